@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// Counts to draw from, for rewards that leave theirs to chance. The entries have no names.
+/// A pool of counts for rewards whose `randomNum` names it. The entries have a count but no name.
 struct CurrencyChest {
   std::string id;
   MergeRewardItemPool pool;

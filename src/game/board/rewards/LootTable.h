@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// A pool that rewards and generators draw from by its name.
+/// A pool of items. Rewards and generators refer to it by its id, "Loot_...".
 struct LootTable {
   std::string id;
   MergeRewardItemPool pool;

@@ -1,4 +1,4 @@
-// What a reward comes to: the things, loot tables and ranges that only the board knows.
+// The draws of `MergeRewardItem`, which need the items, loot tables and ranges of the board.
 
 #include "game/shell/rewards/MergeRewardItem.h"
 
@@ -18,9 +18,9 @@ namespace {
 
 constexpr std::string_view LootWord = "Loot_";
 constexpr std::string_view RangeWord = "ObjectRange_";
-/// Tables that name one another would be drawn from for ever.
+/// The most loot tables that one draw passes through. Ends the draw if tables name each other in a circle.
 constexpr int MostDraws = 51;
-/// How many families a range reaches back from the last one that the player knows.
+/// How many families a range covers: the newest one that the player knows and those right before it.
 constexpr size_t FamiliesInRange = 6;
 
 using Definition = MergeItemDefinition::DefinitionRef;
@@ -32,8 +32,8 @@ bool IsKnown(const std::string& family) {
          });
 }
 
-/// The items that "ObjectRange_3_8" can come to, those of the newest family first. No list
-/// for a text that is no range.
+/// Returns the items in a range such as "ObjectRange_3_8", those of the newest family first. Returns nullopt
+/// if the text is not a range.
 std::optional<std::vector<Definition>> ItemsInRange(std::string_view range) {
   const std::vector<std::string> ends = Split(range.substr(RangeWord.size()), "_");
   int32_t least = 0, most = 0;
@@ -136,7 +136,7 @@ std::vector<MergeRewardItem::CountRange> MergeRewardItem::GetPotentialDefinition
     int32_t least = entry.num, most = entry.num;
     if (entry.IsRandomNum()) {
       const auto chest = CurrencyChest::randomNumDic->Get(entry.randomNum);
-      // A chest that is missing gives nothing.
+      // A missing chest gives nothing.
       least = most = 0;
       if (chest && chest->pool.HasMergeRewardItem()) {
         const auto [low, high] = std::minmax_element(

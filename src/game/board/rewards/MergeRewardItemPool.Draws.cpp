@@ -1,4 +1,4 @@
-// What generators and hungry items of the board draw from pools.
+// The draws of `MergeRewardItemPool`: the outputs of generators, and what hungry items want to eat.
 
 #include "game/shell/rewards/MergeRewardItemPool.h"
 
@@ -11,7 +11,7 @@ namespace tansy {
 
 namespace {
 
-/// The generator with which the tutorial teaches merging, and what it gives meanwhile.
+/// The generator that the tutorial uses to teach merging, and its first outputs while a tutorial runs.
 const std::string TaughtGenerator = "ConA_4";
 const std::vector<std::string> TaughtOutputs = {"A_a1", "A_a1", "A_b1", "A_b1", "A_a1"};
 

@@ -7,9 +7,8 @@
 
 namespace tansy {
 
-/// Twelve pairs of columns hold what a pool can give: "Item_1" with "Chance_1" and so on.
-/// Calls `add` for each pair that has a chance, with an empty value when the other cell is
-/// missing.
+/// Reads the entries of a pool from twelve pairs of columns: "Item_1" with "Chance_1" and so on. Calls `add`
+/// for each pair that has a chance; `value` is a default value if the other cell is missing.
 template <class Value>
 void ReadChances(const std::string& table, const TableRow& row, const std::string& column,
                  const std::function<void(const Value& value, int32_t chance)>& add) {

@@ -10,8 +10,8 @@
 
 namespace tansy {
 
-/// What a random box can hold once the player has got to a level, as the table
-/// "MergeRandomBox" has it. The game has no such box: nothing reads the table at the start.
+/// The contents of a random box from a checkpoint on, read from the table "MergeRandomBox". Unused by this
+/// game.
 struct RandomBoxDefinition {
   std::string id;
   std::string AssociateBox;
@@ -20,7 +20,7 @@ struct RandomBoxDefinition {
 
   static void Init();
 
-  /// By the box, in the order of the rows.
+  /// By the name of the box, in the order of the table's rows.
   static inline RunState<OrderedMap<std::string, std::vector<RandomBoxDefinition>>> DefinitionsDict;
 };
 

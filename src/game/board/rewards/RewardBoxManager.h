@@ -11,56 +11,58 @@
 
 namespace tansy {
 
-/// Items that the player owns but that have no place on the board yet: one queue for each
-/// board, the oldest first, saved after every change. The board screen takes them out.
-/// Card packs wait unseen while no season of the card collection runs, and things that this
-/// version doesn't know until one does.
+/// Items that the player owns but that aren't on the board yet. Each board has a queue, oldest first, which
+/// is saved after every change. The board's screen takes the items out.
+/// Card packs are hidden while no season of the card collection runs. Items that this version of the game
+/// doesn't know are hidden until an update adds them.
 class RewardBoxManager : public Singleton<RewardBoxManager> {
  public:
   using Queues = OrderedMap<std::string, std::vector<std::string>>;
 
-  /// By the board's level name. An item that was granted three times stands there three times.
+  /// By the board's level name. An item that was granted three times is listed three times.
   Queues rewardItemDic;
 
-  /// Nobody needs more of one thing at once, and a letter with millions would fill all memory.
+  /// The most items that one reward adds. Keeps a mail with a count of millions from filling the memory.
   static constexpr int32_t MostAtOnce = 1000;
-  /// With `refresh` an open board shows it at once.
+  /// Adds the reward's items to the queue of the board. If `refresh` is true, the open board shows them at
+  /// once.
   void AddRewardItem(const std::string& levelName, const MergeRewardItem& rewardItem, bool refresh);
-  /// While any of these lives, added rewards are neither saved nor shown. Both happen once when the last one
-  /// ends, so that a gift of thousands of things takes no longer than one of a few.
+  /// While a batch exists, added rewards are neither saved nor shown. Both happen once, when the last batch
+  /// is destroyed, so that a gift of thousands of items takes no longer than one of a few.
   class Batch {
    public:
     Batch() { ++Instance().batches_; }
     ~Batch();
     Batch(const Batch&) = delete;
   };
-  /// Things beyond the limit are left out, which the log tells.
+  /// Returns the reward with its count limited to `MostAtOnce`, and logs a warning if it was higher.
   static MergeRewardItem WithinLimit(MergeRewardItem reward);
-  /// Whether the open board has anything to take out.
+  /// Whether the queue of the open board has an item to take out.
   bool HasItemNeedShow() const;
-  /// The item that comes next, which stays in the queue.
+  /// Finds the next item and leaves it in the queue. Returns false if there is none.
   bool TrySpawnItem(const std::string& levelName, std::string& name) const;
-  /// Takes one out. False when none of that name waits any more.
+  /// Removes one item from the queue. Returns false if the queue has none with this name.
   bool TryDestroyItemAndSaveData(const std::string& levelName, const std::string& itemName);
   int32_t GetLeftRewardNum(const std::string& levelName) const;
-  /// The packs of a season are worth nothing in the next one.
+  /// Removes all card packs, since the packs of one season are worthless in the next.
   void ChearCollectCardItemOnChangeSeason();
 
   void SaveData();
   void LoadData();
-  /// None when the cloud's record has no queues, which changes nothing.
+  /// Replaces the queues with those from the cloud. nullopt changes nothing.
   void SetSaveDataFromFirestore(const std::optional<Queues>& queues);
   const Queues& GetSaveDataToFirestore() const { return rewardItemDic; }
-  /// What waits belongs to the player: there is nothing to clear.
+  /// Does nothing, since the queued items belong to the player. Unused by this game.
   void ClearRewardBox() {}
 
  private:
+  /// Returns the queue of the board without its hidden items.
   std::vector<std::string> Shown(const std::string& levelName) const;
-  /// Saves what was added, and shows it if it was to show at once.
+  /// Saves the added rewards, and shows them if any of the calls asked for it.
   void EndAddition();
 
   int batches_ = 0;
-  /// What was added since the last save, if anything, and whether it is to show at once.
+  /// Whether rewards were added since the last save, and whether the open board has to show them.
   bool hasAdded_ = false, refreshes_ = false;
 };
 

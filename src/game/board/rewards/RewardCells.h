@@ -6,14 +6,15 @@
 #include "game/shell/rewards/MergeRewardItem.h"
 #include "game/shell/tables/TableReader.h"
 
-/// Forms of cells that hold rewards.
+/// Readers for table cells that contain rewards.
 namespace tansy::Cells {
 
-/// "coins,50".
+/// Reads a cell such as "coins,50".
 void Reward(const TableCell& cell, MergeRewardItem& reward);
-/// "coins,50;Wood_1,2". Adds to what is there, so that several columns can fill one list.
+/// Reads a cell such as "coins,50;Wood_1,2". Appends to the list, so that several columns can fill it.
 void Rewards(const TableCell& cell, std::vector<MergeRewardItem>& rewards);
-/// The same for fields that keep the text.
+/// Stores the text of a cell such as "coins,50;Wood_1,2". Rejects the cell if the text is invalid, but stores
+/// it all the same.
 void RewardText(const TableCell& cell, std::string& text);
 
 }  // namespace tansy::Cells

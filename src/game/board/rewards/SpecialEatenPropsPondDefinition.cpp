@@ -18,7 +18,7 @@ SpecialEatenPropsPondDefinition::PoolStruct SpecialEatenPropsPondDefinition::Loa
          std::vector<MergeRewardItem> dishes;
          Cells::Rewards(cell, dishes);
          for (const MergeRewardItem& dish : dishes) {
-           // A dish that costs nothing could be drawn for ever.
+           // A dish without a cost could be drawn forever.
            if (dish.num < 1) continue;
            pool.itemperfabName.push_back(dish.name);
            pool.cost.push_back(dish.num);

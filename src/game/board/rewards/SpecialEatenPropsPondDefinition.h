@@ -11,12 +11,12 @@ namespace tansy {
 
 struct TableRow;
 
-/// What items of the category swallowT eat: dishes are drawn until their cost is spent.
+/// What items of the category `swallowT` want to eat: dishes are drawn until `MaxCost` is spent.
 class SpecialEatenPropsPondDefinition {
  public:
   struct PoolStruct {
     std::vector<std::string> itemperfabName;
-    /// Of the dish at the same place.
+    /// The cost of the dish with the same index.
     std::vector<int32_t> cost;
     int32_t MaxCost = 0;
   };
@@ -24,7 +24,7 @@ class SpecialEatenPropsPondDefinition {
   static void LoadDefinitions();
   static PoolStruct LoadPool(const TableRow& row);
 
-  /// By the template name of the item that eats; the last row of a name counts.
+  /// By the template name of the item that eats. If a name has several rows, the last one counts.
   static inline RunState<OrderedMap<std::string, PoolStruct>> PoolDefinitionDict;
 };
 
