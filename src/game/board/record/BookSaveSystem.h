@@ -17,30 +17,31 @@ struct BookSaveData {
   MergeItemDiscoveryState state = MergeItemDiscoveryState::NONE;
 };
 
-/// How far the player has got with each item in the collection book. Every item is saved
-/// under a key of its own.
+/// The player's progress with each item in the collection book. Each item is saved under its own key.
 class BookSaveSystem : public Singleton<BookSaveSystem> {
  public:
   using States = OrderedMap<std::string, MergeItemDiscoveryState>;
 
-  /// Needs the items' table.
+  /// Requires the table of items.
   static void LoadData();
-  /// Keeps and saves that an item was met or claimed; anything less is ignored.
+  /// Stores and saves that an item was found or its reward claimed. Ignores lower states.
   static void SaveData(const std::string& name, MergeItemDiscoveryState state);
-  /// `Undiscovered` for an item that nothing is known of.
+  /// Returns `Undiscovered` for an item without a record.
   static MergeItemDiscoveryState StateOf(const std::string& name);
 
-  /// The first of a chain says whether it stands in the book.
+  /// Whether the book shows the chain. The first item of the chain decides.
   static bool HasPlaceFor(const MergeItemChain& chain);
-  /// Something was found whose reward waits in the book: in this chain, or in any.
+  /// Whether a found item has a reward that can be claimed in the book: in this chain, or in any chain.
   static bool HasNews(const MergeItemChain& chain);
   static bool HasNews();
 
-  /// As the cloud keeps it, under either name.
+  /// Returns all states, as the cloud stores them.
   static States GetSaveDataToFirestore();
+  /// Another name for `GetSaveDataToFirestore`. Unused by this game.
   static States GetFirestoreData() { return GetSaveDataToFirestore(); }
-  /// The cloud's book in place of the one here. None changes nothing.
+  /// Replaces the book with the one from the cloud. nullopt changes nothing.
   static void SetSaveDataFromFirestore(const std::optional<States>& states);
+  /// Another name for `SetSaveDataFromFirestore`. Unused by this game.
   static void ResetDataFromFirestore(const std::optional<States>& states) {
     SetSaveDataFromFirestore(states);
   }

@@ -15,7 +15,7 @@ bool ItemCharges::CatchUp(MergeItemData& item) const {
     item.*stored += 1;
     next = IsFull(item) ? DateTime::Max : next.AddSeconds(seconds);
   }
-  // A full store ends the charge that was open.
+  // When the store becomes full, the rest of the open charge is lost.
   if (IsFull(item)) item.*remaining = 0;
   return true;
 }
@@ -24,7 +24,7 @@ bool ItemCharges::Use(MergeItemData& item) const {
   if (item.*remaining < 1) {
     if (item.*stored < 1) return false;
     const bool wasFull = item.*stored == (*item.Definition).*capacity;
-    // What was full by an older table may have room for more now, and no timer.
+    // If the table has changed, an item that was full may have room for more charges now, but no timer.
     if ((wasFull || item.*deadline == DateTime::Max) && (*item.Definition).*period >= 1) StartTimer(item);
     Open(item);
     return false;

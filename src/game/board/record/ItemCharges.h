@@ -8,7 +8,8 @@
 
 namespace tansy {
 
-/// How an item comes to its charges and loses them. Generators have them twice, see below.
+/// The rules for the charges of an item. A generator can have two sets of charges, `TapCharges` and
+/// `OwnCharges`, which work alike. The members below name the fields of the set.
 struct ItemCharges {
   int32_t MergeItemData::*remaining;
   int32_t MergeItemData::*stored;
@@ -21,12 +22,13 @@ struct ItemCharges {
   void StartTimer(MergeItemData& item) const {
     item.*deadline = Osprey::Timer::TimerSystem::UtcNow().AddSeconds((*item.Definition).*period);
   }
-  /// Takes the first output of a stored charge.
+  /// Opens a stored charge and takes its first output.
   void Open(MergeItemData& item) const {
     item.*stored -= 1;
     item.*remaining = std::max((*item.Definition).*outputs - 1, 0);
   }
-  /// Takes one output. False when that opened a charge, or there was none.
+  /// Takes one output. Returns true only if it came from an open charge; if a charge had to be opened first
+  /// or none was left, returns false.
   bool Take(MergeItemData& item) const {
     if (item.*remaining < 1) {
       if (item.*stored > 0) Open(item);
@@ -36,25 +38,27 @@ struct ItemCharges {
     return true;
   }
   bool IsFull(const MergeItemData& item) const { return item.*stored >= (*item.Definition).*capacity; }
-  /// Adds every charge whose time has come. False when none has.
+  /// Adds all charges that are due by now. Returns false if there is none.
   bool CatchUp(MergeItemData& item) const;
-  /// Takes one output of a generator that charges again. False when that opened a charge.
+  /// Takes one output, and starts the timer that restores charges if it isn't running. Returns true only if
+  /// the output came from an open charge.
   bool Use(MergeItemData& item) const;
   void Shorten(MergeItemData& item, double seconds) const;
 };
 
-/// Those that taps use.
+/// The charges that taps use.
 inline constexpr ItemCharges TapCharges = {
     &MergeItemData::chargeRemainUseTimes,   &MergeItemData::totalChargedCount,
     &MergeItemData::ChargeFinishDate,       &MergeItemDefinition::CanSpawnCountByOneCharge,
     &MergeItemDefinition::TotalChargeCount, &MergeItemDefinition::ChargeLoopCDSecond};
-/// Those that it uses by itself.
+/// The charges that the item uses by itself, without taps.
 inline constexpr ItemCharges OwnCharges = {
     &MergeItemData::chargeRemainUseTimes_Auto,   &MergeItemData::totalChargedCount_Auto,
     &MergeItemData::ChargeFinishDate_Auto,       &MergeItemDefinition::CanSpawnCountByOneCharge_Auto,
     &MergeItemDefinition::TotalChargeCount_Auto, &MergeItemDefinition::ChargeLoopCDSecond_Auto};
 
-/// Whether the clock was put back since that end was set for something that takes so long.
+/// Whether `end` lies too far in the future: more than `seconds` and more than a day from `now`. This happens
+/// if the device's clock was set back after the end was computed.
 bool IsImpossible(const DateTime& end, int32_t seconds,
                   const DateTime& now = Osprey::Timer::TimerSystem::UtcNow());
 

@@ -54,7 +54,7 @@ void MapDefinition::Init() {
   TotalDefinitionsDict->Clear();
   for (const std::string& name : mapName) {
     const std::vector<TableRow> rows = RowsOf(name, TableForm::Sheet);
-    // A table that is missing makes no board.
+    // A missing table creates no board.
     if (rows.empty()) continue;
     MapDefinition layout;
     layout.LevelName = name;

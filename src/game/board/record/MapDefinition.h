@@ -14,7 +14,7 @@ namespace tansy {
 
 struct TableRow;
 
-/// The shape of a board and the items that it starts with.
+/// The layout of a board: its cells and the items that it starts with.
 class MapDefinition {
  public:
   std::string LevelName;
@@ -24,12 +24,12 @@ class MapDefinition {
 
   bool IsMainLevel() const { return LevelType == MergeLevelType::mainLine; }
 
-  /// One cell, with the item that stands there at the start.
+  /// Reads one cell and the item that it starts with.
   void LoadBaseData(const TableRow& row);
-  /// Reads the layouts, then has the boards made from them.
+  /// Reads the layouts, then creates the boards from them.
   static void Init();
 
-  /// The tables of the layouts.
+  /// Names of the tables that contain layouts.
   static const std::vector<std::string> mapName;
   static inline RunState<OrderedMap<std::string, MapDefinition>> TotalDefinitionsDict;
 };

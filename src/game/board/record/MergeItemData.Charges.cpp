@@ -23,7 +23,7 @@ using Kind = MergeItemKind;
 
 const Kind& KindOf(const Item& item) { return Kind::Of(item.Definition->CategoryType); }
 
-/// The charges that the running cooldown brings back; none for an item that just opens.
+/// Returns the charges that the running cooldown restores. Returns nullptr if the item is opening instead.
 const ItemCharges* Recharging(const Item& item) {
   const Kind& kind = KindOf(item);
   if (!kind.recharges) return nullptr;
@@ -32,7 +32,8 @@ const ItemCharges* Recharging(const Item& item) {
   return !TapCharges.AreLeft(item) ? &TapCharges : !OwnCharges.AreLeft(item) ? &OwnCharges : nullptr;
 }
 
-/// Where the end of the running cooldown stands; none without one.
+/// Returns the field that contains the end of the running cooldown. Returns nullptr if no cooldown is
+/// running.
 DateTime Item::*EndOfCooldown(const Item& item) {
   if (!item.IsInCD()) return nullptr;
   DateTime Item::*end = nullptr;
@@ -43,7 +44,7 @@ DateTime Item::*EndOfCooldown(const Item& item) {
   return end && item.*end != DateTime::Max ? end : nullptr;
 }
 
-/// The outputs of a mode-switch item in its mode.
+/// Returns how many outputs a mode-switch item has in its present mode.
 int32_t OutputsOfMode(const Item& item) {
   return item.modelSwitchChanged ? item.Definition->ModelSwitchSpawnCount2
                                  : item.Definition->ModelSwitchSpawnCount1;
@@ -238,7 +239,7 @@ void MergeItemData::CheckModelSwitch() {
   if (!Definition || Definition->CategoryType != Category::modelSwitch || !IsFree() || modelSwitchChanged)
     return;
   const DateTime now = TimerSystem::UtcNow();
-  // A start that is yet to come was set before the clock was put back.
+  // A start in the future was set before the device's clock was set back.
   if (modelSwitchStartTime == DateTime::Min || modelSwitchStartTime > now) {
     modelSwitchStartTime = now;
     SaveBoardSoon();
@@ -262,7 +263,7 @@ void MergeItemData::RestartImpossibleTimers() {
   restart(boxOpenDelayEndTime, std::max(Definition->BoxOpenTime, Definition->ChargeLoopCDSecond));
   restart(boosterDieTime, Definition->SpeedUpSenconds);
   restart(bubbleDieTime, Definition->DieTime);
-  // Without a connection, the server's clock is the phone's.
+  // Without a connection, the server's clock is the device's clock.
   restart(dieEndTime, Definition->dieEndTime, TimerSystem::ServerUtcNow());
 }
 
@@ -297,7 +298,7 @@ bool MergeItemData::CheckBoosterDie() const {
 
 bool MergeItemData::CheckAffectByBooster() {
   if (!IsFree() || !IsInCD()) {
-    // A booster's help ends with the cooldown, or the next one would take twice as long.
+    // The help of a booster ends with the cooldown. Otherwise the next cooldown would take twice as long.
     if (std::exchange(ISReduceCD, false)) SaveBoardSoon();
     boosterAffectEndTime = boosterAffectLastCheckTime = DateTime::Min;
     return false;

@@ -29,7 +29,7 @@ namespace {
 using Item = MergeItemData;
 using Meal = OrderedMap<std::string, int32_t>;
 
-/// One value of the saved record. What has its usual value is left out.
+/// A field of the saved record. Default values aren't written.
 struct Field {
   const char* key;
   std::function<CustomJSONObject(const Item&)> write;
@@ -47,7 +47,7 @@ Field Count(const char* key, int32_t Item::*count) {
           [=](Item& item, const std::string& text) { TryParseInt32(text, item.*count); }};
 }
 
-/// What is below 0 counts as used up.
+/// A count that is only written if it is above 0.
 Field Store(const char* key, int32_t Item::*count) {
   Field field = Count(key, count);
   field.write = [=](const Item& item) {
@@ -65,7 +65,7 @@ Field Time(const char* key, DateTime Item::*time, const DateTime& unset) {
       [=](Item& item, const std::string& text) { DateTime::TryParse(text, ZoneIfNone::Utc, item.*time); }};
 }
 
-/// Only while the item is in that state.
+/// A field that is only written while `state` is true.
 Field While(bool Item::*state, Field field) {
   field.write = [state, write = std::move(field.write)](const Item& item) {
     return item.*state ? write(item) : CustomJSONObject();
@@ -73,7 +73,7 @@ Field While(bool Item::*state, Field field) {
   return field;
 }
 
-/// A JSON text inside the record.
+/// Dishes and their counts, written as a JSON text inside the record.
 Field Dishes(const char* key, Meal Item::*meal) {
   return {key,
           [=](const Item& item) {
@@ -126,11 +126,11 @@ void Discover(const Item& item) {
   if (const Ref<GameManager> game = GameManager::Instance()) game->TryNewDiscoveryItem(item.PrefabName);
 }
 
-/// The cell of an item whose saved cell can't be read. It lies outside every board, which moves the item to a
-/// free cell.
+/// The cell of an item whose saved cell can't be read. It lies outside every board, so that the board moves
+/// the item to a free cell.
 constexpr Osprey::IntVector2 NoCell{-1, -1};
 
-/// The key's text, whatever kind of value it has; empty for none.
+/// Returns the value as text, whatever its type. Returns an empty text if the key is missing.
 std::string TextOf(const CustomJSONObject& record, const char* key) {
   const CustomJSONObject value = record[key];
   return value.isNull() ? "" : value.ToString();
@@ -262,7 +262,7 @@ void MergeItemData::ResetSwallowItem() {
     return;
   }
   const auto* const pool = SpecialEatenPropsPondDefinition::PoolDefinitionDict->Find(PrefabName);
-  // A dish that costs nothing would be drawn for ever.
+  // A dish without a cost would be drawn forever.
   if (!pool || pool->cost.empty() || pool->cost.size() != pool->itemperfabName.size() ||
       std::ranges::any_of(pool->cost, [](int32_t cost) { return cost <= 0; }))
     return;
@@ -347,7 +347,7 @@ std::shared_ptr<MergeItemData> MergeItemData::JsonToData(const CustomJSONObject&
     return nullptr;
   }
   for (const Field& field : Fields()) field.read(*item, TextOf(record, field.key));
-  // A dish that the table no longer has would be awaited for ever.
+  // If a dish no longer exists in the table, the item would wait for it forever.
   if (item->curSwallowItemDic.Empty() || std::ranges::any_of(item->curSwallowItemDic, [](const auto& dish) {
         return !MergeItemDefinition::Find(dish.first);
       }))

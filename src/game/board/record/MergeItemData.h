@@ -19,13 +19,14 @@ namespace tansy {
 class MergeItem;
 class MergeItemDefinition;
 
-/// What its view shows of a change of an item. All others follow from its state.
+/// What the view of an item has to show after a change. `States` stands for every change without an animation
+/// of its own.
 enum class MergeItemChange {
   States,
   BubbleOpened,
   LockOpened,
   BoxOpened,
-  /// The view goes once the box has broken.
+  /// The box shakes before it opens.
   BoxOpenedToHide,
   CooldownCleared,
   OpenDelayStarted,
@@ -33,24 +34,25 @@ enum class MergeItemChange {
   Fed,
 };
 
-/// One item on a cell of a board or in one of its bags. Whoever holds it shares it, and it
-/// stands in one place at a time. `DateTime::Min` and `Max` are times that are not set.
+/// An item on a cell of a board, in one of the board's bags or in a floating bubble. It is only in one of
+/// these places at a time, and shared by everything that refers to it. Among its times, `DateTime::Min` and
+/// `DateTime::Max` mean that the time is not set.
 class MergeItemData {
  public:
-  /// The view that shows it, if any.
+  /// The view that shows the item; null if there is none.
   Ref<MergeItem> ItemGO;
   std::shared_ptr<const MergeItemDefinition> Definition;
   std::string PrefabName;
-  /// From (1, 1). An item in a bag keeps the one it came from.
+  /// The item's cell, from (1, 1). An item in a bag keeps the cell that it came from.
   Osprey::IntVector2 GridPos;
   bool IsLocked = false;
   bool IsInBox = false;
-  /// The level from which the box opens; 0 for none.
+  /// The player level from which the box can be opened, and at which it opens by itself; 0 for none.
   int32_t OpenBoxLimit = 0;
   bool IsInBubble = false;
   DateTime bubbleDieTime = DateTime::Max;
-  /// What is left of the opened charge, the stored charges, and when the next one comes. By
-  /// taps, then by itself.
+  /// Outputs left in the open charge, number of stored charges, and the time at which the next charge is
+  /// added. The first three fields are about taps, the `_Auto` fields about outputs without a tap.
   int32_t chargeRemainUseTimes = 0;
   int32_t totalChargedCount = 0;
   DateTime ChargeFinishDate = DateTime::Max;
@@ -62,10 +64,10 @@ class MergeItemData {
   int32_t spawnCount = 0;
   int32_t autoSpawnCount = 0;
   int32_t poolSpawnCount = 0;
-  /// It eats now, and gives nothing.
+  /// Whether the item wants to eat. Until it is full, it gives nothing.
   bool canSwallow = false;
   int32_t swallowCount = 0;
-  /// What it wants to eat, and what it has eaten of that.
+  /// What the item wants to eat, and what it has already eaten: counts by template name.
   OrderedMap<std::string, int32_t> curSwallowItemDic;
   OrderedMap<std::string, int32_t> swallowedItemDic;
   DateTime modelSwitchStartTime = DateTime::Min;
@@ -76,69 +78,75 @@ class MergeItemData {
   bool ISReduceCD = false;
   DateTime dieEndTime = DateTime::Max;
 
-  /// Seconds that a booster has saved since the last save.
+  /// Seconds that boosters have taken off the cooldown since the last save.
   double tempCdSpeedUp = 0;
 
-  /// Its view listens while it shows the item.
+  /// Raised when the item has changed. The item's view listens.
   Multicast<MergeItemChange> Changed;
 
-  /// A new item with full charges. None for a name that is no item.
+  /// Creates an item with all its charges for taps and at most one charge for outputs without a tap. Returns
+  /// nullptr if no item has this name.
   static std::shared_ptr<MergeItemData> Create(const std::string& templateName, Osprey::IntVector2 cell);
-  /// The same state once more, which nobody listens to yet.
+  /// Returns a copy without listeners.
   std::shared_ptr<MergeItemData> Clone() const;
 
   void SetData_GridPos(Osprey::IntVector2 cell) { GridPos = cell; }
   void SetData_ItemGO(const Ref<MergeItem>& view) { ItemGO = view; }
 
-  /// What to do with it as it is now, by the table's texts. Empty where they say nothing.
+  /// Returns the table's text on what to do with the item in its present state; empty if there is none.
   Wording Description() const;
-  /// Until it leaves, stops helping or has risen. None for what has no such end.
+  /// Returns the time until the item disappears, stops helping others or switches its mode. Returns nullopt
+  /// if nothing of this lies ahead.
   std::optional<TimeSpan> TimeLeft() const;
 
-  /// Neither boxed nor in a bubble nor locked.
+  /// Whether the item is neither in a box nor in a bubble nor locked.
   bool IsFree() const { return !IsInBox && !IsInBubble && !IsLocked; }
   void SetData_OpenBubble();
   void SetData_OpenPack();
   void SetData_OpenBox(bool hideAfterAni);
 
-  /// The cells of the open board around it, row by row, and the items on them.
+  /// Return the neighbouring cells on the open board, row by row and including the diagonals, and the items
+  /// on them.
   std::vector<Osprey::IntVector2> CalculateAroundAllGrid() const;
   std::vector<std::shared_ptr<MergeItemData>> CalculateAroundGridItem() const;
 
-  /// A locked item can merge, a boxed one can't.
+  /// A locked item can merge; an item in a box or a bubble can't.
   bool CanMerge() const;
   bool CanSplitBySplitter() const;
 
-  /// Draws what an item that eats wants next.
+  /// Draws what the item wants to eat next. Does nothing for items that don't eat.
   void ResetSwallowItem();
-  /// Only what is given takes the place of what was.
+  /// Replaces what the item wants to eat and what it has eaten. nullopt keeps the present value. Unused by
+  /// this game.
   void SetSwallowDic(const std::optional<OrderedMap<std::string, int32_t>>& recipe,
                      const std::optional<OrderedMap<std::string, int32_t>>& eaten);
   bool CanSwallowItem(const std::string& templateName) const;
-  /// False for what it doesn't want.
+  /// Returns false if the item doesn't want to eat this.
   bool SwallowMergeItem(const std::string& templateName);
   bool IsFullSwallow() const;
   void ResetCanSwallow();
+  /// Unused by this game.
   void ResetSwallowCount() { swallowCount = 0; }
 
-  /// Outputs that a tutorial's script gave.
+  /// Count the outputs that a tutorial has prescribed. Unused by this game.
   void AddPoolSpawnCount() { ++poolSpawnCount; }
   void ResetPoolSpawnCount() { poolSpawnCount = 0; }
 
   // Charges and cooldowns.
 
-  /// It opens only once it was started and its time has passed.
+  /// Whether the player has to start the opening of the item before it gives anything.
   bool NeedOpenDelay() const;
   bool IsInOpenDelay() const;
   bool IsInCD() const;
-  /// Whether a tap can produce now. A deadline that a changed clock has moved more than a day
-  /// away is set anew.
+  /// Whether a tap can give something now. Restarts a cooldown if a change of the device's clock has moved
+  /// its end more than a day away.
   bool CanSpawnItem_WithClick();
   int32_t GetCdSeconds() const;
-  /// In gems. -114514 for an open delay whose length the table lacks.
+  /// Returns the price, in gems, to end the cooldown now. Returns -114514 if the item is opening but the
+  /// table has no duration for it.
   int32_t GetClearCDCost() const;
 
-  /// Take one output, once it has found its place.
+  /// Take one output from the item. Called after the output has found a place.
   void SpawnOneItem_ByInfiniteContainer();
   void SpawnOneItem_ByFiniteContainer();
   void SpawnOneItem_ByBoxed();
@@ -147,46 +155,46 @@ class MergeItemData {
   void SpawnOneItem_BySwallowF();
   void SpawnOneItem_ByAutoContainer();
 
-  /// Whether it has given all that it ever will.
+  /// Whether the item has given everything that it ever will.
   bool IsSpawnFinish_ByFiniteContainer() const;
   bool IsSpawnFinish_ByBoxed() const;
   bool IsSpawnFinish_BySwallowF() const;
   bool IsSpawnFinish_ByModelSwitch() const;
   bool IsSpawnFinish_BySwallowZ() const;
 
-  /// Add the charges whose time has come.
+  /// Add all charges that are due by now.
   void TryRefreshChargeDate_ByInfiniteContainer();
   void TryRefreshChargeDate_ByAutoContainer();
   /// Ends the running cooldown.
   void ClearCD();
-  /// Shortens it.
+  /// Shortens the running cooldown by `seconds`.
   void ClearCD(double seconds, bool save, bool refresh);
   void StartOpenDelay();
   void StartOpenDealy_RechargeItem();
   void CheckModelSwitch();
-  /// What ends later than it ever could was begun before the clock was put back: it begins anew.
+  /// Restarts each timer whose end lies too far in the future, because the device's clock was set back.
   void RestartImpossibleTimers();
-  /// Halve what is left of the cooldown, and give it back.
+  /// `ReduceCDTime` halves the rest of the cooldown; `ResetCDTime` doubles it again.
   void ReduceCDTime();
   void ResetCDTime();
 
   void StartUpBooster();
   bool IsBoosterStart() const { return boosterDieTime != DateTime::Max; }
-  /// Whether its time is over.
+  /// Whether the booster's time is over.
   bool CheckBoosterDie() const;
-  /// Whether a booster beside it speeds up its cooldown.
+  /// Applies the help of boosters on neighbouring cells. Returns whether one of them speeds up the cooldown.
   bool CheckAffectByBooster();
 
-  /// The saved record, without what has its usual value.
+  /// Returns the record to save. Fields with default values are left out.
   static CustomJSONObject DataToJson(const MergeItemData& item);
-  /// None for a record that can't be read, which the log tells.
+  /// Returns nullptr if the record can't be read or its item doesn't exist.
   static std::shared_ptr<MergeItemData> JsonToData(const CustomJSONObject& record);
 
  private:
-  /// The open board keeps what changed: now, or at the end of the frame.
+  /// Save the open board, either now or at the end of the frame.
   static void SaveBoard();
   static void SaveBoardSoon();
-  /// Its view shows at once what is left, or what it wants to eat now.
+  /// Saves the board and updates the view after an output was taken.
   void OnOutputTaken();
   void StartOpening(int32_t seconds, MergeItemChange change);
 };

@@ -24,8 +24,8 @@ namespace {
 
 int32_t SecondsUntil(const DateTime& time) { return Truncate((time - TimerSystem::UtcNow()).TotalSeconds()); }
 
-/// A save from elsewhere may take the place of the board that is shown: its views go first, and
-/// those of the new items come.
+/// Applies a change that replaces the items of the board on the screen. Removes their views first, and
+/// creates views of the new items afterwards.
 template <class Change>
 void ShowAnewAfter(const Change& change) {
   const Ref<MergeController> shown = *MergeController::CurrentController;
@@ -68,7 +68,7 @@ std::shared_ptr<MergeMapData> MergeLevelManager::Find(const std::string& levelNa
 bool MergeLevelManager::ChangeMergeLevelByLevelType(const std::string& levelName) {
   const std::shared_ptr<MergeMapData> board = Find(levelName);
   if (!board) return false;
-  // The views of another board that is still open go with it.
+  // Another board may still be shown.
   if (const Ref<MergeController> shown = *MergeController::CurrentController;
       shown && board != CurrentMapData)
     shown->CleanMap();

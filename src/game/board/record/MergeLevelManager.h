@@ -13,47 +13,49 @@
 
 namespace tansy {
 
-/// Every board, by its level name, and which of them is open.
+/// All boards, by level name, and which of them is open.
 class MergeLevelManager : public Singleton<MergeLevelManager> {
  public:
   static constexpr const char* MapName_Main = "MergeMapConfig";
 
   OrderedMap<std::string, std::shared_ptr<MergeMapData>> totalMapDataDict;
-  /// None while no board is open.
+  /// nullptr while no board is open.
   std::shared_ptr<MergeMapData> CurrentMapData;
-  /// The bags of the open board hold something else, or more. Whatever shows them listens.
+  /// Raised when the contents or the size of the open board's bags have changed.
   Multicast<> BagsChanged;
 
   MergeLevelType CurrentLevelType() const;
 
-  /// Makes the boards from their layouts and what is saved of them.
+  /// Creates the boards from their layouts and their saved states.
   void InitManager();
-  /// None for a name that is no board.
+  /// Returns nullptr if no board has this name.
   std::shared_ptr<MergeMapData> Find(const std::string& levelName) const;
-  /// Closes the open board and opens this one.
+  /// Closes the open board and opens the given one. Returns false if no board has this name.
   bool ChangeMergeLevelByLevelType(const std::string& levelName);
   void ShowMergePanelByLevelType(const std::string& levelName);
-  /// Saves the open board, and then none is open.
+  /// Saves and closes the open board.
   void CloseMapData();
 
   void TryNewDiscoveryItemByEnterNewDungeon();
 
   int32_t ReturnItemNumByPrefabName(const std::string& templateName, const std::string& levelName) const;
+  /// Unused by this game.
   int32_t ReturnItemNumByPrefabNameFromToolBag(const std::string& templateName,
                                                const std::string& levelName) const;
-  /// Takes the items away that are there, and says where each of them was. With `unspwanItem`
-  /// their views go too; with `onlyToolBag` the cells are left alone.
+  /// Removes the listed items from the cells and the bags, and returns the name and the position of each.
+  /// `unspwanItem` also removes their views. `onlyToolBag` spares the items on the cells, but takes items
+  /// from all bags.
   std::vector<std::pair<std::string, Vec3>> RemoveDateFromMap(
       const std::string& levelName, const std::vector<MergeRewardItem>& removeDataList, bool unspwanItem,
       bool onlyToolBag);
-  /// Seconds until the last container of the main board is charged again, and until the first
-  /// box has opened; 0 when there is none.
+  /// Seconds until the last resting container of the main board gets its next charge, and until the first box
+  /// has opened; 0 if there is none.
   int32_t ReturnCurrentChargeOverTime() const;
   int32_t ReturnCurrentBoxOpenTime() const;
 
-  /// All boards but their bubbles, as the cloud keeps them.
+  /// Returns the cloud's record of all boards. Bubbles are left out.
   CustomJSONObject GetSaveDataToFirestore() const;
-  /// Puts what the cloud kept in the place of what is here.
+  /// Replaces the boards with those from the cloud.
   void SetSaveDataFromFirestore(const CustomJSONObject& boards);
 };
 

@@ -37,7 +37,7 @@ const std::string OnCells = Consts::SaveKey_LevelData_Prefix,
                   Tools = Consts::SaveKey_LevelToolsPackData_Prefix,
                   Bubbles = Consts::SaveKey_LevelBubbleData_Prefix;
 
-/// The records of a list that may not read as a whole. Each begins with the item's name.
+/// Reads the records of a damaged list one by one. Each record begins with the item's name.
 CustomJSONObject ReadOneByOne(std::string_view list) {
   constexpr std::string_view Begin = "{\"name\":";
   CustomJSONObject records = CustomJSONObject::CreateList();
@@ -57,7 +57,8 @@ void MergeMapData::ResetData(const MapDefinition& layout) {
   LevelName = layout.LevelName;
   LevelType = layout.LevelType;
   gridDataDict = layout.gridDataDict;
-  // Play changes the board's items. The layout's stay as they are, for the next new board.
+  // The board gets copies, since play changes its items. The items of the layout stay as they are for the
+  // next new board.
   itemCounts_.reset();
   itemDataDict.Clear();
   for (const auto& [cell, item] : layout.itemDataDict) itemDataDict.Add(cell, item->Clone());
@@ -84,7 +85,7 @@ std::optional<MergeMapData::ItemList> MergeMapData::Load(const std::string& part
   if (text.empty()) return {};
   const CustomJSONObject saved = StringUtil::DeserializeFromStringToZellJson(text);
   const CustomJSONObject oneByOne = ReadOneByOne(text);
-  // A wrong character can also end the list before its time.
+  // A damaged character can also make the list end too early.
   const bool isWhole = saved.isList() && saved.count() >= oneByOne.count();
   CustomJSONObject records = CustomJSONObject::CreateList();
   for (const CustomJSONObject& record : isWhole ? saved : oneByOne)
@@ -106,10 +107,10 @@ CustomJSONObject MergeMapData::RecordsOf(const std::string& part, const ItemList
 
 void MergeMapData::Save(const std::string& part, const ItemList& items) {
   itemCounts_.reset();
-  // Without the table of items the board holds nothing of what the player has.
+  // Without the table of items, none of the player's items were loaded, and saving would erase them.
   if (MergeItemDefinition::TotalDefinitionsDict->Empty()) return;
   const CustomJSONObject records = RecordsOf(part, items);
-  // An empty board is one that was played until nothing stood there. Only a new one has no key.
+  // An empty board is saved as an empty list. A board without a key is new and gets the items of the layout.
   if (records.count() == 0 && part != OnCells)
     SaveUtils::DeleteKey(part + LevelName);
   else
@@ -168,7 +169,7 @@ void MergeMapData::Save() {
 
 void MergeMapData::SaveSoon() {
   itemCounts_.reset();
-  // After the last frame nothing comes any more.
+  // No end of frame follows while the engine quits.
   if (Engine::IsQuitting()) return Save();
   if (!std::exchange(isSavedSoon_, true))
     Osprey::SceneAttachment::AttachRoutine(SaveAtEndOfFrame(weak_from_this()));
@@ -231,11 +232,11 @@ bool MergeMapData::DeleteItemInMapOrBag(const std::string& templateName, Vec3& w
 }
 
 void MergeMapData::ClearMapItemCD(double seconds) {
-  // What listens to an item may change the board.
+  // Iterates over a copy, since listeners of an item may change the board.
   for (const ItemRef& item : ItemsOnCells()) {
     if (!item->IsFree()) continue;
     item->ClearCD(seconds, false, true);
-    // What rises has no cooldown, but it waits all the same.
+    // Items that switch their mode have no cooldown, but a waiting time, which is shortened, too.
     if (DateTime& start = item->modelSwitchStartTime; start != DateTime::Min && start != DateTime::Max)
       start = start.AddSeconds(-seconds);
   }

@@ -17,9 +17,9 @@ namespace tansy {
 
 class MapDefinition;
 
-/// One board: its cells, the items on them, its bubbles and its three bags, each of which
-/// is saved under a key of its own. What changes any of them here has all five saved together
-/// at the end of the frame, so that no item is ever lost between two of them or in both.
+/// A board: its cells, the items on them, its bubbles and its three bags. The items, the bubbles and each bag
+/// are saved under separate keys. Operations that move items save all five together at the end of the frame,
+/// so that an item is never lost between two of them or saved twice.
 class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
  public:
   using ItemRef = std::shared_ptr<MergeItemData>;
@@ -31,16 +31,16 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   MergeLevelType LevelType = MergeLevelType::none;
   OrderedMap<Osprey::IntVector2, MergeGridData> gridDataDict;
   OrderedMap<Osprey::IntVector2, ItemRef> itemDataDict;
-  /// They float, and stand on no cell.
+  /// Items in bubbles that float over the board. They are on no cell.
   ItemList bubbleDataList;
   ItemList storePackList;
   ItemList containerPackList;
   ItemList toolsPackList;
 
-  /// The marks of orders on the cells are to be drawn anew.
+  /// Raised when the marks of orders on the cells have to be redrawn.
   Multicast<> MarksChanged;
 
-  /// The layout's cells and items again. Bags and bubbles stay.
+  /// Restores the cells and items of the layout. Keeps the bags and bubbles.
   void ResetData(const MapDefinition& layout);
 
   void LoadLevelData();
@@ -53,83 +53,89 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   void SaveLevelContainerPackData();
   void SaveLevelToolsPackData();
   void SaveBubbleData();
-  /// All five, now.
+  /// Saves all five parts now.
   void Save();
-  /// All five, once, at the end of this frame. Whoever changes an item or a list without the
-  /// operations below asks for it.
+  /// Saves all five parts once, at the end of the frame. Call this after changing an item or a list without
+  /// the operations below.
   void SaveSoon();
 
-  /// Puts an item on a cell, or takes away what stands there.
+  /// Puts an item on the cell, or empties the cell if `itemData` is nullptr. If `refreshEvent` is true, also
+  /// calls `TellCellsChanged`.
   void ChangeItemData(Osprey::IntVector2 cell, const ItemRef& itemData, bool refreshEvent);
-  /// To those who show what stands on the cells or wait for it: the marks of orders, the orders and the
-  /// tasks of the story.
+  /// Tells the listeners that items on the cells have changed: the marks of orders, the orders and the
+  /// story's tasks.
   void TellCellsChanged() const;
-  /// Takes one item of the template, first from the cells unless `onlyToolBag`, then from the
-  /// bags, and says where it was.
+  /// Removes one item of the template and finds its position in the world. Searches the cells, unless
+  /// `onlyToolBag` is true, then all three bags. `unspwanItem` also removes the item's view.
   bool DeleteItemInMapOrBag(const std::string& templateName, Vec3& worldPos, bool unspwanItem,
                             bool onlyToolBag);
-  /// Shortens the cooldowns of all free items on the cells.
+  /// Shortens the cooldowns of all free items on the cells by `seconds`.
   void ClearMapItemCD(double seconds);
-  /// Free items of the template on the cells and in the bags. All of them are counted at once, and
-  /// again only after a change.
+  /// Returns the number of free items of the template on the cells and in the bags. The counts of all items
+  /// are cached until the next change.
   int32_t CountItems(const std::string& templateName) const;
   int32_t CountInBags(const std::string& templateName) const;
 
-  /// At the end for -1. Not in a full bag, which the answer tells.
+  /// Inserts the item at the index, or at the end for -1. Returns false if the bag is full.
   bool AddToStorePackList(const ItemRef& item, int32_t index = -1);
   void RemoveStorePackList(const ItemRef& item);
-  /// The slot that it held; -1 for the last one, or when it wasn't there.
+  /// Returns the index that the item had. Returns -1 if it was the last one or wasn't in the bag.
   int32_t RemoveStorePackListWithCount(const ItemRef& item);
+  /// Unused by this game.
   void ResetStorePack();
-  /// One of each template, no more, which the answer tells.
+  /// Returns false if the bag already contains an item of the same template.
   bool AddToContainerPackList(const ItemRef& item);
   void RemoveContainerPackList(const ItemRef& item);
+  /// Unused by this game.
   void ResetContainerPack();
   void AddToToolsPackList(const ItemRef& item);
   void RemoveToolsPackList(const ItemRef& item);
+  /// Unused by this game.
   void ResetToolsPack();
   void AddDataToBubbleList(const ItemRef& item);
   void RemoveDataFromBubbleList(const ItemRef& item);
+  /// Unused by this game.
   void ResetBubbleList();
 
-  /// The records of the items on the cells, and all that the cloud keeps of the board.
+  /// Return the records of the items on the cells, and the cloud's record of the whole board.
   CustomJSONObject ItemDatasToList() const;
   CustomJSONObject ToCloud() const;
-  /// Takes the parts that are there.
+  /// Replaces the parts that are in the record. Keeps the others.
   void FromCloud(const CustomJSONObject& parts);
-  /// Take the place of what is there, from a list of records, and are saved. What is no list
-  /// changes nothing.
+  /// Each replaces one part with the items from a list of records, and saves it. Anything but a list changes
+  /// nothing.
   void ListToItemDatas(const CustomJSONObject& records);
   void ListToLevelStorePackData(const CustomJSONObject& records);
   void ListToLevelContainerPackData(const CustomJSONObject& records);
   void ListToLevelToolsPackData(const CustomJSONObject& records);
 
-  /// The free items of a board that was played before stand in the collection book.
+  /// Adds the free items of the board to the collection book, if the board was ever saved.
   void TryNewDiscoveryItemByEnterNewDungeon() const;
 
  private:
   static Routine SaveAtEndOfFrame(std::weak_ptr<MergeMapData> board);
-  /// What is saved of a part; none when nothing is, or when nobody can read it.
+  /// Returns the saved items of a part. Returns nullopt if nothing was saved or nothing can be read.
   std::optional<ItemList> Load(const std::string& part);
   ItemList ReadItems(const std::string& part, const CustomJSONObject& records);
   CustomJSONObject RecordsOf(const std::string& part, const ItemList& items) const;
   void Save(const std::string& part, const ItemList& items);
-  /// Puts items on the cells that their records name. Those who find no place there move to a
-  /// free cell, and wait in their record when there is none.
+  /// Puts the items on the cells that their records name. If such a cell is taken or doesn't exist, the item
+  /// moves to a free cell. If no cell is free, the item's record is kept in `unread_`.
   void Place(const ItemList& items);
   ItemList ItemsOnCells() const;
-  /// The place that it had in the list; -1 for the last one, or when it wasn't there.
+  /// Removes the item from the list. Returns the index that it had, or -1 if it was the last one or wasn't in
+  /// the list.
   int32_t Take(ItemList& list, const ItemRef& item);
   void Empty(ItemList& list);
-  /// Keeps it, and tells it to those who show the bags.
+  /// Saves the board and tells the listeners that its bags have changed.
   void OnBagChanged();
   void TellBagsChanged() const;
 
   bool isSavedSoon_ = false;
-  /// By template; none after a change.
+  /// Number of free items by template name. nullopt after a change.
   mutable std::optional<OrderedMap<std::string, int32_t>> itemCounts_;
-  /// Records of items that the table lacks or that have no room, by part. They are saved again as
-  /// they are.
+  /// Records of items that aren't in the table or found no free cell, by part. They are saved again
+  /// unchanged.
   OrderedMap<std::string, std::vector<CustomJSONObject>> unread_;
 };
 
