@@ -26,7 +26,7 @@ Wording LevelOf(const MergeItemDefinition& definition) {
                 chain ? Format("{0} / {1}", level, chain->ChainSize) : level);
 }
 
-/// What the table says, or else what to do with such an item.
+/// Returns the item's own description. If it has none, returns a general hint on what to do with it.
 Wording Describe(const MergeItemData& item) {
   const MergeItemDefinition& definition = *item.Definition;
   const Wording own = item.Description();
@@ -82,7 +82,7 @@ InfoBarContent InfoBarContent::Of(const MergeItemData& item) {
             : Format(Texts::Get("Obj/Eliminate/InfoBar/Button6"),
                      Texts::Get(definition.HasChain() ? definition.ChainID() : definition.locKey_Name));
     content.actions = {Action::ClearCD};
-    // A box whose length the table lacks opens for nothing.
+    // If the table has no duration for the opening, the cost is negative, and opening the box is free.
     content.price = std::max(item.GetClearCDCost(), 0);
     return content;
   }

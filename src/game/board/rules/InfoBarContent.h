@@ -10,22 +10,23 @@ namespace tansy {
 
 class MergeItemData;
 
-/// What the info bar tells about an item of the open board, and what it offers to do with it.
-/// The board's screen shows it.
+/// What the info bar tells about an item of the open board, and the actions that it offers. The board's
+/// screen shows it.
 struct InfoBarContent {
   enum class Action { Unlock, OpenBox, ClearCD, DoubleEnergy, Sell, Delete };
 
   Wording name;
-  /// Stands on the pill beside the name: its level, what holds it, or how long it rests or stays.
+  /// The text on the pill beside the name: the item's level, what blocks it, or the time until its cooldown
+  /// or its life ends.
   Wording state;
   Wording advice;
-  /// How long it will take to open; empty when it can't be started now.
+  /// How long the box will take to open; empty if the player can't start it now.
   Wording openTime;
   std::vector<Action> actions;
-  /// Of the action that costs gems or brings coins. There is one at most.
+  /// The cost in gems or the yield in coins of the offered action. At most one of the actions has a price.
   int32_t price = 0;
 
-  /// The item has a definition.
+  /// `item` must have a definition.
   static InfoBarContent Of(const MergeItemData& item);
 };
 ENUM_NAMES(InfoBarContent::Action, Unlock, OpenBox, ClearCD, DoubleEnergy, Sell, Delete)

@@ -25,7 +25,7 @@ namespace tansy {
 using Category = MergeItemCategoryType;
 using Osprey::EventManager::EventManager;
 
-/// An item that was let go over another one.
+/// The drop of an item on a cell with another item.
 struct MergeController::Drop {
   ItemRef item;
   Cell origin;
@@ -42,7 +42,7 @@ bool AreAlike(const MergeItemData& one, const MergeItemData& other) {
   return one.PrefabName == other.PrefabName && one.CanMerge() && other.CanMerge();
 }
 
-/// The item that two of these become; empty when it is none.
+/// Returns the item that two of these merge into; empty if there is none.
 std::string OutputOf(const MergeItemData& item) {
   if (!item.Definition) return "";
   const std::string output = MergeRewardItem::GetRandomName(item.Definition->MergeOutputPrefab);
@@ -53,7 +53,7 @@ bool Wants(const MergeItemData& guest, const MergeItemData& dish) {
   return guest.canSwallow && guest.CanSwallowItem(dish.PrefabName);
 }
 
-/// The dish has left its place already.
+/// The caller must have removed `dish` from its place.
 void Eat(const std::shared_ptr<MergeItemData>& guest, const std::shared_ptr<MergeItemData>& dish) {
   guest->SwallowMergeItem(dish->PrefabName);
   if (dish->ItemGO) dish->ItemGO->PlayTween_BeSwallow();
@@ -74,7 +74,7 @@ void MergeController::ReturnToCell(const ItemRef& item, bool showSelect) {
 void MergeController::TryMergeItem(Ref<MergeItem> draggingItem, Cell end) {
   if (!draggingItem || !draggingItem->ItemData) return;
   const ItemRef item = draggingItem->ItemData;
-  // It may have been used up or sold under the finger.
+  // The item may have been used up or sold while it was dragged.
   if (ItemAt(item->GridPos) != item) return AssetSystem::Instance().UnspawnMergeItem(draggingItem, false);
   TryMergeItem(item, end);
 }
@@ -96,7 +96,7 @@ void MergeController::TryMergeItem(ItemRef dragged, Cell end) {
   }
   if (drop.target->ItemGO && !drop.target->ItemGO->Interactable()) return ReturnToCell(dragged);
 
-  // What is in a bubble can only be moved: nobody has paid for it.
+  // An item in a bubble can only be moved, since the player hasn't paid for it.
   const bool isUsed = !dragged->IsInBubble && (Merge(drop) || Split(drop) || Feed(drop) || Unlock(drop) ||
                                                Upgrade(drop) || Downgrade(drop));
   const bool isDone = isUsed || Swap(drop);
@@ -178,7 +178,7 @@ void MergeController::SplitItem(const ItemRef& itemData, Cell end, Vec3 endGridW
 bool MergeController::Feed(const Drop& drop) {
   if (!Wants(*drop.target, *drop.item)) return false;
   SetCurrentSelectData(nullptr);
-  // Eaten and gone in one frame, so that no save finds the item in both places or in none.
+  // The item is removed and eaten in the same frame, so that a save never contains it twice or not at all.
   Board()->ChangeItemData(drop.origin, nullptr, false);
   Eat(drop.target, drop.item);
   Board()->TellCellsChanged();
@@ -272,14 +272,14 @@ bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
     RefreshMergeAboveEffectClear();
     return true;
   }
-  // In the bag it would be free at once.
+  // A locked item can't be swapped into the bag, since it would be free there.
   if (!target->IsFree()) return false;
   if (Wants(*target, *stored)) {
     RemoveItemFromStore(stored);
     Eat(target, stored);
     return true;
   }
-  // They change places, so that the bag has room whatever it holds.
+  // Swaps the two items. This works even if the bag is full.
   *slot = target;
   CreateItem_ByClickStoreItem(stored, PlaceOf(end), end, false);
   GiveBackView(target);

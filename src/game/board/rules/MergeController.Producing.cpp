@@ -38,7 +38,7 @@ bool MergeController::IsTool(const MergeItemData& item) {
 void MergeController::OnClickSelectItem(ItemRef item) {
   if (!item || !item->Definition || ItemAt(item->GridPos) != item) return;
   if (!item->IsFree()) return AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
-  // The selection may be an item of the same kind that stood here before.
+  // The selection may still be an earlier item of the same template on this cell.
   currentSelectItemData = item;
   if (IsTool(*item)) return PutIntoToolBag(item);
   switch (item->Definition->CategoryType) {
@@ -50,7 +50,7 @@ void MergeController::OnClickSelectItem(ItemRef item) {
     }
     case Category::booster:
       AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
-      // Further taps don't prolong its life.
+      // Further taps don't extend the booster's time.
       if (!item->IsBoosterStart()) item->StartUpBooster();
       return;
     case Category::timeBoster:
@@ -85,7 +85,7 @@ void MergeController::UseGenerator(const ItemRef& item) {
 
   bool canGive = item->CanSpawnItem_WithClick();
   if (kind.category == Category::container) canGive |= IsInNoCDTime;
-  // What it makes by itself is not for taps.
+  // Only the charges for taps count here, not those for outputs without a tap.
   if (kind.charges == MergeItemKind::Charges::Both)
     canGive = item->chargeRemainUseTimes > 0 || item->totalChargedCount > 0;
   AudioManager::PlayEffect(canGive ? &AudioClipSO::Produce : &AudioClipSO::Tap_Eliminate);
@@ -96,7 +96,7 @@ void MergeController::UseGenerator(const ItemRef& item) {
     else
       SpawnRandomItem_WithClick(item->ItemGO, takeCharge, kind.givesLocked);
   }
-  // A chest that has yet to open has paid nothing, whatever its charges say.
+  // A chest that isn't open yet has paid nothing, even if it has no charges.
   const bool mayEnd = canGive || (kind.isFinite && !item->NeedOpenDelay() && !item->IsInOpenDelay());
   if (mayEnd && kind.isUsedUp && ((*item).*kind.isUsedUp)())
     RemoveUsedUp(item);
@@ -220,7 +220,7 @@ void MergeController::UsePortal(const ItemRef& item) {
     SetCurrentSelectData(nullptr);
     return Reward({{"coins", 1, ""}}, "", place, MergeLevelManager::MapName_Main);
   }
-  // It stays, and leads there again. From a side board the way goes over the main one.
+  // The portal stays on the board and can be used again. From a side board it leads to the main board first.
   if (!uiMergeBase || !uiMergeBase->Object().ActiveInScene()) return Around->enterPortal();
   const bool isOnMainBoard = Board()->LevelType == MergeLevelType::mainLine;
   UIPanel_TransitionAnimation::needTweenUp = false;

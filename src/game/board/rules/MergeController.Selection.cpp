@@ -1,4 +1,4 @@
-// The frame around the selected item, and the hints for a player who has stopped to look.
+// The frame around the selected item, and the hints that appear when the player pauses.
 
 #include "game/board/rules/MergeController.h"
 
@@ -101,7 +101,7 @@ void MergeController::SellSelectedItem() {
 
 namespace {
 
-/// How many of the thing customers and collectors wait for on that board.
+/// Returns how many of the item customers and other features need from the board.
 int32_t CountWanted(const std::string& thing, const std::string& board) {
   int32_t count = Wisher::AllNeeds(thing, board);
   if (board != MergeLevelManager::MapName_Main) return count;
@@ -119,7 +119,7 @@ void MergeController::HintMerge() {
   itemList.clear();
   for (const auto& [cell, item] : board->itemDataDict) itemList.push_back(item);
 
-  // An item that opens a lock comes first, and one that a task waits for is better kept.
+  // Prefers pairs that open a lock, and avoids items that a task needs.
   ItemRef first, second;
   int best = 0;
   for (size_t i = 0; i < itemList.size() && best < 4; ++i) {
@@ -130,7 +130,7 @@ void MergeController::HintMerge() {
       if (other->PrefabName != one->PrefabName || !other->ItemGO || !other->CanMerge() ||
           (one->IsLocked && other->IsLocked))
         continue;
-      // Locked ones aren't counted. What somebody waits for isn't merged away.
+      // `CountItems` leaves out locked items. Doesn't suggest a merge of items that are still needed.
       const int32_t lost = one->IsLocked || other->IsLocked ? 1 : 2;
       if (board->CountItems(one->PrefabName) - lost < CountWanted(one->PrefabName, board->LevelName))
         continue;

@@ -1,4 +1,4 @@
-// What time does to the items of the open board, once a second.
+// The tick of the open board: what time does to its items, once a second.
 
 #include "game/board/rules/MergeController.h"
 
@@ -22,14 +22,14 @@ void MergeController::Tick() {
     item->RestartImpossibleTimers();
     for (const Step step : {&MergeController::GiveByItself, &MergeController::EndIfItsTimeIsOver,
                             &MergeController::CatchUpCharges}) {
-      // An earlier step, or another item, may have taken it from its cell.
+      // An earlier step or another item may have removed the item from its cell.
       if (!item->Definition || ItemAt(item->GridPos) != item) break;
       (this->*step)(item);
     }
   }
   const auto board = Board();
   if (!board) return;
-  // In the bag they help nobody, and nobody stays for longer there.
+  // Buffs have no effect in the bag, and the lives of items there end as usual.
   IsInNoCDTime = IsInNoCDTime && FindBuff(MergeItemCategoryType::nocdbuff);
   hasExtraRewardBuff = hasExtraRewardBuff && FindBuff(MergeItemCategoryType::giftbuff);
   const std::vector<ItemRef> stored = board->storePackList;
@@ -37,7 +37,7 @@ void MergeController::Tick() {
     item->RestartImpossibleTimers();
     if (item->dieEndTime <= TimerSystem::ServerUtcNow()) board->RemoveStorePackList(item);
   }
-  // One with a view breaks where it floats, right on time.
+  // A bubble with a view bursts by itself, on time.
   const DateTime late = TimerSystem::UtcNow().AddSeconds(-1);
   const std::vector<ItemRef> bubbles = board->bubbleDataList;
   for (const ItemRef& bubble : bubbles) {
@@ -80,7 +80,7 @@ void MergeController::EndIfItsTimeIsOver(const ItemRef& item) {
     End(item, definition.DieCreatePrefab);
   else if (item->dieEndTime <= TimerSystem::ServerUtcNow()) {
     End(item, "");
-    // What it did for the others ends with it, also when its end has moved.
+    // If the item was a buff, its effect ends now, even if the timer for its end is set to another time.
     CheckHasNoCDBuff();
     CheckHasExtraOrderRewardBuff();
   }

@@ -59,14 +59,14 @@ void MergeController::InitMapInfo() {
     mapRoot->DestroyChildren();
   }
   SettleTimePassed();
-  // What just came out of a bubble may have its view already.
+  // An item that just came out of a bubble may already have a view.
   for (const ItemRef& item : ItemsOnBoard())
     if (!item->ItemGO) CreateItem_WithData(item);
   RefreshMergeItemByChangeItem();
 }
 
 void MergeController::BuildCells() {
-  // All of them first: what has its data shows marks, and its copies would have them for good.
+  // Creates all views before any gets its data. A view with data shows marks, which its copies would keep.
   std::vector<Ref<MergeGrid>> views;
   for (int n = 0; n < gridXCount * gridYCount; ++n) {
     const std::string name = "Floor_" + std::to_string(n + 1);
@@ -93,7 +93,7 @@ void MergeController::BuildCells() {
       spare.push_back(&view->Object());
     }
   }
-  // Once, so that every cell keeps its place when others are hidden.
+  // Arranges the cells only once, so that they stay in place when some of them are hidden.
   if (const Ref<LayoutGroup> layout = gridRoot->Get<LayoutGroup>(); layout && layout->Enabled()) {
     ExtensionTool::ForceRebuildLayoutImmediate(layout);
     layout->SetEnabled(false);
@@ -133,7 +133,7 @@ void MergeController::CleanMap() {
     board->MarksChanged.Remove(this, &MergeController::OnMarksChanged);
   }
   MergeLevelManager::Instance().BagsChanged.Remove(this, &MergeController::OnBagDataChange);
-  // Items that were about to go.
+  // Removes the views of items that were about to disappear.
   if (dragPanelTran) dragPanelTran->DestroyChildren();
   if (bubbleRoot)
     for (const Ref<Node>& child : bubbleRoot->Children())
@@ -216,7 +216,7 @@ void MergeController::OnFrame() {
     countDownTime = 0;
     HintMerge();
   }
-  // A long frame counts as one second: what ended meanwhile is found by its date.
+  // A long frame causes only one tick. This is enough, since everything that has ended is found by its date.
   secondsSinceTick_ += Clock::Dt();
   if (secondsSinceTick_ >= 1) {
     secondsSinceTick_ = std::fmod(secondsSinceTick_, 1.0f);

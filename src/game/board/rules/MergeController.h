@@ -27,30 +27,31 @@ struct AudioClipData;
 struct AudioClipSO;
 struct MergeRewardItem;
 
-/// The rules of the board: what a drop, a tap and time do to the items on it. Stands in the
-/// board's screen and is the current one while that is open. Every rule changes the records
-/// first; the views follow where there are any, and without `mapRoot` there are none.
-/// What may take an item out of a list or end the selection holds the item itself.
+/// The rules of the board: what drops, taps and time do to its items. A component of the board's screen, and
+/// the current controller while this screen is open. The rules change the data first; views follow if there
+/// are any. Without `mapRoot` there are no views.
+/// Operations that may remove an item from a list or end the selection take the item by value, to keep it
+/// alive.
 class MergeController : public Component {
  public:
   using Cell = Osprey::IntVector2;
   using ItemRef = std::shared_ptr<MergeItemData>;
 
-  /// None while no board is shown.
+  /// Null while no board is shown.
   static inline RunState<Ref<MergeController>> CurrentController;
-  /// The last level at which a finger shows what to do.
+  /// The last player level at which a finger shows what to do.
   static constexpr int32_t tipCloseLv = 3;
 
   Ref<UIMergeBase> uiMergeBase;
   int32_t gridXCount = 7;
   int32_t gridYCount = 9;
-  /// The side of a cell, in units of `mapRoot`.
+  /// The side length of a cell, in units of `mapRoot`.
   int32_t gridWidth = 150;
-  /// Cells that the screen lacks are copies of these, in turn.
+  /// Templates for the cells that the screen doesn't have yet, used in turn.
   std::vector<Ref<MergeGrid>> gridprefabList;
-  /// Views on their way lie here, above the others.
+  /// Parent of the views that are dragged or fly. They are drawn above all others.
   Ref<Node> dragPanelTran;
-  /// Holds the views of the items. Its origin is the middle of the board.
+  /// Parent of the items' views. Its origin is the middle of the board.
   Ref<Node> mapRoot;
   Ref<Node> gridRoot;
   Ref<Node> bubbleRoot;
@@ -61,19 +62,19 @@ class MergeController : public Component {
 
   ItemRef currentSelectItemData;
   bool hasItemDragging = false;
-  /// The last sale can still be taken back.
+  /// Whether the last sale can still be undone.
   bool isRevoking = false;
-  /// While a buff lives on the board, containers give without using up their charges.
+  /// Whether a `nocdbuff` item on the board lets containers give items without using up charges.
   bool IsInNoCDTime = false;
-  /// While one lives, orders pay more.
+  /// Whether a `giftbuff` item on the board makes orders pay more.
   bool hasExtraRewardBuff = false;
   DateTime giftbuffDieTime;
-  /// The finger of the board's screen points at something.
+  /// Whether the finger of the board's screen points at something.
   bool IsTutoring = false;
-  /// The offer for new players is shown in place of the energy shop, which comes after it.
+  /// Whether the energy shop opens after the offer for new players, which is shown first.
   bool NeedShowNoEnergy = false;
 
-  /// Merges and outputs of generators, and how many of them analytics have.
+  /// Number of merges and of outputs from generators, and how many of each were reported to analytics.
   int32_t mergeNum = 0, lastMergeNum = 0;
   int32_t produceNum = 0, lastProduceNum = 0;
 
@@ -88,43 +89,45 @@ class MergeController : public Component {
   // --- The open board -------------------------------------------------------------------
 
   void SetMergeSystem(Ref<UIMergeBase> screen);
-  /// Makes the views of the open board.
+  /// Creates the views of the open board.
   void InitMapInfo();
-  /// What ended while the board was closed: lives of items, bubbles, buffs.
+  /// Applies what has ended while the board was closed: lives of items, bubbles and buffs.
   void SettleTimePassed();
-  /// Gives them back; then no controller is the current one.
+  /// Removes the views. After this, no controller is the current one.
   void CleanMap();
-  /// Back to the map.
+  /// Closes the board and returns to the town.
   void HideMergeUI();
 
   // --- Cells ------------------------------------------------------------------------------
 
-  /// (0, 0) and false beside the board.
+  /// Finds the cell at a point in the world. Returns false and the cell (0, 0) for a point outside the board.
   bool ConvertLocalPositionToGrid(Vec3 worldPos, Cell& cell) const;
-  /// The free cell that comes first in squares that grow around the start; (0, 0) and false
-  /// on a full board, which a tip tells when there is a place for it.
+  /// Finds a free cell near `start` by searching growing squares around it. If the board is full, returns
+  /// false and the cell (0, 0), and shows a tip if `showTips` is true or a position for it is given.
   bool TryGetNearEmptyGrid(Cell start, Cell& cell) const;
   bool TryGetNearEmptyGrid(Cell start, Cell& cell, bool showTips) const;
   bool TryGetNearEmptyGrid(Cell start, Cell& cell, Vec3 showTextPos) const;
-  /// The cell itself or one right beside it.
+  /// Finds a free cell: `start` itself or a neighbour. If `bySide` is true, diagonal neighbours don't count.
   bool TryGetEmptyGridAround(Cell start, Cell& cell, bool bySide) const;
 
   // --- Items come in ------------------------------------------------------------------------
 
-  /// Takes the place of what stands there. With `showEffect` it becomes the selection.
+  /// Creates an item on the cell, replacing the one that is there. If `showEffect` is true, the new item is
+  /// selected.
   bool CreateItem_InGridDirectly(const std::string& prefabName, Cell cell, bool showEffect);
-  /// Below one second there is no bubble around it. False when it can't be there.
+  /// Creates an item that flies to the cell. If `inbubbleSecond` is at least 1, it is in a bubble for this
+  /// time. Returns false if the item or the cell doesn't exist.
   bool CreateItem_FlyToGrid(const std::string& prefabName, Vec3 fromWorldPos, Cell toGrid,
                             int32_t inbubbleSecond, bool isLocked, bool selected, bool deafaultJump);
-  /// The view of an item that stands on the board.
+  /// Creates the view of an item that is on the board.
   Ref<MergeItem> CreateItem_WithData(const ItemRef& item);
-  /// Whoever calls takes it out of the bag.
+  /// Puts an item from a bag on the cell. The caller removes it from the bag.
   bool CreateItem_ByClickStoreItem(ItemRef item, Vec3 endWorldPos, Cell cell, bool showFlight);
   void StorePackUIReturnMap(Cell cell, ItemRef item);
   void ContainerPackUIReturnMap(Cell cell, ItemRef item);
   void ToolsPackUIReturnMap(Cell cell, ItemRef item);
   void RemoveItemFromStore(ItemRef item);
-  /// With the slot that it held; -1 for the last one.
+  /// `slot` becomes the index that the item had; -1 if it was the last one or wasn't in the bag.
   void RemoveItemFromStore(ItemRef item, int32_t& slot);
 
   // --- The selection ------------------------------------------------------------------------
@@ -135,87 +138,91 @@ class MergeController : public Component {
   void HideWithTween_BoxSelected();
   void StopTween_BoxSelected();
   void SelectBoxBreathEffect();
-  /// It leaves the board and stays the selection, so that the sale can be taken back.
+  /// Removes the selected item from the board. It stays selected, so that the sale can be undone.
   void SellSelectedItem();
   bool IsRevoking() const { return isRevoking; }
 
   // --- Drops ----------------------------------------------------------------------------------
 
-  /// What the drop of an item on a cell does: a move, a merge, the use of a tool, a meal or a
-  /// swap. What none of them allows flies back.
+  /// Applies the drop of an item on a cell: a move, a merge, the use of a tool, feeding or a swap. If none of
+  /// these is possible, the item flies back.
   void TryMergeItem(Ref<MergeItem> draggingItem, Cell end);
   void TryMergeItem(ItemRef dragged, Cell end);
-  /// What two of the item become, on that cell. False when they become nothing.
+  /// Replaces the item on the cell with what two of `itemData` merge into. Returns false if they don't merge.
+  /// Unused by this game.
   bool MergeTwoItem(ItemRef itemData, Cell end, Vec3 endGridWorldPos);
   void SplitItem(const ItemRef& itemData, Cell end, Vec3 endGridWorldPos);
-  /// The boxes at its sides, as far as the player's level allows.
+  /// Opens the boxes on the four cells beside this one, as far as the player's level allows.
   void OpenNearBox(Cell cell);
-  /// A drop out of the storage bag. False when the item stays there.
+  /// Applies the drop of an item from the storage bag. Returns false if the item stays in the bag.
   bool TryMergeItemFromStore(ItemRef stored, Cell end);
-  /// Mark what the item under the finger would merge with.
+  /// Mark the item that the dragged item would merge with or be eaten by.
   void MoveAboveMergeItem(Ref<MergeItem> draggingItem);
   void MoveAboveMergeItem(const ItemRef& stored, Cell end);
   void RefreshMergeAboveEffectClear();
 
   // --- Taps -----------------------------------------------------------------------------------
 
-  /// The second tap on an item: it does what its category is for.
+  /// Called on a tap on the selected item. Does what the item's category is for.
   void OnClickSelectItem(ItemRef selectItemData);
-  /// Whether the tool bag has a place for it.
+  /// Whether the tool bag has a slot for the item.
   static bool IsTool(const MergeItemData& item);
-  /// One output of the selected generator. The completion takes its charge, once the output
-  /// has found a place.
+  /// Creates one output of the selected generator. Calls `completion`, which uses up a charge, after the
+  /// output has found a place.
   void SpawnRandomItem_WithClick(Ref<MergeItem> clickItem, const std::function<void()>& completion,
                                  bool isLocked);
   void SpawnRandomItem_ByChest(Ref<MergeItem> clickItem, const std::function<void()>& completion);
-  /// With `showUI` a player who can't is offered energy.
+  /// If the player lacks energy and `showUI` is true, offers some.
   bool CanAffordEnergy(bool showUI, int32_t count);
-  /// Counts the energy that the main board has taken.
+  /// Adds to the energy that was spent on the main board.
   void TrickEnergyExertion(int32_t count);
   void ShowTimeBoosterEffect(Cell cell);
-  /// Leads to the dress-up event while that runs; else it pays a coin and is gone.
+  /// Opens the dress-up event if it is running. Otherwise the portal disappears and pays a coin.
   void UsePortal(const ItemRef& item);
 
   // --- Bubbles ----------------------------------------------------------------------------------
 
-  /// An item that floats over the board, on no cell, until its time is over.
+  /// Creates an item in a bubble that floats over the board until its time is over. Unused by this game.
   void CreateBubbleItem(const std::string& prefabName, int32_t inbubbleSecond, Vec3 fromWorldPos);
-  /// True when its time was over: what it leaves behind has come, and the bubble is to go.
+  /// Shows a saved bubble. If its time is over, grants what it leaves behind instead and returns true; the
+  /// caller then has to remove the bubble.
   bool CreateBubbleItemByLocalData(const ItemRef& bubble);
-  /// It floats no more, and is no longer the selection. False when it had ended before.
+  /// Removes the bubble from the board and ends its selection. Returns false if it was removed before.
   bool TakeOutBubble(ItemRef bubble);
-  /// What comes out of it lands below that place, or waits in the reward box, which the answer
-  /// then names.
+  /// Puts the content of a bubble on a free cell near the position, or into the reward box if the board is
+  /// full. Returns the name of an item that went into the reward box, otherwise an empty text.
   std::string DropFromBubble(const std::string& prefabName, Vec3 worldPos, bool selected);
 
   // --- Time and levels --------------------------------------------------------------------------
 
-  /// Only one item at a time may take its time to open.
+  /// Whether the player can start to open a box. Only one box can be opening at a time.
   static bool isCanOpenBox();
-  /// What an item does without a tap, as often as once a second.
+  /// Lets the item give something without a tap. Called up to once a second.
   void GiveByItself(const ItemRef& item);
   void EndIfItsTimeIsOver(const ItemRef& item);
-  /// Opens the boxes that the player's level has reached.
+  /// Opens the boxes for which the player's level is high enough. Returns whether there were any.
   bool RefreshOpenBoxLimitGrid();
   void AddEvent_CreateItem();
   void CheckHasNoCDBuff();
   void CheckHasExtraOrderRewardBuff();
   void OnFrame() override;
-  /// However often the board changed in a frame, the marks of its cells are drawn anew once.
+  /// Redraws the marks on the cells, once for all changes of the frame.
   void OnLateFrame() override;
-  /// Items that can merge beckon once nobody has touched the board for a while.
+  /// Restarts the time until two items that can merge are pointed out.
   void ResetTipCountDown() { countDownTime = 0; }
-  /// At low levels a finger shows what to do; the points are those of two items that can merge.
+  /// At low player levels, a finger shows what to do next. The two positions are those of items that can
+  /// merge; if they are equal, there is no such pair.
   void ChickTutorTips(Vec3 startPos, Vec3 endPos);
   void TryStopTutorTips();
-  /// Its like need not beckon any more.
+  /// Ends the hint on all items of the same template.
   void TryKillMergeTween(const ItemRef& item);
 
   // --- What others ask for ------------------------------------------------------------------------
 
-  /// Views of higher layers and further down are drawn above the others.
+  /// Sorts the views: a higher layer is drawn above a lower one, and within a layer, lower rows above upper
+  /// ones.
   void RefreshMergeItemByChangeItem();
-  /// The marks of tasks on the items are drawn anew.
+  /// Redraws the marks of tasks on the items.
   void RefreshMergeItemByCompleteTask();
   void CheckNewOrderOnGetNewItem(const std::string& newItemName);
   void FixSellItem();
@@ -227,7 +234,7 @@ class MergeController : public Component {
 
   void TryCommitMergeCount();
   void TryCommitProduceCount();
-  /// Sends what was counted since the last time.
+  /// Reports what was counted since the last report.
   void CommitByQuitGame();
 
   HAS_MEMBERS(MergeController)
@@ -237,22 +244,22 @@ class MergeController : public Component {
 
   static std::shared_ptr<MergeMapData> Board();
   static ItemRef ItemAt(Cell cell);
-  /// A copy of the list: whoever changes an item may change the board.
+  /// Returns a copy, since a change of an item may change the board.
   static std::vector<ItemRef> ItemsOnBoard();
   static bool IsFreeCell(Cell cell);
-  /// Of the cell's view; zero without one.
+  /// Returns the position of the cell's view; zero if it has none.
   static Vec3 PlaceOf(Cell cell);
   static Vec3 PlaceOf(const ItemRef& item);
   static void ShowTip(const std::string& term, Vec3 worldPos);
   static void GiveBackView(const ItemRef& item, bool cycle = false);
 
   void BuildCells();
-  /// At that point of the world; none without `mapRoot`.
+  /// Creates the item's view at a position in the world. Returns null without `mapRoot`.
   Ref<MergeItem> MakeView(const ItemRef& item, Vec3 worldPos);
   void Bind(Ref<MergeItem> view, const ItemRef& item, Vec3 worldPos);
   void ReturnToBoard(Cell cell, ItemRef item, void (MergeMapData::*takeOut)(const ItemRef&));
 
-  // Each says whether the drop was one of its kind.
+  // Each tries one use of a drop and returns whether it applied.
   bool Merge(const Drop& drop);
   bool Split(const Drop& drop);
   bool Feed(const Drop& drop);
@@ -266,10 +273,10 @@ class MergeController : public Component {
 
   void PutIntoToolBag(const ItemRef& item);
   void UseGenerator(const ItemRef& item);
-  /// What its table says takes its place.
+  /// Removes the item. If the table names a successor, creates it on the same cell.
   void RemoveUsedUp(const ItemRef& item);
   void TakeFromBoard(const ItemRef& item);
-  /// The same for the selected one.
+  /// Removes the selected item from the board and ends the selection.
   void UseUp(const ItemRef& item);
   static void Reward(const std::vector<MergeRewardItem>& rewards, const std::string& reason, Vec3 worldPos,
                      const std::string& levelName);
@@ -280,14 +287,15 @@ class MergeController : public Component {
 
   void ShowBubble(const ItemRef& item, Vec3 worldPos);
   void SettleBubble(const MergeRewardItem& content);
-  /// Money is paid at once; an item without a place waits in the reward box. Answers its name.
+  /// Pays a currency at once, or puts an item into the reward box. Returns the name of an item that went into
+  /// the reward box, otherwise an empty text.
   std::string PayOrKeep(const MergeRewardItem& content, Vec3 worldPos);
 
   void OnMarksChanged() { hasOldMarks_ = true; }
   void OnItemCame(const ItemRef& item);
-  /// None without one that still lives.
+  /// Returns an item of the category whose life isn't over, or nullptr.
   static ItemRef FindBuff(MergeItemCategoryType category);
-  /// The life end of a living buff on the board; none without one. The check comes again then.
+  /// Returns when the buff on the board ends, or nullopt if there is none. Calls `check` again at that time.
   std::optional<DateTime> EndOfBuff(MergeItemCategoryType category, void (MergeController::*check)());
 
   void HintMerge();
@@ -295,7 +303,7 @@ class MergeController : public Component {
   bool hasOldMarks_ = false;
   float secondsSinceTick_ = 0;
   float countDownTime = 0;
-  /// The items among which the last hint was found, and the first of its pair.
+  /// The items among which the last hint was searched, and the first item of the pair that was found.
   std::vector<ItemRef> itemList;
   ItemRef HintItemData;
   bool hasAddEvent_CreateItem = false;

@@ -10,30 +10,30 @@ namespace tansy {
 
 class MergeController;
 
-/// The board's screen as the rules of the board know it. A screen shows what it can of what
-/// they ask for; they never wait for an answer.
+/// The board's screen, as the rules of the board see it. A screen overrides the operations that it can show.
+/// None of them returns a result to the rules.
 class UIMergeBase : public UIPanelBase {
  public:
   Ref<MergeController> mergeController;
 
-  /// The info bar shows the selected item.
+  /// Updates the info bar for the selected item.
   virtual void RefreshSelectItemInfo() {}
   virtual void PlayMergeEffect(Ref<Node> /*parent*/) {}
-  /// Sells the selected item, or clears it away.
+  /// Sells the selected item, or removes it if it is worth nothing.
   virtual void FixSellItem() {}
   virtual void RefreshRewardBox() {}
-  /// The cards of the orders find their places anew.
+  /// Rearranges the cards of the orders.
   virtual void RefreshTaskTween() {}
   virtual void RefreshStoreEffect(bool /*show*/) {}
-  /// Marks what a dragged item would merge with.
+  /// Marks the item that a dragged item would merge with.
   virtual void RefreshMergeAboveEffect(bool /*showEffect*/, Vec3 /*position*/) {}
-  /// After a change of the storage bag: the slot, or -1 for any.
+  /// Called after a change of the storage bag. `index` is the changed slot, or -1 for any.
   virtual void RefreshBottomStore(int32_t /*index*/) {}
-  /// The cards of the orders are made anew.
+  /// Creates the missing cards of the orders and rearranges them.
   virtual void ResetTaskItem() {}
   virtual void TutorTipMove(Vec2 /*start*/, Vec2 /*end*/) {}
   virtual void TutorTipClick(Vec2 /*position*/, bool /*isUp*/) {}
-  /// At something that has a name: "taskComplete", "orderCompelete" or "rewardStore".
+  /// Points at something by its name: "taskComplete", "orderCompelete" or "rewardStore".
   virtual void TutorTipClick(const std::string& /*name*/) {}
   virtual void StopTutorTip() {}
   virtual void OnBagDataChange() {}
