@@ -8,13 +8,13 @@ class Button;
 class Text;
 class UIPanel_Store;
 
-/// The ground of one slot of the storage: one that the player has, or the next one to buy.
+/// The background of a slot in the storage bag: one that the player has, or the next one to buy.
 class ItemBg_Storage : public Component {
  public:
   Ref<Text> m_LblAddNewGrid;
   Ref<Text> m_UnLockCost;
   Ref<Button> m_UnLockBtn;
-  /// Marks a slot that comes with the golden ticket.
+  /// Marks a slot that comes with the gold pass.
   Ref<SceneObject> m_IsVip;
   Ref<SceneObject> unlockGridBg;
   Ref<UIPanel_Store> m_StoreParent;

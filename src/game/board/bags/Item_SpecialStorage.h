@@ -12,16 +12,16 @@ class ShowItemInfo;
 class Text;
 class UIPanel_Store;
 
-/// A generator or tool that has a place of its own in the bags, from a certain level on. While
-/// one is there, a tap takes it out to the board.
+/// The slot of one generator or tool in the bags, open from a certain player level on. If the bags contain
+/// the item, a tap moves it to the board.
 class Item_SpecialStorage : public Component {
  public:
-  /// Holds the icon.
+  /// Parent of the icon.
   Ref<CanvasGroup> canvas;
   Ref<SceneObject> go_lock;
   Ref<Button> btn_Item;
   Ref<ShowItemInfo> info;
-  /// How many tools there are, on a badge.
+  /// Number of tools, shown on a badge.
   Ref<Text> t_Num;
   float itemAlpha = 0;
   std::string m_templateName;

@@ -11,17 +11,17 @@ class ShowItemInfo;
 class Text;
 class UIPanel_Store;
 
-/// An item in the storage. A tap sends it back to the board.
+/// An item in the panel of the storage bag. A tap moves it to the board.
 class Item_Storage : public Component {
  public:
   Ref<UIPanel_Store> storePanel;
   std::shared_ptr<MergeItemData> itemData;
-  /// The cell that the panel lists.
+  /// The entry of this cell in the panel's list.
   Ref<Item_Storage> storeItem;
   Ref<ShowItemInfo> showInfo;
-  /// How long it still stays, also in here.
+  /// The time that the item has left. It also passes in the bag.
   Ref<Text> t_Left;
-  /// The place in the panel's list.
+  /// Index of the item in the storage bag.
   int curIndex = -1;
   Vec3 startWorldPos{0}, _offsetPos{0};
   bool canClick = true;

@@ -7,19 +7,19 @@
 
 namespace tansy {
 
-/// What the slots of the storage bag cost. The first ones are free.
+/// The prices of slots in the storage bag. The first `FreeGridNum` slots are free.
 class StorageDefinition {
  public:
   static constexpr int32_t FreeGridNum = 5;
 
-  /// Once, among the tables.
+  /// Called once, while the tables are loaded.
   static void Init();
 
-  /// The highest slot that can be opened; 0 before `Init`.
+  /// The highest number of slots; 0 before `Init`.
   static inline RunState<int32_t> MaxGridNum;
-  /// The same at any time.
+  /// Returns the highest number of slots, even before `Init`.
   static int32_t MostGrids();
-  /// In gems, by the number of the slot.
+  /// Prices in gems, by the number of the slot.
   static const OrderedMap<int32_t, int32_t> TotalDefinitionsDict;
 };
 

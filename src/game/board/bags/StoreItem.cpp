@@ -24,7 +24,7 @@ namespace {
 
 constexpr float Width = 120, Height = 150;
 
-/// The stored item is taught by a tap.
+/// While the tutorial teaches to tap a stored item, it can't be dragged.
 bool MayDrag() { return !UI_TutorManager::IsTutoring() || !*UI_TutorManager::IsTutorialClickStoreItem; }
 
 }  // namespace
@@ -55,7 +55,7 @@ void StoreItem::OnTap(PointerEvent& event) {
   const Ref<MergeController> rules = *MergeController::CurrentController;
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   if (event.dragging || !canClick || !rules || !board) return;
-  // A customer may have got it in this very frame.
+  // The item may have been handed to a customer in this frame.
   const std::shared_ptr<MergeItemData> item = mergeItemData;
   if (std::ranges::find(board->storePackList, item) == board->storePackList.end()) return;
   Osprey::IntVector2 cell;

@@ -10,29 +10,29 @@ namespace tansy {
 class MergeItemData;
 class ScrollView;
 
-/// One item in the strip of stored items below the board. A tap sends it to a free cell; a drag
-/// along the strip scrolls it, and one that begins upwards takes the item to a cell.
+/// An item in the strip of stored items below the board. A tap moves it to a free cell. A drag along the
+/// strip scrolls it; a drag that begins upwards moves the item to a cell.
 class StoreItem : public Component {
  public:
   std::shared_ptr<MergeItemData> mergeItemData;
-  /// Its place in the strip; -1 until it is bound.
+  /// Index in the strip; -1 until the item is set.
   int32_t curIndex = -1;
   Ref<ScrollView> scrollRect;
   Ref<Node> parentTrans;
-  /// It hangs above the board, and no longer in the strip.
+  /// Whether the item was taken out of the strip and moves above the board.
   bool hasSetParent = false;
-  /// Where it and the finger were as the drag began.
+  /// The positions of the item and of the finger when the drag began.
   Vec3 startWorldPos{0};
   Vec3 startEventDataPos{0};
-  /// Up to 2: from then on it is clear where the drag goes.
+  /// Number of moves in the current drag, up to 2. The second move decides the direction of the drag.
   int32_t dragCount = 0;
   Vec3 _offsetPos{0};
   bool moveVertical = false;
   bool canClick = true;
 
-  /// The strip has made the item's picture before.
+  /// The strip must have created the item's picture before.
   void InitItem(int32_t index, std::shared_ptr<MergeItemData> item);
-  /// Back into the strip, where it grows again.
+  /// Puts the item back into the strip, where it grows to its size.
   void ReturnStartPos();
 
   void OnTap(PointerEvent& event) override;
@@ -43,7 +43,7 @@ class StoreItem : public Component {
 
  private:
   void ShowMarks(const Ref<Node>& picture) const;
-  /// The finger in the plane of the strip. False when there is none.
+  /// Finds the position of the finger in the plane of the strip. Returns false if there is none.
   bool FindFinger(const PointerEvent& event, Vec3& place) const;
 };
 

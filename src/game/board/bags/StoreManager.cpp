@@ -17,7 +17,7 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-/// Whatever was stored, there are no more slots than can be bought.
+/// Limits a saved number of slots to those that can be bought.
 int32_t Possible(int32_t count) { return std::min(count, StorageDefinition::MostGrids()); }
 
 }  // namespace

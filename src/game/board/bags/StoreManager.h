@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// The pages of the bag's panel, from the left.
+/// The pages of the bag's panel, from left to right.
 enum class BagPage : int32_t { Things = 1, Sources, Tools };
 
 /// How many items the storage bag may hold.
@@ -16,18 +16,18 @@ class StoreManager : public Singleton<StoreManager> {
  public:
   using CloudRecord = OrderedMap<std::string, int32_t>;
 
-  /// The free slots and those that the player bought.
+  /// Number of slots: the free ones and those that the player bought.
   int32_t commonGridCount = 5;
-  /// The page on which the bag opens next: where the latest item was put.
+  /// The page on which the bag opens next: the one with the latest item.
   BagPage opensOn = BagPage::Things;
 
-  /// The slots that come with the gold pass.
+  /// Number of slots that come with the gold pass.
   int32_t bpGridCount() const { return 5; }
-  /// All that are open now.
+  /// Number of slots that are open now.
   int32_t totalGridCount() const;
 
   void UnlockStoreGrid();
-  /// Items that have no slot any more, as the gold pass has ended, wait in the reward box.
+  /// Moves items to the reward box if they have lost their slots because the gold pass has ended.
   void CheckBagItemOutOfGrid();
 
   void LoadData();

@@ -86,7 +86,7 @@ Routine UIPanel_Store::OnShowUI() {
   ShowPage(page);
   toggle_p2->Object().SetActive(IsContainerPageOpen());
   toggle_p3->Object().SetActive(!tools.empty());
-  // A single tab leads nowhere.
+  // Hides the tabs if there is only one.
   toggle_p1->Object().Parent()->SetActive(IsContainerPageOpen() || !tools.empty());
   co_await UIPanelBase::OnShowUI();
 }
@@ -108,7 +108,7 @@ void UIPanel_Store::ShowPage(int32_t page) {
     for (const Ref<Item_SpecialStorage>& cell : containerItemList) cell->Refresh();
   if (page == 3)
     for (const Ref<Item_SpecialStorage>& cell : toolsItemList) cell->Refresh();
-  // Whoever owns the gold pass has items there, whatever else is closed.
+  // Owners of the gold pass always see its slots, since these may contain items.
   constexpr int32_t LevelBeforePass = 5;
   const bool isPassKnown = Around->isPassOpen() && PlayerLevel() > LevelBeforePass;
   BPRewardBg->Object().SetActive(page == 1 && (Around->hasGoldPass() || isPassKnown));
@@ -175,7 +175,7 @@ void UIPanel_Store::RefreshAreaHeightByStore() {
   const float height = padding.w + AreaBaseHeight + padding.y + ItemBgGrid->CellSize().y * (row + 1) +
                        ItemBgGrid->Spacing().y * (row - 1);
   scrollRect_normal->SetScrolls(Axis::Vertical, height >= AreaMaxHeight);
-  // All pages are as high, so that the tabs stay where they are.
+  // All pages have the same height, so that the tabs stay in place.
   for (const Ref<Rect>& page : {trans_ShowArea, trans_p2, trans_p3})
     page->SetSize(Axis::Vertical, std::min(height, AreaMaxHeight));
 }
@@ -185,7 +185,7 @@ void UIPanel_Store::UnlockNewGrid() {
   InitGridBg(Entrance::PopIn);
 }
 
-// --- What lies in them ----------------------------------------------------------------------------
+// --- The items in the slots -----------------------------------------------------------------------
 
 void UIPanel_Store::InitItem() {
   const std::shared_ptr<MergeMapData> board = MergeLevelManager::Instance().CurrentMapData;
@@ -215,7 +215,7 @@ void UIPanel_Store::OnLateFrame() {
     for (const Ref<Item_SpecialStorage>& cell : *cells) cell->Refresh();
   const bool areGoldSlotsOld = bpGridActiveRoot->ActiveSelf() != Around->hasGoldPass();
   if (areGoldSlotsOld) InitGridBg(Entrance::Still);
-  // What the player has just taken out is still shrinking.
+  // Cells of items that the player has just taken out are still shrinking and don't count.
   MergeMapData::ItemList shown;
   for (const Ref<Item_Storage>& cell : storeItemList)
     if (cell->canClick) shown.push_back(cell->itemData);
@@ -255,7 +255,7 @@ bool UIPanel_Store::TrySetItemToMap(const std::shared_ptr<MergeItemData>& item) 
   const Ref<MergeController> rules = *MergeController::CurrentController;
   const std::shared_ptr<MergeMapData> board = MergeLevelManager::Instance().CurrentMapData;
   if (!item || !rules || !board) return false;
-  // The bag that holds the item tells how it leaves. One that has left already stays where it is.
+  // The bag that contains the item decides how it leaves. Nothing happens if the item is in no bag any more.
   const auto isIn = [&item](const MergeMapData::ItemList& bag) {
     return std::ranges::find(bag, item) != bag.end();
   };

@@ -19,8 +19,8 @@ class ScrollView;
 class Text;
 class Toggle;
 
-/// The panel of the board's three bags, a page for each: the storage, the containers and the
-/// tools. A tap on an item sends it back to the board.
+/// The panel of the board's three bags, with a page for each: storage, containers and tools. A tap on an item
+/// moves it to the board.
 class UIPanel_Store : public UIPanelBase {
  public:
   static constexpr float AreaBaseHeight = 210;
@@ -47,16 +47,16 @@ class UIPanel_Store : public UIPanelBase {
   Ref<Node> trans_tools;
 
   std::vector<Ref<ItemBg_Storage>> gridBgList;
-  /// Sells the next slot.
+  /// The background that offers the next slot.
   Ref<ItemBg_Storage> buyGrid;
-  /// 1 is the storage, 2 are the containers and 3 the tools.
+  /// 1 for the storage, 2 for the containers, 3 for the tools.
   int32_t curPage = 1;
   /// The cells of the storage page.
   std::vector<Ref<Item_Storage>> storeItemList;
-  /// Where the first item lies, and how far it is to the next.
+  /// Position of the first item, and the distances to the next column and row.
   int32_t startX = -345, startY = -96;
   int32_t GridWidth = 180, GridHeight = 180;
-  /// In a row.
+  /// Number of slots in a row.
   int32_t num = 5;
   std::vector<Ref<Item_SpecialStorage>> containerItemList;
   std::vector<Ref<Item_SpecialStorage>> toolsItemList;
@@ -67,7 +67,7 @@ class UIPanel_Store : public UIPanelBase {
   void OnLateFrame() override;
 
   bool TrySetItemToMap(const std::shared_ptr<MergeItemData>& item);
-  /// The first item of the template in the container bag, else in the tool bag.
+  /// Moves the first item of the template to the board. Searches the container bag, then the tool bag.
   bool TrySetSpecialItemToMap(const std::string& templateName);
   void UnlockNewGrid();
   void InitItemPos();
@@ -77,7 +77,7 @@ class UIPanel_Store : public UIPanelBase {
 
  private:
   enum class Entrance { Still, PopIn };
-  /// What a cell of the containers or tools stands for.
+  /// A slot for a certain container or tool.
   struct Place {
     std::string templateName;
     int32_t unlockLevel = 0;
@@ -91,12 +91,12 @@ class UIPanel_Store : public UIPanelBase {
   void OnBagsChanged() { areBagsOld_ = true; }
   void FillPlaces(std::vector<Ref<Item_SpecialStorage>>& cells, const Ref<Node>& parent,
                   const std::vector<Place>& places, bool areTools);
-  /// Every second. At the end of the pass month its slots close, and the panel with them.
+  /// Called every second. Closes the panel when the pass month ends, since the slots of the pass close, too.
   void RefreshLeftTime();
 
-  /// The cells show what was in the bags before.
+  /// Whether the bags have changed since the cells were filled.
   bool areBagsOld_ = false;
-  /// The golden places go with the month that the panel was opened in.
+  /// The end of the pass month in which the panel was opened; `DateTime::Max` if no pass is running.
   DateTime passEnd_;
 };
 
