@@ -10,8 +10,9 @@
 
 namespace tansy {
 
-/// What the board asks of the features around it, and tells them. It knows none of them:
-/// GameLoader.Connections.Board.cpp has their answers. Alone, it gets along without any.
+/// The board's questions to the features around it, and its events for them. The board doesn't know these
+/// features: GameLoader.Connections.Board.cpp sets the functions. The defaults let the board work without any
+/// feature.
 struct AroundBoard {
   static bool No() { return false; }
   static bool NotThis(const std::string& /*thing*/) { return false; }
@@ -19,15 +20,15 @@ struct AroundBoard {
 
   // --- The town ------------------------------------------------------------------------------
 
-  /// A task of the story can be done there; the very first one can.
+  /// Whether the player can do a task of the story, and whether they can do the very first one.
   std::function<bool()> canBuild = No, canBuildFirst = No;
-  /// The player leaves for the town, and has come there.
+  /// Raised when the player leaves the board for the town, and when the board has closed.
   Multicast<> leaves, hasLeft;
 
   // --- What is sold --------------------------------------------------------------------------
 
   std::function<bool(const std::string& thing)> isSold = NotThis;
-  /// New players have an offer that helps when energy runs out.
+  /// Whether the offer for new players, which helps when energy runs out, is available.
   std::function<bool()> hasFirstOffer = No;
 
   // --- The pass of the month, which has places of its own in the bag ---------------------------
@@ -39,9 +40,10 @@ struct AroundBoard {
   // --- The photo album, whose parcels come out of the reward box -------------------------------
 
   std::function<bool(const std::string&thing)> isForAlbum = NotThis, isParcel = NotThis;
-  /// Parcels wait until it is.
+  /// Whether the album accepts parcels. Until then they stay in the reward box.
   std::function<bool()> isAlbumOpen = No;
-  /// False for a thing that nobody can take now. Else `taken` is called, maybe later.
+  /// Puts an item into the album. Returns false if the album can't take it now; otherwise calls `taken`,
+  /// maybe later.
   std::function<bool(const std::string& thing, std::function<void()> taken)> takeIntoAlbum =
       [](const std::string&, const std::function<void()>&) { return false; };
 
@@ -52,11 +54,11 @@ struct AroundBoard {
 
   // --- Goals and achievements --------------------------------------------------------------------
 
-  /// The card of the day's goals in the strip of orders; none while there are no goals.
+  /// Creates the card of the daily goals in the strip of orders. Returns null if there are no goals.
   std::function<Ref<SceneObject>(const Ref<Node>& strip)> makeGoalsCard = [](const Ref<Node>&) {
     return Ref<SceneObject>();
   };
-  /// The player has paid to open a bubble, to end a cooldown, and for a place in the bag.
+  /// Raised when the player has paid to open a bubble, to end a cooldown, or for a slot in the bag.
   Multicast<> bubbleOpened, cooldownEnded, bagGrew;
 };
 
