@@ -7,13 +7,13 @@ namespace tansy {
 
 class MergeItemDefinition;
 
-/// What an item can give, as the tips about it show it: template names without repetition, and
-/// no more than a tip has room for.
+/// What an item can give, as the tips show it: template names without duplicates, up to the number that fits
+/// into a tip.
 struct ItemOutputs {
   static constexpr size_t Most = 12;
 
   std::vector<std::string> own;
-  /// What only the next level of its chain adds.
+  /// What only the next item of the chain gives.
   std::vector<std::string> next;
 
   static ItemOutputs Of(const MergeItemDefinition& item);

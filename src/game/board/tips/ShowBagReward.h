@@ -9,16 +9,16 @@ namespace tansy {
 
 class UI_NewDailyTaskInfoItem;
 
-/// The bubble that tells what a bag can give, and how many of each.
+/// The bubble that shows what a bag can give, and how many of each.
 class ShowBagReward : public TipBubble {
  public:
-  /// What goes beyond these cells is not shown.
+  /// If there are more contents than cells, the rest isn't shown.
   std::vector<Ref<UI_NewDailyTaskInfoItem>> infoItems;
   Ref<Node> arrow;
 
   void SetReward(const std::string& templateName);
   void Explain(const std::string& thing) override { SetReward(thing); }
-  /// Makes the bubble as wide as that many cells.
+  /// Makes the bubble as wide as `count` cells require.
   void FixBackgroundPos(int count);
 
   HAS_MEMBERS(ShowBagReward)

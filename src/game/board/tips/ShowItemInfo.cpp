@@ -35,7 +35,7 @@ Ref<TipBubble> Instantiate(const char* name, const Ref<Node>& parent, Vec3 world
   return object->Get<TipBubble>();
 }
 
-/// On top of everything, and gone for good once it closes.
+/// Opens a bubble above all panels. It is destroyed when it closes.
 void ExplainOnTop(const char* name, const std::string& thing, Vec3 worldPos) {
   const Ref<TipBubble> bubble = Instantiate(name, UISystem::Instance().topRootTran, worldPos);
   if (!bubble) return;
@@ -80,7 +80,7 @@ void ShowItemInfo::RefreshPrefabName(const std::string& name, Ref<UIPanelBase> p
 void ShowItemInfo::ShowTipBtnClick(const std::shared_ptr<const MergeItemDefinition>& definition) const {
   if (!definition || definition->WindowType == MergeItemWindowType::none) return;
   ShowTipPanel(*definition, item);
-  // Tips that lead to tips would pile up.
+  // Closes the tip with the button if there are too many tips, since each can open another.
   constexpr size_t MostOpenTips = 2;
   UISystem& panels = UISystem::Instance();
   std::vector<Ref<UIPanelBase>> tips;

@@ -14,36 +14,37 @@ class MergeItemDefinition;
 class TipBubble;
 class UIPanelBase;
 
-/// The small button on cells that explains the item that they show: a bubble tells what is in
-/// a bag or a pack of cards, a panel all about anything else.
+/// The info button on a cell with an item. For a bag or a pack of cards, it opens a bubble with the contents;
+/// for any other item, a panel with its details.
 class ShowItemInfo : public Component {
  public:
   std::string templateName;
-  /// The panel that holds the button, when it is an item's tip itself.
+  /// The tip that contains the button; null if the button isn't in a tip.
   Ref<UIPanelBase> curPanel;
-  /// The one on the board that the button is about, if any.
+  /// The item on the board that the button is about; nullptr if there is none.
   std::shared_ptr<const MergeItemData> item;
-  /// Made with the item, and hidden until the button is tapped.
+  /// The bubbles are created when the item is set, and hidden until the button is tapped.
   Ref<TipBubble> showCardPackage;
   Ref<TipBubble> showBagReward;
 
-  /// Hides the button when there is nothing to tell about the item.
+  /// Sets the item. Hides the button if there is nothing to explain about it.
   void RefreshPrefabName(const std::string& name, Ref<UIPanelBase> panel = {});
   void ShowTipBtnClick(const std::shared_ptr<const MergeItemDefinition>& definition) const;
   void ShowCardPackageInfo();
   void ShowBoxBagInfo();
 
-  /// For buttons beside rewards: shows it only when the reward is a bag, which holds more than one sees.
+  /// For a button beside a reward: sets the item, and hides the button unless the item is a bag, whose
+  /// contents can't be seen.
   void ExplainBag(const std::string& name);
-  /// The same for a row of them.
+  /// Calls `ExplainBag` for each button of a row.
   static void ExplainBags(const std::vector<Ref<ShowItemInfo>>& buttons,
                           const std::vector<MergeRewardItem>& rewards);
 
-  /// The same without a button, at any place.
+  /// Explains an item at a position in the world, without a button.
   static void ShowTip(const std::string& name, Vec3 worldPos);
 
  private:
-  /// In place of the last one. None when there is no such template.
+  /// Creates a bubble in place of the last one. Returns null if the template doesn't exist.
   Ref<TipBubble> MakeBubble(const char* name, const Ref<TipBubble>& last) const;
 };
 

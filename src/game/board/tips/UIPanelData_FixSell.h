@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// Asks whether a rare item shall really be sold.
+/// The request to confirm the sale of a rare item.
 class UIPanelData_FixSell : public UIPanelDataBase {
  public:
   explicit UIPanelData_FixSell(std::string name)

@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// Asks for the list of what a container can give.
+/// The request for the list of what a container can give.
 class UIPanelData_ShowContainTip : public UIPanelDataBase {
  public:
   explicit UIPanelData_ShowContainTip(std::string itemName)

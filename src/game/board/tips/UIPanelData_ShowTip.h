@@ -10,8 +10,8 @@ namespace tansy {
 
 class MergeItemData;
 
-/// Asks for the tip about an item, and about the very one on the board if there is one: what it has
-/// eaten already, for instance.
+/// The request for the tip about an item. If the item is on the board, `item` lets the tip also show its
+/// state, such as what it has already eaten.
 class UIPanelData_ShowTip : public UIPanelDataBase {
  public:
   UIPanelData_ShowTip(std::string itemName, MergeItemWindowType type,

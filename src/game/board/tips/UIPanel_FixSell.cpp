@@ -42,9 +42,9 @@ void UIPanel_FixSell::Refresh() {
 }
 
 void UIPanel_FixSell::FixBtnClick() {
-  // A second tap while the panel leaves would sell what is selected by then.
+  // A second tap while the panel closes would sell the item that is selected by then.
   if (prefabName.empty()) return;
-  // What comes out of a bubble meanwhile takes the selection, and nobody was asked about that.
+  // An item that came out of a bubble meanwhile may be selected now. The question wasn't about this item.
   const Ref<MergeController> board = *MergeController::CurrentController;
   const auto selected = board ? board->currentSelectItemData : nullptr;
   if (selected && selected->PrefabName == prefabName) board->FixSellItem();

@@ -9,7 +9,7 @@ namespace tansy {
 
 class Text;
 
-/// The question before a rare item is sold from the board.
+/// The panel that asks before a rare item is sold from the board.
 class UIPanel_FixSell : public UIPanelBase {
  public:
   Ref<Node> TF_ItemBg;

@@ -12,7 +12,7 @@ namespace tansy {
 class MergeItemDefinition;
 class Text;
 
-/// Lists what a container can give. The offers of gifts open it.
+/// The list of what a container can give. Opened by the offers of gifts.
 class UIPanel_ShowContainTip : public UIPanelBase {
  public:
   Ref<Button> btn_Close;
@@ -23,7 +23,7 @@ class UIPanel_ShowContainTip : public UIPanelBase {
 
   std::string m_PrefabName;
   std::shared_ptr<const MergeItemDefinition> itemDefinition;
-  /// Of the first cell, and from one to the next.
+  /// The position of the first cell, and the distance between cells.
   Vec2 spawnPosition{-305, 180};
   int32_t Offset = 200;
   IconSlot SaveContainSceneObject;

@@ -34,7 +34,7 @@ DERIVED_MEMBERS_OF(UIPanel_ShowTip, UIPanelBase, btn_Close, lbl_Title, trans_Ico
 
 namespace {
 
-/// The panels on higher layers, from the top on.
+/// Closes the panels above the layer, from the top down.
 void HideAbove(UIShowLayer layer) {
   UISystem& panels = UISystem::Instance();
   while (const Ref<UISystem::UIBase> top = panels.TopUI()) {
@@ -51,7 +51,7 @@ void UIPanel_ShowTip::OnInitUI() {
   HideBy(btn_Close);
   btn_shopView->Clicked.Add(this, [] {
     const auto shop = std::make_shared<InternalShopData>(TopResourceType::MainLineItem);
-    // The tip may belong to a panel that would lie on the shop.
+    // The tip may belong to a panel that would cover the shop.
     HideAbove(shop->UIShowLayer);
     UISystem::Instance().ShowUI(shop);
   });
@@ -74,7 +74,7 @@ Routine UIPanel_ShowTip::OnShowUI() {
 }
 
 void UIPanel_ShowTip::ShowTitles() {
-  // What stands in no chain is told in words.
+  // An item without a chain is described in words.
   const bool isAlone = m_type == MergeItemWindowType::tool || m_type == MergeItemWindowType::nochain;
   const bool hasChain = itemDefinition && itemDefinition->HasChain() && !isAlone;
   Wording title, name;
@@ -84,7 +84,7 @@ void UIPanel_ShowTip::ShowTitles() {
            : item   ? item->Description()
                     : itemDefinition->ItemDescription();
   }
-  // The mark that it bears on the board, and what it is for.
+  // The mark that the item has on the board, and what it is needed for.
   if (const Wording purpose = Wisher::PurposeOf(prefabName); !purpose.empty())
     name = name + "<br><size=75%><sprite=🏠> " + purpose + "</size>";
   lbl_Title->SetText(title);

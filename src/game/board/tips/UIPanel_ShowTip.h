@@ -19,12 +19,12 @@ class Text;
 class UI_ShowTip_Item;
 class VerticalLayout;
 
-/// All about an item: its chain, what it gives, where it comes from. Which of these it tells is
-/// the item's layout. The info buttons open it.
+/// The details of an item: its chain, what it gives and where it comes from. The item's `MergeItemWindowType`
+/// decides which of these are shown. Opened by info buttons.
 class UIPanel_ShowTip : public UIPanelBase {
  public:
   static constexpr float ScrollViewMaxH = 925;
-  /// Kept free for a section below the scrolling body.
+  /// The height that is kept free for a section below the scrolling body.
   static constexpr float BottomH = 185;
 
   Ref<Button> btn_Close;
@@ -35,12 +35,12 @@ class UIPanel_ShowTip : public UIPanelBase {
   Ref<VerticalLayout> m_content;
   Ref<Rect> trans_SelfChain;
   Ref<SceneObject> m_ChainRoot;
-  /// What it wants to eat, and what it has had of that.
+  /// What the item wants to eat, and what it has already eaten.
   Ref<Rect> trans_Recipe;
   Ref<Rect> trans_Production;
   Ref<Text> t_production;
   Ref<Node> m_ContainRoot;
-  /// Says of an output that only the next level gives it.
+  /// The bubble that explains that only the next level gives an output.
   Ref<SceneObject> go_NextLvTips;
   Ref<Node> trans_nextLvArrow;
   Ref<Node> trans_Access;
@@ -57,10 +57,10 @@ class UIPanel_ShowTip : public UIPanelBase {
   MergeItemWindowType m_type = MergeItemWindowType::none;
   std::shared_ptr<const MergeItemChain> itemChain;
   std::shared_ptr<const MergeItemDefinition> itemDefinition;
-  /// Only in a tip about something on the board.
+  /// The item on the board that the tip is about; nullptr if there is none.
   std::shared_ptr<const MergeItemData> item;
   IconSlot m_icon;
-  /// What the sections of the body take together.
+  /// The total height of the sections in the body.
   float scrollH = 0;
   bool hasBottom = false;
   std::vector<Ref<UI_ShowTip_Item>> allCollectionItemList;
@@ -85,7 +85,7 @@ class UIPanel_ShowTip : public UIPanelBase {
   void ShowOrigins();
   void ShowAccess();
   void ShowShopLink();
-  /// Shows a section of the body with room for so many cells.
+  /// Shows a section of the body and makes it high enough for the cells.
   void MakeRoom(const Ref<Rect>& section, int cells);
   Ref<UI_ShowTip_Item> AddOutput(const std::string& name);
   void ToggleNextLevelTip(Vec3 position);

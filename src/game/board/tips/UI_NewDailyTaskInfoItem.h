@@ -11,10 +11,10 @@ namespace tansy {
 class UI_NewDailyTaskInfoItem : public Component {
  public:
   Ref<Text> text;
-  /// Holds the icon.
+  /// Parent of the icon.
   Ref<Node> iconRoot;
 
-  /// By the name that a reward is shown under.
+  /// `displayName` is the name of the template that shows the reward.
   void Info(const std::string& displayName, const std::string& amount);
 
   HAS_MEMBERS(UI_NewDailyTaskInfoItem)

@@ -42,7 +42,7 @@ void UI_ShowTip_Item::RefreshChain(const MergeItemDefinition& definition, int in
   m_Index->SetText(std::to_string(index + 1));
   m_Index->SetColor(showSelect ? OwnIndex : OtherIndex);
 
-  // Whoever asks about an item has it in front of them, though the book learns of it only later.
+  // The item that the tip is about is always shown. The player has it, even if the book doesn't know it yet.
   const MergeItemDiscoveryState state = definition.m_discoveryState();
   const bool isKnown =
       showSelect || state == MergeItemDiscoveryState::Unlock || state == MergeItemDiscoveryState::Discovered;

@@ -11,12 +11,12 @@ class Button;
 class MergeItemDefinition;
 class Text;
 
-/// A cell of the tips about items: a member of a chain, or something that an item gives.
+/// A cell in the tips about items: a member of a chain, or something that an item gives.
 class UI_ShowTip_Item : public Component {
  public:
   Ref<Node> m_ItemRoot;
   Ref<SceneObject> m_ArrowGO;
-  /// In place of the picture of an item that the player has not met.
+  /// Replaces the picture if the player hasn't found the item yet.
   Ref<SceneObject> m_UnDiscoveredTag;
   Ref<Text> m_Index;
   Ref<SceneObject> m_SelectBox;
@@ -27,16 +27,16 @@ class UI_ShowTip_Item : public Component {
   Ref<SceneObject> Obj_Lock;
   Ref<Button> btn_nextLv;
   IconSlot SaveContainPrefab;
-  /// Gets the place of the button that was tapped.
+  /// Called with the position of the tapped button.
   std::function<void(Vec3)> showNextLvTipEvent;
   IconSlot SaveChainPrefab;
 
-  /// A member of a chain, at its place from 0.
+  /// Shows a member of a chain. `index` starts at 0.
   void RefreshChain(const MergeItemDefinition& definition, int index, bool showSelect);
   void RefreshContaner(const std::string& prefabName, bool isLock);
-  /// Marks what only the next level gives.
+  /// Marks an output that only the next level gives.
   void IsNextLvProduction(std::function<void(Vec3)> callback);
-  /// The last of a chain leads nowhere.
+  /// Shows the arrow to the next item, except for the last item of a chain.
   void SetupItemPosition(int id, int itemCount);
 
   void OnCreate() override;
