@@ -21,14 +21,14 @@ constexpr const char* InterfaceLayer = "UI";
 
 Ref<Node> PoolRoot() { return UISystem::Instance().poolRootTran; }
 
-/// What is marked for destruction still reads as an object until the frame ends.
+/// An object that is marked for destruction can still be read until the frame ends.
 bool IsGone(const Ref<SceneObject>& object) { return !object || object->IsDestroyed(); }
 template <class T>
 bool IsGone(const Ref<T>& view) {
   return !view || view->Object().IsDestroyed();
 }
 
-/// Under the parent, at its place and in natural size.
+/// Makes the node a child of the parent, at its position and in natural size.
 void Place(Node& node, const Ref<Node>& parent) {
   node.SetParent(parent, Keep::Local);
   node.SetLocalPosition(Vec3(0));

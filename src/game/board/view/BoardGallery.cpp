@@ -15,7 +15,7 @@ void BoardGallery::OnBegin() {
       MapDefinition::TotalDefinitionsDict->Find(MergeLevelManager::MapName_Main);
   // The scene was opened without the game's tables.
   if (!main) return;
-  // The player's own board stays as it is.
+  // The player's own board isn't changed.
   MapDefinition layout = *main;
   layout.LevelName = "Gallery";
   const auto board = std::make_shared<MergeMapData>(layout);
@@ -41,7 +41,8 @@ void BoardGallery::OnBegin() {
   resting->ChargeFinishDate = soon;
   put("ToolBox_3");
   put("ConA_4");
-  // At the top, whatever stands in no chain: helpers, guests, chests. One helper would end the rest.
+  // At the top: items without a chain, such as helpers, hungry items and chests. A `nocdbuff` item would end
+  // the cooldown that is shown, so it is left out.
   int place = 0;
   for (const auto& [name, definition] : *MergeItemDefinition::TotalDefinitionsDict) {
     const Osprey::IntVector2 cell{place % 7 + 1, place / 7 + 1};

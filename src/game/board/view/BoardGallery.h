@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Stands in the scene where one looks at the board: opens one of its own, with a thing for
-/// each state that the info bar tells about, and all helpers and guests.
+/// A scene component for checking how the board looks. Opens a board with an item for each state that the info
+/// bar describes, and with all items that have no chain.
 class BoardGallery : public Component {
  public:
   void OnBegin() override;

@@ -50,7 +50,6 @@ void BubbleItem::OnFrame() {
 
 void BubbleItem::UnlockBubble() {
   if (!ItemData || !mergeController) return;
-  // Whatever was selected, its item is now.
   mergeController->SetCurrentSelectData(ItemData);
   Break(ItemData->PrefabName, true);
 }
@@ -66,7 +65,7 @@ void BubbleItem::Drift(float seconds) {
     if (place.x < Min_x || place.x > Max_x) velocity_.x *= -bounce;
     if (place.y < Min_y || place.y > Max_y) velocity_.y *= -bounce;
   }
-  // It rests once it has hardly moved for a second.
+  // The bubble is at rest if it has hardly moved for a second.
   if (restsFor_ > 0 && (restsFor_ += seconds) > secondsToSway) return BubbleFloat();
   _checkInterval += seconds;
   if (_checkInterval <= 1) return;
@@ -98,11 +97,11 @@ bool BubbleItem::CheckLocalPosition() {
   return true;
 }
 
-// --- The player's hand ---------------------------------------------------------------------------
+// --- Input ---------------------------------------------------------------------------------------
 
 void BubbleItem::OnTap(PointerEvent& event) {
   if (!ItemData || !mergeController) return;
-  // What was thrown flies on: the tap that ends a drag comes after it.
+  // A thrown bubble flies on, although the drag also ends with a tap.
   if (event.dragging) return;
   velocity_ = {0, 0};
   if (UI_TutorManager::IsTutoring() && ItemData->GridPos != *UI_TutorManager::curMergeClickPos) return;

@@ -11,11 +11,11 @@ namespace tansy {
 class MergeController;
 class MergeItemData;
 
-/// The view of a bubble that floats over the board with an item inside, until its time is over.
-/// Pushed or thrown it drifts, and bounces off the edges of its area; at rest it sways.
+/// The view of a bubble with an item inside, which floats over the board until its time is over. A pushed or
+/// thrown bubble drifts and bounces off the edges of its area; a resting bubble sways. Unused by this game.
 class BubbleItem : public Component {
  public:
-  /// Where it stays, in its parent's units.
+  /// The area in which the bubble stays, in units of its parent.
   static constexpr int32_t Max_x = 442, Max_y = 442, Min_x = -442, Min_y = -732;
 
   Ref<Node> _rootTrans;
@@ -24,17 +24,17 @@ class BubbleItem : public Component {
   std::shared_ptr<MergeItemData> ItemData;
 
   void InitWithData(const std::shared_ptr<MergeItemData>& item, Ref<MergeController> controller);
-  /// The item comes free before its time.
+  /// Frees the item before the bubble's time is over.
   void UnlockBubble();
-  /// It no longer floats and can't be touched; then it can go back to the pool.
+  /// Ends all movement and effects, and disables the bubble, so that it can return to the pool.
   void StopAllBubbleStates();
 
-  /// Onto the nearest free cell, or into the reward box.
+  /// Puts the item on the nearest free cell, or into the reward box.
   void CreateItemFromBubble(const std::string& prefabName, bool selected);
   void ShowBubbleParticle();
   void StopBubbleParticle();
 
-  /// It breaks when its time is over.
+  /// Bursts the bubble when its time is over.
   void OnFrame() override;
   void OnTap(PointerEvent& event) override;
   void OnDragBegin(PointerEvent& event) override;
@@ -49,17 +49,17 @@ class BubbleItem : public Component {
   void Drift(float seconds);
   void BubbleFloat();
   void StopTweenBubbleFloat();
-  /// True when it was beyond the edge of its area.
+  /// Moves the bubble back into its area. Returns whether it was outside.
   bool CheckLocalPosition();
   void FollowFinger(const PointerEvent& event);
-  /// What was inside and found no cell flies into the reward box.
+  /// Shows how an item that found no free cell flies into the reward box.
   void ShowAddToRewardBoxTween(const std::string& prefabName);
   void Break(const std::string& content, bool selected);
   void PlayBubbleBrokeEffect();
   Routine WaitToUnspawnBubble();
 
   Ref<SceneObject> _itemObj, _bubbleBroke;
-  /// In units of the world a second.
+  /// In units of the world per second.
   Vec2 velocity_{0, 0};
   Vec3 _lastPos{0, 0, 0}, _lastDragPos{0, 0, 0}, _offsetPos{0, 0, 0};
   float _checkInterval = 0;

@@ -76,7 +76,7 @@ const Sample Samples[] = {
 
 void Show(const Sample& sample, const Ref<Node>& place) {
   const auto item = MergeItemData::Create(sample.item, {0, 0});
-  // There is none where the scene is opened without the game's tables.
+  // Without the game's tables, the scene has no items.
   if (!item) return;
   const auto definition = std::make_shared<MergeItemDefinition>(*item->Definition);
   definition->CategoryType = sample.category;
@@ -92,7 +92,8 @@ void Show(const Sample& sample, const Ref<Node>& place) {
   view->InitItemInfo({}, {}, item);
   view->ShowOrderState(sample.order);
   if (!sample.takesTwice) return;
-  // The switch itself stays as the player has it. The view looks at it once more in its first frame.
+  // Shows the mark without turning on double energy, which is a setting of the player. Waits until the view
+  // has updated its marks for the last time.
   view->CallLater(0.1f, [view] {
     view->SetActiveChargeWidget(false);
     view->SetActiveDoubleEnergyWidget(true);

@@ -8,8 +8,7 @@
 
 namespace tansy {
 
-/// The view of one cell, with the marks that tell how far an order is for which its item
-/// is needed.
+/// The view of a cell. Its marks show how complete the orders are that need the item on it.
 class MergeGrid : public Component {
  public:
   MergeGridData gridData;
@@ -17,7 +16,7 @@ class MergeGrid : public Component {
   Osprey::IntVector2 gridPos() const { return gridData.GridPos; }
   void SetGridData(const MergeGridData& data);
 
-  /// Asks the orders for the marks. `hideTemp` while its item is dragged.
+  /// Updates the marks from the orders. `hideTemp` hides them while the item is dragged.
   void RefreshTaskCheckIcon(bool hideTemp);
   void SetActiveTaskFinishPartlyIcon(bool active);
   void SetActiveTaskFinishIcon(bool active);

@@ -1,5 +1,4 @@
-// How an item shows what happens to it: it is selected or hinted at, a box breaks, a clock is
-// cleared, something is eaten.
+// The effects of an item: selections, hints, boxes that break, cooldowns that end, and eating.
 
 #include "game/board/view/MergeItem.h"
 
@@ -52,7 +51,7 @@ void MergeItem::Rest(Kind kind) {
   spriteRootTran->SetLocalEuler(Vec3(0));
 }
 
-// --- The hand and the eye ------------------------------------------------------------------------
+// --- Selection and hints -------------------------------------------------------------------------
 
 void MergeItem::PunchScale(Ref<SceneObject> object, const std::string& animationName, float time,
                            float xGrowth, float yGrowth, bool resetToRestingScaleFirst) {
@@ -260,7 +259,7 @@ void MergeItem::ShowBoxBrokeEffect(bool hideAfterAni) {
 
 Routine MergeItem::Routine_BoxBrokeEffect(bool hideAfterAni) {
   if (hideAfterAni) {
-    // Meanwhile nobody can carry the closed box away.
+    // The player can't move the closed box meanwhile.
     SetInteractable(false);
     Tween::ShakePosition(GetNode(), 1.5f, {.strength = {5, 5, 0}, .vibrato = 20, .fades = false});
     co_await Seconds(1.5f);
@@ -318,7 +317,7 @@ void MergeItem::PlayTween_BeSwallow() {
 void MergeItem::PlayTween_Devour(const std::string& /*swallowPrefab*/) { Start(Routine_Devour()); }
 
 Routine MergeItem::Routine_Devour() {
-  // Once the other one is down.
+  // Waits until the eaten item has disappeared.
   co_await Seconds(0.65f);
   if (devour) devour->Destroy();
   devour = AssetSystem::Instance().Instantiate(Consts::ItemMerge_Effect, GetNode());
@@ -331,7 +330,7 @@ void MergeItem::TakeLeave() {
   StopPlayAllTween();
   IsCanMove = false;
   SetInteractable(false);
-  // Only items of the board have their views there.
+  // A view outside the board has no controller and stays in its place.
   if (mergeController && mergeController->dragPanelTran) GetNode().SetParent(mergeController->dragPanelTran);
 }
 

@@ -1,4 +1,4 @@
-// What the player's finger does to an item: taps, drags and drops.
+// The input on an item: taps, drags and drops.
 
 #include "game/board/view/MergeItem.h"
 
@@ -47,7 +47,7 @@ void MergeItem::OnTap(PointerEvent& event) {
     if (ItemData->OpenBoxLimit > 0) ShowTip(Format(Texts::Get("Script/Map_Unlock"), ItemData->OpenBoxLimit));
     return;
   }
-  // Its lock can be opened for gems, so it becomes the selection all the same.
+  // A locked item can be selected, since its lock can be opened for gems.
   if (ItemData->IsLocked) ShowTip(Texts::Get("Script/ItemLocked"));
   if (!IsOnBoard()) return Log::Error("[OnTap] prefab is null:" + ItemData->PrefabName);
   PlayTween_Selected();
@@ -83,7 +83,7 @@ void MergeItem::OnDragBegin(PointerEvent& /*event*/) {
 }
 
 void MergeItem::FollowFinger(const PointerEvent& event) {
-  // The picture lies in the same plane as all that it can be dragged over.
+  // The picture lies in the same plane as everything over which it can be dragged.
   const Ref<Rect> plane = spriteRootTran->Object().GetRect();
   if (const auto point = event.PointOn(*plane)) GetNode().SetPosition(plane->ToWorld(Vec3(*point, 0)));
 }
@@ -117,12 +117,12 @@ void MergeItem::OnDragEnd(PointerEvent& event) {
   FollowFinger(event);
   const bool isOverStore = IsOverStore();
   EndDrag();
-  // It may have been used up or sold under the finger.
+  // The item may have been used up or sold while it was dragged.
   if (!IsOnBoard()) return Leave();
   if (mergeController->mapRoot) GetNode().SetParent(mergeController->mapRoot);
   Osprey::IntVector2 cell;
   if (!CanBeDragged()) return ReturnToSelfGridPos(true);
-  // A step of a tutorial takes it to one cell, or over the storage.
+  // A step of a tutorial only allows one cell, or only the storage bag if this cell is (0, 0).
   const bool isTaught = Tutorial::IsTutoring();
   const Osprey::IntVector2 taughtCell = *Tutorial::curMergeDragEndPos;
   if (mergeController->ConvertLocalPositionToGrid(GetNode().Position(), cell)) {

@@ -1,6 +1,6 @@
-// What shows the state of an item: its box, its lock, its bubble, who wants it, and what a tap can
-// get out of it. The corners: upper left what it is, upper right what it can do, lower right which
-// customer wants it, lower left who else does, and time and price below.
+// The marks that show the state of an item: its box, lock and bubble, what needs it, and what a tap can get
+// out of it. The upper left corner shows what the item is, the upper right what it can do, the lower right
+// which customer needs it, the lower left which other feature needs it. Time and price are at the bottom.
 
 #include "game/board/view/MergeItem.h"
 
@@ -45,7 +45,7 @@ bool TakesDoubleEnergy(const MergeItemData& item) {
          !item.IsInBubble;
 }
 
-/// Seconds from full to empty of the clock that runs.
+/// Returns the duration of the running cooldown in seconds.
 int32_t PeriodOf(const MergeItemData& item) {
   const MergeItemDefinition& definition = *item.Definition;
   if (item.IsInOpenDelay() && definition.BoxOpenTime > 0) return definition.BoxOpenTime;
@@ -53,7 +53,7 @@ int32_t PeriodOf(const MergeItemData& item) {
                                                                    : definition.ChargeLoopCDSecond;
 }
 
-/// The pill has no room for hours, minutes and seconds.
+/// Over an hour, shows only the largest unit, since there is no room for more.
 void ShowSeconds(const Ref<SceneObject>& mark, double seconds) {
   const int left = static_cast<int>(std::ceil(seconds));
   if (const auto text = mark ? mark->GetInChildren<Text>() : Ref<Text>())
@@ -138,7 +138,7 @@ Routine MergeItem::WaitToRefreshAllStates() {
 
 void MergeItem::ShowGround() {
   ShowBehind(ground_, "ItemShadow", !ItemData->IsInBubble);
-  // What just came out of a lock or a box is still growing.
+  // An item that just came out of a lock or a box is still growing.
   if (mainIconSprite && !sequenceDict[MergeItemTweenType::OpenPack])
     mainIconSprite->GetNode().SetLocalScale(ItemData->IsInBubble ? pictureScaleInBubble : pictureScale);
 }
@@ -152,10 +152,10 @@ void MergeItem::RefreshBoxState() {
 
 void MergeItem::SetActiveBoxWidget(bool active) {
   const bool waitsForLevel = ItemData->OpenBoxLimit > 0;
-  // A crate for those that wait for a level, and a bow where more than a plain thing is inside.
+  // A box that waits for a player level is a crate. A box with more than a plain item inside has a bow.
   const bool isPresent = ItemData->Definition->CategoryType != Category::simple;
   const std::string box = waitsForLevel ? "ItemState_Box3" : isPresent ? "ItemState_Box2" : "ItemState_Box1";
-  // Out of the pool the view may bring another one along.
+  // A view from the pool may still have another kind of box.
   if (_BoxWidget && active && _BoxWidget->Name() != box)
     AssetSystem::Instance().DestorySceneObject(box, std::exchange(_BoxWidget, nullptr));
   if (!_BoxWidget && active) _BoxWidget = AssetSystem::Instance().Instantiate(box, GetNode());
@@ -177,7 +177,7 @@ void MergeItem::RefreshLockedState() {
 void MergeItem::RefreshLight() {
   if (!mainIconSprite) return;
   const bool isLocked = ItemData->IsLocked, waits = ItemData->IsFree() && ItemData->IsInCD();
-  // Whoever is awake doesn't snore.
+  // Some pictures contain a snore, which only shows while the item rests.
   if (const Ref<Node> snore = mainIconSprite->GetNode().FindChild("Snore")) snore->Object().SetActive(waits);
   if (!isLocked && !waits && !mainIconSprite->Get<CanvasGroup>()) return;
   const auto light = mainIconSprite->GetOrAdd<CanvasGroup>();
@@ -187,7 +187,7 @@ void MergeItem::RefreshLight() {
 
 void MergeItem::RefreshCrown() {
   const MergeItemDefinition& definition = *ItemData->Definition;
-  // A generator has better to do than to be admired.
+  // Generators don't get the mark for the highest level.
   ShowMark(
       crown_, Consts::ItemState_MaxLevel,
       ItemData->IsFree() && definition.HasChain() && definition.IsMaxLevel() && !KindOf(*ItemData).gives);
@@ -204,8 +204,8 @@ void MergeItem::RefreshOrderExtraRewardEffect() {
 }
 
 void MergeItem::RefreshTimeLeft() {
-  // Days would cover the thing, and the clock of one that rests stands in the same place. The info bar
-  // tells them.
+  // Only shown in the last hour, since a longer text would cover the item, and not during a cooldown, whose
+  // clock is in the same place. The info bar always shows the time.
   const std::optional<TimeSpan> left = ItemData->TimeLeft();
   const bool isShown = left && left->TotalSeconds() <= OneHour && ItemData->IsFree() && !ItemData->IsInCD();
   ShowMark(timeLeft_, KindOf(*ItemData).isBuff ? "ItemState_BuffTime" : "ItemState_TimeLeft", isShown);
@@ -232,7 +232,7 @@ void MergeItem::RefreshChargeAndClockState() {
   const MergeItemDefinition& definition = *ItemData->Definition;
   const bool waits = ItemData->IsFree() && ItemData->IsInCD();
   RefreshLight();
-  // What eats now gives nothing.
+  // An item that wants to eat gives nothing.
   SetActiveChargeWidget(definition.NeedShowChargeIcon && ItemData->IsFree() && !waits &&
                         !ItemData->canSwallow && KindOf(*ItemData).gives);
   const int32_t period = waits ? PeriodOf(*ItemData) : 0;
@@ -241,7 +241,7 @@ void MergeItem::RefreshChargeAndClockState() {
 }
 
 void MergeItem::SetActiveChargeWidget(bool active) {
-  // The mark for double energy takes its place.
+  // The mark for double energy replaces this one.
   ShowMark(_ChargeOverWidget, Consts::ItemState_NeedEnergy,
            active && (ItemData->IsLocked || !TakesDoubleEnergy(*ItemData)));
   if (!_ChargeOverWidget) return;
@@ -281,7 +281,7 @@ void MergeItem::RefreshBubbleState() {
     clock->SetValue(static_cast<float>(left / std::max(definition.DieTime, 1)));
 }
 
-// --- Who wants it, and what it wants -------------------------------------------------------------
+// --- What needs it, and what it needs ------------------------------------------------------------
 
 void MergeItem::RefreshTaskCheckIcon() {
   const auto board = MergeLevelManager::Instance().CurrentMapData;

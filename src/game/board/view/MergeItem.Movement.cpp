@@ -1,4 +1,4 @@
-// The ways of an item between cells, bags and whatever gives it, and how it moves on its cell.
+// The movements of an item: between cells, bags and generators, and on its cell.
 
 #include "game/board/view/MergeItem.h"
 
@@ -25,7 +25,7 @@ void MergeItem::Arrive() {
 
 void MergeItem::SetTouchable(bool on) {
   SetInteractable(on);
-  // A finger reaches what it flies over: a generator is tapped faster than its things land.
+  // While the view flies, touches reach what is below it: a generator is tapped faster than its items land.
   if (!on || Object().Get<CanvasGroup>()) Object().GetOrAdd<CanvasGroup>()->SetBlocksHits(on);
 }
 

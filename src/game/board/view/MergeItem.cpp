@@ -16,7 +16,7 @@ namespace tansy {
 COMPONENT(MergeItem)
 
 void MergeItem::OnCreate() {
-  // Its picture is smaller than the cell, but all of the cell catches the finger.
+  // The picture is smaller than the cell, but the whole cell can be touched.
   constexpr float cell = 150;
   Object().MakeRect().SetSize(Vec2(cell / localScale));
   Object().Add<Image>()->SetAlpha(0);
@@ -65,7 +65,7 @@ void MergeItem::BeforeUnspawn() {
   StopPlayAllTween();
   Tween::StopAll(Ref<Component>(GetNode()));
   showingBorkeEffect = false;
-  // They would burst once more when the view comes out of the pool.
+  // These effects would play again when the view leaves the pool.
   for (const Ref<SceneObject>& effect :
        {_BoxBrokeEffect, _BubbleBrokeEffect, _ClearCDEffect, fromBagToMapEffect, devour})
     if (effect) effect->SetActive(false);

@@ -22,7 +22,7 @@ class UIMergeBase;
 enum class MergeItemChange;
 enum class TaskOrderState : int32_t;
 
-/// What can move on a view: one of each kind at a time.
+/// The animations of a view. Each of them runs only once at a time.
 enum class MergeItemTweenType {
   CreateByFlying,
   CreateByScale,
@@ -39,48 +39,49 @@ enum class MergeItemTweenType {
   SwallowGO,
 };
 
-/// The view of one item on the board: it takes the player's taps and drags, moves as the rules
-/// say, and wears the marks of its item's state. The asset system makes and pools it, and the
-/// board's controller binds it. Item and view know each other.
+/// The view of an item on the board. Handles taps and drags, plays the animations that the rules start, and
+/// shows marks for the item's state. `AssetSystem` creates and pools the views; `MergeController` connects
+/// them with the items. Item and view refer to each other.
 class MergeItem : public Pressable {
  public:
-  /// The cell of the dragged item; (0, 0) while there is none. One at a time in the whole game.
+  /// The cell of the dragged item; (0, 0) if there is none. Only one item can be dragged at a time.
   static inline RunState<Osprey::IntVector2> CurDraggingPos;
-  /// What the pictures of hinted items have copies of.
+  /// The material that the picture of a hinted item gets a copy of.
   static inline RunState<std::shared_ptr<Material>> hsvMat;
 
-  /// On the board, and over the storage.
+  /// Scale of the view on the board, and over the storage bag.
   float localScale = 1.1f;
   float storeScale = 0.8f;
-  /// Of the picture, which leaves room for the marks around it.
+  /// Scale of the picture. It leaves room for the marks around the picture.
   static constexpr float pictureScale = 0.92f, pictureScaleInBubble = 0.72f;
-  /// Holds the picture.
+  /// Parent of the picture.
   Ref<Node> spriteRootTran;
   Ref<SceneObject> mainIconSprite;
   Ref<UIMergeBase> uiMergeBase;
   Ref<MergeController> mergeController;
   std::shared_ptr<MergeItemData> ItemData;
-  /// Not while it is eaten.
+  /// Whether the item can be dragged. False while the view disappears.
   bool IsCanMove = true;
-  /// Whether its item may give by itself.
+  /// Whether the item may give something without a tap.
   bool canSpawn = true;
 
   void OnCreate() override;
   void InitItemInfo(Ref<UIMergeBase> mergeUI, Ref<MergeController> mergeSystem,
                     const std::shared_ptr<MergeItemData>& data);
 
-  /// Whether it shows that a task of the dress-up event waits for it.
+  /// Whether the item has the mark of something that a task of the story or of the dress-up event needs.
   bool IsTaskItem() const;
-  /// Its place among the views, row by row.
+  /// Index of the item's cell, row by row.
   int32_t GetItemSiblingIndexByPos() const;
+  /// Unused by this game.
   void SetItemSibling(int32_t index);
-  /// "First", below all others, or "Last", above them.
+  /// Moves the view below all others for "First", or above them for "Last". Unused by this game.
   void SetItemSibling(const std::string& s);
-  /// Whether the bag of generators takes it: from a certain level on, and one of each.
+  /// Whether the container bag accepts the item: from a certain player level on, and one of each template.
   bool IsCanStoreContainer() const;
   bool IsCanStoreTool() const;
 
-  // --- The player's hand ---------------------------------------------------------------------
+  // --- Input ---------------------------------------------------------------------------------
 
   void OnTap(PointerEvent& event) override;
   void OnDragBegin(PointerEvent& event) override;
@@ -88,85 +89,86 @@ class MergeItem : public Pressable {
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override;
 
-  // --- Ways. Meanwhile it can't be touched. --------------------------------------------------
+  // --- Movements. A moving view can't be touched. --------------------------------------------
 
-  /// To the cell on which its item stands.
+  /// Flies to the cell of the item.
   void ReturnToSelfGridPos(bool showSelect);
   void PlayTween_Flying(Vec3 targetWorldPos, std::function<void()> completeCB, float durationScale);
   void PlayTween_CreateByScale();
   void PlayTween_CreateByFly(Vec3 targetWorldPos, bool deafaultJump);
   void PlayTween_FlyingFromStore(Vec3 startPos, Vec3 endPos, std::function<void()> completeCB);
-  /// Into the bag's button. Then it is gone.
+  /// Flies into the button of the bag and disappears.
   void PlayTween_FlyingToStore();
 
   // --- Effects ---------------------------------------------------------------------------------
 
-  /// It gives way under a tap and springs back.
+  /// Reacts to a tap: the picture grows for a moment and springs back.
   void PlayTween_Selected();
-  /// The object's scale kicks out by these shares of it, and springs back.
+  /// Changes the object's scale by the given shares for a moment and lets it spring back.
   static void PunchScale(Ref<SceneObject> object, const std::string& animationName, float time, float xGrowth,
                          float yGrowth, bool resetToRestingScaleFirst);
-  /// It leans towards the one with which it can merge.
+  /// Leans towards an item with which this one can merge.
   void PlayTween_CanMerge2(Ref<Node> traget);
-  /// It hops, and its colours light up.
+  /// Hops and lights up. Unused by this game.
   void PlayTween_CanMerge();
   void KillPlayTween_CanMerge();
-  /// The hint begins anew, and the item's own light goes out.
+  /// Rewinds the hint and hides the light behind the item. Unused by this game.
   void StopPlayTweenCanMergeShader();
-  /// Whose colours light up; without one the picture gets its own.
+  /// Sets the material that `PlayTween_CanMerge` lights up. By default, this is a copy of `hsvMat`.
   void GetMainIconMat(std::shared_ptr<Material> material) { currentMat = std::move(material); }
-  /// It waits to be opened.
+  /// Hops to show that the player can open the item.
   void PlayTween_BoxJump();
   void KillPlayTween_BoxJump();
-  /// It jumps as the wave of a time booster passes.
+  /// Jumps when the wave of a time booster reaches the item.
   void PlayTween_BoxExpand(float delay);
-  /// The sign that it takes energy calls for a tap.
+  /// Both animate the energy mark, to invite a tap. Unused by this game.
   void PlayTween_Charge();
   void PlayTween_ChargeEnergyWave();
+  /// Lets the picture rise and sink until `StopTween_BubbleFloat`. Unused by this game.
   void PlayTween_BubbleFloat();
   void StopTween_BubbleFloat();
-  /// Its clock flies into it and bursts.
+  /// The clock flies into the item and bursts.
   void PlayClearCDEffect();
-  /// It has just come out of a bag.
+  /// Plays the effect of an item that has just come out of a bag.
   void RefreshBagToMapEffet();
   void ShowBoxBrokeEffect(bool hideAfterAni);
   void ShowBubbleBrokeEffect(bool unspawnInFinish);
   void ShowLockedOpenEffect(bool unspawnInFinish);
-  /// It swallows what another view loses with PlayTween_BeSwallow.
+  /// Eats another item, whose view plays `PlayTween_BeSwallow`.
   void PlayTween_Devour(const std::string& swallowPrefab);
-  // With these the view goes for good, as with those above that say so.
+  // These effects remove the view at the end, like those above with `unspawnInFinish`.
   void PlayTween_BeSwallow();
   void RefreshDestoryEffect();
 
-  /// It comes to its end at once.
+  /// Completes the animation at once.
   void StopPlayTween(MergeItemTweenType kind);
-  /// All stay where they are: what waits for the end of a way must not act on a view that goes.
+  /// Stops all animations where they are. Completing them would call back a view that is about to be removed.
   void StopPlayAllTween();
 
   // --- Marks -------------------------------------------------------------------------------------
 
-  /// All but the one for double energy, which follows a switch of its own.
+  /// Updates all marks except the one for double energy, which depends on a separate switch.
   void RefreshAllStates();
-  /// Whoever made its item may go on with it in this frame.
+  /// Updates the marks in the next frame, since the caller may still change the item in this one.
   Routine WaitToRefreshAllStates();
   void RefreshBoxState();
   void RefreshLockedState();
-  /// Which tasks of events wait for it.
+  /// Updates the marks of features that need the item.
   void RefreshTaskCheckIcon();
-  /// The light and the sparkles of what a tap can get out of it now.
+  /// Update the light and the sparkles, which show that a tap can get something out of the item now.
   void RefreshSpawnEffect();
   void RefreshSpinEffect();
-  /// That a tap takes energy, or a clock until it can give something.
+  /// Updates the energy mark, and the clock that shows when the item can give something again.
   void RefreshChargeAndClockState();
   void RefreshBubbleState();
   void RefreshSpeedUpEffect();
-  /// What it wants to eat next.
+  /// Updates the picture of what the item wants to eat next.
   void RefreshSwallowIcon();
   void RefreshBoosterEffect();
   void RefreshOrderExtraRewardEffect();
   void RefreshDoubleEnergyIcon();
 
-  /// The tick or bell that goes with the mark of its cell, which lies below the picture.
+  /// Shows a tick or a bell on the item. The mark of the cell, which belongs to it, lies below the picture.
   void ShowOrderState(TaskOrderState state);
 
   void SetActiveLockedWidget(bool active);
@@ -176,10 +178,10 @@ class MergeItem : public Pressable {
   void SetActiveTaskWidget(bool active);
   void SetActiveChessTaskWidget(bool active);
   void SetActiveThemeTaskWidget(bool active);
-  /// Nothing asks for it any more, but pictures may bring it along.
+  /// No feature uses this mark, but a picture may contain it.
   void SetActiveExchangeTaskWidget(bool active);
   void SetActiveChargeWidget(bool active);
-  /// The value runs down from 1 to 0.
+  /// `sliderVal` goes from 1 down to 0.
   void SetActiveClockWidget(bool active, float sliderVal);
   void SetActiveSpawnEffect(bool active);
   void SetActiveSpinParticle(bool active);
@@ -187,36 +189,37 @@ class MergeItem : public Pressable {
   void SetActiveSpeedUpParticle(bool active);
   void SetActiveBeAffectParticle(bool active);
 
-  /// Once a second its clocks run on, and what waits hops.
+  /// Once a second, updates the marks that depend on time and lets waiting items hop.
   void OnFrame() override;
-  /// The rules let it give and end once a second. These don't wait for that.
+  /// Let the item give something or end right now, without waiting for the next tick of the rules.
   void TryAutoSpawn();
   void DestroyObjByEndTime();
 
-  /// Everything that moves on it stops, and so does its drag; then it can go back to the pool.
+  /// Ends all animations and the drag, so that the view can return to the pool.
   void BeforeUnspawn();
 
  private:
   bool IsOnBoard() const;
   bool CanBeDragged() const;
-  /// Whether it lies over the storage, which takes no bubbles.
+  /// Whether the view is over the storage bag. Always false for an item in a bubble, which the bag doesn't
+  /// accept.
   bool IsOverStore() const;
   void FollowFinger(const PointerEvent& event);
   void EndDrag();
   void PutIntoBag();
-  /// The slot before which it was let go; -1 behind them all.
+  /// Returns the index at which the item was dropped into the bag; -1 for the end.
   int32_t SlotBelow() const;
   void ShowTip(const std::string& text) const;
 
   void Leave();
-  /// It can't be touched any more, and lies above the board until it goes.
+  /// Moves the view above the board until it is removed. It can't be touched any more.
   void TakeLeave();
-  /// A way that is under way ends at once, at its end.
+  /// Completes a movement that is still running.
   void Arrive();
   void SetTouchable(bool on);
-  /// Above the board, until the way has come to its end.
+  /// Moves the view above the board until the movement has ended.
   void Travel(MergeItemTweenType kind, Tween way, Vec3 targetWorldPos, std::function<void()> completeCB);
-  /// Stops the kind's last tween where it is, and puts the picture back to rest.
+  /// Stops the last animation of this kind where it is, and resets the picture.
   void Rest(MergeItemTweenType kind);
   void Lift();
   void SetDown();
@@ -228,25 +231,25 @@ class MergeItem : public Pressable {
   Routine Routine_Devour();
 
   void OnItemChanged(MergeItemChange change);
-  /// Makes an effect play anew.
+  /// Restarts an effect.
   void Burst(Ref<SceneObject>& effect, const std::string& templateName);
   void ShowMark(Ref<SceneObject>& mark, const std::string& templateName, bool active);
-  /// The same, drawn behind the picture.
+  /// Shows a mark behind the picture.
   void ShowBehind(Ref<SceneObject>& mark, const std::string& templateName, bool active);
-  /// Its shadow. In a bubble it floats without one, and is smaller.
+  /// Shows the item's shadow. In a bubble, the item has no shadow and is smaller.
   void ShowGround();
-  /// A mark that only some pictures have.
+  /// Shows a mark that only some pictures contain.
   void ShowOwnMark(Ref<SceneObject>& mark, const char* name, bool active);
-  /// Dull while it is locked or has nothing to give, but still to be known.
+  /// Dims the picture while the item is locked or rests.
   void RefreshLight();
   void RefreshCrown();
-  /// How long it lives, if not for ever.
+  /// Shows how long the item stays, if its time is limited.
   void RefreshTimeLeft();
   bool CanGive() const;
   bool IsFullyCharged() const;
   void HopWhenFull();
 
-  /// Until then no other full generator of the board hops.
+  /// The time before which no other fully charged generator on the board hops.
   static inline RunState<double> nextHop_;
 
   std::map<MergeItemTweenType, Tween> sequenceDict;

@@ -10,8 +10,8 @@ namespace tansy {
 
 class MergeItemData;
 
-/// One dish of what an item on the board wants to eat: its picture, and how much of it was
-/// eaten. Whatever lists them makes them from their template.
+/// A dish that an item on the board wants to eat: its picture, and how many were eaten. Created from its
+/// template by the lists that contain it.
 class SwallowItem : public Component {
  public:
   Ref<Node> _itemTrans;

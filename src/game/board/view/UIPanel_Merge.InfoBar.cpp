@@ -1,4 +1,4 @@
-// The bar below the board, which tells about the selected item and what can be done with it.
+// The bar below the board, which shows the selected item and the actions for it.
 
 #include "game/board/view/UIPanel_Merge.h"
 
@@ -52,7 +52,7 @@ std::string Reason(const char* what) {
   return what + EnumText(MergeLevelManager::Instance().CurrentLevelType());
 }
 
-/// None once it has left its cell: it was sold, or an order or a bag took it.
+/// Returns nullptr if the item has left its cell because it was sold, or taken by an order or a bag.
 ItemRef SelectedItem(const Board& screen) {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   const ItemRef item = screen.mergeController ? screen.mergeController->currentSelectItemData : nullptr;
@@ -97,7 +97,7 @@ void TakeBack(Board& screen) {
   if (!item) return;
   AudioManager::PlayEffect(&AudioClipSO::Button);
   MergeController& rules = *screen.mergeController;
-  // Something may have come to its cell meanwhile.
+  // Meanwhile another item may have taken its cell.
   Osprey::IntVector2 cell;
   if (!rules.TryGetNearEmptyGrid(item->GridPos, cell, true)) return;
   const int32_t price = SellValueOf(*item);
@@ -105,7 +105,7 @@ void TakeBack(Board& screen) {
     if (!Currencies::CanAffordOrTip(CurrencyID::Coins, price) ||
         !Currencies::Spend(CurrencyID::Coins, price, "revoke"))
       return;
-    // Whoever counts coins forgets the sale and this payment.
+    // Negative amounts make features that count coins subtract the sale and ignore this payment.
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_AddCoin, -price);
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_SpendCoin, -price);
   }
@@ -117,7 +117,7 @@ void TakeBack(Board& screen) {
 
 void ClearCooldown(Board& screen, const ItemRef& item) {
   AudioManager::PlayEffect(&AudioClipSO::Button);
-  // What has ended by itself meanwhile needs no help.
+  // The cooldown may have ended by itself meanwhile.
   item->TryRefreshChargeDate_ByInfiniteContainer();
   if (item->IsInCD()) {
     const int32_t price = screen.isTutorialFreeClearCD
@@ -162,13 +162,13 @@ void SwitchDoubleEnergy(Board& screen, const ItemRef& /*item*/) {
   UISystem::Instance().ShowUI(Consts::UIPanel_ActiveDoubleEnergyTip, UIShowLayer::TopPopup);
 }
 
-/// Leads to the board of the dress-up event and back. After the event it is worth a coin.
+/// Opens the dress-up event, or pays a coin if the event isn't running.
 void GoThroughDoor(Board& screen, const ItemRef& item) { screen.mergeController->UsePortal(item); }
 
 struct BarButton {
   Ref<Button> Board::*button;
   void (*act)(Board&, const ItemRef&);
-  /// The button shows when the item offers this. None for videos and doors, which are never offered.
+  /// The button shows if the item offers this action. nullopt for videos and doors, which no item offers.
   std::optional<Action> action;
   int captionTerm = 0;
   Ref<Text> Board::*caption = nullptr;
@@ -186,7 +186,7 @@ const BarButton Buttons[] = {
     {&Board::btn_Door, GoThroughDoor},
 };
 
-/// Only those that the list names.
+/// Shows the buttons of the listed actions and hides all others.
 void ShowButtons(Board& screen, const std::vector<Action>& actions) {
   for (const BarButton& one : Buttons)
     (screen.*one.button)->Object().SetActive(one.action && std::ranges::count(actions, *one.action) > 0);
@@ -207,7 +207,7 @@ void UIPanel_Merge::InitInfoBar() {
 
 void UIPanel_Merge::RefreshSelectItemInfo() {
   lastSellItemData = nullptr;
-  // The board has held its breath for as long as the sale could be taken back.
+  // Items give nothing without a tap while a sale can be undone. This ends here.
   if (mergeController) mergeController->isRevoking = false;
   BubbleDieTime = ChargeOverTime = DateTime::Min;
   const ItemRef item = SelectedItem(*this);
@@ -219,7 +219,7 @@ void UIPanel_Merge::RefreshSelectItemInfo() {
   const std::string picture = item ? item->PrefabName : "InfoBarHint";
   if (!showTip_Icon_.Shows(picture)) {
     showTip_Icon_.Show(picture, showTip_ItemBg);
-    // It hides where there is nothing to tell.
+    // The button hides itself if there is nothing to explain.
     btn_ItemTips->Object().SetActive(true);
     btn_ItemTips->RefreshPrefabName(picture);
   }
@@ -255,7 +255,7 @@ void UIPanel_Merge::RefreshSelectItemInfo() {
 }
 
 void UIPanel_Merge::UpdateInfoBar() {
-  // It counts down, wakes up, goes.
+  // Counts down, or shows that the item has changed or disappeared.
   if (SelectedItem(*this)) RefreshSelectItemInfo();
 }
 

@@ -1,4 +1,4 @@
-// The strip above the board: the cards of the orders, and the fixed ones in front of them.
+// The strip above the board: the fixed cards, then the cards of the orders.
 
 #include "game/board/view/UIPanel_Merge.h"
 
@@ -23,15 +23,16 @@ namespace tansy {
 
 namespace {
 
-/// Heights of the screen.
+/// Heights of the screen, in units of the interface.
 constexpr float ShortPhone = 1920, LongPhone = 2320;
-/// How much larger customers are on a long phone, beside their cards.
+/// How much larger a customer is on a long phone, relative to the card.
 constexpr float LargestCustomer = 1.6f;
 
-/// From 0 on a short phone to 1 on a long one.
+/// Returns 0 for a short phone, 1 for a long phone, and a value between them for other heights.
 float NearnessToLongPhone(float moreHeight) { return std::min(moreHeight / (LongPhone - ShortPhone), 1.0f); }
 
-/// Special orders come first, then those that can be handed in, then those that have something.
+/// Returns the sort key of a card: special orders come first, then orders that can be handed in, then orders
+/// for which some of the items are there.
 int PlaceOf(const Ref<UI_TaskItem>& card) {
   const TaskOrderRef& order = card->taskOrder;
   if (!order) return 4;
@@ -50,7 +51,8 @@ void UIPanel_Merge::FitOrders() {
   if (stripOfShortPhone_ == Vec2(0, 0)) stripOfShortPhone_ = strip->Size() * strip->LocalScale().x;
   const float scale = glm::mix(stripOfShortPhone_.y / strip->Size().y, largest, NearnessToLongPhone(more));
   strip->SetLocalScale(scale);
-  // With room above, the buttons at its side hang there, below the notch.
+  // If there is room above the strip, the buttons move there, below the notch, and the strip gets the full
+  // width.
   const float notch = UI_NotchAdapter::GetNotchVector().y / Screen::PixelsPerUnit();
   const bool isBelowButtons = height - notch >= roomAbove;
   strip->SetSize(Axis::Horizontal, (isBelowButtons ? GetRect()->Size().x : stripOfShortPhone_.x) / scale);
@@ -80,7 +82,7 @@ void UIPanel_Merge::ResetTaskItem() {
 void UIPanel_Merge::RefreshTaskTween() {
   if (*UI_TaskItem::InFinishingTaskTween || !smoothTweenTask) return;
   std::erase_if(currentTaskList, [](const Ref<UI_TaskItem>& card) { return !card; });
-  // Drawing a card finds out how far its order is.
+  // `RefreshUI` also updates how complete the order is, which decides the place of its card.
   for (const Ref<UI_TaskItem>& card : currentTaskList) {
     card->customerScale = glm::mix(1.0f, LargestCustomer, NearnessToLongPhone(moreHeight_));
     card->RefreshUI();
@@ -107,7 +109,8 @@ void UIPanel_Merge::CheckStoryTask() {
 }
 
 bool UIPanel_Merge::CanTeach() const {
-  // While a customer is served the way back is closed, and below another panel nobody sees it.
+  // The tutorial points at the close button, which is blocked while an order is handed in, and hidden below
+  // another panel.
   Ref<UIPanel_Merge> onTop;
   return !IsHiding && !*UI_TaskItem::InFinishingTaskTween && !UI_TutorManager::IsTutoring() &&
          UISystem::Instance().IsFirstUI(Consts::UIPanel_Merge, onTop);

@@ -1,4 +1,5 @@
-// What the player owns but has no place on the board yet comes out of here, the oldest first.
+// The reward box, which contains the items that have no place on the board yet. The oldest item comes out
+// first.
 
 #include "game/board/view/UIPanel_Merge.h"
 
@@ -75,7 +76,7 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
   const Vec3 from = btn_spawn->GetNode().Position();
   if (definition && (definition->CategoryType == MergeItemCategoryType::dressUp ||
                      definition->CategoryType == MergeItemCategoryType::bag)) {
-    // It came when an older version didn't know yet that it is nothing for the board.
+    // An older version of the game put the item here without knowing that it doesn't belong on the board.
     TakeOut(board->LevelName, name);
     return GameManager::Instance()->Give({.rewards = {{name, 1, ""}}, .show = RewardShow::Popup});
   }
@@ -90,12 +91,12 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
 }
 
 void UIPanel_Merge::TakeCard(const std::string& levelName, const std::string& name) {
-  // The board may have closed by then.
+  // The board may have closed before the callback is called.
   const auto taken = [self = Ref<UIPanel_Merge>(this), levelName, name] {
     if (self) self->TakeOut(levelName, name);
   };
   if (Around->takeIntoAlbum(name, taken)) return;
-  // Nobody can take this one now. It goes behind the others, so that they can come out.
+  // The album can't take the item now. Moves it behind the other items, so that they can come out.
   RewardBoxManager& box = RewardBoxManager::Instance();
   if (box.TryDestroyItemAndSaveData(levelName, name)) box.AddRewardItem(levelName, {name, 1, ""}, true);
 }

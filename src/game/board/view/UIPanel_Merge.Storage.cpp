@@ -1,4 +1,4 @@
-// The storage bag: its button and the strip of what is in it.
+// The storage bag: its button and the strip of its items.
 
 #include "game/board/view/UIPanel_Merge.h"
 
@@ -29,7 +29,8 @@ void UIPanel_Merge::RefreshStoreStrip() {
   StoreStrip->SetActive(board->LevelType == MergeLevelType::mainLine && !board->storePackList.empty() &&
                         !mergeController->currentSelectItemData);
   if (!StoreStrip->ActiveSelf() || !isStoreChanged_) return;
-  // What a finger has dragged out of it comes back to its place there, unless the board takes it.
+  // A dragged item returns to its place in the strip if it isn't put on the board, so the strip can't be
+  // refilled yet.
   if (!mergeController->dragPanelTran->Object().AllInChildren<StoreItem>().empty()) return;
   isStoreChanged_ = false;
   const Ref<Node> slots = StoreStrip->GetNode().FindChild("Scroll View/Viewport/Content");

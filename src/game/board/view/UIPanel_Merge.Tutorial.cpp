@@ -16,7 +16,7 @@ void UIPanel_Merge::ShowFinger(const Ref<SceneObject>& finger, Vec2 place) {
   if (!finger) return;
   Node& hand = finger->GetNode();
   hand.SetPosition(Vec3(place, 0));
-  // At the right edge and at the bottom the hand comes from the other side, so that it can be seen.
+  // Near the right and the bottom edge, the hand is mirrored to stay on the screen.
   const Vec3 spot = hand.LocalPosition();
   hand.SetLocalScale({spot.x > 460 ? -1.0f : 1.0f, spot.y < -800 ? -1.0f : 1.0f, 1.0f});
 }

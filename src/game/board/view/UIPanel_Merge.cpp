@@ -49,7 +49,7 @@ DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_ItemBg, showTip_Time, sho
 
 namespace {
 
-/// A template may do without some of the widgets.
+/// Some templates lack some of the widgets.
 template <class T>
 void Show(const Ref<T>& widget, bool on) {
   if (widget) widget->Object().SetActive(on);
@@ -72,7 +72,7 @@ void UIPanel_Merge::OnInitUI() {
     if (button) button->Clicked.Add(this, action);
   };
   bind(btn_Close, &UIPanel_Merge::OnBtnCloseClick);
-  // For the back key, which would otherwise hide the board even while an order is handed in.
+  // The back key uses this button. Otherwise it would hide the board even while an order is handed in.
   BgCloseBtn = btn_Close;
   bind(Btn_TaskComplete, &UIPanel_Merge::OnBtnCloseClick);
   bind(btn_openShop, &UIPanel_Merge::OpenShop);
@@ -96,7 +96,7 @@ void UIPanel_Merge::OnInitUI() {
 Routine UIPanel_Merge::OnShowUI() {
   Touches::SetMultiTouch(false);
   if (mergeController) {
-    // It may still be open, or be about to close.
+    // The board may still be open or about to close.
     mergeController->CleanMap();
     mergeController->SetMergeSystem(this);
     mergeController->InitMapInfo();
@@ -131,7 +131,7 @@ Routine UIPanel_Merge::OpenReachedBoxes() {
 
 Routine UIPanel_Merge::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
-  // Asked for again meanwhile, the board is open.
+  // The board may have been opened again meanwhile.
   if (!IsHiding) co_return;
   lastSellItemData = nullptr;
   if (mergeController) mergeController->CleanMap();
@@ -176,7 +176,7 @@ void UIPanel_Merge::OnItemCame(const std::shared_ptr<MergeItemData>& item) {
   if (item && item->Definition && item->Definition->IsMaxLevel() &&
       item->Definition->SecondCategoryType == MergeItemCategoryType::tool &&
       UI_TutorManager::RunOnce("ToolToStore"))
-    // The lesson leads to the drawer for tools, which is still empty.
+    // The tutorial leads to the page for tools, which is still empty at this time.
     StoreManager::Instance().opensOn = BagPage::Tools;
 }
 
@@ -223,7 +223,7 @@ void UIPanel_Merge::PlayMergeEffect(Ref<Node> parent) {
   effect->SetLocalPosition(Vec3(0));
   effect->SetLocalEuler(Vec3(0));
   effect->SetLocalScale(1);
-  // Behind the item.
+  // The effect is drawn behind the item.
   effect->SetFirst();
   mergeEffect->SetActive(true);
   if (effect->ChildCount() == 0) return;

@@ -28,23 +28,23 @@ class SmoothTweenItem;
 class SmoothTweenScrollRectExtend;
 class UI_TaskItem;
 
-/// The board's screen, a part of the core interface that stays for the whole run. Showing it
-/// opens the board, hiding it saves and closes the board. Around the cells lie the strip of
-/// orders with the reward box and the story's card, the info bar of the selected item, and the
-/// buttons that lead elsewhere; the rules reach all that through `UIMergeBase`.
+/// The board's screen. It belongs to the core interface and exists for the whole run. Showing it opens the
+/// board; hiding it saves and closes the board. Around the cells are the strip of orders with the reward box
+/// and the story's card, the info bar of the selected item, and the buttons that lead elsewhere. The rules
+/// control all this through `UIMergeBase`.
 class UIPanel_Merge : public UIMergeBase {
  public:
   // --- The info bar -----------------------------------------------------------------------
 
-  /// Holds the picture of the selected item.
+  /// Parent of the selected item's picture.
   Ref<Node> showTip_ItemBg;
   Ref<Text> showTip_Time;
   Ref<Text> showTip_ItemName;
-  /// On the pill beside the name.
+  /// The text on the pill beside the name.
   Ref<Text> showTip_State;
   Ref<Text> showTip_ItemDescribe;
   Ref<ShowItemInfo> btn_ItemTips;
-  /// Holds the buttons below.
+  /// Parent of the buttons below.
   Ref<SceneObject> btnLayout;
   Ref<SceneObject> SwallowParent;
   Ref<Button> btn_Unlock, btn_Sell, btn_Delete, btn_RevokeSell, btn_ClearCDByAD, btn_ClearCD, btn_OpenBox,
@@ -55,55 +55,56 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<SceneObject> gO_DoubleEnergy_Off, gO_DoubleEnergy_On;
   /// Hidden while nothing is selected.
   Ref<CanvasGroup> selectBox;
-  /// The next cooldown ends for nothing.
+  /// Whether the next cooldown can be ended for free.
   bool isTutorialFreeClearCD = false;
   int32_t ClearCDGemCost = 0;
   /// Seconds that the last ad took off a cooldown.
   int32_t adReduceTime = 9000;
-  /// Ends of the selected item's life and cooldown, while their buttons show.
+  /// When the selected item's bubble bursts, and when its cooldown ends. `Min` while the button for it is
+  /// hidden.
   DateTime BubbleDieTime = DateTime::Min;
   DateTime ChargeOverTime = DateTime::Min;
-  /// The item just sold, while the sale can be taken back.
+  /// The item that was just sold, while the sale can be undone.
   std::shared_ptr<MergeItemData> lastSellItemData;
 
   // --- The strip of orders ----------------------------------------------------------------
 
   Ref<ScrollView> taskScrollview;
   Ref<Rect> grid_Task;
-  /// Behind the customers, where a long phone has room for it.
+  /// The background of the customers, shown if a long phone has room for it.
   Ref<SceneObject> Village;
   Ref<SmoothTweenScrollRectExtend> smoothTweenTask;
-  /// The reward box: items fly there.
+  /// The reward box. Items fly to it.
   Ref<Button> btn_spawn;
   Ref<SmoothTweenItem> smoothTweenItem_Spawn;
-  /// How many items wait in it.
+  /// Number of items in the reward box.
   Ref<Text> t_LeftSpawn;
-  /// Holds the picture of the first one.
+  /// Parent of the first item's picture.
   Ref<Node> spawnItemRoot;
-  /// Tells that a task of the story can be built.
+  /// Shows that a task of the story can be done.
   Ref<Button> Btn_TaskComplete;
   Ref<SmoothTweenItem> smoothTweenItem_TaskComplete;
-  /// Shows the goals of the day; points of the pass fly there.
+  /// The card of the daily goals. Points of the pass fly to it.
   Ref<SceneObject> uI_NewDailyTask;
   /// The cards in the order of the strip.
   std::vector<Ref<UI_TaskItem>> currentTaskList;
-  /// The cards are made while the screen comes.
+  /// Whether the cards are created because the screen opens.
   bool firstEnter = false;
   std::string RewardBoxName;
   Ref<SceneObject> saveRewardBoxItem;
-  /// At the last look into the reward box.
+  /// The kind of the board when the reward box was last updated.
   MergeLevelType lastLevelType = MergeLevelType::none;
-  /// An item flies from the reward box to the board.
+  /// Whether an item is flying from the reward box to the board.
   bool isClickRewardBox = false;
 
   // --- Buttons, offers and effects --------------------------------------------------------
 
   Ref<Button> btn_Close, btn_OpenStore, btn_openShop, btn_openTask;
-  /// How full the storage bag is.
+  /// Number of items in the storage bag, and of its slots.
   Ref<Text> t_StoreCount;
-  /// What is in it lies on the info bar while nothing is selected.
+  /// The strip of stored items, shown on the info bar while nothing is selected.
   Ref<SceneObject> StoreStrip;
-  /// On the close button: a task of the story can be built in town.
+  /// Shows on the close button that a task of the story can be done in town.
   Ref<SceneObject> go_CloseTips;
   Ref<SceneObject> go_taskconum;
   Ref<Text> text_taskconum;
@@ -111,7 +112,7 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<Particles> effect_MergeAbove;
   bool isShowAboveEffect = false;
   Ref<SceneObject> mergeEffect;
-  /// The finger that shows what to do: on its way, lifted, pressing.
+  /// The finger that shows what to do: moving, lifted and pressing.
   Ref<SceneObject> go_finger_move, go_finger_up, go_finger_down;
   Tween tutor_move;
   float updateTimeInterval = 0;
@@ -126,14 +127,14 @@ class UIPanel_Merge : public UIMergeBase {
   void OnFrame() override;
   void OnLateFrame() override;
 
-  /// Back to town.
+  /// Returns to the town.
   void OnBtnCloseClick();
-  /// While an order is handed in.
+  /// Called when an order is handed in.
   void HideAllTaskItemFinishBtn();
   void F_OpenStoreViewClick();
-  /// The first item of the reward box goes to a free cell; cards go into the album.
+  /// Moves the first item of the reward box to a free cell, or into the album if it is a card.
   void TryMoveItemToMapByClick();
-  /// Keeps an item from giving by itself for a while.
+  /// For some seconds, keeps the item from giving something without a tap.
   Routine CloseAutoSpawnOut(float seconds, std::shared_ptr<MergeItemData> item);
 
   void RefreshSelectItemInfo() override;
@@ -154,11 +155,11 @@ class UIPanel_Merge : public UIMergeBase {
   HAS_MEMBERS(UIPanel_Merge)
 
  private:
-  /// The longer the phone, the nearer the customers come.
+  /// Fits the strip of orders to the height of the screen. On a long phone, the customers are larger.
   void FitOrders();
-  /// The player may have risen a level in town.
+  /// Opens boxes, since the player may have reached a level in town.
   Routine OpenReachedBoxes();
-  /// Only the main board has bags.
+  /// Updates the strip of stored items. Only the main board has bags.
   void RefreshStoreStrip();
   void OpenShop();
   void OpenTaskList();
@@ -166,39 +167,40 @@ class UIPanel_Merge : public UIMergeBase {
   Routine SortItemViews();
   void OnItemCame(const std::shared_ptr<MergeItemData>& item);
   void OnCoinsChanged(int32_t /*amount*/) { CheckStoryTask(); }
-  /// Tells when the player can build in town.
+  /// Shows whether a task of the story can be done in town.
   void CheckStoryTask();
-  /// The player looks at the board and has nothing else to do.
+  /// Whether a tutorial can start: nothing covers the board, and no order is being handed in.
   bool CanTeach() const;
-  // New players are led to town once they can build there, and shown what lies in the reward box.
+  // Start the tutorials that lead new players to the town once they can do a task there, and that explain the
+  // reward box.
   void LeadToTown();
   void TeachRewardBox();
 
   void ShowFirstReward(const std::string& name);
   void TakeCard(const std::string& levelName, const std::string& name);
-  /// It has left the reward box, and the next one shows.
+  /// Removes the item from the reward box and shows the next one.
   void TakeOut(const std::string& levelName, const std::string& name);
 
-  /// One of the three, at a place in the world; none hides them all.
+  /// Shows one of the three fingers at a position in the world. Null hides all of them.
   void ShowFinger(const Ref<SceneObject>& finger, Vec2 place);
   /// Binds the buttons of the info bar.
   void InitInfoBar();
-  /// Its countdowns, once a second.
+  /// Called once a second to update the countdowns of the info bar.
   void UpdateInfoBar();
 
   MapEntries offers_{MapEntry::Screen::Board};
   IconSlot showTip_Icon_;
-  /// The buttons of the info bar take each other's place: who taps "Unlock" twice would pay for a
-  /// thing and sell it.
+  /// Blocks the buttons of the info bar for a moment after a tap. Since they replace each other, a double tap
+  /// on "Unlock" would otherwise pay for an item and then sell it.
   TapRest barRest_;
-  /// The strip shows what was in the bag before.
+  /// Whether the bag has changed since the strip was filled.
   bool isStoreChanged_ = false;
-  /// However often the board changes in a frame, the orders look at it once.
+  /// Whether the board has changed in this frame. The orders are updated once for all changes.
   bool isMapChanged_ = false;
-  /// How much longer the screen is than a short phone's, and the strip as it fits there.
+  /// How much higher the screen is than that of a short phone, and the size of the strip on a short phone.
   float moreHeight_ = 0;
   Vec2 stripOfShortPhone_{0, 0};
-  /// Lessons that wait until the board can teach.
+  /// Whether these tutorials wait until `CanTeach` returns true.
   bool leadsToTown_ = false, teachesBox_ = false;
 };
 
