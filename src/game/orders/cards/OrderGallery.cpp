@@ -20,14 +20,14 @@ struct Shown {
   const char* rewards;
   TaskOrderType type = TaskOrderType::TaskCoins;
   int32_t difficulty = 0;
-  /// A row of a table, which has words.
+  /// The id of a table row, if the customer has words for it.
   const char* row = "";
 };
 
-/// What lies in the storage bag; the rest of what the orders need is missing.
+/// The items in the storage bag. Everything else that the orders need is missing.
 constexpr const char* Things[] = {"A_a6", "A_b4", "A_a9"};
 
-/// For each strip its cards.
+/// The cards of each strip.
 const std::vector<Shown> Strips[] = {
     {{"Figure_Man1", "A_a6,1;A_b4,1", "coins,120"},
      {"Figure_Man5", "A_a6,1;A_b6,1;A_a8,1", "coins,340", TaskOrderType::TaskCoins, 1, "still_life"},
@@ -58,13 +58,14 @@ TaskOrderRef MakeOrder(const Shown& shown) {
 
 void OrderGallery::OnBegin() {
   MergeLevelManager& boards = MergeLevelManager::Instance();
-  // The cards show items of the game's tables.
+  // The cards need the items from the game's tables.
   if (!MergeItemDefinition::Find(Things[0]) ||
       !boards.ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main))
     return;
   for (const char* const thing : Things)
     boards.CurrentMapData->AddToStorePackList(MergeItemData::Create(thing, {0, 0}));
-  // The last seconds of a rush that adds a box to every order. Without it they show how difficult they are.
+  // A rush that lasts a few seconds and adds a box to every order. After its end, the cards show the
+  // difficulty of the orders.
   TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 8, 2};
   auto cards = std::begin(Strips);
   for (const Ref<SmoothTweenScrollRectExtend>& strip :

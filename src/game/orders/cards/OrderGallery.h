@@ -4,8 +4,7 @@
 
 namespace tansy {
 
-/// Stands in the scene where one looks at the cards of orders, and fills its strips with one in
-/// each of its states.
+/// A scene component for checking how the cards of orders look. Fills its strips with a card for each state.
 class OrderGallery : public Component {
  public:
   void OnBegin() override;

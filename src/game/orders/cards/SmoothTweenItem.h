@@ -7,23 +7,24 @@ namespace tansy {
 
 class UI_TaskItem;
 
-/// Marks a card of the order strip, which moves it.
+/// A card of the order strip, which moves it.
 class SmoothTweenItem : public Component {
  public:
   Ref<Rect> rectTran;
-  /// Goes with the card's layer: its customer may stand before or behind the other cards.
+  /// The canvas of the customer. Its sorting order depends on the parent of the card, so that the customer is
+  /// drawn in front of or behind other cards.
   Ref<Canvas> npcTweenCanvas;
-  /// None for cards that are no order.
+  /// Null if the card doesn't show an order.
   Ref<UI_TaskItem> ui_TaskItem;
-  /// Once it left the strip the card is kept for the next time.
+  /// Whether the card is hidden when it leaves the strip. Otherwise it is destroyed.
   bool disableOnRemove = false;
-  /// Of two such cards in a row one stands above the other, in the same place.
+  /// Whether the card is so low that two of them in a row share one place, one above the other.
   bool isHalfAsHigh = false;
-  /// Until the card begins to grow in.
+  /// The time until a new card begins to grow in.
   Tween addSequence;
 
   void CleanLastTween();
-  /// Everything that moves the card, too.
+  /// Stops `addSequence` and all animations of the card.
   void StopMoving();
   void OnEditorValidate() override;
 

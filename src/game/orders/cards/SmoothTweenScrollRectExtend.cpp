@@ -17,10 +17,10 @@ namespace {
 
 using Card = Ref<SmoothTweenItem>;
 
-/// Seconds in which a card rises from the strip or sinks back, and by which one kind of change
-/// waits for the one before it.
+/// Seconds in which a card that changes its order grows or shrinks. Each kind of change also starts this much
+/// later than the one before.
 constexpr float Step = 0.15f;
-/// When a card that rose sinks back.
+/// Seconds after which a card that changes its order returns to its normal size.
 constexpr float SinkTime = 0.25f;
 
 void CheckCustomer(const Card& card) {
@@ -33,11 +33,11 @@ void CheckCustomer(const Card& card) {
 void SmoothTweenScrollRectExtend::ResetElements(std::optional<Cards> cards, bool animate) {
   if (IsSameAsLast(cards)) return;
   CheckLayout(std::move(cards));
-  // Not here: the strip may be off by now.
+  // Runs on another host, since the strip may be inactive.
   Osprey::SystemHostEvent::Instance()->Start(UpdateLayout(animate));
 }
 
-// --- What changes ------------------------------------------------------------------------
+// --- The changes -------------------------------------------------------------------------
 
 void SmoothTweenScrollRectExtend::CheckLayout(std::optional<Cards> cards) {
   for (Elements* changes : {&cachedTween_Jump, &cachedTween_Move, &cachedTween_Add, &cachedTween_Remove})
@@ -87,7 +87,7 @@ void SmoothTweenScrollRectExtend::Classify(const Cards& cards, const Elements& l
   _scrollRect->Content()->SetSize(Axis::Horizontal, x + padding.z);
 }
 
-// --- How it looks --------------------------------------------------------------------------
+// --- The animations ------------------------------------------------------------------------
 
 Routine SmoothTweenScrollRectExtend::UpdateLayout(bool animate) {
   if (!animate) {
@@ -108,7 +108,8 @@ Routine SmoothTweenScrollRectExtend::UpdateLayout(bool animate) {
   const float removeDelay = !leftPlaces.empty() && someStay ? Step : 0;
   if (removeDelay > 0) co_await Seconds(removeDelay);
 
-  // Another list may have come meanwhile; then this does what that one asks for.
+  // Another call may have replaced the lists of changes meanwhile. In this case, its changes are applied
+  // here.
   for (const auto& [card, element] : cachedTween_Jump)
     if (card) Hop(card, element);
   for (const auto& [card, element] : cachedTween_Move)
@@ -190,7 +191,7 @@ void SmoothTweenScrollRectExtend::GrowIn(const Card& card, Vec2 position) {
 void SmoothTweenScrollRectExtend::PutInto(const Ref<Rect>& holder, const Card& card) {
   Rect& rect = *card->rectTran;
   rect.SetParent(holder);
-  // Positions count from here, however the card's template hangs it.
+  // Makes the position independent of the anchors in the card's template.
   const Vec3 place = rect.LocalPosition();
   rect.SetAnchors({0, 0.5f}, {0, 0.5f});
   rect.SetPivot({0.5f, 0.5f});
@@ -198,7 +199,7 @@ void SmoothTweenScrollRectExtend::PutInto(const Ref<Rect>& holder, const Card& c
   frontRectTran->SetLast();
   if (card->npcTweenCanvas)
     card->npcTweenCanvas->SetSortingOrder(holder == frontRectTran ? 1 : holder == backRectTran ? -4 : -2);
-  // One that was to grow in later may have been put away before.
+  // The card may have been hidden when it last left the strip.
   card->Object().SetActive(true);
 }
 

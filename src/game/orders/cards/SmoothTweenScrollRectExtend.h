@@ -10,40 +10,40 @@
 
 namespace tansy {
 
-/// The strip of cards above the board. Told which cards it shows, it lets those that leave
-/// shrink away, the others slide to their new places, and new ones grow in. A card that
-/// overtakes others hops over them, one that falls back passes behind.
+/// The strip of cards above the board. It is told which cards to show: cards that leave shrink, new cards
+/// grow in, and the others slide to their new places. A card that overtakes others passes in front of them; a
+/// card that falls back passes behind them.
 class SmoothTweenScrollRectExtend : public Component {
  public:
   enum class ElementChangeType : int32_t { None, Add, Remove, Move, JumpFront, JumpBack };
   struct Element {
     ElementChangeType type = ElementChangeType::None;
     int32_t index = 0;
-    /// Of the card's middle, from the middle of the content's left edge.
+    /// The position of the card's middle, relative to the middle of the content's left edge.
     Vec2 position{0, 0};
     friend bool operator==(const Element&, const Element&) = default;
   };
   using Cards = std::vector<Ref<SmoothTweenItem>>;
   using Elements = OrderedMap<Ref<SmoothTweenItem>, Element>;
 
-  /// Its content holds the cards at rest.
+  /// Its content is the parent of the cards that aren't changing their order.
   Ref<ScrollView> _scrollRect;
-  /// Cards on their way lie in these. They cover the content, the one above all cards, the
-  /// other below them.
+  /// The parents of cards that are changing their order. Both cover the content: the first is drawn above all
+  /// cards, the second below them.
   Ref<Rect> frontRectTran, backRectTran;
   float spacing = 0;
-  /// Left, bottom, right, top; the strip only takes notice of the first and the third.
+  /// Left, bottom, right, top. Only left and right are used.
   Vec4 padding{0, 0, 0, 0};
-  /// Seconds of a slide.
+  /// Duration of a slide in seconds.
   float smoothTime = 0.4f;
 
-  /// The last cards and what became of them; none for an empty strip.
+  /// The last cards, and the last change of each. nullopt for an empty strip.
   std::optional<Cards> cachedElements;
   std::optional<Elements> elements;
   Elements cachedTween_Jump, cachedTween_Move, cachedTween_Add, cachedTween_Remove;
 
-  /// The cards from left to right, or none to empty the strip. Cards that leave it are
-  /// destroyed, unless they say otherwise.
+  /// Shows the cards from left to right. nullopt empties the strip. Cards that leave the strip are destroyed
+  /// unless `disableOnRemove` is set.
   void ResetElements(std::optional<Cards> cards, bool animate);
   bool IsSameAsLast(const std::optional<Cards>& cards) const { return cards == cachedElements; }
 
@@ -59,7 +59,7 @@ class SmoothTweenScrollRectExtend : public Component {
   void Hop(const Ref<SmoothTweenItem>& card, const Element& element);
   void Slide(const Ref<SmoothTweenItem>& card, const Element& element);
   void GrowIn(const Ref<SmoothTweenItem>& card, Vec2 position);
-  /// Where it lies now it stays.
+  /// Changes the card's parent without moving the card on the screen.
   void PutInto(const Ref<Rect>& holder, const Ref<SmoothTweenItem>& card);
   void Rest(const Ref<SmoothTweenItem>& card) { PutInto(_scrollRect->Content(), card); }
 };

@@ -15,7 +15,7 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr const char* EnterClip = "chx";
-/// Between two customers who come in when the board opens.
+/// Seconds between the entrances of two customers when the board opens.
 constexpr float Turn = 0.15f;
 
 }  // namespace
@@ -37,7 +37,8 @@ void TaskItemNPCAnim::CheckFirstEnter() {
 
 void TaskItemNPCAnim::CheckNPCState(bool tweenEnd) {
   if (!_taskOrder) return;
-  // What is handed in leaves the board before the customer does, who stays glad.
+  // While an order is handed in, its items leave the board before the customer does. The customer stays
+  // happy.
   if (!*UI_TaskItem::InFinishingTaskTween) tween_lastCompletePart = _taskOrder->isCompletePart;
   if (tween_firstEnterUIPanel) return EnterInTurn();
 

@@ -11,41 +11,42 @@
 
 namespace tansy {
 
-/// What the customer of an order card does: comes in, looks around, is glad when something of
-/// what he wants is there, and leaves. The order remembers it, so that a card that is built
-/// anew goes on where the last one was.
+/// The behaviour of the customer on an order card: they enter, look around, are happy when some of the needed
+/// items are there, and leave. The order stores the customer's state, so that a new card continues where the
+/// last one stopped.
 class TaskItemNPCAnim : public Component {
  public:
-  /// Switched off once the customer is gone.
+  /// Made invisible once the customer has left.
   Ref<CanvasGroup> figureTweenRoot;
 
   TaskOrderRef _taskOrder;
-  /// From the left; when the board opens the customers come in one after another.
+  /// Index of the card from the left. When the board opens, the customers enter in this order.
   int32_t tween_cardIndex = 0;
   bool tween_firstEnterUIPanel = false;
-  /// The customer waits for his turn or comes in.
+  /// Whether the customer is waiting to enter or entering.
   bool tween_InFirstEnterUIPanelTween = false;
   TaskItemNPCState tween_lastNPCState = TaskItemNPCState::None;
   Ref<SkeletalGraphic> tween_figureView;
   std::shared_ptr<Osprey::Timer::TimerBase> tween_DelayTimer;
-  /// Of the order; stays as it is while an order is handed in.
+  /// The `isCompletePart` of the order. Doesn't change while an order is handed in.
   bool tween_lastCompletePart = false;
 
   static constexpr std::array<const char*, 4> idleAnimArr{"animation", "animation", "animation_e",
                                                           "animation_t"};
-  /// The clips in turn, by their places in the list above.
+  /// The order in which the idle animations are played, as indices of `idleAnimArr`.
   static constexpr std::array<int32_t, 19> randomPlaySort{1, 2, 1, 3, 1, 2, 1, 2, 1, 3,
                                                           1, 2, 1, 1, 2, 3, 1, 2, 1};
   int32_t lastIdleAnimRandomIndex = -1;
 
   void InitState(TaskOrderRef taskOrder, int32_t cardIndex, bool firstEnterUIPanel);
-  /// A customer who is still to come stands ready behind his card.
+  /// Places a customer who hasn't entered yet behind the card.
   void CheckFirstEnter();
-  /// What the customer does next; `tweenEnd` when a clip has ended.
+  /// Starts the customer's next animation. `tweenEnd` is true if the last animation has ended.
   void CheckNPCState(bool tweenEnd);
+  /// Unused by this game.
   void RefreshNPCState() { CheckNPCState(false); }
   void SetNPCExit() { ChangeFigureState(TaskItemNPCState::Exit, false); }
-  /// Does nothing for what he does already, unless forced.
+  /// Does nothing if the customer is already in this state, unless `force` is true.
   void ChangeFigureState(TaskItemNPCState showState, bool force);
   void ResetNPCFigureState();
   void CleanNPCState();

@@ -111,9 +111,9 @@ void UI_TaskItem::ShowFigure() {
         lastFigureView ? lastFigureView->GetInChildren<SkeletalGraphic>(Search::All) : nullptr;
   }
   if (t_CustomerName) {
-    // Whoever comes with an order of the tables may have something to say.
+    // Some orders from the tables have words for the customer.
     const std::optional<Wording> words = Texts::Find("Orders/" + taskOrder->itemTaskID);
-    // In a rush the time that is left stands there.
+    // On a special order, the remaining time is shown in this place.
     const bool hasName = !npc.empty() && taskOrder->orderType != TaskOrderType::frenzy;
     t_CustomerName->SetText(words ? *words : hasName ? Texts::Get("Customers/" + npc) : "");
     if (t_Words) t_Words->SetText(words ? *words : "");
@@ -134,7 +134,7 @@ void UI_TaskItem::ShowRewards() {
   if (isFrenzy) UpdateFrenzyOrderTime();
   UpdateExtraRewardTime();
 
-  // Three rewards need some of the customer's room.
+  // Three rewards take some of the customer's space.
   figureRoot->SetLocalScale(customerScale * (rewards.size() > 2 ? 0.84f : 1));
   bg_2->SetActive(rewards.size() == 2);
   for (size_t i = 0; i < reward_Containers.size(); ++i) {
@@ -188,14 +188,14 @@ void UI_TaskItem::ShowNeeds(const std::vector<Need>& needs) {
 void UI_TaskItem::ShowFinishBtn() {
   if (!btn_finish->Object().ActiveSelf()) {
     btn_finish->Object().SetActive(true);
-    // The button breathes: the name would look out from behind it.
+    // The name would show behind the pulsing button.
     if (t_CustomerName) t_CustomerName->Object().SetActive(false);
     Node& node = btn_finish->GetNode();
     Tween::StopAll(node);
     node.SetLocalScale(1);
     Tween::Scale(node, 0.9f, 0.7f).Ease(Ease::InOutSine).Loops(-1, Loop::BackAndForth);
   }
-  // The lesson of the first board shows it, too.
+  // If a tutorial is running, it already explains the button, so that this one is only marked as seen.
   UI_TutorManager::RunOnce("FirstCompeleteOrder", !UI_TutorManager::IsTutoring());
 }
 
@@ -235,20 +235,20 @@ void UI_TaskItem::UpdateExtraRewardTime() {
 // --- Handing in ----------------------------------------------------------------------------------
 
 void UI_TaskItem::OnButtonClick() {
-  // Not here: the card may go before all is done.
+  // Runs on another host, since the card may be destroyed before the routine ends.
   if (taskOrder) Osprey::SystemHostEvent::Instance()->Start(Finish(this));
 }
 
 Routine UI_TaskItem::Finish(Ref<UI_TaskItem> card) {
   TaskOrderSystem& orders = TaskOrderSystem::Instance();
   if (!card || !orders.HasTaskOrder(card->taskOrder) || *InFinishingTaskTween) co_return;
-  // What was there when the card was drawn may have been sold since.
+  // Items that were there when the card was last updated may have been sold since.
   card->CheckNeeds();
   if (!card->CanFinish()) {
     card->RefreshUI();
     co_return;
   }
-  // However this ends, the board's buttons work again.
+  // Unblocks the board's buttons, however the routine ends.
   struct Finishing {
     Finishing() { *InFinishingTaskTween = true; }
     ~Finishing() { *InFinishingTaskTween = false; }
@@ -263,7 +263,7 @@ Routine UI_TaskItem::Finish(Ref<UI_TaskItem> card) {
     std::vector<std::pair<std::string, Vec3>> places;
     for (size_t i = 0; i < card->taskItems.size() && i < card->prefabNameArray.size(); ++i)
       places.emplace_back(card->prefabNameArray[i], card->taskItems[i]->GetNode().Position());
-    // The customer hops for joy as his things arrive.
+    // The customer hops while the items arrive.
     Tween::LocalY(card->figureRoot, card->figureRoot->LocalPosition().y + 30, 0.12f)
         .Ease(Ease::OutQuad)
         .Delay(0.5f)

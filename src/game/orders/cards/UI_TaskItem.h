@@ -18,49 +18,51 @@ namespace tansy {
 
 class UIPanel_Merge;
 
-/// The card of one open order above the board: the customer behind his counter, what he wants
-/// and what he pays, and the button that hands it in. The board's screen makes it, binds it to
-/// the order and has it drawn again when something on the board has changed.
+/// The card of an open order above the board: the customer behind the counter, what they need and pay, and
+/// the button that hands in the order. The board's screen creates it, sets its order, and updates it after
+/// changes on the board.
 class UI_TaskItem : public Component {
  public:
-  /// While an order is handed in the board's buttons rest.
+  /// Whether an order is being handed in. The board's buttons are blocked during this time.
   static inline RunState<bool> InFinishingTaskTween;
 
   TaskOrderRef taskOrder;
   Ref<UIPanel_Merge> uIPanel_Merge;
 
-  /// What the card shows of an order, and in its place that the next ones come with a level.
+  /// The parts of the card for an order, and for the announcement that new orders come with the next level.
+  /// Only one of them is shown.
   Ref<SceneObject> commonTaskRoot, levelUpTaskRoot;
   Ref<Text> t_UnlockLv, t_LvUpDesc;
-  /// Leads to town, where experience is won.
+  /// Leads to the town, where the player gains experience.
   Ref<Button> btn_ToLvUp;
 
-  /// The wanted things, and the names under which they are shown; empty for a hidden place.
+  /// The needed items, and the names of the templates that show them; empty for a hidden slot.
   std::vector<Ref<UI_TaskItem_Item>> taskItems;
   std::array<std::string, 3> prefabNameArray;
   Ref<Text> t_CustomerName;
-  /// What a visitor says stands beside the thing that he wants, since the button takes its usual place.
+  /// The customer's words beside a single needed item, shown while the button covers their usual place.
   Ref<Text> t_Words;
   Ref<Button> btn_finish;
   Ref<Text> lbl_finish;
-  /// Around a card that can be handed in.
+  /// The frame around a card that can be handed in.
   Ref<SceneObject> readyBg;
 
-  /// For each reward: its place, that of its icon, and its count.
+  /// For each reward: its container, the parent of its icon, and its count.
   std::vector<Ref<SceneObject>> reward_Containers;
   std::vector<Ref<Node>> tran_ItemRoots;
   std::vector<Ref<Text>> t_RewardNum;
-  /// The names of the icons at those places.
+  /// By the parent of the icon: the name of the template that is shown there.
   OrderedMap<Ref<Node>, std::string> saveRewardDic;
-  /// Behind exactly two rewards.
+  /// The background for exactly two rewards.
   Ref<SceneObject> bg_2;
 
-  /// The special order of a rush, and how long it lasts.
+  /// The background of a special order, and the time that is left for it.
   Ref<SceneObject> frenzy_ItemBg;
   Ref<Text> t_FrenzyLeftTime;
-  /// For each difficulty a badge. The first shows only behind a box; on the others a mark makes room for it.
+  /// For each difficulty, the badge and the marks on it. The badge of the lowest difficulty is only shown
+  /// behind an extra box; a box also hides the marks.
   std::vector<Ref<SceneObject>> difficultyBadges, difficultyMarks;
-  /// The boxes that an order pays on top.
+  /// The extra boxes that the order pays.
   Ref<SceneObject> extraBoxRoot;
   Ref<Node> extraBoxsParent;
   Ref<Text> t_ExtraRewardNum;
@@ -74,13 +76,13 @@ class UI_TaskItem : public Component {
 
   Ref<LayoutElement> layoutElement;
   Ref<Rect> rectTran;
-  /// 1 on a short phone; the board screen raises it where there is room above the cards.
+  /// The scale of the customer: 1 on a short phone, and more if there is room above the cards.
   float customerScale = 1;
 
   void OnCreate() override;
   void OnDispose() override;
 
-  /// `index` is the card's place in the list; `firstEnter` when the board has just opened.
+  /// `index` is the index of the card in the strip. `firstEnter` is true if the board has just opened.
   void SetData(TaskOrderRef order, Ref<UIPanel_Merge> panel, int32_t index, bool firstEnter);
   void RefreshUI();
   bool IsCompleteTask() const { return taskOrder && taskOrder->isCompleteAll; }
@@ -88,21 +90,21 @@ class UI_TaskItem : public Component {
   void HideFinishBtn();
   void OnButtonClick();
 
-  // Once a second.
+  // Both are called once a second.
   void UpdateFrenzyOrderTime();
   void UpdateExtraRewardTime();
 
   HAS_MEMBERS(UI_TaskItem)
 
  private:
-  /// One wanted thing, and whether it is there.
+  /// A needed item, and whether it is there.
   struct Need {
     std::string name;
     bool isThere = false;
   };
-  /// Finds out how far the order is.
+  /// Updates how complete the order is, and returns the needed items.
   std::vector<Need> CheckNeeds();
-  /// The order that waits for the next level wants nothing, and can't be handed in for it.
+  /// The card that announces orders for the next level needs nothing, but can't be handed in.
   bool CanFinish() const { return IsCompleteTask() && taskOrder->orderType != TaskOrderType::levelUp; }
 
   void ShowFigure();

@@ -8,15 +8,15 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// The place of one wanted thing on an order card.
+/// The slot of a needed item on an order card.
 class UI_TaskItem_Item : public Component {
  public:
-  /// Behind a thing that is missing, one that is there, and one of an order that is complete.
+  /// The backgrounds for an item that is missing, for one that is there, and for an order that is complete.
   Ref<SceneObject> bg1, bg2, bg3;
-  /// On a thing that is there.
+  /// Shown if the item is there.
   Ref<SceneObject> tick;
   Ref<Node> itemParent;
-  /// Tells all about the thing.
+  /// Opens the details of the item.
   Ref<ShowItemInfo> showItemInfo;
 
   Ref<SceneObject> lastPrefab;
