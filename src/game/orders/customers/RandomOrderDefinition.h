@@ -15,7 +15,7 @@ namespace tansy {
 
 struct TableRow;
 
-/// An order that customers may come with at some level.
+/// An order that customers can bring at certain player levels.
 struct RandomOrderDefinition {
   std::string id;
   std::vector<MergeRewardItem> needItems;
@@ -27,11 +27,10 @@ struct RandomOrderDefinition {
 
   static constexpr const char* configName = "RandomOrder";
   static void Init();
-  /// From the row's cells.
   void LoadBaseData(const TableRow& row);
 
   using OrderRef = std::shared_ptr<const RandomOrderDefinition>;
-  /// A level without rows has those of the last one before it that has some.
+  /// Returns the orders of the highest level up to `level` that has any.
   static std::vector<OrderRef> OfLevel(int32_t level);
 
   static inline RunState<RowsById<RandomOrderDefinition>> TotalDefinitionDict;

@@ -19,40 +19,40 @@ class UI_TaskItem;
 enum class TaskItemNPCState : int32_t { None, Enter, Idle, StartSmile, Smile, Exit };
 ENUM_NAMES(TaskItemNPCState, None, Enter, Idle, StartSmile, Smile, Exit)
 
-/// What a customer asks for and pays. It is open as long as the order system lists it; who
-/// shows or finishes it holds the very same record.
+/// What a customer needs and pays. An order is open as long as `TaskOrderSystem` lists it. Everything that
+/// shows or finishes the order shares this object.
 class TaskOrder {
  public:
-  /// Of the player, when the order came.
+  /// The player's level when the order was created.
   int32_t level = 0;
   TaskOrderType orderType = TaskOrderType::TaskCoins;
   /// From 0 to 2.
   int32_t difficulty = 0;
-  /// Empty only for the order that waits for the next level.
+  /// Only empty for the order that announces new orders for the next level.
   std::vector<MergeRewardItem> needItems;
   MergeRewardItem rewardItem;
-  /// Paid only while the rush lasts.
+  /// Only paid while the rush lasts.
   std::vector<MergeRewardItem> timedRewardItems;
-  /// The row of a table that the order comes from; empty for one that was made up.
+  /// The id of the table row from which the order comes; empty for a generated order.
   std::string itemTaskID;
-  /// The template of the customer.
+  /// The name of the customer's template.
   std::string figure_npc;
   MEMBERS(TaskOrder, level, orderType, (difficulty, OmitEmpty), needItems, rewardItem,
           (timedRewardItems, OmitEmpty), (itemTaskID, OmitEmpty), figure_npc)
 
-  /// Whether all, or some, of what it needs is there. The order's card finds out.
+  /// Whether all, or some, of the needed items are there. The order's card updates both.
   bool isCompleteAll = false;
   bool isCompletePart = false;
-  /// Stays with the order, so that a card that is built anew goes on where the last one was.
+  /// Stored here so that a new card continues where the last one stopped.
   TaskItemNPCState npcState = TaskItemNPCState::None;
   Ref<UI_TaskItem> taskItemGO;
 
   TaskOrder() = default;
   explicit TaskOrder(int32_t playerLevel) : level(playerLevel) {}
 
-  /// What the rush adds comes first.
+  /// Returns all rewards, those of the rush first.
   std::vector<MergeRewardItem> GetTotalRewardList() const;
-  /// Whether it needs something, and nothing but items that there are.
+  /// Whether the order needs something, and all needed items exist.
   bool CanBeFilled() const { return CanBeFilled(needItems); }
   static bool CanBeFilled(const std::vector<MergeRewardItem>& needs);
 };

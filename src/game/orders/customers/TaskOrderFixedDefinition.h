@@ -13,28 +13,27 @@ namespace tansy {
 
 struct TableRow;
 
-/// An order that comes when its condition holds.
+/// An order that comes when its condition is met.
 struct TaskOrderFixedDefinition {
   std::string id;
   std::vector<MergeRewardItem> needItems;
-  /// "calc" pays coins that go with what is needed.
+  /// "calc" pays coins according to the needed items.
   MergeRewardItem rewardItem;
   std::string conditionsName1;
   std::string conditionsTarget1;
 
-  /// Again and again, while others come once.
+  /// Whether the order can come again and again. All others come once.
   bool ComesAgain() const { return ComesAgain(id); }
   static bool ComesAgain(const std::string& id) { return id.starts_with("order_auto_"); }
-  /// Somebody comes because of something that the player has.
+  /// Whether the order comes because the player has a certain item.
   bool IsForAThing() const { return conditionsName1 == "Object"; }
 
   static constexpr const char* configName = "order";
   static void Init();
-  /// From the row's cells.
   void LoadBaseData(const TableRow& row);
 
   static inline RunState<RowsById<TaskOrderFixedDefinition>> TotalDefinitionDict;
-  /// New orders may come when one of these items does.
+  /// Items that can bring new orders when the player gets them.
   static inline RunState<std::vector<std::string>> addOrderByNewItemList;
 };
 

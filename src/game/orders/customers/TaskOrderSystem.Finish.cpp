@@ -18,14 +18,14 @@ namespace tansy {
 
 namespace {
 
-/// Everything that the order needs is free on the board or in its bags.
+/// Whether everything that the order needs is free on the board or in its bags.
 bool IsThere(const TaskOrder& order, const MergeMapData& board) {
   return !order.needItems.empty() && std::ranges::all_of(order.needItems, [&](const MergeRewardItem& need) {
     return board.CountItems(need.name) >= need.num;
   });
 }
 
-/// A copy of the item flies to its place on the card, where things are smaller.
+/// Moves a copy of the item to its slot on the card, where items are smaller.
 void Fly(const std::string& name, Vec3 from, Vec3 to) {
   const Ref<SceneObject> item = AssetSystem::Instance().SpawnUI(name, UISystem::Instance().topRootTran);
   if (!item) return;
@@ -82,8 +82,8 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
   const std::string& row = taskOrder->itemTaskID;
   if (taskOrder->orderType == TaskOrderType::LevelFixed && !TaskOrderFixedDefinition::ComesAgain(row))
     finishedFixedList.push_back(row);
-  // Only rows are held back for the rest of the level, each by one order. Without that the list
-  // would grow for ever at the last level.
+  // Only finished table rows have to be remembered until the next level, each of them once. Otherwise the
+  // list would grow forever at the last level.
   std::erase_if(currentLevelFinishedList, [&](const TaskOrderRef& finished) {
     return finished->level < taskOrder->level || finished->itemTaskID.empty() || finished->itemTaskID == row;
   });
@@ -109,13 +109,13 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
     give(RewardShow::FlightAlone);
   }
   RefreshOrder();
-  // The card of this order is still there until its customer has left.
+  // The card of this order stays until its customer has left.
   if (!refresUI) ShowOrders();
   co_await Seconds(0.9f);
 }
 
 void TaskOrderSystem::TryFinishOrderOnLevelUp() {
-  // Finishing one changes the list.
+  // Iterates over a copy, since finishing an order changes the list.
   for (const TaskOrderRef& order : std::vector<TaskOrderRef>(currentList))
     if (order->orderType == TaskOrderType::levelUp && order->level < CurrentLevel())
       Osprey::SystemHostEvent::Instance()->Start(FinishOrder(order, Vec3(0), {}, false));

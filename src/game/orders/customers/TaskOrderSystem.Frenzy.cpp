@@ -22,14 +22,14 @@ namespace {
 
 constexpr int32_t SecondsOfBoxes = 3600;
 
-/// The remote switch of the rush.
+/// The remote configuration of the rush.
 struct RemoteRush {
   bool isOpen = false;
   int32_t openLv = 10;
   MEMBERS(RemoteRush, isOpen, openLv)
 };
 
-/// In place of the one that is pending.
+/// Sets a timer in place of the pending one.
 void Set(std::shared_ptr<TimerBase>& timer, const DateTime& time, std::function<void()> callback) {
   TimerSystem::Instance()->RemoveTimer(timer);
   timer = TimerSystem::Instance()->AddTimer(time, std::move(callback));

@@ -1,4 +1,4 @@
-// Which orders come next.
+// The selection of new orders.
 
 #include "game/orders/customers/TaskOrderSystem.h"
 
@@ -23,7 +23,7 @@ const std::vector<std::string> Customers = {"Figure_Man1", "Figure_Man2", "Figur
                                             "Figure_Man5", "Figure_Man6", "Figure_Man7",
                                             "Figure_Man8", "Figure_Man9", "Figure_Man10"};
 
-/// A box that orders pay, and the score of the items that such a box is worth.
+/// A box that orders pay, and the score of the items that it is worth.
 struct ToolBox {
   const char* name;
   int32_t score;
@@ -39,8 +39,8 @@ int32_t CoinsFor(const std::vector<MergeRewardItem>& needs) {
   return coins;
 }
 
-/// How many the player has. Whoever comes only once, to greet something new, also knows it by what it has
-/// been merged into meanwhile.
+/// Returns how many of the item the player has. For a customer who comes only once, the items of higher
+/// levels that it was merged into count, too.
 int32_t CountFor(const TaskOrderFixedDefinition& visitor, const std::string& thing) {
   const auto count = [](const std::string& name) {
     return MergeLevelManager::Instance().ReturnItemNumByPrefabName(name, MergeLevelManager::MapName_Main);
@@ -68,8 +68,9 @@ bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>
   return false;
 }
 
-/// Those who come because of a thing come one at a time, or a board full of fine things would bring a
-/// crowd. And nobody takes away again and again what somebody else has been waiting for.
+/// Whether the customer has to wait. Of the customers who come because of an item, only one who comes once
+/// and one who comes again and again can be there at the same time. The latter also can't ask for an item
+/// that another open order needs.
 bool IsOneTooMany(const TaskOrderFixedDefinition& visitor, const std::vector<TaskOrderRef>& open) {
   return std::ranges::any_of(open, [&](const TaskOrderRef& order) {
     const auto* const row = TaskOrderFixedDefinition::TotalDefinitionDict->Find(order->itemTaskID);
@@ -81,7 +82,7 @@ bool IsOneTooMany(const TaskOrderFixedDefinition& visitor, const std::vector<Tas
   });
 }
 
-/// Whether something that the generator gives can be merged into the item.
+/// Whether the generator gives something that can be merged into the item.
 bool CanFeed(const MergeItemDefinition& generator, const MergeItemDefinition& item) {
   std::vector<MergeRewardItem> pond = generator.PondList;
   if (pond.empty() && !generator.autoSpawnPrefab.empty()) pond = {{generator.autoSpawnPrefab, 1, ""}};
@@ -93,12 +94,12 @@ bool CanFeed(const MergeItemDefinition& generator, const MergeItemDefinition& it
                              });
 }
 
-/// Without needs when nothing fits.
+/// A generated order. `needs` is empty if no items fit.
 struct MadeUpOrder {
   std::vector<MergeRewardItem> needs;
   MergeRewardItem reward;
 };
-/// How often an order is drawn to find one that nobody else has.
+/// How often an order is drawn in search of one that no other customer has.
 constexpr int MostDraws = 12;
 
 MadeUpOrder DrawCoinOrder(const TaskOrderSystem::ItemList& fresh, const TaskOrderSystem::ItemList& used) {
@@ -149,7 +150,7 @@ void TaskOrderSystem::RefreshOrder() {
         special->rewardItems;
   DropUnfillable();
 
-  // It says that orders come with the next level, and stands alone.
+  // This order only announces that new orders come with the next level. It is removed when there are others.
   if (currentList.empty()) AddOrder(TaskOrderType::levelUp, {}, {});
   const auto isForLevel = [](const TaskOrderRef& order) {
     return order->orderType == TaskOrderType::levelUp;
@@ -179,7 +180,7 @@ void TaskOrderSystem::AddMissingOrders(const MergeLevelDefinition& level) {
   int32_t toolOrders = missing(TaskOrderType::Items, level.tool_num_difficults, level.order_tool_num);
   if (level.coin_num_difficults.empty()) return MakeUpOrders(coinOrders, toolOrders);
 
-  // A level may be long, so where its rows are used up customers think of something themselves.
+  // A long level may use up its table rows. The missing orders are generated.
   std::vector<RandomOrderRef> rows;
   if (coinOrders > 0) rows = GetRandomOrderList(TaskOrderType::TaskCoins, level.coin_num_difficults);
   if (toolOrders > 0)
@@ -226,7 +227,7 @@ void TaskOrderSystem::MakeUpOrders(int32_t coinOrders, int32_t toolOrders) {
   for (const TaskOrderRef& order : currentList)
     for (const MergeRewardItem& need : order->needItems)
       if (const ItemRef item = MergeItemDefinition::Find(need.name)) chainsInUse.Add(item->ChainID());
-  // Customers who want something new come first.
+  // Prefers items from chains that no open order needs.
   ItemList fresh, used;
   for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
     if (CheckTaskOrderCanRandom(item)) (chainsInUse.Has(item->ChainID()) ? used : fresh).push_back(item);
@@ -236,8 +237,8 @@ void TaskOrderSystem::MakeUpOrders(int32_t coinOrders, int32_t toolOrders) {
     const bool isForCoins = Random::Int(1, coinOrders + toolOrders) <= coinOrders;
     --(isForCoins ? coinOrders : toolOrders);
     const auto draw = [&] { return isForCoins ? DrawCoinOrder(fresh, used) : DrawToolOrder(fresh, used); };
-    // Two customers who want the same look like a mistake. At first there is too little to want
-    // for everybody, so in the end they may.
+    // Two customers shouldn't need the same. At first the player has too few items to avoid this, so the
+    // number of draws is limited.
     MadeUpOrder order = draw();
     for (int draws = 1; draws < MostDraws && IsWanted(order.needs); ++draws) order = draw();
     if (!order.needs.empty())
@@ -310,7 +311,8 @@ TaskOrderSystem::ItemRef TaskOrderSystem::GetMaxTaskScoreElement(const ItemList&
 
 void TaskOrderSystem::AddFixedOrders() {
   const auto& rows = *TaskOrderFixedDefinition::TotalDefinitionDict;
-  // Whoever comes again and again leaves when what he came for was sold or cut.
+  // An order that comes again and again is removed when its condition isn't met any more, for instance after
+  // the item was sold.
   std::erase_if(currentList, [&](const TaskOrderRef& order) {
     const auto* const row = rows.Find(order->itemTaskID);
     return row && (*row)->ComesAgain() && !IsMet(**row, finishedFixedList);

@@ -19,7 +19,7 @@ const std::string CurrentKey = "TaskOrder_Current", FinishedKey = "TaskOrder_Cur
                   FinishedFixedKey = "TaskOrder_FinishedFixed", FrenzyKey = "frenzyDataStruct",
                   FrenzyOrdersKey = "eliminateFrenzyOrderList";
 
-/// What was saved, or a new one.
+/// Loads the record, or sets it to its default if nothing was saved.
 template <class Record>
 void Load(const std::string& key, Record& record) {
   record = Record();
@@ -88,7 +88,7 @@ void TaskOrderSystem::SetLocalData(const CustomJSONObject& record) {
   if (!record.isDict()) return;
   for (const std::string& key : {CurrentKey, FinishedKey, FinishedFixedKey, FrenzyKey, FrenzyOrdersKey})
     SaveUtils::SetString(key, record.GetString(key));
-  // A hand-in that is still under way would save the old ones over them.
+  // Otherwise a hand-in that is still running would save the old orders over the new ones.
   Instance().LoadData();
 }
 

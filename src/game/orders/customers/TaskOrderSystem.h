@@ -30,13 +30,12 @@ namespace Osprey::Timer {
 class TimerBase;
 }
 
-/// How far the orders are that need the item on a cell.
+/// How complete the orders are that need the item on a cell.
 enum class TaskOrderState : int32_t { None, PartlyComplete, Completed };
 ENUM_NAMES(TaskOrderState, None, PartlyComplete, Completed)
 
-/// The customers' orders: which ones are open, what comes next, and what happens when one is
-/// finished. Once a day a rush begins: for a while a special order pays more, or every order
-/// pays a box on top.
+/// The customers' orders: which are open, which come next, and what happens when one is finished. Once a day
+/// there is a rush: for a limited time, either a special order pays more, or every order pays an extra box.
 class TaskOrderSystem : public Singleton<TaskOrderSystem> {
  public:
   using ItemRef = std::shared_ptr<const MergeItemDefinition>;
@@ -47,38 +46,40 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
 
   /// The open orders, as they are shown; new ones come last.
   std::vector<TaskOrderRef> currentList;
-  /// Their rows don't come again at this level.
+  /// The orders that were finished at the current level. Their table rows aren't used again before the next
+  /// level.
   std::vector<TaskOrderRef> currentLevelFinishedList;
   std::vector<std::string> finishedFixedList;
 
-  /// Loads the orders and brings them up to date; again after a cloud restore.
+  /// Loads the orders and brings them up to date. Called again after a restore from the cloud.
   void InitSystem();
   void LoadData();
   void SaveData();
 
-  /// Brings as many customers as the player's level asks for, and saves.
+  /// Adds as many orders as the player's level requires, and saves.
   void RefreshOrder();
-  /// Whether the order is an open one.
+  /// Whether the order is open.
   bool HasTaskOrder(const TaskOrderRef& order) const;
 
   // --- What may be ordered ------------------------------------------------------------------
 
   using RandomOrderRef = std::shared_ptr<const RandomOrderDefinition>;
-  /// Draws rows, so that there are as many orders of each difficulty as `difficultyList` says.
-  /// Those that were finished at this level don't come again.
+  /// Draws table rows until there are as many orders of each difficulty as `difficultyList` requires. Doesn't
+  /// draw rows that were finished at this level.
   std::vector<RandomOrderRef> GetRandomOrderList(TaskOrderType orderType,
                                                  const std::vector<int32_t>& difficultyList) const;
-  /// Whether the player can make the item yet.
+  /// Whether orders can ask for the item: it fits the player's level, and if it comes from generators, the
+  /// player has found one of them.
   static bool CheckTaskOrderCanRandom(const ItemRef& definition);
-  /// What a customer pays for one of the item. It rises with the player's level.
+  /// Returns the coins that a customer pays for one of the item. The price rises with the player's level.
   static int32_t CoinsForOne(const MergeItemDefinition& item);
-  /// An item whose score lies between the two, and one with the highest score up to `maxTaskScore`.
-  /// The second list counts only when the first has no such item.
+  /// `RandomOneElement` draws an item whose score is within the limits, `GetMaxTaskScoreElement` one with the
+  /// highest score up to `maxTaskScore`. The second list is only used if the first contains no such item.
   static ItemRef RandomOneElement(const ItemList& firstList, const ItemList& secondList, float minTaskScore,
                                   float maxTaskScore);
   static ItemRef GetMaxTaskScoreElement(const ItemList& firstList, const ItemList& secondList,
                                         float maxTaskScore, const ItemRef& exclude);
-  /// From the second list only when the first has too few.
+  /// The second list is only used if the first has too few elements.
   template <class T>
   static T GetRandomElement(const std::vector<T>& firstList, const std::vector<T>& secondList) {
     const std::vector<T>& list = firstList.empty() ? secondList : firstList;
@@ -96,7 +97,7 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
       }
     return picks;
   }
-  /// The greater its weight, the more often. None when no row has any.
+  /// Draws a row; the greater its weight, the more often. Returns nullptr if no row has a weight above 0.
   template <class Row>
   static std::shared_ptr<const Row> DrawByWeight(const std::vector<std::shared_ptr<const Row>>& rows) {
     int64_t total = 0;
@@ -106,19 +107,20 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
       if (row->weight > 0 && (draw -= row->weight) <= 0) return row;
     return nullptr;
   }
-  /// One who isn't there yet, as long as there is one.
+  /// Draws a customer who isn't in `exclude`, or any customer if all of them are. `addlist` adds the result
+  /// to `exclude`.
   static std::string GetRandomNPC(OrderedSet<std::string>& exclude, bool addlist);
-  /// Whether the name is that of a customer's template. Saved orders may name anything.
+  /// Whether the name is that of a customer's template. Saved orders may contain any name.
   static bool IsCustomer(const std::string& name);
 
   // --- The rush -------------------------------------------------------------------------------
 
   struct FrenzyDataStruct {
-    /// `Min` when there was none yet.
+    /// `Min` if there hasn't been a rush yet.
     DateTime startTime;
     /// In seconds.
     int32_t duration = 0;
-    /// One of these; 0 before the first.
+    /// The kinds of rushes. `orderType` is 0 before the first rush.
     static constexpr int32_t SpecialOrder = 1, BoxOnEveryOrder = 2;
     int32_t orderType = 0;
     MEMBERS(FrenzyDataStruct, startTime, duration, orderType)
@@ -128,62 +130,67 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   bool frenzyOpen_Remote = false;
   int32_t frenzyOpenLv_Remote = 10;
   FrenzyDataStruct frenzyDataStruct;
-  /// Special orders that were had. They come again once all of the level were.
+  /// Ids of the special orders that the player has had. They can come again when all special orders of the
+  /// level were used.
   std::vector<std::string> eliminateFrenzyOrderList;
-  /// Joins the open orders when they are refreshed.
+  /// The special order that the next `RefreshOrder` adds to the open orders.
   std::shared_ptr<const TimedOrderDefinition> frenzyOrderDef;
-  /// A rush has begun that the player wasn't told of. The map's screen does, and clears it.
+  /// Whether a rush has begun that the player hasn't been told about yet. `UIPanel_OrderFrenzy` announces it
+  /// in town.
   bool NeedShowPanel = false;
 
   void LoadRemoteConfig();
-  /// Begins today's rush, if there was none yet, and ends what is over.
+  /// Starts today's rush if there hasn't been one yet, and ends a rush whose time is over.
   void RefreshOrderFrenzy();
-  /// For the end of this rush and the beginning of the next one.
+  /// Sets the timers for the end of the current rush and for the next day.
   void AddTimerToRefresh();
   void TryStartOrderFrenzy();
-  /// The special order goes.
+  /// Removes the special order.
   void TryCloseOrderFrenzy();
   FrenzyOrderState GetFrenzyOrderState() const;
-  /// When today's rush ends: with the day at the latest.
+  /// Returns when today's rush ends, which is at the end of the day at the latest.
   DateTime FreanzyOrderLeftTime() const;
   using TimedOrderRef = std::shared_ptr<const TimedOrderDefinition>;
   TimedOrderRef RandomFrenzyOrder(const std::vector<TimedOrderRef>& orderList);
-  /// The box on top of an order, and what is in it.
+  /// Return the name of the extra box for a difficulty, and a reward drawn from this box.
   static std::string GetFrenzyExtraRewardName(int32_t difficulty);
   static MergeRewardItem GetExtraRewardByBoxName(const std::string& boxName);
 
   // --- Finishing -------------------------------------------------------------------------------
 
-  /// For the item on a cell of the open board.
+  /// Finds out how complete the orders are that need the item on a cell of the open board.
   void CheckTaskOrderFinishState(Osprey::IntVector2 gridPos, TaskOrderState& orderState);
-  /// Pays, takes what the order needs, lets it fly to `itemPos`, the places on the card with the
-  /// names of their items, and brings the next orders. An order that isn't open does nothing.
+  /// Pays for an open order and brings the next ones. If `refresUI` is true, the needed items must be there;
+  /// they are removed and fly to the slots on the card, which `itemPos` lists with the names of their items.
+  /// Does nothing if the order isn't open.
   Routine FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
                       std::vector<std::pair<std::string, Vec3>> itemPos, bool refresUI);
-  /// Ends the order that waited for the level.
+  /// Finishes the order that announced new orders for this level.
   void TryFinishOrderOnLevelUp();
 
   // --- The cloud's record -----------------------------------------------------------------------
 
   static CustomJSONObject GetLocalData();
-  /// Into the store, and in place of the open orders. `InitSystem` then brings them up to date.
+  /// Replaces the saved and the open orders. `InitSystem` has to be called afterwards to bring them up to
+  /// date.
   static void SetLocalData(const CustomJSONObject& record);
 
  private:
-  /// Comes with a customer of its own.
+  /// Adds an order and draws a customer for it.
   TaskOrder& AddOrder(TaskOrderType type, std::vector<MergeRewardItem> needs, MergeRewardItem reward,
                       std::string row = "");
   void AddMissingOrders(const MergeLevelDefinition& level);
   void MakeUpOrders(int32_t coinOrders, int32_t toolOrders);
-  /// Whether somebody wants just the same, or will with a fixed or special order.
+  /// Whether another order needs exactly the same: an open one, a fixed one that may still come, or the
+  /// special order.
   bool IsWanted(const std::vector<MergeRewardItem>& needs) const;
   void AddFixedOrders();
   void DropUnfillable();
-  /// The cards on the open board.
+  /// Updates the cards on the open board.
   static void ShowOrders();
   void OnNextDay();
   void CloseEndedFrenzy();
-  /// With what the rush and a buff on the board add.
+  /// Returns everything that the order pays, including the extras from the rush and from a buff on the board.
   std::vector<MergeRewardItem> PayOf(const TaskOrder& order) const;
 
   std::shared_ptr<Osprey::Timer::TimerBase> frenzyEnd_, nextDay_;

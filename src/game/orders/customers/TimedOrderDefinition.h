@@ -14,7 +14,7 @@ namespace tansy {
 
 struct TableRow;
 
-/// An order that has to be done in time.
+/// A special order, which has to be finished during the rush.
 struct TimedOrderDefinition {
   std::string id;
   std::vector<MergeRewardItem> needItems;
@@ -26,11 +26,10 @@ struct TimedOrderDefinition {
 
   static constexpr const char* configName = "TimedOrder";
   static void Init();
-  /// From the row's cells.
   void LoadBaseData(const TableRow& row);
 
   using OrderRef = std::shared_ptr<const TimedOrderDefinition>;
-  /// A level without rows has those of the last one before it that has some; nullptr before the first.
+  /// Returns the orders of the highest level up to `level` that has any, or nullptr.
   static const std::vector<OrderRef>* OfLevel(int32_t level);
 
   static inline RunState<RowsById<TimedOrderDefinition>> TotalTimedOrderDict;
