@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// Tells that the rush of the day has begun, what it brings and how long it lasts. Closes
-/// with its end.
+/// The panel that announces the rush of the day: what it brings and how long it lasts. Closes when the rush
+/// ends.
 class UIPanel_OrderFrenzy : public UIPanelBase {
  public:
   Ref<Text> t_Title;
