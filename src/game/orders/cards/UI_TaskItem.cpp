@@ -78,7 +78,7 @@ void UI_TaskItem::SetData(TaskOrderRef order, Ref<UIPanel_Merge> panel, int32_t 
     everySecond.Add(this, &UI_TaskItem::UpdateFrenzyOrderTime);
 }
 
-// --- How it looks ----------------------------------------------------------------------------
+// --- The look of the card --------------------------------------------------------------------
 
 void UI_TaskItem::RefreshUI() {
   if (!taskOrder) return;

@@ -31,7 +31,7 @@ class TaskOrder {
   /// Only empty for the order that announces new orders for the next level.
   std::vector<MergeRewardItem> needItems;
   MergeRewardItem rewardItem;
-  /// Only paid while the rush lasts.
+  /// Extra rewards that are only paid while the rush lasts.
   std::vector<MergeRewardItem> timedRewardItems;
   /// The id of the table row from which the order comes; empty for a generated order.
   std::string itemTaskID;

@@ -44,7 +44,7 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// The player's level; 0 before the player is loaded.
   static int32_t CurrentLevel();
 
-  /// The open orders, as they are shown; new ones come last.
+  /// The open orders, oldest first.
   std::vector<TaskOrderRef> currentList;
   /// The orders that were finished at the current level. Their table rows aren't used again before the next
   /// level.
@@ -61,7 +61,7 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// Whether the order is open.
   bool HasTaskOrder(const TaskOrderRef& order) const;
 
-  // --- What may be ordered ------------------------------------------------------------------
+  // --- The items that orders need -----------------------------------------------------------
 
   using RandomOrderRef = std::shared_ptr<const RandomOrderDefinition>;
   /// Draws table rows until there are as many orders of each difficulty as `difficultyList` requires. Doesn't
