@@ -25,7 +25,7 @@ struct AroundBoard {
   /// Raised when the player leaves the board for the town, and when the board has closed.
   Multicast<> leaves, hasLeft;
 
-  // --- What is sold --------------------------------------------------------------------------
+  // --- The shop ------------------------------------------------------------------------------
 
   std::function<bool(const std::string& thing)> isSold = NotThis;
   /// Whether the offer for new players, which helps when energy runs out, is available.

@@ -24,7 +24,7 @@ namespace {
 
 constexpr float Width = 120, Height = 150;
 
-/// While the tutorial teaches to tap a stored item, it can't be dragged.
+/// Whether stored items can be dragged. They can't while the tutorial teaches the player to tap them.
 bool MayDrag() { return !UI_TutorManager::IsTutoring() || !*UI_TutorManager::IsTutorialClickStoreItem; }
 
 }  // namespace

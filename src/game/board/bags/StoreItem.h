@@ -30,7 +30,7 @@ class StoreItem : public Component {
   bool moveVertical = false;
   bool canClick = true;
 
-  /// The strip must have created the item's picture before.
+  /// Sets the item. The strip must already have created its picture.
   void InitItem(int32_t index, std::shared_ptr<MergeItemData> item);
   /// Puts the item back into the strip, where it grows to its size.
   void ReturnStartPos();

@@ -11,7 +11,7 @@ namespace tansy {
 /// The pages of the bag's panel, from left to right.
 enum class BagPage : int32_t { Things = 1, Sources, Tools };
 
-/// How many items the storage bag may hold.
+/// The number of slots in the storage bag.
 class StoreManager : public Singleton<StoreManager> {
  public:
   using CloudRecord = OrderedMap<std::string, int32_t>;

@@ -27,7 +27,7 @@ class MergeItemDefinition {
   int32_t ItemId = 0;
   /// Id of the pool that the item draws from, if it draws from a single one.
   std::string PondId;
-  /// What a generator or bag gives.
+  /// The outputs of a generator or bag.
   std::vector<MergeRewardItem> PondList;
   std::string PrefabName;
   /// Position in the chain, from 1.

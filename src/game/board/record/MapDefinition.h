@@ -22,6 +22,7 @@ class MapDefinition {
   OrderedMap<Osprey::IntVector2, MergeGridData> gridDataDict;
   OrderedMap<Osprey::IntVector2, std::shared_ptr<MergeItemData>> itemDataDict;
 
+  /// Unused by this game.
   bool IsMainLevel() const { return LevelType == MergeLevelType::mainLine; }
 
   /// Reads one cell and the item that it starts with.

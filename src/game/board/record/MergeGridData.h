@@ -16,6 +16,7 @@ struct MergeGridData {
   Ref<MergeGrid> GridGO;
   Osprey::IntVector2 GridPos;
 
+  /// Unused by this game.
   void ChangeGridGO(const Ref<MergeGrid>& view) { GridGO = view; }
   MergeGridData Clone() const { return *this; }
 };

@@ -100,7 +100,7 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   /// Return the records of the items on the cells, and the cloud's record of the whole board.
   CustomJSONObject ItemDatasToList() const;
   CustomJSONObject ToCloud() const;
-  /// Replaces the parts that are in the record. Keeps the others.
+  /// Replaces the parts of the board that the record contains. Keeps the others.
   void FromCloud(const CustomJSONObject& parts);
   /// Each replaces one part with the items from a list of records, and saves it. Anything but a list changes
   /// nothing.

@@ -78,6 +78,7 @@ class MergeController : public Component {
   int32_t mergeNum = 0, lastMergeNum = 0;
   int32_t produceNum = 0, lastProduceNum = 0;
 
+  /// Read access to the fields above. Unused by this game.
   int32_t GridXCount() const { return gridXCount; }
   int32_t GridYCount() const { return gridYCount; }
   int32_t GridWidth() const { return gridWidth; }
@@ -110,7 +111,7 @@ class MergeController : public Component {
   /// Finds a free cell: `start` itself or a neighbour. If `bySide` is true, diagonal neighbours don't count.
   bool TryGetEmptyGridAround(Cell start, Cell& cell, bool bySide) const;
 
-  // --- Items come in ------------------------------------------------------------------------
+  // --- New items ----------------------------------------------------------------------------
 
   /// Creates an item on the cell, replacing the one that is there. If `showEffect` is true, the new item is
   /// selected.
@@ -140,6 +141,7 @@ class MergeController : public Component {
   void SelectBoxBreathEffect();
   /// Removes the selected item from the board. It stays selected, so that the sale can be undone.
   void SellSelectedItem();
+  /// Unused by this game.
   bool IsRevoking() const { return isRevoking; }
 
   // --- Drops ----------------------------------------------------------------------------------
@@ -217,7 +219,7 @@ class MergeController : public Component {
   /// Ends the hint on all items of the same template.
   void TryKillMergeTween(const ItemRef& item);
 
-  // --- What others ask for ------------------------------------------------------------------------
+  // --- Requests from other classes ----------------------------------------------------------------
 
   /// Sorts the views: a higher layer is drawn above a lower one, and within a layer, lower rows above upper
   /// ones.

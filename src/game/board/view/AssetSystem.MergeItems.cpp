@@ -21,7 +21,8 @@ constexpr const char* InterfaceLayer = "UI";
 
 Ref<Node> PoolRoot() { return UISystem::Instance().poolRootTran; }
 
-/// An object that is marked for destruction can still be read until the frame ends.
+/// Whether the object is null or marked for destruction. A marked object can still be read until the frame
+/// ends.
 bool IsGone(const Ref<SceneObject>& object) { return !object || object->IsDestroyed(); }
 template <class T>
 bool IsGone(const Ref<T>& view) {

@@ -54,7 +54,7 @@ void BubbleItem::UnlockBubble() {
   Break(ItemData->PrefabName, true);
 }
 
-// --- How it floats -------------------------------------------------------------------------------
+// --- Movement ------------------------------------------------------------------------------------
 
 void BubbleItem::Drift(float seconds) {
   constexpr float slowing = 1.6f, bounce = 0.7f, restsBelow = 0.3f, secondsToSway = 0.5f;
@@ -140,7 +140,7 @@ void BubbleItem::OnDragEnd(PointerEvent& event) {
   _onDragging = false;
 }
 
-// --- Its end ---------------------------------------------------------------------------------------
+// --- The end of the bubble -------------------------------------------------------------------------
 
 void BubbleItem::Break(const std::string& content, bool selected) {
   if (mergeController->TakeOutBubble(ItemData)) CreateItemFromBubble(content, selected);

@@ -229,7 +229,7 @@ void MergeItem::Burst(Ref<SceneObject>& effect, const std::string& templateName)
   ShowMark(effect, templateName, true);
 }
 
-// --- The end of a state --------------------------------------------------------------------------
+// --- Locks, boxes and bubbles that open ----------------------------------------------------------
 
 void MergeItem::ShowLockedOpenEffect(bool unspawnInFinish) { Start(Routine_LockedOpen(unspawnInFinish)); }
 

@@ -143,7 +143,7 @@ void MergeItem::ShowGround() {
     mainIconSprite->GetNode().SetLocalScale(ItemData->IsInBubble ? pictureScaleInBubble : pictureScale);
 }
 
-// --- What it is ----------------------------------------------------------------------------------
+// --- What the item is ----------------------------------------------------------------------------
 
 void MergeItem::RefreshBoxState() {
   SetActiveBoxWidget(ItemData->IsInBox);
@@ -212,7 +212,7 @@ void MergeItem::RefreshTimeLeft() {
   if (isShown) ShowSeconds(timeLeft_, left->TotalSeconds());
 }
 
-// --- What it can do ------------------------------------------------------------------------------
+// --- What the item can do ------------------------------------------------------------------------
 
 bool MergeItem::CanGive() const { return ItemData->IsFree() && ItemData->CanSpawnItem_WithClick(); }
 
@@ -281,7 +281,7 @@ void MergeItem::RefreshBubbleState() {
     clock->SetValue(static_cast<float>(left / std::max(definition.DieTime, 1)));
 }
 
-// --- What needs it, and what it needs ------------------------------------------------------------
+// --- What needs the item, and what it needs ------------------------------------------------------
 
 void MergeItem::RefreshTaskCheckIcon() {
   const auto board = MergeLevelManager::Instance().CurrentMapData;

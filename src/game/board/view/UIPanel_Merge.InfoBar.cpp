@@ -62,7 +62,7 @@ ItemRef SelectedItem(const Board& screen) {
 
 int32_t SellValueOf(const MergeItemData& item) { return item.Definition->SellValue.value_or(0); }
 
-// --- What the buttons do ---------------------------------------------------------------------
+// --- The actions of the buttons --------------------------------------------------------------
 
 void Unlock(Board& screen, const ItemRef& item) {
   const bool isBubble = item->IsInBubble;
