@@ -116,8 +116,8 @@ class MergeItemData {
 
   /// Draws what the item wants to eat next. Does nothing for items that don't eat.
   void ResetSwallowItem();
-  /// Replaces what the item wants to eat and what it has eaten. nullopt keeps the present value. Unused by
-  /// this game.
+  /// Replaces what the item wants to eat and what it has eaten. nullopt keeps the present value.
+  /// Unused by this game.
   void SetSwallowDic(const std::optional<OrderedMap<std::string, int32_t>>& recipe,
                      const std::optional<OrderedMap<std::string, int32_t>>& eaten);
   bool CanSwallowItem(const std::string& templateName) const;
