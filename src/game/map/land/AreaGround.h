@@ -9,16 +9,16 @@
 
 namespace tansy {
 
-/// How an area looks as a whole: closed, a wasteland, on its way, or finished.
+/// State of an area's land: closed, a wasteland, with some tasks finished, or with all of them finished.
 enum class GroundState : int32_t { Locked, Ruined, Half, Finished };
 ENUM_NAMES(GroundState, Locked, Ruined, Half, Finished)
 
-/// Lets the land of an area turn green with its story: straw before the first task, flowers after
-/// the last. Stands above the pieces of land, which ask it.
+/// Works out the state of an area's land from the story, so that the land turns from straw to green. The
+/// `LandPart`s below it draw themselves accordingly.
 class AreaGround : public Component {
  public:
   GroundState State() const { return state_; }
-  /// Works it out anew.
+  /// Updates the state from the story, and the colours of the things in the area.
   void Refresh();
 
   void OnCreate() override;
@@ -29,17 +29,17 @@ class AreaGround : public Component {
   void OnTaskFinished(const std::string& /*taskId*/) { Refresh(); }
 
   std::string areaId_;
-  /// What stands in the area; it is seen through mist while the area is closed.
+  /// Everything that stands in the area. Pale while the area is locked.
   Ref<CanvasGroup> things_;
-  /// Where there is no map, as in a film, it stays as the template says.
+  /// Scenes without a map, such as films, keep the state that their template sets.
   GroundState state_ = GroundState::Finished;
 };
 
-/// A piece of the town's land that is drawn by a few numbers: grass, a path, a fence. It is drawn
-/// anew when its area changes.
+/// A piece of the town's land that is drawn from a few numbers, such as grass, a path or a fence. Drawn again
+/// when the state of its area changes.
 class LandPart : public Renderer {
  public:
-  /// The area's, or the finished one where there is no area.
+  /// Returns the state of the area, or `Finished` outside any area.
   GroundState Ground() const { return ground_ ? ground_->State() : GroundState::Finished; }
   bool IsOld() const { return Ground() <= GroundState::Ruined; }
 

@@ -29,7 +29,7 @@ void Meadow::Draw(Sketch& sketch) const {
                         height_ * scatter.Between(0.8f, 1.3f)};
     if (!path_ || !path_->Covers(flower.place, 0.15f)) flowers.push_back(flower);
   }
-  // The nearer ones stand in front.
+  // Draw from back to front.
   std::ranges::sort(flowers, std::greater<>(), [](const Flower& flower) { return flower.place.y; });
   for (const Flower& flower : flowers) sketch.Picture(kinds_[flower.kind], flower.place, flower.height);
 }

@@ -9,7 +9,8 @@ namespace tansy {
 
 class Footpath;
 
-/// Flowers in the grass. They come with the area's first tasks, and all of them with its last.
+/// Flowers scattered over the grass: a third of them once the area has a finished task, all of them once the
+/// area is finished.
 class Meadow : public LandPart {
  public:
   HAS_MEMBERS(Meadow)
@@ -18,17 +19,17 @@ class Meadow : public LandPart {
   void Draw(Sketch& sketch) const override;
 
  private:
-  /// Where they grow: lower left corner and size.
+  /// The part of the grass where flowers grow: x and y of its lower left corner, width, height.
   Vec4 area_{0, 0, 1, 1};
   std::vector<std::string> kinds_;
   int32_t count_ = 20;
   float height_ = 0.3f;
   int32_t seed_ = 1;
-  /// They leave it free.
+  /// Flowers keep off this path; may be null.
   Ref<Footpath> path_;
 };
 
-/// Flowers in a row: along a path, or along the bent edge of a terrace.
+/// A row of flowers along a path or along the bent edge of a terrace.
 class FlowerRow : public LandPart {
  public:
   HAS_MEMBERS(FlowerRow)
@@ -37,13 +38,14 @@ class FlowerRow : public LandPart {
   void Draw(Sketch& sketch) const override;
 
  private:
-  /// Points [x, y]; two of them with `followsEdge` bend with the terrace.
+  /// Points [x, y] of the row. If `followsEdge_` is true, y counts from the terrace's edge, so that two
+  /// points are enough for a bent row.
   std::vector<Vec2> way_;
   bool followsEdge_ = false;
   std::vector<std::string> kinds_;
   float step_ = 0.43f;
   float height_ = 0.36f;
-  /// The state of the area from which on they stand there.
+  /// The row is hidden until the area has reached this state.
   GroundState from_ = GroundState::Finished;
 };
 

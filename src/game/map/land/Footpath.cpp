@@ -45,7 +45,6 @@ bool Footpath::Covers(Vec2 point, float margin) const {
 void Footpath::Draw(Sketch& sketch) const {
   const Color edge = IsOld() ? Hex(0xb3a27c) : Hex(0xd9b075), sand = IsOld() ? Hex(0xd3c6a4) : Hex(0xf7e2b4),
               light = IsOld() ? Hex(0xe0d6bb) : Hex(0xfdf0cf);
-  // An ellipse is a round box, seen flat.
   const auto drawPlaces = [&](float grown, Color color) {
     for (const Vec4& place : places_)
       sketch.Ellipse(Vec2(place), Vec2(place.z, place.w) + grown, Plain(color));

@@ -6,10 +6,10 @@
 
 namespace tansy {
 
-/// Paths that meet, and round places among them: sand with a darker edge.
+/// Sandy paths with a darker edge, and round places where they meet.
 class Footpath : public LandPart {
  public:
-  /// Whether the point lies on it, or so near.
+  /// Returns whether the point lies on a path or a place, or at most `margin` beside it.
   bool Covers(Vec2 point, float margin) const;
 
   void OnCreate() override;
@@ -25,9 +25,9 @@ class Footpath : public LandPart {
     float width;
   };
 
-  /// Each a list of [x, y, width].
+  /// One list of [x, y, width] for each path.
   std::vector<std::vector<Vec3>> ways_;
-  /// Ellipses: x and y of the middle, width and height.
+  /// The round places: x and y of the middle, width, height.
   std::vector<Vec4> places_;
 
   std::vector<Step> steps_;

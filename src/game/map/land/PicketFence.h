@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// A white fence along the edge of a terrace, picket by picket, or what is left of it.
+/// A white picket fence along the edge of a terrace; old and full of gaps if `ruined_` is true.
 class PicketFence : public Renderer {
  public:
   void OnCreate() override { Draw(); }
@@ -18,7 +18,7 @@ class PicketFence : public Renderer {
   void DrawRails(Scatter& scatter, const BoxStyle& wood, float x, float width);
   void DrawPicket(Scatter& scatter, const BoxStyle& wood, float x);
 
-  /// On the terrace, counted from the middle of its edge.
+  /// Ends of the fence: x on the terrace, 0 in the middle of its edge.
   float from_ = -1;
   float to_ = 1;
   bool ruined_ = false;

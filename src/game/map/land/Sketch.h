@@ -11,17 +11,17 @@
 
 namespace tansy {
 
-/// "#bfe874" as a colour.
+/// Returns the colour of a hex code, such as 0xbfe874 for #bfe874.
 constexpr Color Hex(uint32_t rgb, float alpha = 1) {
   const auto channel = [rgb](int shift) { return static_cast<float>((rgb >> shift) & 0xFF) / 255.0f; };
   return {channel(16), channel(8), channel(0), alpha};
 }
 
-/// Draws that look the same in every run: flowers stay where they are.
+/// A random generator that depends only on its seed, so that flowers stand in the same places in every run.
 class Scatter {
  public:
   explicit Scatter(uint32_t seed) : state_(seed * 2654435761u + 1013904223u) {}
-  /// From 0 to just below 1.
+  /// Returns a number from 0 to just below 1.
   float Unit();
   float Between(float low, float high) { return low + (high - low) * Unit(); }
   size_t Index(size_t count) { return static_cast<size_t>(Unit() * static_cast<float>(count)); }
@@ -30,19 +30,20 @@ class Scatter {
   uint32_t state_;
 };
 
-/// How something stands in a sketch.
+/// How a box or picture is placed in a sketch.
 struct SketchedHow {
   float degrees = 0;
-  /// The point of the thing that is put down: its foot, unless it says otherwise.
+  /// The point of the piece that lies on the given place, as shares of its size. The middle of its foot by
+  /// default.
   Vec2 pivot{0.5f, 0};
   bool mirrored = false;
   Color tint = Color::White;
-  /// What a picture keeps of its colours.
+  /// Saturation of a picture: 1 keeps its colours, 0 makes it grey.
   float saturation = 1;
 };
 
-/// What a piece of land is made of: boxes and pictures, drawn once and painted in every frame. Its
-/// units are those of the town: a person is 1.2 high.
+/// A drawing of boxes and pictures that is built once and painted in every frame. Its units are those of the
+/// town, where a person is 1.2 high.
 class Sketch {
  public:
   using How = SketchedHow;
@@ -50,15 +51,15 @@ class Sketch {
 
   void Clear() { pieces_.clear(); }
   void Box(Vec2 place, Vec2 size, const BoxStyle& style, const How& how = {});
-  /// Around its middle.
+  /// Adds a box with fully rounded ends around `middle`.
   void Oval(Vec2 middle, Vec2 size, BoxStyle style);
-  /// The same, but truly round at its ends, however flat it is.
+  /// Adds a true ellipse around `middle`.
   void Ellipse(Vec2 middle, Vec2 size, BoxStyle style);
-  /// The sprite of that name, this high.
+  /// Adds the sprite of this name, scaled to `height`. Adds nothing if there is no such sprite.
   void Picture(std::string_view name, Vec2 place, float height, const How& how = {});
-  /// The shadow that something casts where it meets the ground.
+  /// Adds the shadow that a thing casts on the ground at its foot.
   void Shade(Vec2 foot, float width);
-  /// What follows shows only inside this box, up to `EndInside`.
+  /// Clips everything that is added before `EndInside` to this rounded box.
   void BeginInside(Vec2 middle, Vec2 size, float radius);
   void EndInside();
 
@@ -68,7 +69,7 @@ class Sketch {
   struct Piece {
     enum class Kind : uint8_t { Box, Picture, BeginInside, EndInside };
     Kind kind = Kind::Box;
-    /// From its own units, around the pivot.
+    /// Converts from the units of the piece, with its pivot at 0, to those of the sketch.
     Affine placement;
     Area area;
     BoxStyle style;

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Points along a soft curve through all that are given, about so far apart: x, y, and a width that
-/// changes on the way.
+/// Returns points on a smooth curve through all given points, about `step` apart. Each has x, y and a width
+/// that changes smoothly as well.
 std::vector<Vec3> SoftCurve(const std::vector<Vec3>& through, float step);
 
 }  // namespace tansy

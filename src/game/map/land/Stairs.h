@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Steps up to the next terrace, wider towards the viewer. Their place is the middle of their foot.
+/// Stairs up to the next terrace, wider at the bottom. Placed by the middle of their foot.
 class Stairs : public LandPart {
  public:
   HAS_MEMBERS(Stairs)
@@ -14,12 +14,12 @@ class Stairs : public LandPart {
 
  private:
   float height_ = 1.6f;
-  /// At the top.
+  /// Width at the top.
   float width_ = 1.2f;
   int32_t steps_ = 5;
 };
 
-/// A round bush, with flowers when its area has any.
+/// A round bush. If `flowers_` names a sprite, the bush blooms once its area has a finished task.
 class Bush : public LandPart {
  public:
   HAS_MEMBERS(Bush)

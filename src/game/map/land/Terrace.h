@@ -4,11 +4,11 @@
 
 namespace tansy {
 
-/// A slice of the round hill: grass above a stone wall. Its place is the middle of the front edge,
-/// which bends back on both sides.
+/// A slice of the round hill: grass above a stone wall. Placed by the middle of its front edge, which bends
+/// back on both sides.
 class Terrace : public LandPart {
  public:
-  /// How far the edge has bent back there.
+  /// Returns how far the front edge at `x` lies behind its middle.
   static float Edge(float x);
 
   HAS_MEMBERS(Terrace)
@@ -20,12 +20,12 @@ class Terrace : public LandPart {
   void DrawWall(Sketch& sketch, Scatter& scatter) const;
   void DrawGrass(Sketch& sketch, Scatter& scatter) const;
 
-  /// From the front edge to the back.
+  /// Distance from the front edge to the back.
   float depth_ = 10;
-  /// How high the wall is.
+  /// Height of the wall.
   float wall_ = 1.5f;
   float halfWidth_ = 9.6f;
-  /// How round it is at the back.
+  /// Radius of the corners at the back.
   float crest_ = 3;
   int32_t seed_ = 1;
 };

@@ -52,7 +52,7 @@ void Waterfall::PaintStreaks(Painter& painter) const {
                     static_cast<float>(i) * (width_ - 0.24f) / static_cast<float>(std::max(1, count - 1));
     const float length = fall * scatter.Between(0.25f, 0.5f), start = scatter.Unit() * fall;
     const float way = std::fmod(start + static_cast<float>(Clock::Time()) * unitsPerSecond, fall + length);
-    // Each comes out of the mouth and goes down in the foam.
+    // Cut the streak off at the mouth and at the foam.
     const float top = std::min(fall - way + length, fall), foot = std::max(fall - way, 0.0f);
     if (top > foot)
       painter.Box({x - 0.03f, foot, 0.06f, top - foot},

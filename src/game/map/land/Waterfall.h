@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// Water that runs out of a stone mouth in a wall and never stops. Its place is the foot of the fall.
+/// Water that runs endlessly out of a stone mouth in a wall. Placed by the foot of the fall.
 class Waterfall : public Renderer {
  public:
   void OnCreate() override { Draw(); }
