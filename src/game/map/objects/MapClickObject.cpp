@@ -42,7 +42,7 @@ void MapClickObject::OnCreate() {
 }
 
 void MapClickObject::OnLateFrame() {
-  // The name is not loaded before the panels are.
+  // The name is not loaded before the panels.
   if (!TMP_text || !UISystem::Instance().HasInit) return;
   const std::string name = ShownPlayerName().Text();
   if (TMP_text->GetText() != name) TMP_text->SetText(name);
@@ -50,7 +50,7 @@ void MapClickObject::OnLateFrame() {
 
 void MapClickObject::OnPress(PointerEvent& event) {
   Tween::Scale(GetNode(), 0.9f, 0.2f);
-  // The thing that it belongs to has other looks for whoever holds a finger on it.
+  // When held, the map object that this one belongs to opens the skin editor.
   if (const Ref<MapObject> thing = Object().GetInParents<MapObject>()) thing->OnPress(event);
 }
 

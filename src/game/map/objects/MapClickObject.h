@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// Something of the map that opens a panel: the wall with the player's name, and the letter box.
+/// An object of the map that opens a panel: the wall with the player's name, or the letter box.
 class MapClickObject : public Component {
  public:
   void OnCreate() override;
@@ -18,16 +18,16 @@ class MapClickObject : public Component {
   void OnRelease(PointerEvent& event) override;
 
  private:
-  /// Of the wall.
+  /// The player's name on the wall; null on the letter box.
   Ref<Text> TMP_text;
 };
 
-/// A cloud over what is still to come. A tap makes it wobble, and says so.
+/// A cloud over a part of the map that is still closed. A tap makes the cloud wobble and shows a hint.
 class ClickCloud : public Component {
  public:
   Ref<Node> TweenTarget;
 
-  /// With `reset` it begins at its full size.
+  /// Makes the object wobble by these shares of its size. If `reset` is true, its scale is set to 1 first.
   static void PunchScale(Ref<SceneObject> object, const std::string& name, float seconds, float growX,
                          float growY, bool reset);
 
@@ -46,7 +46,7 @@ class ClickCloud : public Component {
   bool IsDrag = false;
 };
 
-/// Something small that answers a tap: its animator plays a state, which leads back by itself.
+/// A small object that reacts to a tap: its animator plays a state, which leads back by itself.
 class TapAnswer : public Component {
  public:
   std::string state;
@@ -56,14 +56,15 @@ class TapAnswer : public Component {
   HAS_MEMBERS(TapAnswer)
 };
 
-/// The mark over a building that is being built: a tap finishes it. It grows as the camera steps back.
+/// The mark over a building under construction; a tap finishes the building. Grows as the camera zooms out.
+/// Unused by this game.
 class MapBuildingInfoObject : public Component {
  public:
   static constexpr float minScale = 1, maxScale = 2;
 
-  /// The task, which its object is named after.
+  /// Id of the task, from the name of the object.
   std::string id;
-  /// Shown while it can't be finished yet.
+  /// Shown while the building can't be finished yet; taps are ignored then.
   Ref<SceneObject> building;
 
   void UpdateActive();

@@ -83,7 +83,7 @@ bool MapEnviromentObject::WillHideCurrSkin() {
 }
 
 void MapEnviromentObject::InstantiateSkin(bool checks, bool speedsUp) {
-  // A thing that is hidden now must not come back with its old look.
+  // Hide the old look even if no new one is loaded.
   if (currentSkin_) std::exchange(currentSkin_, nullptr)->SetActive(false);
   const auto item = MapObjectItem();
   if (!skinHolder_ || !item || (checks && WillHideCurrSkin())) return;
@@ -171,7 +171,7 @@ void MapEnviromentObject::PlayChangeSkinAnim(bool assembles) {
   skin->SetActive(false);
   const auto left = std::make_shared<size_t>(copied.size());
   const auto partDone = [self = Ref<MapEnviromentObject>(this), skin, copy, left](const std::string&) {
-    // Each part may play again later; the copy goes once.
+    // Count each part once, since parts may play again later.
     if (*left == 0 || --*left > 0 || !self) return;
     if (skin && self->CurrSkin() == skin) skin->SetActive(true);
     if (!copy) return;
@@ -194,7 +194,7 @@ void MapEnviromentObject::EditLooks() {
   (*BraeEnvController::current)->SetStatus(BraeEnvStatus::Editer);
 }
 
-// --- Fingers --------------------------------------------------------------------------
+// --- Touches --------------------------------------------------------------------------
 
 void MapEnviromentObject::OnHoldPress(float seconds) {
   const Ref<EditorPressProgress> ring = EditorPressProgress::Current();
@@ -202,9 +202,9 @@ void MapEnviromentObject::OnHoldPress(float seconds) {
     if (std::exchange(isHeld_, false) && ring) ring->Hide();
     return;
   }
-  // Without the panel nobody could leave the editor again.
+  // Without the panel, the player couldn't leave the editor.
   if (!ring || !SkinCustomizePanel::Current() || !HasOtherLooks()) return;
-  // Who decorates the town has marks to tap.
+  // While the player decorates the town, the editor opens by marks instead.
   if (GameManager::Instance()->uIPanel_LevelSelect->IsDecorating()) return;
   if (!std::exchange(isHeld_, true)) {
     showsRing_ = true;

@@ -10,14 +10,15 @@ namespace tansy {
 
 class MapSkinAnim;
 
-/// A map object that shows one of several looks: a ruin, the mended house, what the player chose
-/// for it. Its child "Skins" holds those looks, its child "Collider" is what a finger meets.
+/// A map object that has several looks, such as a ruin, the repaired house and the player's own choices. Its
+/// child "Skins" holds the loaded looks, its child "Collider" receives touches.
 ///
-/// A look is the template "<object>_<index>", such as "Well_0"; -1 is the one before the story
-/// has given any. Where there is no such template, nothing stands there.
+/// A look is the template "<object>_<index>", such as "Well_0". Index -1 is the look before the story has
+/// given one. If a look has no template, nothing is shown.
 class MapEnviromentObject : public MapObject {
  public:
-  /// Shows how the look came together, on a copy.
+  /// Whether `PlayChangeSkinAnim` plays on a copy of the look, which is destroyed afterwards.
+  /// Unused by this game.
   bool SuppotAnimSkin = true;
 
   int32_t CurrentSkinIndex() const { return currentSkinIndex_; }
@@ -25,15 +26,17 @@ class MapEnviromentObject : public MapObject {
   Ref<SceneObject> GetSkin(int32_t index) const override;
 
   void SetSkin(int32_t index) override;
-  /// A look that only a newer version has shows as the first one. The record keeps it for that version.
+  /// Shows the look that the map's user has chosen. If this version of the game doesn't know the look, shows
+  /// the first one; the saved choice stays for a newer version.
   void RecoverSkin() override;
   void CheckSkinActive() override;
-  /// The story and the skin editor: the look comes in anew, with its animations.
+  /// Loads a look anew, so that its animations play. For the story and the skin editor.
   void SetTaskSkin(int32_t index);
-  /// The decorations. The first look of a place comes without a show.
+  /// Shows a look as a decoration. If `isDefault` is true, the look appears without its own animations.
   void ChangeDress(int32_t index, bool isDefault);
   void SetActive(bool active);
   void PlayAnim(const std::string& name, bool loop, float startTime) override;
+  /// Plays the animation in which the current look is put together. Unused by this game.
   void PlayChangeSkinAnim(bool assembles);
 
   /// Whether the object is mended and has more than one look.
@@ -48,19 +51,19 @@ class MapEnviromentObject : public MapObject {
   HAS_MEMBERS(MapEnviromentObject)
 
  protected:
-  /// Loads the current look. With `checks` it only shows when the story says so; with `speedsUp`
-  /// it comes as it is in the end.
+  /// Loads the current look. If `checks` is true, only while the story shows the object. If `speedsUp` is
+  /// true, the look's animations are skipped to their end.
   void InstantiateSkin(bool checks, bool speedsUp);
-  /// Another look has taken the place of the last one, whoever has asked for it.
+  /// Called after another look has replaced the current one.
   virtual void OnNewLook() {}
-  /// Whether the story hides the object; then no finger meets it either.
+  /// Returns whether the story hides the object. If so, also stops it from receiving touches.
   bool WillHideCurrSkin();
 
  private:
   static constexpr const char* NoSkin = "C_Area_Null";
 
   void ShowSkin(int32_t index);
-  /// Puts a look that was loaded before in the place of the one that shows.
+  /// Replaces the current look with one that is already loaded.
   void SwitchTo(const Ref<SceneObject>& skin);
   bool IsShown();
   void SetTouchable(bool touchable);

@@ -37,7 +37,7 @@ void MapFootPrint::CheckGenerateFootPrint(Foot& foot, float referenceHeight) con
     const Vec3 scale = lFootPrint->GetNode().LocalScale();
     print->GetNode().SetLocalScale(foot.isLeft ? scale : scale * Vec3(-1, 1, 1));
     print->SetActive(true);
-    // It stays on the ground while the foot goes on.
+    // The print stays on the ground while the foot moves on.
     print->GetNode().SetParent(GetNode());
     print->Destroy(footPrintStandTimeLength);
   }

@@ -6,15 +6,15 @@
 
 namespace tansy {
 
-/// Leaves a print on the ground wherever one of its feet lifts off, for a while.
+/// Leaves a footprint on the ground wherever one of its feet lifts off. The prints disappear after a while.
 class MapFootPrint : public MapObject {
  public:
-  /// Feet are on the ground when they are as far above this as at the beginning.
+  /// The ground. A foot touches it while the foot is no higher above this node than when it was created.
   Ref<Node> footReference;
   std::vector<Ref<Node>> lFoots, rFoots;
-  /// Of a left foot.
+  /// Template of a left footprint; right ones are mirrored.
   Ref<SceneObject> lFootPrint;
-  /// Whether each look leaves prints, from the one of this index on.
+  /// Whether each look leaves footprints. The first entry is for the look `minActiveIndex`.
   std::vector<bool> actives;
   int32_t minActiveIndex = -1;
   float footPrintStandTimeLength = 1;

@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// A place of the map that stars and marks hang on. Its id is its object's name.
+/// A place on the map for stars and marks. Its id is the name of its object.
 class MapIndicatorObject : public Component {
  public:
   std::string id;

@@ -40,7 +40,7 @@ bool MapObject::CanClick() {
 
 bool MapObject::CanPress() {
   const Ref<MapManager> map = MapManager::Current();
-  // A panel that opens under the finger takes what it was about to do.
+  // A panel that opens under the finger cancels the press.
   return map && !map->IsPause() && !(map->mapCamera() && map->mapCamera()->IsOperating()) &&
          !UISystem::Instance().HasUIInShow();
 }

@@ -8,15 +8,16 @@
 
 namespace tansy {
 
-/// Everything on the town's map that the story builds, the player taps or the skin editor
-/// changes. Stands in the template of an area, or is a character. The map's manager keeps it by
-/// its id; one without a row in "ObjectConfig" is never there.
+/// An object of the town's map that the story builds, the player taps or the skin editor changes. Belongs to
+/// the template of an area, or is a character. `MapManager` finds it by its id. Inactive if the table
+/// "ObjectConfig" has no row for it.
 class MapObject : public Component {
  public:
-  /// The name of its object.
+  /// The name of the scene object, without "(Clone)".
   const std::string& ID();
   MapObjectConfig::ItemRef MapObjectItem();
-  /// The look that the player's story has come to; -1 for none yet.
+  /// Index of the look that the map's user has; -1 before the story has given one, 0 for an object without
+  /// other looks.
   int32_t Skin();
   bool IsActive() { return MapObjectItem() != nullptr; }
   bool IsPress() const { return pressStart_ > 0; }
@@ -24,21 +25,22 @@ class MapObject : public Component {
   void CancelPress();
 
   virtual void SetSkin(int32_t /*index*/) {}
-  /// None unless that look was loaded.
+  /// Returns null if this look isn't loaded.
   virtual Ref<SceneObject> GetSkin(int32_t /*index*/) const { return {}; }
   virtual void PlayAnim(const std::string& /*name*/, bool /*loop*/, float /*startTime*/) {}
   virtual bool CanClick();
   virtual void OnClick() {}
   virtual bool CanPress();
-  /// The seconds that a finger has been held, and -1 once it no longer is.
+  /// Called in every frame while the object is held for longer than a tap, with the seconds so far. Called
+  /// with -1 when the press ends.
   virtual void OnHoldPress(float /*seconds*/) {}
-  /// Whether that was a change.
+  /// Returns whether the state has changed.
   virtual bool PauseOrResume(bool pause);
-  /// Each frame, by the map's manager, while the object is active.
+  /// Called by `MapManager` in every frame while the object is active.
   virtual void Step();
-  /// Takes the look that the map's user has.
+  /// Shows the look that the map's user has chosen.
   virtual void RecoverSkin() { SetSkin(Skin()); }
-  /// Shows or goes, as the story says.
+  /// Shows or hides the object, depending on the story.
   virtual void CheckSkinActive() {}
 
   void OnCreate() override;
@@ -51,7 +53,7 @@ class MapObject : public Component {
 
   std::string id_;
   bool isPaused_ = false;
-  /// 0 while nobody presses.
+  /// Time at which the press began; 0 if the object isn't pressed.
   double pressStart_ = 0;
 };
 

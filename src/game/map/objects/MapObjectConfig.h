@@ -11,26 +11,28 @@ namespace tansy {
 
 class UserModel;
 
-/// One object of the map, as the table "ObjectConfig" has it.
+/// A row of the table "ObjectConfig": an object of the map.
 struct MapObjectItem {
   std::string id;
   std::vector<std::string> activeTasks;
   std::string areaId;
-  /// Empty for an object that has only one look.
+  /// Empty if the object has only one look.
   std::string skinId;
   std::string clickAnim;
   std::string clickPointId;
-  /// The tasks after which it shows and goes.
+  /// Tasks that show the object and tasks that hide it; one finished task is enough. If `hideAfterTask` has
+  /// entries, `showAfterTask` is ignored.
   std::vector<std::string> showAfterTask;
   std::vector<std::string> hideAfterTask;
 
   bool IsActive(const UserModel&) const { return true; }
   bool IsShow(const UserModel&) const { return true; }
-  /// Whether the story shows it now.
+  /// Whether the object is visible at the user's point of the story.
   bool IsShow_New(UserModel& user) const;
-  /// The template of a look: "Well_0".
+  /// Returns the template of a look, such as "Well_0".
   std::string SkinPath(int32_t index) const { return id + "_" + std::to_string(index); }
-  /// The one for a look that isn't seen coming together, "Well_0_fixed", where it has one of its own.
+  /// Returns the template of a look without its entrance animation, such as "Well_0_fixed". The normal
+  /// template if there is no such one.
   std::string FinishedSkinPath(int32_t index) const;
 };
 
@@ -42,7 +44,7 @@ class MapObjectConfig {
   RowsById<MapObjectItem> items;
 
   void Init();
-  /// None for an unknown id.
+  /// Returns null for an unknown id.
   ItemRef GetItem(const std::string& id) const { return items.Get(id); }
 
  private:

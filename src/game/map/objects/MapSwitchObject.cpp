@@ -11,7 +11,7 @@ DERIVED_MEMBERS_OF(MapSwitchObject, MapEnviromentObject, autoOffTimeLength, offA
 
 void MapSwitchObject::SetSkin(int32_t index) {
   MapEnviromentObject::SetSkin(index);
-  // The look that it has begins anew, too.
+  // Restart the switch even if the look is the same.
   OnNewLook();
 }
 
@@ -50,7 +50,7 @@ void MapSwitchObject::Step() {
   MapEnviromentObject::Step();
   if (timeLeft_ <= 0) return;
   timeLeft_ -= Clock::Dt();
-  // A tap may have switched it off before.
+  // A tap may have switched the object off already.
   if (timeLeft_ <= 0 && figure_ && figure_->CurrentAnimation() == onAnimName) PlaySwitchAnim(onToOffAnimName);
 }
 

@@ -7,11 +7,11 @@
 
 namespace tansy {
 
-/// Something of the map that a tap switches on and off: a lamp, a fountain. The figure in its look
-/// has an animation for each state, and for each way between them.
+/// A map object that a tap switches on and off, such as a lamp or a fountain. The figure in its look has an
+/// animation for each state and for each change between them.
 class MapSwitchObject : public MapEnviromentObject {
  public:
-  /// Seconds after which it goes off by itself; 0 or less for never.
+  /// Seconds until the object switches off by itself; 0 or less keeps it on.
   float autoOffTimeLength = -1;
   std::string offAnimName = "OffStill", onAnimName = "OnStill";
   std::string offToOnAnimName = "OffToOn", onToOffAnimName = "OnToOff";

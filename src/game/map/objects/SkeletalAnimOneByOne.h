@@ -8,18 +8,19 @@
 
 namespace tansy {
 
-/// Plays one animation on all figures below it, one after another: the parts of a house that
-/// comes together.
+/// Plays an animation on all figures below the object, one after another, such as the parts of a house that
+/// is put together.
 class SkeletalAnimOneByOne : public Component {
  public:
-  /// Seconds between two beginnings, and before the first.
+  /// Seconds between the starts of two figures, and before the first one.
   float deltaTime = 0;
   float delay = 0;
   std::string animName;
-  /// Called when the last one has ended, with its animation.
+  /// Called with the name of the animation when the last figure has finished.
   std::function<void(const std::string&)> CallBackWhenFinish;
 
-  /// An empty name takes `animName`. With `hideFirst` each figure comes when its turn does.
+  /// Plays `animation`, or `animName` if it is empty. If `hideFirst` is true, each figure is hidden until its
+  /// turn. Does nothing while the object is inactive.
   void PlayAnim(const std::string& animation, bool hideFirst, std::function<void(const std::string&)> finish);
   float GetDuration(bool includeDelay) const {
     return (includeDelay ? delay : 0) + deltaTime * static_cast<float>(skeleAnims.size());

@@ -6,12 +6,12 @@
 
 namespace tansy {
 
-/// Gives everything below it one drawing layer, except what has a helper of its own. No template of
-/// this game has one.
+/// Sets the drawing layer of everything below the object. Skips branches with a helper of their own.
+/// Unused by this game.
 class SortingLayerHelper : public Component {
  public:
   std::string SortingLayerName = "Default";
-  /// -1 leaves each one's order.
+  /// -1 keeps the order of each renderer.
   int32_t SortingOrder = -1;
 
   void Refresh() { ChangeSortingLayer(GetNode()); }

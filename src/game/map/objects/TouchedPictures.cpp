@@ -21,7 +21,7 @@ bool IsUnder(Vec2 pixel, const Graphic& graphic, const Camera& camera) {
   return place.Determinant() != 0 && graphic.Contains(place.Inverse()(pixel));
 }
 
-/// What nobody would answer for must not lie in the way of what does.
+/// Pictures that no component reacts to must not block those behind them.
 bool Answers(const SceneObject& object) {
   return object.GetInParents<MapObject>() || object.GetInParents<TapAnswer>();
 }
@@ -30,9 +30,10 @@ bool Answers(const SceneObject& object) {
 
 std::vector<WorldHit> TouchedPictures::HitsAt(const Camera& camera, Vec2 pixel) {
   std::vector<WorldHit> hits;
-  // A finger that moves the map taps nothing, and is asked about in every frame.
+  // A finger that moves the map taps nothing. Checked first, because this runs in every frame.
   if (!MapManager::IsTap()) return hits;
-  // People and animals that stand before it must not take the press.
+  // While a tutorial asks the player to hold an object, people and animals in front of it must not take the
+  // press.
   const Ref<TutorialManager> guide = TutorialManager::Current();
   if (const Ref<Tutorial> hint = guide ? guide->Tutorial() : Ref<Tutorial>())
     if (const Ref<SceneObject> taught = hint->HeldAt(pixel))

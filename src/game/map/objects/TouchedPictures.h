@@ -6,12 +6,13 @@
 
 namespace tansy {
 
-/// What a finger meets on the map beside the colliders: every picture of something that answers a tap,
-/// wherever its look puts it. So a wide pond answers as far as its water goes, and a new look needs no
-/// collider of its own. The map asks it for as long as there is one.
+/// Makes map objects react to taps on any of their visible pictures, in addition to colliders. A wide pond
+/// reacts as far as its water reaches, and a new look needs no collider of its own. Registered by
+/// `MapManager` as long as there is a map.
 class TouchedPictures {
  public:
-  /// The objects of the pictures under the pixel. The one on top comes first among those at one depth.
+  /// Returns the objects whose pictures lie under the pixel. Of several at the same depth, the topmost comes
+  /// first.
   static std::vector<WorldHit> HitsAt(const Camera& camera, Vec2 pixel);
 };
 

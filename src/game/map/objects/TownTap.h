@@ -8,10 +8,11 @@
 
 namespace tansy {
 
-/// What a feature does when the player taps its thing in the town.
+/// What happens when the player taps a certain object of the town. Registered by the feature that it belongs
+/// to.
 struct TownTap {
   std::string thing;
-  /// Only while it looks like this.
+  /// Index of the look that the object must have.
   int32_t look = 0;
   std::function<void()> tap;
 };
