@@ -23,7 +23,7 @@ namespace {
 constexpr std::array defaultBirdTypes = {BirdType::GraySparrow, BirdType::BlueSparrow,
                                          BirdType::YellowSparrow};
 
-/// From a random one on, the first that is not to be ignored.
+/// Returns a random point other than `ignore` and `never`; if there is none, `ignore`.
 template <class Point>
 Ref<Point> OtherPoint(const std::vector<Ref<Point>>& points, const Ref<Point>& ignore,
                       const Ref<Point>& never = {}) {
@@ -62,7 +62,7 @@ void MapAnimalArea::OnBegin() {
   for (int32_t i = 0; i < beeCount; ++i) AddMapBee();
 }
 
-// --- Who lives here -----------------------------------------------------------------------
+// --- The animals --------------------------------------------------------------------------
 
 template <class Animal>
 Ref<Animal> MapAnimalArea::Spawn(const std::string& name, const Ref<Node>& holder) const {
@@ -124,7 +124,7 @@ Ref<MapAnimalPoint> MapAnimalArea::GetRandomMapBeePoint(Ref<MapAnimalPoint> igno
   return OtherPoint(_mapBeeFlyPoints, ignore);
 }
 
-// --- Their day ----------------------------------------------------------------------------
+// --- Updates ------------------------------------------------------------------------------
 
 void MapAnimalArea::UpdateActive() {
   const Ref<MapManager> map = MapManager::Current();

@@ -29,31 +29,33 @@ enum class BirdType : int32_t {
 ENUM_NAMES(BirdType, GraySparrow, BlueSparrow, YellowSparrow, BlackMagpie, WhiteHomer, Flamingo, Peacock,
            BaldEagle)
 
-/// Why an animal is there.
+/// What an animal was created for.
 enum class MapAnimalGenerateSource : int32_t { Default, BonusLevel };
 ENUM_NAMES(MapAnimalGenerateSource, Default, BonusLevel)
 
-/// Lets small animals live in a part of the map: sparrows that sit about, butterflies and bees that
-/// fly from place to place, and others that come out of their hiding and go home again. It steps them.
+/// Keeps the small animals of a part of the map: birds that sit, butterflies and bees that fly from point to
+/// point, and ground animals that come out of their hiding places. Creates the flying ones and updates all.
 class MapAnimalArea : public Component {
  public:
-  /// Leaves out for any reason but these two.
+  /// Returns null if the area has no points for this type, or the type has no template.
   Ref<MapBird> AddMapBird(BirdType type, MapAnimalGenerateSource source);
   void AddMapButterfly();
   void AddMapBee();
   void RemoveMapBird(MapAnimalGenerateSource source);
   void RemoveMapBird(Ref<MapBird> bird);
+  /// Unused by this game.
   void DestroyBonusBirds() { RemoveMapBird(MapAnimalGenerateSource::BonusLevel); }
+  /// Makes `southPoint` the next point of the birds. Unused by this game.
   void BirdsFlyToSouth(MapAnimalGenerateSource source) const;
 
-  // Another point than the one to ignore, if there is one.
+  // Return a random point other than `ignore`; if there is no other, `ignore` itself.
   Ref<MapBirdPoint> GetRandomMapBirdPoint(Ref<MapBirdPoint> ignore, BirdType type) const;
   Ref<MapAnimalPoint> GetRandomMapButterflyPoint(Ref<MapAnimalPoint> ignore) const;
   Ref<MapAnimalPoint> GetRandomMapBeePoint(Ref<MapAnimalPoint> ignore) const;
 
-  /// The area lives once its task is done.
+  /// Shows the area if its task is finished, or if it has none.
   void UpdateActive();
-  /// Whether that was a change.
+  /// Returns whether the state has changed.
   bool PauseOrResume(bool pause);
 
   void OnCreate() override;

@@ -16,7 +16,7 @@ DERIVED_MEMBERS_OF(MapBeeFlyPoint, MapFlowerPoint, isIdlePoint)
 
 namespace {
 
-/// A direction within a sector, so that nobody sits far beside a point.
+/// Returns a random direction up to 1 radian from straight up, so that no animal sits far beside its point.
 Vec2 SomeWay() {
   const float angle = Random::Real(-1, 1);
   return {std::sin(angle), std::cos(angle)};
@@ -28,7 +28,7 @@ Vec3 MapBirdPoint::GetRandomPosition() const {
   if (!Jumpable()) return GetNode().Position();
   const Vec2 way =
       SomeWay() * Vec2(Random::Real(minRadius.x, maxRadius.x), Random::Real(minRadius.z, maxRadius.z));
-  // The way up the map leads away from the viewer, too.
+  // What lies higher on the map is also farther from the camera.
   return GetNode().Position() + Vec3(way, way.y);
 }
 

@@ -4,14 +4,14 @@
 
 namespace tansy {
 
-/// A place of the map where an animal can be: somewhere around its point.
+/// A place on the map where an animal can rest, somewhere around the point.
 class MapAnimalPoint : public Component {
  public:
-  /// In the world.
+  /// Returns a random position around the point, in world coordinates.
   virtual Vec3 GetRandomPosition() const = 0;
 };
 
-/// For birds, which sit on the ground, within a ring.
+/// A place for birds, which sit on the ground between two ellipses around the point.
 class MapBirdPoint : public MapAnimalPoint {
  public:
   Vec3 minRadius{0}, maxRadius{0};
@@ -22,7 +22,8 @@ class MapBirdPoint : public MapAnimalPoint {
   HAS_MEMBERS(MapBirdPoint)
 };
 
-/// A flower, or whatever else can be sat on. It stands in front of its thing, and so does who comes.
+/// A place to perch on, such as a flower. The point lies in front of the flower, so that the animal is drawn
+/// in front of it as well.
 class MapFlowerPoint : public MapAnimalPoint {
  public:
   float radius = 0.3f;
@@ -36,7 +37,7 @@ class MapButterflyPoint : public MapFlowerPoint {};
 
 class MapBeeFlyPoint : public MapFlowerPoint {
  public:
-  /// Bees sit down here; elsewhere they hover.
+  /// Whether bees land here; if not, they hover.
   bool isIdlePoint = false;
 
   HAS_MEMBERS(MapBeeFlyPoint)

@@ -19,10 +19,10 @@ namespace {
 
 bool IsPerson(const Component& other) { return other.Object().Tag() == "Player"; }
 
-/// In the air it is above everything that stands on the map, and below clouds and stars.
+/// Drawing order during a flight: above everything that stands on the map, below clouds and stars.
 constexpr int FlightOrder = 5;
 
-/// The figures look to the left.
+/// Turns the animal towards the target. Its picture looks to the left.
 void LookTo(Node& animal, Vec3 target) {
   const Vec3 scale = animal.LocalScale();
   const float side = target.x > animal.Position().x ? -1.0f : 1.0f;
@@ -39,7 +39,7 @@ void MapBird::Init(Ref<MapAnimalArea> area, BirdType type, MapAnimalGenerateSour
 }
 
 void MapBird::OnPress(PointerEvent&) {
-  // On top of what it does anyway.
+  // Played on a track of its own, on top of the current animation.
   if (const Ref<SkeletalAnim> figure = Object().GetInChildren<SkeletalAnim>())
     figure->Play(1, StartledAnim, false);
 }
@@ -66,7 +66,7 @@ void MapButterfly::Fly() {
   const Vec3 start = GetNode().Position(), end = point_->GetRandomPosition();
   const float way = glm::length(end - start);
   const float seconds = way * FlyTimeRate + Random::Real(0.2f, 0.5f) + Random::Real(0.2f, 0.5f);
-  // The path bends to either side.
+  // The path bends up and to a random side.
   const float bend = Random::Real(0.3f, 1.2f) * (Random::Int(0, 99) % 2 == 0 ? -1.0f : 1.0f);
   const Vec3 via = (start + end) / 2.0f + Vec3(0, std::abs(bend) * 0.6f + 0.3f, 0) + Vec3(bend * 0.4f, 0, 0);
   place_ = start;

@@ -8,7 +8,7 @@ namespace tansy {
 
 class SortingGroup;
 
-/// A sparrow. It sits where it came down, and hops away from a finger, though not far.
+/// A bird that sits where it was placed. When touched, it hops without leaving its place.
 class MapBird : public Component {
  public:
   static constexpr const char* StartledAnim = "startled";
@@ -24,11 +24,10 @@ class MapBird : public Component {
   Ref<MapBirdPoint> nextPoint_;
 };
 
-/// Rests on a flower until a finger or a passer-by comes too near; then it flutters to another one,
-/// head first.
+/// A butterfly that rests on a flower. When touched, or when a person comes near, it flutters to another one.
 class MapButterfly : public Component {
  public:
-  /// Seconds of flight for each unit of the way.
+  /// Seconds of flight per unit of distance.
   static constexpr float FlyTimeRate = 0.5f;
 
   void Init(Ref<MapAnimalArea> area);
@@ -45,12 +44,12 @@ class MapButterfly : public Component {
   Ref<MapAnimalPoint> point_;
   Ref<SortingGroup> order_;
   bool isInAir_ = false;
-  /// Where it was in the last frame of its flight.
+  /// Position in the previous frame of the flight.
   Vec3 place_{0};
 };
 
-/// Flies from flower to flower, perches on some and hovers over the others. Each leans to one side,
-/// all its life.
+/// A bee that flies from flower to flower, lands on some and hovers over the others. Always leans to the same
+/// side, which is drawn when it is created.
 class MapBee : public Component {
  public:
   enum class BeeState : int32_t { Idle, Fly, FlyIdle };
@@ -58,7 +57,8 @@ class MapBee : public Component {
   static constexpr const char* FlyAnim = "fei";
   static constexpr float FlyIdleMinTime = 3, FlyIdelMaxTime = 6;
   static constexpr float FlyTimeRate = 1;
-  /// Degrees. Its picture shows it from the side, so with more it would fall over.
+  /// Degrees by which a bee leans. Its picture shows it from the side, so a larger angle would look like a
+  /// fall.
   static constexpr float Tilt = 14;
 
   void Init(Ref<MapAnimalArea> area);

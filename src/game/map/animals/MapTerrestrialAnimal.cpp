@@ -38,7 +38,7 @@ void MapTerrestrialAnimal::OutAction() {
   const Ref<MapManager> map = MapManager::Current();
   if (!map || !map->mapCamera()) return;
   const Vec2 eye(map->mapCamera()->GetCamera()->GetNode().LocalPosition());
-  // A way needs somewhere to go.
+  // A path needs at least two stops.
   path_ = nullptr;
   for (const MapTerrestrialPath& path : pathes)
     if (path.points.size() >= 2 &&
@@ -65,7 +65,7 @@ void MapTerrestrialAnimal::MoveAction() {
   target_ += isGoingOut_ ? 1 : static_cast<size_t>(-1);
   const Vec3 here = GetNode().LocalPosition(), there = path_->points[target_].pos;
   const float way = glm::length(there - here);
-  // Long ways take much longer, as if it grew tired.
+  // The duration grows with the square of the distance, as if the animal grew tired.
   const float seconds = way * way / std::max(moveSpeed, 0.01f);
   Face(there.x > here.x);
   if (figure_) {
@@ -96,7 +96,7 @@ void MapTerrestrialAnimal::OnPress(PointerEvent&) {
   isGoingOut_ = false;
   const bool wasHurrying = std::exchange(isHurrying_, true);
   if (!move_) {
-    // From the last stop the way leads back; from the first it is at home.
+    // Stop 0 is the hiding place.
     target_ > 0 ? MoveAction() : HideAction();
   } else if (!wasHurrying) {
     move_->Speed = 2;

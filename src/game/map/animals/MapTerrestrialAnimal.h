@@ -13,23 +13,23 @@ namespace Tamsinkit::Actions {
 class PymSpeedState;
 }
 
-/// A stop on an animal's way, in the units of its parent.
+/// A stop on an animal's path, in the units of the animal's parent.
 struct MapTerrestrialPoint {
   Vec3 pos{0};
-  /// It may stay here for a while.
+  /// Whether the animal may rest here.
   bool canIdel = false;
   MEMBERS(MapTerrestrialPoint, pos, canIdel)
 };
 
 struct MapTerrestrialPath {
-  /// The way is taken when the camera is nearest to this place.
+  /// The animal takes the path whose `cameraPos` is nearest to the camera.
   Vec3 cameraPos{0};
   std::vector<MapTerrestrialPoint> points;
   MEMBERS(MapTerrestrialPath, cameraPos, points)
 };
 
-/// An animal that comes out of its hiding, wanders along a way and goes home again. A finger sends it
-/// home at once, twice as fast.
+/// An animal that comes out of its hiding place, wanders along a path and returns. When touched, it returns
+/// at once, at double speed.
 class MapTerrestrialAnimal : public Component {
  public:
   void Step();
@@ -64,7 +64,7 @@ class MapTerrestrialAnimal : public Component {
   bool isGoingOut_ = false;
   bool isHurrying_ = false;
   size_t target_ = 0;
-  /// None while it stands.
+  /// Null while the animal stands.
   std::shared_ptr<Tamsinkit::Actions::PymSpeedState> move_;
 };
 
