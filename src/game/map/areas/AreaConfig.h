@@ -14,17 +14,17 @@ namespace tansy {
 
 class UserModel;
 
-/// One area of the map.
+/// A row of the table "AreaConfig": an area of the map.
 struct AreaItem {
   std::string id;
   std::vector<MergeRewardItem> ItemRewardList;
-  /// The area is finished when all of these tasks are.
+  /// The area is finished when all of these tasks are finished.
   std::vector<std::string> finishTasks;
   std::vector<std::string> charactors;
-  /// One of these tasks opens it; without any it is open from the start.
+  /// The area opens when one of these tasks is finished. Empty for an area that is open from the start.
   std::vector<std::string> activeTask;
   int32_t order = 0;
-  /// The name of its map.
+  /// Name of the map that the area belongs to.
   std::string MapType;
   bool showAtlas = false;
   std::string picName;
@@ -35,28 +35,27 @@ struct AreaItem {
 
   bool IsActive(UserModel& user) const;
   bool IsFinished(UserModel& user) const;
-  /// The template of the area.
+  /// Name of the area's template.
   std::string UnlockResourceName() const { return id + "Prefab"; }
   std::string UnlockResourcePath() const {
     return "Other/Addon/environment/Areas/" + UnlockResourceName() + "/" + UnlockResourceName();
   }
 };
 
-/// The table of the areas.
 class AreaConfig {
  public:
   static AreaConfig& Current() { return *current_; }
 
   using AreaRef = std::shared_ptr<const AreaItem>;
-  /// By `order`.
+  /// Sorted by `order`.
   std::vector<AreaRef> items;
   RowsById<AreaItem> itemDic;
   OrderedMap<std::string, std::vector<AreaRef>> mapDic;
-  /// The first area of each map. Whoever may enter it may enter the map.
+  /// The first area of each map. A map is open if this area is open.
   OrderedMap<std::string, AreaRef> mapEntrance;
 
   void Init();
-  /// None for an unknown id.
+  /// Returns null for an unknown id.
   AreaRef GetItem(const std::string& id) const { return itemDic.Get(id); }
   bool IsEntrance(const AreaItem& area) const {
     const AreaRef* const entrance = mapEntrance.Find(area.MapType);

@@ -21,7 +21,7 @@ COMPONENT(MapArea)
 
 namespace {
 
-/// Whether the map has yet to present an area that the story has opened.
+/// Returns whether the story has opened the area, but the map hasn't presented it yet.
 bool WaitsToBeShown(const AreaItem& area) {
   const OpenedArea* const opened = OpenedArea::Find(area.id);
   return opened && opened->WaitsToBeShown();
@@ -32,7 +32,7 @@ bool WaitsToBeShown(const AreaItem& area) {
 void MapArea::Init(std::shared_ptr<const AreaItem> item, Ref<MapManager> manager) {
   item_ = std::move(item);
   manager_ = manager;
-  // The player may have left before the map presented the area, whose mask then lifts in their sight.
+  // If the player left before the map presented the area, keep the mask, so that they see it lift.
   hasActive_ = IsActive() && (!WaitsToBeShown(*item_) || item_->IsFinished(*manager_->User()));
   unlockView_ = AssetSystem::Instance().Instantiate(item_->UnlockResourceName(), GetNode());
   ShowMask(!hasActive_);
@@ -70,7 +70,7 @@ void MapArea::ShowMask(bool shown) const {
 void MapArea::Recover() {
   RefreshGround();
   const bool isOpen = IsActive();
-  // What the story has just opened keeps its mask until the player is led there.
+  // An area that the story has just opened keeps its mask until the camera shows the area.
   if (isOpen == hasActive_ || (isOpen && WaitsToBeShown(*item_))) return;
   hasActive_ = isOpen;
   ShowMask(!isOpen);

@@ -9,21 +9,21 @@ namespace tansy {
 struct AreaItem;
 class MapManager;
 
-/// One area on the loaded map. Its template stands there from the start; while it is locked, what
-/// the template's child "mask" holds lies over it.
+/// An area of the loaded map. Its template is created at the start; while the area is locked, the template's
+/// child "mask" covers it.
 class MapArea : public Component {
  public:
-  /// Loads the area's template below the map's root.
+  /// Creates the area's template below the root of the map.
   void Init(std::shared_ptr<const AreaItem> item, Ref<MapManager> manager);
-  /// Makes its contents known to the manager.
+  /// Registers the area's objects with the manager.
   void LoadData();
-  /// Whether it is open for the map's user.
+  /// Whether the story has opened the area for the map's user.
   bool IsActive() const;
-  /// Whether that has been seen.
+  /// Whether the area is shown as open, without its mask.
   bool IsUnlock() const { return hasActive_; }
-  /// Lifts the mask once the story has opened the area.
+  /// Fades out the mask if the story has opened the area.
   Routine Routine_RefreshResource();
-  /// Takes the state that the map's user says, at once: another saved game may open or close it.
+  /// Applies the state of the map's user at once, for example after another saved game was loaded.
   void Recover();
   const Ref<SceneObject>& UnLockView() const { return unlockView_; }
   void CashSceneObject();
@@ -31,7 +31,6 @@ class MapArea : public Component {
  private:
   Ref<SceneObject> Mask() const;
   void ShowMask(bool shown) const;
-  /// Straw or green.
   void RefreshGround();
 
   std::shared_ptr<const AreaItem> item_;

@@ -8,19 +8,19 @@
 
 namespace tansy {
 
-/// Objects of an area that lie in another colour until a story task is finished.
+/// Objects of an area that are tinted until a story task is finished. Unused by this game.
 class MapAreaObjectList : public Component {
  public:
   std::vector<Ref<SceneObject>> ObjectList;
   Color LockColor{159 / 255.0f, 159 / 255.0f, 159 / 255.0f, 1};
-  /// Empty leaves them as they are.
+  /// Id of the task that restores the colours. If empty, the objects aren't tinted.
   std::string TaskId;
 
-  /// 1 is all of that colour, 0 their own.
+  /// Mixes each object's own colour with `LockColor`: 0 gives its own colour, 1 gives `LockColor`.
   void SetLock(float share);
   void SetColor(Color color);
   void ReSetColor() { SetLock(0); }
-  /// Notes what they hold now, and its colours.
+  /// Collects the visible parts of all objects, with their current colours.
   void InitRenderList();
 
   void OnBegin() override;

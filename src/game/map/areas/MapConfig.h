@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// What belongs to a map as a whole, by its name. No start loads the table.
+/// Settings for each map as a whole, by its name. The table is never loaded, so all lists stay empty.
+/// Unused by this game.
 class MapConfig {
  public:
   static MapConfig& Current() { return *current_; }

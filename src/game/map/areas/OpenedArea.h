@@ -10,17 +10,17 @@
 
 namespace tansy {
 
-/// An area that a story task opens. The map goes there once, to show it.
+/// An area that a story task opens. The camera then presents it once.
 struct OpenedArea {
   const char* id;
-  /// Saved flags: its task is done; the map has shown it.
+  /// Keys of two saved flags: the area has been opened; the map has shown it.
   const char* openedKey;
   const char* shownKey;
-  /// What analytics are told then.
+  /// Name of the analytics event that is sent when the map shows the area.
   const char* news;
-  /// The sprite that stands for it where it is new.
+  /// Name of the sprite that stands for the area in panels while it is new.
   const char* picture;
-  /// Where the camera presents it, in its parent's units.
+  /// Position of the camera that shows the area, in the units of the camera's parent.
   Vec3 view;
 
   bool WaitsToBeShown() const {
@@ -28,7 +28,7 @@ struct OpenedArea {
     return SaveUtils::GetBool(openedKey) && !SaveUtils::GetBool(shownKey);
   }
 
-  /// None for an area that is open from the start.
+  /// Returns null for an area that is open from the start.
   static const OpenedArea* Find(std::string_view id);
 };
 
