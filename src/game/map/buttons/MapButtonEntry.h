@@ -9,38 +9,39 @@ namespace tansy {
 
 class Button;
 
-/// The place of one button in a row of the map's bar. The feature that it belongs to shows
-/// and hides it; the button itself is made when it is first shown.
+/// The place of one button in a row of the map's button bar. The feature that owns the button shows and hides
+/// it. The button is created when it is first shown. Only the widget gallery has such a bar.
+/// Unused by this game.
 class MapButtonEntry : public Component {
  public:
   enum class State : int32_t { Hide, Showing };
 
   void OnCreate() override;
-  /// On its way to another place in the row. At rest the component is disabled.
+  /// Moves the button to its new place in the row. The component is disabled while nothing moves.
   void OnFrame() override;
 
   void Show();
-  /// Also while the map is busy.
+  /// Shows the button even while the map is busy.
   void ForceShow();
   void Hide(bool notRemoveFromList = false);
   State state() const { return _state; }
 
   Ref<Node> GetContent() const { return _content; }
-  /// False when there is neither a button nor a template for one.
+  /// Creates the button if there is none yet. Returns false if its template is missing.
   bool CreateContentIfContentNull();
   virtual void OnClick() { entryGroup->AnyEntryTouched(); }
 
   void SetTargetPosX(float posX);
   Ref<Rect> rectTrans() const { return GetRect(); }
 
-  /// Negative for one that stands before the other: what is shown comes first.
+  /// Returns a negative number if this entry comes before the other. Shown entries come first.
   virtual int32_t CompareTo(const Ref<MapButtonEntry>& comparePart) const;
   virtual void OnGroupStateChanged(MapButtonEntryGroup::State /*fromState*/,
                                    MapButtonEntryGroup::State /*toState*/) {}
   virtual void OnContentStateChanged(MapButtonEntryGroupContent::State /*fromState*/,
                                      MapButtonEntryGroupContent::State /*toState*/) {}
 
-  /// The template of the button.
+  /// Name of the button's template.
   std::string buttonPrafebName;
   std::string objectName;
   Ref<MapButtonEntryGroup> entryGroup;

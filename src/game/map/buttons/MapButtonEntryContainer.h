@@ -13,54 +13,54 @@ namespace tansy {
 class MapButtonEntryGroup;
 
 /// The bar of buttons at the edge of the town's map. Its children are the rows, each with a
-/// MapButtonEntryGroup: those that have something to show slide in one after another, stand
-/// below each other without gaps, and leave while the map is busy with something else.
+/// `MapButtonEntryGroup`. Rows with visible buttons slide in one after another and are stacked without gaps.
+/// They slide out while the map is busy. Only the widget gallery has such a bar. Unused by this game.
 class MapButtonEntryContainer : public Component {
  public:
   enum class State : int32_t { None, Expanding, Shrinking, SmallStay, BigStay };
-  /// With more rows than these the bar becomes smaller, on screens that lie.
+  /// With more rows than this, the bar shrinks on wide screens.
   static constexpr int32_t BIG_STAY_MAX_ITEM_COUNT = 4;
 
   void OnCreate() override;
-  /// The bar's scale. At rest the component is disabled.
+  /// Animates the bar's scale. The component is disabled while nothing changes.
   void OnFrame() override;
   void OnLateFrame() override { _entryTouchedThisFrame = false; }
   void FitTo(float screenWidth, float screenHeight);
 
-  /// Folds all rows, or unfolds them.
   void Collapse();
   void UnFold();
-  /// Rows that have a place in the bar.
+  /// Returns the number of rows that have a place in the bar.
   int32_t GetActiveCount() const;
   void BeginExpand();
   void BeginShrink();
   void AnyEntryTouched();
-  /// Shows or hides the bar as the map's status says.
+  /// Shows the rows when the map becomes free, and hides them when it becomes busy.
   void UpdateView();
   void ShowAll();
   void HideAll();
 
-  // What the rows tell.
+  // Called by the rows.
   void OnItemShow(MapButtonEntryGroup& group);
   void OnItemForceShow(MapButtonEntryGroup& group);
   void OnItemSlideOut(MapButtonEntryGroup& group);
   void OnItemHide(MapButtonEntryGroup& group);
   void SetAsFirstItem(MapButtonEntryGroup& group);
-  /// The row's height in the bar; the first one stands at 0.
+  /// Returns the row's y in the bar. The first row stands at 0, the others below it.
   float GetY(const MapButtonEntryGroup& group) const;
 
-  /// Lets developers' keys show and hide the rows that are there for trying things out.
+  /// Whether developer keys show and hide the rows whose names contain "Debug".
   bool debug = true;
-  /// Where a row waits beyond the edge, and where it stands.
+  /// x of a row that is shown.
   float posXOutScreen = -350;
+  /// x of a hidden row, beyond the edge of the screen.
   float poxXInScreen = 0;
   float itemHeight = 100;
-  /// From 1 where a movement begins to 0 where it ends; the others rise.
+  /// Share of the way that is left while a row slides, from 1 to 0. The other curves rise instead.
   Curve inCurveAction = Curve({{0, 1}, {1, 0}});
   Curve outCurveAction;
   Curve upCurveAction = Curve({{0, 0}, {1, 1}});
   Curve groupExpandCurve = Curve({{0, 0}, {1, 1}});
-  /// Seconds between two rows that come, or go.
+  /// Seconds between two rows that slide in or out.
   float gapTime = 0.07f;
   std::vector<Ref<MapButtonEntryGroup>> items;
 
@@ -71,7 +71,7 @@ class MapButtonEntryContainer : public Component {
   static bool IsMapFree();
   std::vector<Ref<MapButtonEntryGroup>> ActiveItems() const;
   void MoveAllUpOrDown() const;
-  /// Takes the next turn for a movement of this kind, and tells in how many seconds it comes.
+  /// Reserves the next turn for a slide in or out. Returns the seconds until then.
   float WaitForTurn(double& nextTime) const;
 
   double nextHideTime = -1, nextShowTime = -1;

@@ -32,7 +32,7 @@ void MapButtonEntryGroup::Init(int32_t place) {
 // --- Coming and going --------------------------------------------------------------------
 
 void MapButtonEntryGroup::Show(bool fromAutoShow) {
-  // One that gives up its place just now is not called back by the bar itself.
+  // The bar doesn't bring back a row that is giving up its place.
   const bool isLeaving = fromAutoShow && _state == State::SlideOut && !notRemoveFromList;
   if ((_state == State::Hide || _state == State::SlideOut) && !isLeaving) {
     if (!fromAutoShow) notRemoveFromList = true;
@@ -65,7 +65,7 @@ void MapButtonEntryGroup::SetState(State s) {
   const bool comesBack = _state == State::SlideOut && (s == State::SlideIn || s == State::Stay);
   if (comesBack && !notRemoveFromList) {
     SetState(State::Hide);
-    // That cost it its place.
+    // Hiding has removed the row from the bar.
     isActive = true;
   }
   if (s == _state) return;
@@ -183,7 +183,7 @@ void MapButtonEntryGroup::OnLateFrame() {
 
 void MapButtonEntryGroup::AnyEntryTouched() { _container->AnyEntryTouched(); }
 
-// --- The buttons -------------------------------------------------------------------------
+// --- Buttons -----------------------------------------------------------------------------
 
 int32_t MapButtonEntryGroup::GetActiveEntriesCount() const {
   return static_cast<int32_t>(std::count_if(entries.begin(), entries.end(), [](const auto& entry) {
@@ -200,7 +200,7 @@ void MapButtonEntryGroup::RefreshAfterActiveEntriesChanged() {
 void MapButtonEntryGroup::RefreshEntriesTargetX() {
   std::stable_sort(entries.begin(), entries.end(),
                    [](const auto& a, const auto& b) { return a->CompareTo(b) < 0; });
-  // Folded, only the first one is inside the content area.
+  // While the row is folded, only its first button lies inside the content area.
   constexpr float FoldedGap = 170;
   const float step = _expanded ? itemWidth : itemWidth + FoldedGap;
   for (size_t i = 0; i < entries.size(); ++i) entries[i]->SetTargetPosX(step * static_cast<float>(i));

@@ -12,20 +12,20 @@ namespace tansy {
 class MapButtonEntry;
 class MapButtonGroupArrow;
 
-/// One row of the map's bar. Below it are an arrow and a content area, whose first child
-/// holds the buttons' places. Folded, the row shows one of its buttons; the arrow spreads
-/// them out, and the next tap anywhere folds them again.
+/// One row of the map's button bar. Below it are an arrow and a content area, whose first child holds the
+/// places of the buttons. A folded row shows only its first button. The arrow unfolds the row; the next tap
+/// anywhere folds it again. Only the widget gallery has such a bar. Unused by this game.
 class MapButtonEntryGroup : public Component {
  public:
   enum class State : int32_t { Hide, SlideIn, SlideOut, Stay };
 
   virtual void Init(int32_t index);
 
-  /// The bar shows its rows by itself when the map is free again.
+  /// `fromAutoShow` is true if the bar shows the row again because the map is free.
   void Show(bool fromAutoShow);
-  /// Also while the map is busy.
+  /// Shows the row even while the map is busy.
   void ForceShow();
-  /// Whether the row keeps its place for when it comes back.
+  /// If `notRemoveFromList` is true, the row keeps its place in the bar.
   void Hide(bool notRemoveFromList);
 
   bool expanded() const { return _expanded; }
@@ -46,23 +46,24 @@ class MapButtonEntryGroup : public Component {
   State state() const { return _state; }
   void SetState(State s);
   virtual void ChangedState(State fromState, State toState);
-  /// A hidden row is there at once.
+  /// Sets the x that the row slides to. A hidden row moves there at once.
   void SetMoveTargetX(float x);
   void SetMoveTargetY(float y);
-  /// To its place in the bar, if it stands elsewhere.
+  /// Starts to move the row to its y in the bar, if it stands elsewhere.
   void TryMoveUpOrDown();
 
   const Curve& containerCurveIn() const { return _container->inCurveAction; }
   const Curve& containerCurveOut() const { return _container->outCurveAction; }
   const Curve& containerCurveGroupExpand() const { return _container->groupExpandCurve; }
 
-  /// At rest the component is disabled.
+  /// The component is disabled while nothing moves.
   void OnFrame() override;
   void OnLateFrame() override;
 
   float itemWidth = 130;
-  /// Whether the row has a place in the bar, and which one.
+  /// Whether the row has a place in the bar.
   bool isActive = false;
+  /// Position of the row among the children of the bar.
   int32_t index = 0;
   bool notRemoveFromList = false;
   /// Seconds until the slide begins.
@@ -74,7 +75,7 @@ class MapButtonEntryGroup : public Component {
 
  private:
   bool IsSliding() const { return _state == State::SlideIn || _state == State::SlideOut; }
-  /// There to try the bar out.
+  /// Whether developer keys show and hide the row.
   bool IsForDevelopers() const;
   void ReadDeveloperKeys();
   void MoveUpOrDown();

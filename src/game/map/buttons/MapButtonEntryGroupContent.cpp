@@ -37,7 +37,7 @@ void MapButtonEntryGroupContent::ChangeTo(float width, State moving) {
   _targetWidth = width;
   _widthBeforeChange = GetRect()->Size().x;
   SetState(moving);
-  // A change in the middle of another one begins anew as well: the width would jump.
+  // Restart the time even if the state stays the same; the width would jump otherwise.
   _stateTime = 0;
   SetEnabled(true);
 }

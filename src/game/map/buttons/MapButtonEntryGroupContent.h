@@ -10,26 +10,26 @@ namespace tansy {
 
 class MapButtonEntryGroup;
 
-/// What a row's buttons are seen through: as wide as one of them while the row is folded,
-/// and as all of them together when it is unfolded.
+/// The visible part of a row's buttons. As wide as one button while the row is folded, and as wide as all of
+/// them when it is unfolded. Only the widget gallery has such a bar. Unused by this game.
 class MapButtonEntryGroupContent : public Component {
  public:
   enum class State : int32_t { None, Collapsed, Collapsing, Expanding, Expanded };
-  /// Seconds from one width to another.
+  /// Seconds that a change of width takes.
   static constexpr float CHANGE_TIME = 0.6f;
 
   void Init(Ref<MapButtonEntryGroup> group, float itemWidth, Curve collapseSpeedCurve,
             Curve expandSpeedCurve);
   void Expand(int32_t childCount);
   void Collapse();
-  /// An unfolded row grows or narrows to what it now holds.
+  /// Adjusts the width of an unfolded row to its number of buttons.
   void RefreshAfterActiveEntriesChanged(int32_t childCount);
 
   State state() const { return _state; }
   bool TestState(State s) const { return _state == s; }
   void SetState(State s);
 
-  /// At rest the component is disabled.
+  /// The component is disabled while the width doesn't change.
   void OnFrame() override;
 
  private:
@@ -37,7 +37,7 @@ class MapButtonEntryGroupContent : public Component {
   void ChangeTo(float width, State moving);
 
   float _itemWidth = 0, _targetWidth = 0, _widthBeforeChange = 0;
-  /// The first one falls from 1 to 0, the second one rises.
+  /// `_collapseSpeedCurve` falls from 1 to 0, `_expandSpeedCurve` rises from 0 to 1.
   Curve _collapseSpeedCurve, _expandSpeedCurve;
   Ref<MapButtonEntryGroup> _group;
   float _stateTime = 0;

@@ -6,8 +6,9 @@
 
 namespace tansy {
 
-/// Unfolds and folds a row of the map's bar. Its picture points to the right, and is turned
-/// over while the row is unfolded; a row with a single button has nothing to unfold.
+/// The button that folds and unfolds a row of the map's button bar. Its picture points right, and is mirrored
+/// while the row is unfolded. Hidden in rows with a single button. Only the widget gallery has such a bar.
+/// Unused by this game.
 class MapButtonGroupArrow : public Component {
  public:
   bool toLeft() const { return _toLeft; }
@@ -17,7 +18,7 @@ class MapButtonGroupArrow : public Component {
   void Switch() { SetToLeft(!_toLeft); }
 
   bool isVisible() const { return _isVisible; }
-  /// Hidden, it lets touches through.
+  /// A hidden arrow doesn't catch taps.
   void SetIsVisible(bool on);
   void UpdataVisible(int32_t childCount) { SetIsVisible(childCount > 1); }
   void SetImageAlpha(float alpha);
