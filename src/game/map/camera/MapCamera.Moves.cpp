@@ -1,4 +1,4 @@
-// How story and screens move the map's camera.
+// Movements of the map's camera from code.
 
 #include "game/map/camera/MapCamera.h"
 
@@ -68,7 +68,7 @@ void MapCamera::FinishViewInfo() {
 void MapCamera::StepViewInfo(float dt) {
   for (float left = dt; !_viewInfo.empty() && left > 0;) {
     MapCameraViewPointInfo& leg = _viewInfo.front();
-    // A jump takes no time off: the leg after it moves in the same frame.
+    // A leg without duration costs no time, so that the next one moves in the same frame.
     left -= leg.NeedTime();
     if (!leg.Update(*mapCamera, dt)) continue;
     _viewInfo.pop_front();

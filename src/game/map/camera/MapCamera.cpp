@@ -23,9 +23,9 @@ COMPONENT(MapCamera)
 namespace {
 
 constexpr float FarPlane = 500;
-/// In units of the interface.
+/// Movement from which on a touch is no tap, in units of the interface.
 constexpr float LongestTap = 10;
-/// What the wheel says, in pixels of two fingers that come together.
+/// Pixels that two fingers would have to come closer to zoom like one step of the wheel.
 constexpr float PixelsPerWheel = -160;
 
 float Towards0(float speed, float by) {
@@ -83,7 +83,7 @@ void MapCamera::Step() {
   } else if (_followTarget) {
     hasArrived = Follow(before, dt);
   } else {
-    // Whoever waits for it still hears of it when what it followed has gone.
+    // The target has been destroyed, but the listener still waits.
     if (const auto finished = std::exchange(_followFinished, nullptr)) finished();
     CheckOperation(dt);
     if (IsOperating())
@@ -134,7 +134,7 @@ void MapCamera::FixCamera() {
 }
 
 void MapCamera::FixPos() {
-  // On a map that is smaller than the view the lower edge counts.
+  // If the map is smaller than the view, the lower limits count.
   const auto fix = [](float value, float low, float high) { return std::max(low, std::min(value, high)); };
   const float up = Size(), aside = up * SceneRate();
   const Vec3 place = Place();
@@ -142,7 +142,7 @@ void MapCamera::FixPos() {
             fix(place.y, viewSize.viewHeightMin + up, viewSize.viewHeightMax - up), viewSize.cameraZ});
 }
 
-// --- The player's fingers -------------------------------------------------------------
+// --- Touches --------------------------------------------------------------------------
 
 bool MapCamera::ObeysFingers() const {
   const Ref<TutorialManager> story = TutorialManager::Current();
@@ -157,7 +157,7 @@ bool MapCamera::IsOnMap(const Touch& touch) {
 
 bool MapCamera::IsGrabbed() {
   const std::vector<Touch>& touches = Touches::All();
-  // The finger that leaves may have sent it off.
+  // A finger that is just released doesn't count: it may have started the flight.
   const bool isHeld = ObeysFingers() && std::ranges::any_of(touches, [](const Touch& touch) {
                         return touch.phase < TouchPhase::Ended && IsOnMap(touch);
                       });
@@ -165,14 +165,14 @@ bool MapCamera::IsGrabbed() {
     dragged_ = {0, 0};
     return isHeld;
   }
-  // A tap would end a long flight halfway, above an empty lawn.
+  // A small movement doesn't count: a tap would end a long flight halfway, above an empty lawn.
   dragged_ += touches[0].delta;
   return glm::length(dragged_) > operationAgility;
 }
 
 void MapCamera::CheckOperation(float& dt) {
   if (!ObeysFingers()) {
-    // A guide may ask for a finger on some thing, which must not count as one that drags.
+    // A tutorial may ask the player to hold an object. That finger must not count as dragging.
     if (IsOperating()) StopSpeed();
     _dragAction = _scaleAction = false;
     return;
@@ -194,7 +194,7 @@ void MapCamera::CheckOperation(float& dt) {
 }
 
 bool MapCamera::Drag(const Touch& touch, float& dt) {
-  // A finger that rests in the middle of a drag still holds the map.
+  // A finger that rests during a drag still holds the map.
   if (touch.phase == TouchPhase::Stationary) return _dragAction;
   if (touch.phase == TouchPhase::Moved) {
     if (touch.seconds > 0) dt = touch.seconds;
@@ -205,7 +205,7 @@ bool MapCamera::Drag(const Touch& touch, float& dt) {
     return true;
   }
   const Ref<MapManager> map = MapManager::Current();
-  // What lies behind a button, or came along under the finger, wasn't meant.
+  // Ignore touches on buttons, and those that have moved the map.
   if (touch.phase == TouchPhase::Ended && map && !wasMoved_ && IsOnMap(touch))
     map->ShootingMap(touch.position);
   dragged_ = {0, 0};

@@ -14,34 +14,34 @@ namespace tansy {
 class MapCameraViewPoint;
 struct Touch;
 
-/// Moves the camera over the town. The player drags it with one finger, it glides on when he
-/// lets go, and two fingers or the wheel bring it nearer. Story and screens move it by script.
-/// It never shows what lies beside the map. Stands in the map's scene, with the camera below it.
+/// Moves the camera over the town. The player drags the map with one finger, and it glides on when released.
+/// Two fingers or the wheel zoom. Cut scenes and panels move the camera from code. It never shows anything
+/// beside the map. Stands in the map's scene, with the camera below it.
 class MapCamera : public Component {
  public:
   static constexpr const char* DragStartEvent = "MapCameraDragStart";
   static constexpr const char* DragEndEvent = "MapCameraDragEnd";
   static constexpr const char* ScaleStartEvent = "MapCameraScaleStart";
   static constexpr const char* ScaleEndEvent = "MapCameraScaleEnd";
-  /// After a frame in which the view grew or shrank.
+  /// Raised after a frame in which the size of the view has changed.
   static constexpr const char* OrthographicUpdateEvent = "OrthographicUpdate";
 
   static constexpr float cameraDefaultOrthographicSize = 5.5f;
-  /// Seconds for each unit that the size changes.
+  /// Seconds per unit by which the size changes. For zooms without a time of their own.
   static constexpr float cameraOrthographicActionDefaultSpeed = 0.8f;
-  /// Pixels that a finger moves before it drags or zooms.
+  /// Pixels that fingers have to move before they drag or zoom the map.
   static constexpr float operationAgility = 5;
   static constexpr float scaleMultiple = 0.01f;
-  /// Seconds in which a released drag runs down.
+  /// Seconds until a released drag comes to a stop, at most.
   static constexpr float inchAcceleratedTime = 0.8f;
 
-  /// What of the map may be shown, in the units of the camera's parent.
+  /// The part of the map that may be shown, in the units of the camera's parent.
   struct ViewSize {
     float viewWidthMin = 0, viewWidthMax = 0, viewHeightMin = 0, viewHeightMax = 0;
     float cameraZ = 0;
     float cameraMinOrthographicSize = 0, cameraMaxOrthographicSize = 0;
 
-    // What nobody has set gets its default here.
+    // Return the size. If it isn't set, a default is stored first.
     float cameraMinSize() { return Known(cameraMinOrthographicSize, 5); }
     float cameraMaxSize() { return Known(cameraMaxOrthographicSize, 15); }
     MEMBERS(ViewSize, viewWidthMin, viewWidthMax, viewHeightMin, viewHeightMax, cameraZ,
@@ -53,41 +53,44 @@ class MapCamera : public Component {
   const ViewSize& GetViewSize() const { return viewSize; }
   void SetViewSize(const ViewSize& size) { viewSize = size; }
 
-  /// Whether the player may move it.
+  /// Whether the player may move the camera.
   bool Operable() const { return _operable; }
   void SetOperable(bool operable);
-  /// A drag or a zoom is under way.
+  /// Whether the player is dragging or zooming the map.
   bool IsOperating() const { return _dragAction || _scaleAction; }
-  /// The fingers on the screen have moved it farther than a tap wobbles. What lies under them when
-  /// they leave came along with the map, and nobody tapped it.
+  /// Whether the current touch has moved the map farther than a shaky tap would. If so, its release is no tap
+  /// on the thing under the finger, which has come along with the map.
   bool WasMoved() const { return wasMoved_; }
-  /// How far out it is, from 0. It is measured against the largest size, so it stays below 1.
+  /// Returns how far the camera is zoomed out. From 0 to a little below 1, since the size is divided by the
+  /// largest one.
   float CurrOrthographicSizePercent();
-  /// The point as the camera sees it, at its depth.
+  /// Converts a point of the world to the units of the camera, at the depth `cameraZ`. Unused by this game.
   Vec3 WorldToCameraPoint(Vec3 world) const;
   const Ref<Camera>& GetCamera() const { return mapCamera; }
 
   void SetOrthographicSize(float size);
   void SetOrthographicSizeToDefault() { SetOrthographicSize(cameraDefaultOrthographicSize); }
-  // A negative time takes as long as the change is large.
+  // If `time` is negative, the duration depends on how much the size changes.
   void SetOrthographicSizeByMoveToAction(float size, float time);
   void SetOrthographicSizeToDefaultByMoveToAction(float time) {
     SetOrthographicSizeByMoveToAction(cameraDefaultOrthographicSize, time);
   }
 
-  // Each of these replaces the move before it, and ends where the player drags or zooms the map. Far
-  // away it flies off, jumps over the middle and arrives. Sizes of 0 or less stay; a time of 0 or
-  // less is a jump.
+  // These start a flight of the camera, which replaces the previous one and ends when the player drags or
+  // zooms the map. On a long way, the camera flies off, skips the middle and arrives. A size of 0 or less
+  // keeps the current size; a time of 0 or less moves the camera at once.
   void MoveToLocalPosition(Vec3 start, Vec3 end, float startSize, float endSize, float time);
   void MoveToLocalPosition(Vec3 end, float time) { MoveToLocalPosition(Place(), end, -1, -1, time); }
   void ViewPosition(Vec3 world, float time);
   void ViewTarget(Ref<Node> target, float time);
+  /// Unused by this game.
   void ViewViewPoint(const MapCameraViewPoint& point);
   void FinishViewInfo();
-  /// One of these moves is under way. It rests while a panel lies over the town.
+  /// Whether the camera is flying. A flight pauses while a panel covers the town.
   bool IsFlying() const { return !_viewInfo.empty(); }
-  /// Goes after the target until the next call; none ends it. `finished` runs once it has caught
-  /// up. A speed of 0 or less jumps there and is done.
+  /// Follows the target until the next call; nullptr ends it. `finished` is called when the camera has caught
+  /// up with the target, or when the target is destroyed. If `speed` is 0 or less, the camera moves there at
+  /// once and doesn't follow.
   void FollowTarget(Ref<Node> target, float speed, std::function<void()> finished = nullptr);
 
   void OnCreate() override;
@@ -95,15 +98,15 @@ class MapCamera : public Component {
 
  private:
   void Step();
-  /// No guide and no scene of the story leads the player.
+  /// Whether touches may move the camera now. False during tutorials.
   bool ObeysFingers() const;
-  /// A finger on a button leaves the map alone.
+  /// Whether the touch is on the map, not on a button above it.
   static bool IsOnMap(const Touch& touch);
-  /// Whether the player drags or zooms the map, which ends a flight.
+  /// Whether the player drags the map or holds it with two fingers, which ends a flight.
   bool IsGrabbed();
-  /// Whether it jumped there, and stays.
+  /// Returns whether the camera has moved to the target at once and doesn't follow it.
   bool Follow(Vec3 before, float dt);
-  /// The time of the frame becomes that of the touch, if there is one.
+  /// Handles drags and zooms. Sets `dt` to the time that the touch has taken, if it is known.
   void CheckOperation(float& dt);
   bool Drag(const Touch& touch, float& dt);
   bool Scale(float change);
@@ -112,7 +115,7 @@ class MapCamera : public Component {
   void NoteMovement(float pixels);
   void StepViewInfo(float dt);
   void ResetFollowInfo();
-  /// The speed that led here from where it was.
+  /// Sets the speed to that of the movement from `before` to the current place.
   void TakeSpeed(Vec3 before, float dt);
   void RunDown(float dt);
   void StopSpeed() { _moveSpeed = _inchAccelerated = Vec3(0); }
@@ -129,8 +132,9 @@ class MapCamera : public Component {
   bool _operable = true;
   bool _dragAction = false;
   bool _scaleAction = false;
-  /// How far one finger has come since it was alone, and two have come apart.
+  /// Pixels that a single finger has moved.
   Vec2 dragged_{0, 0};
+  /// Pixels by which the distance between two fingers has changed.
   float spread_ = 0;
   bool wasMoved_ = false;
   Vec3 _moveSpeed{0};

@@ -4,10 +4,10 @@
 
 namespace tansy {
 
-/// A view of the map that has a name: its object's.
+/// A view of the map with a name, which is that of its object. Unused by this game.
 class MapCameraViewPoint : public Component {
  public:
-  /// Where the camera then stands, in its parent's units.
+  /// Position of the camera, in the units of its parent.
   Vec3 TargetView() const { return _targetView; }
   float cameraOrthographicSize = 0;
 

@@ -6,12 +6,12 @@ namespace tansy {
 
 class Camera;
 
-/// One leg of a move of the map's camera.
+/// One leg of a flight of the map's camera.
 class MapCameraViewPointInfo {
  public:
   using TimeFunction = float (*)(float);
 
-  /// A size of 0 or less keeps the camera's, a time of 0 or less is a jump.
+  /// A size of 0 or less keeps the current size; a time of 0 or less moves the camera at once.
   MapCameraViewPointInfo(Vec3 target, float targetOrthographicSize, float timeLength,
                          TimeFunction timeFunc = nullptr)
       : _target(target),
@@ -20,11 +20,11 @@ class MapCameraViewPointInfo {
         _timeFunc(timeFunc) {}
 
   Vec3 Target() const { return _target; }
-  /// The leg begins where the camera is.
+  /// Starts the leg at the current place of the camera.
   void Tigger(const Camera& camera);
-  /// Whether the leg is done.
+  /// Moves the camera. Returns whether the leg is done.
   bool Update(Camera& camera, float dt);
-  /// Seconds left; -1 for a jump and for a leg that is over.
+  /// Returns the seconds left; -1 for a leg without duration or one that is over.
   float NeedTime() const;
 
  private:
