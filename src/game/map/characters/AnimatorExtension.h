@@ -6,7 +6,7 @@ namespace tansy {
 
 class AnimatorExtension {
  public:
-  /// The state that the layer shows, or the one that it is on its way to.
+  /// Returns the state that the layer shows. During a transition, the state that it changes to.
   static Animator::StateInfo GetEffectiveAnimatorStateInfo(Animator& animator, int layer) {
     animator.Update(0);
     Animator::StateInfo next = animator.NextState(layer);

@@ -22,7 +22,7 @@ MEMBERS_OF(CharacterUserInput, first)
 namespace {
 
 constexpr const char* Walk = "Walk";
-/// It turns at once when it would have to look back further than this.
+/// Degrees from which on the figure turns at once.
 constexpr float SharpTurn = 70;
 constexpr float DegreesPerSecond = 180;
 
@@ -91,7 +91,7 @@ void MoveBehaviour::Interrupt() {
   if (_movement) _movement->MoveTo(&_movement->GetNode());
 }
 
-// --- The finger ---------------------------------------------------------------------------
+// --- Taps ---------------------------------------------------------------------------------
 
 void CharacterUserInput::OnBegin() {
   _behaviours = Get<BehaviourManager>();

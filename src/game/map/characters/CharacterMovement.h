@@ -9,14 +9,14 @@ class Animator;
 class BehaviourManager;
 class WalkAgent;
 
-/// Walks a figure that strides by its own animation: the agent finds the way, the steps of the
-/// state "Walk" carry it along.
+/// Walks a figure by the movement in its own animation: the `WalkAgent` finds the way, and the steps of the
+/// state "Walk" move the figure along it.
 class CharacterMovement : public Component {
  public:
-  /// It ends turned like the node. Its own node stops it where it stands.
+  /// Walks to the node and then turns like it. If the target is the figure's own node, stops the walk.
   void MoveTo(Ref<Node> target);
   bool IsDone() const;
-  /// Degrees around the vertical, from where it looks to where it wants to go.
+  /// Returns the angle between the figure's direction and the way to go, in degrees around the vertical axis.
   float GetAngleToDesiredForward() const;
   const Ref<tansy::Animator>& Animator() const { return _anim; }
   const Ref<WalkAgent>& NavMeshAgent() const { return _agent; }
@@ -33,7 +33,7 @@ class CharacterMovement : public Component {
   bool isWalking_ = false;
 };
 
-/// One walk, as a step of a figure's plan.
+/// One walk, as a step in a figure's plan.
 class MoveBehaviour : public IBehaviour {
  public:
   MoveBehaviour(Ref<CharacterMovement> movement, Ref<Node> destination)
@@ -48,13 +48,13 @@ class MoveBehaviour : public IBehaviour {
   Ref<CharacterMovement> _movement;
 };
 
-/// Lets the player send the figure to a thing, where it plays the thing's scene.
+/// Sends the figure to an object that the player has tapped, and plays the object's cut scene there.
 class CharacterUserInput : public Component {
  public:
-  /// Where it goes by itself when it comes.
+  /// Where the figure goes at the start; may be null.
   Ref<SceneObject> first;
 
-  /// What it does now ends.
+  /// Cancels what the figure is doing, and sends it to the object.
   void OnInteractableClick(Ref<SceneObject> object);
 
   void OnBegin() override;

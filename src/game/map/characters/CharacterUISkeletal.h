@@ -8,11 +8,11 @@ namespace tansy {
 
 class SkeletalGraphic;
 
-/// Shows somebody of the story inside a panel. No template of this game has one.
+/// Shows a character of the story in a panel. Unused by this game.
 class CharacterUISkeletal : public Component {
  public:
-  /// A skin is named by its character, an underscore and the suit. False, with nothing changed, for
-  /// an empty name; false with nobody shown for a character without a figure.
+  /// `skinId` has the form "<character>_<suit>". Returns false and changes nothing if an argument is empty.
+  /// Returns false and shows nothing if the character has no figure.
   bool UpdateView(const std::string& skinId, const std::string& animationName, bool loop);
 
   void OnActivate() override;

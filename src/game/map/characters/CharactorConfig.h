@@ -11,16 +11,17 @@ namespace tansy {
 
 class UserModel;
 
-/// How a character of the map walks, which changes with the story.
+/// A row of the table "CharactorConfig": how a character walks, depending on the story.
 struct CharactorConfigItem {
   std::string id;
   std::string defaultWalk;
-  /// From the first task on and until the second one, it walks in the third way.
+  /// The character uses `walks[i]` once the task `walkStartTasks[i]` is finished, until `walkEndTasks[i]` is
+  /// finished.
   std::vector<std::string> walkStartTasks;
   std::vector<std::string> walkEndTasks;
   std::vector<std::string> walks;
 
-  /// How it walks at this point of the user's story.
+  /// Returns the walk animation at this point of the user's story.
   std::string GetWalkAnim(UserModel& user) const;
 };
 
@@ -32,7 +33,7 @@ class CharactorConfig {
   RowsById<CharactorConfigItem> Items;
 
   void Init();
-  /// None for an unknown id.
+  /// Returns null for an unknown id.
   ItemRef GetItem(const std::string& id) const { return Items.Get(id); }
   bool ContainsId(const std::string& id) const { return Items.Has(id); }
 

@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// Animations of a character that belong together, and how fast they go.
+/// Movement animations of a character that belong together, with their speeds.
 struct CharactorMoveAnimConfigItem {
   float defaultSpeed = 0;
   float walkSpeed = 0;
@@ -29,13 +29,13 @@ class CharactorMoveAnimConfig {
   using ItemRef = std::shared_ptr<const CharactorMoveAnimConfigItem>;
 
   void Init();
-  /// By any of its animations; none for an unknown one.
+  /// Returns the item that contains the animation; null if there is none.
   ItemRef GetAnimItem(const std::string& characterId, const std::string& animation) const;
-  /// Whether the character walks or runs in that state.
+  /// Whether the state is a movement of the character.
   bool IsMove(const std::string& characterId, const Animator::StateInfo& state) const {
     return GetAnimItem(characterId, state.name) != nullptr;
   }
-  /// Tells which way of walking it is; empty for none.
+  /// Like `IsMove`. Also sets `animation` to the name of the movement, or to an empty text.
   bool IsMoveReturnAnim(const std::string& characterId, const Animator::StateInfo& state,
                         std::string& animation) const {
     const bool isMove = IsMove(characterId, state);

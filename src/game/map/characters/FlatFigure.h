@@ -4,11 +4,11 @@
 
 namespace tansy {
 
-/// A figure that is seen from one side only. Whichever way the object above it turns, it stays
-/// flat before the camera, and looks to the left or to the right.
+/// Keeps a flat picture turned to the camera, whichever way the object above it turns. The picture looks to
+/// the left or to the right.
 class FlatFigure : public Component {
  public:
-  /// The side that it looks to as it is drawn.
+  /// Whether the picture looks to the left when it isn't mirrored.
   bool looksLeft = true;
 
   void OnCreate() override;

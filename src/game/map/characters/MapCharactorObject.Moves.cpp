@@ -1,4 +1,4 @@
-// How the people of the map get from place to place.
+// How the characters of the map walk and turn.
 
 #include "game/map/characters/MapCharactorObject.h"
 
@@ -24,7 +24,7 @@ namespace {
 
 constexpr float DegreesPerSecond = 360;
 constexpr float ShortestTurn = 0.01f;
-/// Degrees between the way and the eyes from which on it goes up or down.
+/// Degrees between velocity and direction from which on the character walks up or down.
 constexpr float SteepFrom = 30;
 constexpr float ChangeOfStep = 0.2f;
 
@@ -65,7 +65,7 @@ void MapCharactorObject::StopMoving() {
 }
 
 void MapCharactorObject::MoveFinish(bool interrupted) {
-  // The end of the turn comes back here.
+  // `RotateFinish` calls this function again.
   if (IsMoveRoate()) return RotateFinish(interrupted);
   _currCharactorMoveAnimConfigItem = nullptr;
   animator_->SetSpeed(1);
@@ -179,7 +179,7 @@ void MapCharactorObject::RefixWalkAnim() {
   const auto item = CurrCharactorMoveAnimConfigItem();
   if (!item || (!item->runAnim.empty() && item->runAnim == _currMoveAnim)) return;
   const Vec3 velocity = agent_->Velocity();
-  // The whole hill rises; only its stairs are climbed.
+  // The whole hill is steep, but only its stairs use the climbing animations.
   const bool isSteep =
       DegreesBetween(velocity, GetNode().Forward()) >= SteepFrom && WalkMesh::IsStairs(GetNode().Position());
   const std::string& animation =

@@ -28,13 +28,13 @@ MEMBERS_OF(MapCharactorObject, headRoot, shadow, swimWaterEffectPos, _waterEffec
 
 namespace {
 
-/// Seconds that a line needs, whatever its speaker does meanwhile.
+/// Seconds that a line stays, even if its speaker does something else meanwhile.
 constexpr float TimeToRead = 5;
 
 }  // namespace
 
 void MapCharactorObject::OnCreate() {
-  // Animals flee from it.
+  // Animals flee from objects with this tag.
   Object().SetTag("Player");
   agent_ = GetOrAdd<WalkAgent>();
   animator_ = GetOrAdd<Animator>();
@@ -58,7 +58,7 @@ void MapCharactorObject::SetWaterEffectHeight(float height) {
 }
 
 void MapCharactorObject::FixShadowDir() {
-  // The ground is flat, whichever way its owner turns.
+  // The shadow stays flat on the ground when the character turns.
   if (shadow) shadow->SetRotation({1, 0, 0, 0});
 }
 
@@ -124,16 +124,16 @@ void MapCharactorObject::SetSpeed(float value, bool checkAnim) {
 
 void MapCharactorObject::Talk(const std::string& animation) {
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  // The guide has the word while she leads the player.
+  // Characters are silent during cut scenes and tutorials.
   if (IsPuase() || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block)) ||
       TutorialManager::IsGuiding())
     return;
-  // A hop is over before its words are read: they go along on his way.
+  // Keep a line that still shows: a short animation, such as a hop, ends before the line is read.
   if (speaksFor_ > 0) return;
   CloseBubbleAction();
   const Ref<SpeechBubble> bubble =
       headRoot ? BubbleExtension::GetBubble<SpeechBubble>(headRoot, true) : Ref<SpeechBubble>();
-  // What nobody sees would be gone for the next minutes.
+  // The line isn't repeated for minutes, so don't use it up outside the screen.
   if (!bubble || !bubble->IsTargetSeen()) return;
   const bool isOpen = !_currMapPoint || _currMapPoint->IsUnlock();
   const auto line =
@@ -151,7 +151,7 @@ void MapCharactorObject::OnClick() {
   const Ref<SpeechBubble> words = BubbleExtension::GetBubble<SpeechBubble>(headRoot, true);
   const auto line = words ? TalkConfig::Current().GetAnswer(ID()) : nullptr;
   if (!line) return;
-  // Whoever only talks to himself waits until he is asked, too.
+  // Close the lines of all other characters.
   for (const auto& [id, other] : MapManager::Current()->Charactors)
     if (other && other->speaksFor_ > 0) other->CloseBubbleAction();
   words->Speak(0, line->talkKey, false, IsBubbleUsePadding());
@@ -183,7 +183,7 @@ void MapCharactorObject::CloseFloatingEmoji() {
 // --- Points and cut scenes --------------------------------------------------------------
 
 void MapCharactorObject::SetCurrMapPoint(Ref<MapPoint> point, bool check) {
-  // Ending it comes back here.
+  // `StopAction` calls this function again.
   if (_currMapPoint) _currMapPoint->StopAction();
   if (!check || _currMapPoint) _lastMapPoint = _currMapPoint;
   _currMapPoint = point;
@@ -240,7 +240,7 @@ bool MapCharactorObject::PauseOrResume(bool pause, bool changeActive) {
   }
   if (_floatingEmoji) _floatingEmoji->PauseOrResume(pause);
   if (pause) {
-    // One that waits for something by itself goes on by itself.
+    // Pause only a scene that is playing. One that waits for something continues by itself.
     if (_currCutscene && _currCutscene->PlayState() == Timeline::State::Playing) {
       _currCutscene->Pause();
       pausedScene_ = _currCutscene;

@@ -16,8 +16,8 @@ class Cutscene;
 class MapPoint;
 class WalkAgent;
 
-/// Somebody of the story who stands and walks on the map. Idle points tell where to go and what to
-/// do there; cut scenes take their actors over for a while.
+/// A character of the story who stands and walks on the map. `MapPoint`s tell the characters where to go and
+/// what to do there; cut scenes take them over for a while.
 class MapCharactorObject : public MapObject {
  public:
   static constexpr const char* StandAction = "Stand";
@@ -26,40 +26,42 @@ class MapCharactorObject : public MapObject {
   static constexpr const char* StandUpAction = "StandUp";
   static constexpr const char* SwimAction = "Swim";
 
-  /// The end of a move or a turn, and whether something else cut it short.
+  /// Called at the end of a move or a turn. `interrupted` is true if something else has cut it short.
   using OnActionFinish = std::function<void(MapCharactorObject&, bool interrupted)>;
   struct MoveTarget {
     Vec3 Position{0};
     Quaternion Rotation{1, 0, 0, 0};
-    /// Where the node is now; it may move on. Raises an ArgumentError for none.
+    /// Copies the current position and rotation of the node. Throws an `ArgumentError` for nullptr.
     static MoveTarget FromTransfrom(const Ref<Node>& node);
   };
 
   // --- Moving ------------------------------------------------------------------------------
 
-  /// The walk before ends, and says so. It begins with the next step. None only ends it.
+  /// Ends the current move, whose callback is called. The new move begins with the next `Step`. If `target`
+  /// is nullptr, the character stays.
   void MoveTo(Ref<Node> target, OnActionFinish onFinish);
   void MoveTo(Vec3 position, Quaternion rotation, OnActionFinish onFinish);
   void StopMoving();
   void RotateTo(Quaternion rotation, OnActionFinish onFinish);
   bool IsMovingStatus() const { return hasTarget_ || IsMoveRoate(); }
   bool IsMovingDone() const;
-  /// The turn at the end of a walk.
+  /// Whether the character is making the turn at the end of a move.
   bool IsMoveRoate() const { return _rotateTimeLength > 0 && isClosingTurn_; }
 
   // --- Speed and animations ----------------------------------------------------------------
 
   CharactorConfig::ItemRef CharactorConfigItem() { return CharactorConfig::Current().GetItem(ID()); }
-  /// How it walks at this point of the story.
+  /// Returns the character's way of walking at this point of the story; may be null.
   CharactorMoveAnimConfig::ItemRef CurrCharactorMoveAnimConfigItem();
   void SetCurrCharactorMoveAnimConfigItem(const std::string& animation);
-  /// It never walks slower than its animation. With `checkAnim` one who stands stays so.
+  /// The speed is at least that of the walk animation. If `checkAnim` is true, a character who stands doesn't
+  /// start to walk.
   void SetSpeed(float value, bool checkAnim = true);
 
   void PlayAnim(const std::string& name, bool loop, float startTime) override;
   void PlayAnim(int32_t hash);
   bool IsAnim(const std::vector<std::string>& names) const;
-  /// Back to standing, free of everything.
+  /// Ends everything that the character is doing, and lets them stand.
   void ResetAnim();
 
   // --- Points and cut scenes ---------------------------------------------------------------
@@ -67,35 +69,40 @@ class MapCharactorObject : public MapObject {
   const Ref<MapPoint>& CurrMapPoint() const { return _currMapPoint; }
   const Ref<MapPoint>& LastMapPoint() const { return _lastMapPoint; }
   const Ref<Cutscene>& CurrCutscene() const { return _currCutscene; }
-  /// Ends what it does at the point before. With `check`, one who was at none keeps the last.
+  /// Ends the action at the previous point. If `check` is true and there was no previous point,
+  /// `LastMapPoint` stays the same.
   void SetCurrMapPoint(Ref<MapPoint> point, bool check);
   void SetCurrCutscene(Ref<Cutscene> cutscene);
-  /// Whether it could go somewhere else now. One who walks is free when `checkWalk` says so.
+  /// Whether the character could go somewhere else now. If `checkMapPoint` is true, not while they are at a
+  /// point. If `checkWalk` is true, also while they walk.
   bool IsFreeStatus(bool checkMapPoint, bool checkWalk);
   bool IsFreeAnim(bool checkWalk);
-  /// Goes to one of its points that is near and free.
+  /// Sends the character to a random free point nearby. If there is none, to the nearest farther one.
   void ChangeMapPoint();
 
   // --- Words -------------------------------------------------------------------------------
 
   const Ref<SceneObject>& HeadRoot() const { return headRoot; }
-  /// What it says and thinks ends.
+  /// Closes the character's speech and thoughts.
   void CloseBubbleAction();
-  /// The heroine's words keep inside the screen.
+  /// Whether the bubbles stay inside the screen. Only for the heroine.
   bool IsBubbleUsePadding();
+  /// Unused by this game.
   void ShowFoatingEmoji(FloatEmojiType type, float showTime, float offsetX, float offsetY, float delay,
                         bool loop);
   void CloseFloatingEmoji();
 
-  /// The water around somebody who swims. It stays with the body, and at that height while it doesn't swim.
+  /// Shows or hides the water around a character who swims.
   void SetWaterEffectVisiable(bool visible);
+  /// Sets the world height of the water, unless the character swims: then the water stays with the body.
+  /// Unused by this game.
   void SetWaterEffectHeight(float height);
 
   bool CanClick() override { return MapObject::CanClick() && !IsMoveRoate(); }
-  /// Has something to say to whoever taps him, unless a scene has given him his words.
+  /// Lets the character answer with a line, unless a cut scene is playing.
   void OnClick() override;
   bool PauseOrResume(bool pause) override { return PauseOrResume(pause, true); }
-  /// With `changeActive` it is out of sight meanwhile.
+  /// If `changeActive` is true, the character is hidden during the pause.
   bool PauseOrResume(bool pause, bool changeActive);
   void Step() override;
 
@@ -114,23 +121,23 @@ class MapCharactorObject : public MapObject {
   void RefixWalkAnim();
   void FixShadowDir();
   void PlayState(const std::string& name);
-  /// What goes with the animation, if it has something to say.
+  /// Says the line that belongs to the animation, if there is one.
   void Talk(const std::string& animation);
 
-  /// Speech and emoji hang here.
+  /// Speech and emoji are placed here.
   Ref<SceneObject> headRoot;
   Ref<Node> shadow;
   Vec3 swimWaterEffectPos{0, 1.3f, 0.55f};
-  /// Most have none.
+  /// Null for characters who never swim.
   Ref<Node> _waterEffect;
 
   Ref<WalkAgent> agent_;
   Ref<Animator> animator_;
-  /// The animator has yet to enter the state that was just played.
+  /// Whether the animator has yet to enter the state that was played last.
   bool _justChangeAnim = false;
   Ref<MapPoint> _currMapPoint, _lastMapPoint;
   Ref<Cutscene> _currCutscene;
-  /// The one that the map's pause holds.
+  /// The cut scene that was paused together with the character.
   Ref<Cutscene> pausedScene_;
   MoveTarget _moveTarget;
   bool hasTarget_ = false;
@@ -145,7 +152,7 @@ class MapCharactorObject : public MapObject {
   bool isClosingTurn_ = false;
   OnActionFinish _onRotateFinishAction;
   Ref<FloatingEmoji> _floatingEmoji;
-  /// Seconds that its own words still stay.
+  /// Seconds until the character's line closes.
   float speaksFor_ = 0;
 };
 
