@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Which objects of the map show a decoration, and which its preview. By the id of the
-/// place that is decorated.
+/// The objects of the map that show a decoration, and those that show its preview. Filled from the table
+/// "DressupGroup"; the key is the id of the decorated place.
 class DressGroupDefinition {
  public:
   using ObjectIds = OrderedMap<std::string, std::vector<std::string>>;

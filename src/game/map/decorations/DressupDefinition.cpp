@@ -28,7 +28,7 @@ void DressupDefinition::Init() {
     if (row.indicator.empty()) continue;
     DressupDefinition& dress = (*DressupDict)[row.indicator];
     dress.mapPointIdList.insert(dress.mapPointIdList.end(), row.points.begin(), row.points.end());
-    // Look and icon belong together by their places.
+    // Rows without a look are skipped, so that looks and icons stay in the same order.
     if (!row.skin) continue;
     dress.skinIndexList.push_back(*row.skin);
     dress.iconList.push_back(row.icon);

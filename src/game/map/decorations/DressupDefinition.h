@@ -9,11 +9,11 @@
 
 namespace tansy {
 
-/// What one place of the map can be decorated with.
+/// The decorations for one place of the map, from the table "DressupConfig".
 struct DressupDefinition {
-  /// The looks; everyone has the first.
+  /// Indexes of the looks. Every player has the first one.
   std::vector<int32_t> skinIndexList;
-  /// The board item that grants the look at the same place.
+  /// The board items that grant the looks, in the same order as `skinIndexList`.
   std::vector<std::string> iconList;
   std::vector<std::string> mapPointIdList;
 

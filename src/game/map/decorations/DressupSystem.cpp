@@ -30,7 +30,7 @@ void TellThatOwnedChanged() {
   OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "UiSelect_CheckHaveDress");
 }
 
-/// Those that stand on the map.
+/// Returns the objects of this group that are on the map.
 std::vector<Ref<MapEnviromentObject>> ObjectsOf(const DressGroupDefinition::ObjectIds& groups,
                                                 const std::string& id) {
   std::vector<Ref<MapEnviromentObject>> objects;
@@ -123,10 +123,10 @@ void DressupSystem::SaveDressIndex(const std::string& indicatorId, int32_t look)
     const auto item = object->MapObjectItem();
     if (!item || item->skinId.empty()) continue;
     const auto looks = map->User()->GetSkinStatus(item->skinId);
-    // Asking for the look of a ruin must not mend it.
+    // A ruin keeps its look: only the story repairs it.
     if (looks->CurrSkin() >= 0) looks->GotSkin(look, SkinStatus::FromEditor, false);
   }
-  // The map shows what the story's record says, not this one.
+  // The saved game of the story stores the look as well, and the map shows that one.
   GameManager::Instance()->SaveData();
   CheckDressSuit();
 }

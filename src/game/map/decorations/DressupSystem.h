@@ -11,52 +11,55 @@
 
 namespace tansy {
 
-/// The decorations that the player owns and has chosen. Each place of the map that can be decorated
-/// has some looks: everyone has the first, the others are won as things of the board.
+/// The decorations that the player owns and has chosen. Each place of the map that can be decorated has
+/// several looks. Every player has the first one; the others are won as board items.
 class DressupSystem : public Singleton<DressupSystem> {
  public:
-  /// By the id of the place that is decorated.
+  /// The chosen look of each place, by the id of the place.
   OrderedMap<std::string, int32_t> saveDressIndexDict;
+  /// The looks that the player has won, by the id of the place.
   OrderedMap<std::string, std::vector<int32_t>> saveOwnIndexDict;
 
   void InitSystem();
 
   // --- Owning ----------------------------------------------------------------------------------
 
-  /// The player now owns the decoration of that board item, if it has one.
+  /// Gives the player the decoration that belongs to this board item, if there is one.
   void GetDress(const std::string& templateName);
   bool GetDressInfoByMergeItemName(const std::string& templateName, std::string& indicatorId,
                                    int32_t& look) const;
   bool IsOwnDress(const std::string& indicatorId, int32_t look) const;
   bool ChickDressInSave(const std::string& templateName) const;
   const OrderedMap<std::string, std::vector<int32_t>>& GetOwnDressDict() const { return saveOwnIndexDict; }
-  /// Whether any place could be decorated now.
+  /// Whether the player has won a decoration for any place.
   bool HaveActiveDress() const;
-  /// Whether something was won for a place that the player has never decorated, or for any place of the town.
+  /// Whether the player has won a decoration for a place that they have never decorated: for this place, or
+  /// for any.
   bool HasNews(const std::string& indicatorId) const;
   bool HasNews() const;
 
   // --- Choosing --------------------------------------------------------------------------------
 
-  /// A place that nobody has chosen for takes its first look, for good.
+  /// Returns the chosen look. If there is none, saves the first look of the place as the choice.
   int32_t GetDressIndex(const std::string& indicatorId);
   int32_t GetDefaultDressIndex(const std::string& indicatorId) const;
   void SaveDressIndex(const std::string& indicatorId, int32_t look);
-  /// Shows a look, without choosing it.
+  /// Shows a look on the map without saving it as the choice.
   void ChangeDress(const std::string& indicatorId, int32_t look, bool isDefault) const;
-  /// The same where the place shows what an event offers. On the way out its own look comes back.
+  /// Shows a look that an event offers. If `leaves` is true and `look` is 0 or -1, the objects return to the
+  /// look in the saved game.
   void PreviewChangeDress(const std::string& indicatorId, int32_t look, bool isDefault, bool leaves) const;
-  /// -1 while the story hides something of the place.
+  /// Returns the chosen look; -1 if an object of the preview isn't available.
   int32_t GetPreDressIndex(const std::string& indicatorId);
   bool IsAllDressObjActive(const std::string& indicatorId) const;
   bool IsAllPreDressObjActive(const std::string& indicatorId) const;
   void ChickDressUpEnterEffect(const std::string& /*indicatorId*/, int32_t /*look*/) const {}
-  /// Points of the map where a decoration now stands, so that nobody can go there.
+  /// Returns the points of the map that decorations cover. Characters can't go there.
   std::vector<std::string> CurNeedEliminatePoint() const;
 
   // --- Suits -----------------------------------------------------------------------------------
 
-  /// A suit shows itself on the map when all its parts are chosen. Suits come with the dress-up events.
+  /// Shows the suits whose parts are all chosen, and hides the others. Dress-up events add suits.
   void CheckDressSuit();
   using Suits = OrderedMap<std::string, std::vector<std::string>>;
   void CheckeSuit(const Suits& suits, int32_t look);
@@ -66,7 +69,7 @@ class DressupSystem : public Singleton<DressupSystem> {
   void SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record);
 };
 
-/// The whole suits that an event brings, all in the same look.
+/// The suits that an event adds, all in the same look.
 struct WholeSuits {
   int32_t look = 0;
   std::function<const DressupSystem::Suits&()> byArea;

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Asks for the panel that chooses the look of one place of the map.
+/// Opens the panel in which the player chooses the look of one place.
 struct UIPanelData_ChangeDress : UIPanelDataBase {
   explicit UIPanelData_ChangeDress(std::string place)
       : UIPanelDataBase("UIPanel_ChangeDress", UIShowLayer::TopPopup), indicator(std::move(place)) {}
