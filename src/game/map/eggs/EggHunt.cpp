@@ -31,8 +31,7 @@ constexpr const char* SaveKey = "SaveKey_EggHuntDay";
 constexpr const char* DaysKey = "SaveKey_EggHuntDays";
 constexpr int32_t EnergyForOne = 1, EnergyForTheLast = 5;
 
-/// The days before `EggHunt::Day()` whose hunts have begun. Each has one, however often the clock comes back
-/// to it.
+/// The earlier days that have had a hunt. If the clock is set back to one of them, no second hunt begins.
 struct HuntedDays {
   std::vector<int32_t> days;
   MEMBERS(HuntedDays, days)
@@ -45,7 +44,7 @@ bool HadHunt(int32_t day) {
 }
 
 void NoteHunt(int32_t day) {
-  // Nobody comes back to a day that is so long ago.
+  // Older days are forgotten.
   constexpr size_t most = 60;
   HuntedDays past;
   SavedRecord::Load(DaysKey, past);

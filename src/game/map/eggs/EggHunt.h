@@ -6,19 +6,19 @@
 
 namespace tansy {
 
-/// The hens hide their eggs anew every day, and whoever finds one gets a little energy. Stands beside
-/// the `MapEggManager`, which knows the places.
+/// A daily egg hunt: hens hide eggs on the map, and each egg that the player finds gives a little energy.
+/// Stands on the same object as the `MapEggManager`, which knows the places.
 ///
-/// The day of the last hunt belongs to the player's progress, the eggs to the phone: on another one
-/// the next hunt begins tomorrow.
+/// The day of the last hunt is part of the player's progress, but the eggs are stored on the device only. On
+/// another device, the next hunt therefore begins the next day.
 class EggHunt : public Component {
  public:
-  /// The hens need a house first.
+  /// The task that builds the hen house. There are no hunts before it is finished.
   std::string TaskId;
 
-  /// Days since the beginning of the calendar; 0 before the first hunt.
+  /// Returns the day of the last hunt, counted from 1 January of the year 1; 0 before the first hunt.
   static int32_t Day();
-  /// Another town takes the place of this one, whose eggs are gone.
+  /// Takes over the day from another saved game, and removes the current eggs.
   static void Restore(int32_t day);
 
   void OnBegin() override;

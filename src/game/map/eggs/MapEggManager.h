@@ -9,24 +9,24 @@
 
 namespace tansy {
 
-/// Hides eggs on the map, which the player finds with a tap. Its children are the places: those
-/// with "_e_" in their names are easy to find. What was found is remembered.
+/// Hides eggs on the map, which the player finds by tapping. Its children are the places for eggs; places
+/// with "_e_" in their names are easy to find. Saves which eggs were found.
 class MapEggManager : public Component {
  public:
-  /// Raised with the egg's pixel and the third part of its name.
+  /// Raised with the position of the egg in pixels and the third part of its name.
   static constexpr const char* FoundAnEggInMapEvent = "MapEggManager.FoundAnEggInMapEvent";
   static constexpr const char* prefsKey = "MapEggManager_map_egg_current_points";
 
   static inline RunState<Ref<MapEggManager>> instance;
 
   std::vector<Ref<SceneObject>> EggPoints;
-  /// Those of the present hunt; false once found.
+  /// The places of the current hunt. The value is false once the egg has been found.
   OrderedMap<Ref<SceneObject>, bool> CurrentEggPoints;
   int32_t totalEasyEggCount = 4;
   int32_t totalHardEggCount = 3;
 
-  /// Begins a new hunt, unless too few places are free. Eggs that were not found don't stay where
-  /// they were.
+  /// Begins a new hunt, unless too few places are free. Places whose eggs were not found stay empty in the
+  /// new hunt.
   void Refresh();
   void ShowEggs();
   void HideEggs();
