@@ -65,7 +65,7 @@ bool MapPoint::CanAction(bool checkMapPoint) const {
   });
 }
 
-// --- What happens here ------------------------------------------------------------------
+// --- Actions ----------------------------------------------------------------------------
 
 void MapPoint::TriggerAction(bool manual) {
   if (std::exchange(_isAction, true)) return;
@@ -97,12 +97,12 @@ void MapPoint::CheckMoveNextAction() {
   if (!_isAction || _finishMovingCharactor.size() < charactorIds.size()) return;
   const auto item = MapPointItem();
   const bool isOpen = IsUnlock();
-  // The next panel waits until nobody talks, and would come long after the one before.
+  // Play no cut scene while a panel is open, because the next panel would have to wait for its end.
   const bool mayTalk = !UISystem::Instance().HasUI();
   if (const std::string scene = mayTalk ? item->GetRandomCutsceneId(isOpen) : ""; !scene.empty()) {
     const Ref<CutsceneManager> scenes = CutsceneManager::Current();
     _cutscene = scenes ? scenes->Play(scene, CutsceneStartType::Point, false) : Ref<Cutscene>();
-    // One that is missing has ended.
+    // A missing scene counts as finished.
     if (!_cutscene) return StopAction();
     _cutscene->CutsceneFinished.Add(this, [this](Cutscene&) { StopAction(); });
     return;

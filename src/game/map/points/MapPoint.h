@@ -13,15 +13,15 @@ class Cutscene;
 class MapCharactorObject;
 class MapManager;
 
-/// A spot of the map where somebody, or several together, do something between the story's scenes.
-/// They walk there, play a short scene or some animations, and go their ways again.
+/// A spot on the map where one or more characters do something between the scenes of the story. They walk
+/// there, play a short cut scene or some animations, and leave again.
 class MapPoint : public Component {
  public:
   void OnCreate() override;
 
   std::string id;
-  /// Who comes here. Each has a place on the map, and the way that he looks there. Who comes alone may do
-  /// without: he then stands on the point itself and looks to the right.
+  /// The characters who come here, with a position and a rotation on the map for each. A single character
+  /// needs neither: they stand on the point itself and look to the right.
   std::vector<std::string> charactorIds;
   std::vector<Vec3> charactorPositions;
   std::vector<Quaternion> charactorRotations;
@@ -31,21 +31,22 @@ class MapPoint : public Component {
   void SetEnable(bool enable) { _enable = enable; }
   bool IsAction() const { return _isAction; }
 
-  /// The story has come so far; before that something else happens here.
+  /// Whether the story has unlocked the point. Before that, characters may do something else here.
   bool IsUnlock() const;
-  /// Everyone is on the map who comes here.
+  /// Whether the point is enabled and all its characters are on the map.
   bool IsValid() const;
   bool IsActive() const { return IsValid() && IsUnlock(); }
-  /// Whether it could begin now. With `checkMapPoint` those who are busy elsewhere stay there.
+  /// Whether the characters could begin now. If `checkMapPoint` is true, not while one of them is at another
+  /// point.
   bool CanAction(bool checkMapPoint) const;
-  /// With `manual` everyone walks to his place again.
+  /// If `manual` is true, characters whose last point was this one walk to their places again.
   void TriggerAction(bool manual);
   void StopAction();
-  /// Each frame: what follows, once everyone stands still.
+  /// Called in every frame. Starts the next animation when all characters have finished the previous one.
   void Step();
   void Reset();
   void AddIdelPoints(MapManager& manager);
-  /// Puts the character on its place at once. False when it has none here.
+  /// Puts the character on their place at once. Returns false if they have no place here.
   bool InitCharactors(MapCharactorObject& character) const;
 
   HAS_MEMBERS(MapPoint)

@@ -14,10 +14,10 @@ namespace tansy {
 
 class UserModel;
 
-/// A spot of the map where characters do something, before and after the story opens it.
+/// A row of the table "MapPointConfig": what characters do at a point, before and after the story unlocks it.
 struct MapPointItem {
   std::string id;
-  /// The point is open when all of these tasks are finished.
+  /// The point is unlocked when all of these tasks are finished.
   std::vector<std::string> activeTasks;
   std::vector<std::string> CutsceneIds_Active;
   std::vector<std::string> CutsceneIds_Inactive;
@@ -28,14 +28,14 @@ struct MapPointItem {
   int32_t mMaxCount_Active = 0;
   int32_t mMaxCount_Inactive = 0;
   std::string areaId;
-  /// Higher ones are filled first; no column gives it.
+  /// Points with a higher order get their characters first. The table has no column for it.
   int32_t order = 0;
 
-  /// Something happens here before the story opens it.
+  /// Whether characters do something here before the story unlocks the point.
   bool HasInactive() const {
     return !(CutsceneIds_Inactive.empty() && sActions_Inactive.empty() && mActions_Inactive.empty());
   }
-  // Each draws among those before or after the story has opened it; empty when there are none.
+  // Return a random entry of the list for the unlocked or the locked point; empty if the list is empty.
   std::string GetRandomCutsceneId(bool active) const;
   std::string GetRandomSAction(bool active) const;
   std::string GetRandomMAction(bool active) const;
@@ -49,9 +49,10 @@ class MapPointConfig {
   RowsById<MapPointItem> items;
 
   void Init();
-  /// None for an unknown id.
+  /// Returns null for an unknown id.
   ItemRef GetItem(const std::string& id) const { return items.Get(id); }
-  /// Whether the story has opened it. Remembered until a task changes; false for an unknown id.
+  /// Whether the story has unlocked the point; false for an unknown id. Cached until the state of a task
+  /// changes.
   bool ItemIsActive(const std::string& id, UserModel& user);
   void OnUserTaskChanged(const std::any&) { _itemsIsActive.clear(); }
 
