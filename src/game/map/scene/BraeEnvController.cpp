@@ -34,7 +34,7 @@ MEMBERS_OF(BraeEnvController, mapCamera)
 
 namespace {
 
-/// The counters of an earlier game that the map shows.
+/// Returns which counters of `UserInfo` are shown; null for none.
 UserInfo::Params CountersFor(BraeEnvStatus status) {
   if (status == BraeEnvStatus::Cutscene || status == BraeEnvStatus::Visit) return nullptr;
   UserInfoParams shown;
@@ -112,7 +112,7 @@ Routine BraeEnvController::LoadMap() {
 
 Routine BraeEnvController::InitScene() {
   const MapType map = GameManager::Instance()->User->CurrentMap();
-  // It asks for the map, the tables and the player.
+  // Only now, since the town's screen needs the map, the tables and the player.
   UISystem::Instance().selectCanvas->Object().SetActive(true);
   const Ref<Canvas> speech = UISystem::Instance().chatCanvas;
   BubbleExtension::SetBubbleParent(speech->GetNode(), speech);

@@ -14,7 +14,7 @@ class MapCamera;
 class MapManager;
 enum class SkinCustomizePanelEntry : int32_t;
 
-/// What goes on in the map's scene; it decides what answers to touches.
+/// What is going on in the map's scene. Decides which objects react to touches.
 enum class BraeEnvStatus : int32_t {
   None,
   Normal,
@@ -32,21 +32,20 @@ ENUM_NAMES(BraeEnvStatus, None, Normal, Task, Editer, Cutscene, Visit, Character
 enum class MapType : int32_t { House, Island, BeachParty };
 ENUM_NAMES(MapType, House, Island, BeachParty)
 
-/// Runs the scene of the town's map: loads the map into it, and keeps its status, which decides
-/// whether the player may move the camera and whether the town lives or stands still. There is one
-/// for the whole run.
+/// Runs the scene of the town's map. Loads the map and keeps the scene's status, which decides whether the
+/// player may move the camera and whether the town is paused. There is one controller for the whole run.
 class BraeEnvController : public Component {
  public:
   /// Raised with the new status.
   static constexpr const char* StatusUpdateEvent = "BraeEnvControllerStatusUpdateEvent";
   static constexpr const char* InitFinishedEvent = "BraeEnvControllerInitFinishedEvent";
-  // Around a change of the map. Nothing raises them: the map of the start stays for the run.
+  // For changes of the map, which never happen during a run. Unused by this game.
   static constexpr const char* MapChangeStartEvent = "MapChangeStartEvent";
   static constexpr const char* MapChangeFinishedEvent = "MapChangeFinishedEvent";
   static constexpr const char* BeforeEnterMapAnimEvent = "BeforeEnterMapAnimEvent";
   static constexpr const char* AfterEnterMapAnimEvent = "AfterEnterMapAnimEvent";
 
-  /// None while no map is loaded.
+  /// Null before the map's scene is created.
   static inline RunState<Ref<BraeEnvController>> current;
 
   Ref<MapCamera> mapCamera;
@@ -54,23 +53,24 @@ class BraeEnvController : public Component {
 
   BraeEnvStatus Status() const { return status_; }
   BraeEnvStatus LastStatus() const { return lastStatus_; }
-  /// Tells everyone, even when it is the same again.
+  /// Raises `StatusUpdateEvent`, even if the status stays the same.
   void SetStatus(BraeEnvStatus status);
-  /// Works out anew whether the player may move the camera.
+  /// Updates whether the player may move the camera, and whether the town is paused.
   void UpdateOperable();
-  /// The skin editor has chosen that skin, or none.
+  /// Called when the skin editor opens or closes. `skinId` is empty if it closes.
   void UpdateEditerSkin(const std::string& skinId, SkinCustomizePanelEntry entry);
 
-  /// Builds the current map.
+  /// Creates the map that the player was on last.
   Routine LoadMap();
   Routine InitScene();
+  /// Unused by this game.
   void UnLoadMap(MapType nextMap);
 
-  /// Whether the player has opened the first area of that map.
+  /// Whether the story has opened the first area of the map.
   bool IsMapAreaUnlock(const std::string& map) const;
-  /// Calls the action for a map that is closed, when it may.
+  /// If the map is closed and `mayTip` is true, calls `lockTip`. Unused by this game.
   bool CanEnterMap(const std::string& map, bool mayTip, const std::function<void()>& lockTip) const;
-  // The map that the start has chosen stays for the run.
+  // The map never changes during a run, so these do nothing. Unused by this game.
   void ChangeMap(const std::string& /*map*/, const std::function<void()>& /*done*/) {}
   void GotoMap(const std::function<void()>& /*done*/, MapType /*map*/) {}
 
@@ -79,13 +79,13 @@ class BraeEnvController : public Component {
   HAS_MEMBERS(BraeEnvController)
 
  private:
-  /// Whoever the event brings is known from now on.
+  /// Unlocks the characters and facts that belong to the event.
   void OnEventCutSceneTrigger(const std::string& eventName);
 
   Ref<MapManager> map_;
   BraeEnvStatus status_ = BraeEnvStatus::None;
   BraeEnvStatus lastStatus_ = BraeEnvStatus::None;
-  /// What the skin editor changes.
+  /// The skin that the player is changing in the skin editor; empty if there is none.
   std::string editerSkinId_;
 };
 

@@ -1,4 +1,4 @@
-// How the town comes on the map, and its people after it.
+// Loads the areas of the town, then its characters.
 
 #include "game/map/scene/MapManager.h"
 
@@ -41,11 +41,11 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-/// Who the story is about: her coming opens the map.
+/// Id of the main character. The opening scene begins when she has been loaded.
 const std::string Heroine = "C1";
 constexpr const char* HasEntered = Consts::SaveKey_Tutorial_FirstEnterScene;
 
-/// "MapArea2Objects", with whatever number.
+/// Whether the name contains "MapArea<number>Objects".
 bool HoldsObjects(std::string_view name) {
   constexpr std::string_view begin = "MapArea", end = "Objects";
   const size_t digits = name.find(begin);
@@ -106,7 +106,7 @@ void MapManager::LoadDataOfSceneObject(Ref<SceneObject> object, bool loadsCharac
 
 void MapManager::LoadDataForMapObject(Ref<Node> branch, bool selfOnly) {
   const SceneObject& root = branch->Object();
-  // Some come with a task, and are hidden until then.
+  // Include inactive objects: some are hidden until a task is finished.
   for (const Ref<MapObject>& object :
        selfOnly ? root.GetAll<MapObject>() : root.AllInChildren<MapObject>(Search::All)) {
     const std::string id = object->ID();
@@ -139,14 +139,16 @@ void MapManager::ShowWhereItGoesOn() {
   if (!mapCamera_) return;
   const Camera& eye = *mapCamera_->GetCamera();
   const float unit = 2 * eye.OrthographicSize() / Screen::CanvasHeight();
-  // The middle of the garden. On narrow screens it begins where both who have tea are seen and heard.
+  // The middle of the garden. On narrow screens, the view begins at the tea table instead, so that the two
+  // characters there and their speech bubbles are visible.
   constexpr float middle = -12, leftOfTea = -15.45f;
   Vec2 place(std::min(middle, leftOfTea + Screen::CanvasWidth / 2 * unit), 2);
   if (const Ref<MapIndicatorObject> next = FirstOpenPlace()) {
     const Vec2 star = Vec2(next->GetNode().Position()) + Vec2(0, 0.7f);
     const auto& areas = AreaConfig::Current().items;
     if (!areas.empty() && areas.front()->IsFinished(*User())) place = star;
-    // No card and no column of buttons may lie over it. These are their measures and half a star.
+    // Keep the star clear of the cards and the columns of buttons. The numbers are their sizes plus half a
+    // star.
     constexpr float aside = 180 + 105, above = 270 + 115, below = 340 + 115;
     const Vec2 room = Vec2(Screen::CanvasWidth, Screen::CanvasHeight()) / 2.0f;
     place = glm::clamp(place, star - (room - Vec2(aside, above)) * unit,
@@ -162,7 +164,7 @@ Ref<MapIndicatorObject> MapManager::FirstOpenPlace() {
   return {};
 }
 
-// --- The people -------------------------------------------------------------------------
+// --- Characters -------------------------------------------------------------------------
 
 std::vector<std::string> MapManager::CharactorsNeedLoad() {
   std::vector<std::string> needed;
@@ -177,7 +179,7 @@ std::vector<std::string> MapManager::CharactorsNeedLoad() {
 }
 
 void MapManager::LoadUnlockCharactors() {
-  // Objects are not set up before they can be seen, and a scene that began meanwhile could not lead them.
+  // Objects below a hidden parent aren't initialised, so a cut scene couldn't move the characters.
   if (!Object().ActiveInScene()) return;
   for (const std::string& character : CharactorsNeedLoad()) LoadCharactorModel(character);
 }
@@ -205,7 +207,7 @@ void MapManager::LoadCharactorModelAsync(const std::string& characterId, Finish 
       [self = Ref<MapManager>(this), characterId, finish = std::move(finish)](Ref<SceneObject> object) {
         if (!self || !object) return;
         self->comingCharacters_.erase(characterId);
-        // Meanwhile another one may have come at once.
+        // The character may have been loaded by another call in the meantime.
         if (self->IsLoaded(characterId))
           object->Destroy();
         else
@@ -242,7 +244,7 @@ void MapManager::InitCharactorPositions() {
 
 Routine MapManager::LoadCharactorsInScene() {
   co_await Seconds(0.35f);
-  // A task that was finished meanwhile has brought her.
+  // If a task was finished meanwhile, she is already here.
   const bool isHere = IsLoaded(Heroine);
   OrderedMap<std::string, Finish> finishes;
   finishes.Add(Heroine, [self = Ref<MapManager>(this)] {
@@ -274,7 +276,7 @@ void MapManager::PlayOpening() {
     SaveUtils::SetBool(HasEntered, true);
     if (mask) mask->SetActive(false);
   };
-  // One that is missing has ended.
+  // A missing scene counts as finished.
   if (!opening) return begin();
   opening->CutsceneFinished.Add(this, [begin](Cutscene&) { begin(); });
 }

@@ -34,7 +34,7 @@ MEMBERS_OF(MapManager, viewSize)
 
 namespace {
 
-// Paths and animals may wait for a level.
+// Paths and animals may appear at a new level.
 const AtNewLevel MapOfLevel({.turn = 30, .take = [](int32_t /*level*/) {
                                if (const Ref<MapManager> map = MapManager::Current()) map->UpdateViews();
                              }});
@@ -65,7 +65,7 @@ bool MapManager::IsBlocked() {
   return scenes && scenes->Has(CutsceneStartType::Block);
 }
 
-// --- Whose map it is --------------------------------------------------------------------
+// --- The user ---------------------------------------------------------------------------
 
 Ref<UserModel> MapManager::User() {
   if (!user_) {
@@ -95,7 +95,7 @@ void MapManager::OnFrame() {
   if (!isInit_) return StepActors();
   const bool isBlocked = IsBlocked();
   if (pauseFrame_ > 0 && Clock::Frame() > pauseFrame_ && !isBlocked) UpdateObjectsPauseOrResume(isPaused_);
-  // A step may bring somebody new.
+  // By index, since a step may add objects.
   for (size_t i = 0; i < MapObjects.Count(); ++i)
     if (const Ref<MapObject> object = MapObjects.EntryAt(i).second;
         object && object->Object().ActiveInScene())

@@ -24,12 +24,11 @@ class MapObject;
 class MapPoint;
 class UserModel;
 
-/// The town's map: its areas and everything that stands in them. It keeps what others ask for by
-/// its id, lets the people of the town live their day, and stops them while the story plays. The
-/// root of the template "BraeEnv"; there is one.
+/// The town's map: its areas and everything that stands in them. Finds objects by their ids, updates the
+/// characters, and pauses them during cut scenes. The root of the template "BraeEnv". There is only one.
 class MapManager : public Component {
  public:
-  /// None while no map is loaded.
+  /// Null while no map is loaded.
   static inline RunState<Ref<MapManager>> _instance;
   static Ref<MapManager> Current() { return *_instance; }
 
@@ -42,83 +41,85 @@ class MapManager : public Component {
   OrderedMap<std::string, Ref<MapIndicatorObject>> Indicators;
   OrderedMap<std::string, Ref<MapPoint>> MapPoints;
 
-  // None for an unknown id.
+  // Return null for an unknown id.
   Ref<MapPoint> GetPoint(const std::string& id) const { return Known(MapPoints, id); }
   Ref<MapCharactorObject> GetMapCharactorObject(const std::string& id) const { return Known(Charactors, id); }
   Ref<MapEnviromentObject> GetMapEnviromentObject(const std::string& id) const {
     return Known(Environments, id);
   }
   Ref<MapIndicatorObject> GetMapIndicatorObject(const std::string& id) const { return Known(Indicators, id); }
-  /// Where the character can go, in the order of the map.
+  /// Returns the points where the character can go, in the order of the map.
   OrderedSet<Ref<MapPoint>>& GetIdelPoints(const std::string& characterId) {
     return idlePoints_[characterId];
   }
 
-  /// Whose progress the map shows.
+  /// Returns the user whose progress the map shows.
   Ref<UserModel> User();
   void SetUser(Ref<UserModel> user);
   bool IsSelfMap();
   const Ref<MapCamera>& mapCamera() const { return mapCamera_; }
   void SetMapCamera(Ref<MapCamera> camera);
   const Ref<SceneObject>& Area0() const { return area0_; }
-  /// Where a bonus level lets birds come, as `MapConfig` says.
+  /// Returns the area where birds appear for a bonus level, as set in `MapConfig`. Unused by this game.
   Ref<MapAnimalArea> bonusLevelMapAnimalArea();
   static bool AreaResourceIsDownloaded() { return true; }
 
   // --- The start ---------------------------------------------------------------------------
 
-  /// Builds the areas of the current map.
+  /// Creates the areas of the current map.
   void LoadResouce();
-  /// Every object takes its look, some in each frame.
+  /// Sets the look of every object, a few in each frame.
   Routine Init();
-  /// The camera stands in the garden until all of it is mended, then at the first open task. Its star is in
-  /// sight either way.
+  /// Places the camera over the garden until all of it is repaired, and at the first open task afterwards.
+  /// The star of that task is visible in both cases.
   void ShowWhereItGoesOn();
-  /// The people come, and with them the opening scene; when that has ended, the map lives.
+  /// Loads the characters and plays the opening scene. The town comes to life when the scene ends.
   Routine LoadCharactorsInScene();
-  /// Raised at the end of the start, when the loading panel goes.
+  /// Raised at the end of the start, when the loading panel closes.
   Multicast<> MapSceneLoadInSceneEvent;
 
   void LoadDataOfSceneObject(Ref<SceneObject> object, bool loadsCharacters);
   void LoadDataForMapObject(Ref<Node> branch, bool selfOnly);
   using Finish = std::function<void()>;
-  /// Those that an open point waits for.
+  /// Returns the characters whom unlocked points need and who aren't loaded yet.
   std::vector<std::string> CharactorsNeedLoad();
-  /// At once, or when the town can be seen again.
+  /// Loads these characters. If the town is hidden, they are loaded when it is shown again.
   void LoadUnlockCharactors();
   void LoadUnlockCharactorsAsync(const OrderedMap<std::string, Finish>& finishes);
   Ref<SceneObject> LoadCharactorModel(const std::string& characterId);
   void LoadCharactorModelAsync(const std::string& characterId, Finish finish);
   void CharactorLoaded(Ref<SceneObject> object);
-  /// Puts everyone on a point of theirs.
+  /// Puts each character on one of their points. Unused by this game.
   void InitCharactorPositions();
 
-  // --- The day -----------------------------------------------------------------------------
+  // --- Daily life --------------------------------------------------------------------------
 
-  /// The next frame takes it up; a blocking scene ends first.
+  /// Pauses or resumes all objects in the next frame. During a blocking scene, as soon as it has ended.
   void SetPause(bool pause);
   bool IsPause() const { return isPaused_; }
   void UpdateObjectsPauseOrResume(bool pause);
-  /// A tap on something asks for it: it begins as soon as it can.
+  /// The point of an object that the player has tapped. Its action begins as soon as its characters are free.
   const Ref<MapPoint>& NextPoints() const { return nextPoint_; }
   void SetNextPoints(Ref<MapPoint> point) { nextPoint_ = point; }
-  /// A scene holds these for its own people.
+  /// Called at the end of a cut scene. The actions at these points begin whenever their characters are free,
+  /// until the next blocking scene.
   void LockMapPoints(const std::vector<std::string>& ids);
   void ResetLockMapPoints() { lockedPoints_.clear(); }
 
-  /// Every object of the map takes the look that the user model says.
+  /// Updates everything on the map to the state of the user model.
   void UpdateViews();
-  /// Areas that the story has opened lose their masks.
+  /// Removes the masks of areas that the story has opened.
   void UpdateMapArea();
-  /// Objects come and go with the story's tasks.
+  /// Shows or hides objects, depending on the story.
   void CheckMapObjectActive();
   void RefreshMapWishingTree();
-  /// Whether a cut scene has the map to itself.
+  /// Whether a blocking cut scene is playing.
   static bool IsBlocked();
-  /// Whether a finger that leaves something on the map has tapped it, and not moved the map.
+  /// Whether the current touch counts as a tap, because it hasn't moved the map.
   static bool IsTap();
-  /// A tap on the map that moved nothing.
+  /// Called when the player taps the map. Collects an egg, if there is one under the pixel.
   void ShootingMap(Vec2 pixel);
+  /// Unused by this game.
   Ref<Cutscene> ReplayBuildingCutscene();
 
   void OnCreate() override;
@@ -136,9 +137,9 @@ class MapManager : public Component {
   }
   bool IsLoaded(const std::string& characterId) const { return Charactors.Has(characterId); }
   void PlayOpening();
-  /// Of the first task that can be done; none without one.
+  /// Returns the place of the first task that is open; null if there is none.
   Ref<MapIndicatorObject> FirstOpenPlace();
-  /// In the opening scene the town itself stands still.
+  /// Updates only the actors of the opening scene, while the rest of the town stands still.
   void StepActors();
   void LetPeopleAct();
   void OnTaskFinished(const std::string& taskId);
@@ -155,9 +156,9 @@ class MapManager : public Component {
   std::set<std::string> comingCharacters_;
   bool isInit_ = false;
   bool isPaused_ = false;
-  /// When the pause was changed; -1 while all objects know it.
+  /// The frame in which the pause was set or ended; -1 once all objects have been told.
   int64_t pauseFrame_ = -1;
-  /// The actors of a blocking scene go on.
+  /// Ids of the actors of a blocking scene, who aren't paused.
   std::set<std::string> unpaused_;
   std::vector<Ref<MapPoint>> lockedPoints_;
   Ref<MapPoint> nextPoint_;
