@@ -23,7 +23,7 @@ void ShowNews(const SceneObject& point, const std::string& indicatorId) {
     news->Object().SetActive(DressupSystem::Instance().HasNews(indicatorId));
 }
 
-/// Nobody searches the town for a mark: the nearest one comes into view, unless it is there already.
+/// Moves the camera to the nearest place, unless it is in view already.
 void LeadToOne(const std::vector<Ref<Node>>& places) {
   if (places.empty()) return;
   const Ref<MapCamera> eye = MapManager::Current()->mapCamera();
@@ -33,7 +33,8 @@ void LeadToOne(const std::vector<Ref<Node>>& places) {
   };
   const Ref<Node> nearest = *std::ranges::min_element(
       places, {}, [&](const Ref<Node>& place) { return glm::length(fromMiddle(place)); });
-  // Farther away the mark sticks out of the screen, or the bar above and the button below cover it.
+  // Shares of the screen, counted from its middle. Farther away, the mark is cut off by the edge of the
+  // screen or covered by the bar above or the button below.
   constexpr Vec2 Free(0.4f, 0.33f);
   constexpr float Seconds = 0.5f;
   if (glm::any(glm::greaterThan(fromMiddle(nearest), Free))) eye->ViewPosition(nearest->Position(), Seconds);
@@ -85,7 +86,7 @@ void DressPoints::Load(const std::string& indicatorId, const Ref<Node>& place) {
           if (tapped_ && MapManager::IsTap()) tapped_(indicatorId);
         });
         MarkMoves::PopIn(PictureOf(*point));
-        // The player may have left meanwhile.
+        // The player may have left the decorations meanwhile.
         if (!isShown_) HideAll();
       });
 }

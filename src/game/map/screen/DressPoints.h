@@ -8,17 +8,17 @@
 
 namespace tansy {
 
-/// The marks over the places of the map that can be decorated. They are made when they are first
-/// needed, and kept. One of them is in view when they come.
+/// The marks over the places of the map that can be decorated. They are created when they are first needed.
 class DressPoints {
  public:
   explicit DressPoints(Component& screen) : screen_(screen) {}
 
-  /// Shows a mark over each place that the player owns a decoration for, and over each thing with other
-  /// looks. `tapped` gets the id of the place or thing.
+  /// Shows a mark over each place that the player has won a decoration for, and over each object with other
+  /// looks. Moves the camera to the nearest mark, preferably one with news, unless it is in view already.
+  /// `tapped` is called with the id of the place or object.
   void ShowAll(std::function<void(const std::string&)> tapped);
   void HideAll();
-  /// The map has gone, and they with it.
+  /// Forgets the marks, because they have been destroyed together with the map.
   void Clear() { points_.Clear(); }
 
  private:

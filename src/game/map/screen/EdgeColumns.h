@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// The buttons at an edge of the screen, one below another. Events and offers come and go, so there can
-/// be more than fit the height: those go on in another column, further in.
+/// Places the buttons at an edge of the screen one below another. Events and offers come and go, so there may
+/// be more buttons than fit the height: the rest go into another column further in.
 class EdgeColumns final : public LayoutGroup {
  public:
   void Measure(Axis /*axis*/) override {}

@@ -5,13 +5,13 @@
 
 namespace tansy {
 
-/// A star or a sign over the map. It goes where a button of the screen lies over it, so that none sticks
-/// out from under one.
+/// A star or another mark over the map. Hidden while a button of the screen covers it, so that it doesn't
+/// stick out from under the button.
 class MapMark : public Component {
  public:
-  /// No button lies over it, so it can be tapped.
+  /// Whether no button covers the mark, so that it can be tapped.
   bool IsSeen() const { return !isCovered_; }
-  /// In pixels.
+  /// Returns the visible part of the mark, in pixels.
   Area OnScreen() const;
 
   void OnActivate() override;
@@ -22,7 +22,7 @@ class MapMark : public Component {
  private:
   bool IsUnderButton() const;
 
-  /// What can be seen of it, in its own units.
+  /// The visible part of the mark, in its own units.
   Vec2 size{1, 1}, offset{0, 0};
   bool isCovered_ = false;
 };

@@ -37,7 +37,7 @@ void Show(const Ref<Node>& part, bool show) {
 
 void MarkMoves::PopIn(const Ref<Node>& picture) {
   if (!picture) return;
-  // It may still be on its way out.
+  // The picture may still be disappearing.
   Tween::StopAll(picture);
   Sequence()
       .Append(Tween::ScaleX(picture, 1.4f, 0.1f).Ease(Ease::OutQuad))
@@ -88,7 +88,7 @@ void TaskStars::Load(const std::string& taskId, const Ref<Node>& place) {
       Consts::WorldUI_TaskPoint, place,
       [this, screen = Ref<Component>(screen_), taskId](Ref<SceneObject> star) {
         if (!star) return;
-        // The task may have been done meanwhile, or another star has come.
+        // The task may have been finished meanwhile, or may have another star.
         const Ref<SceneObject>* const waiting = screen ? stars_.Find(taskId) : nullptr;
         if (!waiting || *waiting) return star->Destroy();
         Take(taskId, star);

@@ -10,24 +10,25 @@ namespace tansy {
 
 struct TaskItem;
 
-/// The stars over the map: one on the place of each task that the player can do next. It shines when
-/// he has what the task costs; a tap opens the task's tip.
+/// The stars over the map: one on the place of each task that the player can do next. A star shines if the
+/// player has everything that the task costs. A tap on it opens the panel of the task.
 class TaskStars {
  public:
   explicit TaskStars(Component& screen) : screen_(screen) {}
 
-  /// Every open task gets its star. One whose place is missing keeps those after it waiting.
+  /// Creates the stars of open tasks that have none. If the map has no place for a task, the tasks after it
+  /// get no stars either.
   void RefreshAll();
   void RefreshRedPoints() const;
-  /// The task is done.
+  /// Removes the star of a finished task.
   void DestroyOld(const std::string& taskId);
   void HideAll();
   void ShowAll();
-  /// Another player's town.
+  /// Removes all stars at once, for example when the map shows another saved game.
   void Clear();
-  /// Whether the task has one, or will have in a moment.
+  /// Whether the task has a star, or its star is being loaded.
   bool Has(const std::string& taskId) const { return stars_.Has(taskId); }
-  /// Where the player sees them, in pixels.
+  /// Returns the areas of the stars that the player can see, in pixels.
   std::vector<Area> OnScreen() const;
 
  private:
@@ -35,19 +36,19 @@ class TaskStars {
   void Take(const std::string& taskId, Ref<SceneObject> star);
 
   Component& screen_;
-  /// None while a star is still on its way.
+  /// The stars by the ids of their tasks; null while a star is being loaded.
   OrderedMap<std::string, Ref<SceneObject>> stars_;
-  /// A star that comes while the player decorates waits with the others.
+  /// If false, stars that have just been loaded are hidden as well.
   bool areShown_ = true;
 };
 
-/// How marks of the map come and go.
+/// Animations for the marks over the map.
 class MarkMoves {
  public:
   static void PopIn(const Ref<Node>& picture);
-  /// The object goes for good when it has shrunk, if it shall.
+  /// After the animation, destroys `destroyed`, if it isn't null.
   static void PopOut(const Ref<Node>& picture, Ref<SceneObject> destroyed = nullptr);
-  /// A mark that is hidden takes no taps.
+  /// Hidden marks must not catch taps.
   static void SetTouchable(const SceneObject& mark, bool touchable);
 };
 

@@ -16,8 +16,8 @@ namespace tansy {
 struct AreaItem;
 struct TaskItem;
 
-/// Two cards on the map's screen: how far the present area is, and what can be done there next. A tap
-/// on the first shows what finished areas bring, one on the second leads to that task's place.
+/// Two cards on the town's screen. The first shows the progress in the current area; a tap opens the
+/// collection book at the town. The second shows the task to do next; a tap moves the camera to its place.
 class TownProgress : public Component {
  public:
   void Refresh();
@@ -31,8 +31,8 @@ class TownProgress : public Component {
  private:
   void ShowArea(const AreaItem* area);
   void ShowTask(const TaskItem* task);
-  /// The first thing that is missing stands on the button, coins before all others, and the rest on the
-  /// picture.
+  /// Shows the first missing thing on the button and the others on the picture. If coins are missing or
+  /// nothing is, the button shows the price in coins instead.
   void ShowWhatIsMissing(const TaskItem& task);
 
   Ref<SceneObject> AreaCard, NextCard;
@@ -46,7 +46,7 @@ class TownProgress : public Component {
   IconSlot thingOnButton_;
   std::array<IconSlot, 2> thingsOnPicture_;
   std::string taskId_;
-  /// Coins, things or tasks have changed since the cards were written.
+  /// Whether coins, things or tasks have changed since the cards were updated.
   bool isOld_ = false;
 };
 

@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// Opens the collection book at the town instead of the things.
+/// A request to open the collection book at the town, instead of the board items.
 class UIPanelData_CollectedTown : public UIPanelDataBase {
  public:
   UIPanelData_CollectedTown() : UIPanelDataBase(Consts::UIPanel_Collection, tansy::UIShowLayer::Popup) {}

@@ -1,4 +1,4 @@
-// The screen while the player decorates the town, or looks at a decoration that is offered.
+// The screen while the player decorates the town or looks at an offered decoration.
 
 #include "game/map/screen/UIPanel_LevelSelect.h"
 
@@ -22,7 +22,7 @@ namespace {
 
 constexpr float SecondsToPlace = 0.5f;
 
-/// The screen itself shows the button and answers its tap.
+/// Only for the badge. The screen itself shows the button and handles its taps.
 const AddMapEntry DecorateEntry({.button = "BTN_Decorate",
                                  .tap = [] {},
                                  .hasNews = [] { return DressupSystem::Instance().HasNews(); }});
@@ -31,7 +31,7 @@ void Show(const Ref<Button>& button, bool show) {
   if (button) button->Object().SetActive(show);
 }
 
-/// Until the first area is finished, the player needs the coins for its tasks and not for looks.
+/// Looks cost coins, which the player needs for tasks until the first area is finished.
 bool HasFinishedArea() {
   const Ref<GameManager> game = GameManager::Instance();
   return game && game->User && std::ranges::any_of(AreaConfig::Current().items, [&](const auto& area) {
@@ -48,7 +48,7 @@ void UIPanel_LevelSelect::CheckHaveDress() {
 }
 
 void UIPanel_LevelSelect::Decorate() {
-  // The button can be tapped once more while it leaves.
+  // The button can be tapped again while it slides out.
   if (IsDecorating()) return;
   TweenBtnForward();
   isDressing = true;
@@ -60,7 +60,7 @@ void UIPanel_LevelSelect::ShowAllMapDressPoint() {
   Show(BTN_ExitDressup, true);
   dressPoints_.ShowAll([this](const std::string& indicatorId) {
     const bool isWon = DressupSystem::Instance().GetOwnDressDict().Has(indicatorId);
-    // Before the marks go, so that the editor brings them back when it closes.
+    // Before the marks are hidden, so that the editor knows to show them again when it closes.
     if (!isWon) MapManager::Current()->GetMapEnviromentObject(indicatorId)->EditLooks();
     HideAllMapDressPoint();
     if (!isWon) return;
@@ -93,7 +93,7 @@ void UIPanel_LevelSelect::PreviewDress(const std::string& indicatorId, int32_t l
     Show(BTN_ExitDressup, true);
   });
   const auto notice = std::make_shared<UIPanelDataBase>(Consts::UI_BPTextTip, UIShowLayer::TopPopup);
-  // The back key, or a panel that takes its place.
+  // The back key or another panel may close the notice.
   notice->HideStartCallBack = [self = Ref<UIPanel_LevelSelect>(this)](const auto&) {
     if (self && self->isPreview) self->LeaveDecorations();
   };

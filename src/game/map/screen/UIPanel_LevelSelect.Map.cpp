@@ -1,4 +1,4 @@
-// How the screen leads through the town: camera moves, new areas, the end of the story's scenes.
+// How the screen leads through the town: camera moves, new areas, what follows the cut scenes of tasks.
 
 #include "game/map/screen/UIPanel_LevelSelect.h"
 
@@ -40,7 +40,7 @@ Ref<MapCamera> MapEye() {
   return map ? map->mapCamera() : Ref<MapCamera>();
 }
 
-/// There, or where the player's finger has ended the flight.
+/// Whether the camera has arrived, or the player has stopped it.
 bool HasArrived() {
   const Ref<MapCamera> eye = MapEye();
   return !eye || !eye->IsFlying();
@@ -59,15 +59,16 @@ bool CanTeach() {
   return !isLed && !UISystem::Instance().HasUI() && !UI_TutorManager::IsTutoring();
 }
 
-/// Whoever finds the board by himself needs no other way there.
+/// Starts the tutorial that leads a new player to the board. If they find the board earlier, the tutorial is
+/// only marked as seen.
 Routine LeadToBoard() {
   const auto isNew = [] { return !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterMergePage); };
   while (isNew() && !CanTeach()) co_await Seconds(0.1f);
   UI_TutorManager::RunOnce(ToBoard, isNew());
 }
 
-/// The task's own panel may lie over its star, or the lesson that led back to town. Whoever does the
-/// task meanwhile needs no other.
+/// Starts the tutorial that leads to the first star. Waits while a panel or another tutorial covers the star.
+/// If the player completes the task earlier, the tutorial is only marked as seen.
 Routine LeadToFirstStar() {
   while (CanCompleteFirst() && !CanTeach()) co_await Seconds(0.1f);
   UI_TutorManager::RunOnce(ToFirstStar, CanCompleteFirst());
@@ -81,7 +82,7 @@ bool IsFirstStarDue() {
 }  // namespace
 
 void UIPanel_LevelSelect::OnActivate() {
-  // Whoever was led somewhere when the screen went is free again.
+  // The shield is still on if the screen was hidden while the camera was moving.
   if (PanelShieldInput) PanelShieldInput->SetActive(false);
   RefreshCPTask();
 }
@@ -97,7 +98,7 @@ void UIPanel_LevelSelect::CameraMoveToTaskPoint(const std::string& taskId, bool 
   const Ref<MapCamera> eye = MapEye();
   if (!place || !eye) return;
   const bool isIntro = taskId == "T_Area1_10010" || taskId == "T_Area1_10010_New";
-  // The player waits for the panel that opens there.
+  // Faster if a panel opens there, because the player is waiting for it.
   const float seconds = showTask ? 0.5f : 1;
   eye->ViewTarget(place->GetNode(), isIntro ? 0 : seconds);
   if (showTask && !isIntro) Start(ShowTaskThere(task));
@@ -125,7 +126,7 @@ void UIPanel_LevelSelect::GoOnTeaching() {
 }
 
 void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {
-  // The player is on the way to a task of his choice.
+  // The camera is on its way to a task that the player has chosen.
   if (PanelShieldInput && PanelShieldInput->ActiveSelf()) return;
   for (const std::string& id : GameManager::Instance()->User->GetTasks(TaskStatus::Active)) {
     const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(id);
@@ -143,7 +144,8 @@ void UIPanel_LevelSelect::CameraMoveToLocalPoint(Vec3 local, float seconds, cons
 
 Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string areaId) {
   if (const Ref<MapCamera> eye = MapEye()) {
-    // Whoever went to the board now would hear of the area when he has long been there.
+    // If the player could go to the board now, the panel about the area would open long after they arrived
+    // there.
     if (PanelShieldInput) PanelShieldInput->SetActive(true);
     eye->MoveToLocalPosition(local, seconds);
     co_await Until(&HasArrived);
@@ -152,10 +154,11 @@ Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string 
     co_await Until(&HasArrived);
     if (PanelShieldInput) PanelShieldInput->SetActive(false);
   }
-  // The queue would wait for whoever talks in the town, and then cover the board.
+  // Open the panel at once if possible. The queue waits while characters talk, so the panel could cover the
+  // board.
   const auto news = std::make_shared<UIPanelData_NewAreaLocked>(areaId);
   IsTownFree() ? UISystem::Instance().ShowUI(news) : UISystem::Instance().AddToWaitShowList(news);
-  // Only the panel knows when the player has seen it.
+  // The panel sets this flag when it opens.
   const OpenedArea* const area = OpenedArea::Find(areaId);
   const auto wasSeen = [area] { return !area || !area->WaitsToBeShown(); };
   co_await Until(wasSeen);
@@ -167,7 +170,7 @@ void UIPanel_LevelSelect::FindOpenedAreas() {
     const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(one.id);
     if (!area || area->activeTask.empty() || !area->IsActive(*GameManager::Instance()->User)) continue;
     SaveUtils::SetBool(one.openedKey, true);
-    // Nothing is new where everything is done.
+    // A finished area needs no presentation.
     if (area->IsFinished(*GameManager::Instance()->User)) SaveUtils::SetBool(one.shownKey, true);
   }
   RefreshCPTask();
@@ -197,11 +200,11 @@ bool UIPanel_LevelSelect::HasAreaNews() {
 
 void UIPanel_LevelSelect::CheckNewAreaInMain() {
   if (!HasAreaNews() || presentsArea_) return;
-  // What lies over the town would hide the way there.
+  // A panel over the town would hide the camera's way to the area.
   if (!IsTownFree()) return CheckNewAreaLater(0.2f);
   if (const std::string finished = UIPanel_AreaFinished::WaitingArea(); !finished.empty()) {
     UISystem::Instance().ShowUI(std::make_shared<UIPanelData_AreaFinished>(finished));
-    // The area that opens with it follows when the panel has gone.
+    // The area that has opened at the same time is presented after this panel.
     return CheckNewAreaLater(0.2f);
   }
   const auto area = std::ranges::find_if(OpenedAreas, &OpenedArea::WaitsToBeShown);
@@ -222,14 +225,14 @@ void UIPanel_LevelSelect::OnCutsceneFinished(Ref<Cutscene> /*cutscene*/, Cutscen
 }
 
 void UIPanel_LevelSelect::CelebrateTask() {
-  // A scene of the story's own may have followed that of the task.
+  // Another cut scene may have followed that of the task.
   if (MapManager::IsBlocked()) return CallLater(0.2f, [this] { CelebrateTask(); });
   if (Object().ActiveInScene()) Start(PlayUIEffect_reward());
   for (const auto& fly : std::exchange(CutsceneCompleteAnimCB, {})) fly();
   // After the rewards, so that the panel of a finished area waits until they have landed.
   CheckAreaFinish->Raise();
   CallLater(1, [] {
-    // The end of the next scene looks again.
+    // If a scene is playing, this check is repeated when it ends.
     if (!MapManager::IsBlocked()) GameManager::Instance()->CheckExpLevel();
   });
 }
@@ -238,7 +241,7 @@ void UIPanel_LevelSelect::RefreshAfterLoadFirestoreData() {
   CheckHaveDress();
   RefreshGiftIcon();
   RefreshCollectionRedPointState();
-  // The area that is being shown may have opened in the other town only.
+  // The area that is being presented may be closed in the new saved game.
   Stop(presentsArea_);
   if (PanelShieldInput) PanelShieldInput->SetActive(false);
   FindOpenedAreas();

@@ -1,4 +1,4 @@
-// What the screen offers without being asked, after the start and in the first visit after a new level.
+// Panels that open by themselves, after the start and in the first visit after a new level.
 
 #include "game/map/screen/UIPanel_LevelSelect.h"
 
@@ -28,15 +28,15 @@ constexpr const char* TodayData = "AutoShowPackTodayData";
 }  // namespace
 
 void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) {
-  // The buttons come during a lesson too.
+  // New buttons appear during tutorials as well.
   RefreshGiftIcon();
-  // The feast of the level is enough for now.
+  // The celebration of the level is enough for now, so panels wait for the next visit.
   hasNewLevel_ = true;
 }
 
 void UIPanel_LevelSelect::BeginVisit() {
   hasOffered_ = false;
-  // A new area is presented in this visit.
+  // If there is a new area, this visit presents it instead.
   if (hasNewLevel_ && !HasAreaNews()) {
     hasNewLevel_ = false;
     CheckAutoShowPackToday();

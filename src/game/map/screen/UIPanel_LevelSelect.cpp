@@ -116,7 +116,6 @@ void UIPanel_LevelSelect::RefreshCPTask() {
 }
 
 bool UIPanel_LevelSelect::CheckAndAddNewAreaItem(const std::string& areaId) const {
-  // The list of all tasks shows those that wait.
   return UIPanel_AllTask::CheckAndAddNewAreaItem(areaId);
 }
 
@@ -133,10 +132,10 @@ void UIPanel_LevelSelect::TweenBtnForward() {
 }
 
 void UIPanel_LevelSelect::TweenBtnBack() {
-  // A scene keeps the whole picture for itself.
+  // The bars stay out during a blocking cut scene.
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   if (scenes && scenes->Has(CutsceneStartType::Block)) return;
-  // And so do the looks of a thing.
+  // They also stay out while the skin editor is open.
   if (const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current(); looks && looks->IsShow()) return;
   if (IsDecorating() || !std::exchange(hasTween_, false)) return;
   SlideBars(0, 0, 10).OnComplete(this, [this] {
@@ -153,10 +152,10 @@ Tween UIPanel_LevelSelect::SlideBars(float top, float aside, float bottom) {
   return Tween::AnchoredY(TopBar, top, seconds).Ease(Ease::OutBack);
 }
 
-// --- What lies under the buttons --------------------------------------------------------
+// --- Covered parts of the map -----------------------------------------------------------
 
 void UIPanel_LevelSelect::FindCovers() {
-  // Whatever takes taps hides what lies below it.
+  // Everything that catches taps covers the map.
   for (const Ref<Rect>& bar : {TopBar, LeftBar, RightBar, BottomBar})
     for (const Ref<Image>& picture : bar->Object().AllInChildren<Image>(Search::All))
       if (picture->CatchesTaps()) covers_.push_back(picture->GetRect());

@@ -22,96 +22,97 @@ class Cutscene;
 class TopResourceManager;
 struct TaskItem;
 
-/// The screen of the town's map, over the map itself: from here the player enters every feature. A
-/// part of the core interface that stays for the whole run; it begins once the map is there. Features
-/// add their buttons by themselves, each with an `AddMapEntry`.
+/// The screen over the town's map, from which the player reaches every feature. Exists during the whole run,
+/// and starts when the map has been loaded. Features add their own buttons with `AddMapEntry`.
 class UIPanel_LevelSelect : public UIPanelBase {
  public:
   UIPanel_LevelSelect() : stars_(*this), dressPoints_(*this) {}
 
   Ref<Rect> TopBar, LeftBar, RightBar, BottomBar;
-  /// The board, and the list of the story's tasks.
+  /// Open the board and the list of story tasks.
   Ref<Button> BTN_EnterMerge, BTN_Task;
-  /// Into the decorations, and back to the town.
+  /// Enter and leave the decorations.
   Ref<Button> BTN_Decorate, BTN_ExitDressup;
-  /// An area waits to be opened.
+  /// Shown while a newly opened area hasn't been presented yet.
   Ref<SceneObject> GO_CompleteNum;
-  /// Takes every tap while the camera must not be disturbed.
+  /// Catches all taps while the camera must not be disturbed.
   Ref<SceneObject> PanelShieldInput;
 
-  /// The story has shown what a task has changed, so its area may be finished.
+  /// Raised after the cut scene of a finished task, because the task's area may be finished as well.
   static inline RunState<Multicast<>> CheckAreaFinish;
 
-  /// The top bar of the panel manager, and what lies over the screen while a cut scene plays.
+  /// From `UISystem`: the bar with the player's resources, and the mask over the screen during cut scenes.
   Ref<TopResourceManager> topResourceManager() const;
   Ref<SceneObject> cutsceneMask() const;
 
   // --- Buttons -------------------------------------------------------------------------------
 
-  /// Another offer may be there, or gone.
+  /// Updates all buttons, for example because an offer has appeared or ended.
   void RefreshGiftIcon();
+  /// Unused by this game.
   void RegreshAllRedPoint() { entries_.Refresh(); }
-  /// The button with this effect lets the count fly in when the next cut scene has ended.
+  /// After the next cut scene, `count` flies in at the button with this `MapEntry::effect`.
   void AddEffectCount(const std::string& button, const std::string& count) {
     entries_.AddCount(button, count);
   }
-  /// Marks the tasks' button while an area waits.
+  /// Marks the button of the task list while a newly opened area hasn't been presented yet.
   void RefreshCPTask();
-  /// False when that area waits.
+  /// Returns false if the area has been opened but not presented yet.
   bool CheckAndAddNewAreaItem(const std::string& areaId) const;
   void RefreshMailRedPoint() { entries_.Refresh(); }
-  /// Something new stands in the collection book, or no longer. The book hears it, too.
+  /// Updates the badge of the collection book, here and in the book itself.
   void RefreshCollectionRedPointState();
+  /// Unused by this game.
   void RereshCollection() { RefreshCollectionRedPointState(); }
 
-  /// The bars slide out of the screen and back.
+  /// Slides the bars with the buttons out of the screen. `TweenBtnBack` slides them in again.
   void TweenBtnForward();
   void TweenBtnBack();
-  /// Where cards and buttons lie over the map, in pixels.
+  /// Returns the areas of the map that are covered by cards and buttons, in pixels.
   const std::vector<Area>& Covered() const { return covered_; }
 
   // --- The map ---------------------------------------------------------------------------------
 
-  /// Every open task gets its star on the map.
+  /// Creates the stars of open tasks that have none.
   void RefreshAllTaskInMap() { stars_.RefreshAll(); }
-  /// At the end of the frame: coins come in swarms.
+  /// Updates which stars shine, at the end of the frame. Many coins may arrive in one frame.
   void RefreshTaskRedPoint() { starsAreOld_ = true; }
   void DestroyOldTaskStar(const std::string& taskId) { stars_.DestroyOld(taskId); }
   void ShowAllMapStar() { stars_.ShowAll(); }
   void HideAllMapStar() { stars_.HideAll(); }
-  /// The map goes. The next one gets marks of its own.
+  /// Called before the map is destroyed. Forgets the stars and marks on it.
   void ForgetMarks();
-  /// Leads to a task in the town, and with `showTask` opens its tip there.
+  /// Moves the camera to the place of a task. If `showTask` is true, opens the panel of the task there.
   void CameraMoveToTaskPoint(const std::string& taskId, bool showTask);
   void TryMoveCameraToCompleteTask();
   void CameraMoveToPoint(Vec3 world, float seconds) const;
-  /// Goes to a newly opened area, steps back and presents it.
+  /// Moves the camera to a newly opened area, zooms out and presents the area.
   void CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId);
-  /// Once the town can be seen: celebrates a finished area, then presents the next area that a task has
-  /// opened.
+  /// Celebrates a finished area, then presents the next area that a task has opened. Waits until the town is
+  /// visible.
   void CheckNewAreaInMain();
-  /// Finds those that the last game opened and did not present, and lets them be presented.
+  /// Finds the areas that were opened in an earlier run but not presented, and presents them.
   void FindOpenedAreas();
-  /// These fly to the top bar when the story's cut scene has shown what they are for.
+  /// After the next cut scene of a task, these rewards fly to the top bar.
   void AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards);
-  /// The cut scene of a task has ended, or there was none.
+  /// Called when the cut scene of a task has ended, or at once if the task has none.
   void OnCutsceneFinished(Ref<Cutscene> cutscene, CutsceneStartType startType);
-  /// Another saved game came from the cloud.
+  /// Called after another saved game has been loaded from the cloud.
   void RefreshAfterLoadFirestoreData();
 
-  /// After the start, for whoever left the game in the middle of the town's first lessons.
+  /// Called after the start. Continues the first lessons in town if the player left the game during them.
   void GoOnTeaching();
 
   // --- Decorations -----------------------------------------------------------------------------
 
-  /// A mark stands over each place that the player can decorate.
+  /// Shows a mark over each place that the player can decorate.
   void ShowAllMapDressPoint();
   void HideAllMapDressPoint();
-  /// Shows a look that an event offers, where it would stand.
+  /// Shows a look that an event offers, at its place on the map.
   void PreviewDress(const std::string& indicatorId, int32_t look);
   /// Lets the player choose a place to decorate.
   void Decorate();
-  /// The player chooses a place to decorate, or looks at an offer.
+  /// Whether the player is choosing a place to decorate, or looking at an offered look.
   bool IsDecorating() const { return isDressing || isPreview; }
   void LeaveDecorations();
   /// Shows the button for decorations and looks, once the player has won a decoration or finished an area.
@@ -119,8 +120,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
 
   // --- What opens by itself --------------------------------------------------------------------
 
-  /// After the start, and when the player comes to town after a new level. At most one panel opens in each
-  /// visit, and none before the player has built something.
+  /// Called after the start, and when the player comes to town after a new level. Opens at most one panel in
+  /// each visit, and none before the player has built something.
   void CheckAutoShowPackToday();
 
   void OnBegin() override;
@@ -139,14 +140,14 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void BeginVisit();
   /// Whether a finished area or a new one waits to be shown.
   static bool HasAreaNews();
-  /// Nobody disturbs the way there.
+  /// Opens the panel of the task when the camera has arrived there. Catches all taps until then.
   Routine ShowTaskThere(std::shared_ptr<const TaskItem> task);
-  /// Nothing lies over it, and nobody leads the player.
+  /// Whether nothing covers the town, and no cut scene or tutorial is running.
   bool IsTownFree() const;
-  /// Ends once the player has seen it.
+  /// Ends when the player has seen the panel about the area.
   Routine PresentArea(Vec3 local, float seconds, std::string areaId);
   void CheckNewAreaLater(float seconds);
-  /// What follows the last scene of a task: a finished area, rewards, a new level.
+  /// Called after the last cut scene of a task. Shows what follows: rewards, a finished area, a new level.
   void CelebrateTask();
   void CheckActivityOpen();
   void LoadAutoShowPackData();
@@ -161,19 +162,20 @@ class UIPanel_LevelSelect : public UIPanelBase {
   TaskStars stars_;
   DressPoints dressPoints_;
   bool starsAreOld_ = false;
-  /// Above 1 the buttons are looked after, so that the first frame does.
+  /// Seconds since the last update of the buttons. Starts above 1, so that the first frame updates them.
   float TimeCount = 1.1f;
   bool hasTween_ = false;
   std::vector<Ref<Rect>> covers_;
   std::vector<Area> covered_;
   bool isDressing = false, isPreview = false;
-  /// Where the preview is, and what stood there before.
+  /// The place of the preview, and the look that it had before.
   std::string preIndicator;
   int32_t preIndex = 0;
   bool looksForArea_ = false;
   RoutineHandle presentsArea_;
   std::vector<std::function<void()>> CutsceneCompleteAnimCB;
-  /// A panel has opened by itself in this visit; a new level waits for the next one.
+  /// Whether a panel has opened by itself in this visit, and whether the player has reached a level since the
+  /// last visit.
   bool hasOffered_ = false, hasNewLevel_ = false;
   bool loadAutoShowPackData = false;
   DateTime autoShowPackDate;

@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// For looking at the town, as WidgetGallery is for widgets: each tap on its button finishes the next
-/// task of the story, without cost or reward, and the camera shows it.
+/// A panel for looking at the town, as `WidgetGallery` is for widgets. Each tap on its button finishes the
+/// next task of the story, without cost or reward, and the camera shows the result.
 class UIPanel_TownGallery : public UIPanelBase {
  public:
   Ref<Button> btn_Build;
@@ -16,7 +16,8 @@ class UIPanel_TownGallery : public UIPanelBase {
   HAS_MEMBERS(UIPanel_TownGallery)
 
  private:
-  /// The town's camera rests while a panel is open. With the first tap the panel goes, and the button stays.
+  /// Moves the button out of the panel and closes the panel, because the town's camera stands still while a
+  /// panel is open.
   void LeaveButton();
   static void Build();
 };
