@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Opens the panel in which the player chooses the look of one place.
+/// A request to open the panel in which the player chooses the look of one place.
 struct UIPanelData_ChangeDress : UIPanelDataBase {
   explicit UIPanelData_ChangeDress(std::string place)
       : UIPanelDataBase("UIPanel_ChangeDress", UIShowLayer::TopPopup), indicator(std::move(place)) {}

@@ -5,13 +5,13 @@
 
 namespace tansy {
 
-/// The ring that fills under a finger held on something whose look can be changed.
+/// The ring that fills while the player holds an object whose look can be changed.
 class EditorPressProgress : public Component {
  public:
-  /// None in a scene without one.
+  /// Null in scenes without a ring.
   static Ref<EditorPressProgress> Current() { return *_current; }
 
-  /// Around a pixel of the screen.
+  /// Shows the ring around a pixel of the screen.
   void Show(Vec2 pixel);
   void UpdatePrograss(float progress) { bar->SetFillAmount(progress); }
   void Hide() { Object().SetActive(false); }

@@ -7,14 +7,14 @@
 
 namespace tansy {
 
-/// Lets a look of the map pulse while it is the chosen one.
+/// Makes a look of a map object pulse while it is selected. Unused by this game.
 class MapObjectSeletedEffect : public Component {
  public:
   static constexpr float Range = 0.1f;
   static constexpr float Speed = 4;
 
   static void Selected(Ref<SceneObject> object);
-  /// The colours are as they were again. Nothing for none, or for what never was chosen.
+  /// Restores the colours. Does nothing if the object is null or was never selected.
   static void Cancel(Ref<SceneObject> object);
 
   void OnFrame() override;

@@ -49,7 +49,7 @@ void MapSkinAnim::Shake() {
 void MapSkinAnim::Change() {
   struct Step {
     float seconds;
-    /// In units of the world.
+    /// In world units.
     Vec2 offset;
     Vec2 scale;
   };

@@ -12,13 +12,13 @@ namespace Tamsinkit::Actions {
 class CustomActionState;
 }
 
-/// Moves all looks of a map object: it shakes under a finger, and leaps when it changes.
+/// Animates all looks of a map object together, for example when its look changes.
 class MapSkinAnim : public Component {
  public:
-  /// "shake", "change" and "dressup", in any letter case; every other name is an animation of the
-  /// figures below. The last one ends first.
+  /// Ends the current animation and plays another one: "shake", "change" or "dressup", in any letter case.
+  /// Any other name is an animation of the figures in the looks.
   void PlayAnim(const std::string& name, bool loop, float startTime);
-  /// Ends what moves it, and puts it back.
+  /// Ends the current animation, and restores position and scale.
   void Recover();
   const std::string& CurrAnimName() const { return _animName; }
 
@@ -28,7 +28,7 @@ class MapSkinAnim : public Component {
   void Shake();
   void Change();
   void Leap();
-  /// How large a unit of its parent is in the world.
+  /// Returns the size of the parent's unit in the world.
   float WorldUnit() const;
 
   Vec3 _pos{0};

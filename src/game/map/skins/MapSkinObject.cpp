@@ -8,7 +8,7 @@ COMPONENT(MapSkinObject)
 
 void MapSkinObject::OnActivate() {
   if (figure_) return;
-  // By now the figure plays, wherever it stands in the template.
+  // The figure is already playing, whatever the order of the components in the template.
   figure_ = Object().GetInChildren<SkeletalAnim>();
   if (!figure_) return;
   animation_ = figure_->CurrentAnimation();

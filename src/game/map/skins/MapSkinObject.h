@@ -6,13 +6,13 @@
 
 namespace tansy {
 
-/// A figure within a look of a map object that plays once, when the look comes: a door that
-/// swings open, a flag that goes up.
+/// A figure in a look of a map object that plays its animation once when the look appears, such as a door
+/// that swings open. Unused by this game.
 class MapSkinObject : public Component {
  public:
   enum class SkeletonState : int32_t { normal, pause, loop };
 
-  /// Once more from the start. Only what plays once can.
+  /// Plays the animation again from its start, unless it is paused or repeats forever.
   void Replay();
   void SpeedUp(float speed);
 

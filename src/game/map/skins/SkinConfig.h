@@ -15,40 +15,42 @@ namespace tansy {
 
 class UserModel;
 
-/// One look of some objects of the map.
+/// A row of the table "SkinConfig": one look of some objects of the map.
 struct SkinItem {
   std::string id;
   int32_t index = 0;
-  /// The objects that change together.
+  /// Ids of the objects that change together.
   std::vector<std::string> objs;
+  /// Unused by this game.
   int32_t unlockByVisit = 1;
   bool initFree = false;
-  /// 0 for a look that belongs to whoever has the first one.
+  /// Price in coins; 0 for a look that the player gets together with the first one.
   int32_t coinCost = 30;
   std::string icon = "EntranceCouch_0";
 
-  /// "Couch_2".
+  /// Returns the key of the look, such as "Couch_2".
   std::string GetKey() const;
-  /// The empty id and 0 for a text that is no key.
+  /// Returns an empty id and 0 if the text is no key.
   static std::pair<std::string, int32_t> GetIdAndIndex(const std::string& key);
   static void GetItemKeyByKey(const std::string& key, std::string& id, int32_t& index);
 };
 
-/// Skins of which a player gets three, drawn anew in every run.
+/// Skins of which the player can choose among three looks, drawn at random in each run. Unused by this game.
 struct SkinGroupItem {
   std::string id;
   std::vector<std::string> skinIds;
-  /// Every three that go together.
+  /// Every set of three looks that can be offered together.
   std::vector<std::set<int32_t>> AllIndexGroups;
 
-  /// `excluded` holds pairs that never go together.
+  /// Fills `AllIndexGroups`. `excluded` holds pairs of looks that are never offered together.
   void GenerateAllIndexGroups(const std::vector<int32_t>& indexes,
                               const std::vector<std::pair<int32_t, int32_t>>& excluded);
-  /// Empties the set, then puts three into it, if there are any.
+  /// Replaces the content of `indexes` with a random entry of `AllIndexGroups`; with nothing if there is
+  /// none.
   void RandomIndexGroups(std::set<int32_t>& indexes) const;
 };
 
-/// The tables of the looks.
+/// The tables "SkinConfig" and "SkinGroupConfig".
 class SkinConfig {
  public:
   static SkinConfig& Current() { return *current_; }
@@ -60,13 +62,13 @@ class SkinConfig {
 
   void Init();
   std::vector<ItemRef> GetItems(const std::string& skinId) const;
-  /// None for an unknown id, index or key.
+  /// Return null for an unknown id, index or key.
   ItemRef GetItem(const std::string& skinId, int32_t index) const;
   ItemRef GetItem(const std::string& key) const;
   std::shared_ptr<const SkinGroupItem> GetGroupItems(const std::string& groupId) const {
     return groupItems.Get(groupId);
   }
-  /// Empty for a skin that is in no group.
+  /// Returns an empty string if the skin is in no group.
   std::string GetGroupIdBySkinId(const std::string& skinId) const;
   bool CanEdit(const std::string& skinId) const { return GetItems(skinId).size() > 1; }
   bool IsActive(const std::string& skinId, const UserModel& user) const;

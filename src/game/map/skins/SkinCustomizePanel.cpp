@@ -75,7 +75,7 @@ void SkinCustomizePanel::Bind(const std::string& skinId) {
   const Ref<UserModel> user = MapManager::Current()->User();
   _skinId = skinId;
   _skinStatus = user->GetSkinStatus(skinId);
-  // What belongs to no group can be had for coins; a group gives three in each run.
+  // Skins in no group offer all looks. Those in a group offer three in each run.
   const SkinConfig& table = SkinConfig::Current();
   _skinItems =
       table.GetGroupIdBySkinId(skinId).empty() ? table.GetItems(skinId) : user->GetUnlockSkins(skinId);
@@ -100,7 +100,7 @@ void SkinCustomizePanel::ChangeClothes(const std::string& skinId) {
   }
   const auto current = std::ranges::find_if(
       _skinItems, [this](const auto& skin) { return skin->index == _skinStatus->CurrSkin(); });
-  // One that only a newer version has shows as the first.
+  // A newer version may have saved a look that this version doesn't know. If so, select the first one.
   const size_t index = current == _skinItems.end() ? 0 : static_cast<size_t>(current - _skinItems.begin());
   if (index < items.size()) SelectItem(items[index]);
   if (scrollRect) OnScrolled(scrollRect->NormalizedPosition());
@@ -195,10 +195,10 @@ void SkinCustomizePanel::SkinInfoActionFinishCallback(bool interrupted) {
 void SkinCustomizePanel::OnClickConfirm() {
   const SkinItem* const skin = Chosen();
   if (!skin || _isClosing) return;
-  // Another saved game may have come since the panel opened.
+  // Another saved game may have been loaded since the editor opened.
   _skinStatus = MapManager::Current()->User()->GetSkinStatus(_skinId);
   const int32_t before = _skinStatus->CurrSkin();
-  // In that one the thing may be a ruin still.
+  // In that saved game, the object may still be a ruin.
   if (before < 0) return OnClickCancel();
   const bool isFirstFree = _skinStatus->IsInitFree();
   if (!_skinStatus->IsOwnSkin(skin->index)) {
@@ -235,7 +235,7 @@ void SkinCustomizePanel::Close(bool withContent) {
   if (const SkinItem* const skin = Chosen())
     VisitObjects(*skin,
                  [](MapEnviromentObject& object) { MapObjectSeletedEffect::Cancel(object.CurrSkin()); });
-  // In the next step of the actions: whoever called may wait for the notice.
+  // Delayed by one step of the actions, so that the caller can still start to listen for the event.
   const auto end = [this, withContent] {
     const bool wasOpen = withContent && IsShow();
     withContent ? ContentUIBase::Hide() : ContentUIBase::HideWithoutContent();

@@ -25,13 +25,14 @@ class UITextLanguage;
 enum class SkinCustomizePanelEntry : int32_t { None = -1, Task, Edit, LongPress };
 ENUM_NAMES(SkinCustomizePanelEntry, None, Task, Edit, LongPress)
 
-/// Lets the player choose among the looks of something on the map. It opens when a finger is held
-/// on it. Each look that is tapped shows at once; cancelling puts the old one back. Those that have
-/// a price are paid for with coins, once. The story uses it too, to give a first look and to hide one.
+/// The skin editor, in which the player chooses among the looks of a map object. Opens when the player holds
+/// the object. Shows each tapped look on the map at once; cancelling restores the old one. Looks with a price
+/// are paid for with coins, once. Cut scenes use the editor to give an object its first look, and to hide a
+/// look.
 class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
  public:
   static constexpr size_t MaxCount = 6;
-  /// Raised with the skin that is chosen, or none, and how the editor was opened.
+  /// Raised with the id of the skin and with what opened the editor. The id is empty when the editor closes.
   static constexpr const char* UpdateEditerSkinEvent = "UpdateEditerSkin";
   /// Raised after the player has paid coins for a look.
   static inline RunState<Multicast<>> LookBought;
@@ -40,6 +41,7 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
   void SelectItem(Ref<SkinChoiceItem> item);
   void SetIndex(size_t index);
   void MoveToIndex(size_t index);
+  /// Unused by this game.
   void MoveToSkin(int32_t skinIndex);
   void UpdateSelectedView();
   void OnClickConfirm();
@@ -48,11 +50,11 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
   void Hide() override;
   void HideWithoutContent() override;
 
-  /// Its objects show the player's own look again.
+  /// Shows the saved look on the map again.
   void RecoverSkin();
-  /// Its objects take that look.
+  /// Shows this look on the map.
   void SetSkin(const SkinItem& skin);
-  /// The story has mended it: the first look is the player's.
+  /// Called when the story has repaired the object. Gives the player the first look.
   void ChangeSkinOldToNew(const std::string& skinId);
   void HideSkin(const std::string& skinId);
 
@@ -63,9 +65,10 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
  private:
   void OnUpdateEditerSkin(const std::string& skinId, SkinCustomizePanelEntry entry);
   void Bind(const std::string& skinId);
-  /// False when the coins don't suffice, which the player is told.
+  /// Returns false if the player has too few coins, after telling them so.
   bool Buy(const SkinItem& skin);
-  /// The screen's bars and stars go, and the camera shows what is changed; or they come back.
+  /// Hides the bars and stars of the town's screen, and moves the camera to the object. `GiveRoomBack` shows
+  /// them again.
   void MakeRoom();
   void GiveRoomBack() const;
   void OnScrolled(Vec2 position);
@@ -90,11 +93,11 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
   std::shared_ptr<SkinStatus> _skinStatus;
   size_t _index = 0;
   bool _isClosing = false;
-  /// Opened from a mark of the decorations, which come back when the panel closes.
+  /// Whether the editor was opened from a mark of the decorations. If so, the marks return when it closes.
   bool isFromMark_ = false;
 };
 
-/// One look among those to choose from.
+/// A cell of the skin editor with one of the looks.
 class SkinChoiceItem : public Component {
  public:
   void UpdateItem(Ref<SkinCustomizePanel> panel, std::shared_ptr<SkinStatus> status,
@@ -107,13 +110,13 @@ class SkinChoiceItem : public Component {
   HAS_MEMBERS(SkinChoiceItem)
 
  private:
-  /// The thing as it would stand on the map, but as small as the cell.
+  /// Shows the object as on the map, scaled down to the cell.
   void ShowLook();
 
   Ref<Image> icon;
   Ref<Rect> look;
   Ref<SceneObject> _unselected, _new, _selected;
-  /// Only on what isn't the player's yet.
+  /// Shown only on looks that the player doesn't own.
   Ref<SceneObject> _price;
   Ref<Text> _priceNum;
 

@@ -10,7 +10,7 @@ namespace tansy {
 
 class UserModel;
 
-/// The looks of a group that the player may choose in this run: three, drawn at random.
+/// The three looks of a group that the player may choose in this run, drawn at random. Unused by this game.
 class SkinGroupStatus {
  public:
   SkinGroupStatus(Ref<UserModel> user, std::string id);

@@ -11,10 +11,10 @@ namespace tansy {
 
 class UserModel;
 
-/// Which looks of an object the player has, and which one shows. A user model holds them.
+/// The looks of a map object that the player owns, and the one that is shown. Owned by a `UserModel`.
 class SkinStatus {
  public:
-  /// Where the player got a look from, in reports.
+  /// For analytics: where the player got a look from.
   static constexpr int32_t FromEditor = 19, FromCutscene = 20;
 
   SkinStatus(Ref<UserModel> user, std::string id) : _user(user), _id(std::move(id)) {}
@@ -23,22 +23,23 @@ class SkinStatus {
   const std::set<int32_t>& OwnSkins() const { return _ownSkins; }
   const std::set<int32_t>& UnlockSkins() const { return _unlockSkins; }
 
-  /// -1 for none.
+  /// -1 if the object has no look yet.
   int32_t CurrSkin() const { return _currSkin; }
-  /// A negative index changes nothing.
+  /// Does nothing if `index` is negative.
   void SetCurrSkin(int32_t index);
 
-  /// Whether it was locked. `gotSource` tells where it came from.
+  /// Returns whether the look was locked. `newSkin` marks it as new in the skin editor.
   bool UnlockSkin(int32_t index, int32_t gotSource, bool newSkin);
-  /// Unlocks it, shows it and makes it the player's. Whether it wasn't before.
+  /// Unlocks a look, shows it and gives it to the player. Returns whether they didn't own it before.
   bool GotSkin(int32_t index, int32_t gotSource, bool newSkin);
-  /// Those that cost nothing are the player's too, also those that came into the game later. Of a group
-  /// only what this run gives him.
+  /// Gives the player all looks that cost nothing, also those that a newer version of the game has added. If
+  /// the skin is in a group, only looks that are offered in this run.
   void GetFreeSkins();
   bool IsOwnSkin(int32_t index) const { return _ownSkins.contains(index); }
   bool IsNewUnlockSkin(int32_t index) const { return _newUnlockSkins.contains(index); }
   bool RemoveNewUnlockSkin(int32_t index) { return _newUnlockSkins.erase(index) > 0; }
-  /// The player has none of those that this run gives him, so the first may be free.
+  /// Whether the player owns none of the looks that the group offers in this run, so that the first one may
+  /// be free.
   bool IsInitFree() const;
   bool HasNewSkins() const { return !_newUnlockSkins.empty(); }
 

@@ -9,8 +9,8 @@ namespace tansy {
 
 class Rect;
 
-/// Shows a look of something in town within a panel, as large as the place allows, instead of what the place
-/// held before. Returns false if the town has no such object or look.
+/// Shows an object of the town in a panel, with one of its looks and as large as `place` allows. Replaces
+/// what `place` showed before. Returns false if the town has no such object or look.
 bool ShowSmallLook(const Ref<Rect>& place, const std::string& objectId, int32_t index);
 
 }  // namespace tansy
