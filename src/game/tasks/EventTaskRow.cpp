@@ -28,12 +28,12 @@ bool EventTaskRow::Draw(const Wording& description, const std::vector<TaskNeed>&
   t_Complete->SetText(Texts::Get("Obj/Main/Tasks/ButtonText4"));
   NeedPlaces{itemBg_N, t_ItemCount_N}.Show(needs);
   NeedPlaces{itemBg_C, t_ItemCount_C}.Show(needs);
-  // A tick stands in the place of what is there.
+  // A need that is met shows a tick instead of its count.
   for (size_t i = 0; i < std::min(needs.size(), t_ItemCount_N.size()); ++i)
     t_ItemCount_N[i]->Object().SetActive(!needs[i].IsMet());
 
   rewardsGroup->Object().SetActive(!rewards.empty());
-  // More in full size would hide what is needed.
+  // More than three rewards in full size would cover the needs.
   rewardsGroup->SetLocalScale(std::min(1.0f, 3.0f / static_cast<float>(rewards.size())));
   ShowRewards(rewardItemList, rewardsGroup, rewards, isReady ? RewardLook::Complete : RewardLook::Normal);
   return isReady;

@@ -12,8 +12,8 @@ namespace tansy {
 
 class TaskRewardItem;
 
-/// A row for the task of an event, in the lists of all events alike. It has a look for when something
-/// is missing (N), and one for when the task can be completed (C).
+/// A row for the task of an event, shared by the lists of all events. The fields with `_N` belong to the
+/// layout for a task that still needs something, those with `_C` to the layout for one that can be completed.
 class EventTaskRow : public Component {
  public:
   Ref<SceneObject> root_N, root_C;
@@ -31,12 +31,12 @@ class EventTaskRow : public Component {
   HAS_MEMBERS(EventTaskRow)
 
  protected:
-  /// Whether the task can be completed.
+  /// Fills the row. Returns whether the task can be completed.
   bool Draw(const Wording& description, const std::vector<TaskNeed>& needs,
             const std::vector<MergeRewardItem>& rewards);
-  /// The row grows out of nothing.
+  /// Lets the row grow to its full size.
   void Appear();
-  /// It shrinks and goes; others may take its place then.
+  /// Lets the row shrink, then hides it and calls `then`.
   void Vanish(std::function<void()> then);
 };
 

@@ -15,16 +15,16 @@ namespace tansy {
 class Image;
 class TaskRewardItem;
 
-// What the rows of all lists of tasks show alike.
+// What the rows of all task lists have in common.
 
-/// Whenever coins or things that tasks may need have come or gone.
+/// Calls `changed` whenever the player's coins or board items have changed.
 void OnNeedsChanged(Component* listener, const std::function<void()>& changed);
 
-/// Shows what stands in town once the task is done. A task that builds nothing shows its picture of the atlas
+/// Shows what the task builds in the town. If it builds nothing, shows the task's picture from the atlas
 /// "Tasks", if there is one.
 void ShowPicture(const Ref<Image>& picture, const std::string& taskId);
 
-/// The places of a row for the counts of what its task needs.
+/// The parts of a row that show how many of each needed thing the player has.
 struct NeedPlaces {
   const std::vector<Ref<SceneObject>>& backgrounds;
   const std::vector<Ref<Text>>& counts;
@@ -32,13 +32,13 @@ struct NeedPlaces {
   void Show(const std::vector<TaskNeed>& needs) const;
 };
 
-/// The icons of the needs in place of the last ones, each with the button that explains it.
+/// Shows the icons of the needs, each with a button that explains the thing. Replaces the previous icons.
 void ShowNeedIcons(const std::vector<Ref<Node>>& places, const std::vector<TaskNeed>& needs);
-/// A tick on each need that is met.
+/// Shows a tick on each need that is met.
 void ShowTicks(const std::vector<Ref<SceneObject>>& ticks, const std::vector<TaskNeed>& needs);
 
 enum class RewardLook { Normal, Complete, Locked };
-/// The cells belong to the row and are used again.
+/// Shows one cell for each reward. `cells` belongs to the row, which uses its cells again.
 void ShowRewards(std::vector<Ref<TaskRewardItem>>& cells, const Ref<Node>& parent,
                  const std::vector<MergeRewardItem>& rewards, RewardLook look);
 

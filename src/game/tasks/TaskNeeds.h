@@ -11,39 +11,39 @@ namespace tansy {
 
 struct TaskItem;
 
-/// One thing that a story task needs, and how many of it the player has.
+/// A thing that a task needs, and how many of it the player has.
 struct TaskNeed {
-  /// The template that shows it.
+  /// Name of the template that shows the thing.
   std::string icon;
   int32_t owned = 0;
   int32_t needed = 0;
 
   bool IsMet() const { return owned >= needed; }
-  /// "1/2"
+  /// Returns a text such as "1/2".
   std::string CountText() const;
 };
 
-/// How far the player has come with what a task needs. One that needs nothing is ready.
+/// Whether none, some or all of a task's needs are met. A task that needs nothing is `Ready`.
 enum class TaskProgress { NotStarted, Started, Ready };
 
-/// What rows of tasks have room for.
+/// Number of needs that the rows of a list have room for.
 constexpr size_t MostShownNeeds = 2;
 
-/// The needs, counted on the board and in its bags.
+/// Returns the needs with the number of each thing on the board and in its bags.
 std::vector<TaskNeed> NeedsOf(const std::vector<MergeRewardItem>& items, const std::string& board);
-/// Those of the task, on its own board.
+/// Returns the needs of the task, counted on the task's own board.
 std::vector<TaskNeed> NeedsOf(const TaskItem& task);
-/// Those of them that a row of a list shows; the others don't count there.
+/// Returns only the needs that a row of a list has room for. Lists ignore the others.
 std::vector<TaskNeed> ShownNeedsOf(const TaskItem& task);
 TaskProgress ProgressOf(const std::vector<TaskNeed>& needs);
 
-/// Whether the town can have the task now: its coins are there, and its things on the main
-/// board or in its bags.
+/// Whether the player has the coins for the task, and its things on the main board or in the board's bags.
 bool CanComplete(const TaskItem& task);
-/// The same for the very first one, which new players are led to, and for any that is open.
+/// Whether the very first task is open and can be completed. New players are led to it.
 bool CanCompleteFirst();
+/// Whether any open task can be completed.
 bool CanCompleteAny();
-/// How many of a thing these tasks wait for.
+/// Returns how many of a thing these tasks need.
 template <class Tasks>
 int32_t NeededBy(const Tasks& tasks, const std::string& thing) {
   int32_t count = 0;
@@ -53,11 +53,10 @@ int32_t NeededBy(const Tasks& tasks, const std::string& thing) {
   return count;
 }
 
-/// Leads to the board, or to that of the task. When it lies below the panel already, it is enough to
-/// close the panel.
+/// Opens the board, unless it is already open below the panel. Callers then close the panel.
 void GoToBoard(const std::string& board);
 void GoToBoardOf(const TaskItem& task);
-/// Leaves the open board, if there is one, for the town.
+/// Closes the open board, if there is one, so that the town is visible.
 void GoToTown();
 
 }  // namespace tansy

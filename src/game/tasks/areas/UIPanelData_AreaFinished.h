@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Asks for the panel that celebrates a finished area.
+/// A request to open the panel that celebrates a finished area.
 class UIPanelData_AreaFinished : public UIPanelDataBase {
  public:
   explicit UIPanelData_AreaFinished(const std::string& areaId)
@@ -19,7 +19,7 @@ class UIPanelData_AreaFinished : public UIPanelDataBase {
   }
 
   std::string picName;
-  /// The term of its title.
+  /// Term of the area's name.
   std::string SceneName;
 };
 

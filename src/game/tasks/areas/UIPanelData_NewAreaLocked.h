@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Asks for the panel that presents a newly opened area.
+/// A request to open the panel that presents a newly opened area.
 class UIPanelData_NewAreaLocked : public UIPanelDataBase {
  public:
   explicit UIPanelData_NewAreaLocked(const std::string& id)
@@ -21,7 +21,7 @@ class UIPanelData_NewAreaLocked : public UIPanelDataBase {
 
   std::string areaId;
   std::string picName;
-  /// Terms.
+  /// Terms of the area's name and description.
   std::string text_AreaTitle, text_AreaDes;
 };
 

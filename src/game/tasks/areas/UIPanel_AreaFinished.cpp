@@ -39,7 +39,7 @@ const AtTaskDone FinishedArea({.turn = 50, .take = [](const TaskItem& task) {
 }  // namespace
 
 std::string UIPanel_AreaFinished::WaitingArea() {
-  // The progress may have been replaced by the cloud's since.
+  // Another saved game may have been loaded since.
   const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(SaveUtils::GetString(WaitingKey));
   return IsFinished(area) ? area->id : "";
 }
@@ -67,7 +67,7 @@ Routine UIPanel_AreaFinished::OnShowUI() {
 }
 
 void UIPanel_AreaFinished::OnDeactivate() {
-  // It is switched off for a moment before it comes, too.
+  // The panel is also deactivated for a moment before it is shown.
   if (std::exchange(hasCome_, false)) CheckNewArea->Raise();
 }
 

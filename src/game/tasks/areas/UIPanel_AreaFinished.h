@@ -12,7 +12,7 @@ namespace tansy {
 
 class ImageSpritesContainer;
 
-/// All tasks of an area are done.
+/// A panel that celebrates an area whose tasks are all finished.
 class UIPanel_AreaFinished : public UIPanelBase {
  public:
   Ref<Text> text_Title, text_Continue, text_Scene, text_Finished;
@@ -23,7 +23,7 @@ class UIPanel_AreaFinished : public UIPanelBase {
   /// Returns the id of a finished area that the player has not been shown yet, or an empty string. It is
   /// saved, so the panel also comes if the game was closed before the town could show it.
   static std::string WaitingArea();
-  /// The panel has gone, so a new area may be presented.
+  /// Raised when the panel has closed, so that a new area can be presented.
   static inline RunState<Multicast<>> CheckNewArea;
 
   void OnInitUI() override;

@@ -35,7 +35,7 @@ Routine UIPanel_NewAreaUnlocked::OnShowUI() {
 
 Routine UIPanel_NewAreaUnlocked::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
-  // The panel would cover the mist as it lifts.
+  // After the panel has closed, so that the player sees the mist lift.
   if (const Ref<MapManager> map = MapManager::Current()) map->UpdateMapArea();
 }
 

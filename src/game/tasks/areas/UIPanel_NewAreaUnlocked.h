@@ -8,7 +8,7 @@ namespace tansy {
 
 class ImageSpritesContainer;
 
-/// Presents an area that has just opened, once the map has gone there.
+/// A panel that presents a newly opened area, after the camera has moved there.
 class UIPanel_NewAreaUnlocked : public UIPanelBase {
  public:
   Ref<Text> text_Title, text_Continue, text_AreaTitle, text_Des;

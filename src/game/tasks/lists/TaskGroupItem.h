@@ -12,21 +12,21 @@ class Button;
 class ImageSpritesContainer;
 struct AreaItem;
 
-/// The head of an area's tasks in the list of all, with the tasks below it. Areas of the town
-/// and dungeons have a look each, and another one for as long as they are closed.
+/// The head of an area in the list of all tasks, with the area's tasks below it. There is one layout for
+/// areas of the town and one for dungeons, and each has another look while the area is closed.
 class TaskGroupItem : public Component {
  public:
-  /// An area of the town.
+  /// The layout for an area of the town.
   Ref<SceneObject> MainLineTaskGO, MainLineUnLocked, MainLineLocked;
   Ref<Image> MainLineBg, MainLineBgLocked;
   Ref<Text> t_MainLineName, t_MainLineDescription, t_MainLineDescriptionLocked, t_Show, t_FinishCount;
   Ref<Button> btn_showLocked;
   Ref<Slider> s_progress;
-  /// Holds the tasks.
+  /// Parent of the rows with the area's tasks.
   Ref<Node> trans_group;
   Ref<Node> TransGroup() const { return trans_group; }
 
-  /// A dungeon.
+  /// The layout for a dungeon.
   Ref<SceneObject> DungeonTaskGO, DungeonLockedMask, DungeonLockedIcon;
   Ref<Text> t_DungeonName, t_DungeonDescription;
   Ref<Image> img_title, img_bg;

@@ -7,8 +7,8 @@ namespace tansy {
 
 struct MergeRewardItem;
 
-/// What a task of a list brings. Its background tells whether the task is locked, complete or
-/// neither.
+/// A reward of a task in a list. Its background shows whether the task is locked (`_l`), complete (`_c`) or
+/// neither (`_n`).
 class TaskRewardItem : public Component {
  public:
   Ref<SceneObject> bg_l, bg_c, bg_n;

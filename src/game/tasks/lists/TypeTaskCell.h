@@ -13,8 +13,8 @@ struct TaskItem;
 class Button;
 class TaskRewardItem;
 
-/// A task in the list of its area. It has a look while it is locked (L), one while it is ready
-/// to be completed (C), and one before and after that (O).
+/// A task in the list of its area. There is a layout for a locked task (`_L`), for one that is ready to be
+/// completed (`_C`), and for all others (`_O`). Unused by this game.
 class TypeTaskCell : public RecyclingCell {
  public:
   Ref<SceneObject> LockedRoot;

@@ -10,18 +10,18 @@ namespace tansy {
 struct TaskItem;
 class TypeTaskCell;
 
-/// Tells the list of an area's tasks what to show.
+/// Fills the list of an area's tasks. Unused by this game.
 class TypeTaskScrollController : public Component, public RecyclingSource {
  public:
   using Tasks = std::vector<std::shared_ptr<const TaskItem>>;
 
   Ref<RecyclingList> scroller;
-  /// The cells are copies of it.
+  /// The template of the cells.
   Ref<TypeTaskCell> cellViewPrefab;
   int preloadStart = 0, preloadEnd = 0;
 
   void OnBegin() override;
-  /// Shows the list from its top.
+  /// Shows these tasks, from the top of the list.
   void SetData(Tasks tasks);
   void SetScrollable(bool on);
 

@@ -8,7 +8,7 @@ namespace tansy {
 
 struct TaskItem;
 
-/// Asks for the panel about one task of a dungeon.
+/// A request to open the panel about one task of a dungeon. Unused by this game.
 class UIPanelData_AreaDungeonTask : public UIPanelDataBase {
  public:
   explicit UIPanelData_AreaDungeonTask(std::shared_ptr<const TaskItem> task)

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Asks for the tasks of one area.
+/// A request to open the list of one area's tasks. Unused by this game.
 class UIPanelData_TypeTask : public UIPanelDataBase {
  public:
   explicit UIPanelData_TypeTask(MergeLevelType board, std::string area = "")
@@ -16,7 +16,7 @@ class UIPanelData_TypeTask : public UIPanelDataBase {
         areaId(std::move(area)) {}
 
   MergeLevelType levelType;
-  /// Without one the list is empty.
+  /// If empty, the list isn't filled.
   std::string areaId;
 };
 

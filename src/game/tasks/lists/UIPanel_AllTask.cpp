@@ -26,7 +26,7 @@ DERIVED_MEMBERS_OF(UIPanel_AllTask, UIPanelBase, btn_Close, scroll, taskGrid, te
 
 namespace {
 
-/// The dungeon that has to be finished first. None for any other area.
+/// Returns the dungeon that must be finished before this one opens; null for any other area.
 AreaConfig::AreaRef DungeonBefore(const std::string& areaId) {
   const char* const before = areaId == "Map_Dungeon2"   ? "Map_Dungeon1"
                              : areaId == "Map_Dungeon3" ? "Map_Dungeon2"
@@ -64,7 +64,7 @@ void UIPanel_AllTask::RefreshUIAfterCompleteTask() {
   RefreshUI(true);
 }
 
-/// The rows keep their places, so that none moves away under a finger.
+/// Updates the rows without changing their order, so that none moves away under the player's finger.
 void UIPanel_AllTask::OnLateFrame() {
   if (!std::exchange(isOld_, false)) return;
   for (const Ref<UI_AllTask_Item>& row : allTaskItemList)

@@ -17,8 +17,8 @@ class ScrollView;
 class TaskGroupItem;
 class UI_AllTask_Item;
 
-/// The open tasks of the story, area by area, with those first that can be completed. Areas
-/// that have just opened stand below them, until the map has shown them.
+/// The list of the story's open tasks, by area. Tasks that can be completed come first. Newly opened areas
+/// stand at the end until the map has presented them.
 class UIPanel_AllTask : public UIPanelBase {
  public:
   using Tasks = std::vector<std::shared_ptr<const TaskItem>>;
@@ -27,9 +27,9 @@ class UIPanel_AllTask : public UIPanelBase {
   Ref<ScrollView> scroll;
   Ref<Node> taskGrid;
   Ref<Text> text_Title;
-  /// Stands there when the list is empty.
+  /// Shown when the list is empty.
   Ref<Text> t_Nothing;
-  /// Rows wait here until they are used again.
+  /// Parent of rows that aren't in use.
   Ref<Node> poolTrans;
 
   std::vector<Ref<TaskGroupItem>> groupItemList, groupItemLockedList;
@@ -45,22 +45,22 @@ class UIPanel_AllTask : public UIPanelBase {
   void RefreshUIAfterCompleteTask();
   void PoolItems();
 
-  /// By area, in the order in which the list shows them.
+  /// Returns the tasks by area, in the order of the list.
   static OrderedMap<std::string, Tasks> GetAreaTasks(const std::vector<std::string>& taskIds);
   static bool DungeonCanOpen(const std::string& areaId);
-  /// False for an area that has opened and waits to be shown.
+  /// Returns false if the area has been opened but not presented yet.
   static bool CheckAndAddNewAreaItem(const std::string& areaId);
 
   HAS_MEMBERS(UIPanel_AllTask)
 
  private:
-  /// Coins or things have come or gone.
+  /// Whether coins or board items have changed since the rows were updated.
   bool isOld_ = false;
 };
 
-/// Tasks of an event, which have a head of their own in the list.
+/// A head of its own in the list, for the tasks of an event.
 struct TaskListHead {
-  /// Makes, fills or hides it. Whether there are any.
+  /// Creates, fills or hides the head. Returns whether the event has tasks.
   std::function<bool(UIPanel_AllTask& list)> refresh;
 };
 using AddTaskListHead = Registered<TaskListHead>;

@@ -9,7 +9,7 @@ namespace tansy {
 
 struct TaskItem;
 
-/// One task of a dungeon: completes it, or leads to its board.
+/// A panel about one task of a dungeon. Completes the task or leads to its board. Unused by this game.
 class UIPanel_AreaDungeonTask : public UIPanelBase {
  public:
   Ref<Text> text_Title, text_Des;

@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// All tasks of one area, with the finished ones at the end.
+/// The list of all tasks of one area, with the finished ones at the end. Unused by this game.
 class UIPanel_TypeTask : public UIPanelBase {
  public:
   Ref<TypeTaskScrollController> scrollController;

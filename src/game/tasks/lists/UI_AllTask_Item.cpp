@@ -44,7 +44,7 @@ void UI_AllTask_Item::Draw() {
   const TaskProgress progress = ProgressOf(needs);
   ShowProgress(needs, progress);
 
-  // Only the town takes coins for a task.
+  // Only tasks that build something cost coins.
   const bool isPaid = taskItem->isBuild && taskItem->needCoins > 0;
   Price->SetActive(isPaid);
   t_Price->SetText(Format("{0:n0}", taskItem->needCoins));
@@ -65,7 +65,7 @@ void UI_AllTask_Item::ShowProgress(const std::vector<TaskNeed>& needs, TaskProgr
     const Ref<SceneObject>& root;
     const Ref<Text>& description;
     NeedPlaces places;
-    /// The first one is for what happens in town, the second for the rest.
+    /// `townButton` is for tasks that belong to the town, `otherButton` for all others.
     const Ref<Button>& townButton;
     const Ref<Text>& townLabel;
     const Ref<Button>& otherButton;

@@ -15,8 +15,8 @@ class Button;
 class TaskRewardItem;
 class UIPanel_AllTask;
 
-/// A story task in the list of all. It has a layout for each stage: none of its needs is met
-/// (N), some are (NAll), all are (C).
+/// A story task in the list of all tasks. There is a layout for each stage: none of the needs is met (`_N`),
+/// some are (`_NAll`), or all are (`_C`).
 class UI_AllTask_Item : public Component {
  public:
   Ref<SceneObject> root_N, root_NAll, root_C;
@@ -24,17 +24,18 @@ class UI_AllTask_Item : public Component {
   std::vector<Ref<SceneObject>> itemBg_N, itemBg_NAll, itemBg_C;
   std::vector<Ref<Text>> t_ItemCount_N, t_ItemCount_NAll, t_ItemCount_C;
 
-  /// To the main board (1) or to a side board (2).
+  /// Lead to the main board (1) or to a side board (2).
   Ref<Button> btn_Goto1, btn_Goto2, btn_Goto1_NAll, btn_Goto2_NAll;
   Ref<Text> t_Goto1, t_Goto2, t_Goto1_NAll, t_Goto2_NAll;
-  /// What the town builds is shown there; anything else is completed right here.
+  /// `btn_Show` is for tasks that build something, and leads to their place in the town. `btn_Complete`
+  /// completes any other task.
   Ref<Button> btn_Show, btn_Complete;
   Ref<Text> t_Show, t_Complete;
 
   std::vector<Ref<Node>> itemRoot;
   std::vector<Ref<SceneObject>> completeTag;
   Ref<Node> rewardsGroup;
-  /// What the town will have, and the coins that it costs.
+  /// What the task builds in the town, and its price in coins.
   Ref<Image> Picture;
   Ref<SceneObject> Price;
   Ref<Text> t_Price;
@@ -51,7 +52,7 @@ class UI_AllTask_Item : public Component {
 
  private:
   void Draw();
-  /// One of three looks, each with places and buttons of its own.
+  /// Shows the layout for this stage, and fills it.
   void ShowProgress(const std::vector<TaskNeed>& needs, TaskProgress progress);
   bool IsOfMainBoard() const;
   void GoToBoard();

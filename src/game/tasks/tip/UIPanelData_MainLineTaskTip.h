@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// Asks for the panel about one story task.
+/// A request to open the panel about one story task.
 class UIPanelData_MainLineTaskTip : public UIPanelDataBase {
  public:
   explicit UIPanelData_MainLineTaskTip(std::string task)

@@ -160,7 +160,7 @@ void UIPanel_MainLineTaskTip::CheckNewArea() {
     return area && std::ranges::find(area->activeTask, taskId) != area->activeTask.end();
   });
   using Osprey::SaveData::SaveUtils;
-  // Whoever looked at the task may have finished another one since.
+  // The player may have finished another task since the panel showed this one.
   if (opened != OpenedAreas.end() && GameManager::Instance()->User->IsFinished(taskId) &&
       !SaveUtils::GetBool(opened->openedKey))
     SaveUtils::SetBool(opened->openedKey, true);

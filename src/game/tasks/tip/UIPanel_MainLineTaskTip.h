@@ -16,22 +16,23 @@ struct TaskItem;
 class UI_MainLineTaskTip_NeedReward;
 class UI_MainLineTaskTip_SliderItem;
 
-/// What one story task costs and brings, and how far its day has come. The town opens it; it
-/// completes the task, or leads to the board where what is missing can be had.
+/// A panel about one story task: what it costs and brings, and the progress of the day's tasks. Opened from
+/// the town. Completes the task, or leads to the board where the player can get what is missing.
 class UIPanel_MainLineTaskTip : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_complete, btn_nocomplete;
   Ref<Node> needRewardGrid;
   Ref<Text> text_Title, text_deccribe, text_Reward, text_Complete, text_NotComplete, t_TaskName, t_TaskExpNum;
-  /// What the town will have.
+  /// What the task builds in the town.
   Ref<Image> Picture;
-  /// How far the tasks of the day are: with this one done, and behind it without.
+  /// The progress of the day's tasks. `slider_day` shows it without this task, `slider_day2` behind it with
+  /// this task.
   Ref<Rect> dayRoot;
   Ref<Node> dayContent;
   Ref<Slider> slider_day, slider_day2;
 
   std::string taskId;
-  /// None for an unknown id.
+  /// Null for an unknown id.
   std::shared_ptr<const TaskItem> taskItem;
   std::vector<Ref<UI_MainLineTaskTip_NeedReward>> needRewardItemList;
   std::vector<Ref<UI_MainLineTaskTip_SliderItem>> sliderItemList;
@@ -46,8 +47,9 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
   void ClearOrRepairByClick();
   void OnBtnShowMergePanelClicked();
 
-  /// Called after the story's scene of a task: marks the area that the task has opened, and lets the town
-  /// present what is new. The tip is gone by then, so both are about the task of the latest tip.
+  /// Called after the cut scene of a task, and after the panel about a finished area. Mark the area that the
+  /// task has opened, and let the town present what is new. This panel has closed by then, so both functions
+  /// use the task that it showed last.
   static void CheckAreaFinishState();
   static void CheckNewArea();
 
@@ -57,7 +59,7 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
   void ShowNeeds();
 
   static inline RunState<std::string> latestTaskId_;
-  /// Coins or things have come or gone.
+  /// Whether coins or board items have changed since the needs were shown.
   bool isOld_ = false;
 };
 

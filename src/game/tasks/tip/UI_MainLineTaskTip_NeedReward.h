@@ -10,17 +10,17 @@
 
 namespace tansy {
 
-/// One thing that a story task costs, and how much of it is there.
+/// One thing that a story task costs, and how many of it the player has.
 class UI_MainLineTaskTip_NeedReward : public Component {
  public:
-  /// How many coins the player has, the top bar tells.
+  /// The `icon` for coins. Shown without the player's own coins, which are in the top bar.
   static constexpr const char* Coins = "Coins";
 
-  /// As full as the need.
+  /// Filled as far as the need is met.
   Ref<Image> img;
   Ref<Text> tmp_Count;
   Ref<Node> itemRoot;
-  /// Where a thing comes from.
+  /// Explains where the thing comes from.
   Ref<ShowItemInfo> Info;
   IconSlot lastPrefab;
 

@@ -6,10 +6,10 @@
 
 namespace tansy {
 
-/// One task of the day in the tip, with what it brings while that is still to come.
+/// One task of the day in the panel about a task. Shows the reward if the task isn't finished yet.
 class UI_MainLineTaskTip_SliderItem : public Component {
  public:
-  /// Leads to the next one.
+  /// The line to the next task.
   Ref<SceneObject> lineGO;
   Ref<SceneObject> bgGO;
   Ref<Node> itemRoot;
