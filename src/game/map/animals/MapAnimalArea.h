@@ -53,7 +53,7 @@ class MapAnimalArea : public Component {
   Ref<MapAnimalPoint> GetRandomMapButterflyPoint(Ref<MapAnimalPoint> ignore) const;
   Ref<MapAnimalPoint> GetRandomMapBeePoint(Ref<MapAnimalPoint> ignore) const;
 
-  /// Shows the area if its task is finished, or if it has none.
+  /// Shows the area if it has no task, or if its task is finished.
   void UpdateActive();
   /// Returns whether the state has changed.
   bool PauseOrResume(bool pause);

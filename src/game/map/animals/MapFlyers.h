@@ -49,7 +49,7 @@ class MapButterfly : public Component {
 };
 
 /// A bee that flies from flower to flower, lands on some and hovers over the others. Always leans to the same
-/// side, which is drawn when it is created.
+/// side, which is chosen at random when it is created.
 class MapBee : public Component {
  public:
   enum class BeeState : int32_t { Idle, Fly, FlyIdle };

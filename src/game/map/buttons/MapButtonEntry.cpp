@@ -71,7 +71,7 @@ int32_t MapButtonEntry::CompareTo(const Ref<MapButtonEntry>& comparePart) const 
   return comparePart->_state == State::Hide ? -1 : 0;
 }
 
-// --- Its place ---------------------------------------------------------------------------
+// --- Position ----------------------------------------------------------------------------
 
 void MapButtonEntry::SetTargetPosX(float posX) {
   _timePointBeforeMove = Clock::RealTime();

@@ -29,7 +29,7 @@ void MapButtonEntryGroup::Init(int32_t place) {
   SetExpanded(false);
 }
 
-// --- Coming and going --------------------------------------------------------------------
+// --- Showing and hiding ------------------------------------------------------------------
 
 void MapButtonEntryGroup::Show(bool fromAutoShow) {
   // The bar doesn't bring back a row that is giving up its place.

@@ -58,8 +58,8 @@ class MapCamera : public Component {
   void SetOperable(bool operable);
   /// Whether the player is dragging or zooming the map.
   bool IsOperating() const { return _dragAction || _scaleAction; }
-  /// Whether the current touch has moved the map farther than a shaky tap would. If so, its release is no tap
-  /// on the thing under the finger, which has come along with the map.
+  /// Whether the current touch has moved the map farther than a shaky tap would. If so, releasing it
+  /// is no tap on the object under the finger, which has moved along with the map.
   bool WasMoved() const { return wasMoved_; }
   /// Returns how far the camera is zoomed out. From 0 to a little below 1, since the size is divided by the
   /// largest one.

@@ -32,7 +32,7 @@ void TurnBy(Node& node, float degrees) {
 
 }  // namespace
 
-// --- The walk -----------------------------------------------------------------------------
+// --- Walking ------------------------------------------------------------------------------
 
 void CharacterMovement::OnBegin() {
   _anim = Get<tansy::Animator>();

@@ -92,7 +92,7 @@ void Terrace::DrawGrass(Sketch& sketch, Scatter& scatter) const {
               .radius = Radius,
               .border = grass.rim,
               .borderWidth = 0.07f});
-  // The light comes from above: the back is brighter.
+  // The light comes from above, so the back is brighter.
   sketch.Box({0, 1.6f}, {2 * halfWidth_, depth_ - 1}, {.top = grass.back, .bottom = grass.back.WithAlpha(0)});
   for (int i = 0; i < 14; ++i) {
     const Vec2 place(scatter.Between(-4.8f, 4.8f), scatter.Between(0.12f, 0.7f) * depth_);

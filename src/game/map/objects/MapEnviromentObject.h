@@ -39,7 +39,7 @@ class MapEnviromentObject : public MapObject {
   /// Plays the animation in which the current look is put together. Unused by this game.
   void PlayChangeSkinAnim(bool assembles);
 
-  /// Whether the object is mended and has more than one look.
+  /// Whether the object is repaired and has more than one look.
   bool HasOtherLooks();
   /// Opens the skin editor for the object.
   void EditLooks();

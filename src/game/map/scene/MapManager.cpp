@@ -149,7 +149,7 @@ void MapManager::LockMapPoints(const std::vector<std::string>& ids) {
     if (const Ref<MapPoint> point = GetPoint(id)) lockedPoints_.push_back(point);
 }
 
-// --- What the story changes -------------------------------------------------------------
+// --- Changes by the story ---------------------------------------------------------------
 
 void MapManager::UpdateViews() {
   for (const auto& [id, object] : MapObjects)

@@ -32,7 +32,7 @@ class MapManager : public Component {
   static inline RunState<Ref<MapManager>> _instance;
   static Ref<MapManager> Current() { return *_instance; }
 
-  // --- What stands on the map. The first one of an id counts. --------------------------------
+  // --- Objects on the map. If two have the same id, the first is kept. -----------------------
 
   OrderedMap<std::string, Ref<MapArea>> mapArea;
   OrderedMap<std::string, Ref<MapObject>> MapObjects;

@@ -33,7 +33,7 @@ void Show(const Ref<Node>& part, bool show) {
 
 }  // namespace
 
-// --- Coming and going -------------------------------------------------------------------
+// --- Showing and hiding -----------------------------------------------------------------
 
 void MarkMoves::PopIn(const Ref<Node>& picture) {
   if (!picture) return;

@@ -118,7 +118,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Shows the button for decorations and looks, once the player has won a decoration or finished an area.
   void CheckHaveDress();
 
-  // --- What opens by itself --------------------------------------------------------------------
+  // --- Panels that open by themselves ----------------------------------------------------------
 
   /// Called after the start, and when the player comes to town after a new level. Opens at most one panel in
   /// each visit, and none before the player has built something.

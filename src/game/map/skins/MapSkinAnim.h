@@ -28,7 +28,7 @@ class MapSkinAnim : public Component {
   void Shake();
   void Change();
   void Leap();
-  /// Returns the size of the parent's unit in the world.
+  /// Returns how many world units one unit of the parent has.
   float WorldUnit() const;
 
   Vec3 _pos{0};

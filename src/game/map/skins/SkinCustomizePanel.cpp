@@ -190,7 +190,7 @@ void SkinCustomizePanel::SkinInfoActionFinishCallback(bool interrupted) {
     EventManager::ExecuteEvent(PopupPanel::ShowFinishedEvent, Name());
 }
 
-// --- Leaving --------------------------------------------------------------------------
+// --- Closing --------------------------------------------------------------------------
 
 void SkinCustomizePanel::OnClickConfirm() {
   const SkinItem* const skin = Chosen();
@@ -248,7 +248,7 @@ void SkinCustomizePanel::Close(bool withContent) {
   CustomActionExtension::RunActions(Object(), {Make<TamsinCallFunc>(this, end)});
 }
 
-// --- What the map shows ---------------------------------------------------------------
+// --- Looks on the map -----------------------------------------------------------------
 
 void SkinCustomizePanel::RecoverSkin() {
   if (!_skinItems.empty())
@@ -273,7 +273,7 @@ void SkinCustomizePanel::HideSkin(const std::string& skinId) {
   VisitObjects(*skins.front(), [](MapEnviromentObject& object) { tansy::Show(object.CurrSkin(), false); });
 }
 
-// --- A cell ---------------------------------------------------------------------------
+// --- Cells ----------------------------------------------------------------------------
 
 void SkinChoiceItem::OnCreate() {
   if (const Ref<Button> button = Get<Button>()) button->Clicked.Add(this, &SkinChoiceItem::OnClick);

@@ -146,7 +146,7 @@ void UIPanel_MainLineTaskTip::OnBtnShowMergePanelClicked() {
   UISystem::Instance().HideUI(this);
 }
 
-// --- What a finished task changes in the town --------------------------------------------------
+// --- New areas ---------------------------------------------------------------------------------
 
 void UIPanel_MainLineTaskTip::CheckAreaFinishState() {
   TaskConfig::Current().nowTaskId = *latestTaskId_;

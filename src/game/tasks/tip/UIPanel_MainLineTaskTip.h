@@ -47,9 +47,9 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
   void ClearOrRepairByClick();
   void OnBtnShowMergePanelClicked();
 
-  /// Called after the cut scene of a task, and after the panel about a finished area. Mark the area that the
-  /// task has opened, and let the town present what is new. This panel has closed by then, so both functions
-  /// use the task that it showed last.
+  /// Called after the cut scene of a task, and after the panel about a finished area. Both functions mark the
+  /// area that the task has opened, and let the town present what is new. The panel about the task has closed
+  /// by then, so they use the task that it showed last.
   static void CheckAreaFinishState();
   static void CheckNewArea();
 
