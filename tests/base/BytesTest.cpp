@@ -26,7 +26,7 @@ TEST(BytesTest, GunzipTakesBackWhatGzipPacked) {
   for (const std::string& bytes : {std::string(), std::string("tansy"), std::string(1 << 20, 'a'), noise})
     EXPECT_EQ(Gunzip(Gzip(bytes)), bytes);
 
-  // A small stream may unpack to more than memory holds.
+  // A small stream can unpack to more than memory holds, so callers can set a limit.
   const std::string bomb = Gzip(std::string(1 << 20, 'a'));
   EXPECT_EQ(Gunzip(bomb, (1 << 20) - 1), std::nullopt);
   EXPECT_TRUE(Gunzip(bomb, 1 << 20).has_value());

@@ -12,7 +12,7 @@ constexpr int64_t Least = std::numeric_limits<int64_t>::min();
 
 class DateTimeTest : public ::testing::Test {
  protected:
-  // A place with summer time: UTC-5, and UTC-4 from 10 March 2024, 07:00 UTC.
+  // Local time with summer time: UTC-5, and UTC-4 from 10 March 2024, 07:00 UTC.
   DateTimeTest() {
     DateTime::LocalOffsetMinutes = [](const DateTime& utc) {
       return utc < DateTime(2024, 3, 10, 7) ? -300 : -240;
@@ -51,9 +51,9 @@ TEST_F(DateTimeTest, ReadsEveryForm) {
       // On both sides of the change to summer time.
       {"2024-03-10 01:59:59", ZoneIfNone::Local, "2024-03-10T01:59:59-05:00"},
       {"2024-03-10 03:00:00", ZoneIfNone::Local, "2024-03-10T03:00:00-04:00"},
-      // "Unset" is unset everywhere.
+      // The smallest date means "unset", and no time zone moves it.
       {"0001-01-01T00:00:00", ZoneIfNone::Local, "0001-01-01T00:00:00+00:00"},
-      // "Never" comes back whole from the forms without fractions.
+      // The largest date means "never"; formats without fractions restore it exactly.
       {"12/31/9999 11:59:59 PM +00:00", ZoneIfNone::Utc, "9999-12-31T23:59:59.9999999+00:00"},
       {"12/31/9999 11:59:59 PM", ZoneIfNone::Local, "9999-12-31T23:59:59.9999999+00:00"},
   };
@@ -89,7 +89,7 @@ TEST_F(DateTimeTest, KnowsTheCalendar) {
   EXPECT_EQ(leapDay.DayOfYear(), 60);
   EXPECT_EQ(leapDay.DayOfWeek(), 4);
   EXPECT_THROW(DateTime(2023, 2, 29), RangeError);
-  // Every day of four centuries once, read off and put together again.
+  // Takes every day of four centuries apart and puts it together again.
   for (DateTime day(1899, 12, 31); day.Year() < 2300; day = day.AddDays(1))
     ASSERT_EQ(DateTime(day.Year(), day.Month(), day.Day()).Ticks(), day.Ticks());
 }
@@ -112,7 +112,7 @@ TEST_F(DateTimeTest, SaturatesAtBothEnds) {
   }
   EXPECT_EQ(DateTime::Min.ToLocal(), DateTime::Min);
   EXPECT_EQ(DateTime::Max.ToOffset(480), DateTime::Max);
-  // Saved and sent numbers may be anything.
+  // Numbers from saves and servers may be out of range.
   EXPECT_EQ(DateTime::FromUtcTicks(Most), DateTime::Max);
   EXPECT_EQ(DateTime::FromUtcTicks(-1), DateTime::Min);
   EXPECT_EQ(DateTime::FromUnixSeconds(Most), DateTime::Max);
@@ -127,7 +127,7 @@ TEST_F(DateTimeTest, SpansHavePartsAndTotals) {
   EXPECT_EQ(span.Seconds(), -5);
   EXPECT_EQ(span.Milliseconds(), -250);
   EXPECT_EQ(span.TotalSeconds(), -183845.25);
-  // To the millisecond, halves away from zero.
+  // Rounds to milliseconds, halves away from zero.
   EXPECT_EQ(TimeSpan::FromSeconds(0.0625).Ticks(), 630'000);
   EXPECT_EQ(TimeSpan::FromSeconds(-0.0625).Ticks(), -630'000);
   EXPECT_EQ(-TimeSpan(Least), TimeSpan(Most));

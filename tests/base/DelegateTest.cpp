@@ -11,7 +11,7 @@
 namespace tansy {
 namespace {
 
-/// An owner that can end, as components do.
+/// An owner of handlers that can be destroyed, like a component.
 struct Listener : Referable {
   explicit Listener(std::string& calls) : calls(calls) {}
   void Hear(int value) { calls += "h" + std::to_string(value); }
@@ -61,7 +61,7 @@ TEST(DelegateTest, HandlersMayChangeTheListWhileItIsRaised) {
   Listener stays(calls);
   event->Add(this, [&](int value) {
     if (value == 2) {
-      // The raise goes on with the list as it was.
+      // The running raise continues with a copy of the list.
       event.reset();
       return;
     }
@@ -135,7 +135,7 @@ TEST(RefTest, ReadsAsNoneOnceItsTargetIsGone) {
   EXPECT_EQ(reference.Id(), id);
   EXPECT_THROW(reference->Hear(1), MissingObjectError);
 
-  // Whatever takes the place is somebody else.
+  // Another object is never taken for the old target.
   Listener next(calls);
   EXPECT_FALSE(reference);
   EXPECT_NE(Ref<Listener>(&next).Id(), id);

@@ -46,7 +46,7 @@ TEST(TypeNameTest, ComesWithAndWithoutNamespace) {
 }
 
 TEST(OrderedMapTest, KeepsTheOrderOfAdding) {
-  // The first fits a search in a row, the second has an index.
+  // 5 entries are searched one by one, 100 through an index.
   for (const int count : {5, 100}) {
     OrderedMap<std::string, int> map;
     for (int i = 0; i < count; ++i) map.Add(std::to_string(i * 7 % 101), i);

@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-// Not in the unnamed namespace: only functions that others may link have names at run time.
+// Outside the unnamed namespace, since only functions with external linkage have names at run time.
 [[gnu::noinline]] void RaiseForErrorsTest() { throw ArgumentError("wrong"); }
 
 namespace {

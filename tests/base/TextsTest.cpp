@@ -18,7 +18,7 @@ TEST(Utf, CountsAndCutsInUtf16Units) {
       {0, std::string::npos, "a\u00e9\u20ac\U0001F338z"},
       {1, 2, "\u00e9\u20ac"},
       {3, 2, "\U0001F338"},
-      // Each of these would keep one half of the flower.
+      // Each cut would split the flower's surrogate pair, so the flower is left out.
       {0, 4, "a\u00e9\u20ac"},
       {4, 5, "z"},
       {5, std::string::npos, "z"},

@@ -12,8 +12,7 @@
 namespace tansy {
 namespace {
 
-/// Programs of the test's own stand in for those of the player's session. They take a while, and note how
-/// they were called.
+/// Replaces the programs of the desktop session with scripts that take a while and write down their calls.
 class NativeNoticesTest : public EngineTest {
  protected:
   NativeNoticesTest() {

@@ -11,7 +11,7 @@
 namespace tansy {
 namespace {
 
-/// Writes down what the service SDK says to the object that it knows by name.
+/// Records each message that the service SDK sends to its object.
 class Hearing : public Component {
  public:
   void OnNativeMessage(const std::string& method, const std::string& text) override {
@@ -55,7 +55,7 @@ class NativeSdkTest : public ContentTest {
   bool Flag(std::string_view method, const Values& arguments = {}) {
     return std::get<bool>(Call(method, arguments));
   }
-  /// What is heard in the next frame, and nothing of it sooner.
+  /// Returns the messages of the next frame. Fails if any arrived before it.
   List Heard() {
     EXPECT_EQ(hearing->heard, List()) << "An answer came inside the call.";
     Frame();
@@ -93,7 +93,7 @@ TEST_F(NativeSdkTest, EachMessageOfTheMakersComesOnceWhenItsStartHasCome) {
   start();
   Again();
   start();
-  // Another file has taken the store's place, so the game can't keep them.
+  // Another file takes the store's place, so this launch can't be saved.
   const std::string store = PersistentFolder() + "/device/store.db";
   tansy::Files::Write(store, "");
   Call("mmSetIntValue", {"coins", 5});
@@ -268,7 +268,7 @@ TEST_F(NativeSdkTest, AWatchedDocumentThatSomebodyChangesIsToldOfOnce) {
   const auto edit = [&](const char* document, const char* text) {
     const std::string path = folder + "/" + document + ".json";
     tansy::Files::Write(path, text);
-    // Later than the game's own, whatever the disk's clock can tell apart.
+    // Makes the file newer than the game's own write, even on disks with coarse timestamps.
     std::filesystem::last_write_time(path, std::filesystem::last_write_time(path) + std::chrono::seconds(5));
   };
   edit("messages", R"({"a": 1})");

@@ -68,7 +68,7 @@ TEST_F(NativeStoreTest, ADamagedFileIsSetAside) {
 
 TEST_F(NativeStoreTest, TextThatIsMarkedAsANumberStaysAText) {
   { NativeStore(path).Set("key", int32_t{'x'}); }
-  // In front of the row, its last byte's type: from a number to a text.
+  // The byte before the row's values is the type of the last one; 0x0f turns the number into a text.
   const std::string file = *Files::Read(path);
   Files::Write(path, std::string(file).replace(file.find("key\2x") - 1, 1, "\x0f"));
   EXPECT_EQ(NativeStore(path).Get("key", std::string()), NativeValue("x"));
@@ -94,7 +94,7 @@ TEST_F(NativeStoreTest, DamagedPageCostsOnlyItsValues) {
 
 TEST_F(NativeStoreTest, FileThatCanBeReadButNotWrittenIsReplaced) {
   { NativeStore(path).Set("coins", 5); }
-  // Where the list of free pages begins: beyond the end.
+  // Sets the start of the list of free pages beyond the end of the file.
   Files::Write(path, Files::Read(path)->replace(32, 8, std::string("\0\1\0\0\0\0\0\5", 8)));
   {
     NativeStore store(path);
@@ -111,7 +111,7 @@ TEST_F(NativeStoreTest, FileThatCanBeReadButNotWrittenIsReplaced) {
     store.Settle();
     EXPECT_FALSE(store.IsFailing());
   }
-  // A kill between the two steps leaves the new file under its first name.
+  // A kill between the two steps leaves the new file under its temporary name.
   Files::Rename(path, path + "-new");
   ExpectError("can't be read");
   EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(5));
@@ -127,7 +127,7 @@ TEST_F(NativeStoreTest, FileThatIsDeletedDuringPlayIsWrittenAnew) {
     ExpectError("can't be read");
     store.Set("gems", 7);
     store.Flush();
-    // What a kill would leave.
+    // Copies the files as a kill would leave them.
     for (const char* ending : {"", "-wal"})
       Files::Write(path + "-copy" + ending, *Files::Read(path + ending));
     const NativeStore copy(path + "-copy");
@@ -186,7 +186,7 @@ TEST_F(NativeStoreTest, AFullDiskIsUsedUpAndThenTriedAgain) {
       }
     };
     write(10);
-    // The log can't grow any more, but it can begin anew.
+    // The write-ahead log can't grow any further, but it can start over.
     std::optional<FullDisk> disk(std::filesystem::file_size(path + "-wal"));
     write(40);
     EXPECT_FALSE(store.IsFailing());
@@ -203,8 +203,8 @@ TEST_F(NativeStoreTest, AFullDiskIsUsedUpAndThenTriedAgain) {
   EXPECT_EQ(NativeStore(path).Get("left", 0), NativeValue(59));
 }
 
-/// Writes pairs without end, and tells when the first one is written. Long values
-/// make the file's log turn over often.
+/// Writes pairs of values without end, and sends a byte to `teller` once the first pair is stored. The long
+/// values make the write-ahead log start over often.
 [[noreturn]] void WritePairs(const std::string& path, int from, int teller) {
   NativeStore store(path);
   for (int i = from;; ++i) {
@@ -224,7 +224,7 @@ TEST_F(NativeStoreTest, SurvivesBeingKilledAtAnyMoment) {
     const pid_t child = fork();
     ASSERT_GE(child, 0);
     if (child == 0) WritePairs(path, last + 1, pipeEnds[1]);
-    // Every fourth one may be hit while it still opens the file.
+    // Every fourth child isn't waited for, so it may be killed while it still opens the file.
     char told = 0;
     ASSERT_TRUE(kill % 4 == 0 || read(pipeEnds[0], &told, 1) == 1);
     usleep(static_cast<useconds_t>(Random::Int(0, 4000)));

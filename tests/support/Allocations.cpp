@@ -9,7 +9,7 @@ namespace tansy {
 
 namespace {
 
-// Of the thread that asks: others may work meanwhile.
+// Counts for the calling thread only, since others may allocate at the same time.
 thread_local bool IsCounting = false;
 thread_local int Taken = 0;
 

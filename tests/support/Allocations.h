@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// How often memory is taken while `work` runs. The address checks do the
-/// counting; none in a program that was built without them.
+/// Returns how often `work` allocates memory on this thread. The address sanitizer counts; without it, the
+/// result is nullopt.
 std::optional<int> CountAllocations(const std::function<void()>& work);
 
 }  // namespace tansy

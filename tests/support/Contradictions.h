@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// Where the player's things contradict what the store holds of them, or one another: wallet, boards and
-/// bags, story, pass, album and collection book. Nothing may at the end of any frame, whatever was played:
+/// Returns each place where the player's progress contradicts the store or itself: wallet, boards and bags,
+/// story, pass, album and collection book. Must be empty at the end of every frame:
 ///
 ///     EXPECT_THAT(FindContradictions(), ::testing::IsEmpty());
 std::vector<std::string> FindContradictions();

@@ -55,7 +55,7 @@ void EngineTest::Restart(double secondsAway, const std::function<void()>& meanwh
 }
 
 void EngineTest::Kill() {
-  // What the run still writes as it ends is thrown away.
+  // Restores the files as they are now, because the ending run still writes to them.
   namespace fs = std::filesystem;
   const fs::path folder = PersistentFolder(), asItWas = PersistentFolder() + "-as-it-was";
   fs::copy(folder, asItWas, fs::copy_options::recursive);
