@@ -20,7 +20,7 @@ TEST(BytesTest, Base64) {
     EXPECT_EQ(FromBase64(text), std::nullopt) << text;
 }
 
-TEST(BytesTest, GunzipTakesBackWhatGzipPacked) {
+TEST(BytesTest, GunzipRestoresGzippedBytesAndRejectsBadInput) {
   std::string noise(200'000, '\0');
   std::generate(noise.begin(), noise.end(), [] { return static_cast<char>(Random::Bits()); });
   for (const std::string& bytes : {std::string(), std::string("tansy"), std::string(1 << 20, 'a'), noise})
@@ -35,14 +35,14 @@ TEST(BytesTest, GunzipTakesBackWhatGzipPacked) {
   EXPECT_EQ(Gunzip(""), std::nullopt);
 }
 
-TEST(BytesTest, GuidsAreLowerCaseHexAndNew) {
+TEST(BytesTest, GuidsAreLowerCaseHexAndUnique) {
   const std::string guid = NewGuid();
   EXPECT_EQ(guid.size(), 32u);
   EXPECT_EQ(guid.find_first_not_of("0123456789abcdef"), std::string::npos);
   EXPECT_NE(NewGuid(), guid);
 }
 
-TEST(BytesTest, UrisEscapeAllButPlainCharacters) {
+TEST(BytesTest, EscapeUriEscapesAllButPlainCharacters) {
   EXPECT_EQ(EscapeUri("a b&c=\u00e9/-_.~"), "a%20b%26c%3D%C3%A9%2F-_.~");
   EXPECT_EQ(UnescapeUri(EscapeUri("100 % \u00e9+")), "100 % \u00e9+");
   EXPECT_EQ(UnescapeUri("%c3%A9%2"), "\u00e9%2");

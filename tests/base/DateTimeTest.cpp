@@ -24,7 +24,7 @@ class DateTimeTest : public ::testing::Test {
   int (*before_)(const DateTime&) = DateTime::LocalOffsetMinutes;
 };
 
-TEST_F(DateTimeTest, IsWrittenInEveryForm) {
+TEST_F(DateTimeTest, WritesEachTextFormat) {
   const DateTime afternoon = DateTime(2024, 3, 7, 16, 5, 9, 480).AddTicks(5'000'000);
   EXPECT_EQ(afternoon.GeneralText(), "3/7/2024 4:05:09 PM +08:00");
   EXPECT_EQ(afternoon.GeneralTextWithoutOffset(), "3/7/2024 4:05:09 PM");
@@ -34,7 +34,7 @@ TEST_F(DateTimeTest, IsWrittenInEveryForm) {
   EXPECT_EQ(DateTime::Max.IsoText(), "9999-12-31T23:59:59.9999999+00:00");
 }
 
-TEST_F(DateTimeTest, ReadsEveryForm) {
+TEST_F(DateTimeTest, ParsesEachTextFormatAndRejectsBadDates) {
   const struct {
     const char* text;
     ZoneIfNone zone;
@@ -84,7 +84,7 @@ TEST_F(DateTimeTest, ComparesInstantsAndKeepsTheOffset) {
   EXPECT_EQ(here.ToLocal().Hour(), 3);
 }
 
-TEST_F(DateTimeTest, KnowsTheCalendar) {
+TEST_F(DateTimeTest, FollowsTheCalendar) {
   const DateTime leapDay(2024, 2, 29);
   EXPECT_EQ(leapDay.DayOfYear(), 60);
   EXPECT_EQ(leapDay.DayOfWeek(), 4);
@@ -94,7 +94,7 @@ TEST_F(DateTimeTest, KnowsTheCalendar) {
     ASSERT_EQ(DateTime(day.Year(), day.Month(), day.Day()).Ticks(), day.Ticks());
 }
 
-TEST_F(DateTimeTest, CountsUnixTime) {
+TEST_F(DateTimeTest, ConvertsToAndFromUnixTime) {
   EXPECT_EQ(DateTime(2025, 3, 9, 16, 5, 6).UtcTicks(), 638771331060000000);
   EXPECT_EQ(DateTime(2025, 3, 9, 16, 5, 6).UnixMilliseconds(), 1741536306000);
   EXPECT_EQ(DateTime::FromUnixSeconds(1741536306), DateTime(2025, 3, 9, 16, 5, 6));
@@ -102,7 +102,7 @@ TEST_F(DateTimeTest, CountsUnixTime) {
   EXPECT_EQ(DateTime::FromUnixMilliseconds(-1).UnixSeconds(), -1);
 }
 
-TEST_F(DateTimeTest, SaturatesAtBothEnds) {
+TEST_F(DateTimeTest, ArithmeticSaturatesAtMinAndMax) {
   const DateTime west(2024, 3, 7, 0, 0, 0, -300), east(2024, 3, 7, 0, 0, 0, 300);
   for (const DateTime& start : {west, east, DateTime::Min, DateTime::Max}) {
     EXPECT_EQ(start.AddSeconds(1e300), DateTime::Max);
@@ -119,7 +119,7 @@ TEST_F(DateTimeTest, SaturatesAtBothEnds) {
   EXPECT_EQ(DateTime::FromUnixMilliseconds(Least), DateTime::Min);
 }
 
-TEST_F(DateTimeTest, SpansHavePartsAndTotals) {
+TEST_F(DateTimeTest, SpansGivePartsAndTotalsAndSaturate) {
   const TimeSpan span = TimeSpan::FromSeconds(-(2 * 86400 + 3 * 3600 + 4 * 60 + 5.25));
   EXPECT_EQ(span.Days(), -2);
   EXPECT_EQ(span.Hours(), -3);

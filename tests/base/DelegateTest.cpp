@@ -21,7 +21,7 @@ struct Listener : Referable {
 
 void Ignore(int) {}
 
-TEST(DelegateTest, EqualsByOwnerAndFunction) {
+TEST(DelegateTest, DelegatesAreEqualIfOwnerAndFunctionAre) {
   std::string calls;
   Listener one(calls), two(calls);
   using Handler = Delegate<int>;
@@ -38,7 +38,7 @@ TEST(DelegateTest, EqualsByOwnerAndFunction) {
   EXPECT_NE(Handler::Signature(), Delegate<float>::Signature());
 }
 
-TEST(DelegateTest, HandlersRunInOrderAsOftenAsTheyWereAdded) {
+TEST(DelegateTest, HandlersRunInOrderOncePerAdd) {
   std::string calls;
   Listener listener(calls);
   Multicast<int> event;
@@ -54,7 +54,7 @@ TEST(DelegateTest, HandlersRunInOrderAsOftenAsTheyWereAdded) {
   EXPECT_EQ(calls, "h1s1h1h2s2s3");
 }
 
-TEST(DelegateTest, HandlersMayChangeTheListWhileItIsRaised) {
+TEST(DelegateTest, HandlersMayChangeTheListDuringARaise) {
   std::string calls;
   auto event = std::make_unique<Multicast<int>>();
   auto gone = std::make_unique<Listener>(calls);
@@ -77,7 +77,7 @@ TEST(DelegateTest, HandlersMayChangeTheListWhileItIsRaised) {
   EXPECT_EQ(event, nullptr);
 }
 
-TEST(DelegateTest, WhoeverTakesAnOwnersPlaceIsSomebodyElse) {
+TEST(DelegateTest, HandlersEndWithTheirOwnerEvenIfItsAddressIsReused) {
   std::string calls;
   std::optional<Listener> owner(std::in_place, calls);
   const void* const place = &*owner;
@@ -97,7 +97,7 @@ TEST(DelegateTest, WhoeverTakesAnOwnersPlaceIsSomebodyElse) {
   EXPECT_EQ(calls, "h1");
 }
 
-TEST(DelegateTest, AHandlerMayReplaceOrClearItself) {
+TEST(DelegateTest, HandlerMayReplaceItselfWhileItRuns) {
   std::string calls;
   Delegate<> handler;
   const std::string text = "long enough to lie on the heap of the program";
@@ -110,7 +110,7 @@ TEST(DelegateTest, AHandlerMayReplaceOrClearItself) {
   EXPECT_EQ(calls, text + "second");
 }
 
-TEST(DelegateTest, AnErrorEndsTheRaiseAndReachesTheRaiser) {
+TEST(DelegateTest, ErrorInAHandlerEndsTheRaiseAndReachesTheCaller) {
   std::string calls;
   Listener listener(calls);
   Multicast<int> event;
@@ -123,7 +123,7 @@ TEST(DelegateTest, AnErrorEndsTheRaiseAndReachesTheRaiser) {
   EXPECT_EQ(calls, "h2");
 }
 
-TEST(RefTest, ReadsAsNoneOnceItsTargetIsGone) {
+TEST(RefTest, ReadsAsNullAfterItsTargetIsDestroyed) {
   std::string calls;
   auto target = std::make_unique<Listener>(calls);
   const Ref<Listener> reference(target.get());
@@ -143,7 +143,7 @@ TEST(RefTest, ReadsAsNoneOnceItsTargetIsGone) {
   EXPECT_FALSE(reference == next);
 }
 
-TEST(RefTest, KeysStayApartAfterTheirTargetsEnd) {
+TEST(RefTest, MapKeysStayDistinctAfterTheirTargetsAreDestroyed) {
   std::string calls;
   std::vector<std::unique_ptr<Listener>> targets;
   OrderedMap<Ref<Listener>, int> ordered;

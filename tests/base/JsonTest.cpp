@@ -15,7 +15,7 @@ std::string ErrorOf(std::string_view text) {
   }
 }
 
-TEST(JsonTest, WritesWhatItReads) {
+TEST(JsonTest, ParsedTextIsWrittenBackNormalized) {
   const std::pair<const char*, const char*> cases[] = {
       {"", "null"},
       {" \n", "null"},
@@ -41,7 +41,7 @@ TEST(JsonTest, WritesWhatItReads) {
   EXPECT_EQ(Json(Json::List{0.1f, std::numeric_limits<double>::quiet_NaN()}).Text(), "[0.1,0.0]");
 }
 
-TEST(JsonTest, ErrorsTellPlaceAndWhatWasFound) {
+TEST(JsonTest, ParseErrorsNamePlaceAndFoundText) {
   const std::pair<const char*, const char*> cases[] = {
       {"{\n  \"a\": soon}", "Line 2, column 8: a value is expected, found \"soon}\""},
       {R"({"a" 1})", R"(Line 1, column 6: ":" is expected, found "1}")"},
@@ -64,7 +64,7 @@ TEST(JsonTest, ErrorsTellPlaceAndWhatWasFound) {
   EXPECT_THAT(ErrorOf(std::string(100'000, '[')), testing::HasSubstr("the nesting is too deep"));
 }
 
-TEST(JsonTest, OfRepeatedNamesTheLastCountsInTheFirstPlace) {
+TEST(JsonTest, RepeatedMemberKeepsItsFirstPlaceAndLastValue) {
   EXPECT_EQ(Json::Parse(R"({"a":1,"b":{"a":5},"a":3})").Text(), R"({"a":3,"b":{"a":5}})");
   std::string text = "{";
   for (int round = 0; round < 2; ++round)
@@ -78,7 +78,7 @@ TEST(JsonTest, OfRepeatedNamesTheLastCountsInTheFirstPlace) {
   }
 }
 
-TEST(JsonTest, ConvertsValuesAndTheirTexts) {
+TEST(JsonTest, ConvertsBetweenKindsOrThrows) {
   const Json json = Json::Parse(
       R"({"n":12,"t":"12","r":2.0,"b":true,"bt":"TRUE","z":null,"o":{"a":[1]},"w":"soon","f":0.5})");
   EXPECT_EQ(json["n"].ToLong() + json["t"].ToInt() + json["r"].ToInt(), 26);
@@ -99,7 +99,7 @@ TEST(JsonTest, ConvertsValuesAndTheirTexts) {
   EXPECT_EQ(Json(Json::List(100, 1)).Quoted(), "\"[1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1...\"");
 }
 
-TEST(JsonTest, IsFoundAndChangedByName) {
+TEST(JsonTest, MembersAreFoundChangedAndRemovedByName) {
   Json json;
   json.Set("b", 1);
   json.Set("a", Json::List{1, "x"});

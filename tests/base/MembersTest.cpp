@@ -64,7 +64,7 @@ TEST(MembersTest, EveryKindOfFieldIsWrittenAndReadBack) {
   EXPECT_EQ(WriteText(ReadText<Everything>(full)), full);
 }
 
-TEST(MembersTest, ReadsByNameAndKeepsWhatIsAbsent) {
+TEST(MembersTest, ReadsFieldsByNameAndKeepsDefaultsOfAbsentOnes) {
   const Everything read = ReadText<Everything>(
       R"({"unknown":[1],"WHOLE":"12","text":null,"real":null,"kind":"gems","date":"3/7/2024 4:05:09 PM +00:00","Ticks":1,"ticks":2,"color":"#336699","place":5,"numbers":null})");
   EXPECT_EQ(read.whole, 12);
@@ -94,7 +94,7 @@ class Account {
   MEMBERS(Account, (points, As("pts"), OmitEmpty), (rewards, InText), secret_, (told_, As("told"), WriteOnly))
 };
 
-TEST(MembersTest, FieldsHaveOptions) {
+TEST(MembersTest, FieldOptionsChangeHowFieldsAreStored) {
   Account account(3);
   EXPECT_EQ(WriteText(account), R"({"rewards":"[]","secret":3,"told":8})");
   account.points = 5;
@@ -134,12 +134,12 @@ struct Waits {
           (map, Using<HoursConverter>), plain)
 };
 
-TEST(MembersTest, ConvertersServeFieldsListsAndMaps) {
+TEST(MembersTest, ConvertersApplyToFieldsListsAndMaps) {
   const char* const text = R"({"one":"2h","all":["3h","4h"],"map":{"a":["5h"],"b":[]},"plain":4})";
   EXPECT_EQ(WriteText(ReadText<Waits>(text)), text);
 }
 
-TEST(MembersTest, AWrongValueCostsItsFieldOnly) {
+TEST(MembersTest, WrongValueIsReportedAndSkipsOnlyItsField) {
   const Json json = Json::Parse(
       R"({"whole":"soon","kind":"Wood","place":[7,"x"],"area":3,"numbers":[1,"x",3],"rewards":[{"num":2},{"num":[1]},5],)"
       R"("byName":{"a":{"num":"y"},"b":6},"byNumber":{"q":"no","2":"yes"},"maybe":"z","color":"red","date":"soon","text":"fine"})");
@@ -175,7 +175,7 @@ TEST(MembersTest, AWrongValueCostsItsFieldOnly) {
   EXPECT_EQ(context.field, "");
 }
 
-TEST(MembersTest, WithoutAReportTheErrorNamesFieldAndValue) {
+TEST(MembersTest, ReadingWithoutAReportThrowsWithFieldAndValue) {
   const auto errorOf = [](auto read) -> std::string {
     try {
       read();
@@ -200,7 +200,7 @@ struct Seen {
   MEMBERS(Seen, places, (kinds, OmitEmpty))
 };
 
-TEST(MembersTest, ASetIsAListWithoutRepetitions) {
+TEST(MembersTest, SetsAreStoredAsListsWithoutDuplicates) {
   Seen seen = ReadText<Seen>(R"({"places":["b","a","b","c"],"kinds":[]})");
   EXPECT_TRUE(seen.kinds.Empty());
   EXPECT_TRUE(seen.places.Remove("a"));
@@ -247,7 +247,7 @@ struct Last : Both {
   DERIVED_MEMBERS(Last, Both, last)
 };
 
-TEST(MembersTest, TheFieldsOfBasesComeFirst) {
+TEST(MembersTest, BaseFieldsAreWrittenFirst) {
   EXPECT_EQ(WriteText(Last()), R"({"right":2,"both":3,"last":4})");
   const Last read = ReadText<Last>(R"({"last":7,"both":6,"right":5})");
   EXPECT_EQ(std::tuple(read.left, read.right, read.both, read.last), std::tuple(1, 5, 6, 7));

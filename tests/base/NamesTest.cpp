@@ -18,7 +18,7 @@ ENUM_NAMES(TestLayer, None, Normal, Popup)
 
 namespace {
 
-TEST(EnumNamesTest, TextsBecomeMembersAndBack) {
+TEST(EnumNamesTest, EnumsConvertToTextAndBack) {
   EXPECT_EQ(EnumText(TestLayer::Popup), "Popup");
   EXPECT_EQ(EnumText(static_cast<TestLayer>(5)), "5");
 
@@ -37,7 +37,7 @@ TEST(EnumNamesTest, TextsBecomeMembersAndBack) {
   }
 }
 
-TEST(TypeNameTest, ComesWithAndWithoutNamespace) {
+TEST(TypeNameTest, IsGivenWithAndWithoutNamespace) {
   using Instance = Osprey::Addressable::SelfReleaseInstance<TestLayer>;
   EXPECT_EQ(FullTypeName<Instance>(), "Osprey::Addressable::SelfReleaseInstance<TestLayer>");
   EXPECT_EQ(TypeName<Instance>(), "SelfReleaseInstance<TestLayer>");
@@ -45,7 +45,7 @@ TEST(TypeNameTest, ComesWithAndWithoutNamespace) {
   EXPECT_EQ(TypeName<TestLayer>(), "TestLayer");
 }
 
-TEST(OrderedMapTest, KeepsTheOrderOfAdding) {
+TEST(OrderedMapTest, KeepsInsertionOrder) {
   // 5 entries are searched one by one, 100 through an index.
   for (const int count : {5, 100}) {
     OrderedMap<std::string, int> map;

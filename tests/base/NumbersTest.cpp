@@ -13,7 +13,7 @@ namespace {
 constexpr double NoNumber = std::numeric_limits<double>::quiet_NaN();
 constexpr double Endless = std::numeric_limits<double>::infinity();
 
-TEST(Numbers, AreWrittenAsPlayersDataHasThem) {
+TEST(Numbers, NumberTextMatchesTheFormatOfSavedData) {
   const std::pair<double, const char*> doubles[] = {
       {0, "0"},
       {-0.0, "0"},
@@ -41,7 +41,7 @@ TEST(Numbers, AreWrittenAsPlayersDataHasThem) {
   for (const auto& [value, text] : floats) EXPECT_EQ(NumberText(value), text);
 }
 
-TEST(Numbers, ExactTextsReadBackTheSame) {
+TEST(Numbers, ExactTextParsesBackToTheSameValue) {
   EXPECT_EQ(ExactText(100000.0), "100000");
   EXPECT_EQ(ExactText(0.1f), "0.1");
   EXPECT_EQ(ExactText(0.30000000000000004), "0.30000000000000004");
@@ -60,7 +60,7 @@ TEST(Numbers, ExactTextsReadBackTheSame) {
   }
 }
 
-TEST(Numbers, ReadOnlyWholeTextsInRange) {
+TEST(Numbers, ParsingRejectsPartialTextsAndValuesOutOfRange) {
   const std::pair<const char*, std::optional<int32_t>> wholes[] = {
       {"12", 12},         {" +12\n", 12},      {"-12", -12}, {"007", 7},  {"2147483647", 2147483647},
       {"2147483648", {}}, {"-2147483649", {}}, {"", {}},     {" ", {}},   {"+-1", {}},
@@ -92,7 +92,7 @@ TEST(Numbers, ReadOnlyWholeTextsInRange) {
   EXPECT_FALSE(TryParseBool("1", flag));
 }
 
-TEST(Numbers, BecomeWholeByRule) {
+TEST(Numbers, RoundingSaturatesAndTurnsNanIntoZero) {
   EXPECT_EQ(RoundToInt(2.5), 2);
   EXPECT_EQ(RoundToInt(3.5), 4);
   EXPECT_EQ(RoundToInt(-2.5), -2);
@@ -105,7 +105,7 @@ TEST(Numbers, BecomeWholeByRule) {
   EXPECT_EQ(ToShare(0.0f / std::abs(0.0f)), 0);
 }
 
-TEST(Format, PutsValuesIntoTheirForms) {
+TEST(Format, FormatsValuesByTheirPlaceholders) {
   EXPECT_EQ(Format("{1}/{0}/{1}", 3, "x"), "x/3/x");
   EXPECT_EQ(Format("{{{0}}} }", true), "{True} }");
   const std::tuple<const char*, double, const char*> cases[] = {

@@ -30,7 +30,7 @@ struct NeedsFirst {
 };
 RunState<NeedsFirst> Third;
 
-TEST(RunStateTest, EndsWithTheRunYoungestFirst) {
+TEST(RunStateTest, StatesAreDestroyedNewestFirstWhenTheRunEnds) {
   RunStates::EndRun();
   Ended.clear();
   First->value = 7;
@@ -49,7 +49,7 @@ class RandomTest : public ::testing::Test {
   ~RandomTest() override { RunStates::EndRun(); }
 };
 
-TEST_F(RandomTest, ASeedRepeatsTheRun) {
+TEST_F(RandomTest, SameSeedRepeatsTheDraws) {
   const auto draw = [] {
     std::vector<double> drawn{static_cast<double>(Random::Int(1, 1000)), Random::Unit(), Random::Real(-1, 1),
                               Random::InUnitCircle().x};
@@ -65,7 +65,7 @@ TEST_F(RandomTest, ASeedRepeatsTheRun) {
   EXPECT_NE(first, second);
 }
 
-TEST_F(RandomTest, EveryNumberIsAsLikely) {
+TEST_F(RandomTest, IntAndShuffleAreUniform) {
   std::array<int, 6> sides{};
   for (int i = 0; i < 60'000; ++i) ++sides[static_cast<size_t>(Random::Int(3, -2) + 2)];
   // Five standard deviations.
@@ -80,7 +80,7 @@ TEST_F(RandomTest, EveryNumberIsAsLikely) {
   for (const int count : orders) EXPECT_NEAR(count, 10'000, 460);
 }
 
-TEST_F(RandomTest, StaysInItsBounds) {
+TEST_F(RandomTest, DrawsStayWithinTheirBounds) {
   constexpr int32_t Least = std::numeric_limits<int32_t>::min(), Most = std::numeric_limits<int32_t>::max();
   bool isBelow = false, isAbove = false;
   for (int i = 0; i < 1000; ++i) {
@@ -98,7 +98,7 @@ TEST_F(RandomTest, StaysInItsBounds) {
   EXPECT_THROW(Random::Index(0), RangeError);
 }
 
-TEST(ErrorsTest, TellWhereTheyWereRaised) {
+TEST(ErrorsTest, StackTextNamesTheThrowingFunction) {
   try {
     RaiseForErrorsTest();
     FAIL();
@@ -109,7 +109,7 @@ TEST(ErrorsTest, TellWhereTheyWereRaised) {
   }
 }
 
-TEST(LogTest, GoesToTheListenerOrToStandardError) {
+TEST(LogTest, WritesToTheListenerOrElseToStandardError) {
   std::vector<std::string> heard;
   const Log::Listener before = Log::Listen([&](LogLevel level, std::string_view text) {
     heard.push_back(std::to_string(static_cast<int>(level)) + std::string(text));

@@ -29,7 +29,7 @@ TEST(Utf, CountsAndCutsInUtf16Units) {
     EXPECT_EQ(Utf16Cut(text, start, count), expected) << start << " " << count;
 }
 
-TEST(Utf, ReplacesWhatIsNoText) {
+TEST(Utf, InvalidBytesBecomeReplacementCharacters) {
   const std::pair<std::string, std::string> cases[] = {
       {"caf\u00e9", "caf\u00e9"},
       {"a\xFFz", "a\uFFFDz"},
@@ -43,7 +43,7 @@ TEST(Utf, ReplacesWhatIsNoText) {
   EXPECT_EQ(FromUtf16(std::u16string{0xD83C, 'x', 0xDF38}), "\uFFFDx\uFFFD");
 }
 
-TEST(Utf, TakesTextsApart) {
+TEST(Utf, SplitsJoinsTrimsAndComparesTexts) {
   using Pieces = std::vector<std::string>;
   EXPECT_EQ(Split("a,,b", ","), (Pieces{"a", "", "b"}));
   EXPECT_EQ(Split("", ","), Pieces{""});

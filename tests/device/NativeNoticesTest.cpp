@@ -31,7 +31,7 @@ class NativeNoticesTest : public EngineTest {
   const std::string before_ = std::getenv("PATH");
 };
 
-TEST_F(NativeNoticesTest, ATimerOfTheSessionGetsTheWordsAsTheyAre) {
+TEST_F(NativeNoticesTest, PlannedNoticeReachesTheSessionOnceWithItsTextEscaped) {
   NativeNotices notices;
   notices.Cancel("energy");
   notices.Plan("energy", 60, "It's up!", "Back\\slash; \"$PATH\" ü");

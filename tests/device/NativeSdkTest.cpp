@@ -66,7 +66,7 @@ class NativeSdkTest : public ContentTest {
   Ref<Hearing> hearing;
 };
 
-TEST_F(NativeSdkTest, AnswersInOrderAndInTheFormsOfTheSdk) {
+TEST_F(NativeSdkTest, CallsAreAnsweredInOrderInTheNextFrame) {
   Call("showRewardAd", {"Energy", 1});
   Call("showFullAd", {"Back"});
   Call("updateGoogleAchievement", {"first_merge", 1});
@@ -79,7 +79,7 @@ TEST_F(NativeSdkTest, AnswersInOrderAndInTheFormsOfTheSdk) {
   EXPECT_EQ(Heard()[1], "onReceiveReward 1|1|Energy");
 }
 
-TEST_F(NativeSdkTest, EachMessageOfTheMakersComesOnceWhenItsStartHasCome) {
+TEST_F(NativeSdkTest, EachInAppMessageIsShownOnceFromItsStartOn) {
   const auto start = [this] {
     ExpectError("A message in ");
     Call("onCreate");
@@ -108,7 +108,7 @@ TEST_F(NativeSdkTest, EachMessageOfTheMakersComesOnceWhenItsStartHasCome) {
   EXPECT_EQ(start(), List());
 }
 
-TEST_F(NativeSdkTest, AnAchievementIsNewOnceAndTheBestScoreStays) {
+TEST_F(NativeSdkTest, AchievementsAreEarnedOnceAndBestScoresKept) {
   const auto report = [this] {
     sdk->Games().Earned.Add(this, [this](const std::string& achievement) { Note(achievement); });
     for (const char* achievement : {"1", "2", "1"}) Call("updateGoogleAchievement", {achievement, 100});
@@ -123,7 +123,7 @@ TEST_F(NativeSdkTest, AnAchievementIsNewOnceAndTheBestScoreStays) {
   EXPECT_EQ(sdk->Games().Scores(), (OrderedMap<std::string, int64_t>{{"coins", 9}}));
 }
 
-TEST_F(NativeSdkTest, ATestDelaysDropsAndFailsAnswers) {
+TEST_F(NativeSdkTest, StagingCanDelayDropAndFailAnswers) {
   sdk->Staging = [](NativeSdk::Message& message) {
     if (message.method == "onAdShow") message.isDropped = true;
     if (message.method == "onReceiveReward") message.delay = 0.5f;
@@ -150,7 +150,7 @@ TEST_F(NativeSdkTest, RemoteValuesComeFromTheContentFolder) {
   EXPECT_EQ(Text("getConfig", {3}), "_");
 }
 
-TEST_F(NativeSdkTest, OnlyAFrameWithAChangeTouchesAFile) {
+TEST_F(NativeSdkTest, FilesAreWrittenOnlyAtTheEndOfAFrameWithAChange) {
   const auto files = [this] {
     std::map<std::string, std::pair<uintmax_t, std::filesystem::file_time_type>> found;
     for (const auto& file : std::filesystem::recursive_directory_iterator(PersistentFolder()))
@@ -169,13 +169,13 @@ TEST_F(NativeSdkTest, OnlyAFrameWithAChangeTouchesAFile) {
   EXPECT_NE(files(), before);
 }
 
-TEST_F(NativeSdkTest, ACallThatTheSdkDoesNotHaveIsAnError) {
+TEST_F(NativeSdkTest, UnknownMethodOrWrongArgumentsThrow) {
   EXPECT_THROW(Call("showRewardAds", {"Energy"}), NotImplementedError);
   EXPECT_THROW(Call("showRewardAd", {"Energy"}), ArgumentError);
   EXPECT_THROW(Call("showRewardAd", {"Energy", "1"}), ArgumentError);
 }
 
-TEST_F(NativeSdkTest, PagesAndPlacesInTheStoreAreOpened) {
+TEST_F(NativeSdkTest, OpensWebPagesAndStorePages) {
   List opened;
   const Log::Listener before = Log::Listen([&opened](LogLevel, std::string_view text) {
     if (text.starts_with("[App.OpenUrl] ")) opened.emplace_back(text.substr(14));
@@ -190,7 +190,7 @@ TEST_F(NativeSdkTest, PagesAndPlacesInTheStoreAreOpened) {
   EXPECT_EQ(opened, (List{"https://example.com/help", "https://example.com/other", store, store}));
 }
 
-TEST_F(NativeSdkTest, AccountsStayAndBelongToTheirProviders) {
+TEST_F(NativeSdkTest, AccountsAreKeptAndFoundByTheirProviders) {
   const std::string first = Text("getFirebaseUserId");
   EXPECT_FALSE(first.empty());
   EXPECT_TRUE(Flag("isAnonymous"));
@@ -225,7 +225,7 @@ TEST_F(NativeSdkTest, AccountsStayAndBelongToTheirProviders) {
             std::string::npos);
 }
 
-TEST_F(NativeSdkTest, AnAccountWhoseNameLeadsElsewhereIsForgotten) {
+TEST_F(NativeSdkTest, AccountIdThatIsAPathIsReplaced) {
   tansy::Files::Write(PersistentFolder() + "/device/accounts.json",
                       R"({"current": "../../x", "accounts": [{"id": "../../x", "providers": {}}]})");
   Again();
@@ -233,7 +233,7 @@ TEST_F(NativeSdkTest, AnAccountWhoseNameLeadsElsewhereIsForgotten) {
   EXPECT_NE(Text("getFirebaseUserId"), "");
 }
 
-TEST_F(NativeSdkTest, DocumentsBelongToTheAccountAndAreWatched) {
+TEST_F(NativeSdkTest, DocumentsAreStoredPerAccountAndSnapshotsFollowChanges) {
   Call("readFirestore", {"messages"});
   Call("updateFirestore", {"messages", "stamp", R"({"time": 1})"});
   Call("snapshotFirestore", {"messages"});
@@ -259,7 +259,7 @@ TEST_F(NativeSdkTest, DocumentsBelongToTheAccountAndAreWatched) {
                            "onFirestoreConnected " + second, "onFirestoreReadData messages|{}"}));
 }
 
-TEST_F(NativeSdkTest, AWatchedDocumentThatSomebodyChangesIsToldOfOnce) {
+TEST_F(NativeSdkTest, ExternalEditOfAWatchedDocumentIsReportedOnce) {
   Call("setFirestore", {"messages", "{}"});
   Call("setFirestore", {"other", "{}"});
   Call("snapshotFirestore", {"messages"});

@@ -42,7 +42,7 @@ TEST_F(NativeStoreTest, KeepsEachKindOfValueAcrossRuns) {
   EXPECT_TRUE(NativeStore(path).Has("after"));
 }
 
-TEST_F(NativeStoreTest, AReadOfAnotherKindConvertsOrGivesTheDefault) {
+TEST_F(NativeStoreTest, ReadingAnotherTypeConvertsOrReturnsTheDefault) {
   NativeStore store(path);
   store.Set("number", 12);
   store.Set("word", std::string("twelve"));
@@ -54,7 +54,7 @@ TEST_F(NativeStoreTest, AReadOfAnotherKindConvertsOrGivesTheDefault) {
   EXPECT_EQ(store.Get("none", 3.5f), NativeValue(3.5f));
 }
 
-TEST_F(NativeStoreTest, ADamagedFileIsSetAside) {
+TEST_F(NativeStoreTest, DamagedFileIsSetAside) {
   const std::string damaged(5000, 'x');
   Files::Write(path, damaged);
   ExpectError("can't be read and was set aside");
@@ -137,7 +137,7 @@ TEST_F(NativeStoreTest, FileThatIsDeletedDuringPlayIsWrittenAnew) {
   }
 }
 
-TEST_F(NativeStoreTest, FileThatThePlayerPutsBackDuringPlayStaysAsItIs) {
+TEST_F(NativeStoreTest, StoreFileReplacedDuringPlayIsNotOverwritten) {
   { NativeStore(path + "-copy").Set("coins", 99); }
   {
     NativeStore store(path);
@@ -153,7 +153,7 @@ TEST_F(NativeStoreTest, FileThatThePlayerPutsBackDuringPlayStaysAsItIs) {
   EXPECT_FALSE(NativeStore(path).Has("gems"));
 }
 
-TEST_F(NativeStoreTest, AFileThatCantBeHadIsNoEmptyStore) {
+TEST_F(NativeStoreTest, OpeningThrowsIfTheFileIsLockedOrCantBeWritten) {
   const auto problem = [](const std::string& file) -> std::string {
     try {
       const NativeStore store(file);
@@ -175,7 +175,7 @@ TEST_F(NativeStoreTest, AFileThatCantBeHadIsNoEmptyStore) {
   EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(5));
 }
 
-TEST_F(NativeStoreTest, AFullDiskIsUsedUpAndThenTriedAgain) {
+TEST_F(NativeStoreTest, WritingResumesOnceAFullDiskHasRoom) {
   {
     NativeStore store(path);
     const auto write = [&store](int times) {
