@@ -13,41 +13,40 @@
 
 namespace tansy {
 
-/// Runs the real engine without a window: a simulated clock, a fixed seed and an
-/// empty scene for each test. A line in the log that says error fails the test,
-/// unless the test said that it would come.
+/// Runs the real engine without a window, with a simulated clock, a fixed seed and an empty scene for each
+/// test. An error in the log fails the test unless `ExpectError` announced it.
 class EngineTest : public ::testing::Test {
  protected:
-  /// An empty content folder stands for the game's own.
+  /// An empty `contentFolder` stands for the game's own folder.
   explicit EngineTest(std::string contentFolder = "");
   ~EngineTest() override;
 
-  /// Ends this run and begins another with the same files, as a player does who
-  /// closes the game and opens it again that much later. `meanwhile` runs while no game does.
+  /// Ends this run and starts another one with the same files after `secondsAway`, as if the player closed
+  /// the game and opened it again. Calls `meanwhile` between the two runs.
   void Restart(double secondsAway = 0, const std::function<void()>& meanwhile = nullptr);
-  /// Ends this run as a phone does that needs the memory, without a word to the game.
+  /// Ends this run without telling the game, as a phone does that needs the memory.
   void Kill();
   const std::string& PersistentFolder() const { return options_.persistentFolder; }
 
-  /// Frames of 1/60 s until this much time has passed; one frame at least.
+  /// Steps frames of 1/60 s until `seconds` have passed; at least one frame.
   void Run(float seconds);
   void Frame() { Engine::Step(1.0f / 60); }
 
-  /// By name, or by a path that begins at any object; inactive objects too. Fails the
-  /// test when there is none.
+  /// Finds an object by its name, or by a path that begins at any object. Finds inactive objects, too. Fails
+  /// the test if there is none.
   Ref<SceneObject> Object(std::string_view path);
-  /// Presses and releases at the middle of the object, a frame each.
+  /// Presses and releases in the middle of the object, one frame each.
   void Tap(std::string_view path) { Tap(*Object(path)); }
   void Tap(const SceneObject& object);
   void Tap(Vec2 pixel);
-  /// Presses, moves in a few frames and releases.
+  /// Presses, moves over a few frames, and releases.
   void Drag(Vec2 from, Vec2 to);
   static Vec2 MiddleOf(const SceneObject& object) { return Eye::MiddleOf(object); }
 
-  /// One error whose text holds this must come, and is no failure.
+  /// Expects one logged error whose text contains `part`. The test fails if it doesn't come.
   void ExpectError(std::string part) { expected_.push_back(std::move(part)); }
 
-  /// What happened in time, for one comparison at the end.
+  /// Events that the test noted, in order, for one comparison at the end.
   std::vector<std::string> happened;
   void Note(std::string what) { happened.push_back(std::move(what)); }
 

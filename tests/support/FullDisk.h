@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// While it lives, no file of this process can grow beyond a size in bytes, as on a full disk.
+/// Keeps the files of this process from growing beyond `size` bytes, like a full disk, until it is destroyed.
 class FullDisk {
  public:
   explicit FullDisk(rlim_t size = 0) : signal_(signal(SIGXFSZ, SIG_IGN)) {

@@ -10,14 +10,14 @@
 
 namespace tansy {
 
-/// Runs with every system of the game up, as a player's game has them: clock, store,
-/// configuration, panels. The base for tests of what the game does.
+/// Runs the game with all its systems: clock, store, configuration, panels. The base for tests of what the
+/// game does.
 class GameTest : public EngineTest {
  protected:
-  /// An empty content folder stands for the game's own.
+  /// An empty `contentFolder` stands for the game's own folder.
   explicit GameTest(std::string contentFolder = "") : EngineTest(std::move(contentFolder)) { BringUp(); }
 
-  /// As the player does who closes the game and opens it again that much later.
+  /// Closes the game and opens it again after `secondsAway`; calls `meanwhile` in between.
   void Restart(double secondsAway = 0, const std::function<void()>& meanwhile = nullptr) {
     EngineTest::Restart(secondsAway, meanwhile);
     BringUp();
@@ -41,11 +41,11 @@ class GameTest : public EngineTest {
     return panel;
   }
 
-  /// The phone, which tests may tell to refuse, delay or fail.
+  /// The phone's service SDK. Tests can make it refuse, delay or fail calls.
   static NativeSdk& Phone() { return *NativeSdk::Get(); }
 
  private:
-  /// In long frames: a start is mostly waiting.
+  /// Steps long frames, since a start is mostly waiting.
   void BringUp() {
     const Ref<GameLoader> start = GameLoader::Begin();
     for (int i = 0; i < 200 && !start->IsOver(); ++i) Engine::Step(0.1f);

@@ -28,7 +28,8 @@ bool Send(int connection, std::string_view bytes) {
   return true;
 }
 
-/// Adds what arrives to `bytes` until it holds `count`; false when the other side stops before.
+/// Appends received data to `bytes` until it holds `count` bytes. Returns false if the connection ends
+/// before.
 bool ReceiveUpTo(int connection, std::string& bytes, size_t count) {
   char part[16384];
   while (bytes.size() < count) {
@@ -62,7 +63,7 @@ bool Receive(int connection, HttpReceived& request) {
 }  // namespace
 
 HttpServer::HttpServer() {
-  // The machine's proxy knows nothing of this server.
+  // Requests to this server must not go through the machine's proxy.
   setenv("no_proxy", "127.0.0.1", 1);
   listening_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
   sockaddr_in address{};
@@ -122,7 +123,7 @@ void HttpServer::Accept() {
   }
 }
 
-/// False when the server closes meanwhile.
+/// Waits in real time. Returns false if the server closes meanwhile.
 bool HttpServer::Pause(double seconds) {
   using Time = std::chrono::steady_clock;
   const auto end = Time::now() + std::chrono::duration<double>(seconds);
@@ -134,8 +135,8 @@ bool HttpServer::Pause(double seconds) {
   return true;
 }
 
-/// One request for each connection. The socket is closed with the server, so that
-/// its number cannot name another one before.
+/// Serves one request per connection. The socket stays open until the server is destroyed, so that its number
+/// isn't used again before.
 void HttpServer::Serve(int connection) {
   HttpReceived request;
   if (!Receive(connection, request)) return;

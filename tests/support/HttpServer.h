@@ -16,34 +16,33 @@ struct HttpReply {
   std::vector<std::pair<std::string, std::string>> headers;
   std::string body;
 
-  /// Real seconds before the answer begins.
+  /// Real seconds before the response begins.
   double delay = 0;
-  /// The connection closes after this many bytes of the body, though all were promised.
+  /// Closes the connection after this many bytes of the body, although the headers promise all of them.
   size_t cutAfter = std::string::npos;
-  /// Sends the body again and again until the other side has enough.
+  /// Repeats the body until the client closes the connection.
   bool endless = false;
 };
 
 struct HttpReceived {
-  /// As in "GET /config?t=12".
+  /// Method and target, such as "GET /config?t=12".
   std::string line;
   std::map<std::string, std::string> headers;  // names in lower case
   std::string body;
 };
 
-/// A small HTTP server on this machine for tests of what talks to one. Answers
-/// from a table by path, in threads of its own; a HEAD request gets the same
-/// headers without the body. Paths without a reply get status 404.
+/// A small HTTP server on this machine for tests of network code. Responds from a table of paths, in its own
+/// threads. A HEAD request gets the headers without the body. Paths without a reply get status 404.
 class HttpServer {
  public:
   HttpServer();
   ~HttpServer();
 
   std::string Address(std::string_view path) const;
-  /// The path counts without its query. Replaces an earlier reply.
+  /// Sets the reply for a path, given without its query. Replaces an earlier one.
   void Reply(const std::string& path, HttpReply reply);
 
-  /// What was asked so far, in order.
+  /// All requests so far, in order.
   std::vector<HttpReceived> Received();
   std::vector<std::string> ReceivedLines();
 

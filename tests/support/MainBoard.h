@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// For fixtures that lay things on the main board, whether it is open or not:
+/// Helpers for fixtures that put items on the main board, whether it is open or not:
 /// `class GuestsTest : public GameTest, protected MainBoard`.
 struct MainBoard {
   using ItemRef = std::shared_ptr<MergeItemData>;
@@ -21,7 +21,7 @@ struct MainBoard {
     Board().ChangeItemData(cell, item, true);
     return item;
   }
-  /// None on a free cell.
+  /// Returns nullptr if the cell is free.
   static ItemRef At(Cell cell) {
     const ItemRef* const item = Board().itemDataDict.Find(cell);
     return item ? *item : nullptr;

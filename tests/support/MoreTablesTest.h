@@ -8,11 +8,12 @@
 
 namespace tansy {
 
-/// The whole game with tables that don't ship with it, as a newer configuration from the content
-/// server brings them: for events that sleep.
+/// Runs the game with tables that don't ship with it, as a newer configuration from the content server would
+/// bring them. For events that sleep until their tables ship.
 class MoreTablesTest : public GameTest {
  protected:
-  /// Starts the game anew, with these members beside the shipped ones or in their place.
+  /// Restarts the game with the members of the JSON object `tables` added to the shipped tables, or in their
+  /// place.
   void RestartWith(const std::string& tables) {
     Json document = Json::Parse(*Files::Read(Engine::Options().contentFolder + "/Resources/net_config.json"));
     for (const JsonMember& table : Json::Parse(tables).Members()) document.Set(table.name, table.value);
@@ -23,7 +24,7 @@ class MoreTablesTest : public GameTest {
     Restart();
   }
 
-  /// The next start knows the shipped tables alone. What the player has won and begun is still saved.
+  /// Restarts the game with only the shipped tables. The player's progress stays saved.
   void RestartWithout() {
     SaveUtils::DeleteKey(VersionKey);
     Restart();

@@ -4,7 +4,7 @@
 
 #include "base/Vectors.h"
 
-// What a failing test prints of a value, in place of its bytes. Found by the value's namespace.
+// Printers that make a failing test show a value instead of its bytes. Found by the value's namespace.
 
 namespace glm {
 
