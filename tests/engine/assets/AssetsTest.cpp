@@ -11,7 +11,7 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 
-/// A map that its file holds as two lists.
+/// A map that its file stores as two lists.
 struct Prices {
   std::vector<std::string> names;
   std::vector<int> coins;
@@ -61,12 +61,12 @@ TEST_F(AssetsTest, AnAssetAnswersToEveryFormOfItsKey) {
   for (const char* key : {"", "oin", "Coin.png", "x/ui/Coin", "../templates/ui/Coin", "/Coin", "Coin.",
                           "Nowhere", "UnknownType"})
     EXPECT_FALSE(Assets::Instantiate(key)) << key;
-  // What is asked for decides between the template and the picture of that name.
+  // The requested type selects between the template and the picture with this name.
   EXPECT_EQ(Assets::Load<Texture>("Coin")->Width(), 20);
   EXPECT_EQ(Assets::Load<Texture>("Icons/Heart"), Assets::Load<Texture>("Assets/pictures/Icons/Heart.png"));
   EXPECT_EQ(Assets::Load<TextAsset>("net_config")->text, R"({"a": 1})");
   EXPECT_EQ(Assets::Load<AudioClip>("Coin"), nullptr);
-  // Files that are read by path are no assets, nor are the settings beside the folders.
+  // Files that are read by path are no assets, nor are the settings files beside the asset folders.
   for (const char* key : {"film", "config", "styles", "shipped/film.json", "🥚"})
     EXPECT_FALSE(Assets::Has(key)) << key;
   EXPECT_THAT(
@@ -120,7 +120,7 @@ TEST_F(AssetsTest, DataAssetsAreRecords) {
     EXPECT_EQ(error.Message(), "\"Other\" names no Prices.");
   }
 
-  // Each mistake costs its own field.
+  // Each mistake skips only its own field.
   const std::shared_ptr<const Prices> torn = Assets::Load<Prices>("data/Torn");
   EXPECT_THAT(torn->names, ElementsAre("egg"));
   EXPECT_THAT(Warnings(), ElementsAre("Assets/data/Torn.json, conis: there is no such field",

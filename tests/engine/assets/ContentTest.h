@@ -11,14 +11,14 @@
 
 namespace tansy {
 
-/// Runs the engine on a small content folder of the test's own.
+/// Runs the engine on a small content folder that the test defines.
 class ContentTest : public EngineTest {
  protected:
   using Files = std::vector<std::pair<std::string, std::string>>;
   explicit ContentTest(const Files& files) : EngineTest(Write(files)) {}
   ~ContentTest() override { std::filesystem::remove_all(Engine::Options().contentFolder); }
 
-  /// The warnings so far without their common beginning; forgets them.
+  /// Returns the warnings so far without their common beginning, and clears them.
   std::vector<std::string> Warnings() {
     for (std::string& line : log) line = line.substr(line.find("] ") + 2);
     return std::exchange(log, {});

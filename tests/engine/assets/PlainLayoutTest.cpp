@@ -56,7 +56,7 @@ class UIPanel_Note : public Component {
 };
 COMPONENT(UIPanel_Note)
 
-/// The game's own content.
+/// Runs on the game's own content.
 class PlainLayoutTest : public EngineTest {};
 
 TEST_F(PlainLayoutTest, APanelWithoutATemplateCanBePlayed) {
@@ -73,7 +73,7 @@ TEST_F(PlainLayoutTest, APanelWithoutATemplateCanBePlayed) {
   EXPECT_EQ(panel.cell->t_Title->GetText(), "Title");
   EXPECT_FALSE(panel.cell->owner);
 
-  // All of it lies on the card and can be touched.
+  // Everything lies on the card and reacts to taps.
   const std::array<Vec3, 4> card = Object("Card")->GetRect()->WorldCorners();
   for (const Ref<Button>& button : {panel.btn_ClaimAll, panel.gifts.front(), panel.gifts.back()}) {
     button->Clicked.Add(this, [this, name = button->Name()] { Note(name); });

@@ -14,7 +14,7 @@
 namespace tansy {
 namespace {
 
-/// What a translation must not lose, in the order of the alphabet: "{0}" and the like, and tags.
+/// Returns the placeholders such as "{0}" and the tags of a text, sorted. A translation must keep them.
 std::vector<std::string> MarksIn(const std::string& text) {
   std::vector<std::string> marks;
   for (size_t i = 0; (i = text.find_first_of("{<", i)) != std::string::npos; ++i) {
@@ -25,7 +25,8 @@ std::vector<std::string> MarksIn(const std::string& text) {
   return marks;
 }
 
-/// What stands between quotes and may be a term, with its line. What code or a number goes on ends in "{".
+/// Returns each quoted text that may be a term, with its line. A term that code or a number completes ends in
+/// "{".
 std::vector<std::pair<std::string, size_t>> NamesIn(const std::string& text) {
   std::vector<std::pair<std::string, size_t>> names;
   size_t line = 1, counted = 0;
@@ -45,7 +46,7 @@ std::vector<std::pair<std::string, size_t>> NamesIn(const std::string& text) {
 
 class ShippedTextsTest : public EngineTest {
  protected:
-  /// Calls it with each term that differs between the languages, and with where it stands.
+  /// Calls `call` with each term that differs between the languages, and with its place.
   template <class Call>
   static void EachTerm(const Call& call) {
     for (const std::string& file : Files::List(Folders::Data() + "/texts", "*.json")) {
@@ -57,7 +58,7 @@ class ShippedTextsTest : public EngineTest {
   }
 };
 
-/// Of two the game would take one, and the other's author would look for his words in vain.
+/// Of two entries with one name only one takes effect, and editing the other would change nothing.
 TEST_F(ShippedTextsTest, NoNameStandsTwiceWhereOnlyOneCounts) {
   using nlohmann::json;
   std::set<std::string> terms;
@@ -96,7 +97,8 @@ TEST_F(ShippedTextsTest, EveryTermIsThereInAllLanguagesWithItsMarks) {
   EXPECT_GT(count, 100);
 }
 
-/// Whatever begins like a term is one, or the beginning of some: in code, templates, tables and data.
+/// In code, templates, tables and data, a text that begins like a term must be a term or the beginning of
+/// one.
 TEST_F(ShippedTextsTest, EveryTextThatIsNamedIsThere) {
   std::set<std::string> terms, groups;
   for (const std::string& file : Files::List(Folders::Data() + "/texts", "*.json")) {
@@ -107,7 +109,7 @@ TEST_F(ShippedTextsTest, EveryTextThatIsNamedIsThere) {
       groups.insert(term.name.substr(0, term.name.find('/')));
     }
   }
-  // Pictures of an earlier board lie there, too.
+  // Keys of pictures begin with "Level/", too.
   groups.erase("Level");
   const auto check = [&](const std::string& folder, const std::string& pattern) {
     int count = 0;
@@ -136,7 +138,7 @@ TEST_F(ShippedTextsTest, FrenchPutsABlankBeforeItsMarks) {
     bool isMark = false;
     char32_t before = ' ';
     for (size_t i = 0; i < text.size();) {
-      // "{0:00}" says how a number is written.
+      // The format in "{0:00}" isn't part of the text.
       if (text[i] == '{') i = std::min(text.find('}', i), text.size() - 1);
       const char32_t letter = NextCharacter(text, i);
       const bool wasMark =
@@ -157,7 +159,7 @@ TEST_F(ShippedTextsTest, EveryLetterHasAFont) {
       const std::string words = text.value.ToText();
       for (size_t i = 0; i < words.size();) {
         const char32_t letter = NextCharacter(words, i);
-        // A selector tells how the letter before it is drawn, and has no face of its own.
+        // A variation selector only changes how the letter before it is drawn, and needs no glyph.
         const bool isSelector = letter >= 0xFE00 && letter <= 0xFE0F;
         if (isSelector || !known.insert(letter).second) continue;
         EXPECT_TRUE(family.FaceFor(letter, false)->Has(letter) || fonts.Emoji().Has(letter))

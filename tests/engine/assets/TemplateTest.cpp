@@ -20,7 +20,7 @@ std::vector<std::string> Woken;
 enum class Mood { Calm, Merry };
 ENUM_NAMES(Mood, Calm, Merry)
 
-/// One of each kind of field.
+/// A component with a field of each kind.
 class Shelf : public Component {
  public:
   int count = 1;
@@ -40,7 +40,7 @@ class Shelf : public Component {
 };
 COMPONENT(Shelf)
 
-/// One that has nothing to say.
+/// A component without fields.
 class Knob : public Component {};
 COMPONENT(Knob)
 
@@ -105,14 +105,14 @@ TEST_F(TemplateTest, EverythingIsInPlaceBeforeTheFirstCallback) {
   EXPECT_NEAR(card.LocalEuler().z, 90, 1e-3);
   EXPECT_EQ(shelf._title->GetRect()->LocalPosition(), Vec3(-100, -100, 0)) << "in the middle";
 
-  // Templates inside, each with changes of its own.
+  // Nested templates, each with its own changes.
   ASSERT_EQ(shelf.goods.size(), 2u);
   EXPECT_EQ(shelf.goods[0]->GetRect()->Size(), Vec2(90, 90));
   EXPECT_EQ(shelf.goods[1]->GetRect()->Size(), Vec2(80, 40));
   EXPECT_EQ(Object("A/Label")->Get<Text>()->GetText() + Object("B/Label")->Get<Text>()->GetText(), "GoodsB");
   EXPECT_EQ(shelf.goods[1]->GetSprite(), shelf.sign);
 
-  // A second instance is one of its own.
+  // A second instance has its own parts.
   const Shelf& other = *Assets::Instantiate("Shop")->Get<Shelf>();
   EXPECT_NE(other.below, shelf.below);
   EXPECT_EQ(other.below->Object().Parent(), Ref<SceneObject>(other.Object()));

@@ -13,7 +13,7 @@ inline std::string Number(uint32_t value, int size) {
   return bytes;
 }
 
-/// A file of silence with 8000 samples of one byte a second.
+/// Returns a WAV file of silence with 8000 one-byte samples per second.
 inline std::string Wav(double seconds) {
   const auto size = static_cast<uint32_t>(seconds * 8000);
   return "RIFF" + Number(size + 48, 4) + "WAVE" + "note" + Number(3, 4) + "abc\0"s + "fmt " + Number(16, 4) +

@@ -32,7 +32,7 @@ TEST_F(AppTest, TheLanguageFollowsTheVariablesInTheirUsualOrder) {
     before.push_back(value ? std::optional<std::string>(value) : std::nullopt);
   }
   const struct {
-    /// In the order of the names. An empty one counts as unset.
+    /// In the order of `Names`; an empty value counts as unset.
     const char* values[4];
     std::string language, culture;
   } cases[] = {

@@ -47,7 +47,7 @@ TEST_F(CameraTest, TheMapCameraIsTheMainOneOnceItExists) {
   EXPECT_EQ(Camera::Main(), Camera::Interface());
   const Ref<Camera> map = Scene::Create("MapCamera")->Add<Camera>();
   EXPECT_EQ(Camera::Main(), map);
-  // From above, as the map's camera looks: the ground is the plane x-z.
+  // The map's camera looks down from above: the ground is the x-z plane.
   map->SetOrthographicSize(20);
   map->GetNode().SetPosition({3, 50, 7});
   map->GetNode().SetEuler({90, 0, 0});

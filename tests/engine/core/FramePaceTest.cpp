@@ -10,21 +10,21 @@ namespace tansy {
 
 namespace {
 
-/// A screen, and a program that needs some time for each frame.
+/// A simulated screen, with the limits in milliseconds for how long a frame may stay on it.
 struct TestScreen {
   const char* name;
-  /// 0 takes a picture at any time.
+  /// In Hz; 0 shows each frame as soon as it is drawn.
   double refreshRate;
-  /// What the system says of it.
+  /// The refresh rate that the system reports, in Hz; 0 if unknown.
   int namedRate;
   double shortest, longest;
 };
 
-/// Milliseconds that each picture stayed.
+/// Plays 600 frames and returns how many milliseconds each one stayed on the screen.
 std::vector<double> Play(const TestScreen& screen, double busySeconds, int slowFrame = -1,
                          bool leavesOutEachSecond = false) {
   double time = 100;
-  // Neither a sleep nor a screen's answer ends on the spot.
+  // Sleeps and screens respond a little late.
   int calls = 0;
   const auto late = [&calls] { return 0.0001 * (calls++ * 7 % 11) / 11; };
   FramePace pace({[&time] { return time; }, [&](double until) { time = std::max(time, until + late()); }});
@@ -50,7 +50,7 @@ TEST(FramePaceTest, SixtyPicturesASecondOnAnyScreen) {
        {TestScreen{"60 Hz", 60, 60, 16.5, 16.9},
         TestScreen{"a little slower than it says", 59.94, 60, 16.5, 16.9},
         TestScreen{"a little quicker", 60.05, 60, 16.5, 16.9}, TestScreen{"120 Hz", 119.88, 120, 16.5, 16.9},
-        // Two or three refreshes: nothing else comes closer.
+        // Two or three refreshes per frame: nothing else comes closer.
         TestScreen{"144 Hz", 143.98, 144, 13.7, 21.0}, TestScreen{"without waiting", 0, 0, 16.5, 16.9},
         TestScreen{"a driver that does not wait", 0, 60, 16.5, 16.9}}) {
     for (const double busySeconds : {0.0005, 0.012}) {

@@ -87,7 +87,7 @@ TEST_F(LifecycleTest, ABranchIsCreatedParentsFirstAndOnlyOnceItIsActive) {
   root->SetActive(true);
   EXPECT_EQ(Take(), (Lines{"a create", "b create", "a activate", "b activate"}));
   EXPECT_TRUE(b->Object().ActiveInScene());
-  // Never active means neither create nor dispose.
+  // Objects that were never active get neither OnCreate nor OnDispose.
   root->DestroyNow();
   EXPECT_EQ(Take(), (Lines{"a deactivate", "b deactivate", "a dispose", "b dispose"}));
 }
@@ -342,7 +342,7 @@ TEST_F(LifecycleTest, ACopyPointsIntoItself) {
   EXPECT_EQ(copy->nodes.front(), Ref<Node>(copy->witness->GetNode()));
   EXPECT_EQ(copy->maybe, Ref<Node>(copy->witness->GetNode()));
 
-  // A record of its own, which is as often one as the original's was.
+  // The shared record is copied once, and the copy shares it in the same places.
   const std::shared_ptr<Bag> copied = copy->bags[0];
   EXPECT_NE(copied, bag);
   EXPECT_EQ(copy->bags, (std::vector<std::shared_ptr<Bag>>{copied, copied, nullptr}));

@@ -5,7 +5,7 @@
 namespace tansy {
 namespace {
 
-/// The end of work that somebody does elsewhere.
+/// An operation that an actor finishes.
 struct Work final : Operation {
   using Operation::Finish;
 };
@@ -17,14 +17,14 @@ T AnyOf(const std::vector<T>& list) {
 
 struct Actor;
 
-/// What the actors of one run know of one another.
+/// The state that all actors of a run share.
 struct Stage {
   std::vector<Ref<SceneObject>> objects;
   std::vector<RoutineHandle> routines;
   std::vector<std::shared_ptr<Work>> works;
-  /// Actors that were made and not freed yet.
+  /// Number of actors that were constructed and not destroyed yet.
   int actors = 0;
-  /// Callbacks inside callbacks.
+  /// Nesting depth of the running callbacks.
   int depth = 0;
   bool isOver = false;
   std::string wrong;
@@ -37,10 +37,11 @@ struct Stage {
   void CheckScene();
 };
 
-/// Outlives the test: the last ones are freed when the run ends.
+/// Outlives the test, since the last actors are destroyed when the run ends.
 Stage Now;
 
-/// Does anything at any time, and checks that its callbacks come as they are promised.
+/// Changes the scene at random in each of its callbacks, and checks that the callbacks come in the promised
+/// order.
 struct Actor : Component {
   bool isCreated = false, isOn = false, hasBegun = false, isDisposed = false;
   Ref<SceneObject> friend_;
@@ -165,7 +166,7 @@ void Stage::Act() {
       if (const Ref<Actor> added = object ? object->Add<Actor>() : Ref<Actor>()) added->friend_ = other;
       break;
     case 15:
-      // On one object runs what belongs to another.
+      // Runs a routine of one actor on another actor.
       if (const Ref<Actor> alive = AnyActor(); actor && alive)
         routines.push_back(actor->Start(alive->Live(4)));
       break;
@@ -200,8 +201,8 @@ void Stage::CheckScene() {
 
 class SceneRunTest : public EngineTest {};
 
-// Whatever callbacks do to the scene and to one another, each gets the callbacks it was
-// promised, and nobody touches what is gone.
+// Callbacks change the scene and one another's objects at random. Each component must still get its callbacks
+// in order, and nothing may touch destroyed objects.
 TEST_F(SceneRunTest, AnythingMayHappenAtAnyTime) {
   for (uint64_t seed = 1; seed <= 120; ++seed) {
     Random::Seed(seed);
