@@ -50,7 +50,7 @@ class AssetsTest : public ContentTest {
              {"styles.json", "{}"}}) {}
 };
 
-TEST_F(AssetsTest, AnAssetAnswersToEveryFormOfItsKey) {
+TEST_F(AssetsTest, AssetsAreFoundByEveryFormOfTheirKey) {
   for (const char* key :
        {"Coin", "Coin.prefab", "ui/Coin.prefab", "templates/ui/Coin", "Assets/templates/ui/Coin.prefab"}) {
     const Ref<SceneObject> made = Assets::Instantiate(key);
@@ -104,7 +104,7 @@ TEST_F(AssetsTest, SpritesComeFromPicturesEmojiItemsAndAtlases) {
                                       "items/board.json, Loop: \"Loop\" names no Sprite"));
 }
 
-TEST_F(AssetsTest, DataAssetsAreRecords) {
+TEST_F(AssetsTest, DataAssetsLoadAsRecordsAndSkipWrongFields) {
   const std::shared_ptr<const Prices> prices = Assets::Load<Prices>("Prices");
   ASSERT_TRUE(prices);
   EXPECT_EQ(prices->byName.At("milk"), 5);
@@ -128,7 +128,7 @@ TEST_F(AssetsTest, DataAssetsAreRecords) {
                                       "Assets/data/Torn.json, sign: \"Nowhere\" names no Sprite"));
 }
 
-TEST_F(AssetsTest, HandlesHoldWhatTheyLoadedUntilTheyAreReleased) {
+TEST_F(AssetsTest, HandlesKeepTheirAssetUntilReleased) {
   const AssetHandle first = Assets::Open<Texture>("Heart"), second = Assets::Open<Texture>("Heart");
   EXPECT_EQ(first->Get<Texture>(), second->Get<Texture>());
   EXPECT_FALSE(first->Get<Sprite>());
@@ -143,7 +143,7 @@ TEST_F(AssetsTest, HandlesHoldWhatTheyLoadedUntilTheyAreReleased) {
   EXPECT_EQ(Assets::Open<SceneObject>("Coin")->Get<SceneObject>(), Assets::Load<SceneObject>("ui/Coin"));
 }
 
-TEST_F(AssetsTest, LaterFormsAnswerInALaterFrame) {
+TEST_F(AssetsTest, AsynchronousLoadsCompleteInTheNextFrame) {
   const Ref<SceneObject> parent = Scene::Create("Parent"), gone = Scene::Create("Gone");
   const Ref<Node> goneNode = gone->GetNode();
   const auto note = [this](const AssetHandle& handle, const std::string& name) {

@@ -59,7 +59,7 @@ COMPONENT(UIPanel_Note)
 /// Runs on the game's own content.
 class PlainLayoutTest : public EngineTest {};
 
-TEST_F(PlainLayoutTest, APanelWithoutATemplateCanBePlayed) {
+TEST_F(PlainLayoutTest, PanelWithoutATemplateGetsAWorkingLayout) {
   Scene::Load("UIPanel_Letters");
   Frame();
   const UIPanel_Letters& panel = *Object("UIPanel_Letters")->Get<UIPanel_Letters>();
@@ -86,7 +86,7 @@ TEST_F(PlainLayoutTest, APanelWithoutATemplateCanBePlayed) {
   EXPECT_THAT(log, IsEmpty());
 }
 
-TEST_F(PlainLayoutTest, WhatCodePutsIntoAContainerFindsItsPlace) {
+TEST_F(PlainLayoutTest, CellsAddedByCodeDontOverlap) {
   Scene::Load("UIPanel_Letters");
   Frame();
   const UIPanel_Letters& panel = *Object("UIPanel_Letters")->Get<UIPanel_Letters>();
@@ -113,7 +113,7 @@ TEST_F(PlainLayoutTest, WhatCodePutsIntoAContainerFindsItsPlace) {
   EXPECT_LT(Object("Card")->GetRect()->Size().y, Screen::CanvasHeight()) << "the rest scrolls";
 }
 
-TEST_F(PlainLayoutTest, APanelWithoutACloseButtonIsClosedLikeByATapBesideIt) {
+TEST_F(PlainLayoutTest, PanelWithoutACloseButtonGetsOne) {
   Scene::Load("UIPanel_Note");
   Frame();
   Object("Mask")->Get<Button>()->Clicked.Add(this, [this] { Note("closed"); });
@@ -121,7 +121,7 @@ TEST_F(PlainLayoutTest, APanelWithoutACloseButtonIsClosedLikeByATapBesideIt) {
   EXPECT_THAT(happened, ::testing::ElementsAre("closed"));
 }
 
-TEST_F(PlainLayoutTest, EveryShippedTemplateAndSceneIsSound) {
+TEST_F(PlainLayoutTest, ShippedTemplatesScenesAndPicturesLoadWithoutWarnings) {
   for (const std::string& key : Assets::Keys()) {
     const bool isPicture = key.ends_with(".png"), isScene = key.ends_with(".scene");
     if (isScene) Assets::BuildScene(key);

@@ -59,7 +59,7 @@ class ShippedTextsTest : public EngineTest {
 };
 
 /// Of two entries with one name only one takes effect, and editing the other would change nothing.
-TEST_F(ShippedTextsTest, NoNameStandsTwiceWhereOnlyOneCounts) {
+TEST_F(ShippedTextsTest, ShippedJsonHasNoDuplicateNames) {
   using nlohmann::json;
   std::set<std::string> terms;
   for (const std::string& file : Files::List(Folders::Data(), "*.json")) {
@@ -80,7 +80,7 @@ TEST_F(ShippedTextsTest, NoNameStandsTwiceWhereOnlyOneCounts) {
   EXPECT_GT(terms.size(), 100u);
 }
 
-TEST_F(ShippedTextsTest, EveryTermIsThereInAllLanguagesWithItsMarks) {
+TEST_F(ShippedTextsTest, EveryTermIsTranslatedWithAllItsPlaceholders) {
   int count = 0;
   EachTerm([&count](const Json& term, const std::string& where) {
     ++count;
@@ -99,7 +99,7 @@ TEST_F(ShippedTextsTest, EveryTermIsThereInAllLanguagesWithItsMarks) {
 
 /// In code, templates, tables and data, a text that begins like a term must be a term or the beginning of
 /// one.
-TEST_F(ShippedTextsTest, EveryTextThatIsNamedIsThere) {
+TEST_F(ShippedTextsTest, EveryReferencedTermExists) {
   std::set<std::string> terms, groups;
   for (const std::string& file : Files::List(Folders::Data() + "/texts", "*.json")) {
     const Json table = ReadContent("texts/" + file);
@@ -132,7 +132,7 @@ TEST_F(ShippedTextsTest, EveryTextThatIsNamedIsThere) {
   EXPECT_GT(check(Folders::Data(), "*.json"), 500);
 }
 
-TEST_F(ShippedTextsTest, FrenchPutsABlankBeforeItsMarks) {
+TEST_F(ShippedTextsTest, FrenchTextsHaveASpaceBeforePunctuation) {
   EachTerm([](const Json& term, const std::string& where) {
     const std::string text = term["fr"].ToText();
     bool isMark = false;

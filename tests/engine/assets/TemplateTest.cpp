@@ -74,7 +74,7 @@ class TemplateTest : public ContentTest {
   }
 };
 
-TEST_F(TemplateTest, EverythingIsInPlaceBeforeTheFirstCallback) {
+TEST_F(TemplateTest, FieldsAreBoundBeforeTheFirstCallback) {
   const Ref<SceneObject> canvas = Scene::Create("Canvas");
   canvas->Add<Canvas>();
   const Ref<SceneObject> shop = Assets::Instantiate("Shop", canvas->GetNode());
@@ -118,7 +118,7 @@ TEST_F(TemplateTest, EverythingIsInPlaceBeforeTheFirstCallback) {
   EXPECT_EQ(other.below->Object().Parent(), Ref<SceneObject>(other.Object()));
 }
 
-TEST_F(TemplateTest, EachMistakeIsToldAndCostsItsFieldOnly) {
+TEST_F(TemplateTest, MistakesAreReportedAndSkipOnlyTheirField) {
   const Ref<SceneObject> made = Assets::Instantiate("Wrong");
   EXPECT_THAT(
       Warnings(),
@@ -149,7 +149,7 @@ TEST_F(TemplateTest, EachMistakeIsToldAndCostsItsFieldOnly) {
               ElementsAre(HasSubstr("templates/Torn.json: Line 3"), HasSubstr("is no description")));
 }
 
-TEST_F(TemplateTest, ASceneIsItsRootObjects) {
+TEST_F(TemplateTest, LoadingASceneBuildsItsRootObjects) {
   Scene::Load("Street");
   Frame();
   EXPECT_EQ(Scene::Find("/House")->GetNode().Position(), Vec3(1, 2, 3));

@@ -25,7 +25,7 @@ class TextsTest : public ContentTest {
              {"templates/Sign.json", R"({"Text": "", "LocalizedText": "Shop/Buy"})"}}) {}
 };
 
-TEST_F(TextsTest, TextsComeInTheCurrentLanguageElseInEnglish) {
+TEST_F(TextsTest, TermsAreReadInTheCurrentLanguageOrElseInEnglish) {
   EXPECT_EQ(Texts::Current().name, "English");
   EXPECT_THAT(Warnings(), ElementsAre("texts/shop.json, Shop/Buy: there is no language \"xx\""));
   ASSERT_TRUE(Texts::SetLanguage("de", Remember::No));
@@ -49,7 +49,7 @@ TEST_F(TextsTest, TextsComeInTheCurrentLanguageElseInEnglish) {
   EXPECT_THAT(Warnings(), ElementsAre("There is no text \"Shop/Buuy\", which Sign asks for"));
 }
 
-TEST_F(TextsTest, ALanguageIsFoundByNameOrCode) {
+TEST_F(TextsTest, LanguagesAreFoundByNameOrCode) {
   const std::pair<const char*, int> cases[] = {
       {"English", 1}, {"en", 1},      {"en-GB", 1}, {"English (Canada)", 1}, {"Chinese (Traditional)", 4},
       {"zh-TW", 4},   {"Chinese", 3}, {"zh", 3},    {"Klingon", -1},         {"tlh", -1},
@@ -57,7 +57,7 @@ TEST_F(TextsTest, ALanguageIsFoundByNameOrCode) {
   for (const auto& [name, index] : cases) EXPECT_EQ(Texts::IndexOf(name), index) << name;
 }
 
-TEST_F(TextsTest, AChangeRewritesTheScreenAndCanBeRemembered) {
+TEST_F(TextsTest, LanguageChangeRewritesTheScreenAndCanBeRemembered) {
   const Text& sign = *Assets::Instantiate("Sign")->Get<Text>();
   EXPECT_EQ(sign.GetText(), "Buy");
   Texts::Changed().Add(this, [&] { Note(sign.GetText()); });

@@ -54,7 +54,7 @@ TEST_F(AudioTest, ClipsKnowTheirLengthWithoutADevice) {
   EXPECT_EQ(AudioClip::Load("missing.ogg"), nullptr);
 }
 
-TEST_F(AudioTest, AClipRunsForItsLength) {
+TEST_F(AudioTest, SourcePlaysForTheLengthOfItsClip) {
   const Ref<AudioSource> source = NewSource(Clip(1));
   EXPECT_FALSE(source->IsPlaying());
   source->Play();
@@ -77,7 +77,7 @@ TEST_F(AudioTest, AClipRunsForItsLength) {
   EXPECT_FALSE(source->IsPlaying());
 }
 
-TEST_F(AudioTest, SourcesOfOneObjectPlayApart) {
+TEST_F(AudioTest, SourcesOfOneObjectPlayIndependently) {
   const Ref<AudioSource> music = NewSource(Clip(2));
   const Ref<AudioSource> effects = music->Object().Add<AudioSource>();
   music->Play();
@@ -90,7 +90,7 @@ TEST_F(AudioTest, SourcesOfOneObjectPlayApart) {
   EXPECT_FALSE(music->IsPlaying()) << "another clip ends the one that runs";
 }
 
-TEST_F(AudioTest, AnInactiveSourceIsSilent) {
+TEST_F(AudioTest, DeactivatingASourceStopsIt) {
   const Ref<AudioSource> source = NewSource(Clip(1));
   source->Play();
   source->Object().SetActive(false);
@@ -107,7 +107,7 @@ TEST_F(AudioTest, AnInactiveSourceIsSilent) {
   Run(0.1f);
 }
 
-TEST_F(AudioTest, MusicTakesNoChannelFromTheEffects) {
+TEST_F(AudioTest, MusicUsesNoChannelOfTheEffects) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   Speaker speaker;
   const Speaker::Sound music =
@@ -153,7 +153,7 @@ class StreamTest : public EngineTest {
   }();
 };
 
-TEST_F(StreamTest, ALoopGoesOnWithoutAGap) {
+TEST_F(StreamTest, LoopRepeatsWithoutAGap) {
   EXPECT_GT(LoudestOf(whole_), 5000);
   Stream once = NewStream(Sound(), false);
   EXPECT_EQ(Play(once, 1'000'000).size(), (whole_.size() / MomentSize + 1) * MomentSize);
@@ -163,7 +163,7 @@ TEST_F(StreamTest, ALoopGoesOnWithoutAGap) {
   for (size_t i = MomentSize; i < played.size(); ++i) ASSERT_EQ(played[i], whole_[i % whole_.size()]) << i;
 }
 
-TEST_F(StreamTest, APauseHoldsThePlaceAndSilenceDoesNot) {
+TEST_F(StreamTest, PauseKeepsThePositionAndMutingDoesNot) {
   Stream stream = NewStream(Sound(), false);
   Play(stream, MomentSize);
   stream.SetPaused(true);
@@ -190,7 +190,7 @@ TEST_F(StreamTest, APauseHoldsThePlaceAndSilenceDoesNot) {
   EXPECT_EQ(last.back(), 0) << "it fades out";
 }
 
-TEST_F(StreamTest, ADamagedSoundPlaysWhatIsThere) {
+TEST_F(StreamTest, DamagedSoundPlaysItsReadablePart) {
   // The first seconds of the music.
   const std::string torn = Files::ReadStart(Folders::Data() + "/audio/BGM_Scenes.ogg", 60'000);
   std::string spoiled = torn;
@@ -233,7 +233,7 @@ class VideoPlayerTest : public EngineTest {
   }
 };
 
-TEST_F(VideoPlayerTest, ShowsThePicturesInTime) {
+TEST_F(VideoPlayerTest, ShowsEachPictureAtItsTimeAndThenEnds) {
   const Ref<VideoPlayer> player = Scene::Create("Video")->Add<VideoPlayer>();
   const auto target = std::make_shared<Texture>(4, 2);
   player->SetTarget(target);
@@ -259,7 +259,7 @@ TEST_F(VideoPlayerTest, ShowsThePicturesInTime) {
   EXPECT_THAT(happened, ElementsAre("ended"));
 }
 
-TEST_F(VideoPlayerTest, WhatIsNoVideoEndsInTheNextFrame) {
+TEST_F(VideoPlayerTest, UnplayableVideoEndsInTheNextFrame) {
   const Ref<VideoPlayer> player = Scene::Create("Video")->Add<VideoPlayer>();
   player->Ended.Add(&*player, [this] { Note("ended"); });
   size_t ended = 0;

@@ -9,7 +9,7 @@ namespace tansy {
 
 using AppTest = EngineTest;
 
-TEST_F(AppTest, OnlyPagesOfTheWebAreOpened) {
+TEST_F(AppTest, OpenUrlOpensOnlyWebPages) {
   std::vector<std::string> lines;
   const Log::Listener before =
       Log::Listen([&lines](LogLevel, std::string_view text) { lines.emplace_back(text); });
@@ -22,7 +22,7 @@ TEST_F(AppTest, OnlyPagesOfTheWebAreOpened) {
                                    refused + "/bin/sh", refused + "-x", refused));
 }
 
-TEST_F(AppTest, TheLanguageFollowsTheVariablesInTheirUsualOrder) {
+TEST_F(AppTest, SystemLanguageFollowsTheEnvironmentVariables) {
   Engine::Quit();
   Engine::Start({.persistentFolder = PersistentFolder(), .simulated = false});
   constexpr const char* Names[] = {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"};

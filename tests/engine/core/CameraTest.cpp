@@ -12,7 +12,7 @@ class CameraTest : public EngineTest {
   }
 };
 
-TEST_F(CameraTest, TheViewIsUprightInAnyWindow) {
+TEST_F(CameraTest, ScreenStaysUprightInAnyWindow) {
   struct Case {
     int width, height, seenWidth, seenHeight;
   };
@@ -24,7 +24,7 @@ TEST_F(CameraTest, TheViewIsUprightInAnyWindow) {
   }
 }
 
-TEST_F(CameraTest, ACanvasFillsTheScreen) {
+TEST_F(CameraTest, CanvasFillsTheScreen) {
   const Ref<SceneObject> canvas = Scene::Create("Canvas", Scene::Create("UISystem")->GetNode());
   canvas->Add<Canvas>();
   const auto corners = canvas->GetRect()->WorldCorners();
@@ -43,7 +43,7 @@ TEST_F(CameraTest, ACanvasFillsTheScreen) {
   EXPECT_FALSE(canvas->GetRect()->ScreenToLocal({width, height / 2}, camera, local)) << "seen from the side";
 }
 
-TEST_F(CameraTest, TheMapCameraIsTheMainOneOnceItExists) {
+TEST_F(CameraTest, MapCameraBecomesTheMainCamera) {
   EXPECT_EQ(Camera::Main(), Camera::Interface());
   const Ref<Camera> map = Scene::Create("MapCamera")->Add<Camera>();
   EXPECT_EQ(Camera::Main(), map);

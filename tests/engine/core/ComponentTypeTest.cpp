@@ -9,7 +9,7 @@ class NamedTwice : public Component {};
 }  // namespace Inner
 class NamedTwice : public Component {};
 
-TEST(ComponentTypeTest, ALastNameThatTwoTypesShareMeansTheOneWithoutNamespace) {
+TEST(ComponentTypeTest, SharedNameFindsTheTypeWithoutNamespace) {
   const ComponentType* const inner = &TypeOf<Inner::NamedTwice>();
   EXPECT_EQ(ComponentType::Find("NamedTwice"), inner);
   const ComponentType* const plain = &TypeOf<NamedTwice>();

@@ -45,7 +45,7 @@ std::vector<double> Play(const TestScreen& screen, double busySeconds, int slowF
 
 }  // namespace
 
-TEST(FramePaceTest, SixtyPicturesASecondOnAnyScreen) {
+TEST(FramePaceTest, ShowsSixtyFramesASecondOnAnyScreen) {
   for (const TestScreen& screen :
        {TestScreen{"60 Hz", 60, 60, 16.5, 16.9},
         TestScreen{"a little slower than it says", 59.94, 60, 16.5, 16.9},
@@ -65,7 +65,7 @@ TEST(FramePaceTest, SixtyPicturesASecondOnAnyScreen) {
   }
 }
 
-TEST(FramePaceTest, ThirtyPicturesASecondWhenEachSecondIsLeftOut) {
+TEST(FramePaceTest, SkippingEverySecondFrameShowsThirtyASecond) {
   for (const TestScreen& screen :
        {TestScreen{"60 Hz", 60, 60, 33, 34}, TestScreen{"144 Hz", 144, 144, 27, 42},
         TestScreen{"without waiting", 0, 0, 33, 34},
@@ -76,7 +76,7 @@ TEST(FramePaceTest, ThirtyPicturesASecondWhenEachSecondIsLeftOut) {
   }
 }
 
-TEST(FramePaceTest, ASlowFrameIsNotMadeUpFor) {
+TEST(FramePaceTest, SlowFrameDoesntShortenTheNextOnes) {
   for (const TestScreen& screen :
        {TestScreen{"60 Hz", 60, 60, 16.5, 50}, TestScreen{"144 Hz", 144, 144, 13.7, 50},
         TestScreen{"without waiting", 0, 0, 16.5, 50}}) {

@@ -75,7 +75,7 @@ TEST_F(LifecycleTest, CallbacksComeInOrder) {
   EXPECT_THROW(a->Name(), MissingObjectError);
 }
 
-TEST_F(LifecycleTest, ABranchIsCreatedParentsFirstAndOnlyOnceItIsActive) {
+TEST_F(LifecycleTest, BranchIsCreatedParentsFirstWhenActivated) {
   const Ref<SceneObject> root = Scene::Create("root");
   root->SetActive(false);
   const Ref<Witness> a = Make("a", root->GetNode());
@@ -92,7 +92,7 @@ TEST_F(LifecycleTest, ABranchIsCreatedParentsFirstAndOnlyOnceItIsActive) {
   EXPECT_EQ(Take(), (Lines{"a deactivate", "b deactivate", "a dispose", "b dispose"}));
 }
 
-TEST_F(LifecycleTest, AnObjectMaySwitchItselfOffWhileItIsCreated) {
+TEST_F(LifecycleTest, ObjectDeactivatedInOnCreateIsNeverActivated) {
   const Ref<SceneObject> root = Scene::Create("root");
   root->SetActive(false);
   const Ref<Witness> a = Make("a", root->GetNode());
@@ -102,7 +102,7 @@ TEST_F(LifecycleTest, AnObjectMaySwitchItselfOffWhileItIsCreated) {
   EXPECT_EQ(Take(), (Lines{"a create"}));
 }
 
-TEST_F(LifecycleTest, AnObjectMaySwitchItselfOnAgainWhileItGoesOff) {
+TEST_F(LifecycleTest, ObjectCanReactivateItselfInOnDeactivate) {
   const Ref<Witness> a = Make("a");
   Make("b", a->GetNode());
   Frame();
@@ -113,7 +113,7 @@ TEST_F(LifecycleTest, AnObjectMaySwitchItselfOnAgainWhileItGoesOff) {
   EXPECT_EQ(Take(), (Lines{"a deactivate", "a activate", "a frame", "b frame", "a late", "b late"}));
 }
 
-TEST_F(LifecycleTest, PassesFollowCreationAndWhatWasActiveWhenTheyBegan) {
+TEST_F(LifecycleTest, FramePassRunsInCreationOrderForObjectsActiveAtItsStart) {
   const Ref<Witness> a = Make("a"), b = Make("b"), c = Make("c");
   Frame();
   a->Object().SetActive(false);
@@ -131,7 +131,7 @@ TEST_F(LifecycleTest, PassesFollowCreationAndWhatWasActiveWhenTheyBegan) {
   EXPECT_EQ(Take(), (Lines{"a frame", "b frame", "d frame", "a late", "b late", "d late"}));
 }
 
-TEST_F(LifecycleTest, AnErrorCostsOneCallbackOnly) {
+TEST_F(LifecycleTest, ErrorInACallbackDoesntStopTheOthers) {
   const Ref<Witness> a = Make("a");
   Make("b");
   a->inFrame = [] { throw UsageError("broken on purpose"); };
@@ -140,7 +140,7 @@ TEST_F(LifecycleTest, AnErrorCostsOneCallbackOnly) {
   EXPECT_EQ(Take().back(), "b late");
 }
 
-TEST_F(LifecycleTest, AStoreThatFailsKeepsNoOtherFromWriting) {
+TEST_F(LifecycleTest, FailingStoreDoesntKeepOthersFromWriting) {
   Engine::WriteDown().Add([] { throw UsageError("the first store"); });
   Engine::WriteDown().Add(this, [this] { Note("written"); });
   ExpectError("the first store");
@@ -149,7 +149,7 @@ TEST_F(LifecycleTest, AStoreThatFailsKeepsNoOtherFromWriting) {
   Engine::WriteDown().Clear();
 }
 
-TEST_F(LifecycleTest, AnObjectMayEndItselfInAnyCallback) {
+TEST_F(LifecycleTest, ObjectCanDestroyItselfInOnFrame) {
   for (const bool now : {false, true}) {
     const Ref<Witness> a = Make("a");
     const Ref<Witness> child = Make("child", a->GetNode());
@@ -165,7 +165,7 @@ TEST_F(LifecycleTest, AnObjectMayEndItselfInAnyCallback) {
   }
 }
 
-TEST_F(LifecycleTest, WhatLeavesADyingBranchInTimeLives) {
+TEST_F(LifecycleTest, ChildMovedOutDuringDestructionSurvives) {
   const Ref<SceneObject> pool = Scene::Create("pool");
   for (const auto when : {&Witness::inDeactivate, &Witness::inDispose}) {
     for (const bool now : {false, true}) {
@@ -189,7 +189,7 @@ TEST_F(LifecycleTest, WhatLeavesADyingBranchInTimeLives) {
   }
 }
 
-TEST_F(LifecycleTest, ADyingBranchBearsEveryOrder) {
+TEST_F(LifecycleTest, CallbacksOfADestroyedBranchMayChangeIt) {
   Ref<Witness> panel, cell;
   const std::pair<const char*, std::function<void()>> cases[] = {
       {"itself at once", [&] { panel->Object().DestroyNow(); }},
@@ -224,7 +224,7 @@ TEST_F(LifecycleTest, ADyingBranchBearsEveryOrder) {
   }
 }
 
-TEST_F(LifecycleTest, WhoIsMarkedWhileOthersEndGoesWithThem) {
+TEST_F(LifecycleTest, ObjectsDestroyedInOnDisposeEndInTheSameFrame) {
   const Ref<Witness> parent = Make("parent"), child = Make("child", parent->GetNode());
   const Ref<Witness> part = parent->Object().Add<Witness>();
   part->inDispose = [&] {
@@ -236,7 +236,7 @@ TEST_F(LifecycleTest, WhoIsMarkedWhileOthersEndGoesWithThem) {
   EXPECT_FALSE(parent || child);
 }
 
-TEST_F(LifecycleTest, WhoMovesFromOneDyingBranchToAnotherGetsNoFrames) {
+TEST_F(LifecycleTest, ChildMovedToAnotherDestroyedBranchGetsNoFrames) {
   const Ref<Witness> from = Make("from"), to = Make("to"), guest = Make("guest", from->GetNode());
   Frame();
   to->Object().Destroy();
@@ -247,7 +247,7 @@ TEST_F(LifecycleTest, WhoMovesFromOneDyingBranchToAnotherGetsNoFrames) {
   EXPECT_EQ(Take(), (Lines{"to deactivate", "guest deactivate", "to dispose", "guest dispose"}));
 }
 
-TEST_F(LifecycleTest, WhatCantBeIsAnError) {
+TEST_F(LifecycleTest, ImpossibleSceneChangesThrow) {
   const Ref<SceneObject> a = Scene::Create("a"), b = Scene::Create("b");
   const Ref<Node> gone = a->GetNode();
   EXPECT_THROW(a->GetNode().DestroyComponent(), UsageError);
@@ -258,7 +258,7 @@ TEST_F(LifecycleTest, WhatCantBeIsAnError) {
   EXPECT_EQ(Scene::Roots(), std::vector<Ref<SceneObject>>{b});
 }
 
-TEST_F(LifecycleTest, AnErrorNamesTheFieldThatNamesNothing) {
+TEST_F(LifecycleTest, ErrorNamesTheUnsetFieldAndItsObject) {
   const Ref<SceneObject> canvas = Scene::Create("canvas");
   const Ref<Plain> plain = Scene::Create("panel", canvas->GetNode())->Add<Plain>();
   const auto messageOf = [](const auto& reference) -> std::string {
@@ -275,7 +275,7 @@ TEST_F(LifecycleTest, AnErrorNamesTheFieldThatNamesNothing) {
   EXPECT_TRUE(messageOf(Ref<Witness>()).ends_with("or something destroyed.")) << messageOf(Ref<Witness>());
 }
 
-TEST_F(LifecycleTest, WhatIsMarkedIsReadButNotFound) {
+TEST_F(LifecycleTest, DestroyedObjectsAreReadableButNotFoundUntilTheFrameEnds) {
   const Ref<Witness> a = Make("a");
   const Ref<Witness> child = Make("child", a->GetNode());
   child->Object().Destroy();
@@ -300,7 +300,7 @@ TEST_F(LifecycleTest, WhatIsMarkedIsReadButNotFound) {
   EXPECT_TRUE(a);
 }
 
-TEST_F(LifecycleTest, WhatIsMarkedNeverWakes) {
+TEST_F(LifecycleTest, DestroyedInactiveObjectIsNeverCreated) {
   const Ref<SceneObject> off = Scene::Create("off");
   off->SetActive(false);
   const Ref<Witness> sleeper = Make("sleeper", off->GetNode());
@@ -310,7 +310,7 @@ TEST_F(LifecycleTest, WhatIsMarkedNeverWakes) {
   EXPECT_EQ(happened, Lines{});
 }
 
-TEST_F(LifecycleTest, ADelayedEndLeavesAnOrdinaryObjectUntilThen) {
+TEST_F(LifecycleTest, DelayedDestroyKeepsTheObjectUsableUntilThen) {
   const Ref<Witness> a = Make("a");
   a->Object().Destroy(0.5f);
   Run(0.4f);
@@ -320,7 +320,7 @@ TEST_F(LifecycleTest, ADelayedEndLeavesAnOrdinaryObjectUntilThen) {
   EXPECT_FALSE(a);
 }
 
-TEST_F(LifecycleTest, ACopyPointsIntoItself) {
+TEST_F(LifecycleTest, CloneRefersToItsOwnParts) {
   const Ref<SceneObject> outside = Scene::Create("outside");
   const Ref<SceneObject> root = Scene::Create("root");
   const Ref<Witness> child = Make("child", root->GetNode());
@@ -354,7 +354,7 @@ TEST_F(LifecycleTest, ACopyPointsIntoItself) {
   bag->inner->inner = copied->inner->inner = nullptr;
 }
 
-TEST_F(LifecycleTest, ACopyMayStandInsideItsOriginal) {
+TEST_F(LifecycleTest, CloneCanBePlacedInsideItsOriginal) {
   const Ref<Witness> a = Make("a");
   const Ref<Witness> b = Make("b", a->GetNode());
   const Ref<SceneObject> copy = a->Object().Clone(b->GetNode());
@@ -362,7 +362,7 @@ TEST_F(LifecycleTest, ACopyMayStandInsideItsOriginal) {
   EXPECT_EQ(copy->AllInChildren<Witness>(Search::All).size(), 2u);
 }
 
-TEST_F(LifecycleTest, WhatIsMadeAtTheEndOfARunEndsWithIt) {
+TEST_F(LifecycleTest, ObjectsMadeAtTheEndOfARunEndWithIt) {
   const Ref<Witness> a = Make("a");
   a->inDispose = [this] { Make("late"); };
   Take();
@@ -372,7 +372,7 @@ TEST_F(LifecycleTest, WhatIsMadeAtTheEndOfARunEndsWithIt) {
   EXPECT_FALSE(Scene::FindFirst<Witness>());
 }
 
-TEST_F(LifecycleTest, ARunEndsAndAnotherBegins) {
+TEST_F(LifecycleTest, RestartDestroysTheSceneAndResetsTheClock) {
   const Ref<Witness> a = Make("a");
   Frame();
   Take();
@@ -383,7 +383,7 @@ TEST_F(LifecycleTest, ARunEndsAndAnotherBegins) {
   EXPECT_TRUE(Scene::Roots().empty());
 }
 
-TEST_F(LifecycleTest, ARunThatIsEndedInAFrameEndsAfterIt) {
+TEST_F(LifecycleTest, QuitDuringAFrameLetsTheFrameFinish) {
   const Ref<Witness> a = Make("a");
   a->inFrame = [] { Engine::Quit(); };
   Make("b");
@@ -393,7 +393,7 @@ TEST_F(LifecycleTest, ARunThatIsEndedInAFrameEndsAfterIt) {
   EXPECT_TRUE(Engine::QuitRequested());
 }
 
-TEST_F(LifecycleTest, SearchesKeepTheOrderOfCreation) {
+TEST_F(LifecycleTest, SearchesReturnComponentsInOrderOfCreation) {
   const Ref<SceneObject> object = Scene::Create("a");
   const Ref<Witness> first = object->Add<Witness>(), second = object->Add<Witness>();
   first->DestroyComponent();

@@ -13,7 +13,7 @@ void ExpectNear(Vec3 actual, Vec3 expected) {
       << expected.y << ", " << expected.z << ")";
 }
 
-TEST_F(NodeTest, PlacesFollowTheParents) {
+TEST_F(NodeTest, PositionsFollowTheParent) {
   const Ref<SceneObject> parent = Scene::Create("parent");
   const Ref<SceneObject> child = Scene::Create("child", parent->GetNode());
   parent->GetNode().SetPosition({10, 0, 0});
@@ -32,7 +32,7 @@ TEST_F(NodeTest, PlacesFollowTheParents) {
   EXPECT_THROW(parent->GetNode().SetParent(child->GetNode()), std::exception);
 }
 
-TEST_F(NodeTest, AnglesComeBackFrom0To360) {
+TEST_F(NodeTest, AnglesAreReadFrom0To360) {
   const Ref<SceneObject> object = Scene::Create("object");
   for (const Vec3 degrees : {Vec3(0, 0, 270), Vec3(30, 60, 90), Vec3(350, 10, 20), Vec3(0, 180, 0)}) {
     object->GetNode().SetLocalEuler(degrees);
@@ -44,7 +44,7 @@ TEST_F(NodeTest, AnglesComeBackFrom0To360) {
   ExpectNear(object->GetNode().Up(), {0, 0, 1});
 }
 
-TEST_F(NodeTest, RectanglesHangOnTheirAnchors) {
+TEST_F(NodeTest, RectsFollowTheirAnchors) {
   const Ref<SceneObject> parent = Scene::Create("parent");
   parent->MakeRect().SetSize({1000, 500});
   const Ref<SceneObject> child = Scene::Create("child", parent->GetNode());
@@ -71,7 +71,7 @@ TEST_F(NodeTest, RectanglesHangOnTheirAnchors) {
   EXPECT_EQ(rect.OffsetMax(), Vec2(-30, -40));
 }
 
-TEST_F(NodeTest, SearchesTellActiveFromInactive) {
+TEST_F(NodeTest, FindSkipsInactiveObjectsUnlikeFindChild) {
   const Ref<SceneObject> root = Scene::Create("root");
   const Ref<SceneObject> a = Scene::Create("a", root->GetNode());
   const Ref<SceneObject> b = Scene::Create("b", a->GetNode());

@@ -13,7 +13,7 @@ struct Watcher final : Component {
 
 class RestTest : public EngineTest {};
 
-TEST_F(RestTest, AFrameAllocatesNothing) {
+TEST_F(RestTest, FrameAtRestAllocatesNothing) {
   const Ref<SceneObject> canvas = Scene::Create("Canvas");
   canvas->Add<Canvas>();
   const Ref<Watcher> watcher = canvas->Add<Watcher>();

@@ -203,7 +203,7 @@ class SceneRunTest : public EngineTest {};
 
 // Callbacks change the scene and one another's objects at random. Each component must still get its callbacks
 // in order, and nothing may touch destroyed objects.
-TEST_F(SceneRunTest, AnythingMayHappenAtAnyTime) {
+TEST_F(SceneRunTest, CallbackOrderHoldsUnderRandomSceneChanges) {
   for (uint64_t seed = 1; seed <= 120; ++seed) {
     Random::Seed(seed);
     Now = Stage();
