@@ -10,7 +10,7 @@ namespace {
 
 class ParticlesTest : public InterfaceTest {
  protected:
-  /// How much of the picture they cover, in hundredths of a percent.
+  /// Returns how much of the picture is lit, in hundredths of a percent.
   long Covered() {
     const std::shared_ptr<Texture> picture = Interface::Capture();
     long lit = 0;
@@ -29,7 +29,7 @@ TEST_F(ParticlesTest, BurstOnceAndComeToAnEnd) {
   Run(2);
   EXPECT_TRUE(particles->HasStopped());
   EXPECT_EQ(Covered(), 0);
-  // Any number of starts in one frame is one burst.
+  // Several starts in one frame give one burst.
   particles->Play();
   Run(0.2f);
   const long once = Covered();

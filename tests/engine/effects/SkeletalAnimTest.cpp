@@ -15,7 +15,7 @@ using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 
-/// A red body, 100 pixels wide and high, with a green hat of 50 on top.
+/// Returns a red body, 100 pixels wide and high, with a green hat of 50 on top.
 std::shared_ptr<const SkeletalData> Dummy() {
   auto data = std::make_shared<SkeletalData>(ReadRecord<SkeletalData>(Json::Parse(R"({
       "limbs": {"Body": {}, "Hat": {"parent": "Body", "place": [0, 75]}},
@@ -38,7 +38,7 @@ class SkeletalAnimTest : public InterfaceTest {
  protected:
   SkeletalAnimTest() { figure->SetData(Dummy()); }
 
-  /// Notes what completes from now on, with the time since.
+  /// Notes each animation that completes from now on, with the time since, in hundredths of a second.
   void Listen() {
     begin_ = Clock::Time();
     figure->Completed.Add(this, [this](const AnimationEntry& entry) { NoteTime(entry.name); });
@@ -62,7 +62,7 @@ TEST_F(SkeletalAnimTest, AnimationsCompleteInTheirTime) {
   figure->Play(1, "roll", false);
   figure->Play(1, "", false);
   Run(3.05f);
-  // A looped one gives way at the end of its pass.
+  // A looped animation gives way at the end of its pass.
   figure->Queue(0, "roll", false, 0);
   Run(1.5f);
   EXPECT_THAT(happened, ElementsAre("own 30", "roll 30", "nowhere to be found 90", "wave 190", "wave 290",
@@ -137,7 +137,8 @@ TEST_F(SkeletalAnimTest, HandlersMayDoAnything) {
 }
 
 TEST_F(SkeletalAnimTest, ShowsItsLimbsAsTheyMove) {
-  // 150 high in a rectangle of 300: twice as large, with its feet at the lower edge.
+  // The figure is 150 high in a rectangle of 300, so it is drawn at twice its size, with its feet at the
+  // lower edge.
   figure->GetRect()->SetSizeDelta({400, 300});
   const auto seen = [this] { return SeenAt({0, -50}) + ", " + SeenAt({0, 100}) + ", " + SeenAt({190, 100}); };
   EXPECT_EQ(seen(), "red, green, black");
@@ -155,7 +156,7 @@ TEST_F(SkeletalAnimTest, ShowsItsLimbsAsTheyMove) {
   figure->Play(0, "greet", true);
   EXPECT_EQ(seen(), "red, black, black") << "an animation of a single moment";
 
-  // In the world its origin, the middle of the body, is where the object stands.
+  // In the world, the figure's origin, the middle of its body, is at the object's position.
   const Ref<SkeletalAnim> other = Scene::Create("Other")->Add<SkeletalAnim>();
   other->SetData(Dummy());
   other->GetNode().SetPosition({0, 3, 0});

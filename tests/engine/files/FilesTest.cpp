@@ -32,7 +32,7 @@ TEST_F(FilesTest, WhatFailsSaysSoAndLeavesTheOldFile) {
   EXPECT_FALSE(Files::Delete(At("missing")));
   EXPECT_FALSE(Files::Rename(At("missing"), At("other")));
 
-  // A folder where the temporary file would go stands for a disk that refuses.
+  // A folder at the path of the temporary file makes the write fail, like a full disk.
   ASSERT_TRUE(Files::Write(At("save"), "old"));
   ASSERT_TRUE(Files::MakeFolder(At("save_temp")));
   EXPECT_FALSE(Files::Write(At("save"), "new"));

@@ -25,14 +25,14 @@ TEST_F(PrefsTest, ValuesOfEachKindOutliveTheRun) {
   EXPECT_EQ(Prefs::GetText("text"), "3|7_|\"ä\"\n");
   EXPECT_FALSE(Prefs::Has("gone"));
 
-  // Another kind reads as absent, and setting replaces the kind.
+  // A value of another type reads as absent, and setting it replaces the type.
   EXPECT_EQ(Prefs::GetInt("real", 5), 5);
   EXPECT_EQ(Prefs::GetFloat("whole", 0.5f), 0.5f);
   EXPECT_EQ(Prefs::GetText("whole", "none"), "none");
   Prefs::SetText("whole", "now a text");
   EXPECT_EQ(Prefs::GetText("whole"), "now a text");
 
-  // What is set while the game ends is kept too.
+  // Values that are set right before the game ends are kept, too.
   Prefs::DeleteAll();
   Prefs::SetInt("last", 1);
   Restart();

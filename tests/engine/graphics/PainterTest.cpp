@@ -23,26 +23,26 @@ class PainterTest : public testing::Test {
   uint32_t PixelAt(int x, int y) const {
     return painter.Pixels()[static_cast<size_t>((painter.Height() - 1 - y) * painter.Width() + x)];
   }
-  /// The colour at a pixel, y up, as "#rrggbb".
+  /// Returns the colour of a pixel as "#rrggbb"; y points up.
   std::string At(int x, int y) const {
     char text[8];
     std::snprintf(text, sizeof text, "#%06x", PixelAt(x, y) & 0xFFFFFF);
     return text;
   }
-  /// How many pixels the blue light of the frame would fill.
+  /// Returns the blue light of the frame, counted in fully lit pixels.
   double Light() const {
     double sum = 0;
     for (const uint32_t pixel : painter.Pixels()) sum += pixel & 255;
     return sum / 255;
   }
-  /// The mean of its blue in a square of eight pixels.
+  /// Returns the mean blue in a square of 8 by 8 pixels.
   double BlueAround(int left, int low) const {
     double sum = 0;
     for (int y = low; y < low + 8; ++y)
       for (int x = left; x < left + 8; ++x) sum += PixelAt(x, y) & 255;
     return sum / 64;
   }
-  /// Red on the left, blue on the right.
+  /// Returns a texture that is red on the left and blue on the right.
   static std::shared_ptr<Texture> Halves() {
     auto texture = std::make_shared<Texture>(4, 2, Pixel{255, 0, 0, 255});
     for (int y = 0; y < 2; ++y)
@@ -108,7 +108,7 @@ TEST_F(PainterTest, RoundBoxesFollowTheirScale) {
   painter.Finish();
   EXPECT_NEAR(Light(), 3.14159 * 16 * 8, 3) << "an ellipse, no pill";
 
-  // Two corners of a square are round, the others are not.
+  // Only the two upper corners of the square are round.
   Begin();
   round.lowerRadius = 0;
   painter.Place(Affine::Shift({20, 10}));
@@ -118,7 +118,7 @@ TEST_F(PainterTest, RoundBoxesFollowTheirScale) {
   EXPECT_EQ(At(12, 2), "#0000ff");
   EXPECT_EQ(At(12, 17), "#000000");
 
-  // Pressed flat, as a bar that has hardly begun, it hides as much as before.
+  // A box that is pressed flat, like a progress bar that has hardly begun, still covers what lies below it.
   for (const float radius : {0.0f, 8.0f}) {
     Begin();
     round.radius = round.lowerRadius = radius;
@@ -154,16 +154,16 @@ TEST_F(PainterTest, NeighboursLeaveNoSeam) {
 }
 
 TEST_F(PainterTest, PicturesKeepTheirColours) {
-  // What lies beside a part of a texture never shines through, large or small.
+  // Pixels beside the chosen part of a texture never show, whether it is drawn large or small.
   painter.Picture(Halves(), {0, 0, 2, 2}, {0, 0, 20, 10});
   painter.Picture(Halves(), {2, 0, 2, 2}, {20, 0, 1, 10});
-  // Fine patterns become their mean, and nothing outshines its alpha.
+  // Fine patterns become their mean, and clear pixels add no colour.
   auto checks = std::make_shared<Texture>(64, 64);
   for (int y = 0; y < 64; ++y)
     for (int x = 0; x < 64; ++x)
       checks->Set(x, y, (x + y) % 2 ? Pixel{255, 255, 255, 255} : Pixel{0, 0, 255, 0});
   painter.Picture(checks, {0, 0, 64, 64}, {22.4f, 0.3f, 17, 15});
-  // At its own size a picture stays as it is.
+  // At its own size, a picture isn't resampled.
   painter.Picture(checks, {0, 0, 16, 4}, {0, 12, 16, 4});
   painter.Finish();
   for (int x = 0; x < 20; ++x) EXPECT_EQ(At(x, 5), "#ff0000") << x;
@@ -176,7 +176,7 @@ TEST_F(PainterTest, PicturesKeepTheirColours) {
 }
 
 TEST_F(PainterTest, GradientsAndShadowsHaveNoBands) {
-  // Five steps of colour over a hundred rows: every few rows are a little lighter.
+  // Five steps of colour over 100 rows are dithered, so that every few rows are a little lighter.
   painter.Begin(64, 100, Color::Black);
   painter.Box({0, 0, 64, 100}, {.top = {0, 0, 105 / 255.0f}, .bottom = {0, 0, 100 / 255.0f}});
   painter.Finish();
@@ -188,7 +188,7 @@ TEST_F(PainterTest, GradientsAndShadowsHaveNoBands) {
       {.top = Red, .bottom = Red, .radius = 10, .shadow = Blue, .shadowOffset = {0, -10}, .shadowBlur = 20});
   painter.Finish();
   EXPECT_EQ(At(100, 80), "#ff0000");
-  // Half of it shows around its own edge, 10 below the box, and it ends softly.
+  // At the edge of the shadow, 10 pixels below the box, half of its colour shows, and it ends softly.
   EXPECT_NEAR(BlueAround(96, 46), 127, 2);
   for (int y = 14; y < 52; ++y) EXPECT_LE(BlueAround(96, y - 1), BlueAround(96, y)) << y;
   EXPECT_EQ(At(100, 19), "#000000");
@@ -224,7 +224,7 @@ TEST_F(PainterTest, MasksAndClipsNest) {
 }
 
 TEST_F(PainterTest, AMaskIsDrawnLikeAPicture) {
-  // Its own shape may be cut by another mask, and where it is half clear, half shows.
+  // Another mask may cut the shape of a mask. Where a mask is half clear, half of the colour shows.
   painter.BeginMask(MaskSide::Inside);
   painter.BeginMask(MaskSide::Inside);
   painter.Box({10, 0, 20, 20}, BoxStyle());
@@ -270,7 +270,7 @@ TEST_F(PainterTest, TheSameFrameIsPaintedOnce) {
   EXPECT_FALSE(draw(1, 2));
   texture->Upload();
   EXPECT_TRUE(draw(1, 2));
-  // No frame keeps a texture.
+  // The painter doesn't keep textures alive.
   const std::weak_ptr<Texture> kept = texture;
   texture.reset();
   EXPECT_TRUE(kept.expired());
@@ -293,7 +293,7 @@ TEST_F(PainterTest, OnlyWhatChangedIsPaintedAnew) {
   painter.Finish();
   EXPECT_THAT(changed, testing::ContainerEq(draw(Green, 200)));
 
-  // The window takes over only what lies around it.
+  // Only the area around a change is reported.
   painter.TakeChanges();
   draw(Green, 210);
   PixelArea all;
@@ -302,7 +302,7 @@ TEST_F(PainterTest, OnlyWhatChangedIsPaintedAnew) {
   EXPECT_LT(all.Width() * all.Height(), 200 * 100);
   EXPECT_TRUE(painter.TakeChanges().empty());
 
-  // What moves under something opaque changes nothing.
+  // Motion below an opaque box changes nothing.
   draw(Green, 210, Blue);
   painter.TakeChanges();
   draw(Green, 250, Blue);
@@ -316,7 +316,7 @@ TEST_F(PainterTest, MovingThingsLeaveTheirBackdropWhole) {
     on.Begin(200, 100, Color::Black);
     for (float y = 0; y < 100; y += 10)
       on.Box({0, y, 200, 10}, {.top = Blue, .bottom = Green, .shadow = Red, .shadowBlur = 4});
-    // The lowest moving thing starts late, and rests in between.
+    // The lowest moving box appears late, and rests at the end.
     if (step > 2) on.Box({std::min(step, 6.0f) * 9, 40, 30, 30}, {.top = Red, .bottom = Blue, .radius = 15});
     on.BeginMask(MaskSide::Inside);
     on.Box({20, 20, 100, 60}, Plain(Color::White));
@@ -359,7 +359,7 @@ TEST_F(PainterTest, APictureOfTheDrawnLooksLikeTheDrawn) {
     draw(notes, {0.25f, 0.5f});
     notes.FinishPicture(picture);
   };
-  // What was out of sight is there when it comes into view.
+  // Parts that were out of sight are there when they come into view.
   note({-60, -60, 20, 20});
   for (const Vec2 at : {Vec2(200, 150), Vec2(37, 266)}) {
     const std::vector<uint32_t> direct = paint([&] { draw(painter, at + Vec2(0.25f, 0.5f)); });
@@ -375,7 +375,7 @@ TEST_F(PainterTest, APictureOfTheDrawnLooksLikeTheDrawn) {
                                        static_cast<int>(shown[i] >> shift & 255)));
     EXPECT_LE(most, 3) << at.x;
   }
-  // Its tiles leave no seams, however it is turned.
+  // The tiles of the picture leave no seams, however it is turned.
   notes.BeginPicture({-400, -400, 800, 800});
   notes.Box({-400, -400, 800, 800}, Plain(Blue));
   notes.FinishPicture(picture);

@@ -25,7 +25,7 @@ TEST(SurroundingsTest, ThePictureGoesOnBesideItself) {
   EXPECT_GT(right.b, 150);
   EXPECT_LT(right.r, 30);
 
-  // A sudden change comes slowly.
+  // A sudden change is shown gradually.
   paint({0, 1, 0}, {0, 1, 0});
   uint8_t before = 0;
   for (int i = 0; i < 200; ++i) {

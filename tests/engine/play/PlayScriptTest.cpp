@@ -22,7 +22,7 @@ namespace {
 std::vector<std::string>* Heard;
 
 struct Thing : Component {
-  /// An error comes with this many taps.
+  /// Number of taps until it logs an error.
   int patience = 1000;
 
   void OnTap(PointerEvent& event) override {
@@ -42,7 +42,7 @@ class PlayScriptTest : public InterfaceTest {
  protected:
   PlayScriptTest() { Heard = &happened; }
 
-  /// What went wrong; empty when nothing did.
+  /// Plays a script and returns its problem; empty if there was none.
   std::string Play(const std::string& text) {
     PlayScript script(text);
     script.Run(player);
@@ -115,7 +115,7 @@ TEST_F(PlayScriptTest, ADragIsHeldForAPicture) {
   ASSERT_TRUE(picture);
   ASSERT_EQ(picture->Width(), 1280);
   ASSERT_EQ(picture->Height(), 800);
-  // 9 by 16 in the middle of the window.
+  // The game takes up 9 by 16 in the middle of the window.
   EXPECT_EQ(picture->Get(640, 800 * 1600 / 1920).r, 255) << "the egg";
   EXPECT_EQ(picture->Get(640 + 300 * 800 / 1920, 400).g, 255) << "the nest";
   EXPECT_GT(picture->Get(960, 400).g, 60) << "beside its edge the picture goes on, darker";

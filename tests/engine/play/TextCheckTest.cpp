@@ -7,7 +7,7 @@
 namespace tansy {
 namespace {
 
-/// A panel with a row of its own for each fault, and for what only looks like one.
+/// A panel with one row for each fault, and one for each case that only looks like a fault.
 constexpr const char* Panel = R"({"Canvas": {}, "children": {
   "Fine": {"pos": [0, 800], "size": [600, 60], "Text": "Good morning"},
   "Small": {"pos": [0, 700], "size": [600, 60], "Text": {"text": "Good morning", "size": 12}},

@@ -119,7 +119,7 @@ TEST_F(RoutinesTest, TheHostsEndStopsItsRoutinesWhereverTheyAre) {
   EXPECT_EQ(happened, Lines());
   host->Object().SetActive(false);
   EXPECT_EQ(happened, Lines{"1 a freed"});
-  // Started on an inactive host it runs normally.
+  // A routine that is started on an inactive host runs normally.
   host->Start(host->Part("b", 1));
   Frame();
   EXPECT_EQ(happened.back(), "2 b freed");
@@ -157,7 +157,7 @@ TEST_F(RoutinesTest, NobodyWaitsForTheWorkOfAnObjectThatIsGone) {
   panel->Object().DestroyNow();
   Frame();
   EXPECT_EQ(happened, (Lines{"2 download freed", "2 shown"}));
-  // What comes of it ends no other wait.
+  // Finishing the work later resumes no other wait.
   download->Finish();
   Frame();
   EXPECT_EQ(happened.size(), 2u);
@@ -166,7 +166,7 @@ TEST_F(RoutinesTest, NobodyWaitsForTheWorkOfAnObjectThatIsGone) {
 TEST_F(RoutinesTest, ForThoseWhoWaitElsewhereAHostsEndIsAnEnd) {
   const Ref<Host> panel = Scene::Create("panel")->Add<Host>();
   const Ref<Host> part = Scene::Create("part", panel->GetNode())->Add<Host>();
-  // At its last line, by the switch of somebody else, and for good.
+  // The host ends in three ways: it deactivates itself, something else deactivates it, or it is destroyed.
   host->Start(host->Joins(panel->Start(panel->SwitchesOff()), "first"));
   Frame();
   panel->Object().SetActive(true);

@@ -17,7 +17,7 @@ class NotingTimeline : public Timeline {
   void OnFinished() override { finished(); }
 };
 
-/// Notes what it is told.
+/// Notes its callbacks.
 class Cue : public TimelineGlobalEvent {
  public:
   std::function<void(const std::string&)> note;
@@ -73,7 +73,7 @@ TEST_F(TimelineTest, EverythingHappensInItsOrder) {
   Add<Cue>("second", 0.1f);
   scene_->Play();
   EXPECT_THAT(happened, ElementsAre()) << "nothing ends inside the call";
-  // In one long frame, as after a pause of the phone.
+  // One long frame, as after a pause of the phone.
   Engine::Step(2);
   EXPECT_THAT(happened, ElementsAre("music begins", "first", "second", "music ends", "late", "over"));
   EXPECT_EQ(first->stops, 1);
@@ -145,7 +145,7 @@ TEST_F(TimelineTest, StoppedItTakesBackWhatHasHappenedTheLastFirst) {
 }
 
 TEST_F(TimelineTest, AnItemThatSkipsOrStopsItsSceneIsObeyed) {
-  // Far away, and still to be seen.
+  // An unskippable item, far away in time.
   Add<Cue>("kiss", 5)->skippable = false;
   Add<Cue>("jump", 0.1f)->trigger = [this] { scene_->Skip(); };
   scene_->Play();
