@@ -39,7 +39,7 @@ class AnimatorTest : public ContentTest {
   }
 };
 
-TEST_F(AnimatorTest, StatesFollowOneAnother) {
+TEST_F(AnimatorTest, StatesFollowTheirDataAndFlags) {
   const Ref<Animator> walker = Make("Walker");
   walker->Play("StandUp");
   Watch(walker, 1);
@@ -75,7 +75,7 @@ TEST_F(AnimatorTest, WithoutDataEveryStateLastsASecond) {
   EXPECT_THAT(happened, ElementsAre("0 Celebrate", "10 Stand"));
 }
 
-TEST_F(AnimatorTest, PosesChangeOnlyWhatTheyName) {
+TEST_F(AnimatorTest, PosesChangeOnlyTheirOwnProperties) {
   const Ref<Animator> walker = Make("Walker");
   const Ref<Node> body = walker->GetNode().FindChild("Body");
   const Ref<CanvasGroup> group = body->Get<CanvasGroup>();
@@ -92,7 +92,7 @@ TEST_F(AnimatorTest, PosesChangeOnlyWhatTheyName) {
   EXPECT_EQ(group->Alpha(), 0.5f);
 }
 
-TEST_F(AnimatorTest, TheWayOfTheRootIsHandedOver) {
+TEST_F(AnimatorTest, RootMotionIsReportedInsteadOfApplied) {
   const Ref<Animator> walker = Make("Walker");
   walker->GetNode().SetLocalEuler({0, 90, 0});
   Vec3 way(0, 0, 0);

@@ -22,7 +22,7 @@ class ParticlesTest : public InterfaceTest {
   Ref<Particles> particles = Scene::Create("Effect", AddCanvas("Canvas")->GetNode())->Add<Particles>();
 };
 
-TEST_F(ParticlesTest, BurstOnceAndComeToAnEnd) {
+TEST_F(ParticlesTest, PlayingBurstsOnceAndEnds) {
   EXPECT_TRUE(particles->IsPlaying());
   Run(0.2f);
   EXPECT_GT(Covered(), 50);
@@ -40,7 +40,7 @@ TEST_F(ParticlesTest, BurstOnceAndComeToAnEnd) {
   EXPECT_NEAR(Covered(), once, once / 3);
 }
 
-TEST_F(ParticlesTest, ObeyEachSwitch) {
+TEST_F(ParticlesTest, StopPauseAndClearControlWhatIsShown) {
   const struct {
     const char* what;
     std::function<void(Particles&)> act;
@@ -70,7 +70,7 @@ TEST_F(ParticlesTest, ObeyEachSwitch) {
   EXPECT_EQ(Covered(), 0);
 }
 
-TEST_F(ParticlesTest, LookTheSameInTheWorld) {
+TEST_F(ParticlesTest, LookTheSameOnACanvasAndInTheWorld) {
   Run(0.2f);
   const long below = Covered();
   particles->Object().DestroyNow();
@@ -79,7 +79,7 @@ TEST_F(ParticlesTest, LookTheSameInTheWorld) {
   EXPECT_EQ(Covered(), below);
 }
 
-TEST_F(ParticlesTest, AreStretchedForward) {
+TEST_F(ParticlesTest, LengthScaleStretchesParticlesForward) {
   // A beam of 100 times 10: one particle that stands still and points upwards.
   particles->Object().DestroyNow();
   const Ref<SceneObject> object = Scene::Create("Beam");
@@ -98,7 +98,7 @@ TEST_F(ParticlesTest, AreStretchedForward) {
   EXPECT_EQ(SeenAt({0, 20}), "black");
 }
 
-TEST_F(ParticlesTest, AColorEffectLeavesTheColorAlone) {
+TEST_F(ParticlesTest, ColorEffectTintsWithoutChangingTheImagesColor) {
   const Ref<Image> image = AddBox("Box", AddCanvas("Above", 1), Color::White);
   const Ref<ColorEffect> effect = image->Object().Add<ColorEffect>();
   const auto blue = [this] { return Interface::Capture()->Get(Screen::Width() / 2, Screen::Height() / 2).b; };

@@ -54,7 +54,7 @@ class SkeletalAnimTest : public InterfaceTest {
   double begin_ = 0;
 };
 
-TEST_F(SkeletalAnimTest, AnimationsCompleteInTheirTime) {
+TEST_F(SkeletalAnimTest, CompletedIsRaisedAtTheEndOfEachAnimation) {
   Listen();
   figure->Play(0, "roll", false, {figure.Get(), [this] { NoteTime("own"); }});
   figure->Queue(0, "nowhere to be found", false, 0.1f);
@@ -71,7 +71,7 @@ TEST_F(SkeletalAnimTest, AnimationsCompleteInTheirTime) {
   EXPECT_FLOAT_EQ(figure->CurrentLength(), 0.3f);
 }
 
-TEST_F(SkeletalAnimTest, WhatIsReplacedHeldOrFrozenDoesNotComplete) {
+TEST_F(SkeletalAnimTest, ReplacedHeldOrFrozenAnimationDoesntComplete) {
   Listen();
   figure->Play(0, "wave", false);
   Run(0.9f);
@@ -88,7 +88,7 @@ TEST_F(SkeletalAnimTest, WhatIsReplacedHeldOrFrozenDoesNotComplete) {
   EXPECT_THAT(happened, ElementsAre(HasSubstr("wave")));
 }
 
-TEST_F(SkeletalAnimTest, TimeStopsWithTheObjectAndTheGamesClock) {
+TEST_F(SkeletalAnimTest, AnimationStopsWithItsObjectAndTheGamesClock) {
   Listen();
   figure->Play(0, "wave", false);
   figure->Object().SetActive(false);
@@ -103,7 +103,7 @@ TEST_F(SkeletalAnimTest, TimeStopsWithTheObjectAndTheGamesClock) {
   Clock::SetTimeScale(1);
 }
 
-TEST_F(SkeletalAnimTest, HandlersMayDoAnything) {
+TEST_F(SkeletalAnimTest, CompletedHandlersMayChangeOrDestroyTheFigure) {
   const auto play = [this](const char* name, std::function<void(SkeletalAnim&)> then) {
     const Ref<SkeletalAnim> other = Scene::Create(name)->Add<SkeletalAnim>();
     other->Completed.Add(this, [this, other, then](const AnimationEntry& entry) {
@@ -136,7 +136,7 @@ TEST_F(SkeletalAnimTest, HandlersMayDoAnything) {
                                     "Told a", "Replaces roll", "Throws b"));
 }
 
-TEST_F(SkeletalAnimTest, ShowsItsLimbsAsTheyMove) {
+TEST_F(SkeletalAnimTest, LimbsFollowTheAnimationAndSkin) {
   // The figure is 150 high in a rectangle of 300, so it is drawn at twice its size, with its feet at the
   // lower edge.
   figure->GetRect()->SetSizeDelta({400, 300});
@@ -177,7 +177,7 @@ class FigureAssetTest : public ContentTest {
                          "Hen": {"SkeletalAnim": "Hen"}, "Pig": {"SkeletalAnim": "🐖"}}})"}}) {}
 };
 
-TEST_F(FigureAssetTest, AreDataOrJustAPicture) {
+TEST_F(FigureAssetTest, FigureCanBeDataOrAPicture) {
   const Ref<SceneObject> yard = Assets::Instantiate("Yard");
   EXPECT_THAT(Warnings(), IsEmpty());
   const auto figures = yard->AllInChildren<SkeletalAnim>();

@@ -14,7 +14,7 @@ class FilesTest : public EngineTest {
   std::string At(const std::string& name) const { return Folders::Persistent() + "/" + name; }
 };
 
-TEST_F(FilesTest, AWrittenFileIsReplacedWhole) {
+TEST_F(FilesTest, WriteReplacesTheWholeFile) {
   const std::string bytes("a\0b\n\xff", 5);
   EXPECT_TRUE(Files::Write(At("save"), std::string(100'000, 'x')));
   EXPECT_TRUE(Files::Write(At("save"), bytes));
@@ -25,7 +25,7 @@ TEST_F(FilesTest, AWrittenFileIsReplacedWhole) {
   EXPECT_EQ(Files::Read(At("empty")), "");
 }
 
-TEST_F(FilesTest, WhatFailsSaysSoAndLeavesTheOldFile) {
+TEST_F(FilesTest, FailedOperationsSaySoAndKeepTheOldFile) {
   EXPECT_EQ(Files::Read(At("missing")), std::nullopt);
   EXPECT_EQ(Files::Read(Folders::Persistent()), std::nullopt);
   EXPECT_FALSE(Files::Write(At("no folder/save"), "x"));
@@ -50,7 +50,7 @@ TEST_F(FilesTest, FoldersAreListedMovedAndDeleted) {
   EXPECT_THAT(Files::List(At("missing")), IsEmpty());
 }
 
-TEST_F(FilesTest, WhatIsSetAsideIsNeverOverwritten) {
+TEST_F(FilesTest, FilesSetAsideAreNeverOverwritten) {
   for (const char* text : {"first", "second"}) {
     ASSERT_TRUE(Files::Write(At("save"), text));
     ASSERT_TRUE(Files::SetAside(At("save")));
@@ -61,7 +61,7 @@ TEST_F(FilesTest, WhatIsSetAsideIsNeverOverwritten) {
   EXPECT_EQ(Files::SetAside(At("save")), std::nullopt);
 }
 
-TEST(FileNames, Wildcards) {
+TEST(FileNames, PatternsMatchWithWildcards) {
   const struct {
     const char* name;
     const char* pattern;

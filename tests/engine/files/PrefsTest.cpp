@@ -10,7 +10,7 @@ class PrefsTest : public EngineTest {
   std::string File() const { return Folders::Persistent() + "/preferences.json"; }
 };
 
-TEST_F(PrefsTest, ValuesOfEachKindOutliveTheRun) {
+TEST_F(PrefsTest, ValuesOfEachTypeSurviveARestart) {
   Prefs::SetInt("whole", -2'147'483'648);
   Prefs::SetFloat("real", 3);
   Prefs::SetFloat("share", 0.1f);
@@ -40,7 +40,7 @@ TEST_F(PrefsTest, ValuesOfEachKindOutliveTheRun) {
   EXPECT_EQ(Prefs::GetInt("last"), 1);
 }
 
-TEST_F(PrefsTest, AFileThatCannotBeReadIsSetAside) {
+TEST_F(PrefsTest, UnreadableFileIsSetAside) {
   for (const char* text : {"{\"volume\": 0.5", "[1, 2]", ""}) {
     ASSERT_TRUE(Files::Write(File(), text));
     ExpectError("preferences.json cannot be read");
@@ -56,7 +56,7 @@ TEST_F(PrefsTest, AFileThatCannotBeReadIsSetAside) {
   }
 }
 
-TEST_F(PrefsTest, AFailedWriteIsTriedAgainAtTheEnd) {
+TEST_F(PrefsTest, FailedWriteIsRetriedWhenTheRunEnds) {
   const std::string obstacle = File() + "_temp";
   ASSERT_TRUE(Files::MakeFolder(obstacle));
   ExpectError("could not write");

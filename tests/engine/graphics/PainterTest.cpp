@@ -54,7 +54,7 @@ class PainterTest : public testing::Test {
   Painter painter;
 };
 
-TEST_F(PainterTest, DrawsWhereItWasPlaced) {
+TEST_F(PainterTest, BoxesFollowPlaceTintAndBlend) {
   painter.Box({0, 0, 10, 5}, Plain(Red));
   painter.Place({{2, 0}, {0, 2}, {20, 10}});
   painter.Tint({1, 1, 1, 0.5f});
@@ -71,7 +71,7 @@ TEST_F(PainterTest, DrawsWhereItWasPlaced) {
   EXPECT_EQ(painter.Capture()->Get(0, 0), (Pixel{255, 102, 0, 255}));
 }
 
-TEST_F(PainterTest, SoftEdgesKeepTheArea) {
+TEST_F(PainterTest, SoftEdgesKeepTheAreaOfAShape) {
   const auto blue = std::make_shared<Texture>(8, 8, Pixel{0, 0, 255, 255});
   const Vec2 sizes[] = {{10, 8}, {7.3f, 4.6f}, {16, 0.5f}, {0.4f, 12}};
   for (const Vec2 size : sizes)
@@ -100,7 +100,7 @@ TEST_F(PainterTest, SoftEdgesKeepTheArea) {
     }
 }
 
-TEST_F(PainterTest, RoundBoxesFollowTheirScale) {
+TEST_F(PainterTest, RoundCornersScaleWithTheBox) {
   BoxStyle round = Plain(Blue);
   round.radius = 8;
   painter.Place({{2, 0}, {0, 1}, {20, 10}});
@@ -129,7 +129,7 @@ TEST_F(PainterTest, RoundBoxesFollowTheirScale) {
   }
 }
 
-TEST_F(PainterTest, LightFadesFromTheMiddle) {
+TEST_F(PainterTest, OutwardsGradientFadesFromTheMiddle) {
   painter.Box({0, 0, 40, 20}, {.top = Blue, .bottom = Color(0, 0, 1, 0), .gradient = Gradient::Outwards});
   painter.Finish();
   EXPECT_GT(PixelAt(20, 10) & 255, 250u);
@@ -139,7 +139,7 @@ TEST_F(PainterTest, LightFadesFromTheMiddle) {
     EXPECT_LT(PixelAt(x, y) & 255, 6u);
 }
 
-TEST_F(PainterTest, NeighboursLeaveNoSeam) {
+TEST_F(PainterTest, AdjacentPicturesLeaveNoSeam) {
   const auto blue = std::make_shared<Texture>(8, 8, Pixel{0, 0, 255, 255});
   for (const float angle : {0.0f, 0.4f}) {
     Begin();
@@ -194,7 +194,7 @@ TEST_F(PainterTest, GradientsAndShadowsHaveNoBands) {
   EXPECT_EQ(At(100, 19), "#000000");
 }
 
-TEST_F(PainterTest, BordersLieInside) {
+TEST_F(PainterTest, BordersLieInsideTheBox) {
   painter.Box({5, 2, 30, 16}, {.top = Green, .bottom = Green, .radius = 6, .border = Red, .borderWidth = 3});
   painter.Finish();
   const std::pair<Vec2, const char*> expected[] = {
@@ -223,7 +223,7 @@ TEST_F(PainterTest, MasksAndClipsNest) {
   for (const auto& [x, color] : expected) EXPECT_EQ(At(x, 10), color) << x;
 }
 
-TEST_F(PainterTest, AMaskIsDrawnLikeAPicture) {
+TEST_F(PainterTest, MasksCanBeMaskedAndHalfClear) {
   // Another mask may cut the shape of a mask. Where a mask is half clear, half of the colour shows.
   painter.BeginMask(MaskSide::Inside);
   painter.BeginMask(MaskSide::Inside);
@@ -254,7 +254,7 @@ TEST_F(PainterTest, AMaskIsDrawnLikeAPicture) {
   EXPECT_EQ(At(14, 14), "#000000");
 }
 
-TEST_F(PainterTest, TheSameFrameIsPaintedOnce) {
+TEST_F(PainterTest, UnchangedFrameIsNotPaintedAgain) {
   std::shared_ptr<Texture> texture = Halves();
   const auto draw = [&](float x, float source = 0) {
     Begin();
@@ -276,7 +276,7 @@ TEST_F(PainterTest, TheSameFrameIsPaintedOnce) {
   EXPECT_TRUE(kept.expired());
 }
 
-TEST_F(PainterTest, OnlyWhatChangedIsPaintedAnew) {
+TEST_F(PainterTest, OnlyChangedAreasArePaintedAgain) {
   const auto draw = [&](Color color, float x = 180, Color cover = Color::Clear) {
     painter.Begin(400, 400, Color::Black);
     for (int y = 0; y < 400; y += 20)
@@ -311,7 +311,7 @@ TEST_F(PainterTest, OnlyWhatChangedIsPaintedAnew) {
   EXPECT_FALSE(painter.TakeChanges().empty());
 }
 
-TEST_F(PainterTest, MovingThingsLeaveTheirBackdropWhole) {
+TEST_F(PainterTest, MovingBoxesLeaveTheBackgroundIntact) {
   const auto draw = [](Painter& on, float step) {
     on.Begin(200, 100, Color::Black);
     for (float y = 0; y < 100; y += 10)
@@ -332,7 +332,7 @@ TEST_F(PainterTest, MovingThingsLeaveTheirBackdropWhole) {
   }
 }
 
-TEST_F(PainterTest, APictureOfTheDrawnLooksLikeTheDrawn) {
+TEST_F(PainterTest, RecordedPictureLooksLikeDirectDrawing) {
   TiledPicture picture;
   Painter notes;
   const auto draw = [](Painter& to, Vec2 at) {
@@ -386,7 +386,7 @@ TEST_F(PainterTest, APictureOfTheDrawnLooksLikeTheDrawn) {
   EXPECT_THAT(turned, testing::Each(0xFF0000FF));
 }
 
-TEST_F(PainterTest, NothingThatIsDrawnBreaksIt) {
+TEST_F(PainterTest, SurvivesInvalidNumbersAndUnbalancedCalls) {
   const float none = std::numeric_limits<float>::quiet_NaN(),
               endless = std::numeric_limits<float>::infinity();
   painter.PopClip();

@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-TEST(SurroundingsTest, ThePictureGoesOnBesideItself) {
+TEST(SurroundingsTest, AreaBesideThePictureContinuesItsColours) {
   Painter picture;
   const auto paint = [&picture](Color left, Color right) {
     picture.Begin(90, 160, right);

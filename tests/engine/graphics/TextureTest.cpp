@@ -15,7 +15,7 @@ constexpr std::string_view Jpeg =
     "////////////////wgALCAABAAEBAREA/8QAFBABAAAAAAAAAAAAAAAAAAAAAP/aAAgBAQABPxA=";
 constexpr std::string_view WebP = "UklGRiIAAABXRUJQVlA4IBYAAAAwAQCdASoBAAEADsD+JaQAA3AAAAAA";
 
-TEST(TextureTest, ReadsWhatItWrites) {
+TEST(TextureTest, EncodedPictureIsReadBack) {
   Texture texture(3, 2);
   texture.Set(0, 0, {10, 20, 30, 40});
   texture.Set(2, 1, {1, 2, 3, 255});
@@ -27,7 +27,7 @@ TEST(TextureTest, ReadsWhatItWrites) {
   EXPECT_THROW(Texture(0, 5), RangeError);
 }
 
-TEST(TextureTest, UnpacksLaterWhatIsNeededLater) {
+TEST(TextureTest, DecodeLaterGivesTheSizeAtOnceAndPixelsWhenNeeded) {
   const std::string png = Texture(3, 2, {10, 20, 30, 255}).EncodePng();
   for (const auto unpacking : {Texture::Unpacking::WhenNeeded, Texture::Unpacking::Beside}) {
     const std::shared_ptr<Texture> texture = Texture::DecodeLater(png, unpacking);
@@ -43,7 +43,7 @@ TEST(TextureTest, UnpacksLaterWhatIsNeededLater) {
   EXPECT_FALSE(Texture::DecodeLater("no picture", Texture::Unpacking::Beside));
 }
 
-TEST(TextureTest, RefusesWhatIsNoPictureOfTheGame) {
+TEST(TextureTest, RefusesDamagedAndOversizedPictures) {
   const std::string png = Texture(3, 2).EncodePng(), jpeg = *FromBase64(Jpeg), webp = *FromBase64(WebP);
   for (const std::string& picture : {png, jpeg, webp}) {
     EXPECT_TRUE(Texture::Decode(picture));

@@ -71,7 +71,7 @@ class PointerTest : public InterfaceTest {
   Ref<Piece> piece;
 };
 
-TEST_F(PointerTest, OneFingerAfterAnother) {
+TEST_F(PointerTest, TapsAndDragsSendTheirCallbacksInOrder) {
   Tap("piece");
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release", "piece tap"));
 
@@ -98,7 +98,7 @@ TEST_F(PointerTest, OneFingerAfterAnother) {
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release"));
 }
 
-TEST_F(PointerTest, WhatYieldsToAFingerAtItsEdgeIsTappedUnlessSomethingCovers) {
+TEST_F(PointerTest, TapAtTheEdgeOfAShrinkingPieceCountsUnlessCovered) {
   const Vec2 edge = PixelOf({piece->GetRect()->Size().x * 0.48f, 0});
   for (const bool isCovered : {false, true}) {
     piece->GetNode().SetLocalScale(1);
@@ -112,7 +112,7 @@ TEST_F(PointerTest, WhatYieldsToAFingerAtItsEdgeIsTappedUnlessSomethingCovers) {
   }
 }
 
-TEST_F(PointerTest, AListIsScrolledByWhatLiesInIt) {
+TEST_F(PointerTest, DraggingAButtonScrollsItsList) {
   const Ref<Image> list = AddBox("list", canvas, Blue);
   list->Object().Add<List>();
   piece->DestroyComponent();
@@ -128,7 +128,7 @@ TEST_F(PointerTest, AListIsScrolledByWhatLiesInIt) {
                                       "list move 10", "list move 10", "list move 10", "list drop"));
 }
 
-TEST_F(PointerTest, TheNearestReceiverKeepsItFromThoseAbove) {
+TEST_F(PointerTest, TapGoesOnlyToTheNearestReceiver) {
   const Ref<SceneObject> inner = AddBox("inner", piece->Object(), Blue)->Object();
   Tap("inner");
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release", "piece tap"))
@@ -162,7 +162,7 @@ TEST_F(PointerTest, TheNearestReceiverKeepsItFromThoseAbove) {
   }
 }
 
-TEST_F(PointerTest, EveryoneHearsTheTapThatUsesThePieceUp) {
+TEST_F(PointerTest, TapReachesAllComponentsUnlessThePieceIsDestroyedAtOnce) {
   piece->Object().Add<Relay>();
   piece->whenTapped = [this] {
     piece->Object().SetActive(false);
@@ -178,7 +178,7 @@ TEST_F(PointerTest, EveryoneHearsTheTapThatUsesThePieceUp) {
   EXPECT_THAT(Happened(), ElementsAre("other press", "other release", "other tap"));
 }
 
-TEST_F(PointerTest, ADragOfWhatGoesAwayIsCancelledInsideTheCall) {
+TEST_F(PointerTest, DisablingADraggedObjectCancelsTheDragAtOnce) {
   struct Case {
     const char* what;
     std::function<void()> end;
@@ -216,7 +216,7 @@ TEST_F(PointerTest, ADragOfWhatGoesAwayIsCancelledInsideTheCall) {
   }
 }
 
-TEST_F(PointerTest, ATouchThatIsRefusedGoesToWhatLiesBeneath) {
+TEST_F(PointerTest, RefusedTouchGoesToTheObjectBeneath) {
   const Ref<SceneObject> stone = Scene::Create("stone");
   stone->Add<Relay>();
   PointerEvents::SetWorldHits([&](const Camera&, Vec2) {
@@ -241,14 +241,14 @@ TEST_F(PointerTest, ATouchThatIsRefusedGoesToWhatLiesBeneath) {
   EXPECT_THAT(Happened(), ElementsAre("stone relayed"));
 }
 
-TEST_F(PointerTest, HoveringLastsAsLongAsTheFingerIsThere) {
+TEST_F(PointerTest, HoverFollowsTheFinger) {
   AddBox("left", canvas, Blue, {-300, 0})->Object().Add<Hoverer>();
   AddBox("right", canvas, Blue, {300, 0})->Object().Add<Hoverer>();
   Drag(PixelOf({-300, 0}), PixelOf({300, 0}));
   EXPECT_THAT(Happened(), ElementsAre("left in", "left out", "right in", "right out"));
 }
 
-TEST_F(PointerTest, RawTouches) {
+TEST_F(PointerTest, TouchesBeginAndEndInSeparateFrames) {
   const auto seen = [this] {
     Frame();
     std::string all;

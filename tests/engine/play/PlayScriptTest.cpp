@@ -54,7 +54,7 @@ class PlayScriptTest : public InterfaceTest {
   ScriptPlayer player{PictureFolder(), [this] { Note("opened"); }};
 };
 
-TEST_F(PlayScriptTest, WhatIsExpectedHasToBeSeen) {
+TEST_F(PlayScriptTest, ExpectFailsUnlessTheObjectIsVisible) {
   AddBox("Shown", canvas, Red, {0, 300});
   AddBox("Clear", canvas, Red.WithAlpha(0));
   AddBox("Beside", canvas, Red, {900, 0});
@@ -99,7 +99,7 @@ TEST_F(PlayScriptTest, PathsBeginAtAnyObject) {
   EXPECT_EQ(Play("tap btn_Serve"), "Line 1: btn_Serve lies under Canvas/Veil");
 }
 
-TEST_F(PlayScriptTest, ADragIsHeldForAPicture) {
+TEST_F(PlayScriptTest, HeldDragShowsInAPictureUntilItIsReleased) {
   AddBox("Egg", canvas, Red, {-300, 0})->Object().Add<Thing>();
   AddBox("Nest", canvas, Green, {300, 0}, {480, 300});
   EXPECT_EQ(Play("window 1280 800\n"
@@ -122,7 +122,7 @@ TEST_F(PlayScriptTest, ADragIsHeldForAPicture) {
   EXPECT_LT(picture->Get(960, 400).g, 255);
 }
 
-TEST_F(PlayScriptTest, ComesBackLater) {
+TEST_F(PlayScriptTest, AwayMovesTheClockAndReopensTheGame) {
   const DateTime before = Clock::UtcNow();
   EXPECT_EQ(Play("wait 2.5\naway 3600\nwait 1"), "");
   EXPECT_THAT(happened, ElementsAre("opened"));
@@ -138,7 +138,7 @@ TEST_F(PlayScriptTest, ComesBackLater) {
   EXPECT_THAT(Play("scene Nowhere"), HasSubstr("there is no scene Nowhere"));
 }
 
-TEST_F(PlayScriptTest, ARoamerFindsAFaultAndTellsTheWay) {
+TEST_F(PlayScriptTest, RoamReportsAnErrorWithItsSeedAndSteps) {
   const auto build = [this](int patience) {
     for (const auto& root : Scene::Roots())
       if (root->Name() == "Canvas") root->DestroyNow();

@@ -32,7 +32,7 @@ class TextCheckTest : public ContentTest {
   TextCheckTest() : ContentTest({{"templates/Panel.json", Panel}}) {}
 };
 
-TEST_F(TextCheckTest, TellsWhatNobodyCouldRead) {
+TEST_F(TextCheckTest, FindsSmallCutOffAndCoveredTexts) {
   const Ref<SceneObject> panel = Assets::Instantiate("Panel");
   Frame();
   std::vector<std::string> names;

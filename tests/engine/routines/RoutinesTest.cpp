@@ -84,7 +84,7 @@ class RoutinesTest : public EngineTest {
   Ref<Host> host = Scene::Create("host")->Add<Host>();
 };
 
-TEST_F(RoutinesTest, WaitsEndWhenTheyShould) {
+TEST_F(RoutinesTest, EachKindOfWaitEndsOnTime) {
   const RoutineHandle routine = host->Start(host->Whole());
   EXPECT_EQ(happened, Lines{"0 begin"});
   for (int i = 0; i < 4; ++i) Engine::Step(0.5f);
@@ -94,7 +94,7 @@ TEST_F(RoutinesTest, WaitsEndWhenTheyShould) {
   EXPECT_FALSE(routine.IsRunning());
 }
 
-TEST_F(RoutinesTest, AStoppedRoutineTakesItsWaitersAlong) {
+TEST_F(RoutinesTest, StoppingARoutineStopsItsWaiters) {
   RoutineHandle first = host->Start(host->Part("first", 5));
   const RoutineHandle second = host->Start(host->Joins(first, "second"));
   const RoutineHandle third = host->Start(host->Joins(second, "third"));
@@ -104,7 +104,7 @@ TEST_F(RoutinesTest, AStoppedRoutineTakesItsWaitersAlong) {
   EXPECT_FALSE(third.IsRunning());
 }
 
-TEST_F(RoutinesTest, AnErrorEndsTheRoutineAndItsWaiterGoesOn) {
+TEST_F(RoutinesTest, FailedRoutineEndsAndItsWaiterGoesOn) {
   const RoutineHandle broken = host->Start(host->Broken());
   host->Start(host->Joins(broken, "waiter"));
   ExpectError("broken on purpose");
@@ -112,7 +112,7 @@ TEST_F(RoutinesTest, AnErrorEndsTheRoutineAndItsWaiterGoesOn) {
   EXPECT_EQ(happened, (Lines{"1 waiter goes on", "1 waiter freed"}));
 }
 
-TEST_F(RoutinesTest, TheHostsEndStopsItsRoutinesWhereverTheyAre) {
+TEST_F(RoutinesTest, DeactivatingOrDestroyingTheHostStopsItsRoutines) {
   host->Start(host->Part("a", 9));
   host->SetEnabled(false);
   Frame();
@@ -128,7 +128,7 @@ TEST_F(RoutinesTest, TheHostsEndStopsItsRoutinesWhereverTheyAre) {
   EXPECT_EQ(happened[happened.size() - 2], "2 still here");
 }
 
-TEST_F(RoutinesTest, ARoutineOfADestroyedObjectEndsOnAnyHost) {
+TEST_F(RoutinesTest, RoutineOfADestroyedObjectEndsOnAnotherHost) {
   const Ref<Host> other = Scene::Create("other")->Add<Host>();
   const RoutineHandle routine = host->Start(other->Part("other", 3));
   host->Start(host->Joins(routine, "waiter"));
@@ -138,7 +138,7 @@ TEST_F(RoutinesTest, ARoutineOfADestroyedObjectEndsOnAnyHost) {
   EXPECT_EQ(happened, (Lines{"2 other freed", "2 waiter goes on", "2 waiter freed"}));
 }
 
-TEST_F(RoutinesTest, NobodyAsksForAnObjectThatIsGone) {
+TEST_F(RoutinesTest, ConditionOfADestroyedObjectIsNotEvaluated) {
   const Ref<Host> panel = Scene::Create("panel")->Add<Host>();
   host->Start(panel->Asks());
   Frame();
@@ -148,7 +148,7 @@ TEST_F(RoutinesTest, NobodyAsksForAnObjectThatIsGone) {
   EXPECT_EQ(happened, (Lines{"0 asked", "1 asked"}));
 }
 
-TEST_F(RoutinesTest, NobodyWaitsForTheWorkOfAnObjectThatIsGone) {
+TEST_F(RoutinesTest, WaitForAnOperationEndsWithItsObject) {
   std::shared_ptr<Work> download;
   const Ref<Host> panel = Scene::Create("panel")->Add<Host>();
   panel->download = &download;
@@ -163,7 +163,7 @@ TEST_F(RoutinesTest, NobodyWaitsForTheWorkOfAnObjectThatIsGone) {
   EXPECT_EQ(happened.size(), 2u);
 }
 
-TEST_F(RoutinesTest, ForThoseWhoWaitElsewhereAHostsEndIsAnEnd) {
+TEST_F(RoutinesTest, WaiterElsewhereGoesOnWhenTheAwaitedHostEnds) {
   const Ref<Host> panel = Scene::Create("panel")->Add<Host>();
   const Ref<Host> part = Scene::Create("part", panel->GetNode())->Add<Host>();
   // The host ends in three ways: it deactivates itself, something else deactivates it, or it is destroyed.
@@ -184,7 +184,7 @@ TEST_F(RoutinesTest, ForThoseWhoWaitElsewhereAHostsEndIsAnEnd) {
                    "2 second freed", "2 show freed", "3 third goes on", "3 third freed"}));
 }
 
-TEST_F(RoutinesTest, AHandleOfAnEndedRunNamesNobody) {
+TEST_F(RoutinesTest, HandleOfAnEndedRunRefersToNoRoutine) {
   const RoutineHandle old = host->Start(host->Part("old", 9));
   Restart();
   host = Scene::Create("host")->Add<Host>();
@@ -192,7 +192,7 @@ TEST_F(RoutinesTest, AHandleOfAnEndedRunNamesNobody) {
   EXPECT_FALSE(old.IsRunning());
 }
 
-TEST_F(RoutinesTest, DelayedCallsOutliveInactivityButNotTheirOwner) {
+TEST_F(RoutinesTest, DelayedCallsRunWhileInactiveButEndWithTheirOwner) {
   host->CallLater(0.5f, [] { Say("later"); });
   host->CallEvery(0.25f, 0.5f, [] { Say("every"); });
   host->Object().SetActive(false);
@@ -203,7 +203,7 @@ TEST_F(RoutinesTest, DelayedCallsOutliveInactivityButNotTheirOwner) {
   EXPECT_EQ(happened.size(), 3u);
 }
 
-TEST_F(RoutinesTest, ATimeThatIsNoNumberHoldsNobodyUp) {
+TEST_F(RoutinesTest, NanDelayCountsAsZero) {
   const float nothing = std::nanf("");
   host->CallLater(nothing, [] { Say("call"); });
   host->CallLater(0, [] { Say("call behind it"); });
@@ -213,7 +213,7 @@ TEST_F(RoutinesTest, ATimeThatIsNoNumberHoldsNobodyUp) {
   EXPECT_EQ(happened, (Lines{"1 appointment", "1 appointment behind it", "1 call", "1 call behind it"}));
 }
 
-TEST_F(RoutinesTest, AppointmentsComeInOrderOfTimeThenOfScheduling) {
+TEST_F(RoutinesTest, AfterCallsRunInOrderOfTimeThenScheduling) {
   After(200, [] { Say("b"); });
   After(100, [] { Say("a"); });
   After(200, [] {

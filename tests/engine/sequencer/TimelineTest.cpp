@@ -66,7 +66,7 @@ class TimelineTest : public EngineTest {
   Ref<NotingTimeline> scene_;
 };
 
-TEST_F(TimelineTest, EverythingHappensInItsOrder) {
+TEST_F(TimelineTest, ItemsRunInOrderOfTimeEvenInOneLongFrame) {
   Add<Cue>("late", 0.5f);
   Add<Span>("music", 0.1f)->duration = 0.4f;
   const Ref<Cue> first = Add<Cue>("first", 0.1f);
@@ -81,7 +81,7 @@ TEST_F(TimelineTest, EverythingHappensInItsOrder) {
   EXPECT_EQ(happened.size(), 6u);
 }
 
-TEST_F(TimelineTest, AnItemCanLetTheOthersWait) {
+TEST_F(TimelineTest, PauseFromAnItemHoldsBackTheNext) {
   Add<Cue>("question", 0.2f)->trigger = [this] { scene_->Pause(); };
   Add<Cue>("answer", 0.2f);
   scene_->Play();
@@ -92,7 +92,7 @@ TEST_F(TimelineTest, AnItemCanLetTheOthersWait) {
   EXPECT_THAT(happened, ElementsAre("question", "answer", "over"));
 }
 
-TEST_F(TimelineTest, WhoSkipsMissesOnlyWhatDoesNotCount) {
+TEST_F(TimelineTest, SkippingStillAppliesLastingEvents) {
   Add<Cue>("chat", 1);
   Add<Cue>("house", 2)->isLasting = true;
   Add<Cue>("gift", 3)->skippable = false;
@@ -108,7 +108,7 @@ TEST_F(TimelineTest, WhoSkipsMissesOnlyWhatDoesNotCount) {
   EXPECT_THAT(happened, ElementsAre("house", "gift", "tree", "over"));
 }
 
-TEST_F(TimelineTest, ItCanBeReplacedFromWithin) {
+TEST_F(TimelineTest, ReplayAndStopWorkFromWithinAnItem) {
   Add<Cue>("again", 0.1f)->trigger = [this] {
     if (happened.size() == 1) scene_->Replay();
   };
@@ -119,7 +119,7 @@ TEST_F(TimelineTest, ItCanBeReplacedFromWithin) {
   EXPECT_THAT(happened, ElementsAre("again", "again back", "again", "end", "end back", "again back", "over"));
 }
 
-TEST_F(TimelineTest, StoppedBeforeItBeginsItPreparesNobodyElse) {
+TEST_F(TimelineTest, StoppingDuringPreparationSkipsTheOtherItems) {
   Add<Cue>("guard", 0.1f)->prepare = [this] { scene_->Stop(); };
   Add<Cue>("guest", 0.2f)->prepare = [this] { happened.push_back("guest dresses"); };
   scene_->Play();
@@ -127,7 +127,7 @@ TEST_F(TimelineTest, StoppedBeforeItBeginsItPreparesNobodyElse) {
   EXPECT_THAT(happened, ElementsAre("over"));
 }
 
-TEST_F(TimelineTest, StoppedItTakesBackWhatHasHappenedTheLastFirst) {
+TEST_F(TimelineTest, StoppingReversesPastItemsNewestFirst) {
   Add<Cue>("gate", 0.1f)->isLasting = true;
   Add<Cue>("chat", 0.2f);
   Add<Cue>("bow", 0.3f)->skippable = false;
@@ -144,7 +144,7 @@ TEST_F(TimelineTest, StoppedItTakesBackWhatHasHappenedTheLastFirst) {
                                     "bow back", "gate back", "over"));
 }
 
-TEST_F(TimelineTest, AnItemThatSkipsOrStopsItsSceneIsObeyed) {
+TEST_F(TimelineTest, SkippingFromAnItemJumpsToTheNextUnskippableOne) {
   // An unskippable item, far away in time.
   Add<Cue>("kiss", 5)->skippable = false;
   Add<Cue>("jump", 0.1f)->trigger = [this] { scene_->Skip(); };
