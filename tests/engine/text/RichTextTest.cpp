@@ -8,7 +8,8 @@
 namespace tansy {
 namespace {
 
-/// Each stretch as "marks:text", the marks short: b, i, u, s, the colour, the size, the sprite.
+/// Describes each stretch of the text as "marks:text", with short marks: b, i, u, s, the colour, the size,
+/// the sprite.
 std::string Describe(const RichText& rich) {
   std::string described;
   size_t begin = 0;

@@ -26,7 +26,8 @@ class TextLayoutTest : public EngineTest {
     return TextLayout(text, style, 0).Size().x;
   }
 
-  /// The runs from left to right, blanks around them dropped, with `between` them; lines end with "/".
+  /// Returns the runs of each line from left to right, trimmed and joined by `between`. "/" separates the
+  /// lines.
   static std::string Lines(std::string_view text, float width, std::string_view between,
                            const TextStyle& style = {}) {
     const TextLines lines(text, style, width);
@@ -43,7 +44,7 @@ class TextLayoutTest : public EngineTest {
 
 TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
   const struct {
-    // As wide as `room` is when it stands alone.
+    // The lines are as wide as `room` is on a line of its own.
     std::string text, room, expected;
   } cases[] = {
       {"one two three", "one two", "one two/three"},
@@ -61,10 +62,10 @@ TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
       {"wide", ".", "w/i/d/e"},
       {"ann.smith@example.com", "ann.smith@exam", "ann.smith/@example.com"},
       {"Il dit « oui »", "Il dit « o", "Il dit/« oui »"},
-      // Lines are alike where they can be, and nothing stays alone.
+      // Lines get similar lengths where possible, and no short word stands alone.
       {"one two three four a", "one two three four", "one two/three four a"},
       {"vuelve 1 <sprite=🌻>.", "vuelve 1 <sprite=🌻>", "vuelve/1\uFFFC."},
-      // Words stay whole where nothing stands between them.
+      // Words stay whole in languages that write no spaces, too.
       {"五月の女王の花冠", "五月の女王の花", "五月の/女王の花冠"},
       {"サーカスまるごと", "サーカスまる", "サーカス/まるごと"},
       {"入って。やかんがおばあちゃんを覚えてる。", "入って。やかんがおばあち",
@@ -72,7 +73,7 @@ TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
       {"今はショップが（いちばん）いい", "今はショップが（", "今はショップが/（いちばん）いい"},
       {"两头牛，一个意见", "两头牛，一个意", "两头牛，/一个意见"},
       {"ยินดีต้อนรับสู่เมือง", "ยินดีต้อนรับสู่เ", "ยินดีต้อนรับสู่/เมือง"},
-      // Where there is no room for a word, still no line begins with a small letter or a full stop.
+      // Even without room for a whole word, no line begins with a small kana or a full stop.
       {"ちょっと。", "ちょっ", "ちょっ/と。"},
   };
   for (const auto& [text, room, expected] : cases)
@@ -108,7 +109,7 @@ TEST_F(TextLayoutTest, MeasuresFollowTheStyle) {
   EXPECT_NEAR(TextLayout("a\nb", loose, 0).Size().y, 3 * one.y, 0.1f);
   EXPECT_NEAR(WidthOf("1,<b>2</b><color=red>50</color>"), one.x, 1);
 
-  // A box as wide as its text asks for must not break it.
+  // A box of the text's own width must not break the text.
   const std::string sentence = "Merge <b>three</b> saplings 🌱 to grow مرحبا a tree";
   EXPECT_EQ(TextLayout(sentence, style, WidthOf(sentence)).LineCount(), 1);
 
@@ -124,7 +125,7 @@ TEST_F(TextLayoutTest, MeasuresDontDependOnWhatWasDrawnBefore) {
   Painter painter;
   painter.Begin(50, 50, Color::Black);
   TextLayout("1", {.size = 12}, 0).Draw(painter, {0, 0, 50, 50});
-  // All figures are equally wide.
+  // All digits have the same width.
   EXPECT_EQ(WidthOf("2"), one);
 }
 
@@ -159,7 +160,7 @@ TEST_F(TextLayoutTest, EveryScriptFindsItsFont) {
       }
     }
   }
-  // Nothing draws a character that is not assigned, yet it takes its room.
+  // No font has a glyph for an unassigned character, but it still takes up room.
   EXPECT_GT(WidthOf("\U000E0FFF\U0003FFFD"), 0);
   EXPECT_TRUE(log.empty()) << log.front();
 }
@@ -187,12 +188,12 @@ TEST_F(TextLayoutTest, EmojiArePictures) {
     const std::shared_ptr<Texture> texture = EmojiTexture(characters);
     ASSERT_EQ(texture != nullptr, picture) << characters;
     if (!texture) continue;
-    // Joined characters are one picture, not several side by side.
+    // Joined characters give one picture, not several side by side.
     EXPECT_NEAR(texture->Width(), texture->Height(), texture->Height() / 4) << characters;
   }
 }
 
-/// Another folder for what this machine keeps for all its programs.
+/// Changes an environment variable until it is destroyed.
 class VariableChange {
  public:
   VariableChange(const char* name, const std::string& value) : name_(name) {
@@ -227,7 +228,7 @@ TEST_F(TextLayoutTest, ThePictureSetGoesBeforeTheFont) {
   for (const char* const characters : {"🐷", "🌷"}) EXPECT_EQ(EmojiTexture(characters)->Height(), 128);
 }
 
-/// What a text leaves on a black picture of 1080 pixels.
+/// The bounds and the summed colours of what a text leaves on a black picture of 1080 by 400 pixels.
 struct Ink {
   int left = 1080, right = -1, bottom = 1080, top = -1;
   float r = 0, g = 0, b = 0;
@@ -283,7 +284,7 @@ TEST_F(TextLayoutTest, WithoutFontsTextIsUnseenButLaidOut) {
     EXPECT_FALSE(log.empty());
   }
 
-  // The next run of the same process finds them again.
+  // Another run in the same process finds the fonts again.
   Restart();
   EXPECT_NE(EmojiTexture("🌻"), nullptr);
 }
@@ -298,7 +299,7 @@ TEST_F(TextLayoutTest, DrawsIntoTheAreaAtTheSizeSeen) {
   EXPECT_EQ(Draw("HOH", style, Affine::Shift({0.4f, -0.4f})).r, one.r);
   const Ink twice = Draw("HOH", style, Affine::Scale(2, 2));
   EXPECT_NEAR(twice.right - twice.left, 2 * (one.right - one.left), 4);
-  // In between letters are stretched, and must come out as large all the same.
+  // At a scale in between, letters are stretched, but must still have the right size.
   const Ink moving = Draw("HOH", style, Affine::Scale(1.517f, 1.517f));
   EXPECT_NEAR(static_cast<float>(moving.right - moving.left),
               1.517f * static_cast<float>(one.right - one.left), 4);

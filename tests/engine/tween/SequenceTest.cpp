@@ -11,7 +11,7 @@ using Lines = std::vector<std::string>;
 
 class SequenceTest : public EngineTest {
  protected:
-  /// Frames of a tenth of a second, with the node's place after each.
+  /// Steps frames of 0.1 s and returns the node's position after each.
   Lines Tenths(int count) {
     Lines lines;
     for (int i = 0; i < count; ++i) {
@@ -90,7 +90,7 @@ TEST_F(SequenceTest, OneLongFramePassesEverythingInOrder) {
 }
 
 TEST_F(SequenceTest, AnEaseOnTheWholeBendsTheTimeOfCallbacksToo) {
-  // Half of an out-quad second is three quarters of the way.
+  // After half of the time, Ease::OutQuad is three quarters of the way.
   Sequence().Append(X(10, 1)).CallAt(0.75f, Notes("called")).Ease(Ease::OutQuad);
   EXPECT_EQ(Tenths(5), (Lines{"1.9,0", "3.6,0", "5.1,0", "6.4,0", "7.5,0"}));
   EXPECT_EQ(happened, Lines{"0.5 called"});
@@ -132,7 +132,7 @@ TEST_F(SequenceTest, AStepBelongsToOneSequence) {
   EXPECT_THROW(Sequence().Append(step), UsageError);
   EXPECT_THROW(step.Delay(1), UsageError);
   EXPECT_THROW(whole.Append(whole), UsageError);
-  // Completed early, it leaves the time of the others alone.
+  // Stopping the sequence frees its steps, too.
   whole.Append(Y(1, 1)).Stop();
   EXPECT_FALSE(step || whole);
   Engine::Step(2);

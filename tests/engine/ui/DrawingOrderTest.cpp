@@ -115,7 +115,7 @@ TEST_F(DrawingOrderTest, AnIrisOpensWhereItsPictureLies) {
   other->GetRect()->SetSizeDelta({1080, 1920});
   high->Object().SetActive(false);
   other->SetMaterial(Material::Find("Materials/Iris"));
-  // A circle in the middle, half as wide as the screen is high.
+  // Opens a circle in the middle, whose diameter is this share of the screen's height.
   const auto open = [&](float share) {
     const Vec2 scale(Screen::CanvasWidth / Screen::CanvasHeight() / share, 1 / share);
     other->OwnMaterial().SetTextureScale(scale, "_MaskTex");

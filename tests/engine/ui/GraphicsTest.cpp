@@ -32,7 +32,7 @@ TEST_F(GraphicsTest, FilledImagesShowTheirShare) {
     int origin;
     bool clockwise;
     float amount;
-    // Lower left, upper left, upper right, lower right.
+    // Whether the corners are filled: lower left, upper left, upper right, lower right.
     const char* seen;
   };
   using enum FillMethod;
@@ -148,7 +148,7 @@ TEST_F(GraphicsTest, StylesGiveFieldsThatATemplateMayOverride) {
   EXPECT_EQ(log.size(), 1u);
   EXPECT_EQ(text->FontSize(), 20);
 
-  // Another style leaves nothing of the first one, but all that no style named.
+  // A new style replaces all fields of the first one, and keeps the fields that no style sets.
   text->SetStyle("text");
   EXPECT_EQ(text->Font(), "");
   const ComponentType& type = text->Type();
@@ -209,7 +209,7 @@ TEST_F(GraphicsTest, GroupsLightTheirBranch) {
 }
 
 TEST_F(GraphicsTest, PicturesHaveOutlineAndShadowInTheirOwnShape) {
-  // A disc of half the size.
+  // A disc of half the picture's width.
   const auto disc = std::make_shared<Texture>(64, 64);
   for (int y = 0; y < 64; ++y)
     for (int x = 0; x < 64; ++x)

@@ -31,7 +31,8 @@ class PaintedOnceTest : public InterfaceTest {
     pond->Object().Add<Mask>();
     AddBox("wave", pond->Object(), Green, {90, 90}, {100, 100});
   }
-  /// The largest difference of any channel between the map as it is and painted part by part.
+  /// Returns the largest difference of any colour channel between the map painted once and painted part by
+  /// part.
   int Difference() {
     const std::shared_ptr<Texture> once = Interface::Capture();
     const Ref<PaintedOnce> component = map->Object().Get<PaintedOnce>();
@@ -79,7 +80,7 @@ TEST_F(PaintedOnceTest, WhateverChangesInsideShows) {
   map->Object().Add<CanvasGroup>()->SetAlpha(0);
   EXPECT_EQ(SeenAt(middle), "black");
 
-  // A button inside gives way by itself.
+  // A pressed button inside is animated on its own.
   map->Get<CanvasGroup>()->SetAlpha(1);
   const Ref<Image> gate = AddBox("gate", map->Object(), Green, {0, 0}, {200, 200});
   gate->Object().Add<Button>();
@@ -97,7 +98,7 @@ TEST_F(PaintedOnceTest, MovingItPaintsOnlyWhatComesIntoView) {
   const size_t before = painted();
   EXPECT_GT(before, 0u);
   for (int i = 0; i < 40; ++i) {
-    // By whole pixels, though far from whole units.
+    // Moves by whole pixels, which are fractions of units.
     map->GetRect()->SetAnchoredPos(map->GetRect()->AnchoredPos() +
                                    Vec2(0, i % 20 < 10 ? 1 : -1) / Screen::PixelsPerUnit());
     Interface::Capture();
@@ -157,7 +158,7 @@ TEST_F(PaintedOnceTest, AQuietBranchIsShownWithoutALookAtIt) {
   cart->SetColor(Red);
   EXPECT_EQ(SeenAt(middle), "red") << "a picture that is kept shows it at once";
 
-  // What comes into view is there in the same frame.
+  // Parts that come into view are painted in the same frame.
   for (int i = 0; i < 40; ++i) seen();
   const Vec2 start = map->GetRect()->AnchoredPos();
   for (int i = 1; i < 8; ++i) {
@@ -191,7 +192,7 @@ TEST_F(PaintedOnceTest, APanelsNewPicturesComeAFewInAFrame) {
   for (int i = 0; i < 8; ++i) {
     const Ref<Image> cell = AddBox("cell", canvas, Red, {0, 100.0f * static_cast<float>(i)}, {80, 80});
     cell->Object().Add<PaintedOnce>();
-    // What has shrunk to nothing holds up nobody.
+    // A picture that is scaled to 0 doesn't take the place of another one.
     if (i < 3) cell->GetRect()->SetLocalScale(0);
   }
   const auto shown = [this] {
@@ -312,7 +313,7 @@ TEST_F(PaintedOnceTest, ACameraIsPaintedOnAPictureOfItsOwn) {
   const std::shared_ptr<Texture> taken = Interface::Capture(Camera::Interface(), 1080, 2160);
   EXPECT_EQ(shown(), before);
   EXPECT_EQ(taken->Width(), 1080);
-  // The whole height: the map, 1000 * 0.73 high, takes 730 / 1920 of it.
+  // The whole height is in the picture: the map, 1000 * 0.73 high, takes 730 / 1920 of it.
   int rows = 0;
   for (int y = 0; y < taken->Height(); ++y) rows += taken->Get(5, y) != Pixel{0, 0, 0, 255};
   EXPECT_NEAR(rows, 730 * 2160 / 1920, 3);

@@ -105,7 +105,7 @@ TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
   Tap("b");
   EXPECT_THAT(Happened(), ElementsAre("c-", "b+", "b-"));
 
-  // A hidden page is prepared before it is shown.
+  // A toggle that is switched on while it is hidden gives way to the next one, too.
   toggles[0]->Object().SetActive(false);
   toggles[0]->SetOn(true);
   toggles[1]->SetOn(true);
