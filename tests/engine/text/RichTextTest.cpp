@@ -28,7 +28,7 @@ std::string Describe(const RichText& rich) {
   return described;
 }
 
-TEST(RichTextTest, TagsMarkWhatTheyEncloseAndAnythingElseIsText) {
+TEST(RichTextTest, TagsStyleTheirContentAndUnknownTagsStayText) {
   const struct {
     std::string source, expected;
   } cases[] = {
@@ -61,7 +61,7 @@ TEST(RichTextTest, TagsMarkWhatTheyEncloseAndAnythingElseIsText) {
   EXPECT_EQ(Describe(ParseRichText("<b>a</b>", start, false)), ":<b>a</b>");
 }
 
-TEST(RichTextTest, ShortTextEndsBetweenCharacters) {
+TEST(RichTextTest, ShortTextIsCutOnlyBetweenCharacters) {
   const std::string letters(1995, 'a');
   for (const char* const whole : {"", "<b>Hi</b> \u00e9", "<size"}) EXPECT_EQ(ShortText(whole), whole);
   for (const char* const last : {"<color=red>", "👩‍👩‍👧‍👦", "🇩🇪🇩🇪"})

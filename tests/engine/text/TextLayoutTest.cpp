@@ -42,7 +42,7 @@ class TextLayoutTest : public EngineTest {
   }
 };
 
-TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
+TEST_F(TextLayoutTest, BreaksLinesByTheRulesOfEachLanguage) {
   const struct {
     // The lines are as wide as `room` is on a line of its own.
     std::string text, room, expected;
@@ -84,7 +84,7 @@ TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
   EXPECT_EQ(Lines("one two three", 10, "", oneLine), "one two three");
 }
 
-TEST_F(TextLayoutTest, OrdersRunsOfOppositeDirections) {
+TEST_F(TextLayoutTest, RunsOfOppositeDirectionsAreOrderedForReading) {
   const struct {
     std::string text, expected;
   } cases[] = {
@@ -95,7 +95,7 @@ TEST_F(TextLayoutTest, OrdersRunsOfOppositeDirections) {
   for (const auto& [text, expected] : cases) EXPECT_EQ(Lines(text, 0, ","), expected) << text;
 }
 
-TEST_F(TextLayoutTest, MeasuresFollowTheStyle) {
+TEST_F(TextLayoutTest, SizesFollowTheStyle) {
   TextStyle style, twice, spaced, loose;
   twice.size = 2 * style.size;
   spaced.letterSpacing = 5;
@@ -120,7 +120,7 @@ TEST_F(TextLayoutTest, MeasuresFollowTheStyle) {
   EXPECT_EQ(empty.LineCount(), 0);
 }
 
-TEST_F(TextLayoutTest, MeasuresDontDependOnWhatWasDrawnBefore) {
+TEST_F(TextLayoutTest, SizesDontDependOnEarlierDrawing) {
   const float one = WidthOf("1");
   Painter painter;
   painter.Begin(50, 50, Color::Black);
@@ -147,7 +147,7 @@ TEST_F(TextLayoutTest, BestSizeIsTheLargestThatFitsWithWholeWords) {
   EXPECT_EQ(TextLayout::BestSize(text, style, {5, 5}, 10), 10);
 }
 
-TEST_F(TextLayoutTest, EveryScriptFindsItsFont) {
+TEST_F(TextLayoutTest, EveryScriptHasAFont) {
   for (const std::string sample :
        {"Größe Ελλάδα Привет Việt", "مرحبا", "שלום", "नमस्ते", "ยินดี", "မင်္ဂ", "გამარჯობა", "ሰላም", "வணக்கம்", "★→",
         "안녕!", "あ、ア。々！？", "你好，“朋友”：……（國）"}) {
@@ -165,7 +165,7 @@ TEST_F(TextLayoutTest, EveryScriptFindsItsFont) {
   EXPECT_TRUE(log.empty()) << log.front();
 }
 
-TEST_F(TextLayoutTest, EachLanguageOfTheEastHasItsOwnShapes) {
+TEST_F(TextLayoutTest, EastAsianLanguagesHaveTheirOwnGlyphs) {
   Fonts& fonts = Fonts::Installed();
   std::vector<std::vector<uint8_t>> drawn;
   for (const std::string_view code : {"ja", "zh-CN", "zh-TW", "en"}) {
@@ -177,7 +177,7 @@ TEST_F(TextLayoutTest, EachLanguageOfTheEastHasItsOwnShapes) {
   EXPECT_EQ(drawn[0], drawn[3]);
 }
 
-TEST_F(TextLayoutTest, EmojiArePictures) {
+TEST_F(TextLayoutTest, EachEmojiBecomesOnePicture) {
   const struct {
     std::string characters;
     bool picture;
@@ -208,7 +208,7 @@ class VariableChange {
   std::optional<std::string> before_;
 };
 
-TEST_F(TextLayoutTest, ThePictureSetGoesBeforeTheFont) {
+TEST_F(TextLayoutTest, EmojiPicturesAreUsedBeforeTheFont) {
   const VariableChange cache("XDG_CACHE_HOME", PersistentFolder());
   const std::string folder = PersistentFolder() + "/tansy-brae/fluent-emoji-3d/assets";
   Files::MakeFolder(folder);
@@ -254,7 +254,7 @@ Ink Draw(std::string_view text, const TextStyle& style, const Affine& placement,
   return ink;
 }
 
-TEST_F(TextLayoutTest, SpritesComeFromTheLookUpOrAreEmoji) {
+TEST_F(TextLayoutTest, SpritesAreLookedUpOrDrawnAsEmoji) {
   auto coin = std::make_shared<Sprite>();
   coin->texture = std::make_shared<Texture>(40, 10);
   coin->area = {0, 0, 40, 10};
@@ -269,7 +269,7 @@ TEST_F(TextLayoutTest, SpritesComeFromTheLookUpOrAreEmoji) {
   EXPECT_EQ(log.size(), 1u);
 }
 
-TEST_F(TextLayoutTest, WithoutFontsTextIsUnseenButLaidOut) {
+TEST_F(TextLayoutTest, WithoutFontsTextIsLaidOutButInvisible) {
   {
     const VariableChange changes[] = {{"HOME", PersistentFolder()},
                                       {"XDG_DATA_HOME", PersistentFolder()},
@@ -289,7 +289,7 @@ TEST_F(TextLayoutTest, WithoutFontsTextIsUnseenButLaidOut) {
   EXPECT_NE(EmojiTexture("🌻"), nullptr);
 }
 
-TEST_F(TextLayoutTest, DrawsIntoTheAreaAtTheSizeSeen) {
+TEST_F(TextLayoutTest, TextIsDrawnIntoItsAreaAtTheScaleSeen) {
   TextStyle style;
   style.size = 60;
   const Ink one = Draw("HOH", style, Affine());
@@ -315,7 +315,7 @@ TEST_F(TextLayoutTest, DrawsIntoTheAreaAtTheSizeSeen) {
   EXPECT_NEAR(Draw("HOH", style, Affine()).left, corner.left - 6, 1);
 }
 
-TEST_F(TextLayoutTest, ShowsTheFirstCharactersInReadingOrder) {
+TEST_F(TextLayoutTest, PartialTextShowsItsFirstCharactersInReadingOrder) {
   TextStyle style;
   const Ink all = Draw("HHHH HHHH", style, Affine()), some = Draw("HHHH HHHH", style, Affine(), 4);
   EXPECT_EQ(some.left, all.left);
@@ -335,13 +335,13 @@ TEST_F(TextLayoutTest, TagsColourLetters) {
   EXPECT_NEAR(mixed.r, mixed.g, 0.1f * mixed.g);
 }
 
-TEST_F(TextLayoutTest, LinesGoOnThroughPictures) {
+TEST_F(TextLayoutTest, StrikeAndUnderlineContinueAcrossPictures) {
   const Ink plain = Draw("🌻", TextStyle(), Affine());
   for (const char* const marked : {"<s>🌻</s>", "<u>🌻</u>"})
     EXPECT_GT(Draw(marked, TextStyle(), Affine()).b, plain.b) << marked;
 }
 
-TEST_F(TextLayoutTest, SenselessStylesAndHugeTextsDoNoHarm) {
+TEST_F(TextLayoutTest, InvalidStylesAndHugeTextsDoNoHarm) {
   const float none = std::numeric_limits<float>::quiet_NaN();
   for (const float odd : {none, -50.0f, 0.0f, 1e30f, INFINITY}) {
     TextStyle style;

@@ -17,7 +17,7 @@ TEST(EaseTest, EveryEaseRunsFromExactly0To1) {
   }
 }
 
-TEST(EaseTest, EachBendsAsItsNameSays) {
+TEST(EaseTest, EachEaseHasItsCurve) {
   const struct {
     Ease ease;
     float quarter, threeQuarters;
@@ -40,7 +40,7 @@ TEST(EaseTest, EachBendsAsItsNameSays) {
   EXPECT_EQ(Easing::Of(static_cast<Ease>(-5))(0.5f), Easing::Of(Ease::Default)(0.5f));
 }
 
-TEST(EaseTest, ACurveRunsSmoothlyThroughItsKeys) {
+TEST(EaseTest, CurveRunsSmoothlyThroughItsKeys) {
   const Curve curve({{1, 4}, {0, 1}, {3, 4}, {3, 0}, {4, 2}});
   EXPECT_EQ(curve.Length(), 4);
   const float values[][2] = {{-1, 1}, {0, 1}, {1, 4}, {2, 4}, {2.999f, 4}, {3, 0}, {4, 2}, {9, 2}};

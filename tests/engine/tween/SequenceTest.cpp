@@ -31,7 +31,7 @@ class SequenceTest : public EngineTest {
   Ref<Node> node = Scene::Create("object")->GetNode();
 };
 
-TEST_F(SequenceTest, StepsComeInTheirOrder) {
+TEST_F(SequenceTest, StepsAndCallsRunAtTheirTimes) {
   const Tween whole = Sequence()
                           .Append(X(2, 0.2f).OnComplete(Notes("first")))
                           .Join(Y(1, 0.1f))
@@ -48,7 +48,7 @@ TEST_F(SequenceTest, StepsComeInTheirOrder) {
   EXPECT_FALSE(whole);
 }
 
-TEST_F(SequenceTest, LoopsBeginAgainReturnOrGoOn) {
+TEST_F(SequenceTest, LoopsRestartReverseOrContinue) {
   const struct {
     Loop loop;
     Lines places;
@@ -73,7 +73,7 @@ TEST_F(SequenceTest, LoopsBeginAgainReturnOrGoOn) {
   }
 }
 
-TEST_F(SequenceTest, OneLongFramePassesEverythingInOrder) {
+TEST_F(SequenceTest, LongFrameRunsAllStepsAndCallsInOrder) {
   Sequence()
       .Append(X(2, 0.2f))
       .Call(Notes("a"))
@@ -89,14 +89,14 @@ TEST_F(SequenceTest, OneLongFramePassesEverythingInOrder) {
   EXPECT_EQ(happened.back(), "10.1 complete");
 }
 
-TEST_F(SequenceTest, AnEaseOnTheWholeBendsTheTimeOfCallbacksToo) {
+TEST_F(SequenceTest, EaseOfASequenceAlsoShiftsItsCalls) {
   // After half of the time, Ease::OutQuad is three quarters of the way.
   Sequence().Append(X(10, 1)).CallAt(0.75f, Notes("called")).Ease(Ease::OutQuad);
   EXPECT_EQ(Tenths(5), (Lines{"1.9,0", "3.6,0", "5.1,0", "6.4,0", "7.5,0"}));
   EXPECT_EQ(happened, Lines{"0.5 called"});
 }
 
-TEST_F(SequenceTest, NestsAndRunsBack) {
+TEST_F(SequenceTest, NestedSequencesLoopAndRunBackwards) {
   const Tween inner = Sequence().Append(X(1, 0.1f)).Append(X(0, 0.1f)).Loops(-1);
   const Tween twice = Sequence().Append(Y(1, 0.1f)).Append(Y(2, 0.1f)).Loops(2).OnComplete(Notes("inner"));
   const Tween whole = Sequence().Append(inner).Append(twice).Loops(2, Loop::BackAndForth);
@@ -106,7 +106,7 @@ TEST_F(SequenceTest, NestsAndRunsBack) {
   EXPECT_FALSE(whole || inner || twice);
 }
 
-TEST_F(SequenceTest, EndsWhenAllItsTargetsAreGone) {
+TEST_F(SequenceTest, SequenceStopsWhenAllItsTargetsAreGone) {
   const Ref<SceneObject> other = Scene::Create("other");
   const auto start = [&](const std::string& name) {
     return Sequence()
@@ -126,7 +126,7 @@ TEST_F(SequenceTest, EndsWhenAllItsTargetsAreGone) {
   EXPECT_EQ(happened, (Lines{"0.3 both complete", "0.3 none called"}));
 }
 
-TEST_F(SequenceTest, AStepBelongsToOneSequence) {
+TEST_F(SequenceTest, StepBelongsToOnlyOneSequence) {
   const Tween step = X(1, 1);
   const Sequence whole = Sequence().Append(step);
   EXPECT_THROW(Sequence().Append(step), UsageError);

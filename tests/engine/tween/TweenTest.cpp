@@ -47,7 +47,7 @@ TEST_F(TweenTest, RunsFromTheNextFrameToItsExactEndAndFreesItself) {
   tween.Loops(3).Delay(1).Complete();
 }
 
-TEST_F(TweenTest, OptionsShapeTheWay) {
+TEST_F(TweenTest, EachOptionShapesTheMotion) {
   const struct {
     const char* what;
     std::function<Tween()> start;
@@ -91,7 +91,7 @@ TEST_F(TweenTest, OptionsShapeTheWay) {
   EXPECT_EQ(node->LocalPosition().y, 3) << "one axis leaves the others alone";
 }
 
-TEST_F(TweenTest, TurnsGoTheShortWayAndRelativeOnesSpin) {
+TEST_F(TweenTest, RotationsTakeTheShortWayUnlessRelative) {
   node->SetLocalEuler({0, 0, 350});
   Tween::LocalRotation(node, {0, 0, 30}, 1).Ease(Ease::Linear);
   Engine::Step(0.5f);
@@ -103,7 +103,7 @@ TEST_F(TweenTest, TurnsGoTheShortWayAndRelativeOnesSpin) {
   EXPECT_NEAR(node->LocalEuler().z, 210, 0.01f);
 }
 
-TEST_F(TweenTest, EndsInEachOfItsWays) {
+TEST_F(TweenTest, StopCompleteAndDestroyRaiseTheRightCallbacks) {
   const auto start = [this](std::string name) {
     return Tween::LocalX(node, 8, 1)
         .OnComplete(Notes(name + " complete"))
@@ -133,7 +133,7 @@ TEST_F(TweenTest, EndsInEachOfItsWays) {
                              "0 endless stopped", "2 kept complete", "4 kept complete"}));
 }
 
-TEST_F(TweenTest, PausesAndKeepsToItsClock) {
+TEST_F(TweenTest, PausedAndUnscaledTweensKeepTheirOwnTime) {
   const Tween paused = Tween::LocalX(node, 8, 1).Ease(Ease::Linear);
   const Tween real = Tween::LocalY(node, 8, 1).Ease(Ease::Linear).Unscaled();
   Clock::SetTimeScale(0.5f);
@@ -147,7 +147,7 @@ TEST_F(TweenTest, PausesAndKeepsToItsClock) {
   EXPECT_TRUE(paused.IsPlaying() && !real);
 }
 
-TEST_F(TweenTest, StopAllMeansThisVeryComponent) {
+TEST_F(TweenTest, StopAllStopsOnlyTweensOfThatComponent) {
   const Ref<CanvasGroup> group = object->Add<CanvasGroup>();
   const Tween moves = Tween::LocalX(node, 8, 1);
   const Tween fades = Tween::Alpha(group, 0, 1).OnStopped(Notes("fade stopped"));
@@ -170,7 +170,7 @@ TEST_F(TweenTest, StopAllMeansThisVeryComponent) {
                              "0.5 endless stopped", "1 moved", "1 mixed complete"}));
 }
 
-TEST_F(TweenTest, CallbacksMayDoAnything) {
+TEST_F(TweenTest, CallbacksMayStopStartAndDestroyTweens) {
   const Ref<SceneObject> other = Scene::Create("other");
   const Tween later = Tween::LocalX(other->GetNode(), 8, 1).OnComplete(Notes("never: its target is gone"));
   Tween::Value(0, 1, 1,
@@ -208,7 +208,7 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
                              "0.25 the rest goes on", "0.5 its time went on", "1.25 started by another"}));
 }
 
-TEST_F(TweenTest, PunchesShakesAndArcsEndWhereTheyShould) {
+TEST_F(TweenTest, PunchesShakesAndArcsEndAtTheirTarget) {
   node->SetLocalScale(2);
   Tween::Punch(node, {1, 1, 0}, 1, "tap");
   Engine::Step(1.0f / 16);

@@ -23,7 +23,7 @@ class DrawingOrderTest : public InterfaceTest {
   Ref<Image> low, high, other;
 };
 
-TEST_F(DrawingOrderTest, WhatLiesOnTopIsSeenAndTouched) {
+TEST_F(DrawingOrderTest, TopmostGraphicIsSeenAndTouched) {
   struct Case {
     const char* what;
     std::function<void()> change;
@@ -61,7 +61,7 @@ TEST_F(DrawingOrderTest, WhatLiesOnTopIsSeenAndTouched) {
   }
 }
 
-TEST_F(DrawingOrderTest, GroupsFadeAndSilenceTheirBranch) {
+TEST_F(DrawingOrderTest, GroupsFadeTheirBranchAndLetTouchesThrough) {
   CanvasGroup& group = *second->Add<CanvasGroup>();
   group.SetAlpha(0);
   EXPECT_EQ(SeenAt({0, 0}), "green");
@@ -78,7 +78,7 @@ TEST_F(DrawingOrderTest, GroupsFadeAndSilenceTheirBranch) {
   EXPECT_EQ(group.Alpha(), 0);
 }
 
-TEST_F(DrawingOrderTest, MasksClipWhatIsSeenAndTouched) {
+TEST_F(DrawingOrderTest, MasksClipPictureAndTouches) {
   low->GetRect()->SetSizeDelta({100, 100});
   low->Object().Add<Mask>();
   Canvas& inside = *AddBox("blue", low->Object(), Blue, {40, 0}, {400, 400})->Object().Add<Canvas>();
@@ -99,7 +99,7 @@ TEST_F(DrawingOrderTest, MasksClipWhatIsSeenAndTouched) {
   EXPECT_EQ(TopmostAt({80, 0}), "blue");
 }
 
-TEST_F(DrawingOrderTest, HolesStayUncovered) {
+TEST_F(DrawingOrderTest, StencilCoverLeavesHolesOpen) {
   second->SetActive(false);
   const Ref<Image> hole = AddBox("hole", main, Blue, {0, 0}, {80, 80});
   hole->SetMaterial(Material::Find("__UI__/__StencilWrite__"));
@@ -110,7 +110,7 @@ TEST_F(DrawingOrderTest, HolesStayUncovered) {
   EXPECT_EQ(SeenAt({60, 0}), "blue");
 }
 
-TEST_F(DrawingOrderTest, AnIrisOpensWhereItsPictureLies) {
+TEST_F(DrawingOrderTest, IrisShowsWhatIsBelowItsCircle) {
   low->GetRect()->SetSizeDelta({1080, 1920});
   other->GetRect()->SetSizeDelta({1080, 1920});
   high->Object().SetActive(false);
@@ -129,7 +129,7 @@ TEST_F(DrawingOrderTest, AnIrisOpensWhereItsPictureLies) {
   EXPECT_EQ(SeenAt({0, 0}), "blue");
 }
 
-TEST_F(DrawingOrderTest, AButtonGivesWayUnderTheFingerWithAllItHolds) {
+TEST_F(DrawingOrderTest, PressedButtonShrinksWithItsChildren) {
   second->SetActive(false);
   high->Object().Add<Button>();
   AddBox("blue", high->Object(), Blue, {90, 0}, {20, 20});
@@ -143,7 +143,7 @@ TEST_F(DrawingOrderTest, AButtonGivesWayUnderTheFingerWithAllItHolds) {
   EXPECT_EQ(SeenAt({98, 0}), "blue");
 }
 
-TEST_F(DrawingOrderTest, TheWorldLiesUnderTheInterfaceSortedByGroupOrderAndDepth) {
+TEST_F(DrawingOrderTest, WorldIsDrawnBelowTheInterfaceByGroupOrderAndDepth) {
   main->SetActive(false);
   second->SetActive(false);
   const auto sprite = Sprite::Whole(std::make_shared<Texture>(100, 100, Pixel{255, 255, 255, 255}));

@@ -24,7 +24,7 @@ class GraphicsTest : public InterfaceTest {
   }
 };
 
-TEST_F(GraphicsTest, FilledImagesShowTheirShare) {
+TEST_F(GraphicsTest, FilledImagesShowTheirFillAmount) {
   Image& image = *AddBox("bar", canvas, Red);
   image.SetType(ImageType::Filled);
   struct Case {
@@ -82,7 +82,7 @@ TEST_F(GraphicsTest, SpritesKeepBordersAspectAndNaturalSize) {
   EXPECT_EQ(image.GetRect()->Size(), Vec2(30, 30));
 }
 
-TEST_F(GraphicsTest, ClearImagesAndMarginsCatchTouches) {
+TEST_F(GraphicsTest, ClearImagesAndTheirMarginsCatchTouches) {
   Image& image = *AddBox("area", canvas, Color::Clear);
   EXPECT_EQ(TopmostAt({90, 90}), "area");
   image.SetHitMargins({0, 0, 20, -50});
@@ -92,7 +92,7 @@ TEST_F(GraphicsTest, ClearImagesAndMarginsCatchTouches) {
   EXPECT_EQ(TopmostAt({0, 0}), "nothing");
 }
 
-TEST_F(GraphicsTest, TexturesOfTheirOwnCountAsNoGraphic) {
+TEST_F(GraphicsTest, RawImageDoesntCountAsAGraphic) {
   const auto carries = [&](const char* component) {
     const Ref<SceneObject> object = Scene::Create(component, canvas->GetNode());
     object->Add(*ComponentType::Find(component));
@@ -103,7 +103,7 @@ TEST_F(GraphicsTest, TexturesOfTheirOwnCountAsNoGraphic) {
   for (const char* component : {"RawImage", "Canvas"}) EXPECT_FALSE(carries(component)) << component;
 }
 
-TEST_F(GraphicsTest, TextMeasuresAtOnce) {
+TEST_F(GraphicsTest, TextIsMeasuredWithoutWaitingForAFrame) {
   const Ref<Text> text = Scene::Create("text", canvas->GetNode())->Add<Text>();
   text->GetRect()->SetSizeDelta({400, 200});
   EXPECT_EQ(text->LineCount(), 0);
@@ -127,7 +127,7 @@ TEST_F(GraphicsTest, TextMeasuresAtOnce) {
   EXPECT_LT(text->LineCount(), lines);
 }
 
-TEST_F(GraphicsTest, StylesGiveFieldsThatATemplateMayOverride) {
+TEST_F(GraphicsTest, TemplateFieldsOverrideTheirStyle) {
   Image& image = *AddBox("panel", canvas, Color::White);
   const auto read = [](Component& component, const char* json) {
     ReadContext context;
@@ -162,7 +162,7 @@ TEST_F(GraphicsTest, StylesGiveFieldsThatATemplateMayOverride) {
   EXPECT_THROW(read(image, R"({"color": "$nosuch"})"), JsonError);
 }
 
-TEST_F(GraphicsTest, EveryShippedStyleIsSound) {
+TEST_F(GraphicsTest, EveryShippedStyleHasOnlyKnownFields) {
   const Ref<Image> image = AddBox("image", canvas, Color::White);
   const Ref<Text> text = Scene::Create("text", canvas->GetNode())->Add<Text>();
   const auto expectFields = [](const Json& named, const MemberList& members, const std::string& style) {
@@ -185,7 +185,7 @@ TEST_F(GraphicsTest, EveryShippedStyleIsSound) {
   EXPECT_TRUE(log.empty()) << log.front();
 }
 
-TEST_F(GraphicsTest, GroupsLightTheirBranch) {
+TEST_F(GraphicsTest, GroupColorAndSaturationTintTheBranch) {
   const Ref<SceneObject> evening = Scene::Create("evening", canvas->GetNode());
   evening->MakeRect();
   const Ref<CanvasGroup> group = evening->Add<CanvasGroup>();
@@ -208,7 +208,7 @@ TEST_F(GraphicsTest, GroupsLightTheirBranch) {
   EXPECT_NEAR(half->Get(static_cast<int>(pixel.x), static_cast<int>(pixel.y)).r, 75, 3);
 }
 
-TEST_F(GraphicsTest, PicturesHaveOutlineAndShadowInTheirOwnShape) {
+TEST_F(GraphicsTest, OutlineAndShadowFollowThePicturesShape) {
   // A disc of half the picture's width.
   const auto disc = std::make_shared<Texture>(64, 64);
   for (int y = 0; y < 64; ++y)
@@ -227,7 +227,7 @@ TEST_F(GraphicsTest, PicturesHaveOutlineAndShadowInTheirOwnShape) {
   EXPECT_EQ(seen(), "green red black blue ");
 }
 
-TEST_F(GraphicsTest, LabelsSideBySideShrinkTogether) {
+TEST_F(GraphicsTest, LabelsWithACommonSizeShrinkTogether) {
   const Ref<SceneObject> row = Scene::Create("row", canvas->GetNode());
   row->MakeRect();
   std::vector<Ref<Text>> labels;
@@ -247,7 +247,7 @@ TEST_F(GraphicsTest, LabelsSideBySideShrinkTogether) {
   EXPECT_EQ(labels[0]->ShownSize(), labels[0]->FontSize()) << "no common size while all are hidden";
 }
 
-TEST_F(GraphicsTest, AnObjectChangesOnlyItsOwnMaterial) {
+TEST_F(GraphicsTest, OwnMaterialChangesOnlyItsObject) {
   Image& image = *AddBox("one", canvas, Color::White);
   const std::shared_ptr<Material> shared = Material::SpriteDefault();
   EXPECT_EQ(image.GetMaterial(), shared);
@@ -269,7 +269,7 @@ TEST_F(GraphicsTest, AnObjectChangesOnlyItsOwnMaterial) {
   EXPECT_EQ(Material::Find("no/such/material"), nullptr);
 }
 
-TEST_F(GraphicsTest, TextsObeyTheColorOfTheirMaterial) {
+TEST_F(GraphicsTest, TextFollowsTheColorOfItsMaterial) {
   const auto letters = [] {
     const std::shared_ptr<Texture> picture = Interface::Capture();
     int count = 0;

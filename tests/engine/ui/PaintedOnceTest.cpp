@@ -55,7 +55,7 @@ class PaintedOnceTest : public InterfaceTest {
   Ref<Image> map;
 };
 
-TEST_F(PaintedOnceTest, LooksLikeItsParts) {
+TEST_F(PaintedOnceTest, LooksTheSameAsPaintedPartByPart) {
   map->Object().Add<PaintedOnce>();
   EXPECT_LE(Difference(), 3);
   map->GetRect()->SetAnchoredPos({200.4f, 300.9f});
@@ -65,7 +65,7 @@ TEST_F(PaintedOnceTest, LooksLikeItsParts) {
   EXPECT_LE(Difference(), 3);
 }
 
-TEST_F(PaintedOnceTest, WhateverChangesInsideShows) {
+TEST_F(PaintedOnceTest, ChangesInsideAreShown) {
   map->Object().Add<PaintedOnce>();
   const Ref<Image> cart = AddBox("cart", map->Object(), Red, {0, 0}, {60, 60});
   const Vec2 middle(13.7f, -21.3f);
@@ -90,7 +90,7 @@ TEST_F(PaintedOnceTest, WhateverChangesInsideShows) {
   EXPECT_EQ(SeenAt(middle + Vec2(71, 0)), "red") << "the house below";
 }
 
-TEST_F(PaintedOnceTest, MovingItPaintsOnlyWhatComesIntoView) {
+TEST_F(PaintedOnceTest, MovingPaintsOnlyNewlyVisibleTiles) {
   const Ref<PaintedOnce> once = map->Object().Add<PaintedOnce>();
   Painter painter;
   const auto painted = [&] { return once->Picture(0).Tiles().PaintedTiles(); };
@@ -106,7 +106,7 @@ TEST_F(PaintedOnceTest, MovingItPaintsOnlyWhatComesIntoView) {
   EXPECT_EQ(painted(), before);
 }
 
-TEST_F(PaintedOnceTest, WhatWasHiddenComesBackAsItIsNow) {
+TEST_F(PaintedOnceTest, ReactivatedBranchShowsItsChanges) {
   const Ref<PaintedOnce> once = map->Object().Add<PaintedOnce>();
   const Vec2 middle(13.7f, -21.3f);
   const Ref<Image> cart = AddBox("cart", map->Object(), Red, {0, 0}, {60, 60});
@@ -124,7 +124,7 @@ TEST_F(PaintedOnceTest, WhatWasHiddenComesBackAsItIsNow) {
   EXPECT_EQ(SeenIn(*Interface::Picture().Capture(), middle), "green");
 }
 
-TEST_F(PaintedOnceTest, AFrameSharpensOnlySoMuch) {
+TEST_F(PaintedOnceTest, AfterAZoomEachFrameRepaintsOnePicture) {
   map->Object().SetActive(false);
   std::vector<Ref<PaintedOnce>> grounds;
   for (int i = 0; i < 2; ++i)
@@ -141,7 +141,7 @@ TEST_F(PaintedOnceTest, AFrameSharpensOnlySoMuch) {
   EXPECT_GT(painted(1), second);
 }
 
-TEST_F(PaintedOnceTest, AQuietBranchIsShownWithoutALookAtIt) {
+TEST_F(PaintedOnceTest, ChangesInAQuietBranchShowWithinAFewFrames) {
   map->Object().Add<PaintedOnce>();
   const Vec2 middle(13.7f, -21.3f);
   const Ref<Image> cart = AddBox("cart", map->Object(), Red, {0, 0}, {60, 60});
@@ -169,7 +169,7 @@ TEST_F(PaintedOnceTest, AQuietBranchIsShownWithoutALookAtIt) {
   }
 }
 
-TEST_F(PaintedOnceTest, InTheWorldItIsSortedAsOne) {
+TEST_F(PaintedOnceTest, InTheWorldItIsSortedAsOneObject) {
   canvas->SetActive(false);
   const auto sprite = Sprite::Whole(std::make_shared<Texture>(100, 100, Pixel{255, 255, 255, 255}));
   const auto stand = [&](const char* name, Color color, float depth, Ref<Node> parent = nullptr) {
@@ -187,7 +187,7 @@ TEST_F(PaintedOnceTest, InTheWorldItIsSortedAsOne) {
   EXPECT_EQ(SeenAt({0, 0}), "green");
 }
 
-TEST_F(PaintedOnceTest, APanelsNewPicturesComeAFewInAFrame) {
+TEST_F(PaintedOnceTest, NewPicturesArePaintedAFewPerFrame) {
   map->Object().SetActive(false);
   for (int i = 0; i < 8; ++i) {
     const Ref<Image> cell = AddBox("cell", canvas, Red, {0, 100.0f * static_cast<float>(i)}, {80, 80});
@@ -207,7 +207,7 @@ TEST_F(PaintedOnceTest, APanelsNewPicturesComeAFewInAFrame) {
   EXPECT_EQ(shown(), 5);
 }
 
-TEST_F(PaintedOnceTest, ABackdropTakesOneLook) {
+TEST_F(PaintedOnceTest, BackdropBlursASingleSnapshot) {
   map->Object().SetActive(false);
   AddBox("left", canvas, Red, {-270, 0}, {540, 1920});
   const Ref<Image> right = AddBox("right", canvas, Green, {270, 0}, {540, 1920});
@@ -233,7 +233,7 @@ TEST_F(PaintedOnceTest, ABackdropTakesOneLook) {
   EXPECT_EQ(at({300, 400}).g, 255) << "another panel has hidden it for a while";
 }
 
-TEST_F(PaintedOnceTest, ABackdropLooksAnewAtWhatIsNew) {
+TEST_F(PaintedOnceTest, BackdropTakesANewSnapshotWhenReopenedOrResized) {
   map->Object().SetActive(false);
   const Ref<Image> below = AddBox("below", canvas, Red, {0, 0}, {4000, 4000});
   AddBox("sky", below->Object(), Green, {0, 1600}, {4000, 2000});
@@ -254,7 +254,7 @@ TEST_F(PaintedOnceTest, ABackdropLooksAnewAtWhatIsNew) {
   EXPECT_EQ(SeenAt({0, 680}), "green") << "a longer window shows more, and stretches nothing";
 }
 
-TEST_F(PaintedOnceTest, ABackdropIsReadyBeforeItFadesIn) {
+TEST_F(PaintedOnceTest, BackdropIsReadyBeforeItFadesIn) {
   map->Object().SetActive(false);
   const Ref<Image> below = AddBox("below", canvas, Red, {0, 0}, {1080, 1920});
   const Ref<Backdrop> glass = Scene::Create("glass", canvas->GetNode())->Add<Backdrop>();
@@ -278,7 +278,7 @@ TEST_F(PaintedOnceTest, ABackdropIsReadyBeforeItFadesIn) {
   EXPECT_EQ(seenAfter(10), "blue") << "that look was too old";
 }
 
-TEST_F(PaintedOnceTest, OnlyAMovingTownIsPaintedCoarser) {
+TEST_F(PaintedOnceTest, OnlyAMovingCameraLowersTheResolution) {
   Screen::SetSize(1440, 2560);
   const Ref<Camera> camera = Scene::Create("town")->Add<Camera>();
   const auto columns = [](int frames) {
@@ -303,7 +303,7 @@ TEST_F(PaintedOnceTest, OnlyAMovingTownIsPaintedCoarser) {
   EXPECT_EQ(columns(10), 1440);
 }
 
-TEST_F(PaintedOnceTest, ACameraIsPaintedOnAPictureOfItsOwn) {
+TEST_F(PaintedOnceTest, CapturingACameraLeavesTheScreensPictureAlone) {
   Interface::Capture();
   const auto shown = [] {
     const auto pixels = Interface::Picture().Pixels();

@@ -26,7 +26,7 @@ class ControlsTest : public InterfaceTest {
   Ref<SceneObject> canvas = AddCanvas("Canvas");
 };
 
-TEST_F(ControlsTest, AButtonCallsAllItsHandlersInOrder) {
+TEST_F(ControlsTest, ButtonCallsAllItsHandlersInOrder) {
   const Ref<Button> button = Add<Button>("button");
   button->Clicked.Add(this, [this, button] {
     Note("first");
@@ -56,7 +56,7 @@ TEST_F(ControlsTest, AButtonCallsAllItsHandlersInOrder) {
   EXPECT_THAT(Happened(), ElementsAre("ended"));
 }
 
-TEST_F(ControlsTest, AButtonYieldsUnderTheFingerWithoutChangingItsObject) {
+TEST_F(ControlsTest, PressedButtonShrinksWithoutChangingItsScale) {
   const Ref<Button> button = Add<Button>("button");
   const Vec2 edge = PixelOf({99, 0});
   button->Clicked.Add(this, [this] { Note("clicked"); });
@@ -76,7 +76,7 @@ TEST_F(ControlsTest, AButtonYieldsUnderTheFingerWithoutChangingItsObject) {
   EXPECT_FALSE(button->IsYielding());
 }
 
-TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
+TEST_F(ControlsTest, OnlyOneToggleOfAGroupIsOn) {
   const Ref<ToggleGroup> group = canvas->Add<ToggleGroup>();
   std::vector<Ref<Toggle>> toggles;
   for (const char* name : {"a", "b", "c"}) {
@@ -115,7 +115,7 @@ TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
   EXPECT_FALSE(group->FirstOn());
 }
 
-TEST_F(ControlsTest, ASliderShowsItsShare) {
+TEST_F(ControlsTest, SliderFillFollowsItsValue) {
   const Ref<Slider> bar = Add<Slider>("bar");
   const Ref<Image> fill = AddBox("fill", bar->Object(), Blue);
   fill->GetRect()->SetAnchors({0, 0}, {1, 1});
@@ -133,7 +133,7 @@ TEST_F(ControlsTest, ASliderShowsItsShare) {
   EXPECT_EQ(fill->FillAmount(), 0.5f);
 }
 
-TEST_F(ControlsTest, TextIsTypedIntoTheOneWithTheFocus) {
+TEST_F(ControlsTest, TypedTextGoesToTheFocusedInput) {
   const Ref<TextInput> name = Add<TextInput>("name"), word = Add<TextInput>("word", {0, 300});
   name->Changed.Add(this, [this](const std::string& text) { Note(text); });
   const Ref<Text> label = Scene::Create("label", word->GetNode())->Add<Text>();
@@ -188,7 +188,7 @@ TEST_F(ControlsTest, ComposedTextIsShownButNotPartOfTheText) {
   EXPECT_THAT(Happened(), ElementsAre("<b>한"));
 }
 
-TEST_F(ControlsTest, OfALongTextTheEndIsInSightWhileItIsTyped) {
+TEST_F(ControlsTest, EndOfALongTextStaysVisibleWhileTyping) {
   const Ref<TextInput> input = Add<TextInput>("input");
   const Ref<Text> label = Scene::Create("label", input->GetNode())->Add<Text>();
   label->GetRect()->SetSizeDelta({180, 80});
