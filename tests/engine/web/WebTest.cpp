@@ -13,8 +13,8 @@
 #include "support/EngineTest.h"
 #include "support/HttpServer.h"
 
-/// Stands in for the system's own, which the network library calls: this one finds no name server for
-/// "dead.example", and tells so late.
+/// Replaces the system's function, which the network library calls. Reports after 2 s that no name server
+/// knows "dead.example".
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
   if (name && std::string_view(name) == "dead.example") {
     std::this_thread::sleep_for(std::chrono::seconds(2));
@@ -32,7 +32,7 @@ using testing::HasSubstr;
 
 class WebTest : public EngineTest {
  protected:
-  /// Frames go on until the request is done; the network needs real time for it.
+  /// Steps frames until the request is done, since the network needs real time.
   const WebRequest& Finish(const std::shared_ptr<WebRequest>& request) {
     const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(10);
     while (!request->IsDone() && std::chrono::steady_clock::now() < latest) {
@@ -171,14 +171,14 @@ TEST_F(WebTest, FilesOfTheGameAnswerToo) {
   EXPECT_EQ(Finish(WebRequest::Get(Folders::Persistent() + "/../../etc/passwd")).Status(), 403);
 }
 
-/// Waits for a request; whoever stops the routine lets go of it.
+/// Waits for a request. Stopping the routine releases the request.
 class Loader : public Component {
  public:
   Routine Load(std::string address, std::vector<std::string>* happened) {
     const auto request = WebRequest::Get(std::move(address));
     co_await request;
     happened->push_back(request->Text());
-    // Inside the pass that delivers answers, another request may begin and one may go.
+    // Another request may begin and be released while responses are delivered.
     const auto other = WebRequest::Get("nowhere");
     co_await other;
     happened->push_back("ended");
@@ -206,7 +206,7 @@ TEST_F(WebTest, RoutinesWaitForRequestsAndDropThem) {
   Frame();
   EXPECT_THAT(happened, ElementsAre("picture", "ended"));
 
-  // One that is still running when the game ends reaches nobody.
+  // A request that is still running when the game ends never completes.
   Web::AnswerWith(nullptr);
   server.Reply("/slow", {.delay = 30});
   const auto late = WebRequest::Get(server.Address("/slow"));

@@ -68,7 +68,7 @@ class RecyclingTest : public InterfaceTest {
     list->AnimationStopped.Add(this, [this] { Note("jumped"); });
     holder = content->GetNode();
   }
-  /// The shown cells from the top, as "value@distance from the view's top".
+  /// Returns the shown cells from the top, as "value@distance from the view's top".
   std::vector<std::string> Shown() const {
     std::vector<std::pair<long, int>> shown;
     for (const Ref<Cell>& cell : holder->Object().AllInChildren<Cell>()) {

@@ -19,7 +19,7 @@ class ScrollViewTest : public InterfaceTest {
  protected:
   ScrollViewTest() {
     const Ref<SceneObject> canvas = AddCanvas("Canvas");
-    // 400 high, with 1000 units of content that hang from its upper edge.
+    // The view is 400 high. Its content is 1000 high and hangs from the upper edge.
     view = AddBox("view", canvas, Blue, {0, 0}, {400, 400})->Object().Add<ScrollView>();
     content = Scene::Create("content", view->GetNode())->GetRect();
     content->SetAnchors({0, 1}, {1, 1});
@@ -28,7 +28,7 @@ class ScrollViewTest : public InterfaceTest {
     content->SetAnchoredPos({0, 0});
     view->SetContent(content);
   }
-  /// From the top.
+  /// Units that the content is scrolled from the top.
   float Scrolled() const { return content->AnchoredPos().y; }
 
   Ref<ScrollView> view;
@@ -61,7 +61,7 @@ TEST_F(ScrollViewTest, ChangedComesForWhateverMovesOrSizesTheContent) {
 }
 
 TEST_F(ScrollViewTest, ListsThatFillWhenTheyAreToldAreLaidOutInTheSameFrame) {
-  // Rows that are made when they come near the view, as long as there are any.
+  // Adds a row on each change of the view, up to three.
   content->Object().Add<VerticalLayout>();
   content->Object().Add<SizeFitter>()->SetFit(Fit::None, Fit::Preferred);
   view->Changed.Add(this, [this](Vec2) {
@@ -115,7 +115,7 @@ TEST_F(ScrollViewTest, TheFingerMovesItAndItGlidesOnAndComesToRest) {
   Run(4);
   EXPECT_THAT(std::exchange(happened, {}), ElementsAre("stopped")) << "and the button was not pressed";
 
-  // A finger that rests before it lets go leaves it there.
+  // Setting the position ends the gliding.
   view->SetNormalizedPosition(Axis::Vertical, 1);
   Drag(PixelOf({0, -100}), PixelOf({0, 100}));
   view->SetNormalizedPosition(Axis::Vertical, 0.5f);

@@ -16,7 +16,7 @@ class LayoutTest : public InterfaceTest {
     child->GetRect()->SetSizeDelta(size);
     return child;
   }
-  /// Each active child as "left,top widthxheight", from the parent's upper left.
+  /// Returns each active child as "left,top widthxheight", measured from the parent's upper left corner.
   static std::vector<std::string> Places(const SceneObject& parent) {
     std::vector<std::string> places;
     const Area around = parent.GetRect()->LocalArea();
@@ -74,7 +74,7 @@ TEST_F(LayoutTest, ALineSharesItsRoom) {
   const Ref<LayoutElement> wide = first->Add<LayoutElement>(), narrow = second->Add<LayoutElement>();
   line->SetSizesChildren(true, true);
   struct Case {
-    Vec2 smallest, preferred, flexible;  // of the first and the second
+    Vec2 smallest, preferred, flexible;  // x for the first child, y for the second
     const char *first, *second;
   };
   const Case cases[] = {
@@ -121,7 +121,7 @@ TEST_F(LayoutTest, AFlowFillsLinesAndGrowsWithThem) {
                                         "150," + below(145) + " 100x50"));
   EXPECT_FLOAT_EQ(box->GetRect()->Size().y, 5 + 100 + 20 + height + 20 + 50 + 5);
 
-  // Code that knows better may place them itself.
+  // Code can also place the children itself.
   Layout::PlaceByHand(*box, {300, 200});
   second->GetRect()->SetAnchoredPos({0, 0});
   AddChild(box, {0, 0});
