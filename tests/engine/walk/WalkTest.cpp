@@ -22,7 +22,7 @@ class WalkTest : public EngineTest {
   }
 };
 
-TEST_F(WalkTest, WaysKeepToTheGround) {
+TEST_F(WalkTest, WalkerKeepsToTheGround) {
   const Ref<WalkAgent> walker = Walker({0, 0, 0});
   walker->SetSpeed(2);
   walker->SetDestination({4, 4, 0});
@@ -37,7 +37,7 @@ TEST_F(WalkTest, WaysKeepToTheGround) {
   EXPECT_EQ(walker->RemainingDistance(), 0);
 }
 
-TEST_F(WalkTest, TheNearestGroundIsFoundFromOutside) {
+TEST_F(WalkTest, NearestGroundIsFoundFromOutside) {
   EXPECT_TRUE(Walker({0.3f, 2, 0})->OnMesh());
   EXPECT_FALSE(Walker({3, 0, 0})->OnMesh());
   EXPECT_FALSE(WalkMesh::Nearest({3, 0, 0}, 2).has_value());
@@ -46,7 +46,7 @@ TEST_F(WalkTest, TheNearestGroundIsFoundFromOutside) {
   EXPECT_NEAR(ground->x, 0.4f, 0.2f);
 }
 
-TEST_F(WalkTest, LanesOfSeveralMeshesAreOneGround) {
+TEST_F(WalkTest, LanesOfSeveralMeshesConnect) {
   const Ref<SceneObject> upper = Scene::Create("Upper");
   upper->GetNode().SetPosition({4, 4, 0});
   upper->Add<WalkMesh>()->SetLanes({{{0, 0}, {0, 4}, 1}});
@@ -56,7 +56,7 @@ TEST_F(WalkTest, LanesOfSeveralMeshesAreOneGround) {
   EXPECT_EQ(WalkMesh::FindWay({0, 0, 0}, {4, 8, 0}).size(), 1u);
 }
 
-TEST_F(WalkTest, PeoplePassBesideEachOther) {
+TEST_F(WalkTest, PeopleWalkAroundEachOther) {
   struct Meeting {
     const char* name;
     Vec3 from, to;
@@ -84,7 +84,7 @@ TEST_F(WalkTest, PeoplePassBesideEachOther) {
   }
 }
 
-TEST_F(WalkTest, AZoneHearsOnceWhoComesIn) {
+TEST_F(WalkTest, TriggerZoneReportsEachEntryOnce) {
   struct Watcher : Component {
     void OnTriggerEnter(Component& other) override { names.push_back(other.Name()); }
     std::vector<std::string> names;

@@ -53,7 +53,7 @@ class WebTest : public EngineTest {
   std::vector<std::shared_ptr<WebRequest>> held_;
 };
 
-TEST_F(WebTest, AnAnswerHasStatusHeadersAndBytes) {
+TEST_F(WebTest, ResponseHasStatusHeadersAndBytes) {
   const std::string packed = Gzip("{\"version\": 3}");
   server.Reply("/config", {.headers = {{"ETag", "\"3\""}, {"Content-Encoding", "gzip"}}, .body = packed});
   server.Reply("/text", {.body = "\xEF\xBB\xBFgr\xC3\xBC\xC3\x9F \xFF"});
@@ -74,7 +74,7 @@ TEST_F(WebTest, AnAnswerHasStatusHeadersAndBytes) {
               ElementsAre("GET /config?t=12", "GET /config", "GET /text", "HEAD /config"));
 }
 
-TEST_F(WebTest, WhatGoesWrongIsToldApart) {
+TEST_F(WebTest, EachKindOfFailureHasItsResult) {
   server.Reply("/gone", {.status = 410, .body = "why"});
   server.Reply("/half", {.body = std::string(5000, 'x'), .cutAfter = 2000});
   server.Reply("/endless", {.body = std::string(5000, 'x'), .endless = true});
@@ -113,7 +113,7 @@ TEST_F(WebTest, WhatGoesWrongIsToldApart) {
   }
 }
 
-TEST_F(WebTest, NoFrameWaitsForADeadNameServer) {
+TEST_F(WebTest, SlowNameServerDoesntBlockFrames) {
   const auto request = WebRequest::Get("http://dead.example/", {.timeout = 0.2f});
   double longest = 0;
   while (!request->IsDone()) {
@@ -126,7 +126,7 @@ TEST_F(WebTest, NoFrameWaitsForADeadNameServer) {
   EXPECT_LT(longest, 1);
 }
 
-TEST_F(WebTest, RedirectsLeadToTheLastAnswer) {
+TEST_F(WebTest, RedirectsLeadToTheFinalResponse) {
   server.Reply("/old", {.status = 301, .headers = {{"Location", "/new"}, {"ETag", "old"}}});
   server.Reply("/new", {.body = "here"});
   const WebRequest& request = Get("/old");
@@ -161,7 +161,7 @@ TEST_F(WebTest, PostsCarryFormsFilesAndBytes) {
   EXPECT_EQ(received[3].headers.at("content-length"), "0");
 }
 
-TEST_F(WebTest, FilesOfTheGameAnswerToo) {
+TEST_F(WebTest, LocalFilesAreReadOnlyInsideTheGamesFolders) {
   const std::string path = Folders::Persistent() + "/a?b %41.png";
   ASSERT_TRUE(Files::Write(path, "bytes"));
   EXPECT_EQ(Finish(WebRequest::Get(path)).Bytes(), "bytes");
@@ -185,7 +185,7 @@ class Loader : public Component {
   }
 };
 
-TEST_F(WebTest, RoutinesWaitForRequestsAndDropThem) {
+TEST_F(WebTest, RoutinesAwaitRequestsAndReleaseThemWhenStopped) {
   const Ref<Loader> loader = Scene::Create("Loader")->Add<Loader>();
   std::optional<WebAnswer> answer;
   int asked = 0;

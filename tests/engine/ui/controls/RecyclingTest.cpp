@@ -88,7 +88,7 @@ class RecyclingTest : public InterfaceTest {
   Ref<Node> holder;
 };
 
-TEST_F(RecyclingTest, AHandfulOfCellsShowsThousands) {
+TEST_F(RecyclingTest, FewCellsAreReusedForThousandsOfRows) {
   MakeList();
   list->Reload();
   EXPECT_THAT(Shown(), ElementsAre("0@0", "1@100", "2@150", "3@250", "4@300", "5@400"));
@@ -131,7 +131,7 @@ TEST_F(RecyclingTest, AHandfulOfCellsShowsThousands) {
   EXPECT_THAT(Shown(), IsEmpty());
 }
 
-TEST_F(RecyclingTest, AJumpWaitsForAFinger) {
+TEST_F(RecyclingTest, JumpPausesWhileAFingerIsDown) {
   MakeList();
   list->JumpTo(5000, {{.seconds = 0.5f}});
   Run(0.2f);
@@ -145,7 +145,7 @@ TEST_F(RecyclingTest, AJumpWaitsForAFinger) {
   EXPECT_EQ(Shown().front(), "5000@0");
 }
 
-TEST_F(RecyclingTest, ALoopGoesOnInBothDirections) {
+TEST_F(RecyclingTest, LoopScrollsEndlesslyInBothDirections) {
   numbers->count = 4;  // 300 units
   MakeList();
   list->SetLoops(true);
@@ -170,7 +170,7 @@ TEST_F(RecyclingTest, ALoopGoesOnInBothDirections) {
   EXPECT_GE(Shown().size(), 21u) << "a view that grows stays full";
 }
 
-TEST_F(RecyclingTest, AReloadWhileACellIsFilledComesRightAfter) {
+TEST_F(RecyclingTest, ReloadWhileFillingACellRunsRightAfter) {
   MakeList();
   numbers->whileFilling = [this](RecyclingView& view) {
     numbers->count = 2;
@@ -194,7 +194,7 @@ TEST_F(RecyclingTest, AReloadWhileACellIsFilledComesRightAfter) {
   EXPECT_EQ(carousel->SelectedIndex(), -1);
 }
 
-TEST_F(RecyclingTest, CarouselCellsAreToldWhereTheyStand) {
+TEST_F(RecyclingTest, CarouselCellsAreToldTheirPosition) {
   numbers->count = 5;
   const Ref<Carousel> carousel = box->Add<Carousel>();
   carousel->Selected.Add(this, [this](int index) { Note(std::to_string(index)); });

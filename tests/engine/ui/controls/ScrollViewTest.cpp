@@ -35,7 +35,7 @@ class ScrollViewTest : public InterfaceTest {
   Ref<Rect> content;
 };
 
-TEST_F(ScrollViewTest, ChangedComesForWhateverMovesOrSizesTheContent) {
+TEST_F(ScrollViewTest, ChangedIsRaisedWhenTheContentMovesOrResizes) {
   Frame();
   view->Changed.Add(this, [this](Vec2 position) { Note(std::to_string(std::lround(position.y * 100))); });
   const auto told = [this] {
@@ -60,7 +60,7 @@ TEST_F(ScrollViewTest, ChangedComesForWhateverMovesOrSizesTheContent) {
   EXPECT_THAT(told(), IsEmpty());
 }
 
-TEST_F(ScrollViewTest, ListsThatFillWhenTheyAreToldAreLaidOutInTheSameFrame) {
+TEST_F(ScrollViewTest, RowsAddedInChangedAreLaidOutInTheSameFrame) {
   // Adds a row on each change of the view, up to three.
   content->Object().Add<VerticalLayout>();
   content->Object().Add<SizeFitter>()->SetFit(Fit::None, Fit::Preferred);
@@ -73,7 +73,7 @@ TEST_F(ScrollViewTest, ListsThatFillWhenTheyAreToldAreLaidOutInTheSameFrame) {
   EXPECT_EQ(content->Child(2)->LocalPosition().y, -750);
 }
 
-TEST_F(ScrollViewTest, PositionsGoFromTheBottomToTheTop) {
+TEST_F(ScrollViewTest, NormalizedPositionIs0AtTheBottomAnd1AtTheTop) {
   struct Case {
     float wanted, scrolled, position;
   };
@@ -93,7 +93,7 @@ TEST_F(ScrollViewTest, PositionsGoFromTheBottomToTheTop) {
   Frame();
 }
 
-TEST_F(ScrollViewTest, TheFingerMovesItAndItGlidesOnAndComesToRest) {
+TEST_F(ScrollViewTest, ContentFollowsTheFingerThenGlidesToRest) {
   view->Stopped.Add(this, [this] { Note("stopped"); });
   const Ref<Button> button = AddBox("button", content->Object(), Red)->Object().Add<Button>();
   button->Clicked.Add(this, [this] { Note("clicked"); });
@@ -133,7 +133,7 @@ TEST_F(ScrollViewTest, TheFingerMovesItAndItGlidesOnAndComesToRest) {
   EXPECT_NEAR(Scrolled(), still - 120, 5);
 }
 
-TEST_F(ScrollViewTest, ATapThatStopsItPressesNothing) {
+TEST_F(ScrollViewTest, TapThatStopsGlidingPressesNothing) {
   const Ref<Button> button =
       AddBox("button", content->Object(), Red, {0, 0}, {400, 1000})->Object().Add<Button>();
   button->Clicked.Add(this, [this] { Note("clicked"); });
@@ -150,7 +150,7 @@ TEST_F(ScrollViewTest, ATapThatStopsItPressesNothing) {
   EXPECT_THAT(happened, ElementsAre("clicked"));
 }
 
-TEST_F(ScrollViewTest, APositionSetWhileItIsHiddenCountsWithTheSizeOfNow) {
+TEST_F(ScrollViewTest, PositionSetWhileHiddenUsesTheCurrentSize) {
   content->Object().Add<VerticalLayout>();
   content->Object().Add<SizeFitter>()->SetFit(Fit::None, Fit::Preferred);
   Frame();
@@ -183,7 +183,7 @@ TEST_F(ScrollViewTest, RowsOutOfSightAreNotDrawn) {
   EXPECT_EQ(rows[50]->painted, 1);
 }
 
-TEST_F(ScrollViewTest, ItGivesWayAtItsEnds) {
+TEST_F(ScrollViewTest, ContentStretchesBeyondItsEndsAndReturns) {
   Frame();
   Input::Press(0, PixelOf({0, 100}));
   Frame();
@@ -205,7 +205,7 @@ TEST_F(ScrollViewTest, ItGivesWayAtItsEnds) {
   EXPECT_NEAR(Scrolled(), 600, 0.01f);
 }
 
-TEST_F(ScrollViewTest, ARowLeavesUprightSwipesToTheListAroundIt) {
+TEST_F(ScrollViewTest, RowPassesVerticalDragsToTheListAroundIt) {
   const Ref<SceneObject> object = AddBox("row", content->Object(), Red, {0, 300})->Object();
   const Ref<ScrollView> row = object->Add<ScrollView>();
   row->SetScrolls(Axis::Horizontal, true);
@@ -224,7 +224,7 @@ TEST_F(ScrollViewTest, ARowLeavesUprightSwipesToTheListAroundIt) {
   EXPECT_GT(row->Scrolled(Axis::Horizontal), before + 70);
 }
 
-TEST_F(ScrollViewTest, OthersPassDragsOnAndItMayBeSwitchedMeanwhile) {
+TEST_F(ScrollViewTest, ForwardedDragsSurviveDisablingAndDestroyingTheView) {
   struct Passing : Component {
     Ref<ScrollView> to;
     void OnDragBegin(PointerEvent& event) override { to->OnDragBegin(event); }
@@ -255,7 +255,7 @@ TEST_F(ScrollViewTest, OthersPassDragsOnAndItMayBeSwitchedMeanwhile) {
   Frame();
 }
 
-TEST_F(ScrollViewTest, OnlyItsOwnMarkSaysThatThereIsMore) {
+TEST_F(ScrollViewTest, OnlyTheListsOwnMoreMarkIsShown) {
   const auto shows = [this](const char* children, const char* mark) {
     const std::string view = R"({"size": 400, "ScrollView": {"content": "Rows"}, "children": )";
     const Ref<SceneObject> model = Template::Build("List", Json::Parse(view + children + "}"), "List.json");

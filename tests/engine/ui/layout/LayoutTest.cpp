@@ -36,7 +36,7 @@ class LayoutTest : public InterfaceTest {
   Ref<SceneObject> box = AddBox("box", canvas, Red, {0, 0}, {400, 300})->Object();
 };
 
-TEST_F(LayoutTest, AGridFillsRowsFromTheUpperLeft) {
+TEST_F(LayoutTest, GridFillsRowsFromTheUpperLeft) {
   const Ref<GridLayout> grid = box->Add<GridLayout>();
   grid->SetCellSize({100, 80});
   grid->SetSpacing({10, 20});
@@ -61,7 +61,7 @@ TEST_F(LayoutTest, AGridFillsRowsFromTheUpperLeft) {
       << "switched off, it leaves them where they are";
 }
 
-TEST_F(LayoutTest, ALineSharesItsRoom) {
+TEST_F(LayoutTest, HorizontalLayoutSharesItsWidth) {
   const Ref<HorizontalLayout> line = box->Add<HorizontalLayout>();
   line->SetSpacing(10);
   const Ref<SceneObject> first = AddChild(box), second = AddChild(box, {60, 100});
@@ -97,7 +97,7 @@ TEST_F(LayoutTest, ALineSharesItsRoom) {
   EXPECT_THAT(Places(*box), ElementsAre("-210,0 300x300", "100,0 300x300"));
 }
 
-TEST_F(LayoutTest, AFlowFillsLinesAndGrowsWithThem) {
+TEST_F(LayoutTest, FlowBreaksIntoLinesAndGrowsWithThem) {
   const Ref<FlowLayout> flow = box->Add<FlowLayout>();
   flow->SetSpacing({10, 20});
   flow->SetPadding({50, 5, 50, 5});
@@ -130,7 +130,7 @@ TEST_F(LayoutTest, AFlowFillsLinesAndGrowsWithThem) {
   EXPECT_EQ(box->GetRect()->Size(), Vec2(400, 200));
 }
 
-TEST_F(LayoutTest, RebuildingSettlesNestedFittersAtOnceEvenWhileHidden) {
+TEST_F(LayoutTest, RebuildNowSettlesNestedLayoutsEvenWhileHidden) {
   // A list of bubbles, each as high as its text and its margins.
   box->SetActive(false);
   const Ref<VerticalLayout> list = box->Add<VerticalLayout>();
@@ -163,7 +163,7 @@ TEST_F(LayoutTest, RebuildingSettlesNestedFittersAtOnceEvenWhileHidden) {
   EXPECT_FLOAT_EQ(box->GetRect()->Size().y, 2 * first + 60 + 10) << "a text that changed is noticed";
 }
 
-TEST_F(LayoutTest, OnlyChangesMoveTheChildren) {
+TEST_F(LayoutTest, ChildrenAreMovedOnlyAfterAChange) {
   box->Add<HorizontalLayout>();
   const Ref<SceneObject> first = AddChild(box), second = AddChild(box);
   Frame();
@@ -182,7 +182,7 @@ TEST_F(LayoutTest, OnlyChangesMoveTheChildren) {
   EXPECT_LT(Node::LastLayoutChange(), round) << "and then all rests";
 }
 
-TEST_F(LayoutTest, CustomFittersTakePartWidthFirst) {
+TEST_F(LayoutTest, CustomLayoutsAreSizedWidthFirst) {
   struct Square : Layout {
     std::vector<std::string>* calls = nullptr;
     void SetLayoutHorizontal() override { calls->push_back("width"); }
@@ -203,7 +203,7 @@ TEST_F(LayoutTest, CustomFittersTakePartWidthFirst) {
   square->RebuildNow();
 }
 
-TEST_F(LayoutTest, NothingPutInBreaksIt) {
+TEST_F(LayoutTest, InvalidSizesDontBreakTheLayout) {
   const Ref<GridLayout> grid = box->Add<GridLayout>();
   box->Add<SizeFitter>()->SetFit(Fit::Preferred, Fit::Preferred);
   Frame();
