@@ -8,8 +8,8 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Tells what each state of an action was driven with, one line for a whole run:
-/// "a0 | a0.5 | a1 a! |" are three frames, of which the last one ended it.
+/// Notes how each state of an action is driven, one line for a whole run: "a0 | a0.5 | a1 a! |" are three
+/// frames, the last of which ended the action.
 class ActionsTest : public EngineTest {
  protected:
   using State = CustomActionManager::State;

@@ -70,7 +70,7 @@ TEST_F(ActionsTest, ARepetitionGoesItsWholeWayEachTime) {
 }
 
 TEST_F(ActionsTest, ARepetitionNeverFallsBack) {
-  // Frames that end just where a repetition does, or by rounding a hair before it.
+  // The frames end exactly with a repetition, or just before it because of rounding.
   for (const uint32_t times : {6u, 7u, 10u, 12u}) {
     const Ref<SceneObject> target = Scene::Create("target");
     Extension::Repeat(target, times, Make<PymMoveBy>(2.0f, Vec3(1, 0, 0)));
@@ -100,12 +100,12 @@ TEST_F(ActionsTest, ATargetedActionChangesAnotherObject) {
 TEST_F(ActionsTest, InstantActionsActWhenTheyAreReached) {
   const Ref<SpriteRenderer> sprite = object->Add<SpriteRenderer>();
   sprite->SetEnabled(false);
-  // Some act as they begin, before any frame.
+  // Some instant actions act when they are started, before any frame.
   Extension::RunAction(object, Make<PymShow>());
   EXPECT_TRUE(sprite->Enabled());
   Extension::RunAction(object, Make<PymToggleVisibility>());
   EXPECT_FALSE(sprite->Enabled());
-  // The shorter part of a spawn begins with its first frame.
+  // The shorter part of a spawn begins in the spawn's first frame.
   Extension::RunAction(object, Make<PymSpawn>(Make<PymDelayTime>(1.0f), Make<PymHide>()));
   EXPECT_EQ(sprite->GetMaterial()->GetColor().a, 1);
   Frames(1);

@@ -18,7 +18,7 @@ float Eased(const FiniteAction& action, float time) {
 template <class In, class Out, class InOut>
 struct Family {
   const char* name;
-  /// What a quarter of the time becomes.
+  /// The eased values at a quarter of the time.
   float in, out, inOut;
 
   void Check() const {
@@ -54,7 +54,7 @@ TEST(EaseActionsTest, EachCurveBendsTheTimeAndTurnsAround) {
       .Check();
   Family<PymEaseElasticIn, PymEaseElasticOut, PymEaseElasticInOut>{"elastic", -0.00552f, 0.91161f, -0.00781f}
       .Check();
-  // Some end a hair beside.
+  // Some curves don't end exactly at 0 or 1.
   EXPECT_EQ(PymEaseMath::ExpoIn(1), 0.999f);
   EXPECT_EQ(PymEaseMath::ExpoInOut(0), 0.00048828125f);
   EXPECT_EQ(PymEaseMath::ExpoInOut(1), 0.99951171875f);

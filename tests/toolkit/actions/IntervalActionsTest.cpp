@@ -18,7 +18,7 @@ class IntervalActionsTest : public ActionsTest {
     parent->GetNode().SetLocalPosition({100, 0, 0});
     object->SetParent(parent, Keep::Local);
   }
-  /// As every row of the table finds it.
+  /// Resets the object to what every row of the table expects.
   void Reset() {
     manager->RemoveAllActions();
     node->SetLocalPosition({10, 10, 0});
@@ -54,7 +54,7 @@ TEST_F(IntervalActionsTest, EachLeadsFromItsStartToItsEnd) {
     const char* what;
     FiniteAction action;
     Read read;
-    /// At the beginning, in the middle and at the end.
+    /// The values at the beginning, in the middle and at the end.
     std::array<Vec3, 3> values;
   } cases[] = {
       {"move by",

@@ -37,7 +37,7 @@ TEST(SubRipParserTest, ReadsWhatIsWellFormed) {
 
 class SubtitlePlayerTest : public InterfaceTest {
  protected:
-  /// What the label shows from now on, with the seconds since the start.
+  /// Notes each change of the label, with the seconds since `begin`.
   void Watch(float seconds) {
     for (double end = Clock::Time() + seconds; Clock::Time() < end;) {
       Engine::Step(0.0625f);

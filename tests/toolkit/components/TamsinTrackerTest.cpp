@@ -68,7 +68,7 @@ TEST_F(TamsinTrackerTest, WhatShallLastIsSavedNowAndThen) {
 
 TEST_F(TamsinTrackerTest, WhatCouldNotBeSavedIsSavedLater) {
   const std::string file = PersistentFolder() + "/iitit.bin";
-  // A folder of the temporary file's name is in the way.
+  // A folder at the path of the temporary file makes the write fail.
   Files::MakeFolder(file + "_temp/inside");
   tracker->Track("first", 1);
   Frame();

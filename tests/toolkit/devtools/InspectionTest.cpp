@@ -57,7 +57,7 @@ TEST_F(InspectionTest, EachSkinAndAnimationHasAButton) {
 }
 
 TEST_F(InspectionTest, ASquareIsProjectedOntoAnotherPlane) {
-  // Seen from above at 45 degrees: the ground appears as it is on a plane that lies like it.
+  // The camera looks down at 45 degrees. Both planes lie like the ground, so the square keeps its shape.
   const Ref<SceneObject> primitive = Scene::Create("primitive"), target = Scene::Create("target");
   primitive->GetNode().LookAlong({0, 1, 0});
   target->GetNode().LookAlong({0, -1, 0});

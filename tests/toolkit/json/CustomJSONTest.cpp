@@ -141,7 +141,7 @@ TEST(CustomJSONTest, ContainersAreSharedAndClonesAreNot) {
   json.ChangeKeyName("absent", "new");
   EXPECT_EQ(Write(json), R"({"list":5,"short":{"x":2}})");
 
-  // The key may be the document's own text, which moves when the entry goes.
+  // The key may be the document's own text, which moves when the entry is removed.
   CustomJSONObject keys = Read(R"({"a":1,"bc":2,"b":3})");
   keys.Remove(keys.dict()->begin()->Key());
   EXPECT_EQ(Write(keys), R"({"bc":2,"b":3})");
@@ -180,7 +180,7 @@ concept HasView = requires {
   std::declval<T>().TextView();
 };
 
-// None of these could ever have meant what it says.
+// Comparisons and conversions with a misleading meaning must not compile.
 static_assert(!Comparable<CustomJSONObject, char[5]> && !Comparable<std::string, CustomJSONObject> &&
               !Comparable<CustomJSONObject, int>);
 static_assert(Comparable<CustomJSONObject, CustomJSONObject> && Comparable<CustomJSONObject, std::nullptr_t>);
@@ -200,7 +200,7 @@ TEST(CustomJSONTest, LargeObjectsKeepTheirOrder) {
   EXPECT_EQ(again.GetInt("key100", 1), 1);
 }
 
-/// Texts made of the dialect's own pieces reach more of the reader than pure noise.
+/// Random texts that are made of the dialect's own pieces reach more of the reader than noise does.
 TEST(CustomJSONTest, NothingThatIsReadBreaksTheReader) {
   static constexpr const char* Pieces[] = {
       "{", "}", "[", "]",    ":", ",", "\"", "\\", "\\u", "d83c",  "null",   "true", "fal",
