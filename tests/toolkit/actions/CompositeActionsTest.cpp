@@ -6,7 +6,7 @@ namespace tansy::Tamsinkit::Actions {
 
 using Extension = CustomActionExtension;
 
-TEST_F(ActionsTest, CompositesDriveTheirParts) {
+TEST_F(ActionsTest, CompositeActionsRunTheirPartsInOrder) {
   const auto a = [this](float seconds) { return Told("a", seconds); };
   const auto b = [this](float seconds) { return Told("b", seconds); };
   const auto c = [this] { return Call("C"); };
@@ -51,14 +51,14 @@ TEST_F(ActionsTest, CompositesDriveTheirParts) {
   }
 }
 
-TEST_F(ActionsTest, ARunMayChangeItsSpeedOnTheWay) {
+TEST_F(ActionsTest, SpeedCanChangeDuringARun) {
   const State run = Extension::RunAction(object, Make<PymSpeed>(Told("a", 1), 1.0f));
   EXPECT_EQ(Frames(2), "a0 | a0.25 |");
   std::static_pointer_cast<PymSpeedState>(run)->Speed = 2;
   EXPECT_EQ(Frames(2), "a0.75 | a1 a! |");
 }
 
-TEST_F(ActionsTest, ARepetitionGoesItsWholeWayEachTime) {
+TEST_F(ActionsTest, EachRepetitionCoversTheWholeDistance) {
   // Shares such as 1/49 do not add up to exactly 1.
   for (const uint32_t times : {3u, 7u, 41u, 49u, 83u}) {
     const Ref<SceneObject> target = Scene::Create("target");
@@ -69,7 +69,7 @@ TEST_F(ActionsTest, ARepetitionGoesItsWholeWayEachTime) {
   }
 }
 
-TEST_F(ActionsTest, ARepetitionNeverFallsBack) {
+TEST_F(ActionsTest, RepetitionNeverMovesBackwards) {
   // The frames end exactly with a repetition, or just before it because of rounding.
   for (const uint32_t times : {6u, 7u, 10u, 12u}) {
     const Ref<SceneObject> target = Scene::Create("target");
@@ -82,7 +82,7 @@ TEST_F(ActionsTest, ARepetitionNeverFallsBack) {
   }
 }
 
-TEST_F(ActionsTest, ATargetedActionChangesAnotherObject) {
+TEST_F(ActionsTest, TargetedActionChangesItsOwnTarget) {
   const Ref<SceneObject> other = Scene::Create("other");
   const Ref<SpriteRenderer> sprite = other->Add<SpriteRenderer>();
   Extension::RunAction(
@@ -97,7 +97,7 @@ TEST_F(ActionsTest, ATargetedActionChangesAnotherObject) {
   EXPECT_EQ(sprite->Alpha(), 0);
 }
 
-TEST_F(ActionsTest, InstantActionsActWhenTheyAreReached) {
+TEST_F(ActionsTest, InstantActionsActWhenReached) {
   const Ref<SpriteRenderer> sprite = object->Add<SpriteRenderer>();
   sprite->SetEnabled(false);
   // Some instant actions act when they are started, before any frame.

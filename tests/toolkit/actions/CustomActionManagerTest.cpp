@@ -21,7 +21,7 @@ TEST_F(ActionsTest, EachRunGoesFrom0ToExactly1) {
   EXPECT_EQ(Frames(2, 0.01f), "b1 b! | |");
 }
 
-TEST_F(ActionsTest, CallBacksMayChangeWhatRuns) {
+TEST_F(ActionsTest, CallbacksMayStartAndStopActions) {
   State first;
   first = Extension::RunAction(object, Make<TamsinCallFunc>(this, [&] {
                                  Tell("removed itself");
@@ -43,7 +43,7 @@ TEST_F(ActionsTest, CallBacksMayChangeWhatRuns) {
   EXPECT_EQ(Frames(3), "stopped all | anew | |");
 }
 
-TEST_F(ActionsTest, WhatACallBackStopsGoesOnNowhere) {
+TEST_F(ActionsTest, ActionStoppedByACallbackRunsNoFurther) {
   const auto stop = [this] {
     return Make<TamsinCallFunc>(this, [this] {
       Tell("stop");
@@ -68,7 +68,7 @@ TEST_F(ActionsTest, WhatACallBackStopsGoesOnNowhere) {
   }
 }
 
-TEST_F(ActionsTest, CallsEndWithTheirOwner) {
+TEST_F(ActionsTest, CallsAreSkippedOnceTheirOwnerIsGone) {
   struct Panel : Component {};
   const Ref<Panel> panel = Scene::Create("panel")->Add<Panel>();
   const auto tell = [this](const auto&... arguments) {
@@ -85,7 +85,7 @@ TEST_F(ActionsTest, CallsEndWithTheirOwner) {
   EXPECT_EQ(Frames(1), "|");
 }
 
-TEST_F(ActionsTest, WhatIsNoActionIsRefusedWhereItIsGiven) {
+TEST_F(ActionsTest, MissingActionsAreRefusedAtOnce) {
   const FiniteAction none;
   EXPECT_THROW(Extension::RunActions(object, {}), ArgumentError);
   EXPECT_THROW(Extension::RunActions(object, {none}), ArgumentError);
@@ -95,7 +95,7 @@ TEST_F(ActionsTest, WhatIsNoActionIsRefusedWhereItIsGiven) {
   EXPECT_EQ(Running(object), 0);
 }
 
-TEST_F(ActionsTest, AnErrorEndsThatRunAlone) {
+TEST_F(ActionsTest, ErrorEndsOnlyItsOwnRun) {
   ExpectError("no such bee");
   Extension::RunActions(object, {Make<TamsinCallFunc>(this,
                                                       [this] {
@@ -109,7 +109,7 @@ TEST_F(ActionsTest, AnErrorEndsThatRunAlone) {
   EXPECT_EQ(Running(object), 0);
 }
 
-TEST_F(ActionsTest, PausedTargetsWaitAndDeadOnesAreDropped) {
+TEST_F(ActionsTest, PausedTargetsWaitAndDestroyedOnesAreDropped) {
   const Ref<SceneObject> other = Scene::Create("other");
   Extension::RunAction(object, Told("a", 1));
   Extension::RunAction(other, Told("b", 1));
@@ -149,7 +149,7 @@ TEST_F(ActionsTest, RunsAreFoundByTheirTag) {
   EXPECT_EQ(Running(object), 0);
 }
 
-TEST_F(ActionsTest, ARunningActionAllocatesNothingInAFrame) {
+TEST_F(ActionsTest, RunningActionAllocatesNothing) {
   const FiniteAction move = Make<PymMoveBy>(9.0f, Vec3(9, 0, 0));
   Extension::RunAction(object, Make<PymSpawn>(Make<PymEaseSineInOut>(move), Make<PymFadeOut>(9.0f)));
   Extension::Repeat(object, 3, Make<PymSequence>(Make<PymScaleTo>(9.0f, 2.0f), Make<PymDelayTime>(1.0f)));

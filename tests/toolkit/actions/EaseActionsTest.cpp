@@ -39,7 +39,7 @@ struct Family {
 
 }  // namespace
 
-TEST(EaseActionsTest, EachCurveBendsTheTimeAndTurnsAround) {
+TEST(EaseActionsTest, EachEaseHasItsCurveAndItsReverse) {
   Family<PymEaseSineIn, PymEaseSineOut, PymEaseSineInOut>{"sine", 0.07612f, 0.38268f, 0.14645f}.Check();
   Family<PymEaseQuadIn, PymEaseQuadOut, PymEaseQuadInOut>{"quad", 0.0625f, 0.4375f, 0.125f}.Check();
   Family<PymEaseCubicIn, PymEaseCubicOut, PymEaseCubicInOut>{"cubic", 0.015625f, 0.578125f, 0.0625f}.Check();
@@ -60,7 +60,7 @@ TEST(EaseActionsTest, EachCurveBendsTheTimeAndTurnsAround) {
   EXPECT_EQ(PymEaseMath::ExpoInOut(1), 0.99951171875f);
 }
 
-TEST(EaseActionsTest, PowersAndOwnCurves) {
+TEST(EaseActionsTest, EasesWithARateFollowIt) {
   const FiniteAction wait = Make<PymDelayTime>(1.0f);
   const struct {
     FiniteAction action;
@@ -78,7 +78,7 @@ TEST(EaseActionsTest, PowersAndOwnCurves) {
   }
 }
 
-TEST_F(ActionsTest, AnEaseDrivesItsActionByTheBentTime) {
+TEST_F(ActionsTest, EaseDrivesItsActionByTheEasedTime) {
   CustomActionExtension::RunAction(object,
                                    Make<PymEaseExponentialIn>(Make<PymMoveBy>(0.5f, Vec3(1000, 0, 0))));
   const FiniteAction steps =
@@ -88,7 +88,7 @@ TEST_F(ActionsTest, AnEaseDrivesItsActionByTheBentTime) {
   EXPECT_FLOAT_EQ(object->GetNode().LocalPosition().x, 999);
 }
 
-TEST(PymMathTest, CurvesAndBorders) {
+TEST(PymMathTest, ClampLerpAndSplinesGiveTheirValues) {
   EXPECT_EQ(PymMathHelper::Clamp(5, 10, 0), 10);
   EXPECT_EQ(PymMathHelper::Lerp(0, -5, 0.5f), -2);
   EXPECT_FLOAT_EQ(PymSplineMath::QuadBezier(0, 4, 0, 0.5f), 2);
@@ -111,7 +111,7 @@ TEST(PymRandomTest, DrawsStayInTheirRange) {
   EXPECT_EQ(drawn, (std::set{1, 2, 3, 4, 5}));
 }
 
-TEST(PymRandomTest, ItsSeedConcernsNoneOfTheGamesDraws) {
+TEST(PymRandomTest, SeedingDoesntAffectTheGamesDraws) {
   const auto drawn = [] {
     PymRandom::Randomize(5);
     return std::array{PymRandom::Next(), PymRandom::GetRandomInt(-3, 1000), PymRandom::Next(7)};

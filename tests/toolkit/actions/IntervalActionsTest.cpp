@@ -37,7 +37,7 @@ class IntervalActionsTest : public ActionsTest {
   Ref<Camera> camera = Scene::Create("camera")->Add<Camera>();
 };
 
-TEST_F(IntervalActionsTest, EachLeadsFromItsStartToItsEnd) {
+TEST_F(IntervalActionsTest, EachActionLeadsFromItsStartToItsEnd) {
   using Read = std::function<Vec3()>;
   const Read position = [this] { return node->LocalPosition(); };
   const Read turn = [this] { return node->LocalEuler(); };
@@ -161,7 +161,7 @@ TEST_F(IntervalActionsTest, EachLeadsFromItsStartToItsEnd) {
   }
 }
 
-TEST_F(IntervalActionsTest, MovesByADistanceAddUp) {
+TEST_F(IntervalActionsTest, RelativeMovesAddUp) {
   Reset();
   Extension::RunAction(object, Make<PymMoveBy>(1.0f, Vec3(10, 0, 0)));
   Extension::RunAction(object, Make<PymJumpBy>(1.0f, Vec3(10, 0, 0), 50.0f, 1u));
@@ -171,7 +171,7 @@ TEST_F(IntervalActionsTest, MovesByADistanceAddUp) {
   EXPECT_TRUE(Near(node->LocalPosition(), {30, 10, 5})) << node->LocalPosition().x;
 }
 
-TEST_F(IntervalActionsTest, WhatLeadsByADistanceLeadsBack) {
+TEST_F(IntervalActionsTest, ReversedRelativeActionsLeadBack) {
   const FiniteAction actions[] = {
       Make<PymMoveBy>(0.5f, Vec3(20, 0, 4)), Make<PymJumpBy>(0.5f, Vec3(9, 9, 9), 50.0f, 3u),
       Make<TamsinBezierBy>(0.5f, TamsinBezierConfig{{1, 2, 3}, {4, 5, 6}, {7, 8, 9}}),
@@ -190,7 +190,7 @@ TEST_F(IntervalActionsTest, WhatLeadsByADistanceLeadsBack) {
   EXPECT_THROW(Make<PymSequence>(resize, Make<PymDelayTime>(1.0f))->Reverse(), ArgumentError);
 }
 
-TEST_F(IntervalActionsTest, ATargetWithoutThePartIsLeftAlone) {
+TEST_F(IntervalActionsTest, TargetWithoutTheComponentIsLeftAlone) {
   const Ref<SceneObject> plain = Scene::Create("plain");
   for (const FiniteAction& action :
        {FiniteAction(Make<PymFadeIn>(0.1f)), FiniteAction(Make<PymFontFadeTo>(0.1f, 1.0f)),

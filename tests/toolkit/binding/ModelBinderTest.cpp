@@ -22,7 +22,7 @@ class ModelBinderTest : public EngineTest {
   }
 };
 
-TEST_F(ModelBinderTest, ListenersHearInOrderUntilTheyAreUnbound) {
+TEST_F(ModelBinderTest, ListenersAreCalledInOrderUntilUnbound) {
   const Ref<View> a = MakeView("a"), b = MakeView("b");
   const auto bind = [](const Ref<View>& view) {
     ModelBinder::BindProp(ModelPropKey::UserCash, {view.Get(), &View::OnChange});
@@ -39,7 +39,7 @@ TEST_F(ModelBinderTest, ListenersHearInOrderUntilTheyAreUnbound) {
   EXPECT_EQ(happened, (Lines{"a1", "b1", "a1", "a2", "b2", "b3"}));
 }
 
-TEST_F(ModelBinderTest, DelayedChangesComeInWholeFramesLastQueuedFirst) {
+TEST_F(ModelBinderTest, DelayedChangesArriveLastQueuedFirst) {
   const Ref<View> view = MakeView("v");
   for (const int value : {1, 2, 3}) ModelBinder::OnPropChanged(ModelPropKey::UserStar, value, 0.5f);
   ModelBinder::BindProp(ModelPropKey::UserStar, {view.Get(), &View::OnChange});
@@ -50,7 +50,7 @@ TEST_F(ModelBinderTest, DelayedChangesComeInWholeFramesLastQueuedFirst) {
   EXPECT_EQ(happened, (Lines{"v3", "v2", "v1"}));
 }
 
-TEST_F(ModelBinderTest, AnyTextIsAString) {
+TEST_F(ModelBinderTest, EveryKindOfTextArrivesAsString) {
   ModelBinder::BindProp(ModelPropKey::UserTask,
                         {this, [this](const std::any& value) {
                            Note(value.has_value() ? std::any_cast<std::string>(value) : "none");
@@ -63,7 +63,7 @@ TEST_F(ModelBinderTest, AnyTextIsAString) {
   EXPECT_EQ(happened, (Lines{"", "7", "7", "none"}));
 }
 
-TEST_F(ModelBinderTest, TypedKeysAndNumbersAreApart) {
+TEST_F(ModelBinderTest, EnumKeysAndNumbersAreSeparate) {
   using Binder = TypedModelBinder<ModelPropKey, int>;
   Binder::Bind(ModelPropKey::UserSound, {this, [this](int value) { Note("key " + std::to_string(value)); }});
   Binder::Bind(1, {this, [this](int value) { Note("number " + std::to_string(value)); }});

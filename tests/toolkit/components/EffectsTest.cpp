@@ -21,7 +21,7 @@ class EffectsTest : public InterfaceTest {
   Ref<SceneObject> parent = Scene::Create("Parent");
 };
 
-TEST_F(EffectsTest, ABeamGrowsTowardsItsEnd) {
+TEST_F(EffectsTest, BeamGrowsTowardsItsEnd) {
   const std::tuple<Vec3, float, float> cases[] = {
       {{0, 5, 0}, 0, 5}, {{3, 0, 9}, -90, 3}, {{-3, 0, 0}, 90, 3}, {{0, 0, 1}, 0, 0}};
   for (const auto& [end, turn, length] : cases) {
@@ -46,7 +46,7 @@ TEST_F(EffectsTest, ABeamGrowsTowardsItsEnd) {
   }
 }
 
-TEST_F(EffectsTest, ATrailBendsAndEnds) {
+TEST_F(EffectsTest, TrailFollowsItsCurveAndThenEnds) {
   const Ref<SceneObject> object = Scene::Create("Trail");
   Trail::CreateRender(parent->GetNode(), {0, 0, 0}, {2, 0, 0}, 0, 1, {0, 90, 0, 1}, object);
   Engine::Step(0.25f);
@@ -57,7 +57,7 @@ TEST_F(EffectsTest, ATrailBendsAndEnds) {
   EXPECT_FALSE(object);
 }
 
-TEST_F(EffectsTest, AMarkerTurnsToWhereItMoves) {
+TEST_F(EffectsTest, MarkerTurnsTowardsItsMotion) {
   Assets::Instantiate("Trail");
   const Ref<Node> marker = Ref<Node>(Object("trail")->GetNode());
   ASSERT_TRUE(marker);
@@ -70,7 +70,7 @@ TEST_F(EffectsTest, AMarkerTurnsToWhereItMoves) {
   EXPECT_NEAR(TurnOf(marker->Object()), 135, 1e-3) << "at rest it stays";
 }
 
-TEST_F(EffectsTest, WhatHasBurntOutIsDestroyed) {
+TEST_F(EffectsTest, EffectIsDestroyedWhenItsParticlesStop) {
   const Ref<SceneObject> empty = Scene::Create("Empty");
   empty->Add<ParticleDestroyer>();
   const Ref<SceneObject> burning = Scene::Create("Burning");
@@ -116,7 +116,7 @@ TEST_F(EffectsTest, FiguresAreTintedHiddenAndDestroyed) {
   EXPECT_FALSE(object);
 }
 
-TEST_F(EffectsTest, LettersShrinkUntilTheyFit) {
+TEST_F(EffectsTest, TextShrinksUntilItFits) {
   const Ref<Text> text = Scene::Create("Text", AddCanvas("Canvas")->GetNode())->Add<Text>();
   text->GetRect()->SetSize({200, 40});
   TextUtil::SetContentWithAdjustFont(text, "Four lines\nof text\nthat need\nmore room", true, false, 30);

@@ -6,7 +6,7 @@ namespace {
 
 class EventTriggerListenerTest : public InterfaceTest {};
 
-TEST_F(EventTriggerListenerTest, PassesOnWhatHappensToItsObjectUntilAnotherIsPressed) {
+TEST_F(EventTriggerListenerTest, RelaysPointerEventsUntilAnotherObjectIsPressed) {
   const Ref<SceneObject> canvas = AddCanvas("Canvas");
   AddBox("other", canvas, Blue, {300, 0});
   const Ref<SceneObject> box = AddBox("box", canvas, Red, {0, 0})->Object();

@@ -31,7 +31,7 @@ class ModalOverlayTest : public InterfaceTest {
   Ref<Button> beneath = AddButton("beneath", canvas, Red, {0, 0});
 };
 
-TEST_F(ModalOverlayTest, CoversWhatIsBeneathAndNotWhatIsAbove) {
+TEST_F(ModalOverlayTest, OverlayCoversOnlyWhatIsBeneath) {
   const Ref<ModalOverlay> overlay = Cover(Blue);
   const Ref<SceneObject> object = overlay->Object();
   AddButton("above", object, Green, {300, 0});
@@ -58,7 +58,7 @@ TEST_F(ModalOverlayTest, CoversWhatIsBeneathAndNotWhatIsAbove) {
   EXPECT_FALSE(object->Get<BoxCollider>());
 }
 
-TEST_F(ModalOverlayTest, AClearOneIsNotSeenButCatchesTaps) {
+TEST_F(ModalOverlayTest, ClearOverlayIsInvisibleButCatchesTaps) {
   Cover(Color::Clear);
   Frame();
   EXPECT_EQ(SeenAt({0, 0}), "red");
@@ -66,7 +66,7 @@ TEST_F(ModalOverlayTest, AClearOneIsNotSeenButCatchesTaps) {
   EXPECT_THAT(Happened(), ElementsAre("overlay"));
 }
 
-TEST_F(ModalOverlayTest, KeepsAnImageThatWasThereBefore) {
+TEST_F(ModalOverlayTest, RemovingTheOverlayKeepsAnEarlierImage) {
   const Ref<Image> image = AddBox("Picture", canvas, Color(1, 1, 1, 0.5f));
   const Ref<ModalOverlay> overlay = image->Object().Add<ModalOverlay>();
   overlay->addCollider = false;
@@ -78,7 +78,7 @@ TEST_F(ModalOverlayTest, KeepsAnImageThatWasThereBefore) {
   EXPECT_TRUE(image);
 }
 
-TEST_F(ModalOverlayTest, CoversTheWorldToo) {
+TEST_F(ModalOverlayTest, OverlayCatchesTapsOnTheWorldToo) {
   const Ref<SceneObject> thing = Scene::Create("Thing");
   thing->Add<BoxCollider>();
   const Camera& camera = *Camera::Main();
@@ -96,7 +96,7 @@ TEST_F(ModalOverlayTest, CoversTheWorldToo) {
   EXPECT_EQ(hits({530, -950}), "Overlay ");
 }
 
-TEST(AssetManagerTest, AddressesKeepTheirMarks) {
+TEST(AssetManagerTest, FileAddressesAreEscaped) {
   EXPECT_EQ(AssetManager::GetFileURL("/a b/ü?x=1"), "file:///a%20b/%C3%BC?x=1");
   EXPECT_EQ(AssetManager::GetFileURL("jar:file:///base.apk!/a b"), "jar:file:///base.apk!/a%20b");
 }

@@ -19,7 +19,7 @@ std::vector<std::string> Parsed(const std::string& text) {
   return read;
 }
 
-TEST(SubRipParserTest, ReadsWhatIsWellFormed) {
+TEST(SubRipParserTest, ReadsWellFormedSubtitles) {
   const std::pair<std::string, std::vector<std::string>> cases[] = {
       {"1\r\n00:00:01,000-->00:00:02,500\r\nHello\r\n\r\n2\r\n00:01:00,000-->01:00:75,000\r\nyou\r\n",
        {"1-2.5 Hello", "60-3675 you"}},
@@ -52,7 +52,7 @@ class SubtitlePlayerTest : public InterfaceTest {
   double begin = 0;
 };
 
-TEST_F(SubtitlePlayerTest, ShowsEachInItsTimeAndHoldsWhilePaused) {
+TEST_F(SubtitlePlayerTest, ShowsEachSubtitleInItsTimeExceptWhilePaused) {
   player->UnPause();
   EXPECT_EQ(player->GetState(), SubtitlePlayer::State::Stopped);
   player->Subtitle = "1\n00:00:01,000-->00:00:02,000\none\n\n2\n00:00:02,000-->00:00:03,000\ntwo\n";

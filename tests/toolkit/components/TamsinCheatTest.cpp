@@ -48,7 +48,7 @@ class TamsinCheatTest : public EngineTest {
   Ref<TamsinCheat> cheat = Scene::Create("Cheat")->Add<TamsinCheat>();
 };
 
-TEST_F(TamsinCheatTest, TheServerIsAskedOnceUserAndCodeAreKnown) {
+TEST_F(TamsinCheatTest, ServerIsAskedOnceUserAndCodeAreKnown) {
   answer = "refused";
   const Ref<TamsinCheatView> view = Scene::Create("View")->Add<TamsinCheatView>();
   int complete = 0;
@@ -91,7 +91,7 @@ TEST_F(TamsinCheatTest, TheServerIsAskedOnceUserAndCodeAreKnown) {
   EXPECT_FALSE(cheat->Authorized());
 }
 
-TEST_F(TamsinCheatTest, NothingIsGrantedWithoutASafeCheck) {
+TEST_F(TamsinCheatTest, NothingIsGrantedWithoutHttpsOrADigest) {
   cheat->baseUrl = "http://check.example/ask";
   cheat->SetUserId("a");
   cheat->SetCode("1");
@@ -107,7 +107,7 @@ TEST_F(TamsinCheatTest, NothingIsGrantedWithoutASafeCheck) {
   EXPECT_FALSE(cheat->Authorized());
 }
 
-TEST_F(TamsinCheatTest, ListenersAreToldEachTimeTheLastOneFirst) {
+TEST_F(TamsinCheatTest, ListenersAreCalledEachTimeNewestFirst) {
   std::vector<Ref<CheatListener>> listeners;
   for (const char* name : {"a", "b", "gone"}) {
     listeners.push_back(Scene::Create(name)->Add<CheatListener>());
@@ -121,14 +121,14 @@ TEST_F(TamsinCheatTest, ListenersAreToldEachTimeTheLastOneFirst) {
   EXPECT_THAT(Happened(), ElementsAre("b False True", "a False True", "b True True", "a True True"));
 }
 
-TEST_F(TamsinCheatTest, OneLivesAtATime) {
+TEST_F(TamsinCheatTest, SecondInstanceIsDestroyed) {
   Scene::Create("Second")->Add<TamsinCheat>();
   Frame();
   EXPECT_FALSE(Scene::Find("Second"));
   EXPECT_EQ(TamsinCheat::Instance(), cheat);
 }
 
-TEST_F(TamsinCheatTest, RateAndMemoryAreShown) {
+TEST_F(TamsinCheatTest, FrameRateAndMemoryAreShown) {
   Assets::Instantiate("TamsinCheatBtn");
   Run(1.1f);
   EXPECT_EQ(Object("_fpsText")->Get<Text>()->GetText(), "FPS:60");

@@ -29,7 +29,7 @@ class TamsinTrackerTest : public EngineTest {
   Ref<TamsinTracker> tracker = Add();
 };
 
-TEST_F(TamsinTrackerTest, TheSameEventCountsOnceInASecond) {
+TEST_F(TamsinTrackerTest, SameEventIsTrackedOncePerSecond) {
   EXPECT_EQ(TamsinTracker::Instance(), tracker);
   tracker->Track("tap", 3, {"a", std::nullopt});
   tracker->Track("tap", 3, {"a", ""});
@@ -48,7 +48,7 @@ TEST_F(TamsinTrackerTest, TheSameEventCountsOnceInASecond) {
   EXPECT_EQ(tracker->Queue().back().action, "newest");
 }
 
-TEST_F(TamsinTrackerTest, WhatShallLastIsSavedNowAndThen) {
+TEST_F(TamsinTrackerTest, PersistentEventsAreSavedAtIntervalsAndOnPause) {
   tracker->Track("first", 1);
   tracker->Track("passing", 1, false, {});
   EXPECT_THAT(Saved(), IsEmpty());
@@ -66,7 +66,7 @@ TEST_F(TamsinTrackerTest, WhatShallLastIsSavedNowAndThen) {
   EXPECT_THAT(Add()->Queue(), SizeIs(3));
 }
 
-TEST_F(TamsinTrackerTest, WhatCouldNotBeSavedIsSavedLater) {
+TEST_F(TamsinTrackerTest, FailedSaveIsRetriedLater) {
   const std::string file = PersistentFolder() + "/iitit.bin";
   // A folder at the path of the temporary file makes the write fail.
   Files::MakeFolder(file + "_temp/inside");
@@ -78,7 +78,7 @@ TEST_F(TamsinTrackerTest, WhatCouldNotBeSavedIsSavedLater) {
   EXPECT_THAT(Saved(), ElementsAre("first"));
 }
 
-TEST_F(TamsinTrackerTest, AMessageIsSigned) {
+TEST_F(TamsinTrackerTest, MessagesAreSigned) {
   std::string message = "x", sign = "x";
   tracker->BuildMessage({}, message, sign);
   EXPECT_EQ(message + sign, "");
@@ -97,7 +97,7 @@ TEST_F(TamsinTrackerTest, AMessageIsSigned) {
   EXPECT_EQ(sign, ZellSecurity::Md5Sum(message + "key"));
 }
 
-TEST_F(TamsinTrackerTest, TheDeviceKeepsItsId) {
+TEST_F(TamsinTrackerTest, DeviceIdIsKept) {
   const DeviceID id = tracker->TrackId();
   EXPECT_FALSE(id.id.empty());
   const std::string file = PersistentFolder() + "/wtobqb.vcp";
@@ -110,7 +110,7 @@ TEST_F(TamsinTrackerTest, TheDeviceKeepsItsId) {
   EXPECT_EQ(Files::Read(file), bytes);
 }
 
-TEST_F(TamsinTrackerTest, AnIdFileIsConvertedWhereItCanBe) {
+TEST_F(TamsinTrackerTest, OldIdFileIsConvertedIfPossible) {
   const std::string file = PersistentFolder() + "/wtobqb.vcp";
   const DeviceID own = NativeUtil::GetDeviceIdentifier();
   const std::pair<const char*, DeviceID> cases[] = {
@@ -124,7 +124,7 @@ TEST_F(TamsinTrackerTest, AnIdFileIsConvertedWhereItCanBe) {
   }
 }
 
-TEST_F(TamsinTrackerTest, TheDeviceIsDescribed) {
+TEST_F(TamsinTrackerTest, DeviceInfoIsTracked) {
   const std::pair<std::vector<int>, std::string> cases[] = {
       {{1, 2, 3, 4, 5, 7}, "1-5|7"}, {{10}, "A"}, {{2, 3, 11}, "2-2|B"}, {{}, ""}};
   for (const auto& [formats, text] : cases) EXPECT_EQ(TamsinTracker::FormatRuns(formats), text);

@@ -35,7 +35,7 @@ class TouchTest : public InterfaceTest {
   }
 };
 
-TEST_F(TouchTest, ASimulatorFollowsOneFingerOnItsCollider) {
+TEST_F(TouchTest, SimulatorFollowsOneFingerOnItsCollider) {
   const Ref<TouchSimulator> touched = Scene::Create("Touched")->Add<TouchSimulator>();
   touched->GetNode().SetPosition({1, 0, 0});
   touched->Get<TouchSimulator>()->Object().Add<BoxCollider>()->SetSize({2, 2});
@@ -63,7 +63,7 @@ TEST_F(TouchTest, ASimulatorFollowsOneFingerOnItsCollider) {
   EXPECT_THAT(Happened(), IsEmpty());
 }
 
-TEST_F(TouchTest, TheMouseStandsInForAFinger) {
+TEST_F(TouchTest, MouseActsAsAFinger) {
   const Ref<TouchSimulator> touched = Scene::Create("Touched")->Add<TouchSimulator>();
   touched->RegisterEventHandler(Noting("began"), Noting("moved"), Noting("ended"), Noting("held"));
   Press(0, {0, 0});
@@ -79,7 +79,7 @@ TEST_F(TouchTest, TheMouseStandsInForAFinger) {
   EXPECT_THAT(Happened(), ElementsAre("began 0.0 0.0", "moved 1.0 0.0", "held 1.0 0.0", "ended 1.0 0.0"));
 }
 
-TEST_F(TouchTest, TheInputModuleHoldsBackFingersAndQuickTaps) {
+TEST_F(TouchTest, InputModuleBlocksSecondFingersAndQuickTaps) {
   const Ref<SceneObject> canvas = AddCanvas("Canvas");
   for (const auto& [name, middle] : {std::pair("one", -200.0f), std::pair("two", 200.0f)})
     AddBox(name, canvas, Red, {middle, 0})

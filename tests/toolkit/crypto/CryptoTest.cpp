@@ -27,7 +27,7 @@ TEST(CrypterTest, DecryptsWhatItEncrypted) {
   EXPECT_EQ(Crypter::Encrypt(words, Crypter::Words(4)), (Crypter::Words{0x053704AB, 0x575D8C80}));
 }
 
-TEST(CrypterTest, KeysAreFittedAndWrongOnesNoticed) {
+TEST(CrypterTest, KeysArePaddedOrCutAndWrongKeysFail) {
   EXPECT_EQ(Crypter::Encrypt("data", "key"),
             Crypter::Encrypt("data", std::string("key") + std::string(13, '\0')));
   EXPECT_EQ(Crypter::Encrypt("data", "0123456789abcdefXYZ"), Crypter::Encrypt("data", "0123456789abcdef"));

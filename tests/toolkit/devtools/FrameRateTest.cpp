@@ -15,7 +15,7 @@ class FrameRateTest : public EngineTest {
   }
 };
 
-TEST_F(FrameRateTest, TheCounterShowsTheRecentFrames) {
+TEST_F(FrameRateTest, CounterShowsTheRecentFrameRates) {
   const Ref<FPSCounter> counter = Make<FPSCounter>();
   Engine::Step(0.5f);
   Engine::Step(0.25f);
@@ -25,14 +25,14 @@ TEST_F(FrameRateTest, TheCounterShowsTheRecentFrames) {
   EXPECT_EQ(counter->Get<Text>()->GetText(), "Avg: 8.00    Max: 8.00   Min: 8.00");
 }
 
-TEST_F(FrameRateTest, OnlyTheFirstMeterStays) {
+TEST_F(FrameRateTest, OnlyTheFirstCounterStays) {
   const Ref<FPSCounter> first = Make<FPSCounter>(), second = Make<FPSCounter>();
   Frame();
   EXPECT_FALSE(second);
   EXPECT_EQ(FPSCounter::Instance(), first);
 }
 
-TEST_F(FrameRateTest, TheToolShowsTwoDigits) {
+TEST_F(FrameRateTest, ToolShowsTwoDigits) {
   const Ref<FpsTool> tool = Make<FpsTool>();
   tool->disPlayLabel = tool->Get<Text>();
   tool->frameRange = 2;

@@ -13,7 +13,7 @@
 namespace tansy::OspreyCore {
 namespace {
 
-TEST(StringToolsTest, NamesAndPaths) {
+TEST(StringToolsTest, ChecksNamesAndCutsFileNamesFromPaths) {
   EXPECT_EQ(StringTools::Combine({}), "");
   EXPECT_EQ(StringTools::Combine({"a", "", "b"}), "ab");
   const struct {
@@ -39,7 +39,7 @@ class FrameworkToolsTest : public ContentTest {
           "cnfLevelAwards": [{"level": 2, "type": "Spoon"}], "cnfLevelChapter": [1, 4]})"}}) {}
 };
 
-TEST_F(FrameworkToolsTest, SettingsComeFromTheirAsset) {
+TEST_F(FrameworkToolsTest, SettingsAreReadFromTheirAsset) {
   const Ref<OspreyCnfManager> manager = OspreyCnfManager::Instance();
   ASSERT_TRUE(manager->getShopGoldData());
   EXPECT_EQ(manager->getShopGoldData()->at(0).cost, 0.99f);
@@ -69,7 +69,7 @@ TEST_F(FrameworkToolsTest, FoldersAreMadeEmptiedAndDeleted) {
   EXPECT_FALSE(std::filesystem::exists(folder));
 }
 
-TEST_F(FrameworkToolsTest, ALaterCreatorReplacesTheFirst) {
+TEST_F(FrameworkToolsTest, LaterCreatorReplacesTheFirst) {
   GameProtoTypeActionManager& manager = GameProtoTypeActionManager::Instance();
   manager.RegistGameAction("step", &ActionBase::Create);
   manager.RegistGameAction("step", &ActionScale::Create);
@@ -77,7 +77,7 @@ TEST_F(FrameworkToolsTest, ALaterCreatorReplacesTheFirst) {
   EXPECT_TRUE(std::dynamic_pointer_cast<ActionScale>(manager.GetRegistGameActionCreateDic().at("step")()));
 }
 
-TEST_F(FrameworkToolsTest, TheLogTakesTextsAndFormats) {
+TEST_F(FrameworkToolsTest, LogFormatsOnlyWithArguments) {
   const Log::Listener before =
       Log::Listen([this](LogLevel, std::string_view text) { Note(std::string(text)); });
   LogManager::Log("{0}");

@@ -13,7 +13,7 @@ using Lines = std::vector<std::string>;
 
 class InspectionTest : public EngineTest {};
 
-TEST_F(InspectionTest, TextsThatAreTooLongVanish) {
+TEST_F(InspectionTest, TextsThatDontFitAreHidden) {
   const auto make = [](const char* words, bool bestFit) {
     const Ref<Text> text = Scene::Create("text")->Add<Text>();
     text->GetRect()->SetSize({200, 60});
@@ -56,7 +56,7 @@ TEST_F(InspectionTest, EachSkinAndAnimationHasAButton) {
   EXPECT_FALSE(Scene::Find("SkeletonAnimationTest"));
 }
 
-TEST_F(InspectionTest, ASquareIsProjectedOntoAnotherPlane) {
+TEST_F(InspectionTest, SquareIsProjectedOntoAnotherPlane) {
   // The camera looks down at 45 degrees. Both planes lie like the ground, so the square keeps its shape.
   const Ref<SceneObject> primitive = Scene::Create("primitive"), target = Scene::Create("target");
   primitive->GetNode().LookAlong({0, 1, 0});

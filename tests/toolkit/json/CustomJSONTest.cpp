@@ -39,7 +39,7 @@ TEST(CustomJSONTest, ReadsLeniently) {
   for (const auto& [text, expected] : cases) EXPECT_EQ(Write(Read(text)), expected) << text;
 }
 
-TEST(CustomJSONTest, SyntaxErrorsTellTheirPlace) {
+TEST(CustomJSONTest, SyntaxErrorsNameTheirPlace) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"a" 1})", R"(Invalid JSON: (1:6) {"a" 1})"},    {"{\n\"a\" 1}", "Invalid JSON: (2:5) \"a\" 1}"},
       {"[1, tru]", "Invalid JSON: (1:8) [1, tru]"},        {R"({"a":1)", R"(Invalid JSON: (1:7) {"a":1)"},
@@ -55,14 +55,14 @@ TEST(CustomJSONTest, SyntaxErrorsTellTheirPlace) {
   }
 }
 
-TEST(CustomJSONTest, NumbersThatAreNoneFailInBothModes) {
+TEST(CustomJSONTest, InvalidNumbersThrowInBothModes) {
   for (const bool omitError : {false, true})
     for (const char* text : {"1e5", "12E+15", "-", "1.2.3", "12abc", "99999999999999999999", "1.5E+999",
                              "1.8E+308", R"("\u12")", R"("\u12xy")"})
       EXPECT_THROW(CustomJSON::Deserialize(text, omitError), Error) << text;
 }
 
-TEST(CustomJSONTest, WhatIsWrittenIsReadAgain) {
+TEST(CustomJSONTest, WrittenValuesAreReadBack) {
   for (const double value :
        {0.30000000000000004, 1e15, 1.5e20, 1e-5, 0.0001, -1e300, 1.0 / 3, std::numeric_limits<double>::max(),
         std::numeric_limits<double>::lowest(), std::numeric_limits<double>::min()}) {
@@ -84,7 +84,7 @@ TEST(CustomJSONTest, WhatIsWrittenIsReadAgain) {
   EXPECT_EQ(Write(Read(Write(json))), Write(json));
 }
 
-TEST(CustomJSONTest, DeepNestingIsAnError) {
+TEST(CustomJSONTest, TooDeepNestingIsAnError) {
   const std::string deep(100'000, '[');
   EXPECT_TRUE(Read(deep).isNull());
   EXPECT_THROW(CustomJSON::Deserialize(deep, false), FormatError);
@@ -97,7 +97,7 @@ TEST(CustomJSONTest, DeepNestingIsAnError) {
   inItself.Remove("self");
 }
 
-TEST(CustomJSONTest, ADefaultStandsInForAbsenceOnly) {
+TEST(CustomJSONTest, DefaultsApplyOnlyToAbsentValues) {
   const CustomJSONObject json =
       Read(R"({"none":null,"text":" 12 ","broken":"1.5","half":2.5,"odd":3.5,"yes":true,"big":3000000000,
                                         "one":"1","TRUE":"TRUE","groups":"1,234.5"})");
@@ -152,7 +152,7 @@ CustomJSONObject GetConfig(std::string_view table) {
       .Get(table);
 }
 
-TEST(CustomJSONTest, PassingDocumentsAreWalkedSafely) {
+TEST(CustomJSONTest, TemporaryDocumentsCanBeIterated) {
   std::string seen;
   for (const CustomJSONObject& row : GetConfig("rows")) seen += row ? row["id"].s() : "-";
   for (const CustomJSONObject& row : GetConfig("skins")) seen += row["id"].s();
@@ -201,7 +201,7 @@ TEST(CustomJSONTest, LargeObjectsKeepTheirOrder) {
 }
 
 /// Random texts that are made of the dialect's own pieces reach more of the reader than noise does.
-TEST(CustomJSONTest, NothingThatIsReadBreaksTheReader) {
+TEST(CustomJSONTest, RandomTextsDontBreakTheReader) {
   static constexpr const char* Pieces[] = {
       "{", "}", "[", "]",    ":", ",", "\"", "\\", "\\u", "d83c",  "null",   "true", "fal",
       "1", "-", ".", "E+15", "#", "/", "\n", "\r", " ",   "\"a\"", "\"a\":", "\xC3", "\xF0\x9F\x8C\xB8",
