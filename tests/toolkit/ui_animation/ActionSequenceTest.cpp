@@ -17,7 +17,7 @@ class ActionSequenceTest : public EngineTest {
   static ActionSequence Read(std::string_view steps) {
     return ReadRecord<ActionSequence>(Json::Parse("{\"tweenList\": [" + std::string(steps) + "]}"));
   }
-  /// The object's place and scale after each of some frames of a quarter of a second.
+  /// Steps frames of 0.25 s and returns the object's position and scale after each.
   Lines Quarters(int count) {
     Lines lines;
     for (int i = 0; i < count; ++i) {

@@ -11,7 +11,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// Widgets move right as they come, within a second, and up as they go.
+/// Widgets move right for a second as they enter, and up for two seconds as they leave.
 constexpr const char* Actions = R"({"type": "GameActions", "m_Actions": [
   {"m_Name": "In", "m_Description": "comes", "m_Action": {"loopTime": 3, "tweenList": [
     {"type": "Action_Transform_Move", "position": [10, 0, 0], "easeType": "Linear"}]}},

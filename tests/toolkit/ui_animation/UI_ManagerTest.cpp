@@ -10,7 +10,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// Leaves the bus as it goes, as the game's panels do.
+/// Unregisters from the refresh bus when it is disposed, as the game's panels do.
 struct View : Component {
   void OnDispose() override { UI_Manager::Instance()->UnRegisterRefreshEvent(Ref<SceneObject>(Object())); }
 };
@@ -95,7 +95,7 @@ TEST_F(UI_ManagerTest, ViewsLeaveAsTheGameQuitsToo) {
   const Ref<SceneObject> view = Register("view", "Coins");
   view->Add<View>();
   view->Persist();
-  // Whatever goes wrong there is in the log, which fails the test.
+  // An error would be logged, which fails the test.
   Restart();
 }
 

@@ -16,7 +16,7 @@ namespace tansy {
 
 class SceneUtilsTest : public EngineTest {
  protected:
-  /// A child of the one before, with a component.
+  /// Adds a component on a new child of the previous object.
   template <class T>
   Ref<T> Below(const char* name) {
     last = Scene::Create(name, last ? Ref<Node>(last->GetNode()) : Ref<Node>());
@@ -64,7 +64,7 @@ TEST_F(SceneUtilsTest, OrderAndEffectsOfABranch) {
   CustomExtension::InitSkeletalAnim(root, "winter", "", false);
   EXPECT_EQ(figure->Skin() + " " + figure->CurrentAnimation(), "winter walk");
 
-  // What is gone is left alone.
+  // Calls without an object do nothing.
   CustomExtension::SetAlpha(nullptr, 1);
   CustomExtension::PlayParticle(nullptr);
   CustomExtension::SetSortingLayer(Ref<Component>(), "Tutor");

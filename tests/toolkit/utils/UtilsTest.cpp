@@ -97,7 +97,7 @@ TEST_F(UtilsTest, FilesAreWrittenWholeAndRecovered) {
 }
 
 TEST_F(UtilsTest, AFileThatCannotBeReadIsNoMissingOne) {
-  // Its first bytes can't be read by anybody.
+  // Reading the start of this file fails for every user.
   for (const char* name : {"broken", "other"}) std::filesystem::create_symlink("/proc/self/mem", Path(name));
   EXPECT_FALSE(FileUtil::ReadAllBytes(Path("broken")));
   FileUtil::WriteAllBytes(Path("broken_temp"), "kept");
@@ -125,7 +125,7 @@ TEST_F(UtilsTest, FoldersAreCopiedInStep) {
   EXPECT_FALSE(FileUtil::RenameFile(Path("b/one.txt"), "one.txt.meta"));
   EXPECT_EQ(FileUtil::ReadAllText(Path("b/one.txt.meta")), "b/one.txt.meta");
 
-  // A link is copied to its own place, not to that of its target.
+  // A link is copied to its own place, not to the place of its target.
   fs::create_symlink(Path("a/three.dat"), Path("a/deep/link.dat"));
   FileUtil::CopyDirectory(Path("a"), Path("c"), "link*", false, false);
   EXPECT_EQ(FileUtil::ReadAllText(Path("c/deep/link.dat")), "a/three.dat");
