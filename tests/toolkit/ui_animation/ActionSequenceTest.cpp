@@ -38,7 +38,7 @@ class ActionSequenceTest : public EngineTest {
 constexpr const char* Move =
     R"({"type": "Action_Transform_Move", "position": [4, 0, 0], "duration": 1, "easeType": "Linear"},)";
 
-TEST_F(ActionSequenceTest, StepsFollowOneAnotherOrRunSideBySide) {
+TEST_F(ActionSequenceTest, StepsRunInSequenceOrInParallel) {
   const std::string scale =
       R"("type": "ActionScale", "scale": [3, 3, 3], "relative": false, "duration": 1, "easeType": "Linear")";
   const std::string wait = R"({"type": "Action_Common_DelayTime", "delayTime": 0.5},)";
@@ -53,7 +53,7 @@ TEST_F(ActionSequenceTest, StepsFollowOneAnotherOrRunSideBySide) {
   EXPECT_EQ(Quarters(4), (Lines{"5,0 x1.5", "6,0 x2", "7,0 x2.5", "8,0 x3"}));
 }
 
-TEST_F(ActionSequenceTest, TweensRunToAValueOrFromOne) {
+TEST_F(ActionSequenceTest, TweensRunToAValueOrFromIt) {
   const struct {
     const char* fields;
     Lines places;
@@ -83,7 +83,7 @@ TEST_F(ActionSequenceTest, TweensRunToAValueOrFromOne) {
   }
 }
 
-TEST_F(ActionSequenceTest, LoopsPlayAllStepsAgainBeforeWhatFollows) {
+TEST_F(ActionSequenceTest, LoopsFinishBeforeTheNextStep) {
   ActionSequence sequence = Read(Move);
   sequence.loopTime_ = 3;
   EXPECT_FLOAT_EQ(sequence.Run(object).LoopDuration(), 1);
@@ -96,7 +96,7 @@ TEST_F(ActionSequenceTest, LoopsPlayAllStepsAgainBeforeWhatFollows) {
   EXPECT_EQ(happened, Lines{"follows"});
 }
 
-TEST_F(ActionSequenceTest, WithoutStepsItIsAShortPauseAndAddsNothingToAnother) {
+TEST_F(ActionSequenceTest, EmptySequenceIsAShortPauseAndAddsNoTime) {
   EXPECT_FLOAT_EQ(ActionSequence().Run(object).LoopDuration(), 0.1f);
   EXPECT_FLOAT_EQ(
       Read(
@@ -107,7 +107,7 @@ TEST_F(ActionSequenceTest, WithoutStepsItIsAShortPauseAndAddsNothingToAnother) {
   EXPECT_FALSE(ActionSequence().Run(nullptr));
 }
 
-TEST_F(ActionSequenceTest, StepsWithoutATweenActWhenTheirTimeComes) {
+TEST_F(ActionSequenceTest, InstantStepsActAtTheirTime) {
   const Ref<SceneObject> other = Scene::Create("other");
   ActionSequence sequence = Read(R"({"type": "Action_Common_DelayTime", "delayTime": 0.5},
       {"type": "Action_SceneObject_ActivateOrDeActivate", "reverseSet": true},
@@ -129,7 +129,7 @@ TEST_F(ActionSequenceTest, StepsWithoutATweenActWhenTheirTimeComes) {
   EXPECT_EQ(happened, (Lines{"0.25 early", "0.5 late"}));
 }
 
-TEST_F(ActionSequenceTest, AFadeNeedsACanvasGroup) {
+TEST_F(ActionSequenceTest, FadeAppliesOnlyWithACanvasGroup) {
   const ActionSequence fade = Read(
       R"({"type": "Action_CanvasGroup_Fade", "opacity": 0, "relative": false, "duration": 0.5, "easeType": "Linear",
       "actionEaseType": "eAnimationCurve", "easeAnimationCurve": [[0, 1], [1, 1]]})");
@@ -147,7 +147,7 @@ TEST_F(ActionSequenceTest, AFadeNeedsACanvasGroup) {
   EXPECT_FLOAT_EQ(group->Alpha(), 0.5f);
 }
 
-TEST_F(ActionSequenceTest, ACloneIsACopyOfItsOwn) {
+TEST_F(ActionSequenceTest, CloneIsIndependentOfItsOriginal) {
   ActionSequence sequence = Read(
       R"({"type": "Action_Common_RemoveWindow", "layerName": "Popup", "windowName": "Shop", "isParallel": true, "parallelTime": 2},
       {"type": "ActionSequence", "loopTime": -1, "loopType": "BackAndForth", "tweenList": [{"type": "Action_Common_DelayTime", "delayTime": 3}]})");

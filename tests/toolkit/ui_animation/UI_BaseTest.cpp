@@ -49,7 +49,7 @@ class UI_BaseTest : public ContentTest {
   Ref<SceneObject> panel = Scene::Create("panel");
 };
 
-TEST_F(UI_BaseTest, ANewAnimationEndsTheOneThatRunsAndBeginsAtTheFirstPlace) {
+TEST_F(UI_BaseTest, NewAnimationReplacesTheRunningOneFromTheFirstPosition) {
   const Ref<UI_Base> widget = MakeWidget("comes", "goes", panel->GetNode());
   EXPECT_FLOAT_EQ(widget->RunOutAction(false), 2);
   Engine::Step(0.5f);
@@ -74,7 +74,7 @@ TEST_F(UI_BaseTest, WithoutAnAnimationNothingMoves) {
   }
 }
 
-TEST_F(UI_BaseTest, InALayoutGroupThePlaceIsTheGroups) {
+TEST_F(UI_BaseTest, LayoutGroupDecidesTheWidgetsPosition) {
   panel->Add<HorizontalLayout>();
   std::vector<Ref<UI_Base>> widgets;
   for (int i = 0; i < 3; ++i) {
@@ -98,7 +98,7 @@ TEST_F(UI_BaseTest, InALayoutGroupThePlaceIsTheGroups) {
   EXPECT_EQ(Place(widgets[1]), "25,-5") << "What changed during the entrance holds.";
 }
 
-TEST_F(UI_BaseTest, ASecondShowFindsTheWidgetAsItWas) {
+TEST_F(UI_BaseTest, SecondEntranceRestoresTheWidget) {
   for (const char* entrance : {"pops in", ""})
     for (const float watched : {0.5f, 1.5f}) {
       const Ref<UI_Base> widget = MakeWidget(entrance, "vanishes", panel->GetNode());
@@ -117,7 +117,7 @@ TEST_F(UI_BaseTest, ASecondShowFindsTheWidgetAsItWas) {
     }
 }
 
-TEST_F(UI_BaseTest, WhatCodeSetsBetweenTwoShowsStays) {
+TEST_F(UI_BaseTest, ValuesSetByCodeBetweenTwoShowsStay) {
   const Ref<UI_Base> widget = MakeWidget("pops in", "vanishes", panel->GetNode());
   const Ref<CanvasGroup> group = widget->Object().Add<CanvasGroup>();
   widget->RunOutAction(false);
@@ -131,7 +131,7 @@ TEST_F(UI_BaseTest, WhatCodeSetsBetweenTwoShowsStays) {
   EXPECT_NEAR(widget->GetNode().LocalEuler().z, 0, 0.001f) << "This only the exit changed.";
 }
 
-TEST_F(UI_BaseTest, AWholeBranchRunsButForWhatIsHidden) {
+TEST_F(UI_BaseTest, EntranceRunsInTheWholeBranchExceptHiddenWidgets) {
   const Ref<UI_Base> top = MakeWidget("comes", "", panel->GetNode());
   const Ref<UI_Base> below = MakeWidget("comes", "", top->GetNode());
   const Ref<UI_Base> hidden = MakeWidget("comes", "", top->GetNode());
@@ -141,7 +141,7 @@ TEST_F(UI_BaseTest, AWholeBranchRunsButForWhatIsHidden) {
   EXPECT_EQ((Lines{Place(top), Place(below), Place(hidden)}), (Lines{"6,1", "6,1", "1,1"}));
 }
 
-TEST_F(UI_BaseTest, TheFirstRecordOfANameOrDescriptionCounts) {
+TEST_F(UI_BaseTest, FirstRecordOfANameOrDescriptionCounts) {
   Lines repeated;
   const Log::Listener before =
       Log::Listen([&repeated](LogLevel, std::string_view text) { repeated.emplace_back(text); });
@@ -156,7 +156,7 @@ TEST_F(UI_BaseTest, TheFirstRecordOfANameOrDescriptionCounts) {
   EXPECT_EQ(manager.GetActionByName(""), nullptr);
 }
 
-TEST_F(UI_BaseTest, TheEditorAddsAndDeletesRecords) {
+TEST_F(UI_BaseTest, EditorAddsAndDeletesRecords) {
   GameActionManager& manager = GameActionManager::Instance();
   EXPECT_EQ(manager.AddGameAction("In", "new"), nullptr);
   EXPECT_EQ(manager.AddGameAction("New", "comes"), nullptr);
@@ -173,7 +173,7 @@ TEST_F(UI_BaseTest, TheEditorAddsAndDeletesRecords) {
 
 class ShippedActionsTest : public EngineTest {};
 
-TEST_F(ShippedActionsTest, EachOneAnimates) {
+TEST_F(ShippedActionsTest, EveryShippedActionRunsWithoutErrors) {
   GameActionManager::InitWhenEngineStart();
   const Lines& descriptions = GameActionManager::Instance().GetAllActionsDescription();
   EXPECT_FALSE(descriptions.empty());

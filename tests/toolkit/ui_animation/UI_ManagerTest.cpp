@@ -42,7 +42,7 @@ class UI_ManagerTest : public ContentTest {
   Ref<UI_Manager> manager = UI_Manager::Instance();
 };
 
-TEST_F(UI_ManagerTest, ARaiseReachesTheOwnersThatAreActiveThemselves) {
+TEST_F(UI_ManagerTest, RefreshReachesOwnersThatAreActiveThemselves) {
   const Ref<SceneObject> parent = Scene::Create("parent");
   const Ref<SceneObject> a = Register("a", "Coins"), b = Register("b", "Coins");
   Register(a, "Coins");
@@ -66,7 +66,7 @@ TEST_F(UI_ManagerTest, ARaiseReachesTheOwnersThatAreActiveThemselves) {
   EXPECT_EQ(Raise("4", "Coins"), Lines{"b4"});
 }
 
-TEST_F(UI_ManagerTest, DestroyedAndFailingOwnersDoNotStopTheOthers) {
+TEST_F(UI_ManagerTest, DestroyedAndFailingOwnersDontStopTheOthers) {
   const Ref<SceneObject> gone = Register("gone", "Coins"), going = Register("going", "Coins"),
                          fails = Scene::Create("fails");
   manager->RegisterRefreshEvent(
@@ -91,7 +91,7 @@ TEST_F(UI_ManagerTest, DestroyedAndFailingOwnersDoNotStopTheOthers) {
   EXPECT_EQ(Raise("", "Coins"), (Lines{"last", "new"}));
 }
 
-TEST_F(UI_ManagerTest, ViewsLeaveAsTheGameQuitsToo) {
+TEST_F(UI_ManagerTest, ViewsCanUnregisterWhileTheGameQuits) {
   const Ref<SceneObject> view = Register("view", "Coins");
   view->Add<View>();
   view->Persist();
@@ -99,7 +99,7 @@ TEST_F(UI_ManagerTest, ViewsLeaveAsTheGameQuitsToo) {
   Restart();
 }
 
-TEST_F(UI_ManagerTest, OpenWindowsAreFoundRemovedAndToldToGo) {
+TEST_F(UI_ManagerTest, OpenWindowsAreFoundRemovedAndNotified) {
   for (const char* layer : {"Normal", "Popup"})
     for (const char* name : {"Shop", "Mail"})
       manager->uiFindWindowsDic_[layer].push_back(Scene::Create(name));
@@ -130,13 +130,13 @@ TEST_F(UI_ManagerTest, OpenWindowsAreFoundRemovedAndToldToGo) {
   EXPECT_FALSE(manager->RemoveWindowByName("Shop", true, 0));
 }
 
-TEST_F(UI_ManagerTest, RegistersLoadAsFarAsTheyAreThere) {
+TEST_F(UI_ManagerTest, AvailableRegistersLoadDespiteMissingOnes) {
   ExpectError("UI场景关联数据加载失败");
   manager->InitWhenEngineInitialize();
   EXPECT_EQ(manager->GetRegisterLayerNames(), (Lines{"Normal", "Popup"}));
 }
 
-TEST_F(UI_ManagerTest, RegistersAreEdited) {
+TEST_F(UI_ManagerTest, RegistersCanBeEdited) {
   UI_SceneRegisterData scenes;
   scenes.AddNewSceneRegisterAtomData("Town");
   ExpectError("已注册场景");
@@ -166,7 +166,7 @@ TEST_F(UI_ManagerTest, RegistersAreEdited) {
   EXPECT_FALSE(windows.getWindowRegisterAtomData("Later")->invaildWindowTemplateData_);
 }
 
-TEST_F(UI_ManagerTest, AReferencePictureNeverShows) {
+TEST_F(UI_ManagerTest, ReferencePictureIsHidden) {
   const Ref<SceneObject> picture = Scene::Create("picture");
   picture->Add<UI_ReferenceImage>()->SetReferenceImagePath("Shop.png");
   Frame();

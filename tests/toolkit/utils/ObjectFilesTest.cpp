@@ -36,7 +36,7 @@ class ObjectFilesTest : public EngineTest {
   std::string temp = path + "_temp";
 };
 
-TEST_F(ObjectFilesTest, TextsHaveThePublishedForm) {
+TEST_F(ObjectFilesTest, TextsAreWrittenInThePublishedFormat) {
   ASSERT_TRUE(FileUtil::SafeBinaryFormatterWrite(path, "ab"s));
   EXPECT_EQ(ToHex(*Files::Read(path)),
             "0001000000ffffffff01000000000000000601000000026162"
@@ -56,7 +56,7 @@ struct Shelf {
   friend bool operator==(const Shelf&, const Shelf&) = default;
 };
 
-TEST_F(ObjectFilesTest, RecordsComeBackAsTheyWereAndAsNothingElse) {
+TEST_F(ObjectFilesTest, RecordsAreReadBackOnlyAsTheirOwnType) {
   const Shelf shelf{"Ä", int64_t{1} << 40, 0.25, {{1, -2}, {}}, Events(), {}};
   ASSERT_TRUE(FileUtil::WriteObject(path, shelf));
   EXPECT_EQ(FileUtil::ReadObject<Shelf>(path), shelf);
@@ -72,7 +72,7 @@ TEST_F(ObjectFilesTest, RecordsComeBackAsTheyWereAndAsNothingElse) {
   }
 }
 
-TEST_F(ObjectFilesTest, AReadableTemporaryFileIsTheNewerOne) {
+TEST_F(ObjectFilesTest, ReadableTemporaryFileIsPreferred) {
   FileUtil::WriteObject(path, "old"s);
   FileUtil::WriteObject(temp, "new"s);
   EXPECT_EQ(FileUtil::SafeBinartFormatterReadText(path), "new");
@@ -83,7 +83,7 @@ TEST_F(ObjectFilesTest, AReadableTemporaryFileIsTheNewerOne) {
   EXPECT_THAT(FileUtil::SafeBinartFormatterReadList<TrackItem>(path), IsEmpty());
 }
 
-TEST_F(ObjectFilesTest, BrokenBytesDoNoHarm) {
+TEST_F(ObjectFilesTest, DamagedBytesDontCrashTheReader) {
   using List = std::vector<TrackItem>;
   const std::string good = ObjectFormat::Write(Events());
   for (size_t length = 0; length < good.size(); ++length)
@@ -100,7 +100,7 @@ TEST_F(ObjectFilesTest, BrokenBytesDoNoHarm) {
 }
 
 /// Each member has its own type, and the second event refers to the class of the first.
-TEST_F(ObjectFilesTest, ReadsWhatEarlierVersionsWrote) {
+TEST_F(ObjectFilesTest, ReadsFilesOfEarlierVersions) {
   const std::string bytes = FromHex(
       "0001000000ffffffff01000000000000000c020000000954616e73794272616504010000003953797374656d2e436f6c"
       "6c656374696f6e732e47656e657269632e4c69737460315b5b547261636b4974656d2c2054616e7379427261655d5d03"

@@ -25,7 +25,7 @@ class SceneUtilsTest : public EngineTest {
   Ref<SceneObject> last;
 };
 
-TEST_F(SceneUtilsTest, ABranchFadesWithItsTopmostGroup) {
+TEST_F(SceneUtilsTest, SetAlphaFadesTheTopmostGroupAndAllRenderers) {
   const Ref<CanvasGroup> group = Below<CanvasGroup>("root");
   const Ref<SceneObject> root = last;
   const Ref<SpriteRenderer> sprite = Below<SpriteRenderer>("sprite");
@@ -42,7 +42,7 @@ TEST_F(SceneUtilsTest, ABranchFadesWithItsTopmostGroup) {
   EXPECT_EQ(sprite->Alpha(), 0.25f);
 }
 
-TEST_F(SceneUtilsTest, OrderAndEffectsOfABranch) {
+TEST_F(SceneUtilsTest, SortingAndEffectsApplyToTheBranch) {
   const Ref<SkeletalAnim> figure = Below<SkeletalAnim>("figure");
   const Ref<SceneObject> root = last;
   const Ref<SpriteRenderer> sprite = Below<SpriteRenderer>("sprite");
@@ -70,7 +70,7 @@ TEST_F(SceneUtilsTest, OrderAndEffectsOfABranch) {
   CustomExtension::SetSortingLayer(Ref<Component>(), "Tutor");
 }
 
-TEST_F(SceneUtilsTest, ThePointerMeetsTheInterfaceOrACollider) {
+TEST_F(SceneUtilsTest, PointerIsFoundOverTheInterfaceOrACollider) {
   const Ref<SceneObject> canvas = Scene::Create("canvas");
   canvas->MakeRect();
   canvas->Add<Canvas>();
@@ -90,7 +90,7 @@ TEST_F(SceneUtilsTest, ThePointerMeetsTheInterfaceOrACollider) {
   EXPECT_FALSE(EventUtil::CheckMouseHit2D(hill) || EventUtil::CheckMouseHit2D(nullptr));
 }
 
-TEST_F(SceneUtilsTest, TheOneOfATypeIsRemembered) {
+TEST_F(SceneUtilsTest, GetFindsANewObjectAfterTheOldOneIsDestroyed) {
   EXPECT_FALSE(SingleObject::Get<Particles>());
   const Ref<Particles> first = Below<Particles>("first");
   EXPECT_EQ(SingleObject::Get<Particles>(), first);
@@ -100,7 +100,7 @@ TEST_F(SceneUtilsTest, TheOneOfATypeIsRemembered) {
   EXPECT_EQ(SingleObject::Get<Particles>(), second);
 }
 
-TEST_F(SceneUtilsTest, ShufflesKeepWhatTheyMix) {
+TEST_F(SceneUtilsTest, ShufflesKeepAllElements) {
   std::vector<int> list{0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
   for (int i = 0; i < 100; ++i) DataUtil::ShuffleList(list, 3, 6);
   EXPECT_THAT(std::vector(list.begin(), list.begin() + 3), testing::ElementsAre(0, 1, 2));

@@ -15,7 +15,7 @@
 namespace tansy {
 namespace {
 
-TEST(StringUtilTest, WritesNumbersAndTimes) {
+TEST(StringUtilTest, FormatsNumbersAndTimes) {
   const std::pair<std::string, std::string> cases[] = {
       {StringUtil::FormatNum(1234, 6), "1,234"},
       {StringUtil::FormatNum(1234567, 6), "999999+"},
@@ -43,7 +43,7 @@ TEST(StringUtilTest, WritesNumbersAndTimes) {
   EXPECT_TRUE(StringUtil::DeserializeFromStringToZellJson("1e5").isNull());
 }
 
-TEST(DataUtilTest, FindsMembersAndFlags) {
+TEST(DataUtilTest, ParsesEnumsAndCombinesFlags) {
   EXPECT_EQ(DataUtil::GetEnum<Direction>("UP", true), Direction::Up);
   EXPECT_FALSE(DataUtil::GetEnum<Direction>("UP", false));
   EXPECT_THROW(DataUtil::ParseEnum<Direction>("Nowhere"), ArgumentError);
@@ -53,7 +53,7 @@ TEST(DataUtilTest, FindsMembersAndFlags) {
   EXPECT_THROW(EnumerationExtensions::Add(1.5, 2.5), ArgumentError);
 }
 
-TEST(DirectionUtilTest, KnowsTheEightWays) {
+TEST(DirectionUtilTest, ConvertsTheEightDirections) {
   EXPECT_EQ(DirectionUtil::v2ToDir({0.7071f, 0.7071f}), Direction::None);
   for (int dir = 0; dir <= 9; ++dir) {
     const Direction direction = DirectionUtil::intToDir(dir);
@@ -96,7 +96,7 @@ TEST_F(UtilsTest, FilesAreWrittenWholeAndRecovered) {
   EXPECT_EQ(FileUtil::SafeReadAllText(Path("wide")), "Aé");
 }
 
-TEST_F(UtilsTest, AFileThatCannotBeReadIsNoMissingOne) {
+TEST_F(UtilsTest, UnreadableFileThrowsUnlikeAMissingOne) {
   // Reading the start of this file fails for every user.
   for (const char* name : {"broken", "other"}) std::filesystem::create_symlink("/proc/self/mem", Path(name));
   EXPECT_FALSE(FileUtil::ReadAllBytes(Path("broken")));
@@ -109,7 +109,7 @@ TEST_F(UtilsTest, AFileThatCannotBeReadIsNoMissingOne) {
   EXPECT_FALSE(ImageUtil::GetImageSize(Path("none"), width, height));
 }
 
-TEST_F(UtilsTest, FoldersAreCopiedInStep) {
+TEST_F(UtilsTest, CopyDirectoryMirrorsMatchingFiles) {
   namespace fs = std::filesystem;
   fs::create_directories(Path("a/deep"));
   fs::create_directories(Path("b/old"));
@@ -143,7 +143,7 @@ TEST_F(UtilsTest, ChildrenAreFoundNearestFirst) {
   EXPECT_EQ(root->GetNode().ChildCount(), 1u);
 }
 
-TEST_F(UtilsTest, RemovedChildrenOfAnInactiveParentNeverWake) {
+TEST_F(UtilsTest, RemovedChildrenOfAnInactiveParentAreNeverCreated) {
   struct Sleeper : Component {
     void OnCreate() override { Log::Error("It woke."); }
   };
