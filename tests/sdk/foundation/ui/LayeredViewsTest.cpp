@@ -11,7 +11,7 @@ namespace tansy::Osprey::UI2 {
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 
-/// A view that tells what it is called for.
+/// A view that notes each of its callbacks.
 class LayerTestView : public UIPanelBase {
  public:
   static inline std::function<void(const std::string&)> tell;
@@ -41,7 +41,7 @@ class LayeredViewsTest : public ContentTest {
     return std::make_shared<UIDataBase>(
         UIDataBase{.AssetId = name, .UniqueId = "1", .Prio = priority, .VisibleType = visible});
   }
-  /// Open views, the lowest first; those that are covered stand in brackets.
+  /// Returns the open views, lowest first. Covered views are in brackets.
   std::vector<std::string> Views() const {
     std::vector<std::string> views;
     for (const Ref<AUIView>& view : layer->GetVisibleViews())
@@ -69,7 +69,7 @@ TEST_F(LayeredViewsTest, QueuedScreensFollowOneAnother) {
   Frame();
   EXPECT_THAT(Happened(), ElementsAre("show Shop_1", "Popup has Shop_1"));
 
-  // The view closes itself, through the layer that it lies on.
+  // The view closes itself through its layer.
   dynamic_cast<UIPanelBase&>(*layer->GetVisibleView("Shop_1")).ClosePanel();
   EXPECT_EQ(shop->State, UIState::Closed);
   EXPECT_EQ(mail->State, UIState::Scheduled) << "the later request took its place";
@@ -119,7 +119,7 @@ TEST_F(LayeredViewsTest, AViewThatFailsKeepsNoOtherFromItsTurn) {
 TEST_F(LayeredViewsTest, AClosedViewIsKeptForTheNextRequest) {
   layer->Open(Ask("Kept"));
   const Ref<AUIView> view = layer->GetVisibleView("Kept_1");
-  // Closed before its first frame: it never shows.
+  // A view that is closed before its first frame never shows.
   layer->Close(Ask("Kept"));
   Frame();
   EXPECT_THAT(Happened(), ElementsAre("load Kept_1", "hide Kept_1"));

@@ -15,7 +15,7 @@ using ::testing::IsEmpty;
 
 using Telling = std::function<void(std::string)>;
 
-/// Its animations take 0.1 s each.
+/// A panel whose animations take 0.1 s each.
 class TestPanel : public UIBase {
  public:
   Telling tell;
@@ -52,7 +52,7 @@ class TestPanel : public UIBase {
   }
 };
 
-/// Keeps one panel for each template name but "Nothing".
+/// A panel system that keeps one panel for each template name, and has none for "Nothing".
 class TestSystem : public UISystemBase<TestSystem> {
  public:
   Telling tell;
@@ -69,7 +69,7 @@ class TestSystem : public UISystemBase<TestSystem> {
     panel->OnEditorValidate();
     return panel;
   }
-  /// As shown before, so that no first frame is needed.
+  /// Marks panels as shown before, so that their next show needs no first frame.
   void Prepare(const std::vector<std::string>& names) {
     for (const std::string& name : names) Panel(name)->IsInit = true;
   }
@@ -139,7 +139,7 @@ TEST_F(PanelSystemTest, AShowAndAHideTellEachStepInOrder) {
   EXPECT_FALSE(system.HasUI());
   EXPECT_FALSE(system.Panel("Shop")->Object().ActiveSelf());
 
-  // The kept panel needs no first frame any more.
+  // A kept panel needs no first frame.
   system.ShowUI(Ask("Shop"));
   EXPECT_THAT(Happened(), ElementsAre("showing Shop"));
   EXPECT_TRUE(system.Panel("Shop")->Object().ActiveSelf());
@@ -159,7 +159,7 @@ TEST_F(PanelSystemTest, OnlyTheRequestThatIsBeingShownIsIgnored) {
   EXPECT_THAT(Happened(), ElementsAre("shown Shop", "showing Shop", "showing Mail"));
   Run(0.2f);
 
-  // A hide takes the panel out wherever it stands, and nothing is left behind.
+  // Hiding removes the panel wherever it is in the list.
   system.HideUI("Shop");
   Run(0.2f);
   EXPECT_EQ(system.Open(), "Mail");
@@ -235,7 +235,7 @@ TEST_F(PanelSystemTest, APanelThatIsAskedForWhileItHidesStays) {
   Run(0.3f);
   EXPECT_THAT(happened, testing::Contains("end"));
   EXPECT_TRUE(system.Panel("Shop")->Object().ActiveSelf());
-  // One that asks for itself as it goes.
+  // A panel that requests itself again at the end of its hide.
   const auto request = Ask("Shop", "again");
   request->SetHideCallBack(nullptr, [this](UIBase&) { system.ShowUI(Ask("Shop")); });
   system.ShowUI(request);
@@ -246,7 +246,7 @@ TEST_F(PanelSystemTest, APanelThatIsAskedForWhileItHidesStays) {
   system.HideUI("Shop");
   Run(0.2f);
   EXPECT_FALSE(system.HasUI());
-  // One that was hidden in the frame before its first show.
+  // A panel that is hidden in the frame before its first show.
   system.ShowUI(Ask("Mail"));
   system.HideUI("Mail");
   system.ShowUI(Ask("Mail"));
@@ -269,7 +269,7 @@ TEST_F(PanelSystemTest, WhatGoesWrongWithOnePanelDoesNotStopTheOthers) {
   Run(0.2f);
   Happened();
 
-  // Callers may fail, and a panel may end together with its scene.
+  // Callbacks may fail, and panels may be destroyed together with their scene.
   const auto fail = [](UIBase&) { throw UsageError("no such shop"); };
   const auto request = Ask("Shop");
   request->SetShowCallBack(fail, fail);
@@ -286,7 +286,7 @@ TEST_F(PanelSystemTest, WhatGoesWrongWithOnePanelDoesNotStopTheOthers) {
   Ref<UIBase> top;
   EXPECT_TRUE(system.IsFirstUI("Gift", top));
 
-  // One that nobody ever asked for has no callbacks.
+  // A panel that was never requested has no callbacks.
   system.HideUI(system.Panel("Stray"));
   Run(0.2f);
   EXPECT_FALSE(system.Panel("Stray")->Object().ActiveSelf());
@@ -358,7 +358,7 @@ TEST_F(PanelSystemTest, OnlyTheTopPanelIsDimmedBehind) {
 TEST_F(PanelSystemTest, GroupsFadeOnlyWhereThereIsSomethingToFade) {
   const Ref<TestPanel> panel = system.Panel("Shop");
   panel->SetMaskGroupAlpha(false, true);
-  // The fade has not moved the alpha yet, so the mask counts as shown.
+  // The fade hasn't changed the alpha yet, so the mask counts as shown.
   panel->SetMaskGroupAlpha(true, true);
   Run(0.2f);
   EXPECT_EQ(panel->Mask()->Alpha(), 0);

@@ -45,7 +45,7 @@ TEST_F(UIExtensionTest, AButtonShrinksUnderTheFingerAndSpringsBack) {
   Run(0.1f);
   EXPECT_FLOAT_EQ(ScaleOf(face), 1.5f);
 
-  // Switched off under the finger, what was scaled goes back and nothing else changes.
+  // Deactivating a pressed button restores the scale of its target, and changes nothing else.
   Input::Press(0, finger);
   Run(0.04f);
   button->SetActive(false);
@@ -57,7 +57,7 @@ TEST_F(UIExtensionTest, AButtonShrinksUnderTheFingerAndSpringsBack) {
 TEST_F(UIExtensionTest, AButtonBreathesUntilItIsPressed) {
   const Ref<SceneObject> button = Make("Breath");
   std::vector<float> scales;
-  // After a second of rest: the ends of all steps, and of the next round's first one.
+  // After a second of rest: the scale at the end of each step, and of the first step of the next round.
   for (const float wait : {1.0f, 0.35f, 0.55f, 0.35f, 0.35f, 0.35f}) {
     Run(wait);
     scales.push_back(ScaleOf(button));

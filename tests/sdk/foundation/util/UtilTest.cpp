@@ -17,7 +17,7 @@ using testing::IsEmpty;
 
 class UtilTest : public SdkTest {};
 
-// --- The one component of a type ---------------------------------------------------
+// --- Singletons --------------------------------------------------------------------
 
 struct Keeper : Singleton<Keeper> {};
 
@@ -35,13 +35,13 @@ TEST_F(UtilTest, TheOneIsFoundOrMade) {
   ExpectError("there should never be more than 1 singleton");
   EXPECT_EQ(Keeper::GetInstance(), first);
   EXPECT_EQ(Keeper::GetInstance(), first);
-  // Its end by anything but Dispose is taken for the end of the game.
+  // If the instance ends by anything but Dispose, the game counts as ending.
   first->Object().DestroyNow();
   EXPECT_FALSE(Keeper::GetInstance());
 }
 
 TEST_F(UtilTest, AnyoneMayHearOfFramesAndPauses) {
-  // One that fails keeps no other from its turn.
+  // A failing listener doesn't stop the others.
   const Delegate<> broken([] { throw UsageError("broken"); });
   SceneAttachment::AddUpdateListener(broken);
   Delegate<> once;

@@ -36,7 +36,7 @@ class FirebaseSystemTest : public Osprey::SdkTest {
     Accounts().SignInAuto(Noting("ok"), NotingFailure());
     return Happened();
   }
-  /// The answers of the phone that hold this text get lost.
+  /// Drops the phone's messages with this method.
   void Lose(std::string_view method) {
     device->Staging = [method](NativeSdk::Message& message) { message.isDropped = message.method == method; };
   }
@@ -50,7 +50,7 @@ TEST_F(FirebaseSystemTest, ASignInTellsWhichCopyOfTheProgressToTrust) {
   EXPECT_TRUE(Accounts().CanUploadCloudData());
   EXPECT_EQ(FirebaseSystem::LastCache_FirebaseID(), "") << "An account without a name can't be told apart.";
 
-  // One more way into the same account changes nothing of that, whatever was still to be done.
+  // Linking another provider to the account doesn't finish a download that is still to be done.
   Accounts().SetDownloadCloudDataFinish(false);
   Accounts().SignIn_WithFackbook(Noting("ok"), NotingFailure());
   EXPECT_EQ(Happened(), List{"ok Success"});
@@ -58,7 +58,7 @@ TEST_F(FirebaseSystemTest, ASignInTellsWhichCopyOfTheProgressToTrust) {
   EXPECT_EQ(FirebaseSystem::LastCache_FirebaseID(), Accounts().FirebaseID()) << "Now it has one.";
 
   Again();
-  // Reports name the player, also before the sign-in.
+  // Error reports name the player even before the sign-in.
   ExpectError("uid:" + FirebaseSystem::LastCache_FirebaseID());
   Osprey::LogUtils::LogErrorToSDK("lost");
   EXPECT_EQ(SignIn(), List{"ok Success"});
@@ -82,7 +82,7 @@ TEST_F(FirebaseSystemTest, AProviderOfAnotherAccountLeadsThere) {
 
   Accounts().SignIn_WithEmail("ann@example.com", "secret", Noting("ok"), NotingFailure());
   EXPECT_EQ(Happened(), List{"fail ChangeAccountManual, password belongs to another account"});
-  // A relink that fails leaves no mark on the next sign-in.
+  // A failed relink doesn't affect the next sign-in.
   device->Staging = [](NativeSdk::Message& message) {
     message.method = "onFirestoreConnectError";
     message.text = "ERROR_NETWORK|";
@@ -195,7 +195,7 @@ TEST_F(FirebaseSystemTest, NoDocumentIsTakenForAnotherAccounts) {
   Accounts().SetFirestoreAsync("notes", R"({"of":"first"})");
   Accounts().SignIn_WithEmail("ann@example.com", "secret", nullptr, nullptr);
   Run(0.3f);
-  // The second account signs in while the answer to the first one is still on its way.
+  // The second account signs in while the response for the first one is still on its way.
   device->Staging = [](NativeSdk::Message& message) {
     if (message.method == "onFirestoreReadData")
       message.delay = message.text.find("first") != std::string::npos ? 2 : 0;
@@ -221,7 +221,7 @@ TEST_F(FirebaseSystemTest, WhatIsAskedForDuringAChangeOfAccountReachesNeither) {
   Run(0.3f);
   device->CallStatic("signOutFirestore", {});
   change("ben");
-  // The phone has changed, but the game hasn't heard of it.
+  // The phone has changed the account, but the game wasn't told yet.
   Accounts().ReadFirestoreAsync("notes", Noting("read"), Noting("read refused"));
   Accounts().UpdateFirestoreAsync("notes", "key", "{}", Noting("updated"), Noting("update refused"));
   Accounts().SetFirestoreAsync(
@@ -229,7 +229,7 @@ TEST_F(FirebaseSystemTest, WhatIsAskedForDuringAChangeOfAccountReachesNeither) {
   EXPECT_EQ(happened, (List{"read refused default", "update refused key", "set refused"}));
   Happened();
 
-  // An answer that never comes holds back the next account's read, which ends with that account.
+  // A lost response holds back the next account's read, which fails when the account changes again.
   Lose("onFirestoreReadData");
   Accounts().ReadFirestoreAsync("notes", Noting("ben"), Noting("ben failed"));
   change("ann");

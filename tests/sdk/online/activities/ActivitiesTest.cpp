@@ -30,7 +30,7 @@ class ActivitiesTest : public Osprey::SdkTest {
               {ActivityType::CycleGift2, "gifts", "activities", "cyclegift2"}};
     }
   };
-  /// A window that began `hoursAgo` and lasts a day, and so many packs.
+  /// Returns the configuration of a window that began `hoursAgo` and lasts a day, with this many packs.
   static std::string Gifts(double hoursAgo, int packs, int cycle = 0) {
     const DateTime start = Clock::UtcNow().AddHours(-hoursAgo);
     return Json(Json::Object{
@@ -48,7 +48,7 @@ class ActivitiesTest : public Osprey::SdkTest {
         All(), [this] { Note("up"); }, [this] { Note("failed"); });
     Run(0.1f);
   }
-  /// In long frames: nothing happens but that time passes.
+  /// Steps frames of a minute, since nothing but time passes.
   static void Pass(int hours) {
     for (int minute = 0; minute < 60 * hours + 1; ++minute) Engine::Step(60);
   }

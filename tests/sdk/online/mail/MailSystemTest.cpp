@@ -23,7 +23,7 @@ class MailSystemTest : public Osprey::SdkTest {
  protected:
   MailSystemTest() { Begin(); }
   void Begin() {
-    // As the wallet does, this keeps what it gets in the store.
+    // Saves each gift in the store, like the wallet.
     *Osprey::Mail::MailGifts::Give = [](const auto& gift) {
       for (const auto& pack : gift.Rewards())
         SaveUtils::SetInt("has " + pack.Name, SaveUtils::GetInt("has " + pack.Name) + pack.Num);
@@ -36,7 +36,7 @@ class MailSystemTest : public Osprey::SdkTest {
     });
     accounts.SignInAuto(nullptr, nullptr);
   }
-  /// Another phone of the same player: what it keeps lies in a store of its own.
+  /// Switches to the player's other phone, which has a store of its own.
   void TakeOtherPhone() {
     device = nullptr;
     LeaveAndReturn(0, [this] {
@@ -87,7 +87,7 @@ class MailSystemTest : public Osprey::SdkTest {
     return std::exchange(happened, {});
   }
 
-  /// The phone changes the account at once, and the game hears of it later.
+  /// Changes the phone's account at once. The game is told later.
   void ChangeTo(const std::string& player) {
     device->CallStatic("setSignInProvider", std::vector<NativeValue>{"password", player, ""});
     device->CallStatic("signIn", {});
@@ -95,9 +95,9 @@ class MailSystemTest : public Osprey::SdkTest {
   void PlayOnTwoPhones(const List& players);
 };
 
-/// Claims mails at random, while answers come late, wrongly or never, phones are killed and exchanged, and
-/// older towns come back from the cloud. One player's answers also come twice; several take turns in the
-/// middle of everything. In the end each town has had each gift once.
+/// Claims mails at random, while responses are late, wrong or lost, phones are killed and swapped, and older
+/// towns are restored from the cloud. With one player, responses also come twice; with several, the account
+/// changes at any time. At the end each town must have each gift exactly once.
 void MailSystemTest::PlayOnTwoPhones(const List& players) {
   constexpr int Mails = 12;
   const auto signIn = [this](const std::string& player, float seconds) {
@@ -166,7 +166,7 @@ void MailSystemTest::PlayOnTwoPhones(const List& players) {
     if (oneIn(5)) KillPhone();
     if (oneIn(4)) MailSystem::Instance().RefreshMail();
   }
-  // The second phone's player claims what is left. The first one gets it, too.
+  // The second phone's player claims what is left, and the first phone gets it, too.
   for (int phone = 0; phone < 3; ++phone) {
     TakeOtherPhone();
     for (const std::string& player : players) {
@@ -268,7 +268,7 @@ TEST_F(MailSystemTest, EachPlayerGetsWhatIsMeantForAll) {
 }
 
 TEST_F(MailSystemTest, ClaimUnderAClockMonthsAheadLosesNoMail) {
-  // Both phones have seen the account's lists before.
+  // Both phones have loaded the account's lists before.
   for (int phone = 0; phone < 2; ++phone) {
     Run(0.5f);
     TakeOtherPhone();
@@ -296,7 +296,7 @@ TEST_F(MailSystemTest, ClaimUnderAClockMonthsAheadLosesNoMail) {
 
 TEST_F(MailSystemTest, AWatchedMessageTellsOfANewMail) {
   Run(0.5f);
-  // Much too late, by mistake.
+  // A time far in the future, sent by mistake.
   device->CallStatic("setFirestore",
                      std::vector<NativeValue>{"messages", R"({"mail_message": 900000000000000000})"});
   Run(0.5f);
