@@ -53,7 +53,7 @@ class LayeredViewsTest : public ContentTest {
   Ref<AUILayer> layer;
 };
 
-TEST_F(LayeredViewsTest, QueuedScreensFollowOneAnother) {
+TEST_F(LayeredViewsTest, QueuedViewsOpenOneAfterAnother) {
   UIService::OnShowUIEvent->Add(
       this, [this](UILayerType type, AUIView& view) { Note(EnumText(type) + " has " + view.ToString()); });
   UIService::OnCloseUIEvent->Add(
@@ -83,7 +83,7 @@ TEST_F(LayeredViewsTest, QueuedScreensFollowOneAnother) {
   EXPECT_EQ(layer->GetNode().ChildCount(), 0u) << "closed views are gone after a second";
 }
 
-TEST_F(LayeredViewsTest, TheStackDecidesWhatCanBeSeen) {
+TEST_F(LayeredViewsTest, StackDecidesWhichViewsAreVisible) {
   layer->Open(Ask("Shop", UIPriority::Foreground, UIVisibleType::Attach));
   layer->Open(Ask("Mail", UIPriority::Foreground, UIVisibleType::Exclude));
   layer->Open(Ask("Mail", UIPriority::Foreground));
@@ -95,7 +95,7 @@ TEST_F(LayeredViewsTest, TheStackDecidesWhatCanBeSeen) {
   EXPECT_EQ(layer->GetNode().Child(layer->GetNode().ChildCount() - 1)->Name(), "Kept(Clone)");
 }
 
-TEST_F(LayeredViewsTest, AViewThatFailsKeepsNoOtherFromItsTurn) {
+TEST_F(LayeredViewsTest, FailingViewDoesntBlockTheOthers) {
   LayerTestView::tell = [this](const std::string& what) {
     Note(what);
     if (what.ends_with("Shop_1") && !what.starts_with("load")) throw UsageError("broken");
@@ -116,7 +116,7 @@ TEST_F(LayeredViewsTest, AViewThatFailsKeepsNoOtherFromItsTurn) {
   EXPECT_EQ(layer->GetNode().ChildCount(), 1u);
 }
 
-TEST_F(LayeredViewsTest, AClosedViewIsKeptForTheNextRequest) {
+TEST_F(LayeredViewsTest, ClosedViewIsReusedForTheNextRequest) {
   layer->Open(Ask("Kept"));
   const Ref<AUIView> view = layer->GetVisibleView("Kept_1");
   // A view that is closed before its first frame never shows.
@@ -130,7 +130,7 @@ TEST_F(LayeredViewsTest, AClosedViewIsKeptForTheNextRequest) {
   EXPECT_THAT(Happened(), ElementsAre("show Kept_1"));
 }
 
-TEST_F(LayeredViewsTest, AViewThatAnotherOneClosesNeverShows) {
+TEST_F(LayeredViewsTest, ViewClosedWhileAnotherShowsNeverShows) {
   layer->OnShowUIEvent.Add(this, [this](AUIView&) { layer->Close(Ask("Kept")); });
   layer->Open(Ask("Mail", UIPriority::Foreground, UIVisibleType::Attach));
   layer->Open(Ask("Kept", UIPriority::Foreground, UIVisibleType::Attach));
@@ -140,7 +140,7 @@ TEST_F(LayeredViewsTest, AViewThatAnotherOneClosesNeverShows) {
   EXPECT_FALSE(kept->IsVisible());
 }
 
-TEST_F(LayeredViewsTest, AViewThatLoadsTooLongIsRefused) {
+TEST_F(LayeredViewsTest, UnusableOrClosedRequestsAreRejected) {
   const auto why = [this](const AUILayer::Request& data) {
     layer->OpenView(data)->Then(nullptr, [this](const Error& error) { Note(error.Message()); });
   };
@@ -172,7 +172,7 @@ TEST_F(LayeredViewsTest, AViewThatLoadsTooLongIsRefused) {
   EXPECT_EQ(layer->GetNode().ChildCount(), 1u) << "nothing is left of those that were refused";
 }
 
-TEST_F(LayeredViewsTest, APausedLayerHoldsRequestsBack) {
+TEST_F(LayeredViewsTest, PausedLayerHoldsRequestsBack) {
   const AUILayer::Request mail = Ask("Mail", UIPriority::Foreground);
   mail->obeyAllocation = true;
   layer->SetPauseEnterScheduled(true);
@@ -186,7 +186,7 @@ TEST_F(LayeredViewsTest, APausedLayerHoldsRequestsBack) {
   EXPECT_TRUE(layer->IsVisual(*mail));
 }
 
-TEST_F(LayeredViewsTest, ALayerRegistersAndLetsTouchesThroughWhileItIsEmpty) {
+TEST_F(LayeredViewsTest, LayerRegistersItselfAndLetsTouchesThroughWhileEmpty) {
   EXPECT_EQ(layer->ToString(), "PopupPanelLayer");
   EXPECT_FALSE(layer->CanvasGroup().BlocksHits());
   layer->Open(Ask("Mail"));

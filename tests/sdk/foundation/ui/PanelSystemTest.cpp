@@ -117,7 +117,7 @@ class PanelSystemTest : public EngineTest {
   TestSystem& system = TestSystem::Instance();
 };
 
-TEST_F(PanelSystemTest, AShowAndAHideTellEachStepInOrder) {
+TEST_F(PanelSystemTest, ShowAndHideCallBackAtEachStepInOrder) {
   const auto request = Ask("Shop");
   request->SetShowCallBack(Hearing("show start"), Hearing("show end"));
   request->SetHideCallBack(Hearing("hide start"), Hearing("hide end"));
@@ -145,7 +145,7 @@ TEST_F(PanelSystemTest, AShowAndAHideTellEachStepInOrder) {
   EXPECT_TRUE(system.Panel("Shop")->Object().ActiveSelf());
 }
 
-TEST_F(PanelSystemTest, OnlyTheRequestThatIsBeingShownIsIgnored) {
+TEST_F(PanelSystemTest, RepeatedRequestIsIgnoredOnlyWhileItIsBeingShown) {
   system.Prepare({"Shop", "Mail"});
   system.ShowUI(Ask("Shop"));
   system.ShowUI(Ask("Shop"));
@@ -187,7 +187,7 @@ TEST_F(PanelSystemTest, QueuedPanelsAppearOneAfterAnother) {
   EXPECT_FALSE(system.HasUI());
 }
 
-TEST_F(PanelSystemTest, AHideStopsTheShow) {
+TEST_F(PanelSystemTest, HidingStopsTheShow) {
   const auto request = Ask("Shop");
   request->SetShowCallBack(nullptr, Hearing("never"));
   for (const bool isFirstFrame : {true, false}) {
@@ -208,7 +208,7 @@ TEST_F(PanelSystemTest, AHideStopsTheShow) {
   }
 }
 
-TEST_F(PanelSystemTest, ACallbackMayHideThePanelThatItHearsOf) {
+TEST_F(PanelSystemTest, CallbackMayHideItsOwnPanel) {
   system.Prepare({"Shop"});
   const auto hide = [this] { system.HideUI(system.Panel("Shop"), nullptr, Noting("end")); };
   const auto request = Ask("Shop");
@@ -225,7 +225,7 @@ TEST_F(PanelSystemTest, ACallbackMayHideThePanelThatItHearsOf) {
   EXPECT_EQ(system.Open(), "Mail");
 }
 
-TEST_F(PanelSystemTest, APanelThatIsAskedForWhileItHidesStays) {
+TEST_F(PanelSystemTest, PanelRequestedWhileItHidesStaysOpen) {
   system.Prepare({"Shop"});
   system.ShowUI(Ask("Shop"));
   Run(0.2f);
@@ -255,7 +255,7 @@ TEST_F(PanelSystemTest, APanelThatIsAskedForWhileItHidesStays) {
   EXPECT_FALSE(system.IsAnyEntering());
 }
 
-TEST_F(PanelSystemTest, WhatGoesWrongWithOnePanelDoesNotStopTheOthers) {
+TEST_F(PanelSystemTest, FailureOfOnePanelDoesntStopTheOthers) {
   system.Prepare({"Shop", "Mail"});
   system.ShowUI(Ask("Nothing"), Noting("never"), Noting("never"));
   EXPECT_FALSE(system.HasUI());
@@ -292,7 +292,7 @@ TEST_F(PanelSystemTest, WhatGoesWrongWithOnePanelDoesNotStopTheOthers) {
   EXPECT_FALSE(system.Panel("Stray")->Object().ActiveSelf());
 }
 
-TEST_F(PanelSystemTest, APanelThatFailsAtEveryStepStillComesAndGoes) {
+TEST_F(PanelSystemTest, PanelThatFailsAtEveryStepStillShowsAndHides) {
   system.Prepare({"Shop", "Mail"});
   system.Panel("Shop")->isBroken = true;
   system.Panel("Shop")->Object().SetActive(false);
@@ -331,7 +331,7 @@ TEST_F(PanelSystemTest, PanelsAreFoundByTemplateAndType) {
   EXPECT_FALSE(system.TryGetUI("Shop", other));
 }
 
-TEST_F(PanelSystemTest, OnlyTheTopPanelIsDimmedBehind) {
+TEST_F(PanelSystemTest, OnlyTheTopPanelDimsWhatIsBehind) {
   system.Prepare({"A", "B", "Plain", "C"});
   system.Panel("Plain")->AutoChangeMaskAlphaWhenCovered = false;
   const auto masks = [this] {
@@ -355,7 +355,7 @@ TEST_F(PanelSystemTest, OnlyTheTopPanelIsDimmedBehind) {
   EXPECT_THAT(masks(), ElementsAre(0, 1, 1, 0));
 }
 
-TEST_F(PanelSystemTest, GroupsFadeOnlyWhereThereIsSomethingToFade) {
+TEST_F(PanelSystemTest, GroupsFadeOnlyIfTheirAlphaChanges) {
   const Ref<TestPanel> panel = system.Panel("Shop");
   panel->SetMaskGroupAlpha(false, true);
   // The fade hasn't changed the alpha yet, so the mask counts as shown.
@@ -377,7 +377,7 @@ TEST_F(PanelSystemTest, GroupsFadeOnlyWhereThereIsSomethingToFade) {
   Scene::Create("Bare")->Add<TestPanel>()->SetMaskGroupAlpha(false, true);
 }
 
-TEST_F(PanelSystemTest, ARoutineHostIsMadeOnceAndNeverAgainAfterItsEnd) {
+TEST_F(PanelSystemTest, RoutineHostIsNotMadeAgainAfterItsEnd) {
   const Ref<SystemHostEvent> host = SystemHostEvent::Instance();
   EXPECT_EQ(host->Object().Name(), "SystemHostEvent");
   EXPECT_TRUE(host->Object().IsPersistent());

@@ -34,7 +34,7 @@ class UIExtensionTest : public ContentTest {
   const Ref<SceneObject> canvas = Scene::Create("Canvas");
 };
 
-TEST_F(UIExtensionTest, AButtonShrinksUnderTheFingerAndSpringsBack) {
+TEST_F(UIExtensionTest, PressedButtonShrinksAndSpringsBack) {
   const Ref<SceneObject> button = Make("Play");
   const Ref<SceneObject> face = Object("Canvas/Play/Face");
   const Vec2 finger = MiddleOf(*button);
@@ -54,7 +54,7 @@ TEST_F(UIExtensionTest, AButtonShrinksUnderTheFingerAndSpringsBack) {
   EXPECT_FLOAT_EQ(ScaleOf(button), 1.2f);
 }
 
-TEST_F(UIExtensionTest, AButtonBreathesUntilItIsPressed) {
+TEST_F(UIExtensionTest, ButtonBreathesUntilPressed) {
   const Ref<SceneObject> button = Make("Breath");
   std::vector<float> scales;
   // After a second of rest: the scale at the end of each step, and of the first step of the next round.
@@ -72,7 +72,7 @@ TEST_F(UIExtensionTest, AButtonBreathesUntilItIsPressed) {
   EXPECT_NEAR(ScaleOf(button), 1.88f, 0.01f);
 }
 
-TEST_F(UIExtensionTest, SmallButtonsGetTheLargerMargins) {
+TEST_F(UIExtensionTest, SmallButtonsGetLargerHitMargins) {
   const std::pair<Vec2, Vec4> cases[] = {{{60, 40}, {-15, -10, -15, -10}},
                                          {{100, 50}, {-12, -6, -12, -6}},
                                          {{200, 80}, {-24, -9.6f, -24, -9.6f}}};
@@ -86,7 +86,7 @@ TEST_F(UIExtensionTest, SmallButtonsGetTheLargerMargins) {
   }
 }
 
-TEST_F(UIExtensionTest, TextsTakeTheSharedFont) {
+TEST_F(UIExtensionTest, TextsFollowTheSharedFont) {
   const Ref<AutoChangeTextFont> title = Make("Title")->Get<AutoChangeTextFont>();
   const Ref<Text> text = title->Get<Text>();
   text->SetFont("own");

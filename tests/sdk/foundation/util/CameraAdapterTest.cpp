@@ -49,7 +49,7 @@ TEST_F(CameraAdapterTest, ShowsTheWholeDesignOnEveryScreen) {
   EXPECT_NEAR(low->GetNode().LocalPosition().y, -4.4f, 1e-4) << "as far from the lower edge as before";
 }
 
-TEST_F(CameraAdapterTest, TellsWhenTheScreenTurned) {
+TEST_F(CameraAdapterTest, CameraChangeIsAnnouncedWhenTheScreenTurns) {
   int told = 0;
   const EventManager::Handler<Ref<Camera>> handler{
       this, [&told](const Ref<Camera>& camera) { told += camera.Exists(); }};

@@ -21,7 +21,7 @@ class UtilTest : public SdkTest {};
 
 struct Keeper : Singleton<Keeper> {};
 
-TEST_F(UtilTest, TheOneIsFoundOrMade) {
+TEST_F(UtilTest, GetInstanceFindsOrMakesTheSingleton) {
   EXPECT_FALSE(Keeper::Exists());
   const Ref<Keeper> made = Keeper::GetInstance();
   EXPECT_EQ(made->Name(), "(singleton) Osprey::Keeper");
@@ -40,7 +40,7 @@ TEST_F(UtilTest, TheOneIsFoundOrMade) {
   EXPECT_FALSE(Keeper::GetInstance());
 }
 
-TEST_F(UtilTest, AnyoneMayHearOfFramesAndPauses) {
+TEST_F(UtilTest, ListenersHearOfFramesAndPausesUntilRemoved) {
   // A failing listener doesn't stop the others.
   const Delegate<> broken([] { throw UsageError("broken"); });
   SceneAttachment::AddUpdateListener(broken);
@@ -67,7 +67,7 @@ TEST_F(UtilTest, AnyoneMayHearOfFramesAndPauses) {
 
 // --- Short helpers -------------------------------------------------------------------
 
-TEST(DataExtensionsTest, ListsMapsAndTexts) {
+TEST(DataExtensionsTest, HelpersReturnDefaultsForMissingOrBrokenData) {
   const Json dict = Json::Parse(R"({"number": "12", "word": "x", "none": null})");
   EXPECT_EQ(DataExtensions::GetInt(dict, "number", 5), 12);
   EXPECT_EQ(DataExtensions::GetInt(dict, "word", 5), 0);
@@ -90,7 +90,7 @@ TEST(DataExtensionsTest, ListsMapsAndTexts) {
   EXPECT_EQ(DataExtensions::Pop(queue), nullptr);
 }
 
-TEST_F(UtilTest, HelpersTakeWhatIsGone) {
+TEST_F(UtilTest, HelpersAcceptMissingObjects) {
   const Ref<SceneObject> object = Scene::Create("object");
   const Ref<LowMemoryRelease> component = FenwickExtenstions::SafeGetComponent<LowMemoryRelease>(object);
   EXPECT_EQ(FenwickExtenstions::SafeGetComponent<LowMemoryRelease>(object), component);
@@ -107,7 +107,7 @@ TEST_F(UtilTest, HelpersTakeWhatIsGone) {
   EXPECT_THAT(happened, ElementsAre("3bees"));
 }
 
-TEST(SdkUtilsTest, NumbersAndDates) {
+TEST(SdkUtilsTest, RandomIntIsUniformAndDaysAreComparedInUtc) {
   std::map<int, int> drawn;
   for (int i = 0; i < 5000; ++i) ++drawn[RandomUtil::RandomInt(-2, 2)];
   EXPECT_EQ(drawn.size(), 5u);
@@ -121,7 +121,7 @@ TEST(SdkUtilsTest, NumbersAndDates) {
   EXPECT_FALSE(DateTimeOffsetExtensions::IsDateToday(late, early.AddDays(-1)));
 }
 
-TEST_F(UtilTest, AMessageOpensPagesOnly) {
+TEST_F(UtilTest, PromoteMessagesOpenOnlyWebAndStorePages) {
   for (const char* message : {"promote|https://example.com/a|b", "promote|market://details?id=a", "promote|",
                               "promote", "promote|HTTPS://example.com/c", "other|https://example.com",
                               "promote|file:///etc/passwd", "promote|/etc/passwd", "promote|tel:112"})
@@ -132,7 +132,7 @@ TEST_F(UtilTest, AMessageOpensPagesOnly) {
   EXPECT_THAT(log, IsEmpty()) << "The device takes them, too.";
 }
 
-TEST_F(UtilTest, AScreenShotIsSavedInItsFolder) {
+TEST_F(UtilTest, ScreenshotIsSavedOnlyInItsFolder) {
   const auto note = [this](const std::string& path) { Note(path.substr(Folders::Persistent().size())); };
   ScreenShotUtil::CaptureCamera(Camera::Interface(), {10, 20, 30.9f, 40}, note, "board");
   ScreenShotUtil::CaptureCamera(Camera::Interface(), {0, 0, 5, 5}, note, "");
@@ -181,7 +181,7 @@ TEST(JsonConvertersTest, ValuesAreWrittenAsTextsAndReadBack) {
   EXPECT_EQ(ReadRecord<Texts>(Json::Parse(R"~({"moment":"0"})~")).moment, DateTime(1970, 1, 1));
 }
 
-TEST(BillingDataTest, ARowNeedsAKey) {
+TEST(BillingDataTest, BillingDataNeedsAKey) {
   using Purchase::BillingDataBase;
   const BillingDataBase row("pack", 7, 1.99f, BillingDataBase::BillingRewardGiveType::ConsumeGive, {});
   EXPECT_TRUE(row.IsValid());

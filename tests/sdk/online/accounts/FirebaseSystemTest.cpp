@@ -42,7 +42,7 @@ class FirebaseSystemTest : public Osprey::SdkTest {
   }
 };
 
-TEST_F(FirebaseSystemTest, ASignInTellsWhichCopyOfTheProgressToTrust) {
+TEST_F(FirebaseSystemTest, SignInTellsWhichCopyOfTheProgressToTrust) {
   EXPECT_FALSE(Accounts().CanUploadCloudData());
   EXPECT_EQ(SignIn(), List{"ok NeedCheckCloudData"}) << "The first account on this device.";
   EXPECT_FALSE(Accounts().CanUploadCloudData());
@@ -69,7 +69,7 @@ TEST_F(FirebaseSystemTest, ASignInTellsWhichCopyOfTheProgressToTrust) {
   EXPECT_FALSE(Accounts().CanUploadCloudData());
 }
 
-TEST_F(FirebaseSystemTest, AProviderOfAnotherAccountLeadsThere) {
+TEST_F(FirebaseSystemTest, RelinkingAProviderSwitchesToItsAccount) {
   SignIn();
   Accounts().SignIn_WithEmail("ann@example.com", "secret", nullptr, nullptr);
   Run(0.3f);
@@ -98,7 +98,7 @@ TEST_F(FirebaseSystemTest, AProviderOfAnotherAccountLeadsThere) {
   EXPECT_EQ(Accounts().FirebaseID(), ann);
 }
 
-TEST_F(FirebaseSystemTest, WhoIsRefusedByAnotherAccountIsSignedInAsBefore) {
+TEST_F(FirebaseSystemTest, FailedSwitchKeepsTheCurrentAccount) {
   SignIn();
   Accounts().SignIn_WithEmail("ann@example.com", "secret", nullptr, nullptr);
   Run(0.3f);
@@ -121,7 +121,7 @@ TEST_F(FirebaseSystemTest, WhoIsRefusedByAnotherAccountIsSignedInAsBefore) {
   EXPECT_EQ(Accounts().FirebaseID(), own);
 }
 
-TEST_F(FirebaseSystemTest, WhoeverWaitsForTheAccountIsTold) {
+TEST_F(FirebaseSystemTest, SignInFailsAfterATimeoutButLateSuccessStillCounts) {
   Accounts().SignIn_WithApple(Noting("ok"), NotingFailure());
   Accounts().SignOut_WithEmail(Noting("ok"), NotingFailure());
   EXPECT_EQ(happened, (List{"fail apple.com, cannot sign in", "fail password, cannot unlink"}));
@@ -134,7 +134,7 @@ TEST_F(FirebaseSystemTest, WhoeverWaitsForTheAccountIsTold) {
   EXPECT_EQ(Happened(10), List{"ok NeedCheckCloudData"}) << "Late, but true.";
 }
 
-TEST_F(FirebaseSystemTest, AnswersFindWhoWaitsForThem) {
+TEST_F(FirebaseSystemTest, ResponsesReachTheirRequest) {
   SignIn();
   struct Case {
     const char* method;
@@ -162,7 +162,7 @@ TEST_F(FirebaseSystemTest, AnswersFindWhoWaitsForThem) {
   }
 }
 
-TEST_F(FirebaseSystemTest, NoRequestWaitsForEver) {
+TEST_F(FirebaseSystemTest, LostRequestsFailAfterATimeout) {
   SignIn();
   device->Staging = [](NativeSdk::Message& message) { message.isDropped = true; };
   Accounts().ReadFirestoreAsync("notes", Noting("read"), Noting("read failed"));
@@ -177,7 +177,7 @@ TEST_F(FirebaseSystemTest, NoRequestWaitsForEver) {
   EXPECT_EQ(happened, List{"refused"}) << "An empty document is never sent.";
 }
 
-TEST_F(FirebaseSystemTest, AFunctionsAnswerFindsTheCallThatItNames) {
+TEST_F(FirebaseSystemTest, FunctionResponseReachesTheCallItNames) {
   device->Staging = [](NativeSdk::Message& message) {
     message.isDropped = message.method == "onCloudFunctionFailed" && message.text == "rank|{}";
   };
@@ -189,7 +189,7 @@ TEST_F(FirebaseSystemTest, AFunctionsAnswerFindsTheCallThatItNames) {
   EXPECT_EQ(Happened(), List{R"(any {"list": []})"});
 }
 
-TEST_F(FirebaseSystemTest, NoDocumentIsTakenForAnotherAccounts) {
+TEST_F(FirebaseSystemTest, DocumentsAreNotMixedUpBetweenAccounts) {
   SignIn();
   const std::string first = Accounts().FirebaseID();
   Accounts().SetFirestoreAsync("notes", R"({"of":"first"})");
@@ -210,7 +210,7 @@ TEST_F(FirebaseSystemTest, NoDocumentIsTakenForAnotherAccounts) {
   EXPECT_EQ(Happened(2), List{"second {}"});
 }
 
-TEST_F(FirebaseSystemTest, WhatIsAskedForDuringAChangeOfAccountReachesNeither) {
+TEST_F(FirebaseSystemTest, RequestsDuringAnAccountChangeAreRefused) {
   Accounts().SignInAuto(nullptr, nullptr);
   Run(0.3f);
   const auto change = [this](const char* player) {

@@ -61,7 +61,7 @@ class ActivitiesTest : public Osprey::SdkTest {
                        {"Android_ID": "evil/../two"}]})";
 };
 
-TEST_F(ActivitiesTest, TheGiftsOfARingAreTakenInTurn) {
+TEST_F(ActivitiesTest, RingGiftsAreTakenInTurn) {
   Begin(Gifts(1, 3));
   EXPECT_EQ(happened, std::vector<std::string>{"up"});
   EXPECT_TRUE(Ring().HasCycleGift());
@@ -74,7 +74,7 @@ TEST_F(ActivitiesTest, TheGiftsOfARingAreTakenInTurn) {
   EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0) << "it begins again";
 }
 
-TEST_F(ActivitiesTest, ANewWindowBeginsWithTheFirstGift) {
+TEST_F(ActivitiesTest, NewWindowBeginsWithTheFirstGift) {
   Begin(Gifts(23, 3, 2));
   Ring().ClaimReward(0);
   Begin(Gifts(22, 3, 2));
@@ -89,7 +89,7 @@ TEST_F(ActivitiesTest, ANewWindowBeginsWithTheFirstGift) {
   EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0);
 }
 
-TEST_F(ActivitiesTest, ClockThatWasAheadBringsNoGiftOfARingAgain) {
+TEST_F(ActivitiesTest, ResettingAFastClockRepeatsNoRingGift) {
   constexpr double week = 7 * 86400;
   const std::string gifts = R"({"start": "2020-01-01T00:00:00Z", "end": "2020-01-08T00:00:00Z", "cycle": 7,
                                 "packages": [{"type": "free"}, {"type": "free"}]})";
@@ -102,7 +102,7 @@ TEST_F(ActivitiesTest, ClockThatWasAheadBringsNoGiftOfARingAgain) {
   }
 }
 
-TEST_F(ActivitiesTest, AMessageBeginsARowOfGifts) {
+TEST_F(ActivitiesTest, MessageStartsARowOfGifts) {
   const auto row = []() -> Activity_CycleGift& { return Activity_CycleGift::Instance(); };
   Begin("");
   EXPECT_EQ(row().InitState(), State::Success);
@@ -120,7 +120,7 @@ TEST_F(ActivitiesTest, AMessageBeginsARowOfGifts) {
   EXPECT_FALSE(row().HasCycleGift());
 }
 
-TEST_F(ActivitiesTest, EachDayOfARowIsSignedOrMadeUpFor) {
+TEST_F(ActivitiesTest, MissedSignInDaysCanBeMadeUpFor) {
   constexpr double day = 86400;
   const auto days = []() -> Activity_SignIn& { return Activity_SignIn::Instance(); };
   const auto begin = [this] {
@@ -149,7 +149,7 @@ TEST_F(ActivitiesTest, EachDayOfARowIsSignedOrMadeUpFor) {
   EXPECT_EQ(days().currentDay, 1) << "Two days were missed, which is one too many.";
 }
 
-TEST_F(ActivitiesTest, LengthsFromOutsideMakeNoLongLists) {
+TEST_F(ActivitiesTest, HugeLengthsFromOutsideAreLimited) {
   ActivityData_SignIn::SetCloudDataToLocalData(Json::Parse(
       R"({"SIGNIN_DataVersion": 1, "SIGNIN_DailyCycle": 2000000000, "SIGNIN_CumulativeDays": 2147483647})"));
   device->SetRemoteValue("days", R"({"sign_in_type": 2, "daily_cycle": 2000000000})");
@@ -160,7 +160,7 @@ TEST_F(ActivitiesTest, LengthsFromOutsideMakeNoLongLists) {
   EXPECT_EQ(days.ActivityData.cumulativeDays, 2147483647);
 }
 
-TEST_F(ActivitiesTest, TasksEarnStarsThatOpenThePass) {
+TEST_F(ActivitiesTest, TaskPassKeepsItsProgressUntilTheNextWindow) {
   using namespace Osprey::Activity::TaskPass;
   const auto pass = []() -> Activity_TaskPass& { return Activity_TaskPass::Instance(); };
   const auto begin = [this, start = Clock::UtcNow().AddHours(-1)] {
@@ -194,7 +194,7 @@ TEST_F(ActivitiesTest, TasksEarnStarsThatOpenThePass) {
   EXPECT_EQ(pass().GetCurrentInfo()->payCounts, 2);
 }
 
-TEST_F(ActivitiesTest, APuzzleKeepsItsPiecesUntilItIsOver) {
+TEST_F(ActivitiesTest, JigsawKeepsItsPiecesUntilItEnds) {
   using namespace Osprey::Activity::Jigsaw;
   const auto puzzle = []() -> Activity_Jigsaw& { return Activity_Jigsaw::Instance(); };
   const auto begin = [this, start = Clock::UtcNow().AddHours(-1)](const std::string& rewards) {
@@ -220,7 +220,7 @@ TEST_F(ActivitiesTest, APuzzleKeepsItsPiecesUntilItIsOver) {
   EXPECT_EQ(puzzle().InitState(), State::Error);
 }
 
-TEST_F(ActivitiesTest, ANewRingComesOnTheDayItBegins) {
+TEST_F(ActivitiesTest, RepeatingRingOpensOnTheDayItBegins) {
   Begin(Gifts(-1, 3, 2));
   EXPECT_FALSE(Ring().HasCycleGift());
   Pass(1);
@@ -231,7 +231,7 @@ TEST_F(ActivitiesTest, ANewRingComesOnTheDayItBegins) {
   EXPECT_TRUE(Ring().HasCycleGift()) << "It comes back two days after it began.";
 }
 
-TEST_F(ActivitiesTest, TheCloudBringsWhatWasDoneOnAnotherPhone) {
+TEST_F(ActivitiesTest, CloudRestoresActivitiesOfAnotherPhone) {
   const auto start = [this] {
     FirebaseSystem& accounts = FirebaseSystem::Instance();
     accounts.InitSystem();
@@ -264,7 +264,7 @@ TEST_F(ActivitiesTest, TheCloudBringsWhatWasDoneOnAnotherPhone) {
   EXPECT_TRUE(Promotion().HasPromotion());
 }
 
-TEST_F(ActivitiesTest, OnlyAUsableConfigurationOpensARing) {
+TEST_F(ActivitiesTest, RingOpensOnlyWithAValidConfiguration) {
   for (const auto& [text, state] : std::initializer_list<std::pair<std::string, State>>{
            {"", State::Closed},
            {R"({"start": "2024-01-01"})", State::Closed},
@@ -283,7 +283,7 @@ TEST_F(ActivitiesTest, OnlyAUsableConfigurationOpensARing) {
   }
 }
 
-TEST_F(ActivitiesTest, APromotionLastsAsLongAsItSays) {
+TEST_F(ActivitiesTest, PromotionEndsAfterItsDuration) {
   Begin("", Games);
   EXPECT_FALSE(Promotion().HasPromotion());
   EXPECT_FALSE(Promotion().IsPromotionAppID("evil/../two")) << "what can't name an app becomes no address";

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-TEST(ActivityUtilsTest, FindsTheWindowThatHoldsTheTime) {
+TEST(ActivityUtilsTest, FindsTheWindowThatContainsTheTime) {
   const auto january = [](int day) { return DateTime(2024, 1, day); };
   const DateTime none = DateTime::Min;
   const struct {

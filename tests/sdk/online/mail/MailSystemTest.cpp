@@ -210,7 +210,7 @@ TEST_F(MailSystemTest, DamagedListIsSetAsideAndMergedAnew) {
   EXPECT_EQ(Shown(), List{"2"});
 }
 
-TEST_F(MailSystemTest, AMailIsReadLenientlyAndWrittenInOneForm) {
+TEST_F(MailSystemTest, MailIsReadLenientlyAndWrittenInOneFormat) {
   const MailData mail = MailDataJsonConverter::ReadJson(Json::Parse(
       R"({"id": "42", "record_time": 4.5, "is_read": "TRUE", "received": 1, "title": 7,
           "gift": "[{\"name\": \"coins\", \"num\": 5, \"target\": \"board\"}, {\"name\": \"a\", \"num\": \"x\"}, {\"num\": 5}]"})"));
@@ -222,7 +222,7 @@ TEST_F(MailSystemTest, AMailIsReadLenientlyAndWrittenInOneForm) {
   EXPECT_EQ(MailDataJsonConverter::ReadJson(Json::Parse(R"({"id": 1, "gift": "none"})")).id, 1);
 }
 
-TEST_F(MailSystemTest, EachPlayerGetsWhatIsMeantForAll) {
+TEST_F(MailSystemTest, MailsToEverybodyReachEachPlayerOnce) {
   Run(0.5f);
   const std::string version =
       "\"type\": \"system\", \"expired_time\": 4102444800000, \"para1\": \"version\", \"para2\": ";
@@ -294,7 +294,7 @@ TEST_F(MailSystemTest, ClaimUnderAClockMonthsAheadLosesNoMail) {
   EXPECT_EQ(SaveUtils::GetInt("has gift6"), 1) << "The other phone's town gets what was claimed.";
 }
 
-TEST_F(MailSystemTest, AWatchedMessageTellsOfANewMail) {
+TEST_F(MailSystemTest, MessageDocumentAnnouncesANewMail) {
   Run(0.5f);
   // A time far in the future, sent by mistake.
   device->CallStatic("setFirestore",
@@ -314,7 +314,7 @@ TEST_F(MailSystemTest, AWatchedMessageTellsOfANewMail) {
       << "The cloud sends it back, and that is the end of it.";
 }
 
-TEST_F(MailSystemTest, AnOldAnswerTakesBackNoClaimAndNoNewMail) {
+TEST_F(MailSystemTest, OutdatedResponseUndoesNoClaimAndHidesNoMail) {
   Run(0.5f);
   const auto put = [this](const std::string& mails) { Put("user_mails", R"({"users": [)" + mails + "]}"); };
   put(Mail(7));
@@ -334,7 +334,7 @@ TEST_F(MailSystemTest, AnOldAnswerTakesBackNoClaimAndNoNewMail) {
 
 TEST_F(MailSystemTest, TwoPhonesNeverLoseOrDoubleAGift) { PlayOnTwoPhones({"ann"}); }
 
-TEST_F(MailSystemTest, AChangeOfAccountMixesNoMails) { PlayOnTwoPhones({"ann", "ben"}); }
+TEST_F(MailSystemTest, ChangingAccountsMixesNoMails) { PlayOnTwoPhones({"ann", "ben"}); }
 
 }  // namespace
 }  // namespace tansy
