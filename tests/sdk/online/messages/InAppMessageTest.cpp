@@ -11,7 +11,7 @@ namespace {
 
 using Type = InAppMessagePackType;
 
-/// Shows whatever it may.
+/// A message system that shows each message as soon as the screen is free.
 class Messages : public InAppMessageSystemBase<Messages> {
  public:
   std::vector<std::string> shown;

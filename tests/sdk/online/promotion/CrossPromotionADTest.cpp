@@ -22,7 +22,8 @@ class CrossPromotionADTest : public Osprey::SdkTest {
     Web::AnswerWith(nullptr);
   }
 
-  /// With what the service answers. Pictures of the address "missing" never come.
+  /// Starts the system with this response of the service. Pictures whose address ends in "missing" aren't
+  /// found.
   void Begin(const std::string& reply) {
     Web::AnswerWith([this, reply](const WebCall& call) -> std::optional<WebAnswer> {
       Note(call.address);

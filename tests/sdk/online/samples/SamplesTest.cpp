@@ -11,7 +11,7 @@ namespace {
 using Osprey::InAppMessage::InAppMessagePackSampleHostStart;
 using Osprey::InAppMessage::InAppMessagePackSampleUI;
 
-/// On the game's own content, which has a plain look for everything.
+/// Runs on the game's own content, which has a plain look for every field.
 class SamplesTest : public EngineTest {
  protected:
   SamplesTest() {
