@@ -48,7 +48,7 @@ class InAppMessageTest : public SdkTest {
   static std::string Current() { return System().CurrentPackData() ? System().CurrentPackData()->id : ""; }
 };
 
-TEST_F(InAppMessageTest, AnActionSaysWhatAMessageIs) {
+TEST_F(InAppMessageTest, ActionTextIsParsedIntoAMessage) {
   const auto parse = [](const std::string& action) {
     InAppMessagePackData pack;
     pack.id = "m";
@@ -73,7 +73,7 @@ TEST_F(InAppMessageTest, AnActionSaysWhatAMessageIs) {
     EXPECT_EQ(parse(action), expected) << action;
 }
 
-TEST_F(InAppMessageTest, OneIsShownWhileTheNewestFiveWait) {
+TEST_F(InAppMessageTest, OneMessageIsShownWhileTheNewestFiveWait) {
   Send("first", "a://x?type=free&lt=60");
   Run(1);
   for (const char* id : {"1", "2", "3", "first", "3", "4", "5", "6"}) Send(id, "a://x?type=free");
@@ -94,7 +94,7 @@ TEST_F(InAppMessageTest, OneIsShownWhileTheNewestFiveWait) {
   EXPECT_EQ(Current(), "4") << "without a time of its own it goes with its show";
 }
 
-TEST_F(InAppMessageTest, AClockThatWasAheadHoldsBackNoMessage) {
+TEST_F(InAppMessageTest, ResettingAFastClockBlocksNoMessage) {
   Send("offer", "a://x?type=gems&num=5&lt=60");
   Run(1);
   System().SetPackShow("offer");
@@ -105,7 +105,7 @@ TEST_F(InAppMessageTest, AClockThatWasAheadHoldsBackNoMessage) {
   EXPECT_EQ(Current(), "gift");
 }
 
-TEST_F(InAppMessageTest, AMessageWaitsForTheScreen) {
+TEST_F(InAppMessageTest, MessageWaitsUntilTheScreenIsFree) {
   System().isScreenFree = false;
   Send("m", "a://x?type=remote_config&config_key=real");
   Run(2);
@@ -116,7 +116,7 @@ TEST_F(InAppMessageTest, AMessageWaitsForTheScreen) {
   EXPECT_EQ(System().CurrentPackData()->RewardsContainer.Rewards().at(0).Num, 7);
 }
 
-TEST_F(InAppMessageTest, APromotionThatCantBeginBlocksNothing) {
+TEST_F(InAppMessageTest, PromotionThatCantBeginBlocksNoOtherMessage) {
   ActivitySystem::Instance().InitSystemAsync(ActivitySystemConfig(), nullptr, nullptr);
   Activity_CrossPromotion::Instance().InitActivity("");
   Send("promotion", "a://crosspromotion?package=p1");
@@ -125,7 +125,7 @@ TEST_F(InAppMessageTest, APromotionThatCantBeginBlocksNothing) {
   EXPECT_EQ(System().shown, std::vector<std::string>{"gift"});
 }
 
-TEST_F(InAppMessageTest, EventsGoToWhoListens) {
+TEST_F(InAppMessageTest, EventReachesAllHandlersEvenIfOneFails) {
   System().Hear("rain", [this](const auto& values) { Note("late " + values.At("much")); });
   System().Hear("rain", [](const auto&) { throw UsageError("wet"); });
   ExpectError("The event rain failed: wet");
@@ -134,7 +134,7 @@ TEST_F(InAppMessageTest, EventsGoToWhoListens) {
   EXPECT_EQ(Current(), "");
 }
 
-TEST_F(InAppMessageTest, AnEventWaitsForWhoListens) {
+TEST_F(InAppMessageTest, EventIsKeptUntilAHandlerIsAdded) {
   InAppMessage2::InAppMessageEvent& events = InAppMessage2::InAppMessageEvent::Instance();
   const auto send = [this](const char* action) {
     device->Send("onInAppMessageEvent", Json(Json::Object{{"action", action}}).Text());

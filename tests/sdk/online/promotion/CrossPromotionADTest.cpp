@@ -36,7 +36,7 @@ class CrossPromotionADTest : public Osprey::SdkTest {
   }
 };
 
-TEST_F(CrossPromotionADTest, TheGamesAreReadyOnceAllTheirPicturesAre) {
+TEST_F(CrossPromotionADTest, GamesAreReadyOnceTheirPicturesAreLoaded) {
   Begin(R"({"apps": [{"image": "https://pictures.test/a", "package_name": "brae.one"},
                      {"image": "https://pictures.test/b", "package_name": "two&url=evil"}]})");
   EXPECT_EQ(happened.at(0),
@@ -52,7 +52,7 @@ TEST_F(CrossPromotionADTest, TheGamesAreReadyOnceAllTheirPicturesAre) {
   EXPECT_EQ(happened.size(), 3u) << "the picture was kept";
 }
 
-TEST_F(CrossPromotionADTest, WithoutAListOrAPictureNothingIsReady) {
+TEST_F(CrossPromotionADTest, NothingIsReadyWithoutAListOrItsPictures) {
   for (const char* reply :
        {R"({"apps": [{"image": "https://pictures.test/missing", "package_name": "brae.one"}]})",
         R"({"games": []})", "oops"}) {

@@ -11,7 +11,7 @@ class CrossPromotionSystemTest : public GameTest {
   CrossPromotionSystem& system = *CrossPromotionSystem::Instance();
 };
 
-TEST_F(CrossPromotionSystemTest, TheAppThatRunsIsNoPartOfTheList) {
+TEST_F(CrossPromotionSystemTest, RunningAppIsLeftOutOfTheList) {
   EXPECT_TRUE(system.InitSuccess());
   EXPECT_EQ(system.GetLocalizedText(system.TryGetCurrentAppInfo()->nameKey), "Tansy Brae");
 
@@ -36,7 +36,7 @@ TEST_F(CrossPromotionSystemTest, TheAppThatRunsIsNoPartOfTheList) {
   }
 }
 
-TEST_F(CrossPromotionSystemTest, WhoComesBackAfterAWhileIsGreetedWithTheOtherApps) {
+TEST_F(CrossPromotionSystemTest, PromotionOpensWhenThePlayerReturnsAfterHours) {
   EXPECT_FALSE(system.CanShowResumePromotion()) << "the first question starts the clock";
   Engine::Step(21590);
   EXPECT_FALSE(system.CanShowResumePromotion());

@@ -34,7 +34,7 @@ class SamplesTest : public EngineTest {
   }
 };
 
-TEST_F(SamplesTest, TheActivitiesCanBePlayed) {
+TEST_F(SamplesTest, SampleActivitiesCanBePlayed) {
   const auto days = Open<TestActivity_UI_SignIn>();
   days->btn_SignIn->Clicked();
   EXPECT_TRUE(days->dataInfo->GetText().starts_with("totalDays:1\ncollectRewardBox:\ncycleDays:2\n"))
@@ -43,7 +43,7 @@ TEST_F(SamplesTest, TheActivitiesCanBePlayed) {
   EXPECT_EQ(Open<TestActivity_UI_TaskPass>()->taskPassInfo.CurrentTasks.At("t").progress, 1);
 }
 
-TEST_F(SamplesTest, AMessageIsShownAndItsGiftsAreTaken) {
+TEST_F(SamplesTest, SampleMessageIsShownAndItsGiftsAreTaken) {
   const auto host = Open<InAppMessagePackSampleHostStart>();
   host->Object().SetName("Scripts");
   host->btn_CycleGift->Clicked();

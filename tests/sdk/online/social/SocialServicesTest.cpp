@@ -15,7 +15,7 @@ class ChatTest : public Osprey::SdkTest {
   }
 };
 
-TEST_F(ChatTest, ARoomKeepsItsMessagesInTheOrderOfTheirTimes) {
+TEST_F(ChatTest, ChatKeepsItsMessagesInOrderOfTime) {
   Osprey::Chat::ChatSystem& chat = LeagueSystem::Instance()._ChatSystem;
   EXPECT_TRUE(chat.TotalChatModules->Empty());
   chat.MessageCallBackEvent.Add(
