@@ -27,7 +27,7 @@
 namespace tansy {
 namespace {
 
-/// Panels that ask for more than their name.
+/// Returns the request for a panel, with the data that some panels need.
 std::shared_ptr<UIPanelDataBase> RequestFor(const std::string& name) {
   const std::vector<MergeRewardItem> rewards{{"coins", 5}, {"energy", 1}};
   if (name == "UIPanel_LoginTip")
@@ -37,7 +37,7 @@ std::shared_ptr<UIPanelDataBase> RequestFor(const std::string& name) {
     return std::make_shared<ShowRewardsData>(rewards, "test", "MergeMapConfig", true, nullptr, false);
   if (name == "UIPanel_ChooseNow") return std::make_shared<UIPanelData_ChooseNow>("Joker_Card");
   if (name == "UIPanel_JokerCardChoose") return std::make_shared<UIPanel_JokerCardChooseData>("Joker_Card");
-  // Each look of the pass has templates of its own.
+  // The pass has templates of its own for each season.
   const std::string inSeason = name + "_SpaSeason";
   return std::make_shared<UIPanelDataBase>(Template::FindFile(inSeason) ? inSeason : name,
                                            UIShowLayer::Popup);
@@ -46,9 +46,9 @@ std::shared_ptr<UIPanelDataBase> RequestFor(const std::string& name) {
 class AllPanelsTest : public GameTest {
  protected:
   AllPanelsTest() {
-    // One of them tells of the rush, and closes with it.
+    // One panel shows the order rush, and closes when the rush ends.
     TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 3600, 2};
-    // Others have something to offer.
+    // Other panels need an offer to show.
     GiftPackageManager::Instance().GiftIndexList = {1};
     GiftPackageManager::Instance().PushNextGiftData();
     PushGiftManager::Instance().hasGift = true;
@@ -68,9 +68,9 @@ class AllPanelsTest : public GameTest {
     CollectCardSystem::Instance().AddCardByNameAndCount("Joker_Card", 1);
   }
 
-  /// Shows each panel that a player can meet, and lets it go again.
+  /// Shows each panel that a player can meet, calls `look` with it, and hides it again.
   void ForEachPanel(const std::function<void(const Ref<UIPanelBase>&)>& look) {
-    // These are never asked for: they stay in the scene, or come by another way.
+    // These are never requested: they stay in the scene, or are shown in another way.
     const std::set<std::string_view> others{
         "UIPanel_LevelSelect", "TopResourceManager", "UIPanel_TransitionAnimation", "UI_TextTip",
         // Cards in the shop.
@@ -100,11 +100,11 @@ class AllPanelsTest : public GameTest {
   }
 };
 
-/// Whatever a panel says about an error on the way fails the test.
+/// Any error that a panel logs fails the test.
 TEST_F(AllPanelsTest, EachComesAndGoes) {
   ForEachPanel([](const Ref<UIPanelBase>& panel) {
     for (const Ref<ScrollView>& list : panel->Object().AllInChildren<ScrollView>()) {
-      // Pages leave nothing free between them.
+      // Pages fill the whole list.
       if (list->Object().Get<PageView>()) continue;
       const Ref<Graphic> ground = list->Object().Get<Graphic>();
       EXPECT_TRUE(ground && ground->CatchesTaps())
@@ -115,7 +115,7 @@ TEST_F(AllPanelsTest, EachComesAndGoes) {
 
 TEST_F(AllPanelsTest, EveryTextCanBeReadInEveryLanguage) {
   ForEachPanel([](const Ref<UIPanelBase>& panel) {
-    // What has no template yet is only laid out for trying.
+    // A panel without a template only has a plain layout for trying it out.
     if (!Template::FindFile(panel->Object().Name())) return;
     for (const std::string& problem : TextCheck::FindProblemsInAllLanguages(panel->Object()))
       ADD_FAILURE() << problem;

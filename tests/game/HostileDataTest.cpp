@@ -40,7 +40,7 @@ std::string Repeated(std::string_view text, size_t count) {
   return all;
 }
 
-/// Names of 16 characters that the standard library's hash can't tell apart.
+/// Returns names of 16 characters that all have the same hash in the standard library.
 std::vector<std::string> CollidingNames(size_t count) {
   constexpr uint64_t Factor = 0xC6A4A7935BD1E995, Inverse = 0x5F7A0EA7E59B19BD, Seed = 0xC70F6907;
   const auto fold = [](uint64_t value) { return value ^ value >> 47; };
@@ -76,7 +76,7 @@ std::string Packed(const std::string& data) {
   return packed.substr(0, size);
 }
 
-/// Pictures, letters and saved records that somebody made to freeze the game or to fill its memory.
+/// Pictures, messages and saved records that were made to freeze the game or to fill its memory.
 class HostileDataTest : public GameTest {
  protected:
   struct Attack {
@@ -88,12 +88,13 @@ class HostileDataTest : public GameTest {
     for (const Attack& attack : attacks) {
       const std::clock_t start = std::clock();
       EXPECT_EQ(attack.run(), attack.end) << attack.what;
-      // Each took from seconds to forever. The checked build takes its time, too.
+      // Without protection, each attack takes from seconds to forever. The limit leaves time for the checked
+      // build.
       EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 3) << attack.what;
     }
   }
 
-  /// What a panel hears that asks for this picture by its address.
+  /// Loads a picture by its address. Returns its size, or "failed".
   static std::string Fetched(const std::string& bytes) {
     static int number = 0;
     std::string heard = "nothing";

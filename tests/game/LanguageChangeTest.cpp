@@ -14,7 +14,8 @@ using ::testing::Not;
 
 class LanguageChangeTest : public TownTest {
  protected:
-  /// What can be seen with English letters in it. Marks and lone letters are the same in all languages.
+  /// Returns the visible texts with English words in them. Tags and single letters are the same in all
+  /// languages.
   static std::vector<std::string> EnglishTexts() {
     static const std::regex marks("<[^>]*>"), english("[A-Za-z]{2}");
     std::vector<std::string> found;
@@ -25,7 +26,8 @@ class LanguageChangeTest : public TownTest {
   }
 };
 
-/// The game begins in English. In Russian no letter of it may be left, wherever a text came from.
+/// The game begins in English. After a change to Russian no English word may be left, wherever a text came
+/// from.
 TEST_F(LanguageChangeTest, EverythingOnScreenIsSaidInTheNewLanguage) {
   PlayerData::SetPlayerName("7");
   const auto change = [this](const std::string& place) {

@@ -67,11 +67,11 @@
 namespace tansy {
 namespace {
 
-/// Somebody who has played for years: whatever can grow long has done so.
+/// A game after years of play, in which every name and number is as long as it can get.
 class LongTextsTest : public TownTest {
  protected:
   LongTextsTest() {
-    // Notices of what has been achieved by all that would lie on the panels.
+    // Notices of new achievements would cover the panels.
     NativeSdk::Get()->Games().Earned.Clear();
     PlayerData::SetPlayerName("WWWWWWWWWWWW");
     GameManager::Instance()->playerData->CurrentExpLevel = 99;
@@ -105,7 +105,7 @@ class LongTextsTest : public TownTest {
     }
     Texts::SetLanguage("en", Remember::No);
   }
-  /// Each of these words takes its turn in one place.
+  /// Shows each of these terms in one place, in every language.
   static void Try(const Ref<Text>& place, const std::set<std::string>& terms) {
     EXPECT_GT(terms.size(), 1u);
     InEachLanguage([&] {
@@ -274,7 +274,7 @@ TEST_F(LongTextsTest, WhatIsSaidInTown) {
       Run(0.5f);
       Read(bubble->Object());
     }
-    // What floats up after a tap, at the edge of the screen.
+    // The tip that floats up after a tap, at the edge of the screen.
     const Vec3 edge = Camera::Interface()->ViewportToWorld({share, 0.5f, 0});
     for (const char* const term :
          {"Obj/code/Text2", "Obj/code/Text3", "Script/Board_Full", "Script/ItemLocked",
@@ -294,7 +294,7 @@ TEST_F(LongTextsTest, EveryTaskOfTheStory) {
   std::set<std::string> tasks;
   for (auto& [id, task] : TaskConfig::Current().items) {
     tasks.insert(task->taskDescribe);
-    // All of them at once.
+    // Opens all tasks at once.
     TaskItem open = *task;
     open.activeTaskArr.clear();
     task = std::make_shared<const TaskItem>(std::move(open));

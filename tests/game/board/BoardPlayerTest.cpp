@@ -20,9 +20,9 @@
 namespace tansy {
 namespace {
 
-/// Somebody plays the game's own board with a finger, at random and without a break. Everything
-/// has a worth: an energy becomes a thing worth one, two alike become one worth both, and what
-/// is sold or freed is paid to the coin or gem. So the sum tells when anything is lost or doubled.
+/// Plays the game's own board at random with a finger. Everything has a worth: one energy becomes an item
+/// worth one, two equal items merge into one that is worth both, selling an item pays its worth, and freeing
+/// it costs as much. So the sum shows if anything is lost or doubled.
 class BoardPlayerTest : public GameTest {
  protected:
   using Cell = Osprey::IntVector2;
@@ -57,7 +57,7 @@ class BoardPlayerTest : public GameTest {
       }
       const auto next = all.Get(definition->MergeOutputPrefab);
       if (!IsThing(*definition) || (next && !IsThing(*next))) {
-        // Two of them need not be worth what they become.
+        // Two of these items need not be worth as much as the item they merge into.
         tuned->CanMerge = false;
         tuned->MergeOutputPrefab.clear();
       }
@@ -65,7 +65,7 @@ class BoardPlayerTest : public GameTest {
       if (definition->CategoryType == Category::finiteContainer) tuned->PondId = "A_b1";
       MergeItemDefinition::TotalDefinitionsDict->Set(name, tuned);
     }
-    // The boards take their items anew.
+    // The boards read their items again.
     MapDefinition::Init();
     MergeLevelManager::Instance().InitManager();
   }
@@ -78,7 +78,7 @@ class BoardPlayerTest : public GameTest {
     const MergeItemDefinition& definition = *item.Definition;
     if (definition.CategoryType == Category::finiteContainer)
       return item.chargeRemainUseTimes + item.totalChargedCount * definition.CanSpawnCountByOneCharge;
-    // Coins and gems of the board are worth what a tap pays; stars bring experience alone.
+    // Coins and gems on the board are worth what a tap pays. Stars only bring experience.
     if (definition.CategoryType == Category::consumable)
       return definition.Strength.name == "exp" ? 0 : definition.Strength.num;
     return IsThing(definition) && !item.IsInBubble ? WorthOf(definition) : 0;
@@ -105,7 +105,7 @@ class BoardPlayerTest : public GameTest {
     return sum;
   }
 
-  /// What must be true after each step.
+  /// Checks what must be true after each step.
   void Check() {
     EXPECT_EQ(Sum(), sum_);
     std::set<const void*> seen;
@@ -117,14 +117,14 @@ class BoardPlayerTest : public GameTest {
           << cell.ToString() << " " << item->PrefabName;
     }
   }
-  /// And once nothing moves any more: each lies on its cell, and there is no other view.
+  /// Checks the board at rest: each view is on its item's cell, and there are no other views.
   void CheckAtRest() {
     const MergeController& rules = *screen_->mergeController;
     const auto hasOthers = [&] {
       return rules.mapRoot->ChildCount() + rules.dragPanelTran->ChildCount() != Board().itemDataDict.Count();
     };
     Run(1.5f);
-    // A bubble may burst at any moment.
+    // A bubble may burst at any moment, and its view takes a while to leave.
     for (int i = 0; i < 3 && hasOthers(); ++i) Run(1);
     EXPECT_FALSE(hasOthers());
     for (const auto& [cell, item] : Board().itemDataDict) {
@@ -155,7 +155,7 @@ class BoardPlayerTest : public GameTest {
     if (items.Empty()) return;
     const ItemRef item = items.EntryAt(static_cast<size_t>(Draw(static_cast<int>(items.Count())))).second;
     Cell to = AnyCell();
-    // Mostly to its like.
+    // Mostly to an equal item.
     if (Draw(4) > 0)
       for (const auto& [cell, other] : items)
         if (other != item && other->PrefabName == item->PrefabName && !other->IsInBox) to = cell;
@@ -198,7 +198,7 @@ class BoardPlayerTest : public GameTest {
     if (kind < 45) return Carry();
     if (kind < 70) {
       Cell cell = AnyCell();
-      // Mostly what gives something.
+      // Mostly an item that produces something.
       if (Draw(4) > 0)
         for (const auto& [there, item] : Board().itemDataDict)
           if (item->IsFree() && !IsThing(*item->Definition) && Draw(3) > 0) cell = there;

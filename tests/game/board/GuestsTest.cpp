@@ -15,7 +15,7 @@
 namespace tansy {
 namespace {
 
-/// The helpers and guests that ship, on an empty board.
+/// The shipped helpers and guests, on an empty board.
 class GuestsTest : public GameTest, protected MainBoard {
  protected:
   static constexpr Cell Middle{4, 5};
@@ -39,13 +39,13 @@ class GuestsTest : public GameTest, protected MainBoard {
   void Tap(const ItemRef& item, int times) {
     for (int i = 0; i < times; ++i) rules_->OnClickSelectItem(item);
   }
-  /// All that it wants now.
+  /// Gives the guest everything that it wants now.
   void Feed(const ItemRef& guest) {
     const auto recipe = guest->curSwallowItemDic;
     for (const auto& [dish, count] : recipe)
       for (int i = 0; i < count; ++i) rules_->TryMergeItem(Put(dish, {1, 1}), guest->GridPos);
   }
-  /// What lies in the middle, and how many things around it: "Coin_2 + 3".
+  /// Returns the item in the middle and the number of other items, such as "Coin_2 + 3".
   static std::string Left() {
     const ItemRef there = At(Middle);
     const size_t others = Board().itemDataDict.Count() - (there ? 1 : 0);
@@ -146,7 +146,7 @@ TEST_F(GuestsTest, GuestsAndHelpersDoWhatTheirTextsPromise) {
     EXPECT_EQ(Left(), one.left) << one.name << " after " << one.taps << " taps";
   }
 
-  // The broom scares the boxes beside a cobweb, and the clover works on what the joker leaves alone.
+  // The broom opens boxes beside a cobweb, and the clover works on items that the joker doesn't change.
   Clear();
   Put("A_a1")->IsLocked = true;
   Put("A_a2", {5, 5})->IsInBox = true;

@@ -39,7 +39,8 @@ std::string BigEndian(uint32_t number) {
   return bytes;
 }
 
-/// A sound store whose journal names another file, which SQLite deletes after reading the journal.
+/// Writes a valid store with a journal that names another file, which SQLite would delete after reading the
+/// journal.
 void WriteDeletingJournal(const std::string& path, const std::string& victim) {
   Sql(path, StoreTable);
   constexpr uint32_t sector = 512, page = 4096, pageOfLocks = 0x40000000 / page + 1;
@@ -54,8 +55,8 @@ void WriteDeletingJournal(const std::string& path, const std::string& victim) {
   Files::Write(path + "-journal", journal + mark);
 }
 
-/// A store of 40 KB in which each branch leads to the same next page, so that it has more rows than can be
-/// read.
+/// Writes a store of 40 KB in which each branch leads to the same next page, so that it has more rows than
+/// can be read.
 void WriteEndlessStore(const std::string& path) {
   Sql(path, StoreTable +
                 "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 5000) "
@@ -81,7 +82,7 @@ void WriteEndlessStore(const std::string& path) {
   Files::Write(path, endless.replace(28, 4, BigEndian(levels + 2)));
 }
 
-/// Starts the game on saved games that somebody offers for download and that were made to do harm.
+/// Starts the game on saved games that others offer for download and that were made to do harm.
 class ForeignSaveTest : public EngineTest {
  protected:
   ForeignSaveTest() {
@@ -93,7 +94,7 @@ class ForeignSaveTest : public EngineTest {
   }
   ~ForeignSaveTest() override { fs::remove_all(home); }
 
-  /// Every file of the player's that is none of the game's.
+  /// Returns the player's files outside the game's folder, with their contents.
   std::map<std::string, std::string> Outside() const {
     std::map<std::string, std::string> files;
     for (const std::string& file : Files::List(home))
@@ -125,7 +126,7 @@ TEST_F(ForeignSaveTest, ReachesNoFileOutsideAndKeepsNobodyFromPlaying) {
   const struct {
     const char* name;
     std::function<void()> make;
-    /// What the log says.
+    /// Part of the expected error in the log; nullptr if there is none.
     const char* error = nullptr;
   } cases[] = {
       {"a temporary file is a link", link("preferences.json_temp", "/.bashrc")},
