@@ -101,7 +101,7 @@ class AllPanelsTest : public GameTest {
 };
 
 /// Any error that a panel logs fails the test.
-TEST_F(AllPanelsTest, EachComesAndGoes) {
+TEST_F(AllPanelsTest, EachPanelShowsAndHidesWithoutErrors) {
   ForEachPanel([](const Ref<UIPanelBase>& panel) {
     for (const Ref<ScrollView>& list : panel->Object().AllInChildren<ScrollView>()) {
       // Pages fill the whole list.
@@ -113,7 +113,7 @@ TEST_F(AllPanelsTest, EachComesAndGoes) {
   });
 }
 
-TEST_F(AllPanelsTest, EveryTextCanBeReadInEveryLanguage) {
+TEST_F(AllPanelsTest, EveryTextIsReadableInEveryLanguage) {
   ForEachPanel([](const Ref<UIPanelBase>& panel) {
     // A panel without a template only has a plain layout for trying it out.
     if (!Template::FindFile(panel->Object().Name())) return;

@@ -111,7 +111,7 @@ class HostileDataTest : public GameTest {
   }
 };
 
-TEST_F(HostileDataTest, PicturesByAddress) {
+TEST_F(HostileDataTest, HostilePicturesAreHandledQuickly) {
   const std::string signature = "\x89PNG\r\n\x1A\n";
   // One grey pixel.
   const std::string head = Chunk("IHDR", {"\0\0\0\1\0\0\0\1\b\0\0\0\0", 13});
@@ -146,7 +146,7 @@ TEST_F(HostileDataTest, PicturesByAddress) {
   });
 }
 
-TEST_F(HostileDataTest, NamesThatCollide) {
+TEST_F(HostileDataTest, CollidingNamesAreReadQuickly) {
   const std::vector<std::string> names = CollidingNames(30'000);
   Json::Object members;
   for (const std::string& name : names) members.push_back({name, 1});
@@ -171,7 +171,7 @@ TEST_F(HostileDataTest, NamesThatCollide) {
   });
 }
 
-TEST_F(HostileDataTest, LettersWithoutAnEnd) {
+TEST_F(HostileDataTest, EndlessMessagesAreCutOff) {
   const auto shown = [this](const std::string& body) {
     Phone().Send(
         "onInAppMessageDisplayed",
@@ -205,7 +205,7 @@ TEST_F(HostileDataTest, LettersWithoutAnEnd) {
   });
 }
 
-TEST_F(HostileDataTest, SavedRecords) {
+TEST_F(HostileDataTest, HostileSavedRecordsDoNoHarm) {
   Check({
       {"An order from a panel",
        [] {

@@ -28,7 +28,7 @@ class LanguageChangeTest : public TownTest {
 
 /// The game begins in English. After a change to Russian no English word may be left, wherever a text came
 /// from.
-TEST_F(LanguageChangeTest, EverythingOnScreenIsSaidInTheNewLanguage) {
+TEST_F(LanguageChangeTest, AllTextsChangeWithTheLanguage) {
   PlayerData::SetPlayerName("7");
   const auto change = [this](const std::string& place) {
     SCOPED_TRACE(place);

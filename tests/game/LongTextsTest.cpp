@@ -142,7 +142,7 @@ class LongTextsTest : public TownTest {
   }
 };
 
-TEST_F(LongTextsTest, TheTownWithAllItsButtonsAndSigns) {
+TEST_F(LongTextsTest, TextsFitOnTheTownsButtonsAndSigns) {
   VisitBranch(Screen().Object(), Search::All, [](const SceneObject& object) {
     if (object.Name().starts_with("BTN_")) object.GetNode().Object().SetActive(true);
     return true;
@@ -154,7 +154,7 @@ TEST_F(LongTextsTest, TheTownWithAllItsButtonsAndSigns) {
   Read(Town().Object());
 }
 
-TEST_F(LongTextsTest, AchievementsAndScores) {
+TEST_F(LongTextsTest, AchievementAndScoreTextsFit) {
   UI_AchievementNotice::Tell("4");
   Run(1);
   const Ref<Text> notice = Place("UI_AchievementNotice/Plate/t_Text");
@@ -170,7 +170,7 @@ TEST_F(LongTextsTest, AchievementsAndScores) {
   ReadPanel("UIPanel_Scores");
 }
 
-TEST_F(LongTextsTest, EveryLookOfAThing) {
+TEST_F(LongTextsTest, NamesOfLooksFit) {
   const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
   looks->ChangeClothes("Garden_Well");
   looks->SetIndex(2);
@@ -179,7 +179,7 @@ TEST_F(LongTextsTest, EveryLookOfAThing) {
   Try(Place("SkinCustomizePanel/Name"), Terms("Skin/"));
 }
 
-TEST_F(LongTextsTest, TheBoardWithItsMostExpensiveCustomers) {
+TEST_F(LongTextsTest, BoardTextsFitWithTheMostExpensiveOrders) {
   TaskOrderSystem& orders = TaskOrderSystem::Instance();
   orders.frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 3600, 2};
   orders.currentList.clear();
@@ -207,7 +207,7 @@ TEST_F(LongTextsTest, TheBoardWithItsMostExpensiveCustomers) {
   ReadPanel("UIPanel_Store");
 }
 
-TEST_F(LongTextsTest, WhatTheBoardTellsOfEachThing) {
+TEST_F(LongTextsTest, InfoBarTextsFitForEachItem) {
   MergeMapData& board = OpenBoard();
   board.itemDataDict.Clear();
   Run(2);
@@ -227,7 +227,7 @@ TEST_F(LongTextsTest, WhatTheBoardTellsOfEachThing) {
   }
 }
 
-TEST_F(LongTextsTest, NamesAndSentencesThatShareAPlace) {
+TEST_F(LongTextsTest, NamesAndSentencesFitTheirSharedPlaces) {
   std::set<std::string> things, chains, said, thought;
   for (const auto& [name, thing] : *MergeItemDefinition::TotalDefinitionsDict) {
     if (!thing->ItemName().empty()) things.insert(thing->ItemName());
@@ -264,7 +264,7 @@ TEST_F(LongTextsTest, NamesAndSentencesThatShareAPlace) {
   Try(Place("Guide/Bubble/Words"), Terms("Obj/Tutor/"));
 }
 
-TEST_F(LongTextsTest, WhatIsSaidInTown) {
+TEST_F(LongTextsTest, SpeechBubblesAndTipsFitAtTheScreensEdge) {
   const Ref<SceneObject> head = Scene::Create("Head");
   const Ref<SpeechBubble> bubble = BubbleExtension::GetBubble<SpeechBubble>(head, true);
   for (const float share : {0.05f, 0.95f}) {
@@ -290,7 +290,7 @@ TEST_F(LongTextsTest, WhatIsSaidInTown) {
   }
 }
 
-TEST_F(LongTextsTest, EveryTaskOfTheStory) {
+TEST_F(LongTextsTest, StoryTaskTextsFit) {
   std::set<std::string> tasks;
   for (auto& [id, task] : TaskConfig::Current().items) {
     tasks.insert(task->taskDescribe);
@@ -316,7 +316,7 @@ TEST_F(LongTextsTest, EveryTaskOfTheStory) {
   }
 }
 
-TEST_F(LongTextsTest, WhatHasBeenCollected) {
+TEST_F(LongTextsTest, CollectionTextsFit) {
   CollectCardSystem& cards = CollectCardSystem::Instance();
   CollectCardSystem_Quillon::Instance().InitCollectCardSystem();
   size_t missing = 0;
@@ -345,7 +345,7 @@ TEST_F(LongTextsTest, WhatHasBeenCollected) {
   Read(book->Object());
 }
 
-TEST_F(LongTextsTest, WhatHasBeenEarned) {
+TEST_F(LongTextsTest, RewardAndGoalTextsFit) {
   const std::vector<MergeRewardItem> rewards{
       {"coins", 9999}, {"energy", 9999}, {"gems", 9999}, {"Splitter", 99}};
   ReadPanel(std::make_shared<UIPanelData_LevelUp>(99, rewards));

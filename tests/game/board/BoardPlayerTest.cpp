@@ -232,7 +232,7 @@ class BoardPlayerTest : public GameTest {
   int64_t sum_ = 0;
 };
 
-TEST_F(BoardPlayerTest, NothingIsLostOrDoubledWhateverThePlayerDoes) { Play(1, 1000, 500); }
+TEST_F(BoardPlayerTest, NothingIsLostOrDoubledDuringRandomPlay) { Play(1, 1000, 500); }
 
 }  // namespace
 }  // namespace tansy

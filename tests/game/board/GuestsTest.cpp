@@ -61,7 +61,7 @@ class GuestsTest : public GameTest, protected MainBoard {
   Ref<MergeController> rules_;
 };
 
-TEST_F(GuestsTest, ThreeDaysLaterOnlyTheHenIsThereAndWaitsForATap) {
+TEST_F(GuestsTest, AfterThreeDaysOnlyTheHenIsLeft) {
   for (const bool isAway : {false, true}) {
     SCOPED_TRACE(isAway ? "away" : "at the board");
     Clear();
@@ -157,7 +157,7 @@ TEST_F(GuestsTest, GuestsAndHelpersDoWhatTheirTextsPromise) {
   EXPECT_EQ(At(Middle)->PrefabName, "Gem_2");
 }
 
-TEST_F(GuestsTest, WhatHelpsOthersDoesSoOnTheBoardAlone) {
+TEST_F(GuestsTest, HelpersWorkOnlyOnTheBoard) {
   const auto helps = [this](const std::string& name) {
     return name == "Helper_Rainbow" ? rules_->IsInNoCDTime : rules_->hasExtraRewardBuff;
   };
@@ -176,7 +176,7 @@ TEST_F(GuestsTest, WhatHelpsOthersDoesSoOnTheBoardAlone) {
   }
 }
 
-TEST_F(GuestsTest, ItsTipAndTheInfoBarTellHowItIsNow) {
+TEST_F(GuestsTest, TipAndInfoBarShowTheGuestsCurrentState) {
   const ItemRef pig = Put("Guest_Pig"), other = Put("Guest_Pig", {1, 1}), hen = Put("Guest_Hen", {1, 2});
   for (const ItemRef& item : {pig, other}) {
     item->curSwallowItemDic.Clear();

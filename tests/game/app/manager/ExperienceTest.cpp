@@ -10,7 +10,7 @@ using Osprey::SaveData::SaveUtils;
 
 class ExperienceTest : public GameTest {};
 
-TEST_F(ExperienceTest, WhatCannotBeReadFollowsFromTheRest) {
+TEST_F(ExperienceTest, UnreadableExperienceAndLevelAreDerivedFromEachOther) {
   MergeLevelDefinition::LevelDefinitionDict->Clear();
   MergeLevelDefinition::LevelDefinitionDict->Set(1, {1, 10, 10, {{"coins", 5, ""}}});
   MergeLevelDefinition::LevelDefinitionDict->Set(2, {2, 20, 30, {{"coins", 7, ""}}});

@@ -56,7 +56,7 @@ class KilledTest : public GameTest {
   }
 };
 
-TEST_F(KilledTest, WhatWasDoneInAFrameIsThereWholeOrNotAtAll) {
+TEST_F(KilledTest, KilledGameRestoresTheLastWholeFrame) {
   for (int life = 0; life < 12; ++life) {
     std::string written;
     for (int frames = Random::Int(1, 20); frames > 0; --frames) {

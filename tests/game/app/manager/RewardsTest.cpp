@@ -22,7 +22,7 @@ class RewardsTest : public GameTest {
   }
 };
 
-TEST_F(RewardsTest, RewardsGoToTheSystemsThatHoldTheirKind) {
+TEST_F(RewardsTest, RewardsGoToTheSystemsOfTheirKind) {
   Give({{"coins", 10, ""}, {"FromLater", 3, ""}, {"Diamonds", 5, ""}, {"exp", 3, ""}}, false, false);
   EXPECT_EQ(Currencies::Coins(), 10);
   EXPECT_EQ(Currencies::Gems(), 105);
@@ -33,21 +33,21 @@ TEST_F(RewardsTest, RewardsGoToTheSystemsThatHoldTheirKind) {
   EXPECT_EQ(std::ranges::count(Box(), "C_a2"), 3) << "Each handbag holds one.";
 }
 
-TEST_F(RewardsTest, NobodyWhoHearsOfARewardCostsTheOthers) {
+TEST_F(RewardsTest, FailingListenerDoesntCostOtherRewards) {
   Currencies::Added->Add([](CurrencyID, int) { throw UsageError("busy"); });
   ExpectError("The reward coins failed: busy");
   Give({{"coins", 10, ""}, {"A_a2", 1, ""}}, false, false);
   EXPECT_EQ(Box().size(), 1u);
 }
 
-TEST_F(RewardsTest, MillionsOfOneThingFillNoMemory) {
+TEST_F(RewardsTest, HugeItemCountsAreLimited) {
   constexpr int32_t Most = 2'000'000'000;
   Give({{"A_a2", Most, ""}, {"coins", Most, ""}}, false, false);
   EXPECT_EQ(Currencies::Coins(), Most);
   EXPECT_EQ(Box().size(), 1000u);
 }
 
-TEST_F(RewardsTest, WhatALetterBringsHasAPicture) {
+TEST_F(RewardsTest, EveryMailRewardHasAPicture) {
   for (const char* const name : {"coins", "gems", "energy", "exp", "battlepass", "batterpass",
                                  "mail_battlepass_vip", "mail_battlepass_svip"})
     EXPECT_TRUE(AssetSystem::Instance().ContainsKey(MergeRewardItem{name, 1, ""}.ShowRewardPrefabName()))
@@ -57,7 +57,7 @@ TEST_F(RewardsTest, WhatALetterBringsHasAPicture) {
   EXPECT_TRUE(BattlePassSystem::Instance().IsGoldVIP());
 }
 
-TEST_F(RewardsTest, AFlightOnlyShowsWhatWasGranted) {
+TEST_F(RewardsTest, FlightGrantsAtOnceUnlessItOnlyShows) {
   Give({{"coins", 10, ""}}, true, true);
   EXPECT_EQ(Currencies::Coins(), 0);
   Give({{"coins", 10, ""}}, true, false);
@@ -66,7 +66,7 @@ TEST_F(RewardsTest, AFlightOnlyShowsWhatWasGranted) {
   EXPECT_EQ(UISystem::Instance().topRootTran->ChildCount(), 0) << "the icons are gone";
 }
 
-TEST_F(RewardsTest, ExperienceRaisesTheLevelWhereverItLands) {
+TEST_F(RewardsTest, ExperienceRaisesTheLevelAfterItsFlight) {
   const PlayerData& player = *GameManager::Instance()->playerData;
   Give({{"exp", player.NextExpLevelNeedExp(), ""}}, true, false);
   EXPECT_EQ(player.CurrentExpLevel, 1);
@@ -74,7 +74,7 @@ TEST_F(RewardsTest, ExperienceRaisesTheLevelWhereverItLands) {
   EXPECT_EQ(player.CurrentExpLevel, 2) << "the board is closed";
 }
 
-TEST_F(RewardsTest, AnOfferWaitsUntilWhatWasWonHasLanded) {
+TEST_F(RewardsTest, OfferWaitsUntilRewardsHaveLanded) {
   UISystem& panels = UISystem::Instance();
   Give({{"coins", 10, ""}}, true, false);
   Run(0.1f);

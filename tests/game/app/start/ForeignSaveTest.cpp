@@ -118,7 +118,7 @@ class ForeignSaveTest : public EngineTest {
   const std::string home = PersistentFolder() + "-home";
 };
 
-TEST_F(ForeignSaveTest, ReachesNoFileOutsideAndKeepsNobodyFromPlaying) {
+TEST_F(ForeignSaveTest, DownloadedSaveReachesNoOutsideFileAndStaysPlayable) {
   const std::string save = PersistentFolder() + "/", store = save + "device/store.db";
   const auto link = [&](const char* name, const char* target) {
     return [=, this] { fs::create_symlink(home + target, save + name); };
@@ -230,7 +230,7 @@ TEST_F(ForeignSaveTest, ReachesNoFileOutsideAndKeepsNobodyFromPlaying) {
   }
 }
 
-TEST_F(ForeignSaveTest, FolderThatThePlayerHasMovedAndLinkedGoesOnWorking) {
+TEST_F(ForeignSaveTest, MovedAndLinkedSaveFolderStillWorks) {
   Play();
   Restart(0, [this] {
     fs::rename(PersistentFolder(), home + "/moved");

@@ -14,7 +14,7 @@ using Osprey::SaveData::SaveUtils;
 
 class GameLoaderTest : public GameTest {};
 
-TEST_F(GameLoaderTest, DeletesTheSavesOfAnOlderGameOnly) {
+TEST_F(GameLoaderTest, DeletesOnlySavesOfAnOlderGame) {
   const std::string mark = "TANSY2_NEWDATATAG2", secondMark = mark + "_Second";
   EXPECT_TRUE(SaveUtils::HasKey(mark));
   SaveUtils::SetInt("mine", 5);
@@ -30,7 +30,7 @@ TEST_F(GameLoaderTest, DeletesTheSavesOfAnOlderGameOnly) {
   EXPECT_FALSE(SaveUtils::HasKey("mine"));
 }
 
-TEST_F(GameLoaderTest, EndsWithTheMapAndWithoutTheLoadingPanel) {
+TEST_F(GameLoaderTest, StartEndsOnTheMapWithoutTheLoadingPanel) {
   EXPECT_TRUE((*GameLoader::Instance)->IsLoadingFinish);
   Run(2);
   Ref<UIPanelBase> panel;
@@ -39,7 +39,7 @@ TEST_F(GameLoaderTest, EndsWithTheMapAndWithoutTheLoadingPanel) {
   EXPECT_EQ(log, std::vector<std::string>());
 }
 
-TEST_F(GameLoaderTest, WhoeverLeavesDuringTheStartLosesNothing) {
+TEST_F(GameLoaderTest, LeavingDuringTheStartLosesNoProgress) {
   NewDailyTaskSystem::Instance().weekPoint = 9;
   NewDailyTaskSystem::Instance().SaveData(true);
   EngineTest::Restart();
@@ -69,9 +69,9 @@ class OpeningTest : public EngineTest {
   }
 };
 
-TEST_F(OpeningTest, ANewPlayerSeesTheFilmAndTheTownOpensFromACircle) { EXPECT_EQ(Open(), "film circle"); }
+TEST_F(OpeningTest, NewPlayerSeesTheFilmAndThenTheCircle) { EXPECT_EQ(Open(), "film circle"); }
 
-TEST_F(OpeningTest, WhoLeavesDuringTheFilmIsStillNewToTheTown) {
+TEST_F(OpeningTest, KillDuringTheFilmStillOpensTheTownFromACircle) {
   EXPECT_EQ(Open(Film::IsKilledIn), "film ");
   Kill();
   EXPECT_EQ(Open(), "circle");
@@ -80,7 +80,7 @@ TEST_F(OpeningTest, WhoLeavesDuringTheFilmIsStillNewToTheTown) {
   EXPECT_EQ(Open(), "") << "later starts are as quick as ever";
 }
 
-TEST_F(OpeningTest, MayBeLeftAtAnyMoment) {
+TEST_F(OpeningTest, StartCanBeLeftAtAnyMoment) {
   for (int frames = 1; frames < 8; ++frames) {
     Scene::Load("Start");
     for (int i = 0; i < frames; ++i) Frame();
@@ -91,7 +91,7 @@ TEST_F(OpeningTest, MayBeLeftAtAnyMoment) {
   EXPECT_EQ(log, std::vector<std::string>());
 }
 
-TEST_F(OpeningTest, OpensASceneAfterwards) {
+TEST_F(OpeningTest, BeginOpensASceneAfterwards) {
   const Ref<GameLoader> start = GameLoader::Begin("Start");
   Run(30);
   EXPECT_TRUE(start->IsOver());

@@ -64,7 +64,7 @@ TEST_F(StorageCellsTest, SlotsAreBoughtOneByOneUpToTheLast) {
   EXPECT_EQ(Currencies::Gems(), 800);
 }
 
-TEST_F(StorageCellsTest, AnItemGoesBackToTheBoardOnceHoweverOftenItIsTapped) {
+TEST_F(StorageCellsTest, StoredItemReturnsToTheBoardOnlyOnce) {
   const auto item = Item("A_a1");
   board->storePackList = {item, Item("A_a2")};
   const Ref<Item_Storage> cell = Make<Item_Storage>("Item_Storage");
@@ -79,7 +79,7 @@ TEST_F(StorageCellsTest, AnItemGoesBackToTheBoardOnceHoweverOftenItIsTapped) {
   EXPECT_TRUE(panel->storeItemList.empty());
 }
 
-TEST_F(StorageCellsTest, AToolCanBeTakenOutWhileThereIsOneAndTheLevelIsReached) {
+TEST_F(StorageCellsTest, ToolCanBeTakenOutOnceItsLevelIsReached) {
   board->toolsPackList = {Item("ToolBox_1"), Item("ToolBox_1")};
   const Ref<Item_SpecialStorage> cell = Make<Item_SpecialStorage>("item_SpecialStorage");
   const auto look = [&cell] {
@@ -99,7 +99,7 @@ TEST_F(StorageCellsTest, AToolCanBeTakenOutWhileThereIsOneAndTheLevelIsReached) 
   EXPECT_EQ(board->itemDataDict.Count(), 2u);
 }
 
-TEST_F(StorageCellsTest, AMailShowsWhatItBringsAndItsDay) {
+TEST_F(StorageCellsTest, MailRowShowsItsKindAndDate) {
   for (const auto& [subtype, picture] : std::vector<std::pair<std::string, std::string>>{
            {"", "GiftBox"}, {"gift", "GiftBox"}, {"news", "Envelop"}}) {
     const Ref<Item_Mail> row = Make<Item_Mail>("Item_Mail");

@@ -28,7 +28,7 @@ class StoreManagerTest : public TablesTest {
   static StoreManager& Store() { return StoreManager::Instance(); }
 };
 
-TEST_F(StoreManagerTest, WhatIsStoredIsNeverMoreThanCanBeBought) {
+TEST_F(StoreManagerTest, SavedSlotCountIsLimitedToWhatCanBeBought) {
   struct Case {
     const char* saved;
     int32_t slots;
@@ -49,7 +49,7 @@ TEST_F(StoreManagerTest, WhatIsStoredIsNeverMoreThanCanBeBought) {
   EXPECT_EQ(SaveUtils::GetString("StoreUnlock"), "8") << "the free slots are never saved away";
 }
 
-TEST_F(StoreManagerTest, ItemsOfTheGoldPassMoveToTheRewardBox) {
+TEST_F(StoreManagerTest, ItemsMoveToTheRewardBoxWhenTheGoldPassEnds) {
   MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   for (const char* const name : {"Wood_1", "Wood_1", "Wood_1", "Wood_1", "Wood_1", "Wood_2", "Wood_3"})

@@ -35,7 +35,7 @@ class StorePanelTest : public GameTest {
   std::shared_ptr<MergeMapData> board;
 };
 
-TEST_F(StorePanelTest, ABoughtSlotPopsInBeforeTheNextOffer) {
+TEST_F(StorePanelTest, BoughtSlotAppearsBeforeTheNextOffer) {
   const Ref<UIPanel_Store> panel = Show<UIPanel_Store>();
   EXPECT_EQ(panel->gridBgList.size(), 5u);
   EXPECT_EQ(panel->buyGrid->m_UnLockCost->GetText(), "10");
@@ -59,7 +59,7 @@ TEST_F(StorePanelTest, ABoughtSlotPopsInBeforeTheNextOffer) {
   EXPECT_TRUE(!panel || !panel->Object().ActiveInScene());
 }
 
-TEST_F(StorePanelTest, ThingsLieInTheGoldSlotsFirstAndLeaveForTheBoard) {
+TEST_F(StorePanelTest, ItemsFillGoldSlotsFirstAndReturnToTheBoard) {
   BattlePassSystem::Instance().BuyGoldVipCB();
   for (int i = 0; i < 7; ++i) board->storePackList.push_back(Item("A_a1"));
   const Ref<UIPanel_Store> panel = Show<UIPanel_Store>();
@@ -75,7 +75,7 @@ TEST_F(StorePanelTest, ThingsLieInTheGoldSlotsFirstAndLeaveForTheBoard) {
   EXPECT_EQ(panel->storeItemList.size(), 5u);
 }
 
-TEST_F(StorePanelTest, TheGoldSlotsOpenUnderThePlayersEyes) {
+TEST_F(StorePanelTest, GoldSlotsOpenWhileThePanelIsShown) {
   board->storePackList = {Item("A_a1")};
   const Ref<UIPanel_Store> panel = Show<UIPanel_Store>();
   EXPECT_EQ(panel->storeItemList[0]->GetNode().Parent(), panel->ItemGrid);
@@ -87,7 +87,7 @@ TEST_F(StorePanelTest, TheGoldSlotsOpenUnderThePlayersEyes) {
   EXPECT_FALSE(panel->btn_BpLockRoot->Object().ActiveSelf());
 }
 
-TEST_F(StorePanelTest, TheGoldSlotsGoWithTheMonth) {
+TEST_F(StorePanelTest, GoldSlotsEndWithTheMonth) {
   using Osprey::Timer::TimerSystem;
   const DateTime end = BattlePassSystem::Instance().TryGetCurrentMonthFinishDate();
   Restart((end - TimerSystem::ServerUtcNow()).TotalSeconds() - 10);
@@ -100,7 +100,7 @@ TEST_F(StorePanelTest, TheGoldSlotsGoWithTheMonth) {
   EXPECT_FALSE(UISystem::Instance().HasUI());
 }
 
-TEST_F(StorePanelTest, AContainerLeavesItsOwnBagAlsoWhenTheStorageHasOneToo) {
+TEST_F(StorePanelTest, ContainerLeavesOnlyItsOwnBag) {
   MergeLevelDefinition::LevelStoreItemDict->Clear();
   EXPECT_FALSE(Show<UIPanel_Store>()->toggle_p2->Object().ActiveSelf());
   UISystem::Instance().HideUI("UIPanel_Store");
@@ -120,7 +120,7 @@ TEST_F(StorePanelTest, AContainerLeavesItsOwnBagAlsoWhenTheStorageHasOneToo) {
   EXPECT_TRUE(board->containerPackList.empty());
 }
 
-TEST_F(StorePanelTest, ItOpensOnceOnThePageOfTheLatestItem) {
+TEST_F(StorePanelTest, PanelOpensOnceOnThePageOfTheLatestItem) {
   board->AddToContainerPackList(Item("ConA_4"));
   board->AddToToolsPackList(Item("Splitter"));
   for (const int page : {3, 1}) {
