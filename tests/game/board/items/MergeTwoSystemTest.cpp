@@ -9,7 +9,7 @@ namespace tansy {
 
 class MergeTwoSystemTest : public GameTest {
  protected:
-  /// Whether the offer is on the screen after the player's level was looked at.
+  /// Checks the player's level. Returns whether the offer is then on the screen.
   bool IsOfferedAt(int32_t level) {
     PlayerData& player = *GameManager::Instance()->playerData;
     player.CurrentExpLevel = level;
@@ -38,7 +38,7 @@ TEST_F(MergeTwoSystemTest, TheFirstLookAboveLevelTenOffersItOnce) {
   MergeTwoSystem::SetDoubleEnergy(true);
   EXPECT_FALSE(Osprey::SaveData::SaveUtils::HasKey("MergeTwo_DoubleEnergy")) << "nothing changed";
 
-  // As when the cloud brings a younger town.
+  // As after a restore of an earlier town from the cloud.
   MergeTwoSystem::SetDoubleEnergy(false);
   MergeTwoSystem::SetDoubleEnergy(true);
   EXPECT_FALSE(IsOfferedAt(10));

@@ -37,7 +37,7 @@ class BoardSavesTest : public TablesTest {
     MapDefinition::Init();
     MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
   }
-  /// The phone ends the game without a word, and the player starts it again.
+  /// Kills the game, as a phone does, and starts it again.
   void KillAndStart() {
     Kill();
     Osprey::SceneAttachment::AttachRoutine(Osprey::KestrelSdk::Instance().InitAsync());
@@ -48,7 +48,7 @@ class BoardSavesTest : public TablesTest {
 
   static MergeMapData& Board() { return *MergeLevelManager::Instance().CurrentMapData; }
   static std::shared_ptr<MergeItemData> New(const char* name) { return MergeItemData::Create(name, {1, 1}); }
-  /// Everything that the board holds.
+  /// Returns everything that the board holds, in one text.
   static std::string Everything() {
     std::string all = CustomJSON::Serialize(Board().ToCloud(), false);
     for (const auto& bubble : Board().bubbleDataList)
@@ -84,7 +84,7 @@ TEST_F(BoardSavesTest, WhateverAFrameChangedIsThereAfterAKill) {
   EXPECT_EQ(Everything(), before);
   EXPECT_TRUE(Board().itemDataDict.At({2, 2})->CanSwallowItem("Wood")) << "one more";
 
-  // From the bag to a cell: never in both, never in neither.
+  // From the bag to a cell: the item is never in both and never in neither.
   const auto wood = Board().storePackList[0];
   EXPECT_EQ(Board().RemoveStorePackListWithCount(wood), 0);
   Board().ChangeItemData({1, 2}, wood, true);
@@ -97,7 +97,7 @@ TEST_F(BoardSavesTest, WhateverAFrameChangedIsThereAfterAKill) {
 }
 
 TEST_F(BoardSavesTest, NoItemIsEverLostOrDoubledWhereverItMoves) {
-  // Each has a number of its own, by which it is known again.
+  // Each item has its own number, by which it is recognized.
   const auto numbers = [] {
     std::vector<int32_t> found;
     for (const auto& [cell, item] : Board().itemDataDict) {
@@ -120,7 +120,7 @@ TEST_F(BoardSavesTest, NoItemIsEverLostOrDoubledWhereverItMoves) {
   Frame();
   for (int step = 1; step <= 400; ++step) {
     SCOPED_TRACE(step);
-    // Take one from anywhere.
+    // Takes an item from a random place.
     MergeMapData::ItemRef item;
     const auto takeFrom = [&](const MergeMapData::ItemList& list, auto remove) {
       if (!list.empty()) remove(item = list[static_cast<size_t>(Random::Index(list.size()))]);
@@ -143,7 +143,7 @@ TEST_F(BoardSavesTest, NoItemIsEverLostOrDoubledWhereverItMoves) {
       ASSERT_EQ(numbers(), all);
       continue;
     }
-    // And put it anywhere.
+    // Puts it into another random place.
     const Osprey::IntVector2 cell{Random::Int(1, 2), Random::Int(1, 2)};
     const int32_t target = Random::Int(0, 3);
     if (target == 0 && !Board().itemDataDict.Has(cell))

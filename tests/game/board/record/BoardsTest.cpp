@@ -34,7 +34,7 @@ class BoardsTest : public TablesTest {
   static MergeMapData& Board() {
     return *MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
   }
-  /// As the next start does.
+  /// Reads the boards again, like the next start.
   static void Reload() { MergeLevelManager::Instance().InitManager(); }
 };
 

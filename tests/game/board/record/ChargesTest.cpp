@@ -11,10 +11,11 @@ namespace {
 
 using Category = MergeItemCategoryType;
 
-/// Generators of the test's own, on the device's clock.
+/// Generators that the test defines, on the device's clock.
 class ChargesTest : public EngineTest {
  protected:
-  /// Gives `outputs` for each of its `capacity` charges, which come back every `period` seconds.
+  /// Returns a generator with `capacity` charges of `outputs` items each. A charge comes back every `period`
+  /// seconds.
   static std::shared_ptr<MergeItemData> Generator(Category category, int32_t outputs, int32_t capacity,
                                                   int32_t period) {
     auto definition = std::make_shared<MergeItemDefinition>();
@@ -38,7 +39,7 @@ class ChargesTest : public EngineTest {
   static int32_t SecondsTo(const DateTime& time) {
     return static_cast<int32_t>((time - Clock::UtcNow()).TotalSeconds());
   }
-  /// How many taps produce before it has nothing left.
+  /// Returns how many taps produce an item before nothing is left.
   static int TapUntilEmpty(MergeItemData& item, void (MergeItemData::*use)()) {
     int taps = 0;
     for (; taps < 100 && item.CanSpawnItem_WithClick(); ++taps) (item.*use)();

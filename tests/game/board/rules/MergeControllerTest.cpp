@@ -73,7 +73,7 @@ TEST_F(MergeControllerTest, WhatEndedWhileTheBoardWasClosedIsSettledOnce) {
   EXPECT_FALSE(rules->IsInNoCDTime);
 }
 
-/// The same board with views. Its items are some that have pictures.
+/// The same board with views. Its items have the names of some that have pictures.
 class BoardWithViewsTest : public RulesTest {
  protected:
   BoardWithViewsTest() {
@@ -90,7 +90,7 @@ class BoardWithViewsTest : public RulesTest {
     AddScreen();
   }
 
-  /// Every item has its view, and there are no others.
+  /// Checks that every item has its view, and that there are no other views.
   void ExpectViewsOfAllItems() const {
     for (const auto& [cell, item] : Board().itemDataDict)
       ASSERT_TRUE(item->ItemGO && item->ItemGO->ItemData == item) << item->PrefabName << cell.ToString();
@@ -195,8 +195,8 @@ TEST_F(BoardWithViewsTest, ARandomPlayerNeverMeetsAnItemWithoutItsView) {
   EXPECT_GT(rules->mergeNum, 20);
 }
 
-/// Drags and taps at random. Wood is only made by the tree, and only merges make it fewer:
-/// two W1 weigh as much as one W2. Tools that split change nothing in that.
+/// Drags and taps at random. Only the tree makes wood, and only merges reduce the number of pieces: two W1
+/// weigh as much as one W2. Tools that split wood keep the weight, too.
 TEST_F(MergeControllerTest, ARandomPlayerNeitherLosesNorDoublesAnItem) {
   const uint64_t seed = Random::Bits();
   SCOPED_TRACE("seed " + std::to_string(seed));
