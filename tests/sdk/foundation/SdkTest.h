@@ -7,7 +7,7 @@
 
 namespace tansy::Osprey {
 
-/// Runs with the phone's service SDK started, on remote values of the test's own.
+/// Runs with the phone's service SDK started, on remote values that the test gives.
 class SdkTest : public ContentTest {
  protected:
   explicit SdkTest(const std::string& remoteConfig = "{}")
@@ -25,7 +25,7 @@ class SdkTest : public ContentTest {
     device = NativeSdk::Get();
     noted_ = device->Noted().size();
   }
-  /// What the device was told since the last look.
+  /// Returns what the device was told since the last call.
   std::vector<std::string> Noted() {
     const std::vector<std::string>& all = device->Noted();
     const std::vector<std::string> fresh(all.begin() + static_cast<std::ptrdiff_t>(noted_), all.end());

@@ -41,7 +41,7 @@ class AssetLoaderTest : public ContentTest {
 };
 
 TEST_F(AssetLoaderTest, ShortNamesMeanTemplatesFirstAndThenTheLastAsset) {
-  // Before the names are known only the built-in resources answer.
+  // Before the names are collected, only built-in resources are found.
   Tell(Loader::GetTextAssetAsync("Terms"));
   Tell(Loader::GetTextAssetAsync("Note"));
   EXPECT_FALSE(Loader::InstantiatePrefab("UIPanel_Store", nullptr));
@@ -76,7 +76,7 @@ TEST_F(AssetLoaderTest, AnAssetStaysLoadedUntilEveryHolderGaveItBack) {
                            Loader::Release(Note1), asset.expired(), Loader::Release(Note1)}),
               ElementsAre(false, false, false, true, true, false));
 
-  // By its short name, after two loads that ran side by side.
+  // Two loads that ran at once are both released by the short name.
   Init();
   const auto one = Loader::LoadAssetAsyncFromKey<TextAsset>(Note1 + "x");
   const std::string last = "Assets/data/b/Note.txt";
@@ -89,7 +89,7 @@ TEST_F(AssetLoaderTest, AnAssetStaysLoadedUntilEveryHolderGaveItBack) {
   EXPECT_TRUE(Loader::Release("Note"));
   EXPECT_FALSE(Loader::Release(""));
 
-  // Given back by the asset itself, it is loaded anew.
+  // An asset that was released by reference can be loaded again.
   Loader::ReleaseAsset(Loader::LoadAssetFromKey<TextAsset>(Note1));
   EXPECT_TRUE(Loader::LoadAssetFromKey<TextAsset>(Note1));
 }

@@ -22,7 +22,7 @@ class RemoteTextureTest : public EngineTest {
  protected:
   RemoteTextureTest() { server.Reply("/img/a.png", {.body = Picture(20)}); }
 
-  /// Notes the picture's width or "failed", and waits for it.
+  /// Loads a picture and waits for it. Notes its width, or "failed".
   void Load(const std::string& address) {
     RemoteTextureSystem::LoadTextureAsync(
         address, [this](const std::shared_ptr<Texture>& texture) { Note(std::to_string(texture->Width())); },
@@ -105,7 +105,7 @@ TEST_F(RemoteTextureTest, AnAddressNeverReachesOtherFilesThanItsOwn) {
   }
   EXPECT_THAT(happened, ElementsAre("20", "20", "20")) << "shown all the same";
   EXPECT_THAT(Files::List(PersistentFolder(), "*.png*"), IsEmpty());
-  // What the game keeps itself is no picture of a host that is called like it.
+  // The game's own files are not taken for pictures of a host with their name.
   Files::MakeFolder(PersistentFolder() + "/device");
   for (const char* file : {"preferences.json", "device/store.db", "./device/store.db"}) {
     Files::Write(PersistentFolder() + "/" + file, "{}");
@@ -127,7 +127,7 @@ TEST_F(RemoteTextureTest, WhatIsNoPictureFailsAndLeavesNoFile) {
   RemoteTextureSystem::LongestDownload = before;
   EXPECT_EQ(happened, std::vector<std::string>(10, "failed"));
 
-  // What is no address is asked of nobody.
+  // A text that is no web address is ignored, and neither callback is called.
   happened.clear();
   for (const char* address : {"", "no address", "ftp://host.example/a.png"})
     RemoteTextureSystem::LoadTextureAsync(address, nullptr, [this] { Note("failed"); });

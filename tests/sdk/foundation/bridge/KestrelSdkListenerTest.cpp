@@ -194,7 +194,7 @@ TEST_F(KestrelSdkListenerTest, TextsArePassedOnUnchanged) {
 }
 
 TEST_F(KestrelSdkListenerTest, WhatNobodyHeardYetIsKept) {
-  // A listener that is gone hears nothing, so it counts for nobody.
+  // A listener whose owner is gone doesn't count.
   const Ref<SceneObject> gone = Scene::Create("gone");
   L::OnInAppMessageDisplayed->Add(gone.Get(), [this](const std::string& text) { Note(text); });
   gone->DestroyNow();

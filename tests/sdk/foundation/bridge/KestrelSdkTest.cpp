@@ -18,7 +18,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// Shows the kind along with the value.
+/// Returns the value with a mark of its type.
 std::string Shown(const NativeValue& value) {
   if (std::holds_alternative<std::string>(value)) return "'" + TextOf(value) + "'";
   return TextOf(value) + (std::holds_alternative<int64_t>(value) ? "L"
@@ -30,7 +30,7 @@ std::string Shown(const NativeValue& value) {
 class Recorder : public KestrelSdk_Android {
  public:
   std::vector<std::string> sent;
-  /// Takes the calls as well: a method or kind of argument that it lacks is an error.
+  /// If set, also receives the calls. A method or an argument type that it lacks fails the test.
   std::shared_ptr<NativeClass> standIn;
   bool isFailing = false;
 
@@ -55,7 +55,7 @@ class Recorder : public KestrelSdk_Android {
 
 class KestrelSdkTest : public EngineTest {
  protected:
-  /// Runs the start of the bridge; how long it takes in seconds.
+  /// Starts the bridge and returns how many seconds that takes.
   float Start() {
     const RoutineHandle start = SceneAttachment::AttachRoutine(KestrelSdk::Instance().InitAsync());
     int frames = 0;
@@ -257,7 +257,7 @@ TEST_F(KestrelSdkTest, TheStartWaitsForTheSdkAndNoLongerThanItShould) {
   NativeSdk::Get()->Staging = [](NativeSdk::Message& message) {
     message.isDropped = message.method == "onInitialized";
   };
-  // The device's clock may change meanwhile.
+  // The device's clock may change during the start.
   After(1000, [] { Clock::ShiftDevice(TimeSpan::FromDays(-1)); });
   After(2000, [] { Clock::ShiftDevice(TimeSpan::FromDays(1)); });
   EXPECT_NEAR(Start(), 10.5f, 0.1f);

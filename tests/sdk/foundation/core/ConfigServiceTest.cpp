@@ -19,7 +19,7 @@ using SaveData::SaveUtils;
 using testing::ElementsAre;
 using testing::StartsWith;
 
-/// The shipped document names the server, which therefore comes first.
+/// The shipped document contains the server's address, so this base is constructed first.
 struct ContentServer {
   HttpServer server;
 
@@ -51,7 +51,7 @@ class ConfigServiceTest : public ContentServer, public ContentTest {
   }
 
   static std::string Word() { return ConfigService::GetJson("word"); }
-  /// The word in use right after the start, what was asked of the server, and the
+  /// Starts the service. Returns the word in use right after the start, the methods of all requests, and the
   /// word after the update.
   std::vector<std::string> Start(bool firstUnRequest = false) {
     const size_t asked = server.ReceivedLines().size();
@@ -86,7 +86,7 @@ TEST_F(ConfigServiceTest, ANewerDocumentIsFetchedOnceAndKept) {
   EXPECT_FALSE(SaveUtils::HasKey("net_config_2") || SaveUtils::HasKey("net_config_t2"))
       << "The old document stayed behind.";
 
-  // An update of the game brings a newer one along.
+  // An update of the game ships a newer document.
   Ship(Document(4, "shipped anew"));
   Again();
   EXPECT_THAT(Start(), ElementsAre("shipped anew", "GET", "three"));

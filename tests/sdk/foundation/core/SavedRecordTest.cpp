@@ -19,7 +19,7 @@ TEST_F(SavedRecordTest, WhatCannotBeReadIsSetAside) {
 
   ExpectError("What is saved under counts can't be read");
   SaveUtils::SetString("counts", "{broken");
-  for (int i = 0; i < 3; ++i) SavedRecord::Load("counts", counts);  // Told once.
+  for (int i = 0; i < 3; ++i) SavedRecord::Load("counts", counts);  // Logged only once.
   EXPECT_EQ(counts.At("a"), 3);
   SavedRecord::Save("counts", counts);
   ExpectError("What is saved under counts can't be read");

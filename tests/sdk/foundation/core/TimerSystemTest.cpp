@@ -51,7 +51,7 @@ TEST_F(TimerSystemTest, WhoeverWaitsIsServedByTheNextGoodReply) {
   ExpectError("msg:[TimerSystem.ParseServerUtc] successCB error!, uid:unknow, e:broken");
   TimerSystem::TryExcuteWithServerUtc([this] {
     Note("first");
-    // The clock is synced by now; one more who asks is not kept waiting.
+    // The clock is synced by now, so this call runs at once.
     TimerSystem::TryExcuteWithServerUtc(Say("inner"));
     throw UsageError("broken");
   });

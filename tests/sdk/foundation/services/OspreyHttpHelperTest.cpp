@@ -21,7 +21,7 @@ class OspreyHttpHelperTest : public EngineTest {
         },
         fields, std::move(file));
   }
-  /// The network needs real time.
+  /// Steps frames until all requests are done, since the network needs real time.
   void WaitForAll() {
     const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(10);
     while (awaited_ > 0 && std::chrono::steady_clock::now() < latest) {
@@ -80,7 +80,7 @@ TEST_F(OspreyHttpHelperTest, AtMostFourAreUnderWay) {
   OspreyHttpHelper::RecycleRequestCount();
   EXPECT_EQ(OspreyHttpHelper::GetCurTotalRequestCount(), 0);
 
-  // Whoever is stopped on the way gives its place back.
+  // Requests that end with their helper free their places.
   for (int i = 0; i < 6; ++i) helper->MakeRequest(server.Address("/slow"), nullptr);
   helper->Object().DestroyNow();
   EXPECT_EQ(OspreyHttpHelper::GetCurTotalRequestCount(), 0);

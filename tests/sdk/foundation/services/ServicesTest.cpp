@@ -62,7 +62,7 @@ TEST_F(ServicesTest, RemoteValuesAreKeptUntilFreshOnesCome) {
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_Int("absent", 5), 0);
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_String("other"), "");
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_String("word"), "abc");
-  // The kind read last is the one that is kept.
+  // The cache keeps the type that was read last.
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_Int("word"), 0);
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_String("word"), "0");
   device->Send("onRemoteConfigPrepared");
@@ -116,10 +116,10 @@ TEST_F(ServicesTest, TheSupportServiceIsAskedForReplies) {
   };
   SDKHelper::HelpEngagement("project", "player", "", tell);
   SDKHelper::HelpEngagement("project", "other", "{}", tell);
-  // The second round takes the place of the first.
+  // Each call replaces the previous one.
   SDKHelper::HelpEngagement("project", "player", "{}", tell);
   for (int i = 0; i < 305; ++i) Engine::Step(1);
-  // Without an address the answer is a failure, too.
+  // Without an address, the request fails, too.
   SDKHelper::ServiceAddress->clear();
   for (int i = 0; i < 60; ++i) Engine::Step(1);
   const std::string asked = " POST https://support.example.com/replies projectId=project&customerId=player";
