@@ -40,7 +40,7 @@ class AssetLoaderTest : public ContentTest {
   static std::string NameOf(const std::shared_ptr<const TextAsset>& asset) { return asset->text; }
 };
 
-TEST_F(AssetLoaderTest, ShortNamesMeanTemplatesFirstAndThenTheLastAsset) {
+TEST_F(AssetLoaderTest, ShortNamesPreferTemplatesThenTheLastAsset) {
   // Before the names are collected, only built-in resources are found.
   Tell(Loader::GetTextAssetAsync("Terms"));
   Tell(Loader::GetTextAssetAsync("Note"));
@@ -53,7 +53,7 @@ TEST_F(AssetLoaderTest, ShortNamesMeanTemplatesFirstAndThenTheLastAsset) {
   EXPECT_FALSE(Loader::InstantiatePrefab("Nowhere", nullptr));
 }
 
-TEST_F(AssetLoaderTest, SpritesOfAtlasesHaveShortNamesButNeverATemplates) {
+TEST_F(AssetLoaderTest, AtlasSpritesHaveShortNamesUnlessATemplateHasThem) {
   Init(true);
   const auto known = [](const std::string& name) {
     const auto sprite = Loader::GetScriptObjectAsync<Sprite>(name);
@@ -66,7 +66,7 @@ TEST_F(AssetLoaderTest, SpritesOfAtlasesHaveShortNamesButNeverATemplates) {
   EXPECT_TRUE(sun->Result() == nullptr) << "the name belongs to the template";
 }
 
-TEST_F(AssetLoaderTest, AnAssetStaysLoadedUntilEveryHolderGaveItBack) {
+TEST_F(AssetLoaderTest, AssetStaysLoadedUntilEveryHolderReleasedIt) {
   const std::weak_ptr<const TextAsset> asset = Loader::LoadAssetFromKey<TextAsset>(Note1);
   ASSERT_FALSE(asset.expired());
   EXPECT_EQ(Loader::LoadAssetFromKey<TextAsset>(Note1), asset.lock());
@@ -94,7 +94,7 @@ TEST_F(AssetLoaderTest, AnAssetStaysLoadedUntilEveryHolderGaveItBack) {
   EXPECT_TRUE(Loader::LoadAssetFromKey<TextAsset>(Note1));
 }
 
-TEST_F(AssetLoaderTest, ClonesHoldTheirTemplateUntilTheyAreDestroyed) {
+TEST_F(AssetLoaderTest, ClonesHoldTheirTemplateUntilDestroyed) {
   const Ref<SceneObject> first = Loader::Instantiate(Panel, nullptr, true);
   Tell(Loader::InstantiateAsync(Panel, nullptr, true));
   EXPECT_THAT(happened, ElementsAre("UIPanel_Store(Clone)"));
@@ -106,7 +106,7 @@ TEST_F(AssetLoaderTest, ClonesHoldTheirTemplateUntilTheyAreDestroyed) {
   EXPECT_FALSE(Loader::Release(Panel));
 }
 
-TEST_F(AssetLoaderTest, PromisesTellWhyThereIsNoInstance) {
+TEST_F(AssetLoaderTest, FailedInstantiationsRejectTheirPromiseWithAReason) {
   const Ref<SceneObject> parent = Scene::Create("Parent");
   Tell(Loader::InstantiateAsync("", nullptr));
   Tell(Loader::InstantiateAsync("Nowhere", nullptr));
@@ -126,7 +126,7 @@ TEST_F(AssetLoaderTest, PromisesTellWhyThereIsNoInstance) {
                                     "InstantiateAsync prefab Find not!prefabName:" + Panel));
 }
 
-TEST_F(AssetLoaderTest, TheThinFrontAnswersByKey) {
+TEST_F(AssetLoaderTest, AddressableSystemLoadsByKey) {
   AddressableSystem& system = AddressableSystem::Instance;
   const auto noted = [this](const std::string& what) { return [this, what] { Note(what); }; };
   const auto text = [this](const std::shared_ptr<const TextAsset>& asset) { Note(asset->text); };

@@ -49,7 +49,7 @@ class RemoteTextureTest : public EngineTest {
   HttpServer server;
 };
 
-TEST_F(RemoteTextureTest, APictureIsFetchedOnceAndThenReadFromItsFile) {
+TEST_F(RemoteTextureTest, PictureIsFetchedOnceAndThenReadFromItsFile) {
   const std::string address = server.Address("/img/a.png");
   EXPECT_FALSE(RemoteTextureSystem::HasTextureCache(address));
   Load(address);
@@ -66,7 +66,7 @@ TEST_F(RemoteTextureTest, APictureIsFetchedOnceAndThenReadFromItsFile) {
   EXPECT_EQ(server.Received().size(), 2u);
 }
 
-TEST_F(RemoteTextureTest, KeptFilesMakeRoomOnAFullDisk) {
+TEST_F(RemoteTextureTest, DeletingTheCacheRemovesKeptPictures) {
   const std::string address = server.Address("/img/a.png");
   Load(address);
   ASSERT_TRUE(RemoteTextureSystem::HasTextureCache(address));
@@ -74,7 +74,7 @@ TEST_F(RemoteTextureTest, KeptFilesMakeRoomOnAFullDisk) {
   EXPECT_FALSE(RemoteTextureSystem::HasTextureCache(address));
 }
 
-TEST_F(RemoteTextureTest, HostsCalledLikeFilesOfTheGameDontBlockThem) {
+TEST_F(RemoteTextureTest, HostsNamedLikeGameFilesDontBlockThem) {
   Web::AnswerWith([](const WebCall&) { return WebAnswer{.body = Picture(20)}; });
   for (const char* address : {"HTTPS://device/store.db", "http://preferences.json/a.png"}) {
     Load(address);
@@ -85,7 +85,7 @@ TEST_F(RemoteTextureTest, HostsCalledLikeFilesOfTheGameDontBlockThem) {
     EXPECT_FALSE(Files::IsTaken(PersistentFolder() + own)) << own;
 }
 
-TEST_F(RemoteTextureTest, ADamagedFileIsFetchedAnew) {
+TEST_F(RemoteTextureTest, DamagedFileIsFetchedAgain) {
   const std::string address = server.Address("/img/a.png");
   Load(address);
   Files::Write(FileOf(address), Picture(20).substr(0, 30));
@@ -94,7 +94,7 @@ TEST_F(RemoteTextureTest, ADamagedFileIsFetchedAnew) {
   EXPECT_EQ(Files::Read(FileOf(address)), Picture(20));
 }
 
-TEST_F(RemoteTextureTest, AnAddressNeverReachesOtherFilesThanItsOwn) {
+TEST_F(RemoteTextureTest, AddressNeverReachesFilesOutsideTheCache) {
   const std::string host = server.Address("");
   for (const char* path : {"/a.png?x=/../../../../stolen.png", "/../../stolen.png", "/"}) {
     server.Reply("/a.png", {.body = Picture(20)});
@@ -113,7 +113,7 @@ TEST_F(RemoteTextureTest, AnAddressNeverReachesOtherFilesThanItsOwn) {
   }
 }
 
-TEST_F(RemoteTextureTest, WhatIsNoPictureFailsAndLeavesNoFile) {
+TEST_F(RemoteTextureTest, InvalidPicturesFailAndLeaveNoFile) {
   server.Reply("/text", {.body = "no picture"});
   server.Reply("/placeholder.png", {.body = Picture(8, 8)});
   server.Reply("/torn.png", {.body = Picture(20), .cutAfter = 30});
@@ -135,7 +135,7 @@ TEST_F(RemoteTextureTest, WhatIsNoPictureFailsAndLeavesNoFile) {
   EXPECT_THAT(happened, IsEmpty());
 }
 
-TEST_F(RemoteTextureTest, ASpriteCoversTheWholeTexture) {
+TEST_F(RemoteTextureTest, SpriteCoversTheWholeTexture) {
   const auto sprite = RemoteTextureSystem::Texture2DToSprite(std::make_shared<Texture>(256, 128));
   EXPECT_EQ(sprite->area, (Area{0, 0, 256, 128}));
   EXPECT_EQ(sprite->pivot, Vec2(0, 0));

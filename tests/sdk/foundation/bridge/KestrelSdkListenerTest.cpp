@@ -193,7 +193,7 @@ TEST_F(KestrelSdkListenerTest, TextsArePassedOnUnchanged) {
   }
 }
 
-TEST_F(KestrelSdkListenerTest, WhatNobodyHeardYetIsKept) {
+TEST_F(KestrelSdkListenerTest, MessagesWithoutAListenerAreKept) {
   // A listener whose owner is gone doesn't count.
   const Ref<SceneObject> gone = Scene::Create("gone");
   L::OnInAppMessageDisplayed->Add(gone.Get(), [this](const std::string& text) { Note(text); });

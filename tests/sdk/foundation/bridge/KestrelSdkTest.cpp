@@ -66,7 +66,7 @@ class KestrelSdkTest : public EngineTest {
 
 // --- Operations --------------------------------------------------------------------
 
-TEST_F(KestrelSdkTest, EachOperationIsItsNativeCall) {
+TEST_F(KestrelSdkTest, EachOperationMakesItsNativeCall) {
   KestrelSdk_Android::SupportAddress = "https://support.example.com";
   using S = KestrelSdkBase;
   const struct {
@@ -168,7 +168,7 @@ TEST_F(KestrelSdkTest, EachOperationIsItsNativeCall) {
   KestrelSdk_Android::SupportAddress.clear();
 }
 
-TEST_F(KestrelSdkTest, ArgumentsReachTheDeviceAsTheyAre) {
+TEST_F(KestrelSdkTest, ArgumentsReachTheDeviceUnchanged) {
   Start();
   KestrelSdkBase& bridge = KestrelSdk::Instance();
   bridge.ShowProgressBar();
@@ -182,7 +182,7 @@ TEST_F(KestrelSdkTest, ArgumentsReachTheDeviceAsTheyAre) {
                           "pushLocalMessage k,t,c,5,0,false,n,u", "trackActivityEvent l,c,2.5,true"));
 }
 
-TEST_F(KestrelSdkTest, WhoSavesBeforeTheStartIsTold) {
+TEST_F(KestrelSdkTest, UsingTheStoreBeforeTheStartWarns) {
   SaveData::SaveUtils::SetInt("coins", 5);
   EXPECT_THAT(log, ElementsAre("[KestrelSdk] mmSetIntValue coins: the store can't be read or written before "
                                "the bridge has started."));
@@ -192,7 +192,7 @@ TEST_F(KestrelSdkTest, WhoSavesBeforeTheStartIsTold) {
   EXPECT_EQ(log.size(), 1u);
 }
 
-TEST_F(KestrelSdkTest, WithoutAnAnswerTheFallbackHolds) {
+TEST_F(KestrelSdkTest, WithoutAResponseTheFallbackIsReturned) {
   KestrelSdk_Android android;
   EXPECT_EQ(android.MMGetIntValue("k", 7), 7);
   EXPECT_EQ(android.GetConfig(9), "_");
@@ -223,7 +223,7 @@ TEST_F(KestrelSdkTest, WithoutAnAnswerTheFallbackHolds) {
   EXPECT_FALSE(bare.MMContainsKey("long"));
 }
 
-TEST_F(KestrelSdkTest, AnAdWelcomesThePlayerBackFromALongPause) {
+TEST_F(KestrelSdkTest, AdIsShownAfterALongPause) {
   const struct {
     float beforePause, pause;
     bool adInPause, isShown;
@@ -250,7 +250,7 @@ TEST_F(KestrelSdkTest, AnAdWelcomesThePlayerBackFromALongPause) {
 
 // --- Start and end -------------------------------------------------------------------
 
-TEST_F(KestrelSdkTest, TheStartWaitsForTheSdkAndNoLongerThanItShould) {
+TEST_F(KestrelSdkTest, StartWaitsForTheSdkForTenSecondsAtMost) {
   EXPECT_NEAR(Start(), 0.5f, 0.1f);
   EXPECT_LT(Start(), 0.1f) << "The second start has nothing to do.";
   Restart();
@@ -269,7 +269,7 @@ TEST_F(KestrelSdkTest, TheStartWaitsForTheSdkAndNoLongerThanItShould) {
   EXPECT_EQ(KestrelSdk::Instance().MMGetIntValue("k", 7), 7);
 }
 
-TEST_F(KestrelSdkTest, TheSdkHearsOfPausesAndOfTheEnd) {
+TEST_F(KestrelSdkTest, SdkIsToldOfPausesAndTheEnd) {
   Start();
   const std::shared_ptr<NativeSdk> device = NativeSdk::Get();
   const size_t before = device->Noted().size();
@@ -283,7 +283,7 @@ TEST_F(KestrelSdkTest, TheSdkHearsOfPausesAndOfTheEnd) {
               ElementsAre("onPause", "onResume", "onStop", "onDestroy"));
 }
 
-TEST_F(KestrelSdkTest, AWholeStartFindsWhatTheLastOneKept) {
+TEST_F(KestrelSdkTest, RestartFindsWhatTheLastRunSaved) {
   for (const int run : {1, 2}) {
     Timer::TimerSystem::Instance()->InitSystem();
     KestrelSdkListener::OnInitialized->Add(this, [this] { Note("initialized"); });

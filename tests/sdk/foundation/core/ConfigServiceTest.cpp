@@ -74,7 +74,7 @@ class ConfigServiceTest : public ContentServer, public ContentTest {
   int notices_ = 0;
 };
 
-TEST_F(ConfigServiceTest, ANewerDocumentIsFetchedOnceAndKept) {
+TEST_F(ConfigServiceTest, NewerDocumentIsFetchedOnceAndKept) {
   Serve(2, "two");
   EXPECT_THAT(Start(), ElementsAre("shipped", "GET", "two"));
   EXPECT_THAT(server.ReceivedLines()[0], StartsWith("GET /config?t=1735689600"));
@@ -92,20 +92,20 @@ TEST_F(ConfigServiceTest, ANewerDocumentIsFetchedOnceAndKept) {
   EXPECT_THAT(Start(), ElementsAre("shipped anew", "GET", "three"));
 }
 
-TEST_F(ConfigServiceTest, TheVeryFirstStartMayAskNothing) {
+TEST_F(ConfigServiceTest, FirstStartCanSkipTheRequest) {
   Serve(2, "two");
   EXPECT_THAT(Start(true), ElementsAre("shipped", "shipped"));
   Again();
   EXPECT_THAT(Start(true), ElementsAre("shipped", "GET", "two"));
 }
 
-TEST_F(ConfigServiceTest, WhatTheNextStartWouldNotTakeIsUsedAndNotKept) {
+TEST_F(ConfigServiceTest, DocumentThatTheNextStartWouldRefuseIsUsedButNotKept) {
   server.Reply("/config", {.body = Gzip(R"({"version": 2, "word": "for now"})")});
   EXPECT_THAT(Start(), ElementsAre("shipped", "GET", "for now"));
   EXPECT_FALSE(SaveUtils::HasKey("net_config_lastversion"));
 }
 
-TEST_F(ConfigServiceTest, WhatIsNoDocumentIsNotTaken) {
+TEST_F(ConfigServiceTest, InvalidResponsesAreIgnored) {
   const std::string sound = Gzip(Document(2, "two"));
   const struct {
     const char* fault;
@@ -130,7 +130,7 @@ TEST_F(ConfigServiceTest, WhatIsNoDocumentIsNotTaken) {
   }
 }
 
-TEST_F(ConfigServiceTest, ASilentServerIsGivenUp) {
+TEST_F(ConfigServiceTest, SilentServerIsGivenUpAfterItsTimeout) {
   Web::AnswerWith([this](const WebCall& call) {
     Note(call.method + " " + std::to_string(static_cast<int>(call.options.timeout)));
     return WebAnswer{.status = 0, .result = WebResult::ConnectionError};
@@ -143,7 +143,7 @@ TEST_F(ConfigServiceTest, ASilentServerIsGivenUp) {
   EXPECT_THAT(happened, ElementsAre("GET 50", "HEAD 20"));
 }
 
-TEST_F(ConfigServiceTest, ADamagedCopyIsDroppedAndFetchedAnew) {
+TEST_F(ConfigServiceTest, DamagedCopyIsDroppedAndFetchedAgain) {
   Serve(2, "two");
   Start();
   SaveUtils::SetString("net_config_2", Document(2, "two").substr(0, 40));
@@ -151,7 +151,7 @@ TEST_F(ConfigServiceTest, ADamagedCopyIsDroppedAndFetchedAnew) {
   EXPECT_THAT(Start(), ElementsAre("shipped", "GET", "two"));
 }
 
-TEST_F(ConfigServiceTest, AnUnusableShippedDocumentRejectsTheStart) {
+TEST_F(ConfigServiceTest, UnusableShippedDocumentRejectsTheStart) {
   for (const char* text : {"", "{", "{}", R"({"version": 1})", R"({"remoteUrl": "x"})"}) {
     Ship(text);
     Again();
@@ -174,7 +174,7 @@ struct Row {
   MEMBERS(Row, id, price)
 };
 
-TEST_F(ConfigServiceTest, EntriesAreReadByLowerCaseFirst) {
+TEST_F(ConfigServiceTest, EntriesAreReadByLowerCaseNameFirst) {
   Ship(
       R"({"version": "1", "remoteUrl": "", "rows": [{"id": "a", "price": "5"}], "Rows": [], "Rate": 2.5, "on": true, "Own": "x", "none": null,
            "prod_segment": {"default": {"Shop": 1, "Gift": 2}, "whales": {"Shop": 3}, "odd": 7}})");

@@ -39,7 +39,7 @@ TEST_F(CoreTest, SavedValuesAreReadWithTheCallersDefault) {
   EXPECT_TRUE(Prefs::Has("language"));
 }
 
-TEST_F(CoreTest, OldPreferencesMoveOverWhenAskedFor) {
+TEST_F(CoreTest, OldPreferencesMoveToTheStoreOnRequest) {
   for (const char* key : {"one", "two", "both"}) Prefs::SetInt(key, key[0] == 't' ? 2 : 1);
   Prefs::SetText("long", "many");
   Prefs::SetFloat("real", 0.5f);
@@ -69,7 +69,7 @@ struct Listener : Component {
   void Fail() { throw UsageError("no"); }
 };
 
-TEST_F(CoreTest, AnEventReachesHandlersOfItsVeryTypes) {
+TEST_F(CoreTest, EventReachesOnlyHandlersOfItsTypes) {
   const Ref<Listener> listener = Scene::Create("listener")->Add<Listener>();
   listener->heard = &happened;
   Bus::RegisterEvent("word", &*listener, &Listener::OnText);
@@ -94,7 +94,7 @@ TEST_F(CoreTest, AnEventReachesHandlersOfItsVeryTypes) {
   EXPECT_THAT(happened, ElementsAre("text literal", "text string", "number 5", "three x", "number 1"));
 }
 
-TEST_F(CoreTest, ARaiseThatMissesHandlersWarnsOnce) {
+TEST_F(CoreTest, RaiseWithTheWrongTypesWarnsOnce) {
   const Ref<Listener> listener = Scene::Create("listener")->Add<Listener>();
   listener->heard = &happened;
   Bus::RegisterEvent("word", &*listener, &Listener::OnText);
@@ -114,7 +114,7 @@ TEST_F(CoreTest, ARaiseThatMissesHandlersWarnsOnce) {
   EXPECT_THAT(happened, ElementsAre("number 5"));
 }
 
-TEST_F(CoreTest, ARaiseCallsTheHandlersAsTheyWereUntilOneFails) {
+TEST_F(CoreTest, RaiseCallsItsOriginalHandlersUntilOneFails) {
   const Ref<Listener> listener = Scene::Create("listener")->Add<Listener>();
   listener->heard = &happened;
   Bus::RegisterEvent("turn", Bus::Handler<>(this, [this, listener] {
@@ -133,7 +133,7 @@ TEST_F(CoreTest, ARaiseCallsTheHandlersAsTheyWereUntilOneFails) {
 
 // --- Promises ----------------------------------------------------------------------
 
-TEST_F(CoreTest, APromiseIsSettledOnce) {
+TEST_F(CoreTest, PromiseIsSettledOnlyOnce) {
   Promises::Promise<int> kept, broken;
   const auto done = [this](int value) { Note(std::to_string(value)); };
   const auto failed = [this](const Error& error) { Note(error.Message()); };
@@ -158,7 +158,7 @@ TEST_F(CoreTest, APromiseIsSettledOnce) {
 using RewardPacks::RewardPack;
 using RewardPacks::RewardPackContainer;
 
-TEST_F(CoreTest, RewardTextsReadAndWriteBack) {
+TEST_F(CoreTest, RewardTextsAreReadAndWrittenBack) {
   const struct {
     const char *text, *written;
   } packs[] = {{"gem,10", "gem,10"},
@@ -208,7 +208,7 @@ struct Mail {
   MEMBERS(Mail, rewards)
 };
 
-TEST_F(CoreTest, RewardsTravelAsAListInRecords) {
+TEST_F(CoreTest, RecordsStoreRewardsAsAList) {
   const Mail mail = ReadRecord<Mail>(Json::Parse(
       R"({"rewards": [{"name": "gem"}, {"num": 4}, {"name": "coin", "num": "5", "source": "mail"}, {"name": "off", "num": 0}]})"));
   EXPECT_EQ(WriteRecord(mail).Text(),

@@ -8,7 +8,7 @@ namespace tansy::Osprey::SaveData {
 
 class SavedRecordTest : public SdkTest {};
 
-TEST_F(SavedRecordTest, WhatCannotBeReadIsSetAside) {
+TEST_F(SavedRecordTest, UnreadableRecordIsSetAside) {
   using Counts = OrderedMap<std::string, int32_t>;
   Counts counts{{"kept", 1}};
   EXPECT_FALSE(SavedRecord::Load("counts", counts));
@@ -38,7 +38,7 @@ TEST_F(SavedRecordTest, WhatCannotBeReadIsSetAside) {
   EXPECT_EQ(SaveUtils::GetString("number_unreadable"), "many");
 }
 
-TEST_F(SavedRecordTest, TwoRecordsUnderOneKeyAreToldBeforeTheyEmptyEachOther) {
+TEST_F(SavedRecordTest, TwoRecordsUnderOneKeyAreReported) {
   SavedRecord::Save("shared", OrderedMap<std::string, int32_t>());
   ExpectError("Two records are saved under shared");
   OrderedMap<std::string, std::string> other;

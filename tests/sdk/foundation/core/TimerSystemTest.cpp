@@ -21,7 +21,7 @@ class TimerSystemTest : public EngineTest {
 
 // --- Clock -----------------------------------------------------------------------
 
-TEST_F(TimerSystemTest, TheSyncedClockIgnoresTheDevices) {
+TEST_F(TimerSystemTest, ServerClockIgnoresTheDevicesClock) {
   Clock::ShiftDevice(TimeSpan::FromDays(1));
   EXPECT_EQ(TimerSystem::ServerUtcNow(), Clock::UtcNow());
   timers->InitSystem();
@@ -32,7 +32,7 @@ TEST_F(TimerSystemTest, TheSyncedClockIgnoresTheDevices) {
   EXPECT_EQ(TimerSystem::ServerUtcNow().OffsetMinutes(), 0);
 }
 
-TEST_F(TimerSystemTest, OnlyAGoodReplySyncs) {
+TEST_F(TimerSystemTest, OnlyAValidResponseSyncsTheClock) {
   ExpectError("msg:[TimerSystem.ParseServerUtc]  error!");
   for (const char* reply : {"", "{", "[]", R"({"result":"OK","value":5})", R"({"result":"ok","value":0})",
                             R"({"result":"ok","value":"soon"})"}) {
@@ -47,7 +47,7 @@ TEST_F(TimerSystemTest, OnlyAGoodReplySyncs) {
   EXPECT_THAT(happened, ElementsAre("at once"));
 }
 
-TEST_F(TimerSystemTest, WhoeverWaitsIsServedByTheNextGoodReply) {
+TEST_F(TimerSystemTest, WaitingCallsRunAfterTheNextValidResponse) {
   ExpectError("msg:[TimerSystem.ParseServerUtc] successCB error!, uid:unknow, e:broken");
   TimerSystem::TryExcuteWithServerUtc([this] {
     Note("first");
@@ -60,7 +60,7 @@ TEST_F(TimerSystemTest, WhoeverWaitsIsServedByTheNextGoodReply) {
 
 // --- Events ------------------------------------------------------------------------
 
-TEST_F(TimerSystemTest, ALongFramesSecondsComeOneByOne) {
+TEST_F(TimerSystemTest, SecondsOfALongFrameAreRaisedOnePerFrame) {
   timers->OnUpdatePerSecond.Add([] { throw UsageError("a bad listener"); });
   for (int i = 0; i < 3; ++i) ExpectError("a bad listener");
   timers->OnUpdatePerSecond.Add(this, [this] { Note(std::to_string(Clock::Frame())); });
@@ -71,7 +71,7 @@ TEST_F(TimerSystemTest, ALongFramesSecondsComeOneByOne) {
               ElementsAre(std::to_string(first), std::to_string(first + 1), std::to_string(first + 2)));
 }
 
-TEST_F(TimerSystemTest, ANewUtcDayIsAnnouncedOnce) {
+TEST_F(TimerSystemTest, NewUtcDayIsAnnouncedOnce) {
   timers->InitSystem();
   timers->RefreshOnNextDay.Add(this, [this] {
     Note(TimerSystem::ServerUtcNow().GeneralText());
@@ -88,7 +88,7 @@ TEST_F(TimerSystemTest, ANewUtcDayIsAnnouncedOnce) {
 
 // --- Timers ------------------------------------------------------------------------
 
-TEST_F(TimerSystemTest, TimersFinishOnceAndMayMakeOthers) {
+TEST_F(TimerSystemTest, TimersFinishOnceAndMayAddOthers) {
   timers->AddTimer(0.0f, Say("zero"));
   timers->AddTimer(TimerSystem::ServerUtcNow(), Say("due"));
   timers->AddTimer(TimerSystem::ServerUtcNow().ToOffset(480).AddSeconds(2), Say("deadline"));
@@ -104,7 +104,7 @@ TEST_F(TimerSystemTest, TimersFinishOnceAndMayMakeOthers) {
               ElementsAre("-", "zero", "due", "-", "outer", "-", "inner", "-", "deadline", "-", "-"));
 }
 
-TEST_F(TimerSystemTest, ARemovedTimerNeverCallsBack) {
+TEST_F(TimerSystemTest, RemovedTimerNeverCallsBack) {
   EXPECT_TRUE(timers->RemoveTimer(timers->AddTimer(0.0f, Say("just made"))));
   const auto kept = timers->AddTimer(1.0f, Say("kept"));
   const auto joined = timers->AddTimer(1.0f, Say("joined"));
@@ -124,7 +124,7 @@ TEST_F(TimerSystemTest, ARemovedTimerNeverCallsBack) {
   EXPECT_NE(kept->TimerID, joined->TimerID);
 }
 
-TEST_F(TimerSystemTest, ATimerThatIsRemovedInItsLastMomentStaysSilent) {
+TEST_F(TimerSystemTest, TimerRemovedInItsLastFrameNeverCallsBack) {
   std::shared_ptr<TimerBase> second;
   timers->AddTimer(1.0f, [&] {
     Note("first");
@@ -135,7 +135,7 @@ TEST_F(TimerSystemTest, ATimerThatIsRemovedInItsLastMomentStaysSilent) {
   EXPECT_THAT(happened, ElementsAre("first"));
 }
 
-TEST_F(TimerSystemTest, ATimerThatFailsIsGoneAndTheOthersGoOn) {
+TEST_F(TimerSystemTest, FailingTimerIsRemovedAndOthersGoOn) {
   timers->AddTimer(0.0f, [] { throw UsageError("broken"); });
   timers->AddTimer(0.0f, Say("next"));
   ExpectError("[TimerSystem.OnLateFrame]");
@@ -145,7 +145,7 @@ TEST_F(TimerSystemTest, ATimerThatFailsIsGoneAndTheOthersGoOn) {
 
 // --- The older clock ---------------------------------------------------------------
 
-TEST_F(TimerSystemTest, TheOlderClockKeepsItsDistance) {
+TEST_F(TimerSystemTest, OlderClockKeepsItsOffset) {
   const Ref<TimerService> service = Scene::Create("service")->Add<TimerService>();
   TimerService::OnGetServerTime->Add(this, [this](bool isDirty) { Note(isDirty ? "dirty" : "clear"); });
   service->MarkRemoteTimeDirty();

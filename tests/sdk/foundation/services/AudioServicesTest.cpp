@@ -41,7 +41,7 @@ class AudioServicesTest : public EngineTest {
   const SoundClip clip = Named("Button");
 };
 
-TEST_F(AudioServicesTest, SingleSoundsShareAFewSources) {
+TEST_F(AudioServicesTest, OneShotSoundsShareAFewSources) {
   AudioSystem::PlayOnce(clip, 0);
   AudioSystem::PlayOnce(nullptr, 1);
   EXPECT_THAT(Scene::Roots(), IsEmpty());
@@ -68,7 +68,7 @@ TEST_F(AudioServicesTest, SingleSoundsShareAFewSources) {
   EXPECT_EQ(Pool(), std::pair(size_t{10}, 1));
 }
 
-TEST_F(AudioServicesTest, MusicChangesBetweenTwoChannels) {
+TEST_F(AudioServicesTest, MusicAlternatesBetweenTwoChannels) {
   const Ref<AudioController> controller = MakeController(2);
   const std::vector<Ref<AudioSource>> channels = controller->Object().GetAll<AudioSource>();
   ASSERT_EQ(channels.size(), 5u);
@@ -105,7 +105,7 @@ TEST_F(AudioServicesTest, MusicChangesBetweenTwoChannels) {
   EXPECT_EQ(channels[3]->Clip(), nullptr);
 }
 
-TEST_F(AudioServicesTest, TheCatalogueKeepsNamesWithoutBlanks) {
+TEST_F(AudioServicesTest, CatalogueRemovesSpacesFromNames) {
   AudioSoundSerializableDictionary sounds;
   sounds.Add(" Get  Coins ", Named("Coins"));
   EXPECT_THROW(sounds.Add("GetCoins", clip), DuplicateKeyError);
@@ -142,7 +142,7 @@ TEST_F(AudioServicesTest, TheCatalogueKeepsNamesWithoutBlanks) {
   EXPECT_EQ(Scene::Roots().size(), 1u);
 }
 
-TEST_F(AudioServicesTest, AButtonHasItsSoundWhileItIsActive) {
+TEST_F(AudioServicesTest, ButtonPlaysItsSoundWhileActive) {
   const Ref<Button> button = Scene::Create("Buy")->Add<Button>();
   button->Object().Add<AudioButtonComponent>();
   EXPECT_EQ(button->Clicked.Count(), 1u);

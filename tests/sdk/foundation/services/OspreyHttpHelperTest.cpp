@@ -40,7 +40,7 @@ class OspreyHttpHelperTest : public EngineTest {
   int awaited_ = 0;
 };
 
-TEST_F(OspreyHttpHelperTest, OnlyAWholeGoodAnswerCounts) {
+TEST_F(OspreyHttpHelperTest, OnlyACompleteOkResponseCounts) {
   server.Reply("/text", {.body = "hello"});
   server.Reply("/empty", {});
   server.Reply("/created", {.status = 201, .body = "no"});
@@ -69,7 +69,7 @@ TEST_F(OspreyHttpHelperTest, FieldsAreSentAsAForm) {
   EXPECT_EQ(received[2].line + received[2].body, "GET /plain");
 }
 
-TEST_F(OspreyHttpHelperTest, AtMostFourAreUnderWay) {
+TEST_F(OspreyHttpHelperTest, AtMostFourRequestsRunAtOnce) {
   server.Reply("/slow", {.body = "done", .delay = 0.05});
   for (int i = 0; i < 6; ++i) Ask("/slow");
   EXPECT_EQ(OspreyHttpHelper::GetCurTotalRequestCount(), 4);

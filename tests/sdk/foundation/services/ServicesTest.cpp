@@ -27,7 +27,7 @@ class ServicesTest : public SdkTest {
 
 // --- Analytics and reports ---------------------------------------------------------
 
-TEST_F(ServicesTest, EventsAreSentAsPairs) {
+TEST_F(ServicesTest, EventParametersAreSentAsPairs) {
   using Analytics::AnalyticsUtils;
   AnalyticsUtils::TrackEvent(" click_promote_link ", {{"a", "1"}, {"b", ""}, {"c", "x,y"}});
   AnalyticsUtils::TrackEvent("plain");
@@ -40,7 +40,7 @@ TEST_F(ServicesTest, EventsAreSentAsPairs) {
                                    "trackActivityEvent label,catalog,2.5,true"));
 }
 
-TEST_F(ServicesTest, ReportsNameTheAccount) {
+TEST_F(ServicesTest, ErrorReportsNameTheAccount) {
   ExpectError("msg:[Board] lost, uid:unknow");
   LogUtils::LogErrorToSDK("[Board] lost");
   *LogUtils::AccountId = [] { return "player-7"; };
@@ -56,7 +56,7 @@ TEST_F(ServicesTest, ReportsNameTheAccount) {
 
 // --- Remote config -----------------------------------------------------------------
 
-TEST_F(ServicesTest, RemoteValuesAreKeptUntilFreshOnesCome) {
+TEST_F(ServicesTest, RemoteValuesAreCachedUntilTheNextUpdate) {
   using RemoteConfig::RemoteConfigSystem;
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_Int("number"), 7);
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_Int("absent", 5), 0);
@@ -96,7 +96,7 @@ TEST_F(ServicesTest, PlayTimeIsReportedInWholeSeconds) {
   EXPECT_THAT(Noted(), testing::IsSupersetOf({"trackEngagement 12", "trackEngagement 5"}));
 }
 
-TEST_F(ServicesTest, TheSupportServiceIsAskedForReplies) {
+TEST_F(ServicesTest, SupportServiceIsAskedForRepliesEachMinute) {
   std::vector<WebAnswer> answers = {
       {.body = R"({"result": "ok", "response": {"success": "True", "hasnew": true, "content": "Hello"}})"},
       {.body = R"({"result": "ok", "response": {"success": true, "hasnew": false, "content": "old"}})"},
