@@ -47,7 +47,7 @@ class ItemTablesTest : public TablesTest {
   }
 };
 
-TEST_F(ItemTablesTest, TheCategoryDecidesHowOtherCellsAreRead) {
+TEST_F(ItemTablesTest, CategoryDecidesHowOtherColumnsAreRead) {
   const auto tree = MergeItemDefinition::Find("Tree");
   EXPECT_EQ(tree->SecondCategoryType, MergeItemCategoryType::tool);
   EXPECT_EQ(tree->CanSpawnCountByOneCharge, 3);
@@ -68,7 +68,7 @@ TEST_F(ItemTablesTest, TheCategoryDecidesHowOtherCellsAreRead) {
   EXPECT_THAT(MergeItemDefinition::GetCanShowListInToolBag(), ElementsAre(tree));
 }
 
-TEST_F(ItemTablesTest, AChainHasItsItemsByTheirLevels) {
+TEST_F(ItemTablesTest, ChainHoldsItsItemsByLevel) {
   const auto chain = MergeItemDefinition::Find("Wood_1")->ChainObj();
   EXPECT_EQ(chain->ChainSize, 3);
   EXPECT_EQ(chain->Chain[1]->PrefabName, "Wood_2");
@@ -77,7 +77,7 @@ TEST_F(ItemTablesTest, AChainHasItsItemsByTheirLevels) {
   EXPECT_THAT(MergeItemDefinition::Definitions_BySameKind->At(" B"), ElementsAre(chain->Chain[0]));
 }
 
-TEST_F(ItemTablesTest, NeighboursInAChainHeedItsGaps) {
+TEST_F(ItemTablesTest, OnlyTheSplitterSkipsGapsInAChain) {
   const auto first = MergeItemDefinition::Find("Wood_1"), second = MergeItemDefinition::Find("Wood_2"),
              fourth = MergeItemDefinition::Find("Wood_4"), tree = MergeItemDefinition::Find("Tree");
   const auto chain = first->ChainObj();
@@ -99,7 +99,7 @@ TEST_F(ItemTablesTest, NeighboursInAChainHeedItsGaps) {
   EXPECT_FALSE(MergeItemChain::GetAfterChainItem(nullptr, found));
 }
 
-TEST_F(ItemTablesTest, RandomBoxesAreReadByTheirBox) {
+TEST_F(ItemTablesTest, RandomBoxesAreGroupedByTheirBox) {
   RandomBoxDefinition::Init();
   const auto& rows = RandomBoxDefinition::DefinitionsDict->At("Crate");
   ASSERT_EQ(rows.size(), 2u);
@@ -107,7 +107,7 @@ TEST_F(ItemTablesTest, RandomBoxesAreReadByTheirBox) {
   EXPECT_EQ(rows[1].OpenCheckpoint, 9);
 }
 
-TEST_F(ItemTablesTest, RewardsComeToItems) {
+TEST_F(ItemTablesTest, LootTablesAndRangesResolveToItems) {
   EXPECT_THAT(MergeRewardItem::GetPotentialDefinitions("Loot_Wood"), ElementsAre("Wood_1", "Wood_2"));
   EXPECT_EQ(MergeRewardItem::GetRandomName("Loot_Deep"), "Wood_2");
   EXPECT_EQ(MergeRewardItem::GetRandomName("Loot_Round"), "") << "a table that names itself ends";
@@ -125,7 +125,7 @@ TEST_F(ItemTablesTest, RewardsComeToItems) {
               ElementsAre(Range{"Wood_1", 1, 3}, Range{"Wood_2", 1, 1}, Range{"coins", 2, 5}));
 }
 
-TEST_F(ItemTablesTest, WhatWasMetIsKnownAfterARestart) {
+TEST_F(ItemTablesTest, DiscoveredItemsAreKnownAfterARestart) {
   BookSaveSystem::SaveData("Wood_1", MergeItemDiscoveryState::Discovered);
   BookSaveSystem::SaveData("Wood_2", MergeItemDiscoveryState::Undiscovered);
   BookSaveSystem::LoadData();
@@ -133,7 +133,7 @@ TEST_F(ItemTablesTest, WhatWasMetIsKnownAfterARestart) {
   EXPECT_EQ(MergeItemDefinition::Find("Wood_2")->m_discoveryState(), MergeItemDiscoveryState::Undiscovered);
 }
 
-TEST(MergeRewardItemPoolTest, TheHeavierComesMoreOften) {
+TEST(MergeRewardItemPoolTest, HeavierRewardsAreDrawnMoreOften) {
   Random::Seed(5);
   MergeRewardItemPool pool;
   pool.TryAddMergeRewardItem({{"often", 1, ""}, 3});
@@ -149,7 +149,7 @@ TEST(MergeRewardItemPoolTest, TheHeavierComesMoreOften) {
   EXPECT_NEAR(often, 750, 60);
 }
 
-TEST(MergeRewardItemTest, TextsAreReadAsTablesHaveThem) {
+TEST(MergeRewardItemTest, RewardTextsAreParsedAndBadEntriesSkipped) {
   EXPECT_THAT(MergeRewardItem::StringToItemList("coins,50;;Wood_1,x;Wood_2,0;gem,1,2;exp,3"),
               ElementsAre(MergeRewardItem{"coins", 50, ""}, MergeRewardItem{"exp", 3, ""}));
   EXPECT_THAT(MergeRewardItem::StringToItemList(""), IsEmpty());

@@ -22,7 +22,7 @@ class MergeTwoSystemTest : public GameTest {
   }
 };
 
-TEST_F(MergeTwoSystemTest, TheFirstLookAboveLevelTenOffersItOnce) {
+TEST_F(MergeTwoSystemTest, DoubleEnergyIsOfferedOnceAboveLevelTen) {
   EXPECT_TRUE(MergeTwoSystem::HasInitSuccess());
   EXPECT_FALSE(IsOfferedAt(10));
   ASSERT_TRUE(IsOfferedAt(11));
@@ -47,7 +47,7 @@ TEST_F(MergeTwoSystemTest, TheFirstLookAboveLevelTenOffersItOnce) {
   EXPECT_TRUE(IsOfferedAt(11));
 }
 
-TEST_F(MergeTwoSystemTest, ItIsOfferedAfterTheLevelThatBringsIt) {
+TEST_F(MergeTwoSystemTest, DoubleEnergyIsOfferedAfterTheLevelUpPanel) {
   PlayerData& player = *GameManager::Instance()->playerData;
   player.CurrentExpLevel = MergeTwoSystem::UnlockDoubleEnergyLevel - 1;
   player.Experience = player.CollectedExp() + player.NextExpLevelNeedExp();

@@ -21,7 +21,7 @@ using ::testing::ElementsAre;
 
 class PlayerDataTest : public GameTest {};
 
-TEST_F(PlayerDataTest, EachLevelGrantsItsRewardsOnceAndIsCelebrated) {
+TEST_F(PlayerDataTest, EachLevelGrantsItsRewardsOnceAndShowsItsPanel) {
   MergeLevelDefinition::LevelDefinitionDict->Clear();
   MergeLevelDefinition::LevelDefinitionDict->Set(1, {1, 10, 10, {{"coins", 5, ""}}});
   MergeLevelDefinition::LevelDefinitionDict->Set(2, {2, 20, 30, {{"coins", 7, ""}}});
@@ -55,7 +55,7 @@ TEST_F(PlayerDataTest, EachLevelGrantsItsRewardsOnceAndIsCelebrated) {
   EXPECT_EQ(GameManager::Instance()->playerData->CurrentExpLevel, 3);
 }
 
-TEST_F(PlayerDataTest, EnergyGetsDearerUntilTheNextDay) {
+TEST_F(PlayerDataTest, EnergyGetsMoreExpensiveUntilTheNextDay) {
   const Ref<GameManager> game = GameManager::Instance();
   EXPECT_EQ(PlayerData::GetBuyEnergyPrice(), 0) << "the first is free";
   PlayerData::FirstBuyEnergy() = false;
@@ -83,7 +83,7 @@ TEST_F(PlayerDataTest, EnergyGetsDearerUntilTheNextDay) {
   EXPECT_EQ(pricesToday(), std::pair(10, 24));
 }
 
-TEST_F(PlayerDataTest, ThePlayerIsNamedAfterTheIdUntilOneIsChosen) {
+TEST_F(PlayerDataTest, PlayerIsNamedAfterTheIdUntilANameIsChosen) {
   const std::string id = PlayerData::GetLocalPlayerID();
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), id.substr(id.size() - 6));
   EXPECT_EQ(ShownPlayerName().Text(), "Your name");
@@ -109,7 +109,7 @@ class LevelTableTest : public TablesTest {
             {"Level": "2", "order_coin_num": "2,1", "Reward1": "coins,5", "Reward3": "gems,1"}])") {}
 };
 
-TEST_F(LevelTableTest, ABadRowCostsOnlyItself) {
+TEST_F(LevelTableTest, BadRowsAndDuplicatesAreSkipped) {
   MergeLevelDefinition::Init();
   ASSERT_EQ(MergeLevelDefinition::LevelDefinitionDict->Count(), 2u);
   const MergeLevelDefinition& first = MergeLevelDefinition::LevelDefinitionDict->At(1);

@@ -58,7 +58,7 @@ class BoardSavesTest : public TablesTest {
   static std::string Saved(const std::string& part) { return SaveUtils::GetString(part + "MergeMapConfig"); }
 };
 
-TEST_F(BoardSavesTest, WhateverAFrameChangedIsThereAfterAKill) {
+TEST_F(BoardSavesTest, ChangesOfAFinishedFrameSurviveAKill) {
   const auto tree = Board().itemDataDict.At({1, 1});
   tree->SpawnOneItem_ByInfiniteContainer();
   const auto bird = New("Bird");
@@ -96,7 +96,7 @@ TEST_F(BoardSavesTest, WhateverAFrameChangedIsThereAfterAKill) {
   EXPECT_FALSE(SaveUtils::HasKey("LevelStoreData_MergeMapConfig"));
 }
 
-TEST_F(BoardSavesTest, NoItemIsEverLostOrDoubledWhereverItMoves) {
+TEST_F(BoardSavesTest, NoItemIsLostOrDoubledWhereverItMoves) {
   // Each item has its own number, by which it is recognized.
   const auto numbers = [] {
     std::vector<int32_t> found;
@@ -157,7 +157,7 @@ TEST_F(BoardSavesTest, NoItemIsEverLostOrDoubledWhereverItMoves) {
   }
 }
 
-TEST_F(BoardSavesTest, ABadRecordCostsNoOther) {
+TEST_F(BoardSavesTest, BadRecordDoesntCostTheOthers) {
   const std::string wood = R"({"name":"Wood","x":1,"y":1})", stone = R"({"name":"Stone","x":2,"y":1})";
   struct Case {
     const char* what;
@@ -211,7 +211,7 @@ TEST_F(BoardSavesTest, ABadRecordCostsNoOther) {
   }
 }
 
-TEST_F(BoardSavesTest, TheCloudBringsABoardToAnotherPhone) {
+TEST_F(BoardSavesTest, CloudRestoresABoardOnAnotherPhone) {
   Board().ChangeItemData({2, 2}, New("Wood"), true);
   Board().AddToToolsPackList(New("Stone"));
   const std::string before = Everything();
@@ -235,7 +235,7 @@ TEST_F(BoardSavesTest, TheCloudBringsABoardToAnotherPhone) {
       << "the open board is the one that was read again";
 }
 
-TEST_F(BoardSavesTest, EachBagTakesWhatItHasRoomFor) {
+TEST_F(BoardSavesTest, EachBagTakesOnlyWhatFits) {
   EXPECT_TRUE(Board().AddToContainerPackList(New("Tree")));
   EXPECT_FALSE(Board().AddToContainerPackList(New("Tree")));
   size_t slots = 0;
@@ -245,7 +245,7 @@ TEST_F(BoardSavesTest, EachBagTakesWhatItHasRoomFor) {
   EXPECT_EQ(Board().storePackList.size(), slots);
 }
 
-TEST_F(BoardSavesTest, OpeningAnItemTellsItsViewThenTheBoard) {
+TEST_F(BoardSavesTest, OpeningAnItemNotifiesItsViewThenTheBoard) {
   const auto wood = New("Wood");
   wood->IsLocked = wood->IsInBox = wood->IsInBubble = true;
   Board().ChangeItemData({2, 2}, wood, false);

@@ -38,7 +38,7 @@ class BoardsTest : public TablesTest {
   static void Reload() { MergeLevelManager::Instance().InitManager(); }
 };
 
-TEST_F(BoardsTest, ABoardComesBackAsItWasLeft) {
+TEST_F(BoardsTest, ClosedBoardIsRestoredAsItWasLeft) {
   EXPECT_EQ(Board().gridDataDict.Count(), 3u) << "a cell needs an id and both numbers";
   const auto tree = Board().itemDataDict.At({1, 1});
   EXPECT_EQ(tree->totalChargedCount, 3) << "new generators are charged";
@@ -56,7 +56,7 @@ TEST_F(BoardsTest, ABoardComesBackAsItWasLeft) {
   EXPECT_THAT(Board().toolsPackList, SizeIs(1));
 }
 
-TEST_F(BoardsTest, ANewBoardBeginsWithTheLayoutWhateverWasPlayedBefore) {
+TEST_F(BoardsTest, NewBoardStartsFromItsLayout) {
   Board().itemDataDict.At({1, 1})->totalChargedCount = 0;
   Board().itemDataDict.At({2, 1})->IsLocked = false;
   Board().itemDataDict.At({3, 1})->SetData_GridPos({1, 1});
@@ -67,7 +67,7 @@ TEST_F(BoardsTest, ANewBoardBeginsWithTheLayoutWhateverWasPlayedBefore) {
   EXPECT_EQ(Board().itemDataDict.At({3, 1})->GridPos, (Osprey::IntVector2{3, 1}));
 }
 
-TEST_F(BoardsTest, NeedsAreTakenFromCellsThenFromBags) {
+TEST_F(BoardsTest, RequiredItemsAreTakenFromCellsThenFromBags) {
   Board().storePackList.push_back(MergeItemData::Create("Wood_1", {0, 0}));
   ExpectError("MergeLevelManager_RemoveDateFromMapOrBag_Error,prefabName:Wood_1");
   const auto take = [](bool onlyBags) {
@@ -85,7 +85,7 @@ TEST_F(BoardsTest, NeedsAreTakenFromCellsThenFromBags) {
   EXPECT_EQ(Board().itemDataDict.Count(), 2u);
 }
 
-TEST_F(BoardsTest, WhatTheTablesLackOrNobodyCanReadIsNeverLost) {
+TEST_F(BoardsTest, UnknownAndUnreadableItemsAreKept) {
   SaveUtils::SetString("LevelStoreData_MergeMapConfig", R"([{"name": "FromLater", "x": 1, "y": 1}])");
   SaveUtils::SetString("LevelData_MergeMapConfig", "{broken");
   ExpectError("What is saved under LevelData_MergeMapConfig can't be read");

@@ -19,7 +19,7 @@ class BookSaveSystemTest : public TablesTest {
   }
 };
 
-TEST_F(BookSaveSystemTest, ADamagedRecordOfTheBookCostsOnlyItself) {
+TEST_F(BookSaveSystemTest, DamagedBookRecordDoesntCostTheOthers) {
   SaveUtils::SetString("BookMap_A", R"({"prefab": "A", "state": "undiscovered"})");
   SaveUtils::SetString("BookMap_B", "{broken");
   SaveUtils::SetString("BookMap_C", R"({"prefab": "C", "state": "lost"})");
@@ -32,7 +32,7 @@ TEST_F(BookSaveSystemTest, ADamagedRecordOfTheBookCostsOnlyItself) {
   EXPECT_EQ(SaveUtils::GetString("BookMap_B_unreadable"), "{broken");
 }
 
-TEST_F(BookSaveSystemTest, TheCloudsBookReplacesTheOneHere) {
+TEST_F(BookSaveSystemTest, CloudsBookReplacesTheLocalOne) {
   BookSaveSystem::SaveData("A", State::Discovered);
   BookSaveSystem::SaveData("B", State::Unlock);
   BookSaveSystem::SetSaveDataFromFirestore({});

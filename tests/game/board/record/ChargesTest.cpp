@@ -47,7 +47,7 @@ class ChargesTest : public EngineTest {
   }
 };
 
-TEST_F(ChargesTest, HoursAwayBringChargesUntilTheStoreIsFull) {
+TEST_F(ChargesTest, ChargesReturnWhileAwayUntilTheGeneratorIsFull) {
   struct Case {
     int32_t capacity;
     double deadline;
@@ -71,7 +71,7 @@ TEST_F(ChargesTest, HoursAwayBringChargesUntilTheStoreIsFull) {
   }
 }
 
-TEST_F(ChargesTest, AGeneratorGivesAllItsChargesThenWaitsForTheNext) {
+TEST_F(ChargesTest, GeneratorGivesAllChargesThenWaitsForTheNext) {
   const auto tree = Generator(Category::container, 3, 2, 60);
   EXPECT_EQ(TapUntilEmpty(*tree, &MergeItemData::SpawnOneItem_ByInfiniteContainer), 6);
   EXPECT_EQ(tree->spawnCount, 4) << "taps that open a charge don't count";
@@ -90,14 +90,14 @@ TEST_F(ChargesTest, AGeneratorGivesAllItsChargesThenWaitsForTheNext) {
   EXPECT_EQ(tree->totalChargedCount, 1) << "the buff gives it for nothing";
 }
 
-TEST_F(ChargesTest, RoomForMoreChargesIsFilledToo) {
+TEST_F(ChargesTest, RaisedCapacityIsFilledToo) {
   const auto tree = Generator(Category::container, 1, 2, 60);
   Change(*tree).TotalChargeCount = 3;
   tree->SpawnOneItem_ByInfiniteContainer();
   EXPECT_EQ(SecondsTo(tree->ChargeFinishDate), 60);
 }
 
-TEST_F(ChargesTest, ClocksThatWerePutBackDontStopAGenerator) {
+TEST_F(ChargesTest, ClockSetBackDoesntStopAGenerator) {
   const auto tree = Generator(Category::container, 1, 1, 60);
   const auto slow = Generator(Category::container, 1, 1, 300'000);
   for (const auto& item : {tree, slow}) item->SpawnOneItem_ByInfiniteContainer();
@@ -110,7 +110,7 @@ TEST_F(ChargesTest, ClocksThatWerePutBackDontStopAGenerator) {
   EXPECT_EQ(slow->GetCdSeconds(), 300'000);
 }
 
-TEST_F(ChargesTest, ClearingACooldown) {
+TEST_F(ChargesTest, ClearCdReturnsAChargeOrShortensTheWait) {
   for (const int32_t capacity : {1, 2}) {
     const auto tree = Generator(Category::container, 1, capacity, 3600);
     tree->totalChargedCount = 0;
@@ -141,7 +141,7 @@ TEST_F(ChargesTest, ClearingACooldown) {
   }
 }
 
-TEST_F(ChargesTest, WhatItCostsToWaitNoLonger) {
+TEST_F(ChargesTest, ClearCdCostFollowsTheTimeLeft) {
   struct Case {
     Category category;
     int32_t period;
@@ -163,7 +163,7 @@ TEST_F(ChargesTest, WhatItCostsToWaitNoLonger) {
   }
 }
 
-TEST_F(ChargesTest, AFiniteGeneratorOpensGivesAllAndRestsOnce) {
+TEST_F(ChargesTest, FiniteGeneratorOpensRestsOnceAndIsUsedUp) {
   const auto box = Generator(Category::finiteContainer, 2, 3, 60);
   EXPECT_EQ(TapUntilEmpty(*box, &MergeItemData::SpawnOneItem_ByFiniteContainer), 2);
   EXPECT_EQ(box->GetCdSeconds(), 60);
@@ -182,7 +182,7 @@ TEST_F(ChargesTest, AFiniteGeneratorOpensGivesAllAndRestsOnce) {
   EXPECT_TRUE(closed->CanSpawnItem_WithClick());
 }
 
-TEST_F(ChargesTest, AnEaterThatWorksByItselfIsSpentAfterItsLastMeal) {
+TEST_F(ChargesTest, AutomaticEaterEndsAfterItsLastMeal) {
   const auto bird = Generator(Category::swallowZ, 2, 2, 60);
   MergeItemDefinition& definition = Change(*bird);
   definition.EatenCount = 2;
@@ -203,7 +203,7 @@ TEST_F(ChargesTest, AnEaterThatWorksByItselfIsSpentAfterItsLastMeal) {
   EXPECT_FALSE(bird->canSwallow);
 }
 
-TEST_F(ChargesTest, ATroughDrawsDishesUntilTheirCostIsSpent) {
+TEST_F(ChargesTest, TroughDrawsDishesWithinItsBudget) {
   struct Case {
     std::vector<int32_t> costs;
     int32_t budget;
@@ -227,7 +227,7 @@ TEST_F(ChargesTest, ATroughDrawsDishesUntilTheirCostIsSpent) {
   }
 }
 
-TEST_F(ChargesTest, AnItemOfTwoModesBeginsAnewInItsSecond) {
+TEST_F(ChargesTest, TwoModeItemStartsOverInItsSecondMode) {
   const auto lamp = Generator(Category::modelSwitch, 0, 0, 0);
   MergeItemDefinition& definition = Change(*lamp);
   definition.ModelSwitchSpawnCount1 = 3;
@@ -248,7 +248,7 @@ TEST_F(ChargesTest, AnItemOfTwoModesBeginsAnewInItsSecond) {
   EXPECT_TRUE(lamp->IsSpawnFinish_ByModelSwitch());
 }
 
-TEST_F(ChargesTest, ABoosterHalvesTheCooldownBesideItWhileItLasts) {
+TEST_F(ChargesTest, BoosterHalvesCooldownsBesideIt) {
   MapDefinition layout;
   for (int x = 1; x <= 3; ++x) layout.gridDataDict.Set({x, 1}, {});
   const auto board = std::make_shared<MergeMapData>(layout);

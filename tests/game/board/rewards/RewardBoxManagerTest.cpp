@@ -42,7 +42,7 @@ class RewardBoxManagerTest : public TablesTest {
   }
 };
 
-TEST_F(RewardBoxManagerTest, ItemsComeOutOneByOneInTheirOrder) {
+TEST_F(RewardBoxManagerTest, ItemsComeOutOneByOneInOrder) {
   EXPECT_FALSE(Box().HasItemNeedShow());
   Box().AddRewardItem(Main, {"Wood_1", 2, ""}, false);
   Box().AddRewardItem(Main, {"Wood_2", 1, ""}, false);
@@ -62,7 +62,7 @@ TEST_F(RewardBoxManagerTest, ItemsComeOutOneByOneInTheirOrder) {
   EXPECT_THAT(Box().rewardItemDic.At("Elsewhere"), ElementsAre("Wood_1"));
 }
 
-TEST_F(RewardBoxManagerTest, AnOpenBoardShowsWhatCameAtOnce) {
+TEST_F(RewardBoxManagerTest, OpenBoardShowsNewRewardsAtOnce) {
   struct Screen : UIMergeBase {
     void RefreshRewardBox() override { shown = RewardBoxManager::Instance().GetLeftRewardNum(Main); }
     int32_t shown = 0;
@@ -75,7 +75,7 @@ TEST_F(RewardBoxManagerTest, AnOpenBoardShowsWhatCameAtOnce) {
   EXPECT_EQ(screen->shown, 3);
 }
 
-TEST_F(RewardBoxManagerTest, CardPacksWaitUnseenForTheirSeason) {
+TEST_F(RewardBoxManagerTest, CardPacksStayHiddenUntilTheirSeason) {
   bool isOpen = false;
   Around->isForAlbum = [](const std::string& thing) { return thing == "Pack"; };
   Around->isAlbumOpen = [&isOpen] { return isOpen; };
@@ -91,7 +91,7 @@ TEST_F(RewardBoxManagerTest, CardPacksWaitUnseenForTheirSeason) {
   EXPECT_THAT(Box().rewardItemDic.At(Main), ElementsAre("Wood_1"));
 }
 
-TEST_F(RewardBoxManagerTest, WhatThisVersionDoesNotKnowKeepsNothingBack) {
+TEST_F(RewardBoxManagerTest, UnknownItemsDontBlockTheRewardBox) {
   Box().rewardItemDic[Main] = {"FromLater", "NoPicture", "Wood_1"};
   EXPECT_EQ(Next(), "Wood_1");
   EXPECT_EQ(Box().GetLeftRewardNum(Main), 1);
@@ -99,7 +99,7 @@ TEST_F(RewardBoxManagerTest, WhatThisVersionDoesNotKnowKeepsNothingBack) {
   EXPECT_THAT(Box().rewardItemDic.At(Main), ElementsAre("FromLater", "NoPicture"));
 }
 
-TEST_F(RewardBoxManagerTest, TheCloudReplacesOnlyWithWhatItHas) {
+TEST_F(RewardBoxManagerTest, CloudReplacesTheBoxOnlyIfItHasOne) {
   Box().AddRewardItem(Main, {"Wood_1", 1, ""}, false);
   Box().SetSaveDataFromFirestore({});
   EXPECT_EQ(Next(), "Wood_1");

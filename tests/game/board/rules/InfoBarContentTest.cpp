@@ -23,7 +23,7 @@ class InfoBarContentTest : public RulesTest {
   }
 };
 
-TEST_F(InfoBarContentTest, EveryStateOffersWhatFitsIt) {
+TEST_F(InfoBarContentTest, EachStateOffersItsActionsAndPrice) {
   Define("Rose", [](MergeItemDefinition& rose) {
     rose.locKey_Chain = "Flowers";
     rose.Level = rose.ChainPosition = 1;

@@ -33,7 +33,7 @@ class MergeControllerTest : public RulesTest {
   }
 };
 
-TEST_F(MergeControllerTest, TheSearchForRoomReachesFurtherToTheLeftAndUp) {
+TEST_F(MergeControllerTest, SearchForAFreeCellReachesFurtherLeftAndUp) {
   Fill();
   Cell cell{9, 9};
   EXPECT_FALSE(rules->TryGetNearEmptyGrid({2, 2}, cell));
@@ -48,7 +48,7 @@ TEST_F(MergeControllerTest, TheSearchForRoomReachesFurtherToTheLeftAndUp) {
   EXPECT_EQ(cell, (Cell{4, 3}));
 }
 
-TEST_F(MergeControllerTest, WhatEndedWhileTheBoardWasClosedIsSettledOnce) {
+TEST_F(MergeControllerTest, TimePassedWhileClosedIsSettledOnce) {
   Define("Buff", [](MergeItemDefinition& buff) { buff.CategoryType = Category::nocdbuff; });
   const ItemRef tree = Put("Tree", {1, 1}), buff = Put("Buff", {2, 1});
   Put("Stone", {3, 1})->dieEndTime = TimerSystem::ServerUtcNow().AddSeconds(-1);
@@ -99,7 +99,7 @@ class BoardWithViewsTest : public RulesTest {
   }
 };
 
-TEST_F(BoardWithViewsTest, ViewsFollowTheRecordsAndGoWithTheBoard) {
+TEST_F(BoardWithViewsTest, ViewsFollowTheItemsAndEndWithTheBoard) {
   const ItemRef one = Put("A_a1", {1, 1}), other = Put("A_a1", {2, 1});
   rules->InitMapInfo();
   ASSERT_TRUE(one->ItemGO && other->ItemGO);
@@ -119,7 +119,7 @@ TEST_F(BoardWithViewsTest, ViewsFollowTheRecordsAndGoWithTheBoard) {
   EXPECT_FALSE(*MergeController::CurrentController);
 }
 
-TEST_F(BoardWithViewsTest, AFrameShowsTheSelectionAndAlikeItemsBeckonAfterAWhile) {
+TEST_F(BoardWithViewsTest, SelectionIsFramedAndMergeTipsAppearAfterFiveSeconds) {
   const ItemRef one = Put("A_a1", {1, 1}), other = Put("A_a1", {4, 1}), locked = Put("A_a1", {4, 3});
   locked->IsLocked = true;
   const Ref<SceneObject> frame = Scene::Create("Frame", *rules->mapRoot->Parent());
@@ -145,7 +145,7 @@ TEST_F(BoardWithViewsTest, AFrameShowsTheSelectionAndAlikeItemsBeckonAfterAWhile
   EXPECT_FALSE(leans(one) || leans(locked));
 }
 
-TEST_F(BoardWithViewsTest, AReleasedBubbleGivesItsItem) {
+TEST_F(BoardWithViewsTest, ReleasedBubbleGivesItsItem) {
   rules->bubbleRoot = rules->mapRoot;
   rules->CreateBubbleItem("ConA_1", 60, rules->mapRoot->Position());
   Scene::FindFirst<BubbleItem>()->UnlockBubble();
@@ -157,7 +157,7 @@ TEST_F(BoardWithViewsTest, AReleasedBubbleGivesItsItem) {
   EXPECT_EQ(rules->currentSelectItemData, released);
 }
 
-TEST_F(BoardWithViewsTest, ARandomPlayerNeverMeetsAnItemWithoutItsView) {
+TEST_F(BoardWithViewsTest, EveryItemHasAViewDuringRandomPlay) {
   Put("ConA_1", {2, 2});
   rules->InitMapInfo();
   rules->IsInNoCDTime = true;
@@ -197,7 +197,7 @@ TEST_F(BoardWithViewsTest, ARandomPlayerNeverMeetsAnItemWithoutItsView) {
 
 /// Drags and taps at random. Only the tree makes wood, and only merges reduce the number of pieces: two W1
 /// weigh as much as one W2. Tools that split wood keep the weight, too.
-TEST_F(MergeControllerTest, ARandomPlayerNeitherLosesNorDoublesAnItem) {
+TEST_F(MergeControllerTest, NoItemIsLostOrDoubledDuringRandomPlay) {
   const uint64_t seed = Random::Bits();
   SCOPED_TRACE("seed " + std::to_string(seed));
   Random::Seed(seed);

@@ -10,7 +10,7 @@ using ::testing::ElementsAre;
 
 class MergingTest : public RulesTest {};
 
-TEST_F(MergingTest, ADropDoesWhatBothItemsAllow) {
+TEST_F(MergingTest, DropDoesWhatBothItemsAllow) {
   enum State { Free, Locked, Boxed };
   struct Case {
     const char* dragged;
@@ -46,7 +46,7 @@ TEST_F(MergingTest, ADropDoesWhatBothItemsAllow) {
   }
 }
 
-TEST_F(MergingTest, AToolInABubbleDoesNothingYet) {
+TEST_F(MergingTest, ToolInABubbleDoesNothing) {
   for (const char* const tool : {"Joker", "Splitter", "Better", "Halves"}) {
     Board().itemDataDict.Clear();
     Put("W2", {3, 1});
@@ -57,7 +57,7 @@ TEST_F(MergingTest, AToolInABubbleDoesNothingYet) {
   }
 }
 
-TEST_F(MergingTest, AMoveTakesTheItemAlongAndADropBesideTheBoardLeavesIt) {
+TEST_F(MergingTest, DropMovesTheItemOnlyWithinTheBoard) {
   const ItemRef wood = Put("W1", {1, 1});
   DropOn(wood, {4, 3});
   EXPECT_EQ(Cells(), ". . . ./. . . ./. . . W1");
@@ -69,14 +69,14 @@ TEST_F(MergingTest, AMoveTakesTheItemAlongAndADropBesideTheBoardLeavesIt) {
   EXPECT_EQ(Cells(), ". . . ./. . . ./. . . .") << "what is gone does not come back";
 }
 
-TEST_F(MergingTest, WithoutAFreeNeighbourTwoItemsChangePlaces) {
+TEST_F(MergingTest, ItemsSwapPlacesWithoutAFreeNeighbour) {
   for (const Cell side : {Cell{2, 2}, {3, 1}, {3, 3}, {4, 2}}) Put("Stone", side);
   Put("W1", {3, 2});
   DropOn(Put("W2", {1, 1}), {3, 2});
   EXPECT_EQ(Cells(), "W1 . Stone ./. Stone W2 Stone/. . Stone .");
 }
 
-TEST_F(MergingTest, AMergeBringsItsExtrasAndOpensTheBoxesBesideIt) {
+TEST_F(MergingTest, MergeGivesExtrasAndOpensNeighbouringBoxes) {
   Define("Egg", [](MergeItemDefinition& egg) {
     egg.CanMerge = true;
     egg.MergeOutputPrefab = "Stone";
@@ -105,7 +105,7 @@ TEST_F(MergingTest, AMergeBringsItsExtrasAndOpensTheBoxesBesideIt) {
   EXPECT_THAT(merged, ElementsAre("Egg"));
 }
 
-TEST_F(MergingTest, WhatAnItemEatsIsGoneAtOnce) {
+TEST_F(MergingTest, EatenItemIsRemovedAtOnce) {
   Define("Bird", [](MergeItemDefinition& bird) { bird.CategoryType = Category::swallowC; });
   const ItemRef bird = Put("Bird", {2, 1});
   bird->curSwallowItemDic.Set("W1", 2);
@@ -121,7 +121,7 @@ TEST_F(MergingTest, WhatAnItemEatsIsGoneAtOnce) {
   EXPECT_TRUE(Board().storePackList.empty());
 }
 
-TEST_F(MergingTest, ADropOutOfTheBagMergesFillsACellOrChangesPlaces) {
+TEST_F(MergingTest, DropFromTheBagMergesFillsOrSwaps) {
   const auto stored = [](const char* name) {
     const ItemRef item = MergeItemData::Create(name, {0, 0});
     Board().AddToStorePackList(item);

@@ -17,7 +17,7 @@ class ProducingTest : public RulesTest {
   ProducingTest() { Currencies::SetCurrencyAmount(CurrencyID::Energy, 50); }
 };
 
-TEST_F(ProducingTest, ATapGivesAnItemForEnergyUntilTheChargesAreGone) {
+TEST_F(ProducingTest, TapGivesAnItemForEnergyUntilChargesAreGone) {
   const ItemRef tree = Put("Tree", {2, 2});
   for (int tap = 0; tap < 9; ++tap) Tap(tree);
   EXPECT_TRUE(tree->IsInCD());
@@ -28,7 +28,7 @@ TEST_F(ProducingTest, ATapGivesAnItemForEnergyUntilTheChargesAreGone) {
   EXPECT_EQ(Osprey::SaveData::SaveUtils::GetInt("SaveKey_MainLineEnergy"), given);
 }
 
-TEST_F(ProducingTest, WhatGivesNothingCostsNothing) {
+TEST_F(ProducingTest, TapThatGivesNothingCostsNothing) {
   Define("Empty", [](MergeItemDefinition& empty) {
     empty = *MergeItemDefinition::Find("Tree");
     empty.PrefabName = "Empty";
@@ -45,7 +45,7 @@ TEST_F(ProducingTest, WhatGivesNothingCostsNothing) {
   EXPECT_EQ(rules->produceNum, 0);
 }
 
-TEST_F(ProducingTest, DoubleEnergyGivesTheNextOfTheChain) {
+TEST_F(ProducingTest, DoubleEnergyGivesTheNextItemOfTheChain) {
   MergeTwoSystem::DoubleEnergyType() = true;
   const ItemRef tree = Put("Tree", {1, 1});
   Tap(tree);
@@ -53,7 +53,7 @@ TEST_F(ProducingTest, DoubleEnergyGivesTheNextOfTheChain) {
   EXPECT_EQ(Currencies::Energy(), 48);
 }
 
-TEST_F(ProducingTest, AUsedUpItemLeavesWhatItsTableSays) {
+TEST_F(ProducingTest, UsedUpItemLeavesItsSuccessor) {
   Define("Bush", [](MergeItemDefinition& bush) {
     bush.CategoryType = Category::finiteContainer;
     bush.PondId = "W1";
@@ -66,7 +66,7 @@ TEST_F(ProducingTest, AUsedUpItemLeavesWhatItsTableSays) {
   EXPECT_EQ(rules->currentSelectItemData, nullptr);
 }
 
-TEST_F(ProducingTest, AChestGoesOnlyOnceItHasPaid) {
+TEST_F(ProducingTest, ChestDisappearsOnlyAfterPaying) {
   Define("Chest", [](MergeItemDefinition& chest) {
     chest.CategoryType = Category::finiteContainer;
     chest.SecondCategoryType = Category::chest;
@@ -103,7 +103,7 @@ TEST_F(ProducingTest, ToolsGoIntoTheirBagAndBoostersShortenCooldowns) {
   EXPECT_FALSE(tree->IsInCD());
 }
 
-TEST_F(ProducingTest, TimeBringsOutputsAndEndsWhatHasAnEnd) {
+TEST_F(ProducingTest, PassingTimeProducesAndReplacesItems) {
   Define("Hen", [](MergeItemDefinition& hen) {
     hen.CategoryType = Category::produced;
     hen.autoSpawnPrefab = "W1";
@@ -145,7 +145,7 @@ TEST_F(ProducingTest, SuccessorIsSelectedOnlyInPlaceOfASelectedItem) {
   EXPECT_EQ(Cells(), "Stone Stone . ./. . . ./. . . .");
 }
 
-TEST_F(ProducingTest, AClockThatWasPutBackStopsNothing) {
+TEST_F(ProducingTest, ClockSetBackStopsNoTimer) {
   const auto define = [](const char* name, Category category) {
     Define(name, [&](MergeItemDefinition& item) {
       item.CategoryType = category;
@@ -172,7 +172,7 @@ TEST_F(ProducingTest, AClockThatWasPutBackStopsNothing) {
   EXPECT_TRUE(bear->CanSpawnItem_WithClick() && box->CanSpawnItem_WithClick());
 }
 
-TEST_F(ProducingTest, ABuffFromAClockFarAheadEndsAsWell) {
+TEST_F(ProducingTest, BuffFromAFastClockStillEnds) {
   Osprey::Timer::TimerSystem::IsGetServerUtcSuccess() = false;
   Define("Calm", [](MergeItemDefinition& buff) {
     buff.CategoryType = Category::nocdbuff;
@@ -188,7 +188,7 @@ TEST_F(ProducingTest, ABuffFromAClockFarAheadEndsAsWell) {
   EXPECT_EQ(Cells(), ". . . ./. . . ./. . . .");
 }
 
-TEST_F(ProducingTest, WhoLacksEnergyIsTaughtFirstAndThenLedToTheShop) {
+TEST_F(ProducingTest, LackOfEnergyStartsATutorialThenOpensTheShop) {
   Currencies::SetCurrencyAmount(CurrencyID::Energy, 0);
   const auto isInShop = [this] {
     Run(0.5f);
@@ -204,7 +204,7 @@ TEST_F(ProducingTest, WhoLacksEnergyIsTaughtFirstAndThenLedToTheShop) {
   EXPECT_TRUE(isInShop());
 }
 
-TEST_F(ProducingTest, APortalStaysOnlyWhileItsEventRuns) {
+TEST_F(ProducingTest, PortalStaysOnlyDuringItsEvent) {
   Define("Portal", [](MergeItemDefinition& portal) { portal.CategoryType = Category::portal; });
   const ItemRef portal = Put("Portal", {1, 1});
   DressUpActiveManager::Instance().IsActive = true;
