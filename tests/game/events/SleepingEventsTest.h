@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// Events whose tables come and go with an update, as the town's map meets them.
+/// The base of tests for events whose tables come and go with an update.
 class SleepingEventsTest : public MoreTablesTest {
  protected:
   static UIPanel_LevelSelect& Town() { return *GameManager::Instance()->uIPanel_LevelSelect; }
@@ -18,7 +18,7 @@ class SleepingEventsTest : public MoreTablesTest {
   static MergeMapData& Board() {
     return *MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
   }
-  /// Into the storage bag of the main board.
+  /// Puts things into the storage bag of the main board.
   static void Put(const std::string& thing, int count) {
     for (int i = 0; i < count; ++i) Board().AddToStorePackList(MergeItemData::Create(thing, {0, 0}));
   }

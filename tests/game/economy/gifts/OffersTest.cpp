@@ -26,24 +26,24 @@ namespace {
 
 using Osprey::Timer::TimerSystem;
 
-/// Everything in each offer of this test.
+/// The contents of each offer in this test.
 const std::vector<MergeRewardItem> Rewards{{"coins", 1000}, {"Splitter", 1}};
-/// The pack that waits behind the one on offer.
+/// Id of the pack that follows the current one.
 constexpr int32_t NextPack = 6;
 
-/// One thing that can be taken, whatever it is called.
+/// An offer of any kind that the player can take.
 struct Offer {
   const char* name;
   const char* panel;
   std::function<Ref<Button>(UIPanelBase&)> button;
-  /// Puts it on offer, until a moment that many seconds from now on both clocks.
+  /// Starts the offer. It ends after this many seconds, by both clocks.
   std::function<void(double seconds)> begin;
-  /// Whether it was taken or has made room, as the store knows it.
+  /// Whether the saved data says that the offer was taken or replaced.
   std::function<bool()> isOver;
-  /// What a tap still gets when its time has run out on the open panel: a panel that doesn't count
-  /// it down keeps its word.
+  /// How often a tap still grants it after its time has run out on the open panel. A panel without a
+  /// countdown still grants it once.
   int afterItsTime = 0;
-  /// Makes room for the next one when its time has run out.
+  /// Whether the next offer replaces it when its time has run out.
   bool makesRoom = false;
 };
 
@@ -110,7 +110,7 @@ const Offer Offers[] = {
     Pack("UIPanel_NovicePackage", 1, false),
     {"The pushed gift", "UIPanel_PushGift", ButtonOf(&UIPanel_PushGift::btn_Buy), BeginPushed,
      [] {
-       // Whoever took it in its last second needs no record of it.
+       // A gift that was taken in its last second needs no record.
        const PushGiftManager& gifts = PushGiftManager::Instance();
        return gifts.hasBuyDic.Has("First") || gifts.curPushGift.saveId == "Second";
      },
@@ -123,7 +123,7 @@ const Offer Offers[] = {
 
 class OffersTest : public GameTest {
  protected:
-  /// Taps without a look at what lies over the button, or whether it shows.
+  /// Raises the button's click, even if the button is covered or hidden.
   void Tap(const Offer& offer) {
     Ref<UIPanelBase> panel;
     if (UISystem::Instance().TryGetUI(offer.panel, panel)) offer.button(*panel)->Clicked.Raise();
@@ -142,7 +142,7 @@ TEST_F(OffersTest, NothingIsTakenTwiceOrLostOrGivenForNothing) {
   constexpr double Day = 86400;
   const struct {
     const char* trouble;
-    /// Seconds that the offer stays.
+    /// Seconds until the offer ends.
     double stays;
     std::function<void(const Offer&)> happen;
     std::function<int(const Offer&)> taken;
@@ -213,7 +213,7 @@ TEST_F(OffersTest, NothingIsTakenTwiceOrLostOrGivenForNothing) {
        },
        [](const Offer&) { return 1; }},
   };
-  // What the makers send along with a message would be counted, too.
+  // Gifts of new messages would be counted, too, so these messages are marked as sent.
   Files::Write(PersistentFolder() + "/device/messages.json", R"({"sent": ["kitchen", "orchard"]})");
   for (const Offer& offer : Offers)
     for (const auto& [trouble, stays, happen, taken] : troubles) {
@@ -232,7 +232,7 @@ TEST_F(OffersTest, NothingIsTakenTwiceOrLostOrGivenForNothing) {
     }
 }
 
-/// An offer may end while its panel waits for the screen, or under the finger.
+/// An offer may end while its panel waits for the screen, or right before a tap on its button.
 TEST_F(OffersTest, WhatIsOverDoesNotOpen) {
   for (const char* panel : {"UIPanel_PushGift", "UIPanel_CombinatieGift", "UIPanel_OneAddOneGift",
                             "UIPanel_NovicePackage", "UIPanel_GourmetPackage"}) {
@@ -275,7 +275,7 @@ TEST_F(OffersTest, OffersOpenByThemselvesOneAtATimeAndOnceADay) {
       << "the feast of the level comes alone, and the next visit brings one offer";
 }
 
-/// What shows may end elsewhere: the next offer is not taken unseen.
+/// The shown offer may end elsewhere. A tap must not take the next offer unseen.
 TEST_F(OffersTest, ATapNeverTakesWhatThePanelDoesNotShow) {
   const int coins = Currencies::Coins(), gems = Currencies::Gems();
   for (const Offer& offer : {Offers[0], Offers[3]}) {

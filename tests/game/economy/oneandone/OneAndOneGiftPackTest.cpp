@@ -10,7 +10,7 @@ class OneAndOneGiftPackTest : public GameTest {
  protected:
   static OneAndOneGiftPack& Offer() { return OneAndOneGiftPack::Instance(); }
 
-  /// An offer that has been there for an hour and lasts another one.
+  /// Returns an offer that began `hoursAgo` and lasts two hours.
   Json Now(const char* buy, int cycle = 0, int hoursAgo = 1) const {
     const DateTime start = now_.AddHours(-hoursAgo);
     return Json::Object{{"isOpen", true},
@@ -24,7 +24,7 @@ class OneAndOneGiftPackTest : public GameTest {
     Run(0.1f);
     Offer().Init();
   }
-  /// In one frame.
+  /// Lets the time pass in one frame.
   void Pass(float hours) {
     Engine::Step(hours * 3600);
     Run(0.1f);

@@ -23,13 +23,13 @@ enum class Trouble {
 ENUM_NAMES(Trouble, TwoTapsAtOnce, TapsWhileItMoves, TapWhileItCloses, ClosedAtOnce, EndsRightAfter,
            ClockForthAndBack, Killed)
 
-/// Everything that the makers offer from afar, and what one tap on it changes.
+/// An online offer, and what a tap on it changes.
 struct Deal {
   const char* name;
   const char* panel;
   const char* button;
   Purse change;
-  /// What brings it up.
+  /// The action of the message that opens the panel; nullptr if no message does.
   const char* message = nullptr;
 };
 const Deal Deals[] = {
@@ -54,7 +54,7 @@ class OnlineOffersTest : public PurchaseTest {
       videos_ += type == AdEventType::RewardAdShown;
     });
   }
-  /// Both windows have been there for a day, and end in an hour.
+  /// Starts both offers. They began a day ago and end in an hour.
   void OpenOffers() {
     const DateTime now = Osprey::Timer::TimerSystem::ServerUtcNow();
     const std::string start = now.AddDays(-1).IsoText(), end = now.AddHours(1).IsoText();
@@ -88,7 +88,7 @@ class OnlineOffersTest : public PurchaseTest {
   int videos_ = 0;
 };
 
-/// A later version's rewards would be paid for, and never come.
+/// The player would pay for rewards of a later version and never get them.
 TEST_F(OnlineOffersTest, NothingIsAskedForWhatThisVersionDoesNotKnow) {
   const Purse before = Owned();
   for (const char* message : {"type=gems&num=20&rewards=Later_7:1", "type=ad&rewards=Later_7:1"}) {
@@ -148,7 +148,7 @@ TEST_P(OfferPurchasesTest, WhatIsTakenComesOnce) {
   }
   Run(0.5f);
   Purse change = Since(before);
-  // It comes back by itself.
+  // Energy recharges by itself.
   change.energy = 0;
   EXPECT_EQ(change, deal.change);
   EXPECT_LE(videos_, 1);

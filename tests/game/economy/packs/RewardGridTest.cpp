@@ -59,9 +59,9 @@ void OfferToday(const Rewards& rewards) {
 const struct {
   const char* panel;
   void (*offer)(const Rewards&);
-  /// What the rewards must stay on.
+  /// The object that the rewards must stay on.
   const char* card = "MainGroup/Card";
-  /// Where gems stand that have a place of their own.
+  /// The place of gems that are shown apart from the other rewards; nullptr if there is none.
   const char* gems = nullptr;
 } Offers[] = {{"UIPanel_GourmetPackage", OfferPack<3>, "MainGroup/Card", "Gems"},
               {"UIPanel_NovicePackage", OfferPack<1>},
@@ -85,7 +85,8 @@ struct Box {
 
 class RewardGridTest : public GameTest {};
 
-/// Tables and live values decide how much is in a pack: everything of it is seen, on the card and apart.
+/// Tables and live values decide how much a pack contains. All of it must be visible on the card, without
+/// overlaps.
 TEST_F(RewardGridTest, HoweverMuchAPackHoldsAllOfItIsSeen) {
   constexpr float Readable = 110;
   for (const auto& [name, offer, card, gems] : Offers)

@@ -25,7 +25,7 @@ TEST_F(PiggyBankPanelTest, TheBankIsOpenedOnceAndEmptiedOften) {
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI());
 
-  // Nothing is in there: the button only closes.
+  // The bank is empty, so the button only closes the panel.
   panel = Show<UIPanel_PiggyBank>();
   Tap(panel->btn_GetReward->Object());
   Run(2.5f);

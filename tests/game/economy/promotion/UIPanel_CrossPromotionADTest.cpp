@@ -9,7 +9,7 @@ namespace {
 
 class UIPanel_CrossPromotionADTest : public GameTest {
  protected:
-  /// As when the phone's services ask for it.
+  /// Requests the panel like the phone's services do.
   void Ask() {
     Phone().Send("onCrossPromotionDisplayed");
     Run(1);

@@ -11,7 +11,8 @@ namespace {
 
 using Shelf = ShopSystem::Shelf ShopSystem::*;
 
-/// Everything that the shop has, and where it is bought. What stands on a shelf costs what its pack says.
+/// Something that the shop sells, where it is bought, and what a tap on it changes. Items on a shelf also
+/// cost what their pack says.
 struct Deal {
   const char* name;
   TopResourceType page;
@@ -42,7 +43,7 @@ ENUM_NAMES(Trouble, TwoTapsAtOnce, TapWhileItCloses, ClosedAtOnce, Restocked, Cl
 class ShopPurchasesTest : public PurchaseTest,
                           public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
  protected:
-  /// How much of everything that runs out is left.
+  /// Returns how many of the limited goods are left.
   static int Left() {
     const ShopSystem& shop = ShopSystem::Instance();
     int left = static_cast<int>(shop.dailyPackageDataList.size()) + shop.CanBuyNoEnergyPackage() +

@@ -15,7 +15,7 @@ class TakenPacksTest : public GameTest {
     pack.Days = days;
     return pack;
   }
-  /// Starts the game with the device's clock moved by so many days.
+  /// Restarts the game with the device's clock moved by this many days.
   void MoveClock(int days) {
     Clock::ShiftDevice(TimeSpan::FromDays(days));
     Restart();

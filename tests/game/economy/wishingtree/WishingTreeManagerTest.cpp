@@ -17,7 +17,7 @@ class WishingTreeManagerTest : public GameTest {
   }
   void Plant() const { *WishingTreeDefinition::wishTreeItemList = {tree_}; }
   static WishingTreeManager& Trees() { return WishingTreeManager::Instance(); }
-  /// How often it can be picked today, and the seconds until it is ripe.
+  /// Returns how often the tree can be picked today, and the seconds until it is ripe.
   static std::pair<int, int> Apple() {
     const auto data = Trees().ReturnWishTreeData("Apple").value_or(WishTreeItemData());
     const TimeSpan left = data.EndTime - Osprey::Timer::TimerSystem::ServerUtcNow();

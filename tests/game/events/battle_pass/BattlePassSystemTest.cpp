@@ -43,7 +43,7 @@ class BattlePassSystemTest : public GameTest {
       for (const std::string& name : *box) ++owned[name];
     return owned;
   }
-  /// All that a month holds for whoever reaches its end, in addition to what he owns.
+  /// Returns what the player owns after claiming everything of a month, given what they owned before.
   static Things WithTheMonth(Things owned, bool isPaid) {
     owned["energy"] += 5;
     for (const auto& [stage, definition] : *BattlePassDefinition::DefinitionsDict) {
@@ -52,7 +52,7 @@ class BattlePassSystemTest : public GameTest {
     }
     return owned;
   }
-  /// Two fast taps on everything there is.
+  /// Taps everything twice in a row.
   static void TapAll() {
     for (int32_t point = -1; point <= LastStage(); ++point)
       for (const bool isFree : {true, true, false, false}) Pass().TryClaimReward(isFree, point, Vec3(0));
@@ -61,7 +61,7 @@ class BattlePassSystemTest : public GameTest {
 };
 
 TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceInEachMonthWhateverHappensOnTheWay) {
-  Currencies::Add(CurrencyID::Energy, 1000, "test", false);  // None comes back by itself.
+  Currencies::Add(CurrencyID::Energy, 1000, "test", false);  // So much energy doesn't recharge.
   Frame();
   constexpr int32_t Chests = 2;
   const int32_t wanted = *BattlePassDefinition::maxExperience + Chests * BattlePassSystem::stageScores + 50;
@@ -77,12 +77,12 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceInEachMonthWhateverHappensOn
       for (int tap = 0; tap < 20; ++tap)
         Pass().TryClaimReward(Random::Int(0, 1) == 1, Random::Int(-1, LastStage()), Vec3(0));
       Pass().TryClaimScoreReward(Vec3(0));
-      // The icons may still be on their way.
+      // The flying icons may not have landed yet.
       if (Random::Int(0, 1) == 1) Frame();
       if (visit == 1) Kill();
       if (visit == 2) Restart(60 * 60);
     }
-    // After a kill, the second round finds nothing left to claim.
+    // After the kill, the second round finds nothing left to claim.
     for (int round = 0; round < 2; ++round) {
       TapAll();
       Frame();
@@ -90,7 +90,7 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceInEachMonthWhateverHappensOn
     }
     EXPECT_EQ(Owned(), expected);
 
-    // Somebody looks at the pass as the month ends.
+    // The month ends while listeners are registered, like those of an open panel.
     const DateTime end = Pass().TryGetCurrentMonthFinishDate();
     Restart((end - TimerSystem::ServerUtcNow()).TotalSeconds() - 60);
     happened.clear();
@@ -149,11 +149,11 @@ TEST_F(BattlePassSystemTest, AWrongClockCostsNothingAndPaysNothingTwice) {
   const double shifts[] = {0, Hour, -Hour, Day, 25 * Day, 40 * Day, -40 * Day};
   double shift = 0;
   for (int step = 0; step < Steps; ++step) {
-    // The pass isn't open yet in the very first days. Every second step goes back to a month with a score.
+    // The pass isn't open in the first days of a game. Every second step goes back to a month with a score.
     shift = step == 0 ? 400 * Day : step % 2 == 0 ? -shift : shifts[Random::Int(0, std::size(shifts) - 1)];
     shift == 0 ? Kill() : Restart(shift);
     if (Random::Int(0, 5) == 0) {
-      // Another town, whose months may be others.
+      // Restores another town, whose months may have gone differently.
       Pass().SetSaveDataFromFirestore(cloud.first);
       months = cloud.second;
     }
@@ -229,7 +229,7 @@ TEST_F(BattlePassSystemTest, ARestoredPassIsThatOfItsMonth) {
   EXPECT_FALSE(Pass().IsVIP());
   EXPECT_EQ(StateOf(true, 0), State::Lock);
 
-  // The makers have closed the pass for today.
+  // The remote configuration closes the pass for today.
   Phone().SetRemoteValue("battlepassOpen", R"({"isOpen": "false"})");
   Restart();
   Phone().SetRemoteValue("battlepassOpen", R"({"isOpen": "false"})");
@@ -244,7 +244,7 @@ TEST_F(BattlePassSystemTest, ARestoredPassIsThatOfItsMonth) {
 }
 
 TEST_F(BattlePassSystemTest, TierOfAClosedPassBelongsToTheMonthOfTheNextOpening) {
-  // The makers have closed the pass for today.
+  // The remote configuration closes the pass for today.
   Phone().SetRemoteValue("battlepassOpen", R"({"isOpen": "false"})");
   Frame();
   Pass().InitSystem();
