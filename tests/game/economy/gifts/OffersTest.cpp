@@ -138,7 +138,7 @@ class OffersTest : public GameTest {
 };
 
 /// Whatever happens, wallet, reward box and offer agree on what was taken.
-TEST_F(OffersTest, NothingIsTakenTwiceOrLostOrGivenForNothing) {
+TEST_F(OffersTest, OffersAreTakenOnceDespiteDoubleTapsKillsAndClockChanges) {
   constexpr double Day = 86400;
   const struct {
     const char* trouble;
@@ -233,7 +233,7 @@ TEST_F(OffersTest, NothingIsTakenTwiceOrLostOrGivenForNothing) {
 }
 
 /// An offer may end while its panel waits for the screen, or right before a tap on its button.
-TEST_F(OffersTest, WhatIsOverDoesNotOpen) {
+TEST_F(OffersTest, EndedOffersDontOpen) {
   for (const char* panel : {"UIPanel_PushGift", "UIPanel_CombinatieGift", "UIPanel_OneAddOneGift",
                             "UIPanel_NovicePackage", "UIPanel_GourmetPackage"}) {
     UISystem::Instance().ShowUI(panel, UIShowLayer::TopPopup);
@@ -276,7 +276,7 @@ TEST_F(OffersTest, OffersOpenByThemselvesOneAtATimeAndOnceADay) {
 }
 
 /// The shown offer may end elsewhere. A tap must not take the next offer unseen.
-TEST_F(OffersTest, ATapNeverTakesWhatThePanelDoesNotShow) {
+TEST_F(OffersTest, TapTakesOnlyTheOfferThatIsShown) {
   const int coins = Currencies::Coins(), gems = Currencies::Gems();
   for (const Offer& offer : {Offers[0], Offers[3]}) {
     offer.begin(86400);

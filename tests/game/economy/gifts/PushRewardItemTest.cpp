@@ -19,7 +19,7 @@ class PushRewardItemTest : public GameTest {
   }
 };
 
-TEST_F(PushRewardItemTest, CellsTellWhatTheyHold) {
+TEST_F(PushRewardItemTest, CellsShowTheirContents) {
   const Ref<UIPushPackageItem> large = Make<UIPushPackageItem>();
   large->SetData({"ConA_4", 3, ""});
   EXPECT_EQ(large->text_count->GetText(), "X3");
@@ -43,7 +43,7 @@ class RandomBagTest : public TablesTest {
           "2": {"DiscountKey": "no id"}}})") {}
 };
 
-TEST_F(RandomBagTest, ABagHasOneThingForSure) {
+TEST_F(RandomBagTest, BagHasAFixedReward) {
   RandomBagConfig::Init();
   ASSERT_EQ(RandomBagConfig::randomBagDict->Count(), 1u);
   const RandomBagItem& bag = RandomBagConfig::randomBagDict->At(4);

@@ -23,7 +23,7 @@ class InAppMessageSystemTest : public GameTest {
   static const auto& Current() { return InAppMessageSystem::Instance().CurrentPackData(); }
 };
 
-TEST_F(InAppMessageSystemTest, AMessageWaitsUntilNoOtherPanelIsOpen) {
+TEST_F(InAppMessageSystemTest, MessageWaitsUntilNoOtherPanelIsOpen) {
   Show<UIPanel_InAppMessage>();
   Send("m", "a://x?type=free&rewards=gems:5");
   EXPECT_FALSE(Current()->HasShow());
@@ -40,7 +40,7 @@ TEST_F(InAppMessageSystemTest, AMessageWaitsUntilNoOtherPanelIsOpen) {
   EXPECT_EQ(Currencies::Gems(), gems + 5) << "the back key takes it";
 }
 
-TEST_F(InAppMessageSystemTest, AMessageThatWaitsDuringARestoreComesAfterIt) {
+TEST_F(InAppMessageSystemTest, MessageWaitingDuringARestoreShowsAfterIt) {
   UISystem& panels = UISystem::Instance();
   const auto isNeeded = std::exchange(panels.IsScreenNeeded, [] { return true; });
   Send("m", "a://x?type=free&rewards=gems:5");
@@ -53,7 +53,7 @@ TEST_F(InAppMessageSystemTest, AMessageThatWaitsDuringARestoreComesAfterIt) {
   EXPECT_TRUE(IsShown<UIPanel_InAppMessage>());
 }
 
-TEST_F(InAppMessageSystemTest, AnAddressThatIsNoneHasFailed) {
+TEST_F(InAppMessageSystemTest, InvalidPictureAddressCountsAsFailed) {
   Activity_CrossPromotion::Instance().InitActivity(
       R"({"duration": 60, "app_info": [{"Android_ID": "brae.one"}]})");
   Show<UIPanel_InAppMessage>();

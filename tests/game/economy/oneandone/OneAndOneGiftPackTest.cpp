@@ -36,7 +36,7 @@ class OneAndOneGiftPackTest : public GameTest {
   const DateTime now_ = Osprey::Timer::TimerSystem::ServerUtcNow();
 };
 
-TEST_F(OneAndOneGiftPackTest, TheSecondPackComesOnceAfterTheFirst) {
+TEST_F(OneAndOneGiftPackTest, SecondPackCanBeTakenOnceAfterTheFirst) {
   Begin({Now("gems,1")});
   const int gems = Currencies::Gems(), coins = Currencies::Coins();
   EXPECT_FALSE(Offer().ClaimFree());
@@ -54,7 +54,7 @@ TEST_F(OneAndOneGiftPackTest, TheSecondPackComesOnceAfterTheFirst) {
   EXPECT_EQ(Shown(), "none") << "until it comes back";
 }
 
-TEST_F(OneAndOneGiftPackTest, WhatWasBoughtIsCompletedAfterTheEnd) {
+TEST_F(OneAndOneGiftPackTest, FreePackCanBeClaimedAfterTheOfferEnds) {
   Begin({Now("gems,1", 1)});
   Offer().Buy();
   Pass(1.01f);
@@ -67,7 +67,7 @@ TEST_F(OneAndOneGiftPackTest, WhatWasBoughtIsCompletedAfterTheEnd) {
   EXPECT_FALSE(Offer().isBuy);
 }
 
-TEST_F(OneAndOneGiftPackTest, TheMakersCanNotTakeBackWhatIsOwed) {
+TEST_F(OneAndOneGiftPackTest, ChangedOfferStillGivesTheFreePackOfTheOldOne) {
   Begin({Now("gems,1")});
   Offer().Buy();
   const int coins = Currencies::Coins();
@@ -78,7 +78,7 @@ TEST_F(OneAndOneGiftPackTest, TheMakersCanNotTakeBackWhatIsOwed) {
   EXPECT_EQ(Shown(), "gems2") << "then comes the new one";
 }
 
-TEST_F(OneAndOneGiftPackTest, TheFirstOfferThatFitsIsShown) {
+TEST_F(OneAndOneGiftPackTest, FirstMatchingOfferIsShown) {
   Json closed = Now("gems,1"), later = Now("gems,2"), past = Now("gems,3", 0, 5);
   closed.Set("isOpen", false);
   later.Set("openLv", 30);

@@ -89,7 +89,7 @@ class OnlineOffersTest : public PurchaseTest {
 };
 
 /// The player would pay for rewards of a later version and never get them.
-TEST_F(OnlineOffersTest, NothingIsAskedForWhatThisVersionDoesNotKnow) {
+TEST_F(OnlineOffersTest, OffersWithUnknownRewardsCostNothing) {
   const Purse before = Owned();
   for (const char* message : {"type=gems&num=20&rewards=Later_7:1", "type=ad&rewards=Later_7:1"}) {
     Send(message);
@@ -111,7 +111,7 @@ TEST_F(OnlineOffersTest, NothingIsAskedForWhatThisVersionDoesNotKnow) {
 class OfferPurchasesTest : public OnlineOffersTest,
                            public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {};
 
-TEST_P(OfferPurchasesTest, WhatIsTakenComesOnce) {
+TEST_P(OfferPurchasesTest, EachOfferIsGrantedOnce) {
   const auto [deal, trouble] = GetParam();
   Open(deal);
   Ref<UIPanelBase> panel;

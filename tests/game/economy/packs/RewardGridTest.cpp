@@ -87,7 +87,7 @@ class RewardGridTest : public GameTest {};
 
 /// Tables and live values decide how much a pack contains. All of it must be visible on the card, without
 /// overlaps.
-TEST_F(RewardGridTest, HoweverMuchAPackHoldsAllOfItIsSeen) {
+TEST_F(RewardGridTest, AllRewardsOfAPackAreVisible) {
   constexpr float Readable = 110;
   for (const auto& [name, offer, card, gems] : Offers)
     for (const size_t count : {1, 3, 5, 8}) {

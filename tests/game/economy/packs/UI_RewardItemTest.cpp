@@ -8,7 +8,7 @@ namespace {
 
 class UI_RewardItemTest : public GameTest {};
 
-TEST_F(UI_RewardItemTest, ShowsTheLastRewardThatItWasGiven) {
+TEST_F(UI_RewardItemTest, CellShowsOnlyItsLatestReward) {
   const Ref<SceneObject> cell =
       AssetSystem::Instance().Instantiate("UI_RewardItem", UISystem::Instance().topRootTran);
   for (const int count : {250, 3}) cell->Get<UI_RewardItem>()->SetReward({"coins", count});

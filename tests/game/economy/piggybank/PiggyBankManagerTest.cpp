@@ -15,7 +15,7 @@ class PiggyBankManagerTest : public GameTest {
   static PiggyBankManager& Bank() { return PiggyBankManager::Instance(); }
 };
 
-TEST_F(PiggyBankManagerTest, TheBankFillsUpAndIsEmptied) {
+TEST_F(PiggyBankManagerTest, BankFillsUpAndIsEmptiedOnce) {
   EXPECT_EQ(Osprey::SaveData::SaveUtils::GetString("PiggyBankData"),
             R"({"hasBuyPiggyBank":false,"curGemNum":150,"leftMaxGems":300})");
   Bank().curGemNum = 297;
@@ -34,7 +34,7 @@ TEST_F(PiggyBankManagerTest, TheBankFillsUpAndIsEmptied) {
   EXPECT_EQ(Bank().curGemNum, 0);
 }
 
-TEST_F(PiggyBankManagerTest, TheCloudBringsItBack) {
+TEST_F(PiggyBankManagerTest, CloudRestoresTheBank) {
   Bank().BuyPiggyBank();
   const Json record = Bank().GetSaveDataToFirestore();
   Bank().SetSaveDataFromFirestore(
@@ -48,7 +48,7 @@ TEST_F(PiggyBankManagerTest, TheCloudBringsItBack) {
   EXPECT_EQ(Bank().curGemNum, 300) << "more than it can hold";
 }
 
-TEST_F(PiggyBankManagerTest, AnEmptyBankGoesWhenNothingCanFillItAnyMore) {
+TEST_F(PiggyBankManagerTest, EmptyBankIsHiddenWhenNothingCanFillIt) {
   Bank().curGemNum = 0;
   const auto isShown = [this] {
     Run(1.1f);

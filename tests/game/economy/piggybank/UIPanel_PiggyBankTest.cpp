@@ -9,7 +9,7 @@ namespace {
 
 class PiggyBankPanelTest : public GameTest {};
 
-TEST_F(PiggyBankPanelTest, TheBankIsOpenedOnceAndEmptiedOften) {
+TEST_F(PiggyBankPanelTest, BankIsOpenedOnceAndPaysItsGems) {
   PiggyBankManager& bank = PiggyBankManager::Instance();
   auto panel = Show<UIPanel_PiggyBank>();
   const int gems = Currencies::Gems();
@@ -36,7 +36,7 @@ TEST_F(PiggyBankPanelTest, TheBankIsOpenedOnceAndEmptiedOften) {
   EXPECT_FALSE(panel->t_GemNum->Object().ActiveInScene());
 }
 
-TEST_F(PiggyBankPanelTest, TheTipTakesThePlaceOfThePanel) {
+TEST_F(PiggyBankPanelTest, TipHidesThePanelUntilItCloses) {
   const auto panel = Show<UIPanel_PiggyBank>();
   Tap(panel->btn_ShowTip->Object());
   Run(1);

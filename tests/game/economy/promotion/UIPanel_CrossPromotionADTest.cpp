@@ -30,7 +30,7 @@ class UIPanel_CrossPromotionADTest : public GameTest {
   }
 };
 
-TEST_F(UIPanel_CrossPromotionADTest, HoweverItClosesThePhoneHearsOfItOnce) {
+TEST_F(UIPanel_CrossPromotionADTest, ClosingThePanelNotifiesThePhoneOnce) {
   Ask();
   EXPECT_FALSE(IsShown()) << "no pictures are there yet";
   SetGames({"brae.one"});
@@ -50,7 +50,7 @@ TEST_F(UIPanel_CrossPromotionADTest, HoweverItClosesThePhoneHearsOfItOnce) {
   }
 }
 
-TEST_F(UIPanel_CrossPromotionADTest, ATapOnTheGameInTheMiddleOpensItsPage) {
+TEST_F(UIPanel_CrossPromotionADTest, TapOnTheMiddleGameOpensItsPage) {
   SetGames({"brae.one", "brae.two", "evil?id=three"});
   Ask();
   const Ref<SceneObject> view = Object("UIPanel_CrossPromotionAD/scrollView");

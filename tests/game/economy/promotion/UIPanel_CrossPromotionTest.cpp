@@ -30,7 +30,7 @@ class UIPanel_CrossPromotionTest : public GameTest {
   }
 };
 
-TEST_F(UIPanel_CrossPromotionTest, AMessageLeadsToTheGameWhichBringsItsRewardOnce) {
+TEST_F(UIPanel_CrossPromotionTest, MessageLeadsToTheGameAndPaysItsRewardOnce) {
   Promote("https://one");
   const int gems = Currencies::Gems();
   EXPECT_EQ(TextOf("Ribbon/Title"), "Play One");
@@ -51,7 +51,7 @@ TEST_F(UIPanel_CrossPromotionTest, AMessageLeadsToTheGameWhichBringsItsRewardOnc
   EXPECT_EQ(Visits(), 2) << "the promotion is over";
 }
 
-TEST_F(UIPanel_CrossPromotionTest, GameWithoutAnAddressIsNotInstalledButBringsAGift) {
+TEST_F(UIPanel_CrossPromotionTest, GameWithoutAnAddressPaysItsRewardAtOnce) {
   Promote("");
   const int gems = Currencies::Gems();
   EXPECT_EQ(TextOf("Ribbon/Title") + ": " + TextOf("btn_ok/Label"), "One: Take it");

@@ -60,7 +60,7 @@ class ShopPurchasesTest : public PurchaseTest,
   }
 };
 
-TEST_P(ShopPurchasesTest, WhatIsPaidForComesOnce) {
+TEST_P(ShopPurchasesTest, EachPurchaseIsGrantedOnce) {
   const auto [deal, trouble] = GetParam();
   const Ref<UI_InternalShop> panel = Show<UI_InternalShop>(std::make_shared<InternalShopData>(deal.page));
   const Purse before = Owned();

@@ -37,7 +37,7 @@ class ShopSystemTest : public GameTest {
   }
 };
 
-TEST_F(ShopSystemTest, ANewPlayerFindsEveryShelfFull) {
+TEST_F(ShopSystemTest, NewPlayerFindsEveryShelfFull) {
   EXPECT_EQ(Names(Shop().gemsPayPackDefList),
             (std::vector<std::string>{"Gems1", "Gems2", "Gems3", "Gems4", "Gems5", "Gems6"}));
   EXPECT_EQ(Names(Shop().dailyPackageDataList),
@@ -67,7 +67,7 @@ TEST_F(ShopSystemTest, ANewPlayerFindsEveryShelfFull) {
   EXPECT_NE(SaveUtils::GetLong("Shop_LastRefreshDate"), 0);
 }
 
-TEST_F(ShopSystemTest, NothingIsSoldForGemsAndForCoins) {
+TEST_F(ShopSystemTest, NoItemIsSoldAtTwoPrices) {
   for (int restock = 0; restock < 20; ++restock) {
     Shop().RefreshHotSellPack();
     std::map<std::string, int32_t> prices;
@@ -78,7 +78,7 @@ TEST_F(ShopSystemTest, NothingIsSoldForGemsAndForCoins) {
   }
 }
 
-TEST_F(ShopSystemTest, TheShelvesAreRestockedAfterSixHours) {
+TEST_F(ShopSystemTest, ShelvesAreRestockedAfterSixHours) {
   BuyFreeChest();
   const auto hot = Left(Shop().hotSellPackDataList);
   Restart(21500);
@@ -90,7 +90,7 @@ TEST_F(ShopSystemTest, TheShelvesAreRestockedAfterSixHours) {
   EXPECT_EQ(Left(Shop().mainLineTaskPackDataList)[2], "CommonChest_1 1/1");
 }
 
-TEST_F(ShopSystemTest, NothingIsSoldThatNoLongerExists) {
+TEST_F(ShopSystemTest, ItemsThatNoLongerExistAreNotSold) {
   std::string saved = SaveUtils::GetString("Shop_HotSellData");
   const std::string name = Shop().hotSellPackDataList[0]->rewardItem[0].name;
   saved.replace(saved.find(name), name.size(), "Gone_7");
@@ -104,7 +104,7 @@ TEST_F(ShopSystemTest, NothingIsSoldThatNoLongerExists) {
   EXPECT_EQ(Shop().mainLineTaskPackDataList.size(), 3u) << "a shelf that can't be read is filled anew";
 }
 
-TEST_F(ShopSystemTest, AClockThatWasWrongNeitherBlocksNorRepeatsAnything) {
+TEST_F(ShopSystemTest, WrongClockNeitherBlocksNorRepeatsPurchases) {
   Clock::ShiftDevice(TimeSpan::FromDays(400));
   Restart();
   BuyFreeChest();
@@ -122,7 +122,7 @@ TEST_F(ShopSystemTest, AClockThatWasWrongNeitherBlocksNorRepeatsAnything) {
   EXPECT_TRUE(Shop().CanBuyNoEnergyPackage());
 }
 
-TEST_F(ShopSystemTest, WhatTheMakersWriteWronglyCostsOnlyThat) {
+TEST_F(ShopSystemTest, MistakesInTheDailyPackagesAreSkipped) {
   const auto daily = [this](const char* text) {
     Phone().SetRemoteValue("shop_daliy_package", text);
     Run(0.1f);
@@ -138,7 +138,7 @@ TEST_F(ShopSystemTest, WhatTheMakersWriteWronglyCostsOnlyThat) {
   EXPECT_EQ(Shop().dailyPackageDataList[0]->RewardItems, (std::vector<MergeRewardItem>{{"gems", 3, ""}}));
 }
 
-TEST_F(ShopSystemTest, PacksOfGemsStayWhileASeasonAddsToThem) {
+TEST_F(ShopSystemTest, OnlySeasonExtrasKeepAChangedGemPackOnSale) {
   Shop().gemsPayPackDefList[1]->RewardItems.push_back(ShopSystem::SeasonExtras.back());
   Shop().gemsPayPackDefList[2]->RewardItems.push_back({"coins", 5, ""});
   Clock::ShiftDevice(TimeSpan::FromDays(1));
@@ -149,7 +149,7 @@ TEST_F(ShopSystemTest, PacksOfGemsStayWhileASeasonAddsToThem) {
             (std::vector<std::string>{"Gems1", "Gems2", "Gems4", "Gems5", "Gems6"}));
 }
 
-TEST_F(ShopSystemTest, ARestoredGameBringsItsPacks) {
+TEST_F(ShopSystemTest, CloudRestoresTheShopsPacks) {
   CustomJSONObject record = CustomJSONObject::CreateDict();
   record.Set("lastRefreshDateTime", "3/9/2025 4:05:06 PM +00:00");
   record.Set("mainLineTaskPackDataList",

@@ -32,7 +32,7 @@ class ShopTablesTest : public TablesTest {
   }
 };
 
-TEST_F(ShopTablesTest, ASecondPackOfANameIsLeftOut) {
+TEST_F(ShopTablesTest, SecondPackWithAnExistingIdIsSkipped) {
   PayPackDefinition::Init();
   ASSERT_EQ(PayPackDefinition::Definitions->size(), 2u);
   const auto& gems = *PayPackDefinition::Definitions->front();
@@ -46,7 +46,7 @@ TEST_F(ShopTablesTest, ASecondPackOfANameIsLeftOut) {
   EXPECT_NE(PayPackDefinition::DefinitionMap->At("Last"), offer) << "the first one of a name is found by it";
 }
 
-TEST_F(ShopTablesTest, RowsOfTheShopAreSortedByWhatTheyAre) {
+TEST_F(ShopTablesTest, ShopRowsAreGroupedByTagAndSortedByOrder) {
   ExpectError("商城配表Currency Type无法解析!:[shells]");
   ExpectError("商城配表Tag无法解析!hotSell");
   ShopPackDefinition::Init();

@@ -25,7 +25,7 @@ class TakenPacksTest : public GameTest {
   static bool Take(const PayPackDefinition& pack) { return TakenPacks::Instance().Take(pack); }
 };
 
-TEST_F(TakenPacksTest, APackComesBackAfterItsDays) {
+TEST_F(TakenPacksTest, PackReturnsAfterItsDays) {
   EXPECT_TRUE(Take(week));
   EXPECT_FALSE(Take(week));
   EXPECT_TRUE(Take(always));
@@ -37,7 +37,7 @@ TEST_F(TakenPacksTest, APackComesBackAfterItsDays) {
   EXPECT_FALSE(Take(week));
 }
 
-TEST_F(TakenPacksTest, AClockThatWasWrongNeitherEndsNorLengthensTheWait) {
+TEST_F(TakenPacksTest, WrongClockNeitherEndsNorExtendsTheWait) {
   EXPECT_TRUE(Take(week));
   for (const int days : {-300, 300}) {
     SCOPED_TRACE(days);
@@ -50,7 +50,7 @@ TEST_F(TakenPacksTest, AClockThatWasWrongNeitherEndsNorLengthensTheWait) {
   EXPECT_TRUE(Take(week));
 }
 
-TEST_F(TakenPacksTest, TheCloudBringsBackWhatWasTaken) {
+TEST_F(TakenPacksTest, CloudRestoresTakenPacks) {
   TakenPacks& packs = TakenPacks::Instance();
   EXPECT_TRUE(Take(week));
   const Json record = packs.GetSaveDataToFirestore();

@@ -34,7 +34,7 @@ class UI_InternalShopTest : public GameTest {
   bool IsShown(std::string_view path) { return Object(path)->ActiveInScene(); }
 };
 
-TEST_F(UI_InternalShopTest, EveryWayLeadsToThePageOfWhatIsMissing) {
+TEST_F(UI_InternalShopTest, EachEntryOpensThePageOfWhatIsMissing) {
   const auto leads = [this](const char* name, const std::function<void()>& way, const char* page) {
     SCOPED_TRACE(name);
     way();
@@ -95,7 +95,7 @@ TEST_F(UI_InternalShopTest, EveryWayLeadsToThePageOfWhatIsMissing) {
       "gems");
 }
 
-TEST_F(UI_InternalShopTest, ANewDayBringsBackWhatThereIsOnceADay) {
+TEST_F(UI_InternalShopTest, NewDayRestocksDailyGoods) {
   Open(TopResourceType::Energy);
   Tap("UI_Shop_NoEnergyPackage/btn_Buy");
   Run(1);
@@ -107,7 +107,7 @@ TEST_F(UI_InternalShopTest, ANewDayBringsBackWhatThereIsOnceADay) {
   EXPECT_TRUE(IsShown("UI_Shop_NoEnergyPackage/btn_Buy"));
 }
 
-TEST_F(UI_InternalShopTest, PackagesOfYesterdayAreNeitherShownNorTakenFromTodays) {
+TEST_F(UI_InternalShopTest, YesterdaysPackagesAreReplacedAtMidnight) {
   ShopSystem& shop = ShopSystem::Instance();
   const size_t all = shop.dailyPackageDataList.size();
   const auto buyOneAndPassMidnight = [&] {
@@ -132,7 +132,7 @@ TEST_F(UI_InternalShopTest, PackagesOfYesterdayAreNeitherShownNorTakenFromTodays
   EXPECT_EQ(shop.dailyPackageDataList.size(), all);
 }
 
-TEST_F(UI_InternalShopTest, TheNextPackageOfTheDayComesAndTheLastOneGoes) {
+TEST_F(UI_InternalShopTest, BoughtDailyPackageIsFollowedByTheNext) {
   Open(TopResourceType::Gem);
   const auto name = [this] { return Object("UI_Shop_DailyGiftPackage/t_Name")->Get<Text>()->GetText(); };
   EXPECT_EQ(name(), "Breakfast in bed");
@@ -149,7 +149,7 @@ TEST_F(UI_InternalShopTest, TheNextPackageOfTheDayComesAndTheLastOneGoes) {
   EXPECT_FALSE(IsShown("UI_Shop_DailyGiftPackage"));
 }
 
-TEST_F(UI_InternalShopTest, ShelvesAreRestockedWhileThePlayerLooks) {
+TEST_F(UI_InternalShopTest, ShelvesAreRestockedWhileTheShopIsOpen) {
   const auto shop = Open(TopResourceType::MainLineItem);
   EXPECT_TRUE(shop->itemRedPoint->ActiveInScene());
   Tap("shopItem_Base3/btn_buy");
@@ -164,7 +164,7 @@ TEST_F(UI_InternalShopTest, ShelvesAreRestockedWhileThePlayerLooks) {
   EXPECT_TRUE(shop->itemRedPoint->ActiveInScene());
 }
 
-TEST_F(UI_InternalShopTest, APackOfGemsThatWasTakenSaysWhenItComesBack) {
+TEST_F(UI_InternalShopTest, TakenGemPackShowsWhenItReturns) {
   Open(TopResourceType::Gem);
   Tap("shopItemArray/1/btn_buy");
   EXPECT_FALSE(IsShown("shopItemArray/1/btn_buy"));
@@ -175,7 +175,7 @@ TEST_F(UI_InternalShopTest, APackOfGemsThatWasTakenSaysWhenItComesBack) {
   EXPECT_TRUE(IsShown("shopItemArray/1/btn_buy"));
 }
 
-TEST_F(UI_InternalShopTest, ASeasonOfTheCardCollectionAddsItsPacksOnce) {
+TEST_F(UI_InternalShopTest, CardSeasonAddsItsPacksOnce) {
   const auto last = ShopSystem::Instance().gemsPayPackDefList.back();
   GameManager::Instance()->playerData->CurrentExpLevel = 8;
   CollectCardSystem_Quillon::Instance().InitCollectCardSystem();

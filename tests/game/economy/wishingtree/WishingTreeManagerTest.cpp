@@ -27,7 +27,7 @@ class WishingTreeManagerTest : public GameTest {
   WishingTreeDefinition tree_;
 };
 
-TEST_F(WishingTreeManagerTest, ATreeBearsSoOftenADay) {
+TEST_F(WishingTreeManagerTest, TreeCanBePickedALimitedNumberOfTimesADay) {
   Trees().TryRefreshDataTomorrow();
   EXPECT_FALSE(Trees().ReturnWishTreeData("Apple"));
   Trees().TrySaveData(tree_);
@@ -47,7 +47,7 @@ TEST_F(WishingTreeManagerTest, ATreeBearsSoOftenADay) {
   EXPECT_EQ(Apple().first, 3);
 }
 
-TEST_F(WishingTreeManagerTest, AClockThatWasAheadNeitherStopsNorRepeatsIt) {
+TEST_F(WishingTreeManagerTest, FastClockNeitherStopsNorRepeatsTheTree) {
   Clock::ShiftDevice(TimeSpan::FromDays(400));
   Restart();
   Trees().TrySaveData(tree_);

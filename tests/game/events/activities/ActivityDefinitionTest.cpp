@@ -21,7 +21,7 @@ class ActivityDefinitionTest : public TablesTest {
           {"ActivityType": "dailysign", "ID": "6"}, {"ID": "7"}])") {}
 };
 
-TEST_F(ActivityDefinitionTest, WhatIsMissingIsNotWhatIsEmptyAndTheFirstOfAKindCounts) {
+TEST_F(ActivityDefinitionTest, MissingAndEmptyCellsDifferAndTheFirstRowCounts) {
   ActivityDefinition::Init();
   const auto& themes = ActivityDefinition::ActivityDefinitionsDictList->At(Kind::ThemeTask);
   ASSERT_EQ(themes.size(), 2);

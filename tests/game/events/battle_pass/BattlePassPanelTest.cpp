@@ -67,7 +67,7 @@ class BattlePassPanelTest : public GameTest {
   }
 };
 
-TEST_F(BattlePassPanelTest, OpensAtWhatWaitsAndPaysItOnce) {
+TEST_F(BattlePassPanelTest, OpensAtTheFirstUnclaimedRewardAndPaysItOnce) {
   Pass().AddBattlePassScore(45);
   Pass().TryClaimReward(true, 0, Vec3(0));
   const Ref<UIPanel_BattlePass> panel = OpenPanel();
@@ -89,7 +89,7 @@ TEST_F(BattlePassPanelTest, OpensAtWhatWaitsAndPaysItOnce) {
   EXPECT_THAT(Rows(*panel, 1, 4), ElementsAre("1 taken ready", "2 taken ready", "3 - -", "4 ready ready"));
 }
 
-TEST_F(BattlePassPanelTest, EachPassIsCalledByItsName) {
+TEST_F(BattlePassPanelTest, EachPassIsShownByItsName) {
   const Ref<UIPanel_BattlePass> panel = OpenPanel();
   const auto look = [&] {
     return panel->t_Buy->GetText() + (panel->scoreLock->ActiveSelf() ? ", baskets locked" : "");
@@ -107,7 +107,7 @@ TEST_F(BattlePassPanelTest, EachPassIsCalledByItsName) {
             "Your pass, Your gold pass");
 }
 
-TEST_F(BattlePassPanelTest, ANewMonthBeginsUnderThePlayersEyes) {
+TEST_F(BattlePassPanelTest, NewMonthStartsWhileThePanelIsOpen) {
   using Osprey::Timer::TimerSystem;
   const TimeSpan left = Pass().TryGetCurrentMonthFinishDate() - TimerSystem::ServerUtcNow();
   Restart(left.TotalSeconds() - 30);

@@ -60,7 +60,7 @@ class BattlePassSystemTest : public GameTest {
   }
 };
 
-TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceInEachMonthWhateverHappensOnTheWay) {
+TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceAMonthDespiteKills) {
   Currencies::Add(CurrencyID::Energy, 1000, "test", false);  // So much energy doesn't recharge.
   Frame();
   constexpr int32_t Chests = 2;
@@ -108,7 +108,7 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceInEachMonthWhateverHappensOn
   }
 }
 
-TEST_F(BattlePassSystemTest, OnlyThePresentMonthGoesOn) {
+TEST_F(BattlePassSystemTest, OnlyTheCurrentMonthsPassContinues) {
   const struct {
     const char* what;
     std::optional<int> monthsAhead;
@@ -137,7 +137,7 @@ TEST_F(BattlePassSystemTest, OnlyThePresentMonthGoesOn) {
   }
 }
 
-TEST_F(BattlePassSystemTest, AWrongClockCostsNothingAndPaysNothingTwice) {
+TEST_F(BattlePassSystemTest, WrongClockNeitherLosesNorRepeatsRewards) {
   struct Month {
     int32_t score = 0;
     bool isVip = false, hasGift = false;
@@ -174,7 +174,7 @@ TEST_F(BattlePassSystemTest, AWrongClockCostsNothingAndPaysNothingTwice) {
   }
 }
 
-TEST_F(BattlePassSystemTest, WhatCannotBeReadIsSetAside) {
+TEST_F(BattlePassSystemTest, UnreadableValuesAreSetAside) {
   Pass().AddBattlePassScore(100);
   Pass().BuyVipCB();
   ASSERT_TRUE(Pass().TryClaimReward(true, 0, Vec3(0)));
@@ -211,7 +211,7 @@ TEST_F(BattlePassSystemTest, WhatCannotBeReadIsSetAside) {
   EXPECT_GT(Pass().GetScoreProgress().second, 0);
 }
 
-TEST_F(BattlePassSystemTest, ARestoredPassIsThatOfItsMonth) {
+TEST_F(BattlePassSystemTest, RestoredPassAppliesOnlyToItsMonth) {
   Pass().AddBattlePassScore(100);
   Pass().BuyVipCB();
   ASSERT_TRUE(Pass().TryClaimReward(true, 0, Vec3(0)));
@@ -243,7 +243,7 @@ TEST_F(BattlePassSystemTest, ARestoredPassIsThatOfItsMonth) {
   EXPECT_EQ(StateOf(true, 0), State::Claimed);
 }
 
-TEST_F(BattlePassSystemTest, TierOfAClosedPassBelongsToTheMonthOfTheNextOpening) {
+TEST_F(BattlePassSystemTest, TierOfAClosedPassAppliesToTheNextOpening) {
   // The remote configuration closes the pass for today.
   Phone().SetRemoteValue("battlepassOpen", R"({"isOpen": "false"})");
   Frame();
@@ -257,7 +257,7 @@ TEST_F(BattlePassSystemTest, TierOfAClosedPassBelongsToTheMonthOfTheNextOpening)
   }
 }
 
-TEST_F(BattlePassSystemTest, TheFirstLevelsSeeNoNews) {
+TEST_F(BattlePassSystemTest, PassShowsNoNewsBeforeLevelSix) {
   Pass().AddBattlePassScore(20);
   GameManager::Instance()->playerData->CurrentExpLevel = 5;
   EXPECT_FALSE(Pass().HasRewerdCanClaim());
@@ -281,7 +281,7 @@ class BattlePassDefinitionTest : public TablesTest {
   }
 };
 
-TEST_F(BattlePassDefinitionTest, TheFirstRowOfAStageCountsAndAMonthMayHaveRewardsOfItsOwn) {
+TEST_F(BattlePassDefinitionTest, FirstRowOfAStageCountsAndMonthsMayHaveOwnRewards) {
   const auto& stages = *BattlePassDefinition::DefinitionsDict;
   ASSERT_EQ(stages.Count(), 2u);
   EXPECT_EQ(*BattlePassDefinition::maxStage, 2);
