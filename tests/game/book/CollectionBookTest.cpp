@@ -26,12 +26,12 @@ using State = MergeItemDiscoveryState;
 
 class CollectionBookTest : public TownTest {
  protected:
-  /// After a first long evening.
+  /// Marks every item as found, as after a long first evening.
   static void FindAll() {
     for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
       BookSaveSystem::SaveData(name, State::Unlock);
   }
-  /// The next present that a finger can reach.
+  /// Returns the next present that a finger can reach; nullptr if there is none.
   Ref<CollectionItems> Present() {
     const Ref<Rect> list = Object("propRoot/List")->GetRect();
     for (const Ref<CollectionItems>& cell : list->Object().AllInChildren<CollectionItems>()) {
@@ -56,7 +56,7 @@ TEST_F(CollectionBookTest, EachPresentAnswersItsTapAtOnceAndPaysOnce) {
     for (float patience = 0; patience < 2; patience += 0.1f) {
       while (const Ref<CollectionItems> cell = Present()) {
         const std::string thing = cell->ItemName;
-        // As long as a finger takes, while the list may glide on to the next ones.
+        // A tap takes a moment, while the list may glide on to the next presents.
         const Vec2 middle = MiddleOf(*cell->boxGO);
         Input::Press(0, middle);
         Run(0.1f);

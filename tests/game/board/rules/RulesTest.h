@@ -20,8 +20,8 @@
 
 namespace tansy {
 
-/// A board of four by three cells without a single view, with a few items of the test's own:
-/// a chain of three, generators, an item that eats, and the tools.
+/// A board of four by three cells without views, with a few items that the test defines: a chain of three, a
+/// stone, a generator and the tools.
 class RulesTest : public GameTest, protected MainBoard {
  protected:
   using Category = MergeItemCategoryType;
@@ -64,7 +64,7 @@ class RulesTest : public GameTest, protected MainBoard {
     rules->SetMergeSystem({});
   }
 
-  /// What the board's screen gives the rules: of its first two cells all others are copies.
+  /// Adds the nodes that the board's screen gives to the rules. All other cells are copies of the first two.
   void AddScreen() {
     const Ref<Node> canvas = Scene::FindFirst<Canvas>()->GetNode();
     const auto root = [&](const char* name) -> Ref<Node> { return Scene::Create(name, canvas)->GetNode(); };
@@ -85,7 +85,8 @@ class RulesTest : public GameTest, protected MainBoard {
     MergeItemChain::AddToChain(definition);
   }
 
-  /// Rows of names: "W1 . . Tree/. . . ./. . . .". Locked ones have an "L", boxed ones a "B".
+  /// Returns the rows of cells, such as "W1 . . Tree/. . . ./. . . .". Locked items end in "L", items in a
+  /// box in "B".
   static std::string Cells() {
     std::string cells;
     for (int y = 1; y <= Rows; ++y)
@@ -98,7 +99,7 @@ class RulesTest : public GameTest, protected MainBoard {
     return cells;
   }
   void DropOn(const ItemRef& item, Cell cell) { rules->TryMergeItem(item, cell); }
-  /// As the second tap on an item does.
+  /// Does what the second tap on an item does.
   void Tap(const ItemRef& item) {
     rules->SetCurrentSelectData(item);
     rules->OnClickSelectItem(item);

@@ -59,7 +59,7 @@ TEST_F(ItemTipsTest, AChainMarksTheItemAndHidesWhatNobodyMet) {
   EXPECT_EQ(arrows, "--->----.");
   EXPECT_FALSE(tip->m_ScrollView->Enabled());
 
-  // Its origin explains itself, and closing leaves nothing behind.
+  // A tap on the item's origin opens another tip, which closes alone.
   ASSERT_EQ(tip->containBgList.size(), 1u);
   Tap(tip->containBgList[0]->GetNode().FindChild("ShowInfoBtn")->Object());
   Run(1);
@@ -87,7 +87,7 @@ TEST_F(ItemTipsTest, AnItemTellsWhatItGivesAndWhatItsNextLevelAdds) {
   EXPECT_EQ(outputs("ConA_4"), std::pair(ThingsIn("Loot_ConA_4"), Names()));
   EXPECT_EQ(outputs("ConA_3"), std::pair(Names(), ThingsIn("Loot_ConA_4")));
 
-  // A tip has room for twelve; the next level's come last.
+  // A tip has room for twelve items; those of the next level come last.
   for (const auto& [own, next] : std::vector<std::pair<size_t, size_t>>{{10, 2}, {12, 0}}) {
     const auto fill = [](const std::string& name, size_t things) {
       const auto table = std::make_shared<LootTable>();
@@ -162,7 +162,7 @@ TEST_F(ItemTipsTest, TheShopLiesAboveThePanelThatTheTipCameFrom) {
   EXPECT_FALSE(shop);
 }
 
-/// Notes what the rules ask the screen to do.
+/// Counts the sales that the rules ask the screen for.
 struct SellingScreen : UIMergeBase {
   int sales = 0;
   void FixSellItem() override { ++sales; }

@@ -40,7 +40,7 @@ class ShowItemInfoTest : public GameTest {
     MergeItemDefinition::TotalDefinitionsDict->Add(name, item);
   }
 
-  /// Units from the middle of the screen.
+  /// `x` is in units from the middle of the screen.
   static Ref<ShowItemInfo> MakeButton(const std::string& item, float x = 0) {
     const Ref<SceneObject> object = Assets::Instantiate("InfoButton", UISystem::Instance().topRootTran);
     object->GetNode().SetLocalPosition({x, 0, 0});

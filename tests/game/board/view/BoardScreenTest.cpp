@@ -32,7 +32,7 @@ namespace {
 
 class BoardScreenTest : public GameTest, protected MainBoard {
  protected:
-  /// The main board without an item on it.
+  /// Empties the main board.
   BoardScreenTest() {
     MergeLevelManager& boards = MergeLevelManager::Instance();
     board = boards.CurrentMapData = boards.totalMapDataDict.At(MergeLevelManager::MapName_Main);

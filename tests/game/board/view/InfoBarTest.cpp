@@ -14,7 +14,7 @@ namespace {
 
 using Osprey::Timer::TimerSystem;
 
-/// The board of the game with a few things on it, and its info bar.
+/// The game's own board with a few items on it, and its info bar.
 class InfoBarTest : public GameTest, protected MainBoard {
  protected:
   InfoBarTest() {
@@ -28,7 +28,7 @@ class InfoBarTest : public GameTest, protected MainBoard {
     screen->mergeController->SetCurrentSelectData(item);
     Frame();
   }
-  /// As one does who has seen what came of the last tap.
+  /// Waits like a player who has seen the result of the last tap, and taps.
   void Press(const Ref<Button>& button) {
     Run(0.4f);
     Tap(button->Object());
@@ -55,7 +55,7 @@ TEST_F(InfoBarTest, ASaleHappensOnceAndIsTakenBackForItsCoins) {
   EXPECT_TRUE(flower->ItemGO);
   EXPECT_FALSE(screen->btn_RevokeSell->Object().ActiveInScene());
 
-  // Whoever has spent the coins keeps what they bought.
+  // Once the coins are spent, the sale can't be revoked.
   Press(screen->btn_Sell);
   Currencies::Spend(CurrencyID::Coins, 1, "");
   Press(screen->btn_RevokeSell);
@@ -121,7 +121,7 @@ TEST_F(InfoBarTest, ACooldownCostsWhatIsLeftOfItAtTheTap) {
   const int32_t shown = screen->ClearCDGemCost;
   EXPECT_GT(shown, 1);
   const int32_t gems = Currencies::Gems();
-  // A booster ends right before the tap, and the rest takes longer again.
+  // A booster ends right before the tap, so the rest takes longer again.
   screen->updateTimeInterval = 0;
   rest(480);
   Press(screen->btn_ClearCD);

@@ -19,7 +19,7 @@
 namespace tansy {
 namespace {
 
-/// A step that only says what may be touched.
+/// A tutorial step that only limits which cells may be touched.
 struct AllowedCells : UI_TutorAtomBaseData {
   Osprey::IntVector2 tap, from, to;
   AllowedCells() = default;
@@ -34,7 +34,7 @@ struct AllowedCells : UI_TutorAtomBaseData {
 };
 RECORD_TYPE(UI_TutorAtomBaseData, AllowedCells)
 
-/// A board on the screen, with the storage below it, and real fingers.
+/// A board with views and the storage below it, played by touches.
 class MergeItemTest : public RulesTest {
  protected:
   using EngineTest::Tap;
@@ -62,7 +62,7 @@ class MergeItemTest : public RulesTest {
     rules->storeTrans->SetLocalPosition(Vec3(0, -850, 0));
   }
 
-  /// With views of all that stands on it, once nothing of the start covers the screen any more.
+  /// Makes the views of all items, and waits until nothing of the start covers the screen.
   void Open() {
     rules->InitMapInfo();
     Run(1);
@@ -73,7 +73,7 @@ class MergeItemTest : public RulesTest {
     Run(1);
   }
   void Carry(Cell from, Cell to) { Carry(from, PixelOf(to)); }
-  /// It lies on its cell, and the next finger can take it.
+  /// Checks that the item lies on its cell and can be dragged again.
   static void ExpectAtHome(const ItemRef& item) {
     ASSERT_TRUE(item->ItemGO);
     const Vec3 home = Board().gridDataDict.At(item->GridPos).GridGO->GetNode().Position();
@@ -84,7 +84,7 @@ class MergeItemTest : public RulesTest {
     EXPECT_FALSE(rules_->hasItemDragging);
   }
 
-  /// On its cell, then on its view.
+  /// Returns the marks on the item's cell, then those on its view.
   static std::string Marks(const ItemRef& item) {
     const Ref<Node> cell = Board().gridDataDict.At(item->GridPos).GridGO->GetNode();
     std::string shown;
@@ -218,7 +218,7 @@ TEST_F(MergeItemTest, OneItemIsDraggedAtATimeAndItsEndEndsTheDrag) {
   Frame();
   EXPECT_EQ(Cells(), "A_a1 . . A_a2/. . . ./. . . .");
 
-  // Sold, or used up, under the finger.
+  // The item is sold while a finger holds it.
   rules->SetCurrentSelectData(one);
   rules->SellSelectedItem();
   Frame();

@@ -42,7 +42,7 @@ class GiftPackageManagerTest : public GameTest {
     GameManager::Instance()->playerData->CurrentExpLevel = level;
     Packs().TryAddGiftByLevelUp();
   }
-  /// On the device's clock, to the second.
+  /// Returns the seconds until the pack on offer ends, by the device's clock.
   static int64_t SecondsLeft() {
     return Packs().PushGiftEndTime.UnixSeconds() - TimerSystem::UtcNow().UnixSeconds();
   }
@@ -75,7 +75,7 @@ TEST_F(GiftPackageManagerTest, PacksComeOneAfterAnother) {
             R"({"GiftIndexList":[],"PushGiftEndTime":"1/1/0001 12:00:00 AM +00:00"})");
 }
 
-/// The game's clock may run ahead of the device's, and the other way round. Each pack keeps its time.
+/// The game's clock may be ahead of the device's clock or behind it. Each pack still keeps its time.
 TEST_F(GiftPackageManagerTest, ClocksThatDisagreeCostOnePackAtMost) {
   for (const int hours : {-1, 1, -400, 400}) {
     SCOPED_TRACE(hours);

@@ -81,7 +81,7 @@ TEST_F(GiftPanelsTest, ThePackOnOfferShowsWhatIsInItAndLeavesWithItsTime) {
   EXPECT_FALSE(IsShown<UIPanel_GourmetPackage>());
 }
 
-/// The queue goes by the device's clock, which may be days off the server's.
+/// The queue follows the device's clock, which may be days off the server's.
 TEST_F(GiftPanelsTest, TheButtonOfAPackTellsWhatItsPanelDoes) {
   Clock::ShiftDevice(TimeSpan::FromHours(-50));
   Offer({3});
@@ -110,7 +110,7 @@ TEST_F(GiftPanelsTest, APanelWhoseOfferEndedWhileItWaitedLeaves) {
   }
 }
 
-/// Out of energy: who doesn't want the basket is led to the shop, who takes it isn't.
+/// Without energy, leaving the basket leads to the shop, and taking it doesn't.
 TEST_F(GiftPanelsTest, WhoLeavesTheBasketIsLedToTheShop) {
   for (const std::string way : {"a tap beside it", "the back key", "taking it"}) {
     SCOPED_TRACE(way);
@@ -124,7 +124,7 @@ TEST_F(GiftPanelsTest, WhoLeavesTheBasketIsLedToTheShop) {
     Run(1.5f);
     EXPECT_EQ(Counts(panel->uINovicePackageItems),
               (std::vector<std::string>{"gemsX15", "energyX30", "ToolBox_1X1"}));
-    // Beside the card.
+    // A tap near the lower edge is beside the card.
     const Vec2 middle = MiddleOf(panel->BgCloseBtn->Object());
     if (way == "the back key")
       UISystem::Instance().ExitUI();
