@@ -45,7 +45,7 @@ class CollectionBookTest : public TownTest {
   }
 };
 
-TEST_F(CollectionBookTest, EachPresentAnswersItsTapAtOnceAndPaysOnce) {
+TEST_F(CollectionBookTest, EachPresentOpensAtOnceAndPaysOnce) {
   FindAll();
   const int gems = Currencies::Gems(), coins = Currencies::Coins(), energy = Currencies::Energy();
   const auto book = Show<UIPanel_Collection>();
@@ -83,7 +83,7 @@ TEST_F(CollectionBookTest, EachPresentAnswersItsTapAtOnceAndPaysOnce) {
   EXPECT_FALSE(BookSaveSystem::HasNews());
 }
 
-TEST_F(CollectionBookTest, ARewardComesOnceWhateverIsTappedTwiceOrKilled) {
+TEST_F(CollectionBookTest, DoubleTapsAndKillsGiveARewardOnlyOnce) {
   BookSaveSystem::SaveData("A_a1", State::Unlock);
   for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks)
     User().GetTaskInfo(task)->SetStatus(TaskStatus::Finish, false);
@@ -111,7 +111,7 @@ TEST_F(CollectionBookTest, ARewardComesOnceWhateverIsTappedTwiceOrKilled) {
   EXPECT_TRUE(CollectionsSceneSystem::Instance().HasNews()) << "nothing was claimed in that town";
 }
 
-TEST_F(CollectionBookTest, TheOpenBookLearnsWhatTheBoardHasFound) {
+TEST_F(CollectionBookTest, OpenBookShowsNewlyFoundItems) {
   const auto book = Show<UIPanel_Collection>();
   EXPECT_FALSE(Present());
   BookSaveSystem::SaveData("A_a1", State::Unlock);
@@ -120,7 +120,7 @@ TEST_F(CollectionBookTest, TheOpenBookLearnsWhatTheBoardHasFound) {
   EXPECT_EQ(book->claimedItemDict->Count(), 1u);
 }
 
-TEST_F(CollectionBookTest, ARemarkStandsWholeBelowItsNameInEachLanguage) {
+TEST_F(CollectionBookTest, RemarkStaysOnItsOwnLineInEachLanguage) {
   Show<UIPanel_Collection>()->ChangeBookType("Type_2");
   Texts::SetLanguage("de", Remember::No);
   std::vector<std::string> names;
@@ -129,7 +129,7 @@ TEST_F(CollectionBookTest, ARemarkStandsWholeBelowItsNameInEachLanguage) {
   EXPECT_THAT(names, ::testing::ElementsAre("Pfau\n(weiß es)"));
 }
 
-TEST_F(CollectionBookTest, ANotchPushesTheRibbonDownWithTheCounters) {
+TEST_F(CollectionBookTest, NotchMovesTheRibbonDown) {
   constexpr int notch = 60;
   tansy::Screen::SetCovered(notch, 0);
   Show<UIPanel_Collection>();
@@ -139,7 +139,7 @@ TEST_F(CollectionBookTest, ANotchPushesTheRibbonDownWithTheCounters) {
   EXPECT_LE(top, static_cast<float>(tansy::Screen::Height() - notch) - topBar);
 }
 
-TEST_F(CollectionBookTest, APresentCanBeReachedBehindAThingThatLeftTheTables) {
+TEST_F(CollectionBookTest, PresentIsReachableDespiteAMissingItemInItsChain) {
   MergeItemChain& meadow = **MergeItemChain::TotalChainsDict->Find("Chain/Meadow");
   meadow.Chain[4] = nullptr;
   --meadow.ChainSize;

@@ -41,7 +41,7 @@ std::vector<std::string> ThingsIn(const std::string& lootTable) {
   return names;
 }
 
-TEST_F(ItemTipsTest, AChainMarksTheItemAndHidesWhatNobodyMet) {
+TEST_F(ItemTipsTest, ChainMarksTheItemAndHidesUnknownOnes) {
   BookSaveSystem::SaveData("A_a4", MergeItemDiscoveryState::Unlock);
   const Ref<UIPanel_ShowTip> tip = ShowTip("A_a4");
   EXPECT_EQ(tip->lbl_Title->GetText(), "Meadow");
@@ -71,14 +71,14 @@ TEST_F(ItemTipsTest, AChainMarksTheItemAndHidesWhatNobodyMet) {
   EXPECT_TRUE(tip);
 }
 
-TEST_F(ItemTipsTest, TheItemItselfIsSeenBeforeTheBookKnowsIt) {
+TEST_F(ItemTipsTest, TipShowsItsItemBeforeTheBookKnowsIt) {
   ASSERT_EQ(BookSaveSystem::StateOf("A_a4"), MergeItemDiscoveryState::Undiscovered);
   const Ref<UI_ShowTip_Item> cell = ShowTip("A_a4")->allCollectionItemList[3];
   EXPECT_FALSE(cell->m_UnDiscoveredTag->ActiveSelf());
   EXPECT_GT(cell->m_ItemRoot->ChildCount(), 0);
 }
 
-TEST_F(ItemTipsTest, AnItemTellsWhatItGivesAndWhatItsNextLevelAdds) {
+TEST_F(ItemTipsTest, TipListsItsOutputsAndThoseOfTheNextLevel) {
   const auto outputs = [](const std::string& name) {
     const ItemOutputs found = ItemOutputs::Of(*MergeItemDefinition::Find(name));
     return std::pair(found.own, found.next);
@@ -109,7 +109,7 @@ TEST_F(ItemTipsTest, AnItemTellsWhatItGivesAndWhatItsNextLevelAdds) {
   EXPECT_EQ(ItemOutputs::Of(chest).own, Names({"Gems", "Energy"}));
 }
 
-TEST_F(ItemTipsTest, TheWordsAboutTheNextLevelPointAtItsThings) {
+TEST_F(ItemTipsTest, NextLevelHintPointsAtItsItems) {
   const Ref<UIPanel_ShowTip> tip = ShowTip("ToolBox_2");
   const float half = tip->go_NextLvTips->GetRect()->Size().x / 2;
   int things = 0;
@@ -126,7 +126,7 @@ TEST_F(ItemTipsTest, TheWordsAboutTheNextLevelPointAtItsThings) {
   EXPECT_GT(things, 1);
 }
 
-TEST_F(ItemTipsTest, WhatNeitherMergesNorGivesAnythingIsToldInWords) {
+TEST_F(ItemTipsTest, ItemWithoutMergesOrOutputsIsDescribedInWords) {
   const Ref<UIPanel_ShowTip> tip = ShowTip("Joker_Card");
   EXPECT_EQ(tip->lbl_Title->GetText(), "Camera");
   EXPECT_TRUE(tip->t_Name->Object().ActiveInScene());
@@ -134,7 +134,7 @@ TEST_F(ItemTipsTest, WhatNeitherMergesNorGivesAnythingIsToldInWords) {
   EXPECT_FALSE(tip->trans_Production->Object().ActiveSelf());
 }
 
-TEST_F(ItemTipsTest, AContainerListsWhatItHolds) {
+TEST_F(ItemTipsTest, ContainerTipListsItsContents) {
   for (const std::string container : {"CommonChest_1", "ConB_3"}) {
     const auto tip = Show<UIPanel_ShowContainTip>(std::make_shared<UIPanelData_ShowContainTip>(container));
     const std::vector<Ref<SceneObject>>& cells = tip->ItemsInContainList;
@@ -147,7 +147,7 @@ TEST_F(ItemTipsTest, AContainerListsWhatItHolds) {
   }
 }
 
-TEST_F(ItemTipsTest, TheShopLiesAboveThePanelThatTheTipCameFrom) {
+TEST_F(ItemTipsTest, ShopReplacesThePanelBehindTheTip) {
   const auto& sold = ShopSystem::Instance().mainLineTaskPackDataList;
   ASSERT_FALSE(sold.empty());
   const auto goals = Show<UIPanelBase>(
@@ -168,7 +168,7 @@ struct SellingScreen : UIMergeBase {
   void FixSellItem() override { ++sales; }
 };
 
-TEST_F(ItemTipsTest, ARareItemIsSoldOnceAndOnlyWhenThePlayerSaysSo) {
+TEST_F(ItemTipsTest, RareItemIsSoldOnceAndOnlyAfterConfirmation) {
   const Ref<SellingScreen> screen = Scene::Create("Screen")->Add<SellingScreen>();
   const Ref<MergeController> rules = Scene::Create("Rules")->Add<MergeController>();
   rules->SetMergeSystem(screen);

@@ -50,7 +50,7 @@ class ShowItemInfoTest : public GameTest {
   }
 };
 
-TEST_F(ShowItemInfoTest, ABagTellsWhatItGivesUntilThePlayerTouchesAnythingElse) {
+TEST_F(ShowItemInfoTest, BagBubbleListsItsContentsUntilTheNextTap) {
   const Ref<ShowItemInfo> info = MakeButton("Bag");
   EXPECT_FALSE(info->showBagReward->Object().ActiveSelf());
   Tap(info->Object());
@@ -64,7 +64,7 @@ TEST_F(ShowItemInfoTest, ABagTellsWhatItGivesUntilThePlayerTouchesAnythingElse) 
   EXPECT_FALSE(info->showBagReward->Object().ActiveSelf());
 }
 
-TEST_F(ShowItemInfoTest, ABubbleStaysInsideTheScreen) {
+TEST_F(ShowItemInfoTest, BubbleStaysInsideTheScreen) {
   const Ref<Camera> camera = UISystem::Instance().UICamera;
   const float left = camera->ViewportToWorld({0, 0, 0}).x, right = camera->ViewportToWorld({1, 0, 0}).x;
   for (const char* const item : {"Bag", "BigBag", "Pack"})
@@ -82,7 +82,7 @@ TEST_F(ShowItemInfoTest, ABubbleStaysInsideTheScreen) {
     }
 }
 
-TEST_F(ShowItemInfoTest, APackOfCardsTellsItsCountAndRarity) {
+TEST_F(ShowItemInfoTest, CardPackBubbleShowsCountAndRarity) {
   const Ref<ShowItemInfo> info = MakeButton("Pack");
   Tap(info->Object());
   const Ref<ShowCardPackage> bubble = info->showCardPackage->Get<ShowCardPackage>();
@@ -92,13 +92,13 @@ TEST_F(ShowItemInfoTest, APackOfCardsTellsItsCountAndRarity) {
   EXPECT_EQ(stars, (std::vector<bool>{true, true, false, false, false}));
 }
 
-TEST_F(ShowItemInfoTest, WhatNeedsNoExplanationHasNoButton) {
+TEST_F(ShowItemInfoTest, InfoButtonShowsOnlyForItemsWithAnExplanation) {
   EXPECT_TRUE(MakeButton("Thing")->Object().ActiveSelf());
   EXPECT_FALSE(MakeButton("Plain")->Object().ActiveSelf());
   EXPECT_FALSE(MakeButton("no item")->Object().ActiveSelf());
 }
 
-TEST_F(ShowItemInfoTest, WithoutAButtonTheBubbleGoesForGood) {
+TEST_F(ShowItemInfoTest, BubbleWithoutAButtonIsDestroyedWhenClosed) {
   const Ref<Node> top = UISystem::Instance().topRootTran;
   const size_t before = top->ChildCount();
   for (const char* const item : {"Bag", "Pack"}) {

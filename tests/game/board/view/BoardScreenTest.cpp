@@ -50,7 +50,7 @@ class BoardScreenTest : public GameTest, protected MainBoard {
   std::shared_ptr<MergeMapData> board;
 };
 
-TEST_F(BoardScreenTest, ShowsEveryItemOnItsCellAndBringsWhatWaitsInTheRewardBox) {
+TEST_F(BoardScreenTest, ShowsItemsOnTheirCellsAndGivesThoseOfTheRewardBox) {
   Put("A_a1", {1, 1});
   const auto boxed = Put("A_a1", {7, 9});
   boxed->IsInBox = true;
@@ -76,7 +76,7 @@ TEST_F(BoardScreenTest, ShowsEveryItemOnItsCellAndBringsWhatWaitsInTheRewardBox)
   EXPECT_EQ(screen->mergeController->mapRoot->ChildCount(), 0u);
 }
 
-TEST_F(BoardScreenTest, AGeneratorAnswersEveryTapWhileItsThingsFly) {
+TEST_F(BoardScreenTest, GeneratorReactsToEachTapWhileItsItemsFly) {
   Put("ConA_4", {4, 5});
   Show<UIPanel_Merge>();
   const Vec2 generator = MiddleOf(board->gridDataDict.At({4, 5}).GridGO->Object());
@@ -88,7 +88,7 @@ TEST_F(BoardScreenTest, AGeneratorAnswersEveryTapWhileItsThingsFly) {
   EXPECT_EQ(board->itemDataDict.Count(), 9u);
 }
 
-TEST_F(BoardScreenTest, AskedForWhileItClosesItOpensWhole) {
+TEST_F(BoardScreenTest, BoardReopenedWhileItClosesIsComplete) {
   const auto item = Put("A_a1", {1, 1});
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
   for (const float seconds : {0.0f, 0.05f, 0.15f, 0.3f}) {
@@ -105,7 +105,7 @@ TEST_F(BoardScreenTest, AskedForWhileItClosesItOpensWhole) {
   }
 }
 
-TEST_F(BoardScreenTest, TheBoardStaysOpenDuringAHandInAndNewCustomersWaitForItsEnd) {
+TEST_F(BoardScreenTest, BoardStaysOpenDuringAHandInAndNewCardsWait) {
   Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   Put("A_a1", {1, 1});
   std::vector<TaskOrderRef>& orders = TaskOrderSystem::Instance().currentList;
@@ -130,7 +130,7 @@ TEST_F(BoardScreenTest, TheBoardStaysOpenDuringAHandInAndNewCustomersWaitForItsE
   EXPECT_FALSE(visitor->taskItemGO) << "the next opening makes the cards";
 }
 
-TEST_F(BoardScreenTest, SpecialOrdersComeFirstAndThenWhatIsThere) {
+TEST_F(BoardScreenTest, SpecialOrdersComeFirstThenTheMostComplete) {
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
   Put("A_a1", {1, 1});
   const TaskOrderRef complete = Order(TaskOrderType::TaskCoins, {{"A_a1", 1, ""}});
@@ -151,7 +151,7 @@ TEST_F(BoardScreenTest, SpecialOrdersComeFirstAndThenWhatIsThere) {
   EXPECT_EQ(shown(), (std::vector{special, complete, nothing, partly})) << "the board has changed";
 }
 
-TEST_F(BoardScreenTest, CustomersAreInSightBesideTheTownAndTheGoalsOfTheDay) {
+TEST_F(BoardScreenTest, EnoughOrderCardsAreVisibleBesideTheOtherButtons) {
   Currencies::Add(CurrencyID::Coins, 10000, "test", false);
   NewDailyTaskSystem::Instance().IsDailyTaskOpen = true;
   TaskOrderSystem::Instance().currentList = {
@@ -174,7 +174,7 @@ TEST_F(BoardScreenTest, CustomersAreInSightBesideTheTownAndTheGoalsOfTheDay) {
   }
 }
 
-TEST_F(BoardScreenTest, ItsButtonsRestWhileAnOrderIsHandedIn) {
+TEST_F(BoardScreenTest, ButtonsAreDisabledDuringAHandIn) {
   RewardBoxManager::Instance().rewardItemDic[board->LevelName] = {"A_a1"};
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
   *UI_TaskItem::InFinishingTaskTween = true;
@@ -189,7 +189,7 @@ TEST_F(BoardScreenTest, ItsButtonsRestWhileAnOrderIsHandedIn) {
   EXPECT_EQ(board->itemDataDict.Count(), 1u);
 }
 
-TEST_F(BoardScreenTest, ACardThatNobodyCanTakeLetsTheOthersOut) {
+TEST_F(BoardScreenTest, CardPackThatCantBeTakenDoesntBlockTheRewardBox) {
   const auto card = std::make_shared<MergeItemDefinition>(*MergeItemDefinition::Find("A_a2"));
   card->CategoryType = MergeItemCategoryType::cardpack;
   MergeItemDefinition::TotalDefinitionsDict->Set(card->PrefabName, card);
@@ -204,7 +204,7 @@ TEST_F(BoardScreenTest, ACardThatNobodyCanTakeLetsTheOthersOut) {
   EXPECT_EQ(RewardBoxManager::Instance().GetLeftRewardNum(board->LevelName), 1) << "the card is still there";
 }
 
-TEST_F(BoardScreenTest, TheRewardBoxIsTaughtOnceSomethingCanBeTakenOut) {
+TEST_F(BoardScreenTest, RewardBoxTutorialStartsOnceAnItemCanBeTaken) {
   UI_TutorManager::OpenTutor();
   Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstEnterMergePage, true);
   RewardBoxManager::Instance().rewardItemDic[board->LevelName] = {"FromLater"};
@@ -220,7 +220,7 @@ TEST_F(BoardScreenTest, TheRewardBoxIsTaughtOnceSomethingCanBeTakenOut) {
   EXPECT_TRUE(UI_TutorManager::IsTutoring());
 }
 
-TEST_F(BoardScreenTest, ShowsTheItemsOfASaveThatComesIn) {
+TEST_F(BoardScreenTest, RestoredSaveReplacesTheShownItems) {
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
   const auto old = Put("A_a1", {1, 1});
   screen->mergeController->CreateItem_WithData(old);
@@ -234,7 +234,7 @@ TEST_F(BoardScreenTest, ShowsTheItemsOfASaveThatComesIn) {
   EXPECT_EQ(screen->mergeController->mapRoot->ChildCount(), 1u) << "the old view is gone";
 }
 
-TEST_F(BoardScreenTest, OnlyTheCellOfAWantedItemIsMarked) {
+TEST_F(BoardScreenTest, OnlyTheCellOfARequestedItemIsMarked) {
   Put("A_a1", {1, 1});
   TaskOrderSystem::Instance().currentList = {Order(TaskOrderType::TaskCoins, {{"A_a1", 1, ""}})};
   Show<UIPanel_Merge>();
@@ -244,7 +244,7 @@ TEST_F(BoardScreenTest, OnlyTheCellOfAWantedItemIsMarked) {
   EXPECT_EQ(marked, (Osprey::IntVector2{1, 1}.ToString()));
 }
 
-TEST_F(BoardScreenTest, WhatACustomerGotIsInNoBagAnyMore) {
+TEST_F(BoardScreenTest, ItemsGivenToACustomerLeaveTheBag) {
   for (const char* name : {"A_a1", "A_a2"}) board->AddToStorePackList(MergeItemData::Create(name, {1, 1}));
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
   const Ref<StoreItem> served = screen->StoreStrip->AllInChildren<StoreItem>().front();
@@ -263,7 +263,7 @@ TEST_F(BoardScreenTest, WhatACustomerGotIsInNoBagAnyMore) {
   EXPECT_TRUE(bag->storeItemList.empty());
 }
 
-TEST_F(BoardScreenTest, WhatIsDraggedOutOfTheStorageComesBackOnce) {
+TEST_F(BoardScreenTest, ItemDraggedOutOfTheBagComesBackOnce) {
   for (const char* name : {"A_a1", "A_a2"}) board->AddToStorePackList(MergeItemData::Create(name, {1, 1}));
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
   const Vec2 place = MiddleOf(screen->StoreStrip->AllInChildren<StoreItem>().front()->Object());
@@ -280,7 +280,7 @@ TEST_F(BoardScreenTest, WhatIsDraggedOutOfTheStorageComesBackOnce) {
   EXPECT_EQ(screen->StoreStrip->AllInChildren<StoreItem>().size(), 3u);
 }
 
-TEST_F(BoardScreenTest, StoredItemsLieBelowTheBoardWhileNothingIsSelected) {
+TEST_F(BoardScreenTest, StoredItemsShowBelowTheBoardWhileNothingIsSelected) {
   board->AddToStorePackList(MergeItemData::Create("A_a1", {1, 1}));
   board->AddToStorePackList(MergeItemData::Create("A_a2", {1, 1}));
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();

@@ -38,7 +38,7 @@ class InfoBarTest : public GameTest, protected MainBoard {
   Ref<UIPanel_Merge> screen;
 };
 
-TEST_F(InfoBarTest, ASaleHappensOnceAndIsTakenBackForItsCoins) {
+TEST_F(InfoBarTest, SaleHappensOnceAndCanBeRevokedForItsCoins) {
   const ItemRef flower = Put("A_a6", {1, 1});
   const int32_t value = flower->Definition->SellValue.value();
   Open();
@@ -67,7 +67,7 @@ TEST_F(InfoBarTest, ASaleHappensOnceAndIsTakenBackForItsCoins) {
   EXPECT_FALSE(screen->mergeController->IsRevoking()) << "nobody can take it back now";
 }
 
-TEST_F(InfoBarTest, WhatComesBackFindsRoomBesideWhatHasComeSince) {
+TEST_F(InfoBarTest, RevokedSaleFindsAFreeCellBesideANewItem) {
   const ItemRef sprout = Put("A_a1", {1, 1});
   Open();
   Select(sprout);
@@ -79,7 +79,7 @@ TEST_F(InfoBarTest, WhatComesBackFindsRoomBesideWhatHasComeSince) {
   EXPECT_EQ(Board().itemDataDict.Count(), 2u);
 }
 
-TEST_F(InfoBarTest, ARareThingIsSoldAfterAQuestion) {
+TEST_F(InfoBarTest, RareItemIsSoldOnlyAfterAQuestion) {
   const ItemRef flower = Put("A_a6", {1, 1});
   auto rare = std::make_shared<MergeItemDefinition>(*flower->Definition);
   rare->RarityType = ItemRarityType::Rare;
@@ -109,7 +109,7 @@ TEST_F(InfoBarTest, ARareThingIsSoldAfterAQuestion) {
   EXPECT_TRUE(screen->btn_RevokeSell->Object().ActiveInScene());
 }
 
-TEST_F(InfoBarTest, ACooldownCostsWhatIsLeftOfItAtTheTap) {
+TEST_F(InfoBarTest, ClearingACooldownCostsThePriceThatIsShown) {
   const ItemRef house = Put("ConA_4", {1, 1});
   const auto rest = [&](double seconds) {
     house->chargeRemainUseTimes = house->totalChargedCount = 0;
@@ -137,7 +137,7 @@ TEST_F(InfoBarTest, ACooldownCostsWhatIsLeftOfItAtTheTap) {
   EXPECT_EQ(Currencies::Gems(), gems - shown);
 }
 
-TEST_F(InfoBarTest, GemsFreeWhatIsHeld) {
+TEST_F(InfoBarTest, GemsFreeLockedAndBubbledItems) {
   const ItemRef locked = Put("A_a4", {1, 1}), floating = Put("A_a5", {2, 1}), boxed = Put("A_a1", {1, 2});
   locked->IsLocked = boxed->IsInBox = true;
   floating->IsInBubble = true;
@@ -159,7 +159,7 @@ TEST_F(InfoBarTest, GemsFreeWhatIsHeld) {
   EXPECT_TRUE(floating->IsInBubble);
 }
 
-TEST_F(InfoBarTest, ANervousFingerDoesOnlyWhatItWasPutOn) {
+TEST_F(InfoBarTest, DoubleTapTriggersOnlyTheFirstButton) {
   const ItemRef flower = Put("A_a6", {1, 1}), locked = Put("A_a6", {2, 1}), box = Put("ToolBox_3", {3, 1});
   locked->IsLocked = true;
   Open();
@@ -181,7 +181,7 @@ TEST_F(InfoBarTest, ANervousFingerDoesOnlyWhatItWasPutOn) {
   EXPECT_EQ(Currencies::Gems(), gems) << "it was opened for gems";
 }
 
-TEST_F(InfoBarTest, TellsNothingOfWhatHasLeftTheBoard) {
+TEST_F(InfoBarTest, InfoBarIgnoresItemsThatLeftTheBoard) {
   const ItemRef flower = Put("A_a6", {1, 1});
   Open();
   const std::string hint = Advice();

@@ -99,7 +99,7 @@ class MergeItemTest : public RulesTest {
   static inline Ref<MergeController> rules_;
 };
 
-TEST_F(MergeItemTest, TheFirstTapSelectsAndTheSecondOneActs) {
+TEST_F(MergeItemTest, FirstTapSelectsAndSecondTapActs) {
   const ItemRef pot = Put("ConA_1", {2, 2}), boxed = Put("A_a1", {4, 1}), locked = Put("A_a1", {4, 3});
   boxed->IsInBox = locked->IsLocked = true;
   Open();
@@ -114,7 +114,7 @@ TEST_F(MergeItemTest, TheFirstTapSelectsAndTheSecondOneActs) {
   EXPECT_EQ(rules->currentSelectItemData, locked) << "a box can't be selected";
 }
 
-TEST_F(MergeItemTest, AllOfACellCatchesTheFinger) {
+TEST_F(MergeItemTest, WholeCellReactsToTaps) {
   const ItemRef one = Put("A_a1", {1, 1}), other = Put("A_a2", {2, 2});
   Open();
   const Vec2 toCorner = (PixelOf({2, 2}) - PixelOf({1, 1})) * 0.48f;
@@ -124,7 +124,7 @@ TEST_F(MergeItemTest, AllOfACellCatchesTheFinger) {
   EXPECT_EQ(rules->currentSelectItemData, other);
 }
 
-TEST_F(MergeItemTest, AStepOfATutorialAllowsNothingElse) {
+TEST_F(MergeItemTest, TutorialStepAllowsNoOtherTouch) {
   using Tutorial = UI_TutorManager;
   const auto teach = [](const AllowedCells& step) {
     auto tutorial = std::make_shared<UI_TutorAtomData>();
@@ -159,7 +159,7 @@ TEST_F(MergeItemTest, AStepOfATutorialAllowsNothingElse) {
   EXPECT_FALSE(Tutorial::IsTutoring());
 }
 
-TEST_F(MergeItemTest, ADropMovesMergesOrFliesBack) {
+TEST_F(MergeItemTest, DropMovesMergesOrReturnsTheItem) {
   const ItemRef one = Put("A_a1", {1, 1}), pot = Put("ConA_1", {2, 2}), locked = Put("A_a1", {4, 3});
   locked->IsLocked = true;
   Open();
@@ -178,7 +178,7 @@ TEST_F(MergeItemTest, ADropMovesMergesOrFliesBack) {
   ExpectAtHome(Board().itemDataDict.At({4, 3}));
 }
 
-TEST_F(MergeItemTest, TheStorageTakesWhatItHasRoomFor) {
+TEST_F(MergeItemTest, StorageTakesItemsWhileItHasRoom) {
   const ItemRef one = Put("A_a1", {1, 1}), floating = Put("A_a1", {2, 1});
   floating->IsInBubble = true;
   Open();
@@ -199,7 +199,7 @@ TEST_F(MergeItemTest, TheStorageTakesWhatItHasRoomFor) {
   EXPECT_EQ(static_cast<int>(Board().storePackList.size()), StoreManager::Instance().totalGridCount());
 }
 
-TEST_F(MergeItemTest, OneItemIsDraggedAtATimeAndItsEndEndsTheDrag) {
+TEST_F(MergeItemTest, OnlyOneItemIsDraggedAndItsSaleEndsTheDrag) {
   const ItemRef one = Put("A_a1", {1, 1}), other = Put("A_a2", {4, 1});
   Open();
   Touches::SetMultiTouch(true);
@@ -231,7 +231,7 @@ TEST_F(MergeItemTest, OneItemIsDraggedAtATimeAndItsEndEndsTheDrag) {
   ExpectAtHome(other);
 }
 
-TEST_F(MergeItemTest, ABoardThatClosesUnderTheFingerOpensWhole) {
+TEST_F(MergeItemTest, BoardClosedDuringADragReopensComplete) {
   const ItemRef one = Put("A_a1", {1, 1});
   Open();
   Input::Press(0, PixelOf({1, 1}));
@@ -275,7 +275,7 @@ TEST_F(MergeItemTest, MarksFollowTheStateOfTheItem) {
   EXPECT_EQ(rules->mapRoot->ChildCount(), 1u) << "its time was over";
 }
 
-TEST_F(MergeItemTest, AnEaterThatHasGivenAllShowsWhatItWantsNext) {
+TEST_F(MergeItemTest, EaterShowsItsNextDishAfterItsOutputs) {
   Define("ConA_1", [](MergeItemDefinition& bird) {
     bird.CategoryType = Category::swallowC;
     bird.CanSpawnCountByOneCharge = bird.TotalChargeCount = 1;
@@ -318,7 +318,7 @@ TEST_F(MergeItemTest, CellsShowWhatOrdersWant) {
   EXPECT_EQ(Marks(one), "TaskFinish Ready ");
 }
 
-TEST_F(MergeItemTest, ABubbleIsThrownSelectedAndBreaks) {
+TEST_F(MergeItemTest, BubbleCanBeThrownAndSelectedUntilItBursts) {
   Define("A_a1", [](MergeItemDefinition& item) { item.BubbleDieOutputPrefab = "A_a2"; });
   rules->bubbleRoot = Scene::Create("Bubbles", *rules->mapRoot->Parent())->GetNode();
   Open();
@@ -341,7 +341,7 @@ TEST_F(MergeItemTest, ABubbleIsThrownSelectedAndBreaks) {
             1u);
 }
 
-TEST_F(MergeItemTest, ADishShowsHowMuchOfItWasEaten) {
+TEST_F(MergeItemTest, DishRowShowsHowMuchWasEaten) {
   const ItemRef guest = MergeItemData::Create("ConA_1", {1, 1});
   guest->curSwallowItemDic.Set("A_a1", 2);
   guest->swallowedItemDic.Set("A_a1", 1);
@@ -357,7 +357,7 @@ TEST_F(MergeItemTest, ADishShowsHowMuchOfItWasEaten) {
   EXPECT_FALSE(row->_itemComplete->ActiveInScene());
 }
 
-TEST_F(MergeItemTest, WhatIsUsedUpTakesItsViewAlong) {
+TEST_F(MergeItemTest, UsedUpToolRemovesItsView) {
   Define("A_a3", [](MergeItemDefinition& tool) {
     tool.CanMove = true;
     tool.CategoryType = Category::universal;

@@ -49,7 +49,7 @@ class DatedGiftsTest : public GameTest {
   }
 };
 
-TEST_F(DatedGiftsTest, TheFirstGiftThatIsThereAndNotTakenIsOnShow) {
+TEST_F(DatedGiftsTest, FirstAvailableUntakenGiftIsOffered) {
   const std::string inFourDays = At(4 * 24);
   Offer({Gift("Later", 1, 5), Gift("Gone", -5, -1), Gift("Weekly", -10 * 24 - 2, -10 * 24, 7),
          Gift("A", -1, 1), Gift("B", -1, 2)});
@@ -69,7 +69,7 @@ TEST_F(DatedGiftsTest, TheFirstGiftThatIsThereAndNotTakenIsOnShow) {
   EXPECT_EQ(OnShow(), "A") << "it is back";
 }
 
-TEST_F(DatedGiftsTest, GiftsWaitForALevel) {
+TEST_F(DatedGiftsTest, GiftsStartAtTheirLevel) {
   Offer({Gift("A", -1, 1)}, 3);
   EXPECT_EQ(OnShow(), "none");
   EventManager::ExecuteEvent("MapEvent_UpdateLevel", 2);
@@ -78,7 +78,7 @@ TEST_F(DatedGiftsTest, GiftsWaitForALevel) {
   EXPECT_EQ(OnShow(), "A");
 }
 
-TEST_F(DatedGiftsTest, OnePackOfThreeClosesTheOfferUntilItComesBack) {
+TEST_F(DatedGiftsTest, TakingOnePackOfThreeClosesTheOffer) {
   GameManager::Instance()->playerData->CurrentExpLevel = 6;
   const std::string rewards =
       R"("gift1List": [{"name": "coins", "number": 1}], "gift3List": "[{\"name\": \"gems\", \"number\": 2}]")";
@@ -113,7 +113,7 @@ TEST_F(DatedGiftsTest, OnePackOfThreeClosesTheOfferUntilItComesBack) {
   }
 }
 
-TEST_F(DatedGiftsTest, TheOffersOfTheWeekTakeTurns) {
+TEST_F(DatedGiftsTest, WeeklyOffersNeverOverlap) {
   GameManager::Instance()->playerData->CurrentExpLevel = 20;
   std::set<std::string> came;
   for (int i = 0; i < 4 * 14; ++i) {

@@ -19,7 +19,7 @@ class GiftPackageDefinitionTest : public TablesTest {
             {"ID": "4", "Unlock": "Level_x"}])") {}
 };
 
-TEST_F(GiftPackageDefinitionTest, MistakesCostTheirCellOrTheirRow) {
+TEST_F(GiftPackageDefinitionTest, MistakesSkipOnlyTheirCellOrRow) {
   GiftPackageDefinition::Init();
   std::vector<int32_t> ids;
   for (const auto& [id, pack] : *GiftPackageDefinition::GiftDefinitionsDict) {

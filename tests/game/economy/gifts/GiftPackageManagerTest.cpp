@@ -48,7 +48,7 @@ class GiftPackageManagerTest : public GameTest {
   }
 };
 
-TEST_F(GiftPackageManagerTest, PacksComeOneAfterAnother) {
+TEST_F(GiftPackageManagerTest, PacksAreOfferedOneAfterAnother) {
   Packs().SetIsNYOpen(false);
   Reach(7);
   EXPECT_EQ(Packs().GiftIndexList, (Queue{11, 12})) << "one without an end never joins";
@@ -76,7 +76,7 @@ TEST_F(GiftPackageManagerTest, PacksComeOneAfterAnother) {
 }
 
 /// The game's clock may be ahead of the device's clock or behind it. Each pack still keeps its time.
-TEST_F(GiftPackageManagerTest, ClocksThatDisagreeCostOnePackAtMost) {
+TEST_F(GiftPackageManagerTest, DifferingClocksEndOnePackAtMost) {
   for (const int hours : {-1, 1, -400, 400}) {
     SCOPED_TRACE(hours);
     Packs().GiftIndexList.clear();
@@ -91,7 +91,7 @@ TEST_F(GiftPackageManagerTest, ClocksThatDisagreeCostOnePackAtMost) {
   }
 }
 
-TEST_F(GiftPackageManagerTest, WhatCanNotBeOfferedLeavesTheQueue) {
+TEST_F(GiftPackageManagerTest, PacksThatCantBeOfferedLeaveTheQueue) {
   Reach(8);
   Packs().TimeOutPushNextGiftPackage();
   EXPECT_EQ(Packs().GiftIndexList, Queue{}) << "what would replace it has no end";
@@ -110,7 +110,7 @@ TEST_F(GiftPackageManagerTest, WhatCanNotBeOfferedLeavesTheQueue) {
       << "nor does each start renew it";
 }
 
-TEST_F(GiftPackageManagerTest, TheCloudBringsTheQueueBack) {
+TEST_F(GiftPackageManagerTest, CloudRestoresTheQueue) {
   Reach(7);
   const auto record = Packs().GetSaveDataToFirestore();
   EXPECT_EQ(record.At("indexList"), "[11,12]");

@@ -46,7 +46,7 @@ class GiftPanelsTest : public GameTest {
   }
 };
 
-TEST_F(GiftPanelsTest, TheNeighboursComeWithTheSecondLevel) {
+TEST_F(GiftPanelsTest, FirstPackIsOfferedAtLevelTwo) {
   const auto player = GameManager::Instance()->playerData;
   player->AddExperience(player->NextExpLevelNeedExp());
   GameManager::Instance()->CheckExpLevel();
@@ -59,7 +59,7 @@ TEST_F(GiftPanelsTest, TheNeighboursComeWithTheSecondLevel) {
   EXPECT_EQ(Packs().GiftIndexList, std::vector<int32_t>{2});
 }
 
-TEST_F(GiftPanelsTest, ThePackOnOfferShowsWhatIsInItAndLeavesWithItsTime) {
+TEST_F(GiftPanelsTest, PackPanelShowsItsContentsAndClosesWhenItEnds) {
   Offer({3, 4});
   Packs().OpenGiftPackageView();
   Run(1.5f);
@@ -82,7 +82,7 @@ TEST_F(GiftPanelsTest, ThePackOnOfferShowsWhatIsInItAndLeavesWithItsTime) {
 }
 
 /// The queue follows the device's clock, which may be days off the server's.
-TEST_F(GiftPanelsTest, TheButtonOfAPackTellsWhatItsPanelDoes) {
+TEST_F(GiftPanelsTest, PackButtonShowsTheSameTimeAsItsPanel) {
   Clock::ShiftDevice(TimeSpan::FromHours(-50));
   Offer({3});
   Run(1.5f);
@@ -94,14 +94,14 @@ TEST_F(GiftPanelsTest, TheButtonOfAPackTellsWhatItsPanelDoes) {
   EXPECT_EQ(Object("Btn_Novice/Name")->Get<Text>()->GetText(), "Bread and salt");
 }
 
-TEST_F(GiftPanelsTest, APackWhoseTimeIsOverMakesRoomForTheNext) {
+TEST_F(GiftPanelsTest, EndedPackIsReplacedByTheNext) {
   Offer({3, 4});
   Packs().PushGiftEndTime = DateTime::Min;
   GameManager::Instance()->uIPanel_LevelSelect->RefreshGiftIcon();
   EXPECT_EQ(Packs().GiftIndexList, std::vector<int32_t>{4});
 }
 
-TEST_F(GiftPanelsTest, APanelWhoseOfferEndedWhileItWaitedLeaves) {
+TEST_F(GiftPanelsTest, PanelOfAnEndedOfferClosesAtOnce) {
   Offer({});
   for (const char* const name : {"UIPanel_GourmetPackage", "UIPanel_NovicePackage", "UIPanel_PushGift"}) {
     UISystem::Instance().ShowUI(name, UIShowLayer::Popup);
@@ -111,7 +111,7 @@ TEST_F(GiftPanelsTest, APanelWhoseOfferEndedWhileItWaitedLeaves) {
 }
 
 /// Without energy, leaving the basket leads to the shop, and taking it doesn't.
-TEST_F(GiftPanelsTest, WhoLeavesTheBasketIsLedToTheShop) {
+TEST_F(GiftPanelsTest, LeavingTheBasketOpensTheShop) {
   for (const std::string way : {"a tap beside it", "the back key", "taking it"}) {
     SCOPED_TRACE(way);
     const bool takesIt = way == "taking it";
@@ -139,7 +139,7 @@ TEST_F(GiftPanelsTest, WhoLeavesTheBasketIsLedToTheShop) {
   }
 }
 
-TEST_F(GiftPanelsTest, TheFreeThingOfTheShopIsTaughtOnceInAVisitWithoutOffers) {
+TEST_F(GiftPanelsTest, FreeShopItemTutorialRunsOnceWithoutOtherOffers) {
   const auto isTaught = [&](bool isLedToShop = false) {
     *TopResourceManager::IsTutoringShopFree = false;
     Around->hasLeft.Raise();
@@ -166,7 +166,7 @@ TEST_F(GiftPanelsTest, TheFreeThingOfTheShopIsTaughtOnceInAVisitWithoutOffers) {
   EXPECT_TRUE(SaveUtils::GetBool("Tutorial_ShopFree"));
 }
 
-TEST_F(GiftPanelsTest, PushedGiftsLieInRows) {
+TEST_F(GiftPanelsTest, PushedGiftsAreArrangedInRows) {
   const struct {
     size_t count;
     float height;
@@ -188,7 +188,7 @@ TEST_F(GiftPanelsTest, PushedGiftsLieInRows) {
   }
 }
 
-TEST_F(GiftPanelsTest, TheLastMinutesOfAPushedGiftRunOn) {
+TEST_F(GiftPanelsTest, LastMinutesOfAPushedGiftAreCountedDown) {
   PushGiftManager::Instance().hasGift = true;
   PushGiftManager::Instance().curPushGift.endTime =
       Osprey::Timer::TimerSystem::ServerUtcNow().AddSeconds(100.5);
@@ -197,7 +197,7 @@ TEST_F(GiftPanelsTest, TheLastMinutesOfAPushedGiftRunOn) {
   EXPECT_EQ(panel->t_LeftTime->GetText(), "1m 30s");
 }
 
-TEST_F(GiftPanelsTest, ThePushPackLeavesTheQueueAlone) {
+TEST_F(GiftPanelsTest, PushPackDoesntChangeTheQueue) {
   Offer({4});
   const auto panel = Show<UIPanel_push1Package>();
   EXPECT_EQ(panel->text_countDown->GetText(), "48:00:00");
