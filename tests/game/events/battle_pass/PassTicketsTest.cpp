@@ -12,7 +12,7 @@ namespace tansy {
 class PassTicketsTest : public GameTest {
  protected:
   static BattlePassSystem& Pass() { return BattlePassSystem::Instance(); }
-  /// None when it isn't there.
+  /// Returns nullptr if the panel isn't open.
   Ref<UIPanelBase> Shown(const std::string& name) {
     Run(1);
     Ref<UIPanelBase> panel;
@@ -83,7 +83,7 @@ TEST_F(PassTicketsTest, WhoeverIsTooEarlyLearnsWhenToComeBack) {
   EXPECT_FALSE(Shown("UIPanel_LockBattlePass"));
 
   GameManager::Instance()->playerData->CurrentExpLevel = 6;
-  // From a phone with a newer version, which has more looks.
+  // A record from a newer version, which has more looks.
   Pass().SetSaveDataFromFirestore(Json::Parse(R"({"type": 3})"));
   Pass().OpenBPPanel();
   EXPECT_TRUE(Shown("UIPanel_BattlePass_SpaSeason"));

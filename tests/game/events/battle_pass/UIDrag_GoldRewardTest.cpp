@@ -39,7 +39,7 @@ class UIDrag_GoldRewardTest : public InterfaceTest {
           static_cast<Row&>(*row).text = word + std::to_string(index);
         });
   }
-  /// What the rows say, from the top, with their distance from that of the view.
+  /// Returns the rows from the top, as "text@distance from the view's top".
   std::vector<std::string> Rows() const {
     std::map<long, std::string> rows;
     for (const Ref<Row>& row : list->Object().AllInChildren<Row>()) {

@@ -19,7 +19,7 @@ using Line = ChessBoradRewardType;
 
 constexpr int32_t Rounds = 3;
 
-/// A card for each round, with and without a pass. The later rounds cost 20 gems.
+/// Returns tables with a card for each round, with and without a pass. The later rounds cost 20 gems.
 std::string Tables() {
   Json cells = Json::Object(), lines = Json::Object();
   const std::pair<const char*, const char*> rewards[] = {
@@ -49,13 +49,13 @@ class BingoTest : public SleepingEventsTest {
  protected:
   static ChessboardManager& Card() { return ChessboardManager::Instance(); }
   static std::string Saved() { return Osprey::SaveData::SaveUtils::GetString("ChessboardManager"); }
-  /// Nothing in the game reads the tables of the card.
+  /// Reads the card's tables, since nothing in the game does.
   void Wake() {
     ChessboardPondConfig::Init();
     ChessboardRewardConfig::Init();
     Town().RefreshGiftIcon();
   }
-  /// Fills the card and takes all that it pays, each of it twice.
+  /// Fills the card and claims each of its rewards twice.
   static void PlayRound(UIPanel_Bingo& panel) {
     const std::vector<ChessboardManager::CellRef> cells = Card().CurrentMapInfo;
     for (const auto& cell : cells) {

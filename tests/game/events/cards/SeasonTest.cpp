@@ -19,7 +19,7 @@ using ::testing::UnorderedElementsAre;
 
 const std::string Board = MergeLevelManager::MapName_Main;
 
-/// What leads on in each panel.
+/// The button that leads on in each panel.
 const char* const Buttons[] = {
     "UIPanel_Merge/btn_spawn",
     "UIPanel_OpenCardPakage/btn_TapToOpen",
@@ -32,7 +32,8 @@ const char* const Buttons[] = {
     "UIPanel_CompleteTotal/btn_Claim",
 };
 
-/// Somebody who taps everything twice, leaves panels early, and whose phone runs out of battery.
+/// Plays like somebody who taps everything twice and closes panels early, and whose phone runs out of
+/// battery.
 class SeasonTest : public GameTest {
  protected:
   SeasonTest() {
@@ -47,7 +48,7 @@ class SeasonTest : public GameTest {
   static CollectCardSystem& Cards() { return CollectCardSystem::Instance(); }
   static std::vector<std::string>& Box() { return RewardBoxManager::Instance().rewardItemDic[Board]; }
   static bool Happens(int percent) { return Random::Int(1, 100) <= percent; }
-  /// Goes on from whatever is on the screen.
+  /// Does the next step in the panel that is open.
   void PlayOn() {
     if (Happens(3)) return Kill();
     const Ref<Osprey::UI::UIBase> top = UISystem::Instance().TopUI();
@@ -73,7 +74,7 @@ TEST_F(SeasonTest, EachPageAndTheAlbumPayOnceAndNothingIsLostWhateverThePlayerDo
     const Ref<Osprey::UI::UIBase> top = UISystem::Instance().TopUI();
     return !top || top->Name() == "UIPanel_Merge";
   };
-  // What still waits has given nothing yet.
+  // Packs and cameras that still wait have given nothing yet.
   const auto forgetWaiting = [&] {
     for (const std::string& name : Box()) {
       if (const CardRef* const pack = Cards().cardPackageDic.Find(name))
@@ -115,7 +116,7 @@ TEST_F(SeasonTest, EachPageAndTheAlbumPayOnceAndNothingIsLostWhateverThePlayerDo
   EXPECT_THAT(rewards, UnorderedElementsAre("ToolBox_2", "Joker", "ToolBox_3", "ToolBox_3"));
   size_t copies = Cards().JokeyCardList.size();
   for (const auto& [card, count] : Cards().saveCardDic) copies += static_cast<size_t>(count);
-  // Cameras that were left over when the album was full are paid for.
+  // Cameras that were left over when the album became full were paid for in gems.
   const int leftOver = static_cast<int>(photos + cameras - copies);
   EXPECT_GE(leftOver, 0);
   EXPECT_EQ(Currencies::Gems(), gems + 10 + 15 + 50 + 10 * leftOver);

@@ -32,7 +32,7 @@ class ChangeDressTest : public TownTest {
     Tap("BTN_Decorate");
     Run(1);
   }
-  /// From the map's screen to the panel, and there to the bunting.
+  /// Opens the panel from the map's screen, and tries on the bunting.
   void TryOn() {
     Screen().CameraMoveToPoint(Thing("Mill_House").GetNode().Position(), 0);
     Tap("BTN_Decorate");
@@ -53,7 +53,7 @@ class ChangeDressTest : public TownTest {
 };
 
 TEST_F(ChangeDressTest, DecorationChangesOnlyWhenThePlayerConfirms) {
-  // Only those who have learned the game may leave by the back key.
+  // The back key works only after the first lessons.
   SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   EXPECT_EQ(DressupSystem::Instance().GetDressIndex("Garden_Gate"), 0);
   EXPECT_EQ(User().GetSkinStatus("GardenGate")->CurrSkin(), -1) << "asking for its look has mended it";

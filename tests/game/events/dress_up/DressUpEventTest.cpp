@@ -39,7 +39,7 @@ const std::string Tables = R"({
 class DressUpEventTest : public SleepingEventsTest {
  protected:
   static DressUpActiveManager& Event() { return DressUpActiveManager::Instance(); }
-  /// Nothing in the game reads the tables of the event.
+  /// Reads the event's tables, since nothing in the game does.
   static void Wake() {
     DressUpActiveConfig::Init();
     Town().RefreshGiftIcon();
@@ -49,7 +49,7 @@ class DressUpEventTest : public SleepingEventsTest {
         RewardBoxManager::Instance().GetSaveDataToFirestore().Find(MergeLevelManager::MapName_Main);
     return box ? *box : std::vector<std::string>();
   }
-  /// The row of a task that is ready stands on top.
+  /// Completes the first row. Tasks that are ready stand on top.
   void CompleteFirst(const UIPanel_DressUpActiveTask& panel) {
     Tap(panel.taskGrid->Object().AllInChildren<UI_DressUpActiveTask_Item>()[0]->btn_Complete->Object());
     Run(1);

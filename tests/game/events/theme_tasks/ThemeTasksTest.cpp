@@ -47,7 +47,7 @@ class ThemeTasksTest : public SleepingEventsTest {
   static bool HasPacks() {
     return ActivePackageManager::Instance().ChickActivePackage(ActivePackageManager::ActiveType::ThemeTask);
   }
-  /// Nothing in the game reads the tables of themes.
+  /// Reads the tables of the themes, since nothing in the game does.
   void Wake() {
     ThemeTaskConfig::Current().Init();
     Town().RefreshGiftIcon();
@@ -74,7 +74,7 @@ TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   Tap(Rows(*panel)[0]->btn_Complete->Object());
   EXPECT_EQ(Currencies::Gems() - gems, 5);
   EXPECT_EQ(Currencies::Coins() - coins, 5);
-  // Whoever is thrown out before the next task has appeared finds it open.
+  // If the game is killed before the next task appears, the next start has the task.
   Kill();
   Wake();
   EXPECT_THAT(OpenTasks(), ElementsAre("10002"));
@@ -86,7 +86,7 @@ TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   Run(1);
   EXPECT_EQ(Currencies::Gems() - gems, 15);
   EXPECT_TRUE(panel->CompleteGo->ActiveSelf());
-  // Only those who have learned the game may leave by the back key.
+  // The back key works only after the first lessons.
   Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   PreviewDressUp::ShowInTown("Dress_Garden_Gate_1");
   Run(1);
@@ -148,7 +148,7 @@ TEST_F(ThemeTasksTest, AThemeGoesOnOnceTheClockIsRightAgain) {
   const auto pointsAfter = [this](double seconds) {
     Restart(seconds);
     Wake();
-    // One that has ended is asked once more.
+    // The first call may end the old theme, and the second one opens the next.
     EXPECT_TRUE(Event().GetIsOpenThemeTask() || Event().GetIsOpenThemeTask());
     return Event().CompeleteTaskPointCount;
   };

@@ -18,7 +18,7 @@ using Osprey::Timer::TimerSystem;
 
 class AlbumTest : public OpenSeasonTest {
  protected:
-  /// The page that lies in the middle of the view.
+  /// Returns the name of the page in the middle of the view.
   static std::string PageIn(const PageView& view) {
     for (const Ref<Node>& page : view.Get<ScrollView>()->Content()->Children())
       if (glm::length(MiddleOf(page->Object()) - MiddleOf(view.Object())) < 1) return page->Name();
@@ -64,7 +64,7 @@ TEST_F(AlbumTest, EachPageCanBeReachedBySwipesAndDots) {
 TEST_F(AlbumTest, APageMarksWhatIsNewUntilThePlayerHasSeenIt) {
   Cards().AddCardByNameAndCount("Card_A1", 3);
   const auto album = Show<UIPanel_CardGroup>();
-  // A camera may bring it while the album is open.
+  // A camera may bring a photo while the album is open.
   Cards().AddCardByNameAndCount("Card_C2", 1);
   Cards().RefreshCardGroupView();
   EXPECT_EQ(album->t_Progress->GetText(), "2/24");
@@ -81,7 +81,7 @@ TEST_F(AlbumTest, APageMarksWhatIsNewUntilThePlayerHasSeenIt) {
   Ref<UIPanel_CollectCard> pages;
   ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_CollectCard", pages));
   const auto look = [&](const Ref<Button>& arrow) {
-    // Two fingers at once turn one page.
+    // Turns the page. Describes the loaded pages and the new photos on the shown one.
     if (arrow) arrow->Clicked.Raise(), Frame();
     std::string seen = pages->CurShowGroupName() + ":";
     for (const auto& [name, page] : pages->pageDic)
