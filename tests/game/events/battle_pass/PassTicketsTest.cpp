@@ -25,7 +25,7 @@ class PassTicketsTest : public GameTest {
   }
 };
 
-TEST_F(PassTicketsTest, EachTicketIsSoldOnceAndTheGoldenOneCanFollow) {
+TEST_F(PassTicketsTest, EachTicketIsSoldOnceAndGoldCanFollow) {
   const struct {
     const char* what;
     bool hasVip, hasGold;
@@ -50,7 +50,7 @@ TEST_F(PassTicketsTest, EachTicketIsSoldOnceAndTheGoldenOneCanFollow) {
   }
 }
 
-TEST_F(PassTicketsTest, ADescriptionClosesWithTheNextTouch) {
+TEST_F(PassTicketsTest, DescriptionClosesWithTheNextTouch) {
   const Ref<UIPanel_BuyBattlePass> offer = Offer();
   Tap(offer->btn_GoldRewards[3]->Object());
   Run(0.5f);
@@ -62,7 +62,7 @@ TEST_F(PassTicketsTest, ADescriptionClosesWithTheNextTouch) {
   EXPECT_EQ(offer->t_TipDesc->GetText(), "Baskets beyond the last stall");
 }
 
-TEST_F(PassTicketsTest, TheGuideLeavesHoweverOftenItIsTapped) {
+TEST_F(PassTicketsTest, GuideClosesHoweverOftenItIsTapped) {
   Pass().OpenBPTutorPanel();
   ASSERT_TRUE(Shown("UIPanel_TutorBattlepass_SpaSeason"));
   const Vec2 button = MiddleOf(*Object("UIPanel_TutorBattlepass_SpaSeason/btn_Continue"));
@@ -73,7 +73,7 @@ TEST_F(PassTicketsTest, TheGuideLeavesHoweverOftenItIsTapped) {
   EXPECT_FALSE(UISystem::Instance().HasUI());
 }
 
-TEST_F(PassTicketsTest, WhoeverIsTooEarlyLearnsWhenToComeBack) {
+TEST_F(PassTicketsTest, ClosedPassTellsWhenItOpens) {
   GameManager::Instance()->playerData->CurrentExpLevel = 5;
   Run(1);
   Tap("BTN_BattlePass");

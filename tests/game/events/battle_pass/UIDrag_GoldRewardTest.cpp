@@ -57,7 +57,7 @@ class UIDrag_GoldRewardTest : public InterfaceTest {
   int made = 0;
 };
 
-TEST_F(UIDrag_GoldRewardTest, RowsOfAnyHeightAreMadeOnceAndFilledAgain) {
+TEST_F(UIDrag_GoldRewardTest, RowsAreReusedAndKeepTheirHeights) {
   Show(100);
   EXPECT_THAT(Rows(), ElementsAre("old 0@0", "old 1@200", "old 2@500"));
   list->SpringToItem(50);

@@ -76,7 +76,7 @@ class BingoTest : public SleepingEventsTest {
   }
 };
 
-TEST_F(BingoTest, AllRoundsArePlayedAndTheCardSleepsWithoutItsTables) {
+TEST_F(BingoTest, AllRoundsCanBePlayedAndTheCardSleepsWithoutTables) {
   Town().RefreshGiftIcon();
   EXPECT_EQ(Saved(), "");
   RestartWith(Tables());
@@ -154,7 +154,7 @@ TEST_F(BingoTest, AllRoundsArePlayedAndTheCardSleepsWithoutItsTables) {
   EXPECT_TRUE(Card().IsOpen());
 }
 
-TEST_F(BingoTest, TheCardGoesWithItsTown) {
+TEST_F(BingoTest, CardIsRestoredWithItsTown) {
   const auto save = [] { return PlayerFirestoreData().LocalToFirestoreJson(); };
   RestartWith(Tables());
   const std::string without = save();
@@ -171,7 +171,7 @@ TEST_F(BingoTest, TheCardGoesWithItsTown) {
   EXPECT_EQ(Saved(), "");
 }
 
-TEST_F(BingoTest, TheCardGoesOnOnceTheClockIsRightAgain) {
+TEST_F(BingoTest, CardContinuesOnceTheClockIsRightAgain) {
   constexpr double away = 40 * 86400.0;
   RestartWith(Tables());
   Wake();

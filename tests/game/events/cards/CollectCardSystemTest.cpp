@@ -72,7 +72,7 @@ class CollectCardSystemTest : public GameTest {
   std::vector<std::string> Happened() { return std::exchange(happened, {}); }
 };
 
-TEST_F(CollectCardSystemTest, ASeasonIsOpenBetweenItsDatesFromItsLevelOn) {
+TEST_F(CollectCardSystemTest, SeasonIsOpenBetweenItsDatesFromItsLevelOn) {
   using enum ActivityModuleState;
   const auto state = [this](int32_t level = 8) { return Open(level)->collectActivityState; };
   EXPECT_EQ(state(7), Closed);
@@ -91,7 +91,7 @@ TEST_F(CollectCardSystemTest, ASeasonIsOpenBetweenItsDatesFromItsLevelOn) {
   EXPECT_EQ(Open(8, "")->collectActivityState, Closed);
 }
 
-TEST_F(CollectCardSystemTest, APackDrawsWhatIsMissingOfItsTagsFirstAndEachPhotoOnce) {
+TEST_F(CollectCardSystemTest, PackPrefersMissingPhotosAndDrawsEachOnce) {
   const auto season = Open();
   int others = 0;
   for (int i = 0; i < 20; ++i) {
@@ -113,7 +113,7 @@ TEST_F(CollectCardSystemTest, APackDrawsWhatIsMissingOfItsTagsFirstAndEachPhotoO
   EXPECT_EQ(season->WeekOfNow(), 2);
 }
 
-TEST_F(CollectCardSystemTest, FullPagesAndTheFullAlbumAreOfferedAndPaidOnce) {
+TEST_F(CollectCardSystemTest, FullPagesAndTheFullAlbumPayOnce) {
   const auto season = Open();
   EventManager::RegisterEvent<std::string>(
       "Event_OpenCompelteGroup", {this, [this](const std::string& group) { Note("full " + group); }});
@@ -135,7 +135,7 @@ TEST_F(CollectCardSystemTest, FullPagesAndTheFullAlbumAreOfferedAndPaidOnce) {
   EXPECT_THAT(Happened(), ElementsAre("paid ,:gems,3", "paid ,:gems,4", "full album", "paid ,:gems,50"));
 }
 
-TEST_F(CollectCardSystemTest, APageWithoutARewardWaitsForOne) {
+TEST_F(CollectCardSystemTest, FullPageWithoutARewardIsOfferedOnceItHasOne) {
   SetRemote("collectCardReward",
             R"({"A": [{"name": "gems"}], "B": [{"name": "gems", "num": 4}], "final": []})");
   EventManager::RegisterEvent<std::string>(
@@ -156,7 +156,7 @@ TEST_F(CollectCardSystemTest, APageWithoutARewardWaitsForOne) {
   EXPECT_THAT(Happened(), ElementsAre("full A", "full B"));
 }
 
-TEST_F(CollectCardSystemTest, ACameraTakesOnePhotoWhileItsFilmLasts) {
+TEST_F(CollectCardSystemTest, CameraTakesOnePhotoBeforeItExpires) {
   const auto season = Open();
   season->AddCardByNameAndCount("Joker_Card", 3);
   Engine::Step(1800);
@@ -181,7 +181,7 @@ TEST_F(CollectCardSystemTest, ACameraTakesOnePhotoWhileItsFilmLasts) {
   EXPECT_TRUE(season->HasJokeyCard()) << "after the season nothing is taken";
 }
 
-TEST_F(CollectCardSystemTest, AClockThatWasAheadSpoilsNoFilm) {
+TEST_F(CollectCardSystemTest, ResettingAFastClockKeepsTheCamera) {
   Open()->AddCardByNameAndCount("Joker_Card", 1);
   for (const double days : {5, -5}) {
     Restart(days * Day);
@@ -190,7 +190,7 @@ TEST_F(CollectCardSystemTest, AClockThatWasAheadSpoilsNoFilm) {
   }
 }
 
-TEST_F(CollectCardSystemTest, TheAlbumIsThereTomorrowAndEmptyInTheNextSeason) {
+TEST_F(CollectCardSystemTest, AlbumIsKeptUntilTheNextSeason) {
   {
     const auto season = Open();
     season->AddCardByNameAndCount("A1", 2);
@@ -225,7 +225,7 @@ TEST_F(CollectCardSystemTest, TheAlbumIsThereTomorrowAndEmptyInTheNextSeason) {
   EXPECT_THAT(Happened(), ElementsAre("another season")) << "also for who has opened nothing meanwhile";
 }
 
-TEST_F(CollectCardSystemTest, WhatCannotBeReadIsSetAside) {
+TEST_F(CollectCardSystemTest, UnreadableAlbumIsSetAside) {
   SaveUtils::SetString("SaveKey_CollectCard",
                        R"({"season": "Spring", "totalCards": "{\"A1\"", "claimFinal": true})");
   ExpectError("What is saved under SaveKey_CollectCard can't be read");
@@ -236,7 +236,7 @@ TEST_F(CollectCardSystemTest, WhatCannotBeReadIsSetAside) {
   EXPECT_THAT(SaveUtils::GetString("SaveKey_CollectCard_unreadable"), ::testing::HasSubstr("A1"));
 }
 
-TEST_F(CollectCardSystemTest, DamagedCountsDoNotOverflow) {
+TEST_F(CollectCardSystemTest, DamagedCountsDontOverflow) {
   constexpr int32_t most = std::numeric_limits<int32_t>::max();
   SaveUtils::SetString("SaveKey_CollectCard",
                        R"({"season": "Spring", "totalCards": "{\"A1\": 2147483647}"})");
@@ -245,7 +245,7 @@ TEST_F(CollectCardSystemTest, DamagedCountsDoNotOverflow) {
   EXPECT_EQ(season->saveCardDic.At("A1"), most);
 }
 
-TEST_F(CollectCardSystemTest, ABadRowCostsOnlyItself) {
+TEST_F(CollectCardSystemTest, BadRowsAreSkipped) {
   ExpectError("CollectCards has two rows for A1");
   ExpectError("it is no photo");
   const auto season = Open(8, R"([{"Prefab": "A1", "Type": "common", "Group_Icon": "A", "Rarity": "2"},
@@ -258,7 +258,7 @@ TEST_F(CollectCardSystemTest, ABadRowCostsOnlyItself) {
   EXPECT_FALSE(season->cardGroupDic.Has("B"));
 }
 
-TEST_F(CollectCardSystemTest, TimesAreToldInTheirTwoLargestUnits) {
+TEST_F(CollectCardSystemTest, TimesShowTheirTwoLargestUnits) {
   const auto season = Open();
   const std::pair<int64_t, const char*> cases[] = {{90061, "1d 1h"}, {3660, "1h 1m"}, {61, "1m 1s"},
                                                    {59, "59s"},      {0, "0s"},       {-5, "0s"}};

@@ -22,7 +22,7 @@ class CollectCardSystem_QuillonTest : public GameTest {
   static CollectCardSystem& Cards() { return CollectCardSystem::Instance(); }
 };
 
-TEST_F(CollectCardSystem_QuillonTest, TheSeasonOpensWithItsLevelAndShowsTheParcelThatCameWithIt) {
+TEST_F(CollectCardSystem_QuillonTest, SeasonOpensAtItsLevelAndShowsItsParcel) {
   EXPECT_EQ(Cards().collectActivityState, ActivityModuleState::Closed);
   MergeLevelManager& boards = MergeLevelManager::Instance();
   boards.CurrentMapData = boards.totalMapDataDict.At(MergeLevelManager::MapName_Main);
@@ -38,7 +38,7 @@ TEST_F(CollectCardSystem_QuillonTest, TheSeasonOpensWithItsLevelAndShowsTheParce
   EXPECT_EQ(board->t_LeftSpawn->GetText(), std::to_string(waiting.size()));
 }
 
-TEST_F(CollectCardSystem_QuillonTest, TheAlbumsButtonRemindsOfACamera) {
+TEST_F(CollectCardSystem_QuillonTest, AlbumButtonShowsAWaitingCamera) {
   const Ref<Image> picture = Object("btn_CollectCard/Icon")->Get<Image>();
   const auto shows = [&](const std::string& key) {
     Run(1.1f);
@@ -62,7 +62,7 @@ TEST_F(CollectCardSystem_QuillonTest, TheAlbumsButtonRemindsOfACamera) {
   EXPECT_EQ(UISystem::Instance().TopUI()->Name(), "UIPanel_ChooseNow");
 }
 
-TEST_F(CollectCardSystem_QuillonTest, PhotosThatTheAlbumCannotUseBecomeGems) {
+TEST_F(CollectCardSystem_QuillonTest, PhotosThatTheAlbumCantUseBecomeGems) {
   GameManager::Instance()->playerData->CurrentExpLevel = Cards().startLevel;
   CollectCardSystem_Quillon::Instance().InitCollectCardSystem();
   for (const auto& [name, photo] : Cards().GetCommonCardDic())
@@ -93,7 +93,7 @@ TEST_F(CollectCardSystem_QuillonTest, PhotosThatTheAlbumCannotUseBecomeGems) {
   EXPECT_EQ(Currencies::Gems(), gems + 50 + 10) << "the camera is paid for";
 }
 
-TEST_F(CollectCardSystem_QuillonTest, TheSeasonEndsWhileTheGameRunsAndItsParcelsWait) {
+TEST_F(CollectCardSystem_QuillonTest, SeasonEndsDuringPlayAndItsParcelsStayHidden) {
   Phone().SetRemoteValue("collectCard",
                          R"({"season": "Short", "startLevel": 1, "lastDay": 1, "startTime": ")" +
                              TimerSystem::ServerUtcNow().AddHours(-1).GeneralText() + "\"}");

@@ -66,7 +66,7 @@ class SeasonTest : public GameTest {
   }
 };
 
-TEST_F(SeasonTest, EachPageAndTheAlbumPayOnceAndNothingIsLostWhateverThePlayerDoes) {
+TEST_F(SeasonTest, PagesAndAlbumPayOnceDuringRandomPlay) {
   Box().clear();
   const int gems = Currencies::Gems();
   size_t photos = 0, cameras = 0, steps = 0;

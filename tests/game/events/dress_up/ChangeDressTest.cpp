@@ -92,7 +92,7 @@ TEST_F(ChangeDressTest, DecorationChangesOnlyWhenThePlayerConfirms) {
   EXPECT_TRUE(DressupSystem::Instance().IsOwnDress("Garden_Gate", 1));
 }
 
-TEST_F(ChangeDressTest, WhileThePlayerChoosesAPlaceNothingElseOpens) {
+TEST_F(ChangeDressTest, NothingElseOpensWhileDecorating) {
   OpenDecorations();
   const Vec2 beds = MiddleOf(*Object("Garden_Beds/Collider"));
   Input::Press(0, beds);
@@ -106,7 +106,7 @@ TEST_F(ChangeDressTest, WhileThePlayerChoosesAPlaceNothingElseOpens) {
   EXPECT_TRUE(ShowsStars());
 }
 
-TEST_F(ChangeDressTest, MarksAlsoLeadToLooksThatCoinsCanBuy) {
+TEST_F(ChangeDressTest, MarksAlsoOpenLooksForCoins) {
   OpenDecorations();
   const Ref<SceneObject> mark = Object("Garden_Beds/WorldUI_DressPoint");
   Screen().CameraMoveToPoint(mark->GetNode().Position(), 0);
@@ -122,7 +122,7 @@ TEST_F(ChangeDressTest, MarksAlsoLeadToLooksThatCoinsCanBuy) {
   EXPECT_TRUE(ShowsStars());
 }
 
-TEST_F(ChangeDressTest, ButtonComesWithTheFirstFinishedArea) {
+TEST_F(ChangeDressTest, DecorateButtonShowsAfterTheFirstFinishedArea) {
   const auto hasButton = [this] {
     Screen().CheckHaveDress();
     return Screen().BTN_Decorate->Object().ActiveSelf();
@@ -134,12 +134,12 @@ TEST_F(ChangeDressTest, ButtonComesWithTheFirstFinishedArea) {
   EXPECT_TRUE(hasButton()) << "before the area's reward is claimed";
 }
 
-TEST_F(ChangeDressTest, ASuitHasItsPlaceInTheTown) {
+TEST_F(ChangeDressTest, ChristmasSkinHasItsPlaceInTheTown) {
   const std::string look = std::to_string(DressUpActiveConfig::ChristmasSkin);
   EXPECT_TRUE(Town().Area0()->GetNode().FindChild("MapArea_Skin/Skin_" + look));
 }
 
-TEST_F(ChangeDressTest, AnotherMapHasMarksOfItsOwn) {
+TEST_F(ChangeDressTest, ReloadedMapGetsNewMarks) {
   DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
   Screen().ShowAllMapDressPoint();
   Run(1);
@@ -157,7 +157,7 @@ TEST_F(ChangeDressTest, AnotherMapHasMarksOfItsOwn) {
   EXPECT_TRUE(gate->FindChild("WorldUI_TaskPoint"));
 }
 
-TEST_F(ChangeDressTest, WhatWasWonIsPointedOutUntilItWasTriedOn) {
+TEST_F(ChangeDressTest, NewDecorationIsMarkedUntilItIsTriedOn) {
   Finish("Garden_Gate");
   DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
   Run(2);

@@ -56,7 +56,7 @@ class DressUpEventTest : public SleepingEventsTest {
   }
 };
 
-TEST_F(DressUpEventTest, ItIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
+TEST_F(DressUpEventTest, EventCanBePlayedToItsEndAndSleepsWithoutTables) {
   RestartWith(Tables);
   Wake();
   EXPECT_FALSE(Event().IsActive) << "the story has yet to come to it";
@@ -113,7 +113,7 @@ TEST_F(DressUpEventTest, ItIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   EXPECT_EQ(Event().AllCoin, 50);
 }
 
-TEST_F(DressUpEventTest, AnotherYearBeginsAnewAndAWrongClockDoesNot) {
+TEST_F(DressUpEventTest, NewYearRestartsTheEventAndAWrongClockDoesNot) {
   const auto restartInYears = [this](const std::string& from, const std::string& to) {
     std::string tables = Tables;
     for (const auto& [usual, year] :
@@ -148,7 +148,7 @@ TEST_F(DressUpEventTest, AnotherYearBeginsAnewAndAWrongClockDoesNot) {
   EXPECT_EQ(Event().AllCoin, 0);
 }
 
-TEST_F(DressUpEventTest, AnEventOfALaterVersionSleeps) {
+TEST_F(DressUpEventTest, EventOfALaterVersionIsKeptAsleep) {
   Json later = Event().GetSaveDataToFirestore();
   later.Set("activeType", "easter");
   later.Set("allCoin", 70);
@@ -159,7 +159,7 @@ TEST_F(DressUpEventTest, AnEventOfALaterVersionSleeps) {
   EXPECT_EQ(Event().GetSaveDataToFirestore(), later);
 }
 
-TEST_F(DressUpEventTest, ATownThatLacksWhatFollowsTheFirstTaskGetsAllOfIt) {
+TEST_F(DressUpEventTest, TownWithoutTheFollowingTasksGetsThem) {
   RestartWith(Tables);
   GameManager::Instance()->User->GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, true);
   Wake();

@@ -8,7 +8,7 @@ namespace {
 
 class ShareSkinCameraTest : public GameTest {};
 
-TEST_F(ShareSkinCameraTest, TakesAPictureOfWhateverItCanShow) {
+TEST_F(ShareSkinCameraTest, TakesAPictureOfAnyLook) {
   const Ref<ShareSkinCamera> camera = Assets::Instantiate("ShareSkinCamera")->Get<ShareSkinCamera>();
   for (const char* const look : {"🌷", "Nothing"}) {
     SCOPED_TRACE(look);

@@ -56,7 +56,7 @@ class DungeonsTest : public MoreTablesTest {
   }
 };
 
-TEST_F(DungeonsTest, TheStoryLeadsFromOneSideBoardToTheNext) {
+TEST_F(DungeonsTest, FinishingASideBoardOpensTheNext) {
   EXPECT_EQ(DungeonDefinition::GetCurrentDungeonState(), States()) << "the tables are read by nobody yet";
   DungeonDefinition::LoadDungeonDefinitions();
   Run(1.1f);
@@ -80,7 +80,7 @@ TEST_F(DungeonsTest, TheStoryLeadsFromOneSideBoardToTheNext) {
   EXPECT_EQ(DungeonDefinition::GetDungeonState("Moon"), DungeonState::none) << "the map has no such area";
 }
 
-TEST_F(DungeonsTest, ATreeIsPickedOnceForEachRipeFruit) {
+TEST_F(DungeonsTest, TreeIsPickedOnceForEachRipeFruit) {
   const Ref<UIPanel_WishingTree> panel = Show<UIPanel_WishingTree>();
   ExpectReadable(*panel);
   Item_WishTree& tree = *panel->item_WishTrees[0];
@@ -97,7 +97,7 @@ TEST_F(DungeonsTest, ATreeIsPickedOnceForEachRipeFruit) {
   EXPECT_EQ(tree.itemState, WishTreeItemState::HasGetAll);
 }
 
-TEST_F(DungeonsTest, AThingOpensItsSnippetsOfStoryOnce) {
+TEST_F(DungeonsTest, ItemUnlocksItsStorySnippetsOnce) {
   PlotDefinition::Init();
   PlotManager& plots = PlotManager::Instance();
   plots.TryAddPlotId("MergeMapConfig", "A_a1");
@@ -117,7 +117,7 @@ TEST_F(DungeonsTest, AThingOpensItsSnippetsOfStoryOnce) {
   EXPECT_EQ(panel->plotDefinitionList.size(), 3u);
 }
 
-TEST_F(DungeonsTest, SnippetsOfStoryAreTurnedLikePages) {
+TEST_F(DungeonsTest, StorySnippetsCanBePagedThrough) {
   PlotDefinition::Init();
   PlotManager::Instance().plotList = {"P2", "P1"};
   const auto panel = Show<UIPanel_Plot>(std::make_shared<UIPanelData_Plot>("Cave"));
@@ -136,7 +136,7 @@ TEST_F(DungeonsTest, SnippetsOfStoryAreTurnedLikePages) {
   EXPECT_EQ(empty->curIndex, -1);
 }
 
-TEST_F(DungeonsTest, TheStandPaysAndRemembers) {
+TEST_F(DungeonsTest, ExchangeStandPaysAndKeepsItsRecord) {
   Dungeon1Function::Init();
   ASSERT_EQ(Dungeon1Function::Definitions->size(), 1u);
   EXPECT_EQ(Dungeon1Function::Definitions->front().RewardNum, 3);

@@ -17,7 +17,7 @@ class DailySignTest : public MoreTablesTest {
   static DailySignSystem& Calendar() { return DailySignSystem::Instance(); }
 };
 
-TEST_F(DailySignTest, SevenDaysPayOnceEachAndBeginAnew) {
+TEST_F(DailySignTest, SevenDaysPayOnceEachAndStartOver) {
   Json::Object days;
   for (int day = 1; day <= 7; ++day) {
     const std::string number = std::to_string(day);
@@ -51,7 +51,7 @@ TEST_F(DailySignTest, SevenDaysPayOnceEachAndBeginAnew) {
   EXPECT_EQ(Calendar().GetCurrentSignInDay(), 3);
 }
 
-TEST_F(DailySignTest, ClaimUnderAClockAheadBlocksNoLaterDay) {
+TEST_F(DailySignTest, ClaimUnderAFastClockBlocksNoLaterDay) {
   Calendar().SignInNow();
   Restart(40 * Day);
   Calendar().SignInNow();

@@ -57,7 +57,7 @@ class ThemeTasksTest : public SleepingEventsTest {
   }
 };
 
-TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
+TEST_F(ThemeTasksTest, ThemeCanBePlayedToItsEndAndSleepsWithoutTables) {
   RestartWith(Tables);
   EXPECT_FALSE(IsOnMap("BTN_ThemeTask")) << "there are only its days";
   Wake();
@@ -113,7 +113,7 @@ TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   EXPECT_EQ(Event().CompeleteTaskPointCount, 30);
 }
 
-TEST_F(ThemeTasksTest, AThemeThatHasEndedBeginsAnewWhileItsDaysLast) {
+TEST_F(ThemeTasksTest, EndedThemeStartsOverWhileItsDaysLast) {
   RestartWith(Tables);
   Wake();
   const auto panel = Show<UIPanel_ThemeTask>();
@@ -140,7 +140,7 @@ TEST_F(ThemeTasksTest, AThemeThatHasEndedBeginsAnewWhileItsDaysLast) {
   EXPECT_EQ(Event().CompeleteTaskPointCount, 20);
 }
 
-TEST_F(ThemeTasksTest, AThemeGoesOnOnceTheClockIsRightAgain) {
+TEST_F(ThemeTasksTest, ThemeContinuesOnceTheClockIsRightAgain) {
   constexpr double away = 40 * 86400.0;
   RestartWith(Tables);
   Wake();

@@ -61,7 +61,7 @@ TEST_F(AlbumTest, EachPageCanBeReachedBySwipesAndDots) {
   }
 }
 
-TEST_F(AlbumTest, APageMarksWhatIsNewUntilThePlayerHasSeenIt) {
+TEST_F(AlbumTest, NewPhotosAreMarkedUntilTheyAreSeen) {
   Cards().AddCardByNameAndCount("Card_A1", 3);
   const auto album = Show<UIPanel_CardGroup>();
   // A camera may bring a photo while the album is open.
@@ -100,7 +100,7 @@ TEST_F(AlbumTest, APageMarksWhatIsNewUntilThePlayerHasSeenIt) {
   EXPECT_EQ(pages->pageDic.At("GroupA")->itemList[0]->t_ExcessiveCardNum->GetText(), "+2");
 }
 
-TEST_F(AlbumTest, TheLastHoursOfASeasonCountDownToZero) {
+TEST_F(AlbumTest, LastHoursOfASeasonCountDownToZero) {
   const auto album = Show<UIPanel_CardGroup>();
   const auto left = [&] {
     const bool shows = album->t_LeftTime->Object().ActiveInScene();
@@ -114,7 +114,7 @@ TEST_F(AlbumTest, TheLastHoursOfASeasonCountDownToZero) {
   EXPECT_EQ(left(), "0s");
 }
 
-TEST_F(AlbumTest, OnlyItsOwnTutorialKeepsTheAlbumFromTaps) {
+TEST_F(AlbumTest, OnlyTheAlbumsTutorialBlocksItsTaps) {
   UI_TutorManager::OpenTutor();
   UI_TutorManager::RunTutorWithName("ShopFree");
   Ref<UIPanel_CardGroup> album = Show<UIPanel_CardGroup>();

@@ -26,7 +26,7 @@ class CardPanelsTest : public OpenSeasonTest {
   static UISystem& Panels() { return UISystem::Instance(); }
 };
 
-TEST_F(CardPanelsTest, APackIsDrawnOnceOrStays) {
+TEST_F(CardPanelsTest, PackIsOpenedOnceOrKept) {
   const struct {
     const char* name;
     std::function<void()> whileItBursts;
@@ -54,7 +54,7 @@ TEST_F(CardPanelsTest, APackIsDrawnOnceOrStays) {
   }
 }
 
-TEST_F(CardPanelsTest, APackLeavesTheBoxThoughTheBoardHasClosed) {
+TEST_F(CardPanelsTest, OpenedPackLeavesTheBoxEvenIfTheBoardIsClosed) {
   const std::string level = MergeLevelManager::MapName_Main;
   MergeLevelManager::Instance().ShowMergePanelByLevelType(level);
   Run(1);
@@ -69,7 +69,7 @@ TEST_F(CardPanelsTest, APackLeavesTheBoxThoughTheBoardHasClosed) {
   EXPECT_EQ(box.rewardItemDic.At(level), std::vector<std::string>());
 }
 
-TEST_F(CardPanelsTest, AGroupThatAPackHasFilledIsOfferedAndPaidOnce) {
+TEST_F(CardPanelsTest, PageCompletedByAPackPaysOnce) {
   for (const auto& [name, card] : Cards().GetCommonCardDic())
     if (card->groupName == "GroupA") Cards().saveCardDic.Set(name, 1);
   Cards().totalRewardDic["GroupA"].AddReward({"OfALaterVersion", 1});
@@ -88,7 +88,7 @@ TEST_F(CardPanelsTest, AGroupThatAPackHasFilledIsOfferedAndPaidOnce) {
   EXPECT_FALSE(Panels().HasUI());
 }
 
-TEST_F(CardPanelsTest, AJokerOfTheOtherKindIsNotSpent) {
+TEST_F(CardPanelsTest, CameraOfTheOtherKindIsNotSpent) {
   for (const auto& [name, card] : Cards().GetCommonCardDic())
     if (name != "Card_B6") Cards().saveCardDic.Set(name, 1);
   for (int i = 0; i < 2; ++i) Cards().AddCardByNameAndCount("Joker_GoldenCard", 1);
@@ -123,7 +123,7 @@ TEST_F(CardPanelsTest, AJokerOfTheOtherKindIsNotSpent) {
   EXPECT_EQ(onItsWay(), 0u);
 }
 
-TEST_F(CardPanelsTest, ACameraThatFindsNothingSaysWhyAndLetsTheGoldenOneGoFirst) {
+TEST_F(CardPanelsTest, CameraWithoutAMissingPhotoSaysSoAndTheGoldenOneIsUsedFirst) {
   for (const auto& [name, card] : Cards().GetCommonCardDic())
     if (!card->isGold) Cards().saveCardDic.Set(name, 1);
   Cards().AddCardByNameAndCount("Joker_Card", 1);
