@@ -42,7 +42,7 @@ class FirstSessionTest : public EngineTest {
   static Vec2 PixelOf(Osprey::IntVector2 cell) {
     return MiddleOf(MergeLevelManager::Instance().CurrentMapData->gridDataDict.At(cell).GridGO->Object());
   }
-  /// Does what is pointed at; anything for a text.
+  /// Does what the tutorial points at, or taps anywhere to continue a text.
   void FollowThePointer() {
     if (*Tutorial::curMergeDragStartPos != Osprey::IntVector2())
       return Drag(PixelOf(*Tutorial::curMergeDragStartPos), PixelOf(*Tutorial::curMergeDragEndPos));

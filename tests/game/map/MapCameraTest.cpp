@@ -11,7 +11,7 @@ class MapCameraTest : public TownTest {
   static Vec2 Place() { return Vec2(View().GetCamera()->GetNode().LocalPosition()); }
   static float Size() { return View().GetCamera()->OrthographicSize(); }
   static Vec2 Under(Vec2 pixel) { return Vec2(View().GetCamera()->ScreenToWorld(pixel)); }
-  /// To the middle of the map, where there is room on all sides.
+  /// Moves the camera to the middle of the map, where there is room on all sides.
   static void ToTheMiddle() {
     View().MoveToLocalPosition({4, 1, 0}, 0);
     View().SetOrthographicSize(5);
@@ -25,7 +25,7 @@ TEST_F(MapCameraTest, TheMapFollowsTheFinger) {
   Input::Press(0, start);
   Frame();
   Vec2 finger = start;
-  // Slowly, and with a rest in the middle.
+  // Drags slowly, with a rest in the middle.
   for (int i = 0; i < 40; ++i) {
     if (i < 10 || i > 20) Input::Move(0, finger += Vec2(1, 2));
     Frame();
@@ -86,7 +86,7 @@ TEST_F(MapCameraTest, ItFliesWhereTheStoryWantsIt) {
   Run(0.6f);
   EXPECT_NEAR(Place().y, start.y + 3, 0.001f);
   EXPECT_NEAR(Size(), 6, 0.001f);
-  // Everyone may change his mind.
+  // A new target replaces a flight.
   View().MoveToLocalPosition({4, -4, 0}, 1);
   Run(0.2f);
   View().MoveToLocalPosition({4, 2, 0}, 0);

@@ -23,7 +23,7 @@ namespace {
 using Osprey::EventManager::EventManager;
 using ::testing::ElementsAre;
 
-/// One of everything that an area may hold and the shipped ones don't.
+/// One of each part that an area can have and that the shipped areas don't have.
 constexpr const char* Parts = R"({
   "position": [-12, 2, 0],
   "children": {
@@ -47,7 +47,7 @@ constexpr const char* Lamp = R"({
   "animations": {"OffStill": {}, "OnStill": {}, "OffToOn": {"parts": {"Bulb": {"scale": [[0, 1], [0.3, 2]]}}}, "OnToOff": {"parts": {"Bulb": {"scale": [[0, 2], [0.3, 1]]}}}}
 })";
 
-/// The shipped content, and these beside it.
+/// Copies the shipped content and adds the parts. Returns the folder.
 std::string ContentWithParts() {
   namespace fs = std::filesystem;
   std::string folder = (fs::temp_directory_path() / "tansy-content-XXXXXX").string();
@@ -160,7 +160,7 @@ TEST_F(MapPartsTest, AMouseComesOutAndGoesHome) {
 
 TEST_F(MapPartsTest, BirdsOfABonusLevelLeaveWhereTheTableSaysThatTheyLive) {
   const Ref<BraeBirdFlyEvent> event = Scene::Create("Scene")->Add<BraeBirdFlyEvent>();
-  event->Trigger();  // No table, no birds.
+  event->Trigger();  // Does nothing without the table.
   MapConfig::Current().BonusLevelMapAnimalArea.Set("House", "Aviary");
   const Ref<MapAnimalArea> area =
       Scene::Create("Aviary", MapManager::Current()->GetNode())->Add<MapAnimalArea>();

@@ -32,10 +32,11 @@ namespace {
 using Osprey::SaveData::SaveUtils;
 using ::testing::ElementsAre;
 
-/// Things that were mended can look different.
+/// Finished things can have different looks.
 class ThingLooksTest : public TownTest {
  protected:
-  /// While nobody stands in front of it, who would be meant.
+  /// Holds a finger on the thing. People are hidden meanwhile, since one who stands in front would get the
+  /// touch.
   void Hold(const std::string& id, float seconds = 0.9f) {
     const auto people = Town().Charactors;
     for (const auto& [name, one] : people) one->Object().SetActive(false);
@@ -49,7 +50,8 @@ class ThingLooksTest : public TownTest {
     Run(0.6f);
   }
   static bool IsOpen() { return SkinCustomizePanel::Current()->IsShow(); }
-  /// Whether a thing that came together stands as its template has it. What lives on there isn't compared.
+  /// Checks that a thing that was built up by an animation ends like its template. Parts with an animator
+  /// keep moving, so their places aren't compared.
   static void ExpectAlike(const SceneObject& painted, const SceneObject& built) {
     SCOPED_TRACE(built.Path());
     for (const Ref<Node>& part : painted.GetNode().Children()) {
@@ -106,7 +108,7 @@ TEST_F(ThingLooksTest, AFingerHeldOnAThingChangesIt) {
   Hold("Garden_Well");
   ASSERT_TRUE(IsOpen());
   TapLook(2);
-  // Only those who have learned the game may leave by it.
+  // The back key works only after the first lessons.
   SaveUtils::SetBool(std::string(Consts::SaveTutorial_Prefix) + "FirstCompeleteMapTask2", true);
   Input::Back();
   ExpectFreeMap();
@@ -175,7 +177,7 @@ TEST_F(ThingLooksTest, TheGuideTellsOfItUnlessThePlayerKnows) {
   EXPECT_TRUE(UISystem::Instance().HasUIInShow());
   UISystem::Instance().HideUI(Consts::UIPanel_AllTask);
   Run(1);
-  // A finger moves the map when she comes.
+  // A finger moves the map when the guide appears.
   Input::Press(0, {270, 500});
   Frame();
   Input::Move(0, {270, 560});

@@ -26,7 +26,7 @@ class TownAnimalsTest : public TownTest {
     View().ViewTarget(&Object(path)->GetNode(), -1);
     Frame();
   }
-  /// The eggs that lie about.
+  /// Waits a moment and returns the eggs that can be found.
   std::vector<Ref<SceneObject>> Eggs() {
     Run(1.1f);
     std::vector<Ref<SceneObject>> there;
@@ -69,7 +69,7 @@ TEST_F(TownAnimalsTest, TheDogComesToWhatIsTapped) {
   EXPECT_TRUE(does("Walk"));
   EXPECT_TRUE(does("Startle"));
   EXPECT_LT(glm::distance(dog->GetNode().Position(), Object("Hole")->GetNode().Position()), 0.3f);
-  // Whoever changes his mind on the way finds him at the ball.
+  // The dog ends up at the last thing that was tapped.
   tap("Garden_Ball/Ball");
   Run(0.2f);
   tap("Garden_Burrow/Earth");
@@ -110,7 +110,7 @@ TEST_F(TownAnimalsTest, TheHensHideSevenEggsADay) {
   EXPECT_THAT(Eggs(), SizeIs(0));
   Restart(24 * 3600);
   EXPECT_THAT(Eggs(), SizeIs(7));
-  // On another phone the same day has none any more.
+  // Another phone restores that this day's eggs were found.
   EggHunt::Restore(EggHunt::Day());
   EXPECT_THAT(Eggs(), SizeIs(0));
   EggHunt::Restore(EggHunt::Day() - 1);

@@ -43,7 +43,7 @@ class TownLifeTest : public TownTest {
         scene->Skip();
     }
   }
-  /// False when it takes longer than a minute.
+  /// Waits until the condition is true, for up to a minute. Returns false if it doesn't become true.
   template <class Condition>
   bool Until(Condition&& isTrue) {
     for (int i = 0; i < 600 && !isTrue(); ++i) Run(0.1f);

@@ -53,7 +53,7 @@ std::string LookOf(MapEnviromentObject& thing) {
   return thing.CurrSkin() ? thing.CurrSkin()->Name() : "none";
 }
 
-/// What hangs over somebody's head; empty while he is silent.
+/// Returns the text above a person's head; empty while they are silent.
 std::string WordsOf(const MapCharactorObject& one) {
   const auto bubble = BubbleExtension::GetBubble<SpeechBubble>(one.HeadRoot(), false);
   const Ref<Node> words = bubble ? bubble->GetNode().FindChild("Content/BackgroundImage/Words") : Ref<Node>();
@@ -356,7 +356,7 @@ TEST_F(TownTest, WhoIsTappedAgainAndAgainHasEnough) {
   EXPECT_EQ(tap(), "silence");
   Run(31);
   EXPECT_EQ(tap(), "Tap");
-  // Whoever takes his time hears all four, and none of them twice.
+  // A patient player hears all four lines, each of them once.
   std::set<std::string> heard;
   for (int i = 0; i < 6; ++i) {
     Run(20);
@@ -397,10 +397,10 @@ bool PeopleWalkThrough(const std::string& thing) {
   return open.contains(thing);
 }
 
-/// The thing whose ground the place lies on. What a finger meets is as high as the thing's picture;
-/// on the ground a house is about half as deep as it is wide.
+/// Returns the thing whose ground contains the place; empty if there is none. A thing's collider is as high
+/// as its picture, but on the ground a house is only about half as deep as it is wide.
 std::string ThingAt(Vec2 place) {
-  // Water, and what people sit around: half as wide and deep as it is.
+  // Half the width and half the depth of water, and of places that people sit around.
   static const std::map<std::string, Vec2> round = {{"Garden_Pond", {1.4f, 0.8f}},
                                                     {"Market_Fountain", {1.3f, 0.5f}},
                                                     {"Garden_Tea", {0.75f, 0.3f}},
@@ -498,7 +498,7 @@ TEST_F(TownTest, ForHalfAnHourPeopleSpeakInTurnsAndSayNothingTwiceInFiveMinutes)
   std::map<std::string, double> saidAt;
   std::map<std::string, std::set<std::string>> linesOf;
   for (const char* place : {"Garden_ByWell", "Market_ByFountain2", "Mill_AtBridge"}) {
-    // From as far as shows all of the area: what nobody sees isn't said.
+    // The camera shows the whole area, since people out of sight say nothing.
     View().SetOrthographicSize(8);
     View().ViewTarget(&Town().GetPoint(place)->GetNode(), 0);
     for (int i = 0; i < 6000; ++i) {
@@ -559,7 +559,7 @@ TEST_F(TownTest, TheTownStandsStillWhileItIsPaused) {
   Run(10);
   EXPECT_EQ(heroine->GetNode().Position(), place);
   scene.SetStatus(BraeEnvStatus::Normal);
-  // She may come back to the same place.
+  // She may come back to the same place, so any movement counts.
   bool hasMoved = false;
   for (int second = 0; second < 60 && !hasMoved; ++second) {
     Run(1);

@@ -10,8 +10,8 @@
 
 namespace tansy {
 
-/// Has the same small set of goals on every day: two at first, then one, then another, and
-/// chests at 20 and 50 points.
+/// Has the same few goals on every day: two at first, then one more, then another. Chests come at 20 and 50
+/// points.
 class GoalsTest : public GameTest {
  protected:
   using State = NewDailyTaskSystem::DailyTaskState;
@@ -39,7 +39,7 @@ class GoalsTest : public GameTest {
     for (int i = 0; i < times; ++i)
       Osprey::EventManager::EventManager::ExecuteEvent("MergeEvent_Merge", "A_a1");
   }
-  /// Counts the callbacks.
+  /// Claims a goal and returns how often the callback was called.
   int Claim(const std::string& goal) {
     int claimed = 0;
     Goals().TryClaimDailyReward(goal, Vec3(0), [&] { ++claimed; });

@@ -130,7 +130,7 @@ TEST_F(NewDailyTaskSystemTest, AWrongClockCostsNothingAndPaysNothingTwice) {
 }
 
 TEST_F(NewDailyTaskSystemTest, ANewDayHasNewGoalsAndTheWeekGoesOn) {
-  // Coming up twice must not bring two new days.
+  // Two calls of InitSystem must not bring two new days.
   Goals().InitSystem();
   Goals().HasRewardCanClaim.Add(this, [&](bool) { Note("checked"); });
   Merge(2);
