@@ -63,7 +63,7 @@ class FirstSessionTest : public EngineTest {
   }
 };
 
-TEST_F(FirstSessionTest, WhoFollowsThePointerMendsTheGate) {
+TEST_F(FirstSessionTest, FollowingThePointerRepairsTheGate) {
   PlayAlong();
   EXPECT_GT(Currencies::Coins(), 0) << "the first customer has paid";
   EXPECT_TRUE(MergeLevelManager::Instance().CurrentMapData) << "and now he plays";
@@ -77,7 +77,7 @@ TEST_F(FirstSessionTest, WhoFollowsThePointerMendsTheGate) {
   EXPECT_EQ(MapManager::Current()->GetMapEnviromentObject("Garden_Gate")->CurrentSkinIndex(), 0);
 }
 
-TEST_F(FirstSessionTest, WhoeverLeavesDuringALessonGoesOnWithIt) {
+TEST_F(FirstSessionTest, InterruptedLessonContinuesAtTheNextStart) {
   const auto playUntil = [this](const std::function<bool()>& isThere) {
     for (int i = 0; i < 60 && !isThere(); ++i) {
       FollowThePointer();
@@ -103,7 +103,7 @@ TEST_F(FirstSessionTest, WhoeverLeavesDuringALessonGoesOnWithIt) {
   EXPECT_TRUE(GameManager::Instance()->User->IsFinished("Garden_Gate"));
 }
 
-TEST_F(FirstSessionTest, TheWayToTheFirstTaskIsShownOnceItIsOpen) {
+TEST_F(FirstSessionTest, FirstTaskTutorialWaitsUntilTheWayIsFree) {
   PlayAlong();
   *UI_TaskItem::InFinishingTaskTween = true;
   Currencies::Add(CurrencyID::Coins, 30, "test", true);
@@ -130,7 +130,7 @@ TEST_F(FirstSessionTest, TheWayToTheFirstTaskIsShownOnceItIsOpen) {
   EXPECT_TRUE(Tutorial::IsTutoring());
 }
 
-TEST_F(FirstSessionTest, NobodyIsEverLockedOut) {
+TEST_F(FirstSessionTest, RandomTapsAndKillsNeverLockThePlayerOut) {
   std::mt19937 draws(3);
   for (int visit = 0; visit < 6; ++visit) {
     for (int i = static_cast<int>(draws() % 40); i > 0; --i) {
@@ -151,7 +151,7 @@ TEST_F(FirstSessionTest, NobodyIsEverLockedOut) {
   EXPECT_TRUE(MergeLevelManager::Instance().CurrentMapData);
 }
 
-TEST_F(FirstSessionTest, APanelOverWhatIsPointedAtLocksNobodyOut) {
+TEST_F(FirstSessionTest, PanelOverATutorialsTargetEndsTheTutorial) {
   for (int i = 0; i < 50 && !MergeLevelManager::Instance().CurrentMapData; ++i) {
     FollowThePointer();
     Run(0.3f);

@@ -7,7 +7,7 @@
 namespace tansy {
 namespace {
 
-TEST(UI_TutorDataTest, NamesStayUniqueAndCopiesAreTheirOwn) {
+TEST(UI_TutorDataTest, NamesStayUniqueAndCopiesAreIndependent) {
   auto data = ReadRecord<UI_TutorData>(Json::Parse(
       R"({"tutorials": [{"Name": "A", "steps": [{"type": "UI_TutorStart"}, {"type": "UI_TutorEnd", "EndAlpha": 0.5}]}]})"));
   EXPECT_TRUE(data.AddTutorAtomData("B", ""));
@@ -25,7 +25,7 @@ TEST(UI_TutorDataTest, NamesStayUniqueAndCopiesAreTheirOwn) {
   EXPECT_EQ(data.tutorials.size(), 2u);
 }
 
-TEST(UI_TutorDataTest, AStepThatCannotWorkSaysWhy) {
+TEST(UI_TutorDataTest, InvalidStepReportsItsMistake) {
   const auto data = ReadRecord<UI_TutorData>(Json::Parse(R"({"tutorials": [{"Name": "A", "steps": [
       {"type": "UI_TutorDelayTime", "DelayTime": -1},
       {"type": "UI_TutorShowTips", "AutoGoNextTutorTime": 0, "CanTouchGoNextTutor": false},

@@ -33,7 +33,7 @@ class CharacterMovementTest : public ContentTest {
   Ref<SceneObject> strider_;
 };
 
-TEST_F(CharacterMovementTest, ATapSendsItToAThingWhoseScenePlaysThere) {
+TEST_F(CharacterMovementTest, TapSendsTheCharacterToAThingWhoseScenePlays) {
   const Ref<CharacterUserInput> finger = strider_->Get<CharacterUserInput>();
   finger->OnInteractableClick(ThingAt("Well", 6));
   Run(1);

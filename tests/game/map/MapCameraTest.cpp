@@ -18,7 +18,7 @@ class MapCameraTest : public TownTest {
   }
 };
 
-TEST_F(MapCameraTest, TheMapFollowsTheFinger) {
+TEST_F(MapCameraTest, MapFollowsTheFinger) {
   ToTheMiddle();
   const Vec2 start(270, 400);
   const Vec2 grabbed = Under(start);
@@ -40,7 +40,7 @@ TEST_F(MapCameraTest, TheMapFollowsTheFinger) {
   EXPECT_EQ(Place(), rest);
 }
 
-TEST_F(MapCameraTest, ItShowsNothingBesideTheMap) {
+TEST_F(MapCameraTest, CameraShowsNothingBesideTheMap) {
   const auto& view = View().GetViewSize();
   for (const Vec2 by : {Vec2(5000, 0), Vec2(-5000, 0), Vec2(0, 5000), Vec2(0, -5000)}) {
     Drag({270, 400}, Vec2(270, 400) + by);
@@ -54,7 +54,7 @@ TEST_F(MapCameraTest, ItShowsNothingBesideTheMap) {
   }
 }
 
-TEST_F(MapCameraTest, WheelAndFingersBringItNearer) {
+TEST_F(MapCameraTest, WheelAndPinchZoomTheMap) {
   ToTheMiddle();
   View().SetOrthographicSize(7);
   Input::Wheel({270, 400}, 1);
@@ -77,7 +77,7 @@ TEST_F(MapCameraTest, WheelAndFingersBringItNearer) {
   EXPECT_EQ(Size(), View().GetViewSize().cameraMinOrthographicSize);
 }
 
-TEST_F(MapCameraTest, ItFliesWhereTheStoryWantsIt) {
+TEST_F(MapCameraTest, CameraFliesToItsTarget) {
   ToTheMiddle();
   const Vec2 start = Place();
   View().MoveToLocalPosition(Vec3(start, 0), Vec3(start + Vec2(0, 3), 0), -1, 6, 1);
@@ -113,7 +113,7 @@ TEST_F(MapCameraTest, OnlyADragEndsAFlight) {
   EXPECT_GT(Place().y, 6);
 }
 
-TEST_F(MapCameraTest, ItFollowsAndSaysOnceThatItIsThere) {
+TEST_F(MapCameraTest, CameraFollowsATargetAndReportsArrivalOnce) {
   ToTheMiddle();
   const Ref<SceneObject> bird = Scene::Create("Bird");
   bird->GetNode().SetPosition(View().GetNode().Position() + Vec3(4, 3, 0));
@@ -133,7 +133,7 @@ TEST_F(MapCameraTest, ItFollowsAndSaysOnceThatItIsThere) {
   EXPECT_EQ(happened.size(), 2u) << "nobody waits for ever";
 }
 
-TEST_F(MapCameraTest, NobodyMovesItThroughAPanel) {
+TEST_F(MapCameraTest, DraggingAPanelDoesntMoveTheMap) {
   ToTheMiddle();
   UISystem::Instance().ShowUI("UIPanel_AllTask", UIShowLayer::Popup);
   Run(1);

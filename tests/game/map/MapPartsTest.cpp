@@ -79,7 +79,7 @@ class MapPartsTest : public TownTest {
   Ref<SceneObject> parts_;
 };
 
-TEST_F(MapPartsTest, ATapSwitchesALampOnForAWhile) {
+TEST_F(MapPartsTest, TapSwitchesALampOnForAWhile) {
   const auto figure = At("Things/Lamp/Skins/0")->Get<SkeletalAnim>();
   Note(figure->CurrentAnimation());
   Thing("Lamp").OnClick();
@@ -99,7 +99,7 @@ TEST_F(MapPartsTest, FeetLeavePrintsForAWhile) {
   EXPECT_EQ(At("Things/Walker")->ChildCount(), before);
 }
 
-TEST_F(MapPartsTest, AHouseComesTogetherPartByPart) {
+TEST_F(MapPartsTest, HouseIsBuiltPartByPart) {
   At("House")->Get<SkeletalAnimOneByOne>()->PlayAnim("", true,
                                                      [this](const std::string& last) { Note(last); });
   EXPECT_TRUE(At("House/Wall")->Object().ActiveSelf());
@@ -110,7 +110,7 @@ TEST_F(MapPartsTest, AHouseComesTogetherPartByPart) {
   EXPECT_THAT(happened, ElementsAre("OffToOn"));
 }
 
-TEST_F(MapPartsTest, WhatPlaysOncePlaysAgainWhenItIsTold) {
+TEST_F(MapPartsTest, ReplayRepeatsASingleAnimation) {
   At("Flag")->Get<SkeletalAnim>()->Completed.Add(this,
                                                  [this](const AnimationEntry& played) { Note(played.name); });
   Run(1);
@@ -119,7 +119,7 @@ TEST_F(MapPartsTest, WhatPlaysOncePlaysAgainWhenItIsTold) {
   EXPECT_THAT(happened, ElementsAre("OffToOn", "OffToOn"));
 }
 
-TEST_F(MapPartsTest, TheStoryPaintsAndMarksWhatItBuilds) {
+TEST_F(MapPartsTest, FinishedTasksColourAndMarkTheirThings) {
   PlayerData::SetPlayerName("Ann");
   const auto stone = At("Stone")->Get<SkeletalAnim>();
   EXPECT_LT(stone->GetColor().r, 0.6f);
@@ -134,7 +134,7 @@ TEST_F(MapPartsTest, TheStoryPaintsAndMarksWhatItBuilds) {
   EXPECT_EQ(At("NameWall/T_Name/Name")->Get<Text>()->GetText(), PlayerData::GetLocalPlayerName());
 }
 
-TEST_F(MapPartsTest, AnEggIsFoundOnce) {
+TEST_F(MapPartsTest, EggIsFoundOnlyOnce) {
   EventManager::RegisterEvent<Vec3, std::string>(
       MapEggManager::FoundAnEggInMapEvent,
       {parts_.Get(), [this](const Vec3&, const std::string& kind) { Note(kind); }});
@@ -149,7 +149,7 @@ TEST_F(MapPartsTest, AnEggIsFoundOnce) {
   EXPECT_THAT(happened, ElementsAre("Red"));
 }
 
-TEST_F(MapPartsTest, AMouseComesOutAndGoesHome) {
+TEST_F(MapPartsTest, MouseComesOutAndReturnsHome) {
   const Ref<SceneObject> mouse = At("Hole/Mouse")->Object();
   EXPECT_FALSE(mouse->ActiveSelf());
   Run(2.2f);
@@ -158,7 +158,7 @@ TEST_F(MapPartsTest, AMouseComesOutAndGoesHome) {
   EXPECT_FALSE(mouse->ActiveSelf());
 }
 
-TEST_F(MapPartsTest, BirdsOfABonusLevelLeaveWhereTheTableSaysThatTheyLive) {
+TEST_F(MapPartsTest, BirdFlyEventWakesTheAreaFromTheTable) {
   const Ref<BraeBirdFlyEvent> event = Scene::Create("Scene")->Add<BraeBirdFlyEvent>();
   event->Trigger();  // Does nothing without the table.
   MapConfig::Current().BonusLevelMapAnimalArea.Set("House", "Aviary");

@@ -22,7 +22,7 @@ class SkinConfigTest : public TablesTest {
   }
 };
 
-TEST_F(SkinConfigTest, AGroupGivesThreeLooksThatGoTogether) {
+TEST_F(SkinConfigTest, GroupOffersThreeLooksThatGoTogether) {
   const SkinConfig& skins = SkinConfig::Current();
   using Three = std::set<int32_t>;
   EXPECT_THAT(skins.GetGroupItems("Seats")->AllIndexGroups, ElementsAre(Three{1, 3, 4}, Three{2, 3, 4}));

@@ -79,7 +79,7 @@ class ThingLooksTest : public TownTest {
   }
 };
 
-TEST_F(ThingLooksTest, AFingerHeldOnAThingChangesIt) {
+TEST_F(ThingLooksTest, HoldingAFingerOnAThingOpensItsLooks) {
   Hold("Garden_Well");
   EXPECT_FALSE(IsOpen()) << "a ruin has no looks";
   Finish("Garden_Well");
@@ -116,7 +116,7 @@ TEST_F(ThingLooksTest, AFingerHeldOnAThingChangesIt) {
   EXPECT_FALSE(UISystem::Instance().HasUI());
 }
 
-TEST_F(ThingLooksTest, ALookThatHasAPriceIsPaidForOnce) {
+TEST_F(ThingLooksTest, LookWithAPriceIsPaidForOnce) {
   const int price = SkinConfig::Current().GetItem("GardenCottage", 1)->coinCost;
   ASSERT_GT(price, 0);
   Currencies::Add(CurrencyID::Coins, price - 1 - Currencies::Coins(), "", false);
@@ -142,7 +142,7 @@ TEST_F(ThingLooksTest, ALookThatHasAPriceIsPaidForOnce) {
   EXPECT_EQ(PiggyBankManager::Instance().curGemNum, saved + 5);
 }
 
-TEST_F(ThingLooksTest, AGroupOffersTheThreeOfThisRun) {
+TEST_F(ThingLooksTest, GroupOffersOnlyTheLooksOfThisRun) {
   SkinGroupItem group{.id = "Houses"};
   group.GenerateAllIndexGroups({0, 2, 3}, {});
   SkinConfig::Current().groupItems.Set(group.id, std::make_shared<const SkinGroupItem>(group));
@@ -154,7 +154,7 @@ TEST_F(ThingLooksTest, AGroupOffersTheThreeOfThisRun) {
   EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 2) << "the one between is locked, though it is free";
 }
 
-TEST_F(ThingLooksTest, ALookOfANewerVersionWaitsForIt) {
+TEST_F(ThingLooksTest, LookOfANewerVersionIsKept) {
   Finish("Garden_Well");
   User().GetSkinStatus("GardenWell")->GotSkin(9, SkinStatus::FromEditor, false);
   Thing("Garden_Well").RecoverSkin();
@@ -162,7 +162,7 @@ TEST_F(ThingLooksTest, ALookOfANewerVersionWaitsForIt) {
   EXPECT_EQ(User().GetSkinStatus("GardenWell")->CurrSkin(), 9);
 }
 
-TEST_F(ThingLooksTest, TheGuideTellsOfItUnlessThePlayerKnows) {
+TEST_F(ThingLooksTest, GuideExplainsLooksUnlessThePlayerKnowsThem) {
   const auto guide = [] { return TutorialManager::Current()->Tutorial(); };
   Finish("Garden_Well");
   Run(1.5f);
@@ -201,7 +201,7 @@ TEST_F(ThingLooksTest, TheGuideTellsOfItUnlessThePlayerKnows) {
   EXPECT_FALSE(guide());
 }
 
-TEST_F(ThingLooksTest, TheHintCanBeFollowedWhateverStandsBeforeTheThing) {
+TEST_F(ThingLooksTest, HintWorksWhateverStandsBeforeTheThing) {
   Finish("Garden_Well");
   Run(1.5f);
   ASSERT_TRUE(TutorialManager::Current()->Tutorial());
@@ -215,7 +215,7 @@ TEST_F(ThingLooksTest, TheHintCanBeFollowedWhateverStandsBeforeTheThing) {
   EXPECT_TRUE(IsOpen());
 }
 
-TEST_F(ThingLooksTest, TheRingGoesWithTheFingerWhateverBeganMeanwhile) {
+TEST_F(ThingLooksTest, PressRingDisappearsWithTheFinger) {
   Finish("Garden_Beds");
   View().ViewTarget(Thing("Garden_Beds").GetNode(), 0);
   Frame();
@@ -230,7 +230,7 @@ TEST_F(ThingLooksTest, TheRingGoesWithTheFingerWhateverBeganMeanwhile) {
   EXPECT_FALSE(ring.ActiveSelf());
 }
 
-TEST_F(ThingLooksTest, APanelThatOpensUnderTheFingerKeepsThemAway) {
+TEST_F(ThingLooksTest, PanelOpenedDuringAPressPreventsTheLooks) {
   Finish("Garden_Beds");
   View().ViewTarget(Thing("Garden_Beds").GetNode(), 0);
   Frame();
@@ -257,7 +257,7 @@ TEST_F(ThingLooksTest, OffersAndNewAreasWaitUntilALookIsChosen) {
   EXPECT_TRUE(UISystem::Instance().HasUIInShow());
 }
 
-TEST_F(ThingLooksTest, AChosenDecorationOutlivesAKill) {
+TEST_F(ThingLooksTest, ChosenDecorationSurvivesAKill) {
   Finish("Garden_Beds");
   GameManager::Instance()->SaveData();
   DressGroupDefinition::DressObjsDict->Set("Beds", {"Garden_Beds"});
@@ -267,7 +267,7 @@ TEST_F(ThingLooksTest, AChosenDecorationOutlivesAKill) {
   EXPECT_EQ(Thing("Garden_Beds").CurrentSkinIndex(), 1);
 }
 
-TEST_F(ThingLooksTest, AnotherSavedGameThatComesMeanwhileHasItsOwnLooks) {
+TEST_F(ThingLooksTest, RestoredSaveKeepsItsOwnLooks) {
   GameManager::Instance()->SaveData();
   const std::string ruined = SaveUtils::GetString(Consts::SaveKey_Area_Info);
   Finish("Garden_Beds");
@@ -288,7 +288,7 @@ TEST_F(ThingLooksTest, AnotherSavedGameThatComesMeanwhileHasItsOwnLooks) {
   }
 }
 
-TEST_F(ThingLooksTest, WhatComesTogetherEndsAsItIsPainted) {
+TEST_F(ThingLooksTest, AnimatedBuildingEndsLikeItsTemplate) {
   const auto houses = {"Garden_Cottage", "Market_Hall", "Mill_House"};
   for (const auto& [id, thing] : MapObjectConfig::Current().items)
     if (TaskConfig::Current().GetItem(id)) Finish(id);
@@ -306,7 +306,7 @@ TEST_F(ThingLooksTest, WhatComesTogetherEndsAsItIsPainted) {
     EXPECT_FALSE(Thing(id).CurrSkin()->Get<Animator>()) << id << " is built again";
 }
 
-TEST_F(ThingLooksTest, PuppetsPlayAsSoonAsTheirTheatreStands) {
+TEST_F(ThingLooksTest, PuppetsPlayOnATapAndStopAgain) {
   Finish("Market_Puppets");
   for (const int32_t look : {0, 1}) {
     Thing("Market_Puppets").SetTaskSkin(look);
@@ -330,7 +330,7 @@ TEST_F(ThingLooksTest, PuppetsPlayAsSoonAsTheirTheatreStands) {
   }
 }
 
-TEST_F(ThingLooksTest, WhateverPlaysKnowsItsWholePlay) {
+TEST_F(ThingLooksTest, SwitchableThingsHaveAllTheirAnimations) {
   size_t figures = 0;
   for (const auto& [skin, looks] : SkinConfig::Current().items)
     for (const SkinConfig::ItemRef& look : looks) {
@@ -348,7 +348,7 @@ TEST_F(ThingLooksTest, WhateverPlaysKnowsItsWholePlay) {
   EXPECT_GT(figures, 0u);
 }
 
-TEST_F(ThingLooksTest, EveryLookIsThereAndHasItsName) {
+TEST_F(ThingLooksTest, EveryLookHasItsTemplateAndName) {
   for (const auto& [skin, looks] : SkinConfig::Current().items)
     for (const SkinConfig::ItemRef& look : looks) {
       SCOPED_TRACE(look->GetKey());

@@ -41,7 +41,7 @@ class TownAnimalsTest : public TownTest {
   }
 };
 
-TEST_F(TownAnimalsTest, EveryTaskOfTheGardenBringsSomebody) {
+TEST_F(TownAnimalsTest, EachGardenTaskBringsAnAnimal) {
   const Ref<SceneObject> garden = Object("Map_Area1Prefab");
   size_t before = garden->AllInChildren<MapAnimalArea>().size();
   for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks) {
@@ -52,7 +52,7 @@ TEST_F(TownAnimalsTest, EveryTaskOfTheGardenBringsSomebody) {
   }
 }
 
-TEST_F(TownAnimalsTest, TheDogComesToWhatIsTapped) {
+TEST_F(TownAnimalsTest, DogComesToTheTappedThing) {
   Finish("Garden_Gate");
   Run(1);
   const auto dog = Object("Garden_Dog")->Get<Animator>();
@@ -97,7 +97,7 @@ TEST_F(TownAnimalsTest, ButterfliesFlyHeadFirstAndBeesLean) {
   EXPECT_GT(glm::dot(glm::normalize(Vec2(way)), Vec2(head)), 0.95f);
 }
 
-TEST_F(TownAnimalsTest, TheHensHideSevenEggsADay) {
+TEST_F(TownAnimalsTest, SevenEggsAreHiddenEachDay) {
   EXPECT_THAT(Eggs(), SizeIs(0));
   Finish("Garden_Hens");
   const int before = Currencies::Energy();
@@ -117,7 +117,7 @@ TEST_F(TownAnimalsTest, TheHensHideSevenEggsADay) {
   EXPECT_THAT(Eggs(), SizeIs(7));
 }
 
-TEST_F(TownAnimalsTest, EachDayHasOneHuntHoweverOftenTheClockComesBackToIt) {
+TEST_F(TownAnimalsTest, EachDayHasOneEggHuntDespiteClockChanges) {
   constexpr double day = 24 * 3600;
   Finish("Garden_Hens");
   const auto findAll = [this] {
@@ -136,7 +136,7 @@ TEST_F(TownAnimalsTest, EachDayHasOneHuntHoweverOftenTheClockComesBackToIt) {
   EXPECT_EQ(findAll(), 7u) << "tomorrow comes all the same";
 }
 
-TEST_F(TownAnimalsTest, ATownFromTheCloudKnowsTheDayOfItsLastHunt) {
+TEST_F(TownAnimalsTest, RestoredTownKnowsItsLastEggHunt) {
   constexpr double day = 24 * 3600;
   Finish("Garden_Hens");
   EXPECT_THAT(Eggs(), SizeIs(7));
@@ -149,7 +149,7 @@ TEST_F(TownAnimalsTest, ATownFromTheCloudKnowsTheDayOfItsLastHunt) {
   EXPECT_THAT(Eggs(), SizeIs(0)) << "it had its eggs that day";
 }
 
-TEST_F(TownAnimalsTest, AnEggIsFoundByATapOnItAlone) {
+TEST_F(TownAnimalsTest, EggIsFoundOnlyByADirectTap) {
   Finish("Garden_Hens");
   const std::vector<Ref<SceneObject>> eggs = Eggs();
   const Ref<SceneObject> egg = eggs.front();
@@ -169,7 +169,7 @@ TEST_F(TownAnimalsTest, AnEggIsFoundByATapOnItAlone) {
   EXPECT_THAT(Eggs(), SizeIs(eggs.size())) << "it lies behind the button";
 }
 
-TEST_F(TownAnimalsTest, TheOldTreeOpensOnlyWhatIsThere) {
+TEST_F(TownAnimalsTest, OldTreeOpensItsPanelOnlyWithWishes) {
   const std::string tree = "MapArea2_20091_NewWishingNote";
   const auto isOpen = [] {
     Ref<UIPanelBase> panel;

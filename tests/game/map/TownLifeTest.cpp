@@ -51,7 +51,7 @@ class TownLifeTest : public TownTest {
   }
 };
 
-TEST_F(TownLifeTest, WhoLooksForAMinuteSeesTeaAndAGameOfChess) {
+TEST_F(TownLifeTest, TeaAndChessHappenWithinAMinute) {
   ComeBack();
   for (int i = 0; i < 600; ++i) {
     Run(0.1f);
@@ -62,7 +62,7 @@ TEST_F(TownLifeTest, WhoLooksForAMinuteSeesTeaAndAGameOfChess) {
   EXPECT_THAT(happened, Contains(AnyOf("ChessWithCat", "ChessLost")));
 }
 
-TEST_F(TownLifeTest, WhoeverHasTeaIsHeardWithoutMovingTheMap) {
+TEST_F(TownLifeTest, TeaTalkIsVisibleWithoutMovingTheMap) {
   ComeBack();
   Thing("Garden_Tea").OnClick();
   ASSERT_TRUE(Until([] { return Sits("C1") && Sits("C2"); }));
@@ -70,7 +70,7 @@ TEST_F(TownLifeTest, WhoeverHasTeaIsHeardWithoutMovingTheMap) {
     EXPECT_TRUE(BubbleExtension::GetBubble<SpeechBubble>(Person(id).HeadRoot(), true)->IsTargetSeen()) << id;
 }
 
-TEST_F(TownLifeTest, NobodyBeginsToTalkBelowAPanel) {
+TEST_F(TownLifeTest, NoTalkBeginsBelowAPanel) {
   const auto talks = [] { return CutsceneManager::Current()->Has(CutsceneStartType::Point); };
   ComeBack();
   UISystem::Instance().ShowUI("UIPanel_Setting", UIShowLayer::Popup);
@@ -81,7 +81,7 @@ TEST_F(TownLifeTest, NobodyBeginsToTalkBelowAPanel) {
   EXPECT_TRUE(Until(talks));
 }
 
-TEST_F(TownLifeTest, WaterStaysAtItsHeightAroundWhoeverIsInIt) {
+TEST_F(TownLifeTest, WaterEffectKeepsItsHeight) {
   const Ref<SceneObject> water = Object("Charactors/C1/Water");
   EXPECT_FALSE(water->ActiveSelf());
   Person("C1").SetWaterEffectVisiable(true);
@@ -91,7 +91,7 @@ TEST_F(TownLifeTest, WaterStaysAtItsHeightAroundWhoeverIsInIt) {
   EXPECT_EQ(Vec2(water->GetNode().Position()), Vec2(aside, 1.5f));
 }
 
-TEST_F(TownLifeTest, ATapOnTheTableCallsBothToTea) {
+TEST_F(TownLifeTest, TapOnTheTableCallsBothToTea) {
   const auto tea = [] { return Sits("C1") && Sits("C2"); };
   Thing("Garden_Tea").OnClick();
   ASSERT_TRUE(Until(tea));
@@ -110,7 +110,7 @@ TEST_F(TownLifeTest, ATapOnTheTableCallsBothToTea) {
   EXPECT_TRUE(Until([] { return Person("C2").IsAnim({"Walk"}); }));
 }
 
-TEST_F(TownLifeTest, OnlyStairsAreClimbed) {
+TEST_F(TownLifeTest, PeopleClimbOnlyOnStairs) {
   MapCharactorObject& heroine = Person("C1");
   heroine.StopMoving();
   Town().GetPoint("Garden_ByWell")->InitCharactors(heroine);
@@ -125,13 +125,13 @@ TEST_F(TownLifeTest, OnlyStairsAreClimbed) {
   EXPECT_THAT(happened, ElementsAre("Walk", "Climb", "Walk", "Descend", "Walk"));
 }
 
-TEST_F(TownLifeTest, WhatWasJustMendedIsUsedAtOnce) {
+TEST_F(TownLifeTest, RepairedThingIsUsedAtOnce) {
   Finish("Garden_Well");
   Frame();
   EXPECT_EQ(Person("C1").CurrMapPoint(), Town().GetPoint("Garden_ByWell"));
 }
 
-TEST_F(TownLifeTest, WhoMendedAThingStandsOnTheGroundBesideIt) {
+TEST_F(TownLifeTest, HeroineStandsOnTheGroundBesideARepairedThing) {
   for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
     for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) {
       SCOPED_TRACE(task);
@@ -149,7 +149,7 @@ TEST_F(TownLifeTest, WhoMendedAThingStandsOnTheGroundBesideIt) {
         << guest << " would vanish from the feast";
 }
 
-TEST_F(TownLifeTest, APointThatWouldPullPeopleAwayIsTold) {
+TEST_F(TownLifeTest, PointWithoutActionsForTwoIsReported) {
   MapPointItem both{"Both"}, alone{"Alone"};
   both.sActions_Inactive = alone.sActions_Inactive = {"Look"};
   MapPointConfig::Current().items.Fill("MapPointConfig", {both, alone}, &MapPointItem::id);
@@ -165,7 +165,7 @@ TEST_F(TownLifeTest, APointThatWouldPullPeopleAwayIsTold) {
   EXPECT_THAT(log, ElementsAre(AllOf(HasSubstr("Both"), HasSubstr("inactive"))));
 }
 
-TEST_F(TownLifeTest, WhoComesAloneStandsOnThePointItself) {
+TEST_F(TownLifeTest, SingleVisitorStandsOnThePoint) {
   const auto places = [](const std::string& people) {
     const Json point =
         Json::Parse(R"({"position": [1, 2, 3], "MapPoint": {"charactorIds": )" + people + "}}");

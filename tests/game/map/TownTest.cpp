@@ -60,7 +60,7 @@ std::string WordsOf(const MapCharactorObject& one) {
   return words && words->Object().ActiveInScene() ? words->Get<Text>()->GetText() : "";
 }
 
-TEST_F(TownTest, EveryTaskHasItsPlaceAndItsTwoLooks) {
+TEST_F(TownTest, EveryTaskHasItsPlaceAndTwoLooks) {
   for (const auto& [id, task] : TaskConfig::Current().items) {
     SCOPED_TRACE(id);
     EXPECT_TRUE(Town().GetMapIndicatorObject(task->mapPoint));
@@ -73,7 +73,7 @@ TEST_F(TownTest, EveryTaskHasItsPlaceAndItsTwoLooks) {
   }
 }
 
-TEST_F(TownTest, AKillBetweenATaskAndItsLookLeavesNoRuin) {
+TEST_F(TownTest, KillBetweenATaskAndItsLookLeavesNoRuin) {
   User().GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, true);
   GameManager::Instance()->SaveData();
   Frame();
@@ -82,7 +82,7 @@ TEST_F(TownTest, AKillBetweenATaskAndItsLookLeavesNoRuin) {
   EXPECT_EQ(LookOf(Thing("Garden_Well")), "-1");
 }
 
-TEST_F(TownTest, AnAreaTurnsGreenWithItsTasksAndOpensTheNext) {
+TEST_F(TownTest, AreaTurnsGreenWithItsTasksAndOpensTheNext) {
   const auto garden = Object("Map_Area1Prefab")->Get<AreaGround>();
   const auto market = Object("Map_Area2Prefab")->Get<AreaGround>();
   EXPECT_EQ(garden->State(), GroundState::Ruined);
@@ -103,7 +103,7 @@ TEST_F(TownTest, AnAreaTurnsGreenWithItsTasksAndOpensTheNext) {
   EXPECT_FALSE(Object("Map_Area2Prefab/mask")->ActiveSelf());
 }
 
-TEST_F(TownTest, AnAreaIsAsOpenAsTheSavedGame) {
+TEST_F(TownTest, RestoredSaveOpensAndClosesAreas) {
   using Osprey::SaveData::SaveUtils;
   const auto save = [] {
     GameManager::Instance()->SaveData();
@@ -138,7 +138,7 @@ TEST_F(TownTest, AnAreaIsAsOpenAsTheSavedGame) {
   EXPECT_FALSE(mask->ActiveSelf()) << "the story opens it once more";
 }
 
-TEST_F(TownTest, TheStoryShowsAndHidesThings) {
+TEST_F(TownTest, TasksShowAndHideThings) {
   const auto shows = [](std::vector<std::string> after, std::vector<std::string> until) {
     MapObjectItem item;
     item.showAfterTask = std::move(after);
@@ -155,7 +155,7 @@ TEST_F(TownTest, TheStoryShowsAndHidesThings) {
 
 // --- Stars --------------------------------------------------------------------------------
 
-TEST_F(TownTest, AStarStandsOnWhatCanBeDoneNext) {
+TEST_F(TownTest, StarMarksTheNextTask) {
   const std::string star = "Map_Area1Prefab/Indicators/Garden_Gate/WorldUI_TaskPoint";
   EXPECT_FALSE(Object(star + "/StarBg/RedPoint")->ActiveSelf()) << "the player has no coins";
   Currencies::Add(CurrencyID::Coins, 20, "test", true);
@@ -172,14 +172,14 @@ TEST_F(TownTest, AStarStandsOnWhatCanBeDoneNext) {
   EXPECT_EQ(Town().GetMapIndicatorObject("Garden_Beds")->GetNode().ChildCount(), 1u) << "the next task's";
 }
 
-TEST_F(TownTest, AFingerThatMovesTheMapTapsNothingOnIt) {
+TEST_F(TownTest, DraggingTheMapTapsNothing) {
   const Vec2 star = MiddleOf(*Object("Map_Area1Prefab/Indicators/Garden_Gate/WorldUI_TaskPoint"));
   Drag(star, star + Vec2(0, 60));
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI()) << "the star came along under the finger";
 }
 
-TEST_F(TownTest, TheCameraLeadsToATask) {
+TEST_F(TownTest, CameraLeadsToATask) {
   Screen().CameraMoveToTaskPoint("Garden_Pond", true);
   EXPECT_TRUE(Screen().PanelShieldInput->ActiveSelf()) << "nobody disturbs it";
   Run(0.2f);
@@ -190,7 +190,7 @@ TEST_F(TownTest, TheCameraLeadsToATask) {
   EXPECT_TRUE(UISystem::Instance().HasUI());
 }
 
-TEST_F(TownTest, AnAreaCountsAsPresentedOnceItWasSeen) {
+TEST_F(TownTest, NewAreaIsPresentedUntilItWasSeen) {
   using Osprey::SaveData::SaveUtils;
   SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
   Screen().CheckNewAreaInMain();
@@ -204,7 +204,7 @@ TEST_F(TownTest, AnAreaCountsAsPresentedOnceItWasSeen) {
   EXPECT_FALSE(UISystem::Instance().HasUI()) << "it comes once";
 }
 
-TEST_F(TownTest, ANewLevelIsCelebratedBeforeTheTownAsksAnything) {
+TEST_F(TownTest, LevelUpPanelComesBeforeTheRating) {
   Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   const auto shows = [](const char* name) {
     Ref<UIPanelBase> panel;
@@ -222,7 +222,7 @@ TEST_F(TownTest, ANewLevelIsCelebratedBeforeTheTownAsksAnything) {
   EXPECT_TRUE(shows(Consts::UIPanel_Evaluate));
 }
 
-TEST_F(TownTest, TheGalleryShowsWhatItBuilds) {
+TEST_F(TownTest, GalleryShowsWhatItBuilds) {
   UISystem::Instance().ShowUI("UIPanel_TownGallery", UIShowLayer::Popup);
   Run(2);
   for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks)
@@ -233,7 +233,7 @@ TEST_F(TownTest, TheGalleryShowsWhatItBuilds) {
   EXPECT_GT(height, 0) << "the market lies up there";
 }
 
-TEST_F(TownTest, CloudsAnswer) {
+TEST_F(TownTest, CloudsReactToTaps) {
   const auto wobbles = [this](const std::string& part) {
     const Ref<Node> node = &Object("Map_Area2Prefab/mask/" + part)->GetNode();
     View().ViewTarget(node, 0);
@@ -249,7 +249,7 @@ TEST_F(TownTest, CloudsAnswer) {
 
 // --- Buttons ------------------------------------------------------------------------------
 
-TEST_F(TownTest, ANotchCoversNothing) {
+TEST_F(TownTest, NotchCoversNoButton) {
   constexpr int notch = 60;
   tansy::Screen::SetCovered(notch, 0);
   for (const char* screen : {"UIPanel_LevelSelect", "BlackBar"})
@@ -263,7 +263,7 @@ TEST_F(TownTest, ANotchCoversNothing) {
   EXPECT_GE(fromTop("BlackBar/Skip"), notch);
 }
 
-TEST_F(TownTest, AnotherGameHasItsButtonWhileItIsPromoted) {
+TEST_F(TownTest, PromotedGameHasAButton) {
   Activity_CrossPromotion::Instance().InitActivity(
       R"({"duration": 7300, "rewards": [{"name": "gems", "num": 20}], "app_info": [{"Android_ID": "brae.one", "name": "One"}]})");
   Run(1.1f);
@@ -279,7 +279,7 @@ TEST_F(TownTest, AnotherGameHasItsButtonWhileItIsPromoted) {
   EXPECT_TRUE(Object("UIPanel_CrossPromotion")->ActiveInScene());
 }
 
-TEST_F(TownTest, TheCollectionTellsWhatWasFound) {
+TEST_F(TownTest, CollectionButtonShowsNewFinds) {
   const auto hears = [this](const std::string& state) { Note(state); };
   OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(Object("BTN_Task"), {&Screen(), hears},
                                                            "RefreshPropRedPointState");
@@ -298,14 +298,14 @@ TEST_F(TownTest, TheCollectionTellsWhatWasFound) {
 
 // --- Animals ------------------------------------------------------------------------------
 
-TEST_F(TownTest, AnimalsWaitForTheirArea) {
+TEST_F(TownTest, AnimalsAppearWithTheirArea) {
   EXPECT_TRUE(Object("Map_Area1Prefab/Animals")->ActiveSelf());
   EXPECT_FALSE(Object("Map_Area3Prefab/Animals")->ActiveSelf());
   Finish("Market_Hall");
   EXPECT_TRUE(Object("Map_Area3Prefab/Animals")->ActiveSelf());
 }
 
-TEST_F(TownTest, WhoSitsOnAThingIsSeen) {
+TEST_F(TownTest, NothingHidesTheFlowerPoints) {
   const auto spots = Object("Map_Area1Prefab/Animals")->AllInChildren<MapFlowerPoint>(Search::All);
   EXPECT_GE(spots.size(), 10u);
   for (const Ref<MapFlowerPoint>& point : spots)
@@ -319,7 +319,7 @@ TEST_F(TownTest, WhoSitsOnAThingIsSeen) {
 
 // --- Taps ---------------------------------------------------------------------------------
 
-TEST_F(TownTest, WhateverStandsInTownAnswersATap) {
+TEST_F(TownTest, EverythingInTownReactsToTaps) {
   for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
     for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) Finish(task);
   Town().UpdateMapArea();
@@ -344,7 +344,7 @@ TEST_F(TownTest, WhateverStandsInTownAnswersATap) {
   EXPECT_EQ(answering("C1/Head", {0, -0.5f, 0}), "C1");
 }
 
-TEST_F(TownTest, WhoIsTappedAgainAndAgainHasEnough) {
+TEST_F(TownTest, RepeatedTapsGiveNewLinesThenSilence) {
   const auto tap = [] {
     const TalkConfig::ItemRef line = TalkConfig::Current().GetAnswer("C1");
     return line ? line->actions.front() : "silence";
@@ -366,7 +366,7 @@ TEST_F(TownTest, WhoIsTappedAgainAndAgainHasEnough) {
   EXPECT_EQ(heard.size(), 4u);
 }
 
-TEST_F(TownTest, NobodyTalksBehindTheGuide) {
+TEST_F(TownTest, NobodyTalksDuringATutorial) {
   MapCharactorObject& tansy = *Town().Charactors.At("C1");
   tansy.OnClick();
   Run(0.5f);
@@ -422,7 +422,7 @@ std::string ThingAt(Vec2 place) {
 
 INSTANTIATE_TEST_SUITE_P(Seeds, TownHourTest, ::testing::Range<uint64_t>(1, 11));
 
-TEST_P(TownHourTest, NobodyStandsInAThingOrInSomebody) {
+TEST_P(TownHourTest, NobodyStandsInAThingOrAPerson) {
   for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
     for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) Finish(task);
   Run(5);
@@ -450,7 +450,7 @@ TEST_P(TownHourTest, NobodyStandsInAThingOrInSomebody) {
   EXPECT_EQ(visited.size(), Town().MapPoints.Count()) << "they come everywhere";
 }
 
-TEST_F(TownTest, WhoStopsSomewhereIsSeen) {
+TEST_F(TownTest, NothingHidesPeopleAtTheirPoints) {
   for (const auto& [pointId, point] : Town().MapPoints)
     for (const Vec3& place : point->charactorPositions)
       for (const auto& [id, thing] : Town().Environments) {
@@ -466,7 +466,7 @@ bool Share(const std::vector<std::string>& some, const std::vector<std::string>&
   return std::ranges::find_first_of(some, others) != some.end();
 }
 
-TEST_F(TownTest, EverybodyHasSixThingsToSayInEachPlace) {
+TEST_F(TownTest, EverybodyHasSixLinesForEachArea) {
   std::map<std::string, std::set<std::string>> linesOf;
   std::set<std::string> fitting;
   for (const auto& [pointId, point] : Town().MapPoints) {
@@ -488,7 +488,7 @@ TEST_F(TownTest, EverybodyHasSixThingsToSayInEachPlace) {
     EXPECT_TRUE(line->points.empty() || fitting.contains(id)) << "nobody does what goes with " << id;
 }
 
-TEST_F(TownTest, ForHalfAnHourPeopleSpeakInTurnsAndSayNothingTwiceInFiveMinutes) {
+TEST_F(TownTest, PeopleSpeakInTurnsWithoutRepeatingForFiveMinutes) {
   for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
     for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) Finish(task);
   Run(2);
@@ -520,7 +520,7 @@ TEST_F(TownTest, ForHalfAnHourPeopleSpeakInTurnsAndSayNothingTwiceInFiveMinutes)
   for (const auto& [id, one] : Town().Charactors) EXPECT_GE(linesOf[id].size(), 6u) << id << " is shy";
 }
 
-TEST_F(TownTest, WhoComesBehindTheBoardIsReadyForTheStory) {
+TEST_F(TownTest, PeopleWhoAppearBehindTheBoardJoinTheStory) {
   MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
   Run(2);
   for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
@@ -547,7 +547,7 @@ TEST_F(TownTest, NobodyDancesInTheMillPond) {
   }
 }
 
-TEST_F(TownTest, TheTownStandsStillWhileItIsPaused) {
+TEST_F(TownTest, PausedTownStandsStill) {
   Run(5);
   BraeEnvController& scene = **BraeEnvController::current;
   scene.SetStatus(BraeEnvStatus::CharacterInfo);
@@ -568,7 +568,7 @@ TEST_F(TownTest, TheTownStandsStillWhileItIsPaused) {
   EXPECT_TRUE(hasMoved);
 }
 
-TEST_F(TownTest, AnInterruptedWalkTellsItsCaller) {
+TEST_F(TownTest, InterruptedWalkNotifiesItsCaller) {
   const auto heroine = Town().GetMapCharactorObject("C1");
   Run(2);
   heroine->SetCurrMapPoint(nullptr, false);

@@ -11,7 +11,7 @@ using ::testing::ElementsAre;
 
 class WheelsTest : public MoreTablesTest {};
 
-TEST_F(WheelsTest, TheyReadTheirTables) {
+TEST_F(WheelsTest, WheelsReadTheirTables) {
   RestartWith(R"({
     "LuckWheel": {"Sheet1": {
       "1": {"ID": "1", "Round": "1", "Reward1": "1", "Weight1": "10", "Reward3": "3", "Reward4": "4", "Weight4": "", "Continue_Cost": "20"},

@@ -55,7 +55,7 @@ TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
   EXPECT_FALSE(UISystem::Instance().HasUI());
 }
 
-TEST_F(DailyTaskPanelTest, TheSecondOfTwoQuickTapsClaimsNoOtherGoal) {
+TEST_F(DailyTaskPanelTest, SecondQuickTapClaimsNoOtherGoal) {
   Merge(2);
   Osprey::EventManager::EventManager::ExecuteEvent("MapEvent_SpendCoin", 60);
   const auto panel = Show<UIPanel_NewDailyTask>();
@@ -70,7 +70,7 @@ TEST_F(DailyTaskPanelTest, TheSecondOfTwoQuickTapsClaimsNoOtherGoal) {
   EXPECT_EQ(Goals().hasClaimDailyList.size(), 2u);
 }
 
-TEST_F(DailyTaskPanelTest, APrizeOfTheWeekCanBeAskedAboutBeforeItIsTaken) {
+TEST_F(DailyTaskPanelTest, WeeklyPrizeCanBeInspectedBeforeItIsClaimed) {
   Goals().weekPoint = 50;
   const Ref<UI_DailyTask_WeekItem> toolBox = Show<UIPanel_NewDailyTask>()->bottomWeekItems[1];
   Tap(toolBox->showItemInfoBtn->Object());
@@ -82,7 +82,7 @@ TEST_F(DailyTaskPanelTest, APrizeOfTheWeekCanBeAskedAboutBeforeItIsTaken) {
   EXPECT_EQ(Goals().GetWeekTaskState(50), State::Claimed);
 }
 
-TEST_F(DailyTaskPanelTest, TheCardTellsWhatCanBeClaimedAndLeadsToThePanel) {
+TEST_F(DailyTaskPanelTest, GoalsCardShowsClaimableRewardsAndOpensThePanel) {
   const Ref<SceneObject> object =
       AssetSystem::Instance().Instantiate("UI_NewDailyTask", UISystem::Instance().topRootTran);
   const Ref<UI_NewDailyTask> card = object->Get<UI_NewDailyTask>();

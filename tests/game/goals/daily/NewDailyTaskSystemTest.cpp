@@ -43,7 +43,7 @@ TEST_F(NewDailyTaskSystemTest, TargetsGrowWithTheTier) {
   }
 }
 
-TEST_F(NewDailyTaskSystemTest, GoalsAreCountedClaimedOnceAndRevealTheNext) {
+TEST_F(NewDailyTaskSystemTest, GoalsAreCountedAndClaimedOnceAndRevealTheNext) {
   ASSERT_TRUE(Goals().IsDailyTaskOpen);
   std::vector<bool> told;
   Goals().HasRewardCanClaim.Add(this, [&](bool canClaim) { told.push_back(canClaim); });
@@ -77,14 +77,14 @@ TEST_F(NewDailyTaskSystemTest, GoalsAreCountedClaimedOnceAndRevealTheNext) {
   EXPECT_EQ(Goals().GetWeekMaxScore(), 50);
 }
 
-TEST_F(NewDailyTaskSystemTest, WhatHasNotTurnedUpYetIsNoNews) {
+TEST_F(NewDailyTaskSystemTest, HiddenGoalsAreNoNews) {
   Currencies::Add(CurrencyID::Coins, 100, "test", false);
   EXPECT_FALSE(Goals().HasReward());
   Merge(2);
   EXPECT_TRUE(Goals().HasReward());
 }
 
-TEST_F(NewDailyTaskSystemTest, AKilledGameKeepsEveryClaimAndCount) {
+TEST_F(NewDailyTaskSystemTest, KilledGameKeepsEveryClaimAndCount) {
   const std::function<void()> deeds[] = {
       [] { Merge(2), Spend(50); },
       [this] { Claim("merge"); },
@@ -107,7 +107,7 @@ TEST_F(NewDailyTaskSystemTest, AKilledGameKeepsEveryClaimAndCount) {
   EXPECT_EQ(Goals().mergeCount, 3);
 }
 
-TEST_F(NewDailyTaskSystemTest, AWrongClockCostsNothingAndPaysNothingTwice) {
+TEST_F(NewDailyTaskSystemTest, WrongClockNeitherLosesNorRepeatsRewards) {
   const auto startLater = [this](float days) {
     Restart(days * Day);
     Configure();
@@ -129,7 +129,7 @@ TEST_F(NewDailyTaskSystemTest, AWrongClockCostsNothingAndPaysNothingTwice) {
   }
 }
 
-TEST_F(NewDailyTaskSystemTest, ANewDayHasNewGoalsAndTheWeekGoesOn) {
+TEST_F(NewDailyTaskSystemTest, NewDayHasNewGoalsWhileTheWeekContinues) {
   // Two calls of InitSystem must not bring two new days.
   Goals().InitSystem();
   Goals().HasRewardCanClaim.Add(this, [&](bool) { Note("checked"); });
@@ -153,7 +153,7 @@ TEST_F(NewDailyTaskSystemTest, ANewDayHasNewGoalsAndTheWeekGoesOn) {
   EXPECT_THAT(Goals().hasClaimWeekList, IsEmpty());
 }
 
-TEST_F(NewDailyTaskSystemTest, ARestoredRecordIsNotOverwritten) {
+TEST_F(NewDailyTaskSystemTest, RestoredRecordIsNotOverwritten) {
   Merge(2);
   Claim("merge");
   Merge(1);
@@ -169,7 +169,7 @@ TEST_F(NewDailyTaskSystemTest, ARestoredRecordIsNotOverwritten) {
   EXPECT_EQ(Goals().GetSaveDataToFirestore(), record);
 }
 
-TEST_F(NewDailyTaskSystemTest, ATownWithoutARecordCountsFromTheBeginning) {
+TEST_F(NewDailyTaskSystemTest, TownWithoutARecordCountsFromZero) {
   for (const char* const none : {"", "null"}) {
     Merge(1);
     Goals().SetSaveDataFromFirestore(none);
@@ -179,7 +179,7 @@ TEST_F(NewDailyTaskSystemTest, ATownWithoutARecordCountsFromTheBeginning) {
   }
 }
 
-TEST_F(NewDailyTaskSystemTest, WhatCanNotBeReadClosesTheGoals) {
+TEST_F(NewDailyTaskSystemTest, UnreadableConfigurationClosesTheGoals) {
   const std::pair<const char*, const char*> cases[] = {
       {"daily_goals_week", "no JSON"},
       {"daily_goals_week", "[]"},
@@ -202,7 +202,7 @@ TEST_F(NewDailyTaskSystemTest, WhatCanNotBeReadClosesTheGoals) {
   }
 }
 
-TEST_F(NewDailyTaskSystemTest, TheyOpenWithALevel) {
+TEST_F(NewDailyTaskSystemTest, GoalsOpenAtTheirLevel) {
   SetRemote("daily_goals_week", R"({"IsOpen": true, "StartLv": 2, "start": "2024-01-01", "end": "2024-01-08",
       "cycle": 7, "config_count": 2000000000, "week": {"1": []}})");
   Goals().InitSystem();
@@ -217,7 +217,7 @@ TEST_F(NewDailyTaskSystemTest, TheyOpenWithALevel) {
 
 class ShippedGoalsTest : public GameTest {};
 
-TEST_F(ShippedGoalsTest, EachDayOfTheWeekHasGoalsThatCanBeShownAndPaid) {
+TEST_F(ShippedGoalsTest, EachWeekdayHasValidGoalsAndRewards) {
   GameManager::Instance()->playerData->CurrentExpLevel = 3;
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   goals.InitSystem();

@@ -10,7 +10,7 @@ namespace tansy {
 
 class UIPanel_LevelUpTest : public GameTest {};
 
-TEST_F(UIPanel_LevelUpTest, ShowsWhatThereIsRoomForAfterTheIntroAndAlwaysCloses) {
+TEST_F(UIPanel_LevelUpTest, ShowsAsManyRewardsAsFitAndAlwaysCloses) {
   for (const size_t rewards : {0, 1, 3, 5}) {
     const auto panel = Show<UIPanel_LevelUp>(
         std::make_shared<UIPanelData_LevelUp>(2, std::vector<MergeRewardItem>(rewards, {"coins", 7})));
@@ -27,7 +27,7 @@ TEST_F(UIPanel_LevelUpTest, ShowsWhatThereIsRoomForAfterTheIntroAndAlwaysCloses)
   }
 }
 
-TEST_F(UIPanel_LevelUpTest, ALevelIsCelebratedAtTheNextStartIfTheGameEndsBefore) {
+TEST_F(UIPanel_LevelUpTest, InterruptedCelebrationIsShownAtTheNextStart) {
   PlayerData& player = *GameManager::Instance()->playerData;
   player.AddExperience(player.NextExpLevelNeedExp());
   GameManager::Instance()->CheckExpLevel();

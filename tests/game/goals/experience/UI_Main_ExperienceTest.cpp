@@ -8,7 +8,7 @@ namespace tansy {
 
 class UI_Main_ExperienceTest : public GameTest {};
 
-TEST_F(UI_Main_ExperienceTest, TheBarEndsAtWhatItWasToldLast) {
+TEST_F(UI_Main_ExperienceTest, BarEndsAtItsLatestValue) {
   PlayerData& player = *GameManager::Instance()->playerData;
   const Ref<UI_Main_Experience> bar =
       UISystem::Instance().topResourceManager->gO_Exp->Get<UI_Main_Experience>();
