@@ -16,10 +16,10 @@
 
 namespace tansy {
 
-/// The town as a player finds it, with its people on their ways.
+/// Starts in the town as a player finds it, with its people on their ways.
 class TownTest : public GameTest {
  protected:
-  /// An empty content folder stands for the game's own.
+  /// An empty `contentFolder` stands for the game's own folder.
   explicit TownTest(std::string contentFolder = "") : GameTest(std::move(contentFolder)) { Run(1); }
 
   static MapManager& Town() { return *MapManager::Current(); }
@@ -28,7 +28,7 @@ class TownTest : public GameTest {
   static UserModel& User() { return *GameManager::Instance()->User; }
   static MapEnviromentObject& Thing(const std::string& id) { return *Town().GetMapEnviromentObject(id); }
 
-  /// As if the player had paid for it.
+  /// Finishes a task as if the player had paid for it.
   static void Finish(const std::string& task) {
     User().GetTaskInfo(task)->SetStatus(TaskStatus::Finish, true);
     User().WaitExitUIAndPlayCutscene(task);
@@ -37,7 +37,7 @@ class TownTest : public GameTest {
   }
 };
 
-/// An hour of the town; the number is its seed.
+/// An hour in the town. The parameter is the random seed.
 class TownHourTest : public TownTest, public ::testing::WithParamInterface<uint64_t> {
  protected:
   TownHourTest() { Random::Seed(GetParam()); }

@@ -22,32 +22,32 @@ namespace {
 using Osprey::Timer::TimerSystem;
 using ::testing::AllOf, ::testing::Ge, ::testing::Le;
 
-/// How many there shall be a day, on average from one day to another.
+/// The least and the most per day, on average from the first of these days to the last.
 struct Pace {
   int first, last;
   double least, most;
 };
-/// Between these days so many story tasks are done.
+/// A number of story tasks that isn't reached before the day `earliest`, but by the day `latest`.
 struct Milestone {
   int tasks, earliest, latest;
 };
-/// With the last task of an area the next one opens.
+/// Numbers of story tasks that open the next area, or end the story.
 constexpr int Market = 12, Mill = 24, End = 36;
 
-/// How somebody plays, and what the tables shall hold for him, with some room for chance.
+/// How a kind of player plays, and what the tables must have for them, with some room for chance.
 struct Temperament {
   std::string name;
   int sessionsADay;
-  /// In minutes. The very first one lasts longer.
+  /// Lengths of the sessions in minutes. The very first one is longer.
   float firstSession, session;
   PlayerTest::Habits habits;
   std::vector<Pace> orders, levels;
   std::vector<Milestone> story;
-  /// Of the first thirty.
+  /// The least number of days with something new among the first 30.
   int daysWithNews;
   /// The most days between two story tasks.
   int daysWithoutTask;
-  /// The first page of the album is full by this day; 0 if that isn't checked.
+  /// The day by which the first page of the album is full; 0 if that isn't checked.
   int firstPage = 0;
 };
 const Temperament Temperaments[] = {
@@ -89,14 +89,14 @@ const Temperament Temperaments[] = {
      .daysWithoutTask = 4},
 };
 
-/// Plays the game as it ships and writes down the pace of its tables: a line for every five minutes of
-/// the first hour, and one for each day. Only the rules take part, so a day passes in a moment; but the
-/// hands need their time for everything. Whoever changes a table plays two months with it:
+/// Plays the shipped game and prints the pace of its tables: a line for every five minutes of the first hour,
+/// and one for each day. Only the rules run, without panels, so a day passes in a moment; but each action
+/// takes the time that hands need for it. After a change of a table, play two months with it:
 ///
 ///     WHO=moderate DAYS=60 SEED=3 build/dev/tansy-tests --gtest_filter='FirstDays*Month*'
 ///
-/// WHO is one of the temperaments above. What they find is checked as far as the days go. Two months take
-/// a minute or two.
+/// WHO is one of the temperaments above. Its limits are checked as far as the days go. Two months take a
+/// minute or two.
 class FirstDaysTest : public PlayerTest {
  protected:
   struct Day {
@@ -149,7 +149,7 @@ class FirstDaysTest : public PlayerTest {
     if (!HasFailure()) CheckPace(*who);
   }
 
-  /// Until the time or the energy is over.
+  /// Plays until the time or the energy is used up.
   void PlayFor(float seconds) {
     constexpr float Rest = 5;
     const float end = played_ + seconds;
@@ -162,7 +162,7 @@ class FirstDaysTest : public PlayerTest {
       }
       if (Currencies::Energy() < 1) break;
       EXPECT_GT(FreeCells(), 0) << "nothing can be done";
-      // Everything recharges.
+      // Everything recharges while the player waits.
       waited += Rest;
       Spend(Rest);
     }
@@ -172,9 +172,10 @@ class FirstDaysTest : public PlayerTest {
 
   void Spend(float seconds) {
     played_ += seconds;
-    // After that the shop helps.
+    // Only the first time counts, since the shop gives energy afterwards.
     if (firstEnergy_ == 0 && Currencies::Energy() < 1) firstEnergy_ = played_;
-    // Several things in one step: the rest of the game is as busy with a moment as with some seconds.
+    // Steps several actions at once, since the rest of the game takes as long for a moment as for some
+    // seconds.
     if ((unspent_ += seconds) < 4) return;
     Engine::Step(std::exchange(unspent_, 0));
     if (played_ > 30 * 60) ++(FreeCells() < 16 ? tight_ : roomy_);
@@ -202,7 +203,7 @@ class FirstDaysTest : public PlayerTest {
     for (const TaskOrderRef& order : Orders()) {
       EXPECT_FALSE(order->needItems.empty()) << "there are no orders";
       for (const MergeRewardItem& need : order->needItems) {
-        // It takes long, so once a day for each.
+        // The check takes long, so each item is checked once a day.
         if (IsThere(need) || !wanted_.insert(need.name).second) continue;
         const auto gives = [&need](const DefinitionRef& generator) { return Gives(*generator, need.name); };
         EXPECT_TRUE(std::ranges::any_of(Generators(), gives)) << "nothing gives " << need.name;
@@ -225,7 +226,7 @@ class FirstDaysTest : public PlayerTest {
     std::map<std::string, int> generators;
     std::set<std::string> twins;
     for (const ItemRef& item : FreeItems())
-      // Twins that only wait to be merged are as good as one.
+      // Two equal generators that only wait to be merged count as one.
       if (item->Definition->CategoryType == Category::container &&
           (!item->CanMerge() || twins.insert(item->PrefabName).second))
         ++generators[item->Definition->ChainID()];
@@ -233,7 +234,8 @@ class FirstDaysTest : public PlayerTest {
     EXPECT_LE(WaitingBoxes(), 3) << "boxes wait for one another";
   }
 
-  /// What is paid for is soon made, unless somebody merges it away without a thought.
+  /// Checks that items for affordable story tasks are made within a few days. A careless player may merge
+  /// them away.
   void CheckTheTown() {
     std::map<std::string, int> lacking;
     for (const MergeRewardItem& need : NeededNow())
@@ -263,7 +265,7 @@ class FirstDaysTest : public PlayerTest {
         std::ranges::count_if(things, [](const ItemRef& item) { return item->NeedOpenDelay(); }));
   }
 
-  /// What piles up is worth nothing, nor is what leads to something that the player has already.
+  /// Checks that currencies don't pile up, and that pass and album aren't finished too early.
   static void CheckWorth(size_t day) {
     EXPECT_LT(Currencies::Coins(), 500'000);
     EXPECT_LT(Currencies::Gems(), 1000);
@@ -275,7 +277,7 @@ class FirstDaysTest : public PlayerTest {
         << "parcels bring nothing new";
   }
 
-  /// As far as it was played.
+  /// Checks the limits for the days that were played.
   void CheckPace(const Temperament& who) const {
     const int played = static_cast<int>(days_.size());
     const auto on = [this](int day) { return days_[static_cast<size_t>(day - 1)]; };
@@ -354,7 +356,7 @@ class FirstDaysTest : public PlayerTest {
     const auto isOld = [this](const Day& day) { return day.tasks < days_.back().tasks; };
     return static_cast<int>(std::ranges::count_if(days_, isOld)) + 1;
   }
-  /// In days, until the last task.
+  /// Returns the longest time without a story task, in days, until the last task.
   int LongestWithoutTask() const {
     int longest = 0, since = 0;
     for (int day = 1; day < LastTask(); ++day) {
@@ -365,7 +367,7 @@ class FirstDaysTest : public PlayerTest {
     return longest;
   }
 
-  /// What the whole time was like.
+  /// Prints a summary of all days.
   void WriteSummary() const {
     const auto without = std::ranges::count(days_, 0, &Day::news);
     std::cout << "Last story task on day " << LastTask() << ", at most " << LongestWithoutTask()
@@ -377,12 +379,13 @@ class FirstDaysTest : public PlayerTest {
 
   std::vector<Day> days_;
   std::set<std::string> known_, wanted_;
-  /// What the town lacks but for which it has the coins, and since how many days.
+  /// Items that affordable story tasks need, and for how many days they have been missing.
   std::map<std::string, int> lacking_;
   std::string news_;
-  /// All of these are seconds of play.
+  /// In seconds of play.
   float unspent_ = 0, played_ = 0, nextRow_ = 0, firstEnergy_ = 0, lastNews_ = 0, longestWithoutNews_ = 0;
-  /// How often the board was seen three quarters full after the first half hour, and how often not.
+  /// How often the board was seen three quarters full after the first half hour, and how often it had more
+  /// room.
   int tight_ = 0, roomy_ = 0;
   /// Visits from level 30 on with and without an order that was handed in.
   int fruitful_ = 0, fruitless_ = 0;
@@ -393,7 +396,7 @@ class FirstDaysTest : public PlayerTest {
 TEST_F(FirstDaysTest, ThereIsAlwaysSomethingToDoAndOftenSomethingNew) {
   Play("moderate", 2);
   EXPECT_GT(firstEnergy_, 15 * 60);
-  // Mostly in the first half hour. Whoever is lucky gets through the first evening.
+  // The energy mostly runs out in the first half hour, but a lucky player gets through the first evening.
   EXPECT_LT(firstEnergy_, 70 * 60);
   EXPECT_LT(longestWithoutNews_, 7 * 60);
   EXPECT_GT(tight_, roomy_) << "nobody has to choose what to keep";

@@ -1,4 +1,4 @@
-// What the player finds beside the board, and takes because it costs nothing, or a video.
+// What the player finds beside the board, and takes because it is free or costs a video.
 
 #include "game/orders/PlayerTest.h"
 
@@ -35,7 +35,7 @@ namespace tansy {
 namespace {
 
 constexpr int32_t EnergyForVideo = 25;
-/// For bubbles and the bag.
+/// Gems that the player keeps for bubbles and the bag.
 constexpr int32_t GemsToKeep = 150;
 
 void Give(std::vector<MergeRewardItem> rewards) {
@@ -48,7 +48,7 @@ bool PlayerTest::TakeAGift() {
   if (!looksAround_) return false;
   looksAround_ = ClaimAStage() || ClaimAPage() || OpenAPresent() || TakeFromTheShop() || TakeAnOffer() ||
                  TakeFromTheRing();
-  // The answer of the cloud comes later, so there is one a visit.
+  // The cloud responds later, so only one mail is claimed per visit.
   if (const auto mails = MailSystem::Instance().GetShowEmails(); !looksAround_ && !mails.empty())
     MailSystem::Instance().SetMailReceived(mails.front(), nullptr);
   return looksAround_;
@@ -69,7 +69,7 @@ bool PlayerTest::Watch(AdManager::ADTag tag, const std::function<void()>& take) 
 
 // --- Goals, pass and album --------------------------------------------------------------------------
 
-/// All that are reached, with the chests of day and week.
+/// Claims all reached goals, with the chests of the day and the week.
 bool PlayerTest::ClaimAGoal() {
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   if (!goals.IsDailyTaskOpen) return false;
@@ -87,7 +87,7 @@ bool PlayerTest::ClaimAGoal() {
   return goals_ > before;
 }
 
-/// One that is still open.
+/// Returns whether a goal of this kind is still open.
 bool PlayerTest::HasGoal(dailyTaskType kind) {
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   return goals.IsDailyTaskOpen && std::ranges::any_of(goals.GetShowDailyTask(), [&](const auto& goal) {
@@ -111,7 +111,7 @@ bool PlayerTest::OpenAParcel(const std::string& name) {
     album.OpenCardPackage(name);
     return true;
   }
-  // What is missing on the fullest page.
+  // A camera takes the photo that is missing on the fullest page.
   album.AddCardByNameAndCount(name, 1);
   CardRef best;
   int fewest = std::numeric_limits<int>::max();
@@ -127,7 +127,7 @@ bool PlayerTest::OpenAParcel(const std::string& name) {
   return true;
 }
 
-/// The album pays when its last page has.
+/// Claims a full page. The album itself pays once all pages have paid.
 bool PlayerTest::ClaimAPage() {
   CollectCardSystem& album = CollectCardSystem::Instance();
   if (album.collectActivityState != ActivityModuleState::Success || album.hasClaimFinalReward) return false;
@@ -142,7 +142,7 @@ bool PlayerTest::ClaimAPage() {
   return true;
 }
 
-/// The book has one for each new thing, and for each area of the town.
+/// Opens a present of the collection book, which has one for each new item and for each finished area.
 bool PlayerTest::OpenAPresent() {
   for (const auto& [key, chain] : *MergeItemChain::TotalChainsDict) {
     if (!BookSaveSystem::HasNews(*chain)) continue;
@@ -165,8 +165,8 @@ bool PlayerTest::OpenAPresent() {
 
 // --- Shop and offers ----------------------------------------------------------------------------------
 
-/// Gems as soon as they come back, the treats of the day, and what stands on the shelf for nothing or for a
-/// video. Spare gems go to what customers wait for.
+/// Takes gem packs as soon as they are back, the treats of the day, and what is free or costs a video. Spare
+/// gems buy items that customers want.
 bool PlayerTest::TakeFromTheShop() {
   ShopSystem& shop = ShopSystem::Instance();
   shop.TryRefreshAllData();
@@ -214,7 +214,7 @@ bool PlayerTest::TakeFromTheShop() {
   return false;
 }
 
-/// Those that come for some days, and the piggy bank when it is full.
+/// Takes offers that last for some days, and empties the piggy bank when it is full.
 bool PlayerTest::TakeAnOffer() {
   if (OneAndOneGiftPack& both = OneAndOneGiftPack::Instance(); both.Buy() || both.ClaimFree()) return true;
   if (PushGiftManager& gifts = PushGiftManager::Instance(); gifts.hasGift) {
@@ -240,7 +240,7 @@ bool PlayerTest::TakeAnOffer() {
   return true;
 }
 
-/// Gifts that turn in a ring. Some take a video.
+/// Takes the next gift of the ring. Some gifts cost a video.
 bool PlayerTest::TakeFromTheRing() {
   Activity_CycleGift2& ring = Activity_CycleGift2::Instance();
   if (!ring.HasCycleGift() || TaskOrderSystem::CurrentLevel() < ring.ActivityConfig.OpenLevel) return false;
@@ -255,7 +255,7 @@ bool PlayerTest::TakeFromTheRing() {
   return true;
 }
 
-/// What the shop has for who is out of puff: a pack, once a day, and videos.
+/// Takes what the shop has for players without energy: a pack once a day, and videos.
 bool PlayerTest::CatchBreath() {
   ShopSystem& shop = ShopSystem::Instance();
   if (Currencies::Energy() > 0) return false;

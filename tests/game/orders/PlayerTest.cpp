@@ -25,9 +25,10 @@ namespace tansy {
 
 namespace {
 
-/// What hands need for it, in seconds.
+/// Seconds that hands need for each kind of action.
 constexpr float Action = 1.3f, Order = 4, StoryTask = 12, Video = 30;
-/// Free cells with which nobody thinks about room, and the level from which a thing is worth keeping.
+/// The number of free cells from which room doesn't matter, and the level from which an item is worth
+/// keeping.
 constexpr int Plenty = 16, GoodLevel = 5;
 constexpr int MostGemsForEnergy = 20;
 
@@ -58,7 +59,7 @@ void PlayerTest::OpenTheBoard() {
 
 // --- Customers and the town -----------------------------------------------------------------------
 
-/// What the town can have at once doesn't go to a customer.
+/// Items that an affordable story task needs aren't given to a customer.
 bool PlayerTest::HandInAnOrder() {
   const std::vector<MergeRewardItem> kept = NeededNow();
   const auto isSpare = [&kept](const MergeRewardItem& need) {
@@ -81,14 +82,14 @@ bool PlayerTest::DoAStoryTask() {
   for (const std::string& id : user.GetTasks(TaskStatus::Active))
     if (user.CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true)) {
       storyTasks_.push_back(id);
-      // Whoever builds has left the board. As it closes, the book learns what lies on a new one.
+      // Building leaves the board. As it closes, the items of a new board enter the book.
       MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
       return true;
     }
   return false;
 }
 
-/// The cheapest that isn't bought yet.
+/// Returns the cheapest look that isn't bought yet; nullptr if there is none.
 SkinConfig::ItemRef PlayerTest::NextLook() {
   SkinConfig::ItemRef next;
   for (const auto& [id, looks] : SkinConfig::Current().items)
@@ -99,7 +100,7 @@ SkinConfig::ItemRef PlayerTest::NextLook() {
   return next;
 }
 
-/// Once the story is told.
+/// Buys a look once the story is finished.
 bool PlayerTest::BuyALook() {
   UserModel& user = *GameManager::Instance()->User;
   if (!user.GetTasks(TaskStatus::Active).empty()) return false;
@@ -111,8 +112,8 @@ bool PlayerTest::BuyALook() {
   return true;
 }
 
-/// What somebody wants, and in the end whatever there is, for the coins that nothing else takes any more.
-/// Before that it serves those goals of the day that ask to spend something.
+/// Buys wanted items, and in the end any item, with the coins that nothing else needs. Before that, buys only
+/// for goals of the day that ask to spend something.
 bool PlayerTest::BuyAHotThing() {
   if (FreeCells() < 3) return false;
   const bool hasAllLooks = looks_ > 0 && !NextLook();
@@ -147,7 +148,7 @@ bool PlayerTest::TakeAReward() {
   return box.TryDestroyItemAndSaveData(Board().LevelName, name);
 }
 
-/// First what frees something. What customers wait for is kept.
+/// Prefers merges that free a locked item. Items that customers want are kept.
 bool PlayerTest::Merge() {
   std::map<std::string_view, std::vector<ItemRef>> alike;
   for (const auto& [cell, item] : Board().itemDataDict)
@@ -178,7 +179,7 @@ void PlayerTest::Tap(const ItemRef& item) {
   rules_->OnClickSelectItem(item);
 }
 
-/// Coins, stars, chests and tools.
+/// Uses coins, stars, chests and tools.
 bool PlayerTest::UseAHelper() {
   for (const ItemRef& item : FreeItems()) {
     const Category category = item->Definition->CategoryType;
@@ -201,7 +202,7 @@ bool PlayerTest::UseAHelper() {
   return false;
 }
 
-/// The highest thing that it works on, unless somebody waits for that.
+/// Uses the tool on the highest item that it works on and that nobody wants.
 bool PlayerTest::Improve(const ItemRef& tool) {
   std::vector<ItemRef> things = FreeItems();
   std::erase_if(things, [isJoker = tool->PrefabName == "Joker"](const ItemRef& item) {
@@ -222,7 +223,8 @@ bool PlayerTest::Sweep(const ItemRef& broom) {
   return false;
 }
 
-/// Whoever can give is tapped, the dough only when it has risen, and whoever is hungry gets what is left.
+/// Taps guests that can give something, the dough only once it has risen, and feeds hungry guests with spare
+/// items.
 bool PlayerTest::TendAGuest() {
   using enum Category;
   constexpr Category Guests[] = {wake,     boxed,    dualSkills, modelSwitch,
@@ -253,7 +255,7 @@ bool PlayerTest::Feed(const ItemRef& guest) {
   return false;
 }
 
-/// Mostly one that helps, and now and then any.
+/// Mostly taps a generator that helps with an order, and now and then any other.
 bool PlayerTest::TapAGenerator() {
   std::vector<ItemRef> charged = FreeItems();
   std::erase_if(charged, [this](const ItemRef& item) {
@@ -261,7 +263,7 @@ bool PlayerTest::TapAGenerator() {
            !(item->CanSpawnItem_WithClick() || rules_->IsInNoCDTime);
   });
   if (charged.empty() || FreeCells() == 0 || Currencies::Energy() < 1) return false;
-  // Whoever has more than comes back by itself has more energy than time.
+  // With a full store of energy, the player has more energy than time, so double energy is used.
   if (const bool isPlenty = Currencies::IsEnergyFull();
       MergeTwoSystem::UnlockDoubleEnergy() && isPlenty != MergeTwoSystem::DoubleEnergyType())
     MergeTwoSystem::SetDoubleEnergy(isPlenty);
@@ -271,7 +273,7 @@ bool PlayerTest::TapAGenerator() {
   return true;
 }
 
-/// Out of the bag comes what has found its like, or somebody who wants it.
+/// Takes an item out of the bag if the board has an equal one to merge it with, or plenty of room.
 bool PlayerTest::TakeOutOfTheBag() {
   if (FreeCells() == 0) return false;
   const std::vector<ItemRef> onBoard = FreeItems();
@@ -290,7 +292,7 @@ bool PlayerTest::TakeOutOfTheBag() {
 
 // --- Gems and room --------------------------------------------------------------------------------
 
-/// Gems go to what lasts, a larger bag, and to a good copy before its bubble bursts.
+/// Spends gems on bubbles whose items are wanted or of a high level.
 bool PlayerTest::PopABubble() {
   for (const auto& [cell, item] : Board().itemDataDict)
     if (item->IsInBubble && (item->Definition->Level >= GoodLevel || Wanted(item->PrefabName) > 0) &&
@@ -336,7 +338,7 @@ void PlayerTest::Sell(const ItemRef& item) {
   ++sold_;
 }
 
-/// Sells what can become nothing more, apart from what is wanted and one for the next customer.
+/// Sells an item that can't be merged any more. Wanted items are kept, and one for the next customer.
 bool PlayerTest::SellASpare() {
   for (const ItemRef& item : FreeItems()) {
     if (!item->Definition->SellValue || item->CanMerge() ||
@@ -348,8 +350,8 @@ bool PlayerTest::SellASpare() {
   return false;
 }
 
-/// As soon as room is short, spare things are sold. On a full board the best of what nobody wants goes into
-/// the bag, and then the least is sold.
+/// Sells spare items as soon as room is short. On a full board, puts the best unwanted item into the bag, or
+/// else sells the lowest item.
 bool PlayerTest::MakeRoom() {
   if (!habits_.isCareless && FreeCells() < Plenty && SellASpare()) return true;
   if (FreeCells() > 0) return false;

@@ -17,16 +17,16 @@
 
 namespace tansy {
 
-/// Somebody who plays the game as it ships by its rules alone, without a panel, and does what serves
-/// the customers with the least work.
+/// Plays the shipped game by its rules alone, without panels, and does what serves the customers with the
+/// least work.
 class PlayerTest : public GameTest, protected SeenBoard {
  public:
   struct Habits {
     /// Buys energy for gems as long as it is cheap.
     bool buysEnergy = false;
-    /// Merges, taps and sells without a thought for what customers want.
+    /// Merges, taps and sells without regard to what customers want.
     bool isCareless = false;
-    /// As long as there is energy to get for them.
+    /// The most videos a day. They are watched only while the store of energy isn't full.
     int videosADay = 3;
   };
 
@@ -36,16 +36,16 @@ class PlayerTest : public GameTest, protected SeenBoard {
 
   Habits habits_;
 
-  /// The next thing to do, and the seconds that it takes; 0 when nothing can be done.
+  /// Does the next useful thing and returns the seconds that it takes; 0 if nothing can be done.
   float Act();
-  /// To be called with every visit: looks what lies ready before anything else.
+  /// Must be called at the start of each visit, so that the player looks for gifts first.
   void ComeIn() { looksAround_ = true; }
-  /// To be called at the end of every visit: claims the goals that the last actions have reached.
+  /// Must be called at the end of each visit. Claims the goals that the last actions have reached.
   void Leave() {
     while (ClaimAGoal()) {
     }
   }
-  /// To be called after every start of the game, once a day.
+  /// Must be called after each start of the game, once a day.
   void OpenTheBoard();
 
   // --- What has been done -------------------------------------------------------------------------
@@ -56,7 +56,7 @@ class PlayerTest : public GameTest, protected SeenBoard {
   std::mt19937_64 draws_;
 
  private:
-  // What the hands do; false when there is nothing of the kind.
+  // Each of these does one such action, and returns false if there is none to do.
   bool TakeAGift();
   bool Watch(AdManager::ADTag tag, const std::function<void()>& take);
   bool ClaimAGoal();

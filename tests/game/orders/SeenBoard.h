@@ -12,7 +12,7 @@
 
 namespace tansy {
 
-/// What those who play see of the open board and its customers.
+/// What a player sees of the open board and its customers.
 struct SeenBoard {
   using ItemRef = std::shared_ptr<MergeItemData>;
   using DefinitionRef = MergeItemDefinition::DefinitionRef;
@@ -22,16 +22,17 @@ struct SeenBoard {
   static int FreeCells();
   static std::vector<ItemRef> FreeItems();
   static bool IsThere(const MergeRewardItem& need) { return Board().CountItems(need.name) >= need.num; }
-  /// By customers and by the town.
+  /// Returns how many of this item the customers and the town want.
   static int32_t Wanted(const std::string& name);
-  /// The things of the open tasks that have their coins already.
+  /// Returns the items that the open story tasks need whose coins are there.
   static std::vector<MergeRewardItem> NeededNow();
-  /// With double energy each thing comes one step further, which may be one too many.
+  /// Whether the generator gives items that merge into this one. With double energy each item comes one step
+  /// further (`stepsMore` is 1), which may be too far.
   static bool Gives(const MergeItemDefinition& generator, const std::string& itemName, int32_t stepsMore = 0);
-  /// Of these generators one for what the town only lacks things for, and else for the customer who can be
-  /// served with the least work. None when nobody wants anything of them.
+  /// Returns the generator that helps with the affordable story tasks, or else with the order that takes the
+  /// least work; nullptr if none of them helps.
   static ItemRef MostHelpful(const std::vector<ItemRef>& generators);
-  /// Those that wait in the reward box too.
+  /// Returns the player's generators, with those that wait in the reward box.
   static std::set<DefinitionRef> Generators();
 };
 

@@ -13,8 +13,8 @@ namespace {
 using Lines = std::vector<std::string>;
 using RowState = MapButtonEntryGroup::State;
 
-/// Five rows of three buttons, of which the last one is only made when it is shown. Rows wait
-/// at -200 and stand at 0.
+/// Five rows of three buttons, the third of which is only made when it is shown. Rows wait at x = -200 and
+/// stand at x = 0.
 class MapButtonEntryContainerTest : public ContentTest {
  protected:
   MapButtonEntryContainerTest()
@@ -44,7 +44,7 @@ class MapButtonEntryContainerTest : public ContentTest {
     for (const std::string& name : names) Entry(name + "/Content/Entries/First")->Show();
   }
   Vec2 PlaceOf(const std::string& path) { return Object(path)->GetRect()->AnchoredPos(); }
-  /// Where the rows stand: "0,-100".
+  /// Returns the places of the rows, such as "0,-100".
   Lines Places(const Lines& names) {
     Lines places;
     for (const std::string& name : names) {
@@ -79,7 +79,7 @@ TEST_F(MapButtonEntryContainerTest, RowsComeOneAfterAnotherAndCloseUpWhenOneLeav
 TEST_F(MapButtonEntryContainerTest, WhileTheMapIsBusyTheBarIsAwayAndItsRowsKeepTheirPlaces) {
   ShowRows({"A", "B"});
   Run(1);
-  // B is on its way out for good, which a short absence of the bar doesn't change.
+  // B leaves for good, and a short absence of the bar doesn't change that.
   Entry("B/Content/Entries/First")->Hide();
   map->SetStatus(BraeEnvStatus::Cutscene);
   Run(0.1f);

@@ -19,7 +19,7 @@ namespace {
 
 using Osprey::SaveData::SaveUtils;
 
-/// What lies over the town, and where the town shows.
+/// The screen over the town, and the place that the town shows.
 class TownScreenTest : public TownTest {
  protected:
   static Ref<SceneObject> StarOf(const std::string& place) {
@@ -91,7 +91,7 @@ TEST_F(TownScreenTest, TheTasksAreMarkedOnlyWhileAnAreaWaitsAmongThem) {
 TEST_F(TownScreenTest, NobodyLeavesWhileANewAreaIsBeingShown) {
   SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
   Screen().CheckNewAreaInMain();
-  // Somebody in the town has much to say.
+  // A scene in the town is still playing.
   CutsceneManager::Current()->IsPlaying = true;
   Run(0.5f);
   Tap("BTN_EnterMerge");

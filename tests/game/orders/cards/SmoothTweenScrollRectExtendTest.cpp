@@ -11,7 +11,7 @@ namespace {
 using Strip = SmoothTweenScrollRectExtend;
 using Cards = Strip::Cards;
 
-/// Cards of 100 with gaps of 10 between margins of 20 and 30.
+/// Cards of a width of 100, with gaps of 10, between margins of 20 and 30.
 class SmoothTweenScrollRectExtendTest : public EngineTest {
  protected:
   SmoothTweenScrollRectExtendTest() {
@@ -44,7 +44,7 @@ class SmoothTweenScrollRectExtendTest : public EngineTest {
     return card;
   }
 
-  /// "A 70 x1 Content", or "A gone".
+  /// Describes a card, such as "A 70 x1 Content" or "A gone".
   static std::string Look(const std::string& name, const Ref<SmoothTweenItem>& card) {
     if (!card || card->Object().IsDestroyed()) return name + " gone";
     if (!card->Object().ActiveSelf()) return name + " parked";
