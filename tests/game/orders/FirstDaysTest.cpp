@@ -402,7 +402,9 @@ TEST_F(FirstDaysTest, ThereIsAlwaysSomethingToDoAndOftenSomethingNew) {
   EXPECT_GT(tight_, roomy_) << "nobody has to choose what to keep";
 }
 
-TEST_F(FirstDaysTest, TheMonthStaysAlive) { Play(Setting("WHO", "five"), std::stoi(Setting("DAYS", "30"))); }
+TEST_F(FirstDaysTest, MonthKeepsTheExpectedPace) {
+  Play(Setting("WHO", "five"), std::stoi(Setting("DAYS", "30")));
+}
 
 }  // namespace
 }  // namespace tansy

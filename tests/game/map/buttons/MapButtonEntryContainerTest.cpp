@@ -58,7 +58,7 @@ class MapButtonEntryContainerTest : public ContentTest {
   Ref<MapButtonEntryContainer> bar;
 };
 
-TEST_F(MapButtonEntryContainerTest, RowsComeOneAfterAnotherAndCloseUpWhenOneLeaves) {
+TEST_F(MapButtonEntryContainerTest, RowsSlideInOneByOneAndCloseGaps) {
   ShowRows({"A", "B", "C"});
   EXPECT_EQ(Places({"A", "B", "C"}), (Lines{"-200,0", "-200,-100", "-200,-200"}));
   Run(0.1f);
@@ -76,7 +76,7 @@ TEST_F(MapButtonEntryContainerTest, RowsComeOneAfterAnotherAndCloseUpWhenOneLeav
   EXPECT_FALSE(bar->Enabled() || Row("A")->Enabled() || Row("B")->Enabled());
 }
 
-TEST_F(MapButtonEntryContainerTest, WhileTheMapIsBusyTheBarIsAwayAndItsRowsKeepTheirPlaces) {
+TEST_F(MapButtonEntryContainerTest, BarHidesWhileTheMapIsBusyAndItsRowsKeepTheirPlaces) {
   ShowRows({"A", "B"});
   Run(1);
   // B leaves for good, and a short absence of the bar doesn't change that.
@@ -99,7 +99,7 @@ TEST_F(MapButtonEntryContainerTest, WhileTheMapIsBusyTheBarIsAwayAndItsRowsKeepT
   EXPECT_EQ(Places({"A", "C", "D"}), (Lines{"0,0", "0,-100", "0,-200"}));
 }
 
-TEST_F(MapButtonEntryContainerTest, ARowThatIsCalledBackOnItsWayOutSlidesInFromWhereItIs) {
+TEST_F(MapButtonEntryContainerTest, RowShownAgainWhileItLeavesSlidesBackFromItsPlace) {
   ShowRows({"A"});
   Run(1);
   for (const bool force : {false, true}) {
@@ -116,7 +116,7 @@ TEST_F(MapButtonEntryContainerTest, ARowThatIsCalledBackOnItsWayOutSlidesInFromW
   }
 }
 
-TEST_F(MapButtonEntryContainerTest, TheArrowUnfoldsARowAndTheNextTapFoldsIt) {
+TEST_F(MapButtonEntryContainerTest, ArrowUnfoldsARowAndTheNextTapFoldsIt) {
   const Ref<MapButtonGroupArrow> arrow = Object("A/Arrow")->Get<MapButtonGroupArrow>();
   ShowRows({"A"});
   EXPECT_FALSE(arrow->isVisible());
@@ -143,7 +143,7 @@ TEST_F(MapButtonEntryContainerTest, TheArrowUnfoldsARowAndTheNextTapFoldsIt) {
                    "130 wide, the others at 300 and 600 >", "130 wide, the others at 300 and 600 >"}));
 }
 
-TEST_F(MapButtonEntryContainerTest, OnScreensThatLieTheBarMakesRoomForMoreThanFourRows) {
+TEST_F(MapButtonEntryContainerTest, WideScreensShrinkTheBarForMoreThanFourRows) {
   const auto scale = [&] { return std::round(bar->GetNode().LocalScale().x * 100) / 100; };
   bar->FitTo(1600, 900);
   ShowRows({"A", "B", "C", "D", "Debug1"});
@@ -161,7 +161,7 @@ TEST_F(MapButtonEntryContainerTest, OnScreensThatLieTheBarMakesRoomForMoreThanFo
   EXPECT_FLOAT_EQ(scale(), 1);
 }
 
-TEST_F(MapButtonEntryContainerTest, KeysMoveTheRowsOfDevelopersAlone) {
+TEST_F(MapButtonEntryContainerTest, DeveloperKeysMoveOnlyDebugRows) {
   ShowRows({"A", "Debug1"});
   Run(1);
   for (const bool allowed : {false, true}) {

@@ -19,7 +19,7 @@ class DressupDefinitionTest : public TablesTest {
   }
 };
 
-TEST_F(DressupDefinitionTest, ARowWithoutALookStillTakesItsPoints) {
+TEST_F(DressupDefinitionTest, RowWithoutALookStillAddsItsPoints) {
   const DressupDefinition& gate = *DressupDefinition::DressupDict->Find("Gate");
   EXPECT_THAT(gate.skinIndexList, ElementsAre(0, 1));
   EXPECT_THAT(gate.iconList, ElementsAre("Plain", "Bunting"));

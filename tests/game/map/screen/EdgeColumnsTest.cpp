@@ -14,7 +14,7 @@ class EdgeColumnsTest : public ContentTest {
   }
 };
 
-TEST_F(EdgeColumnsTest, WhatDoesNotFitTheHeightGoesOnFurtherIn) {
+TEST_F(EdgeColumnsTest, ButtonsThatDontFitStartANewColumn) {
   Assets::Instantiate("Bar");
   Frame();
   const auto place = [this](const char* name) { return Vec2(Object(name)->GetNode().LocalPosition()); };

@@ -35,7 +35,7 @@ class TownScreenTest : public TownTest {
   }
 };
 
-TEST_F(TownScreenTest, TheTownShowsWhereItGoesOn) {
+TEST_F(TownScreenTest, TownShowsTheNextTask) {
   const Vec2 garden = Eye();
   std::vector<std::string> tasks;
   for (const auto& [id, task] : TaskConfig::Current().items) tasks.push_back(id);
@@ -54,7 +54,7 @@ TEST_F(TownScreenTest, TheTownShowsWhereItGoesOn) {
   EXPECT_EQ(Eye(), garden) << "nothing is left to do";
 }
 
-TEST_F(TownScreenTest, NoMarkSticksOutFromUnderAButton) {
+TEST_F(TownScreenTest, MarksUnderAButtonAreHidden) {
   const auto lead = [this](const char* button, const Ref<SceneObject>& mark) {
     const Ref<Camera> eye = View().GetCamera();
     const Vec3 from = mark->GetNode().ToWorld({0, 0.7f, 0}),
@@ -79,7 +79,7 @@ TEST_F(TownScreenTest, NoMarkSticksOutFromUnderAButton) {
   EXPECT_TRUE(IsSeen(star));
 }
 
-TEST_F(TownScreenTest, TheTasksAreMarkedOnlyWhileAnAreaWaitsAmongThem) {
+TEST_F(TownScreenTest, TaskButtonIsMarkedOnlyWhileANewAreaWaits) {
   for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks) Finish(task);
   Screen().FindOpenedAreas();
   EXPECT_TRUE(Screen().GO_CompleteNum->ActiveSelf());
@@ -88,7 +88,7 @@ TEST_F(TownScreenTest, TheTasksAreMarkedOnlyWhileAnAreaWaitsAmongThem) {
   EXPECT_FALSE(Screen().GO_CompleteNum->ActiveSelf());
 }
 
-TEST_F(TownScreenTest, NobodyLeavesWhileANewAreaIsBeingShown) {
+TEST_F(TownScreenTest, PlayerCantLeaveWhileANewAreaIsShown) {
   SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
   Screen().CheckNewAreaInMain();
   // A scene in the town is still playing.
@@ -100,7 +100,7 @@ TEST_F(TownScreenTest, NobodyLeavesWhileANewAreaIsBeingShown) {
   EXPECT_FALSE(Screen().PanelShieldInput->ActiveSelf());
 }
 
-TEST_F(TownScreenTest, TheMistOverANewAreaLiftsInFullSight) {
+TEST_F(TownScreenTest, MistOfANewAreaLiftsOnlyWhileItIsVisible) {
   for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks) Finish(task);
   SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
   GameManager::Instance()->SaveData();
@@ -119,7 +119,7 @@ TEST_F(TownScreenTest, TheMistOverANewAreaLiftsInFullSight) {
   EXPECT_FALSE(mist->ActiveSelf());
 }
 
-TEST_F(TownScreenTest, TheFirstTapCountsOnATipThatThePlayerHasWaitedFor) {
+TEST_F(TownScreenTest, FirstTapCountsOnATaskTipThatHasOpened) {
   Currencies::Add(CurrencyID::Coins, 1000, "test", false);
   Screen().CameraMoveToTaskPoint("Garden_Gate", true);
   Ref<UIPanel_MainLineTaskTip> tip;
@@ -133,7 +133,7 @@ TEST_F(TownScreenTest, TheFirstTapCountsOnATipThatThePlayerHasWaitedFor) {
   EXPECT_TRUE(User().IsFinished("Garden_Gate"));
 }
 
-TEST_F(TownScreenTest, AFinishedAreaIsCelebratedWhenItsRewardsHaveLanded) {
+TEST_F(TownScreenTest, FinishedAreaIsCelebratedAfterItsRewardsLanded) {
   const std::vector<std::string> tasks = AreaConfig::Current().GetItem("Map_Area1")->finishTasks;
   for (const std::string& task : tasks)
     if (task != tasks.back()) Finish(task);
@@ -156,7 +156,7 @@ TEST_F(TownScreenTest, AFinishedAreaIsCelebratedWhenItsRewardsHaveLanded) {
   EXPECT_FALSE(GameManager::Instance()->AreRewardsFlying());
 }
 
-TEST_F(TownScreenTest, ThePresentOnTheCardLeadsToThoseOfTheAreas) {
+TEST_F(TownScreenTest, PresentOnTheAreaCardOpensTheAreasOfTheBook) {
   Tap("AreaCard");
   Run(1);
   const auto book = Shown<UIPanel_Collection>(Consts::UIPanel_Collection);

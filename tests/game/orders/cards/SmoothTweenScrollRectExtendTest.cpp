@@ -67,7 +67,7 @@ class SmoothTweenScrollRectExtendTest : public EngineTest {
   Ref<SmoothTweenItem> a, b, c;
 };
 
-TEST_F(SmoothTweenScrollRectExtendTest, TwoCardsOfHalfTheHeightShareAPlace) {
+TEST_F(SmoothTweenScrollRectExtendTest, TwoHalfHeightCardsShareAPlace) {
   a->isHalfAsHigh = b->isHalfAsHigh = true;
   strip->ResetElements(Cards{a, b, c}, false);
   EXPECT_EQ(Look(), "A 70 x1.0 Content, B 70 x1.0 Content, C 180 x1.0 Content");
@@ -76,7 +76,7 @@ TEST_F(SmoothTweenScrollRectExtendTest, TwoCardsOfHalfTheHeightShareAPlace) {
   EXPECT_EQ(Look(), "A 70 x1.0 Content, B gone, C 180 x1.0 Content");
 }
 
-TEST_F(SmoothTweenScrollRectExtendTest, TheFirstCardsGrowInTogetherAndEmptyingTakesThemAtOnce) {
+TEST_F(SmoothTweenScrollRectExtendTest, FirstCardsGrowTogetherAndClearingRemovesThemAtOnce) {
   c->disableOnRemove = true;
   strip->ResetElements(Cards{a, b, c}, true);
   Note(Look());
@@ -95,7 +95,7 @@ TEST_F(SmoothTweenScrollRectExtendTest, TheFirstCardsGrowInTogetherAndEmptyingTa
                       }));
 }
 
-TEST_F(SmoothTweenScrollRectExtendTest, ACardHopsOverTheOthersThatPassBehind) {
+TEST_F(SmoothTweenScrollRectExtendTest, MovedCardPassesInFrontOfTheOthers) {
   strip->ResetElements(Cards{a, b}, false);
   strip->ResetElements(Cards{b, a}, true);
   NoteAfter(0.2f);
@@ -105,7 +105,7 @@ TEST_F(SmoothTweenScrollRectExtendTest, ACardHopsOverTheOthersThatPassBehind) {
   EXPECT_EQ(content->ChildCount() - 1, strip->frontRectTran->Index()) << "Cards at rest cover one that hops.";
 }
 
-TEST_F(SmoothTweenScrollRectExtendTest, ChangesComeOneAfterAnother) {
+TEST_F(SmoothTweenScrollRectExtendTest, CardChangesAnimateOneAfterAnother) {
   struct Case {
     std::string before, after;
     /// When each card begins to move, in seconds.
@@ -142,7 +142,7 @@ TEST_F(SmoothTweenScrollRectExtendTest, ChangesComeOneAfterAnother) {
   }
 }
 
-TEST_F(SmoothTweenScrollRectExtendTest, ANewListTakesOverWhileTheLastOneIsUnderWay) {
+TEST_F(SmoothTweenScrollRectExtendTest, NewListReplacesTheRunningAnimation) {
   c->disableOnRemove = true;
   c->Object().SetActive(false);
   strip->ResetElements(Cards{a, b}, false);

@@ -53,7 +53,7 @@ class UI_TaskItemTest : public GameTest {
   TaskOrderSystem& orders = TaskOrderSystem::Instance();
 };
 
-TEST_F(UI_TaskItemTest, ShowsWhatIsThere) {
+TEST_F(UI_TaskItemTest, CardShowsWhichItemsAreThere) {
   struct Case {
     const char *needs, *there, *look;
     TaskOrderType type = TaskOrderType::TaskCoins;
@@ -88,7 +88,7 @@ TEST_F(UI_TaskItemTest, MedalAndCupTellWhatTheyMean) {
   }
 }
 
-TEST_F(UI_TaskItemTest, AVisitorWhoCanBeServedAtOnceStillHasHisSay) {
+TEST_F(UI_TaskItemTest, VisitorThatCanBeServedAtOnceStillSpeaks) {
   Bring("A_a9,1");
   const Ref<UI_TaskItem> card = Card("A_a9,1");
   EXPECT_FALSE(card->t_Words->Object().ActiveSelf()) << "others say nothing";
@@ -101,7 +101,7 @@ TEST_F(UI_TaskItemTest, AVisitorWhoCanBeServedAtOnceStillHasHisSay) {
   EXPECT_FALSE(card->t_Words->Object().ActiveSelf()) << "it stands in its usual place";
 }
 
-TEST_F(UI_TaskItemTest, WhatWasSoldMeanwhileIsNotHandedIn) {
+TEST_F(UI_TaskItemTest, OrderWhoseItemsWereSoldCantBeHandedIn) {
   Bring("A_a8,1");
   const Ref<UI_TaskItem> card = Card("A_a8,1");
   Bring("");
@@ -112,7 +112,7 @@ TEST_F(UI_TaskItemTest, WhatWasSoldMeanwhileIsNotHandedIn) {
   EXPECT_FALSE(*UI_TaskItem::InFinishingTaskTween);
 }
 
-TEST_F(UI_TaskItemTest, HandsInOneOrderAtATimeAndTheBoardWorksAgainAfterwards) {
+TEST_F(UI_TaskItemTest, OnlyOneOrderIsHandedInAtATime) {
   for (const bool cardStays : {true, false}) {
     Bring("A_a8,1;A_b8,1");
     const Ref<UI_TaskItem> first = Card("A_a8,1"), second = Card("A_b8,1");
@@ -130,7 +130,7 @@ TEST_F(UI_TaskItemTest, HandsInOneOrderAtATimeAndTheBoardWorksAgainAfterwards) {
   }
 }
 
-TEST_F(UI_TaskItemTest, CustomersComeInOneAfterAnotherAndAreGladOfWhatIsThere) {
+TEST_F(UI_TaskItemTest, CustomersEnterOneAfterAnotherAndSmileAtAvailableItems) {
   Bring("A_a8,1");
   const std::map<std::string, Ref<UI_TaskItem>> cards{
       {"first", Card("A_a8,1;A_b8,1", TaskOrderType::TaskCoins, 0, true)},
