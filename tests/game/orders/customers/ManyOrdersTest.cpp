@@ -15,11 +15,11 @@
 namespace tansy {
 namespace {
 
-/// The shipped tables, played for days.
+/// Plays the shipped tables for days.
 class ManyOrdersTest : public GameTest {
  protected:
-  /// Every item that merges and generators bring forth, beginning with what stands on the board,
-  /// what new levels and fixed orders bring, and the boxes that customers pay.
+  /// Returns every item that merges and generators can produce, starting from the items of the board, the
+  /// rewards of levels and fixed orders, and the boxes that customers pay.
   static OrderedSet<std::string> ItemsToBeHad() {
     OrderedSet<std::string> items;
     const auto add = [&](const std::string& name) {
@@ -40,7 +40,7 @@ class ManyOrdersTest : public GameTest {
     }
     return items;
   }
-  /// Without what a rush adds for its hour.
+  /// Returns the open orders, without what a rush adds for its hour.
   static std::string OpenOrders() {
     std::vector<TaskOrder> open;
     for (const TaskOrderRef& order : TaskOrderSystem::Instance().currentList) {
@@ -90,7 +90,7 @@ TEST_F(ManyOrdersTest, EachCanBeFilledAndNothingPilesUp) {
         HandIn(order);
         ++finished;
       }
-      // The table's last level is the end of the orders that it asks for.
+      // The table's last level isn't passed, since no level beyond it asks for orders.
       if (MergeLevelDefinition::LevelDefinitionDict->Has(player->CurrentExpLevel + 1))
         player->AddExperience(4);
       GameManager::Instance()->CheckExpLevel();

@@ -22,7 +22,7 @@ using ::testing::IsEmpty;
 using ::testing::SizeIs;
 using ::testing::UnorderedElementsAre;
 
-/// A board with nothing that customers want but an egg, and no table of orders.
+/// A board with an egg as the only thing that customers want, and without tables of orders.
 class TaskOrderSystemTest : public RulesTest {
  protected:
   using State = TaskOrderSystem::FrenzyOrderState;
@@ -129,7 +129,7 @@ TEST_F(TaskOrderSystemTest, NoTwoCustomersWantTheSame) {
       item.taskLevelEnd = 99;
     });
   LevelRow(1).order_coin_num = 4;
-  // It comes after those that are made up.
+  // This order comes after the generated ones.
   AddFixed("Later", "Level", "2");
   TaskOrderFixedDefinition later = *TaskOrderFixedDefinition::TotalDefinitionDict->Find("Later")->get();
   later.needItems = {{"Nest", 1, ""}, {"Hen", 1, ""}};

@@ -25,13 +25,13 @@ class UIPanel_AccountLoginTest : public GameTest {
     Tap(path);
     Run(1);
   }
-  /// Goes on with a new phone, signed in to a new account without a name.
+  /// Continues on a new phone, signed in to a new anonymous account.
   void ChangePhone() {
     Phone().CallStatic("signOutFirestore", {});
     Restart(0, [this] { RemoveStore(PersistentFolder()); });
     OpenPanel();
   }
-  /// After a start, when messages may have come up by themselves.
+  /// Opens the panel after a start, once panels that opened by themselves are closed.
   void OpenPanel() {
     Run(2);
     UISystem::Instance().HideAllUI();
@@ -258,7 +258,7 @@ TEST_F(UIPanel_AccountLoginTest, WhoIsSignedOutByARefusedMoveIsToldWithHisLetter
   Phone().CallStatic("signOutFirestore", {});
   Accounts().SignInAuto(UIPanel_AccountLogin::SuccessCallBack, nullptr);
   Run(2);
-  // An address leads nowhere without its password, which nobody keeps.
+  // An email account can't be signed in to without its password, which the game doesn't keep.
   SignInByEmail("ben@example.com");
   Press("Providers/Facebook");
   Phone().Staging = [](NativeSdk::Message& message) {

@@ -32,7 +32,7 @@ TEST_F(Black_BoardTest, TheDocumentSaysWhoIsBlocked) {
       {"", false, false},
   };
   ExpectError("Black Board Parse error!");
-  // The start has asked for the document too.
+  // The start has requested the document, too.
   Run(1);
   for (const Case& one : cases) {
     Board().OnReadFirestoreSuccess(one.document);

@@ -39,7 +39,7 @@ using Osprey::SaveData::SaveUtils;
 class CloudSystemTest : public GameTest {
  protected:
   static GameManager& Game() { return *GameManager::Instance(); }
-  /// Everything that the document carries, but for what differs with each save and each phone.
+  /// Returns everything that the cloud document contains, except what differs with each save and each phone.
   static Json Everything() {
     Game().SavePlayerDataAndUploadCloud(false);
     Json document = Json::Parse(PlayerFirestoreData().LocalToFirestoreJson());
@@ -47,7 +47,7 @@ class CloudSystemTest : public GameTest {
     if (Json* const wallet = document.Find("currencies")) wallet->Remove("EnergyStartDate");
     return document;
   }
-  /// The members in which two games differ, from the first difference on.
+  /// Returns the members in which two games differ, each quoted from shortly before the first difference.
   static std::string Differences(const Json& one, const Json& other) {
     std::string found;
     for (const JsonMember& member : one.Members()) {
@@ -79,7 +79,7 @@ class CloudSystemTest : public GameTest {
     Run(2);
     while (Game().playerData->CollectedExpOneLevel()) {
     }
-    // The next start brings what goes with the new level. The account follows a moment later.
+    // The next start grants what belongs to the new level. The account connects a moment later.
     Restart();
     Run(1);
   }
@@ -91,7 +91,7 @@ class CloudSystemTest : public GameTest {
     return PersistentFolder() + "/device/documents/players/" + FirebaseSystem::Instance().FirebaseID() + "/" +
            collection + ".json";
   }
-  /// What another phone of the player, or the support, has made of the document.
+  /// Changes members of the cloud document, as another phone of the player or the support would.
   void ChangeCloud(const Json::Object& members) const { Change(PathOf(), members); }
   static void Change(const std::string& path, const Json::Object& members) {
     Json document = Json::Parse(Files::Read(path).value_or(""));
@@ -397,7 +397,7 @@ TEST_F(CloudSystemTest, WhereExperienceIsEqualOnlyAnotherPhonesTownIsAskedAbout)
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ben");
   EXPECT_FALSE(startsWithQuestion(nullptr)) << "the restored one";
 
-  // Killed while the answer was on its way.
+  // The game is killed while the response is on its way.
   Run(2);
   Phone().Staging = [](NativeSdk::Message& message) {
     message.isDropped = message.method == "onFirestoreSetSuccess";
@@ -412,7 +412,7 @@ TEST_F(CloudSystemTest, WhereExperienceIsEqualOnlyAnotherPhonesTownIsAskedAbout)
     Upload();
   }
   EXPECT_FALSE(startsWithQuestion([&] { Files::Write(document, earlier); })) << "one that arrived late";
-  // A game that has been played before it kept these dates.
+  // A game of an earlier version has no such dates.
   SaveUtils::DeleteKey("CloudSaves");
   EXPECT_FALSE(startsWithQuestion([&] { Change(document, gift); }));
 }
@@ -535,7 +535,7 @@ TEST_F(CloudSystemTest, TownThatBeganBeforeTheFirstSignInReplacesAnotherOnlyAfte
   Currencies::Add(CurrencyID::Gems, 1000, "test", false);
   Upload();
   const auto saved = Files::Read(PathOf());
-  // Another phone of the player, whose first evening had no network.
+  // Acts like another phone of the player, whose first evening had no network.
   for (const char* key : {"LOCAL_DATA_FIREBASE_ID", "CloudSaves", "playerid"}) SaveUtils::DeleteKey(key);
   Game().playerData->AddExperience(5);
   Game().SavePlayerData_Exp();
@@ -661,7 +661,7 @@ TEST_F(CloudSystemTest, ABlockedAccountUploadsNothingEvenAtTheStart) {
 
 TEST_F(CloudSystemTest, ARestoredTownIsWholeAndNothingOfTheOldOneFollows) {
   Currencies::Add(CurrencyID::Coins, 1000, "test", false);
-  // The scene that mends the gate has only begun.
+  // The scene that repairs the gate has only begun.
   Game().User->CompleteTask(*TaskConfig::Current().GetItem("Garden_Gate"), Vec3(0), true);
   Game().playerData->IsMusicOn = false;
   Upload();

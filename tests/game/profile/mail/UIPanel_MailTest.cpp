@@ -15,7 +15,7 @@ class UIPanel_MailTest : public GameTest {
   UIPanel_MailTest() {
     Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   }
-  /// From now on nothing comes back from the cloud.
+  /// Drops everything that the cloud sends from now on.
   void LoseTheNetwork() {
     Phone().Staging = [](NativeSdk::Message& message) {
       message.isDropped = message.method.find("Firestore") != std::string::npos;
@@ -25,7 +25,7 @@ class UIPanel_MailTest : public GameTest {
     const std::string rows = std::to_string(Eye::FindAll("layoutTrans/Item_Mail").size());
     return rows + (Eye::FindAll("UIPanel_Mail/NoMailRoot").empty() ? " letters" : " letters, empty");
   }
-  /// On the way to the letters.
+  /// Whether the button that leads to the mails is marked in town.
   bool TownHasAMark() { return !Eye::FindAll("BTN_Setting/Badge").empty(); }
 };
 
@@ -38,7 +38,7 @@ TEST_F(UIPanel_MailTest, ShowsWhatIsKnownAndLosesWhatIsClaimed) {
   UISystem::Instance().HideUI("UIPanel_Mail");
   Run(1);
 
-  // The answer comes when the box is closed again, and nobody is there to draw it.
+  // The response arrives after the panel was closed, so nothing is drawn.
   Phone().Staging = [](NativeSdk::Message& message) { message.delay = 1.5f; };
   Show<UIPanel_Mail>();
   UISystem::Instance().HideUI("UIPanel_Mail");

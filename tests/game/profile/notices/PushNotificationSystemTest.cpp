@@ -11,7 +11,7 @@ using Osprey::SaveData::SaveUtils;
 
 class PushNotificationSystemTest : public GameTest {
  protected:
-  /// Leaves with some energy spent and comes back once it is full. Whether that was announced.
+  /// Leaves with some energy spent and comes back once it is full. Returns whether that was announced.
   static bool IsCalledBack() {
     Currencies::RefreshEnergyValue();
     Currencies::Spend(CurrencyID::Energy, 10, "generator");
