@@ -67,7 +67,7 @@ class ManyOrdersTest : public GameTest {
   }
 };
 
-TEST_F(ManyOrdersTest, EachCanBeFilledAndNothingPilesUp) {
+TEST_F(ManyOrdersTest, EveryOrderCanBeFilledAndOrdersDontPileUp) {
   const OrderedSet<std::string> items = ItemsToBeHad();
   for (const std::string& item : items) GameManager::Instance()->TryNewDiscoveryItem(item);
   int finished = 0;

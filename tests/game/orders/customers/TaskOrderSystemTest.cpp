@@ -90,7 +90,7 @@ class TaskOrderSystemTest : public RulesTest {
   TaskOrderSystem& orders = TaskOrderSystem::Instance();
 };
 
-TEST_F(TaskOrderSystemTest, AnOrderIsSavedWithoutWhatItLacks) {
+TEST_F(TaskOrderSystemTest, OrderIsSavedWithoutItsEmptyFields) {
   TaskOrder order(3);
   order.needItems = {{"Egg", 2, ""}};
   order.rewardItem = {"Coins", 5, ""};
@@ -100,7 +100,7 @@ TEST_F(TaskOrderSystemTest, AnOrderIsSavedWithoutWhatItLacks) {
             R"("rewardItem":{"name":"Coins","num":5},"figure_npc":"Figure_Man1"})");
 }
 
-TEST_F(TaskOrderSystemTest, CustomersComeUntilThereAreAsManyAsTheLevelAsksFor) {
+TEST_F(TaskOrderSystemTest, OrdersAreAddedUntilTheLevelsCountIsReached) {
   SetLevel(5);
   LevelRow(5).order_coin_num = 3;
   orders.RefreshOrder();
@@ -120,7 +120,7 @@ TEST_F(TaskOrderSystemTest, CustomersComeUntilThereAreAsManyAsTheLevelAsksFor) {
   EXPECT_EQ(orders.currentList, before);
 }
 
-TEST_F(TaskOrderSystemTest, NoTwoCustomersWantTheSame) {
+TEST_F(TaskOrderSystemTest, NoTwoOrdersAskForTheSameItems) {
   for (const char* const name : {"Hen", "Nest"})
     Define(name, [](MergeItemDefinition& item) {
       item.locKey_Chain = "Eggs";
@@ -152,7 +152,7 @@ TEST_F(TaskOrderSystemTest, NoTwoCustomersWantTheSame) {
   }
 }
 
-TEST_F(TaskOrderSystemTest, RowsOfALevelComeOnceByTheirDifficultyAndThenCustomersThinkOfSomething) {
+TEST_F(TaskOrderSystemTest, OrderRowsComeOnceByDifficultyThenGeneratedOnesFollow) {
   for (const int32_t level : {1, 2}) LevelRow(level).coin_num_difficults = {2, 1, 0};
   const auto addRow = [](const std::string& id, int32_t difficulty, int32_t weight,
                          const std::string& thing = "Stone") {
@@ -189,7 +189,7 @@ TEST_F(TaskOrderSystemTest, RowsOfALevelComeOnceByTheirDifficultyAndThenCustomer
   EXPECT_THAT(Rows(), ElementsAre("", "", "")) << "there is no table";
 }
 
-TEST_F(TaskOrderSystemTest, WhoComesForAThingComesAloneAndLeavesWithoutIt) {
+TEST_F(TaskOrderSystemTest, VisitorForAnItemComesAloneAndLeavesWithoutIt) {
   AddFixed("order_auto_fan", "Object", "Stone,1");
   AddFixed("order_auto_rival", "Object", "Stone,1");
   AddFixed("greeting", "Object", "Egg,1");
@@ -206,7 +206,7 @@ TEST_F(TaskOrderSystemTest, WhoComesForAThingComesAloneAndLeavesWithoutIt) {
   EXPECT_THAT(Rows(), ElementsAre("greeting")) << "nobody takes it away from him";
 }
 
-TEST_F(TaskOrderSystemTest, WhoGreetsSomethingNewFindsItMergedOn) {
+TEST_F(TaskOrderSystemTest, GreetingForAnItemAlsoAppliesAfterItWasMerged) {
   AddFixed("greeting", "Object", "W1,1");
   AddFixed("order_auto_fan", "Object", "W1,1");
   Put("W3", {1, 1});
@@ -239,7 +239,7 @@ TEST_F(TaskOrderSystemTest, FixedOrdersComeWhenTheirConditionHolds) {
       << "stones have no score";
 }
 
-TEST_F(TaskOrderSystemTest, WithoutOrdersOneWaitsForTheNextLevel) {
+TEST_F(TaskOrderSystemTest, WithoutOrdersALevelUpOrderWaits) {
   LevelRow(1).AllExp = 10;
   LevelRow(2).order_coin_num = 2;
   orders.RefreshOrder();
@@ -255,7 +255,7 @@ TEST_F(TaskOrderSystemTest, WithoutOrdersOneWaitsForTheNextLevel) {
   EXPECT_FALSE(orders.HasTaskOrder(waiting));
 }
 
-TEST_F(TaskOrderSystemTest, AnOrderPaysOnceAndOnlyForWhatItGets) {
+TEST_F(TaskOrderSystemTest, OrderPaysOnceAndOnlyForItsItems) {
   const int coins = Currencies::Coins();
   const TaskOrderRef order = Add({{"Egg", 2, ""}}, 30);
   Put("Egg", {1, 1});
@@ -273,7 +273,7 @@ TEST_F(TaskOrderSystemTest, AnOrderPaysOnceAndOnlyForWhatItGets) {
   EXPECT_FALSE(orders.HasTaskOrder(order));
 }
 
-TEST_F(TaskOrderSystemTest, CellsTellHowFarTheirOrdersAre) {
+TEST_F(TaskOrderSystemTest, CellsShowHowCompleteTheirOrdersAre) {
   const auto state = [&](Cell cell) {
     TaskOrderState found = TaskOrderState::None;
     orders.CheckTaskOrderFinishState(cell, found);
@@ -298,7 +298,7 @@ TEST_F(TaskOrderSystemTest, CellsTellHowFarTheirOrdersAre) {
   EXPECT_EQ(state({1, 1}), TaskOrderState::None);
 }
 
-TEST_F(TaskOrderSystemTest, InARushEveryOrderPaysABoxOnTop) {
+TEST_F(TaskOrderSystemTest, RushAddsABoxToEveryOrder) {
   SetTime(DateTime(2025, 3, 1, 23, 30));
   const TaskOrderRef first = Add({{"Egg", 1, ""}}, 30), second = Add({{"Egg", 1, ""}}, 30);
   BeginRush(2, 3600);
@@ -326,7 +326,7 @@ TEST_F(TaskOrderSystemTest, InARushEveryOrderPaysABoxOnTop) {
   EXPECT_EQ(orders.GetFrenzyOrderState(), State::InProgress) << "each midnight asks again";
 }
 
-TEST_F(TaskOrderSystemTest, AMidnightThatIsAwaitedTwiceLeavesItsNewOrder) {
+TEST_F(TaskOrderSystemTest, DoubleMidnightTimerKeepsTheNewOrder) {
   TimedOrderDefinition row;
   row.id = "feast";
   row.needItems = {{"Stone", 1, ""}};
@@ -342,7 +342,7 @@ TEST_F(TaskOrderSystemTest, AMidnightThatIsAwaitedTwiceLeavesItsNewOrder) {
   EXPECT_THAT(Rows(), ElementsAre("feast"));
 }
 
-TEST_F(TaskOrderSystemTest, TheSpecialOrderGoesWithItsRush) {
+TEST_F(TaskOrderSystemTest, SpecialOrderEndsWithItsRush) {
   TimedOrderDefinition row;
   row.id = "feast";
   row.needItems = {{"Stone", 1, ""}};
@@ -368,7 +368,7 @@ TEST_F(TaskOrderSystemTest, TheSpecialOrderGoesWithItsRush) {
   }
 }
 
-TEST_F(TaskOrderSystemTest, SpecialOrdersTakeTurns) {
+TEST_F(TaskOrderSystemTest, SpecialOrdersAlternate) {
   std::vector<TaskOrderSystem::TimedOrderRef> rows;
   for (const char* const id : {"a", "b", "c"}) {
     TimedOrderDefinition row;
@@ -384,7 +384,7 @@ TEST_F(TaskOrderSystemTest, SpecialOrdersTakeTurns) {
   }
 }
 
-TEST_F(TaskOrderSystemTest, WhatCantBeReadOrFilledIsLeftOut) {
+TEST_F(TaskOrderSystemTest, UnreadableAndImpossibleOrdersAreDropped) {
   const CustomJSONObject good = orders.GetLocalData();
   CustomJSONObject broken = CustomJSONObject::CreateDict();
   broken.Set(

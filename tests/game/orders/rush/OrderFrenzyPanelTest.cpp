@@ -18,7 +18,7 @@ class OrderFrenzyPanelTest : public GameTest {
   }
 };
 
-TEST_F(OrderFrenzyPanelTest, ItCountsDownAndClosesWithTheRush) {
+TEST_F(OrderFrenzyPanelTest, PanelCountsDownAndClosesWithTheRush) {
   LetItRun(5);
   const auto panel = Show<UIPanel_OrderFrenzy>();
   ASSERT_TRUE(panel);
@@ -34,13 +34,13 @@ TEST_F(OrderFrenzyPanelTest, ItCountsDownAndClosesWithTheRush) {
   EXPECT_FALSE(UISystem::Instance().HasUI());
 }
 
-TEST_F(OrderFrenzyPanelTest, WithoutARushItGoesAtOnce) {
+TEST_F(OrderFrenzyPanelTest, PanelClosesAtOnceWithoutARush) {
   UISystem::Instance().ShowUI("UIPanel_OrderFrenzy", UIShowLayer::TopPopup);
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI());
 }
 
-TEST_F(OrderFrenzyPanelTest, TheTownTellsOfItOnceThePlayerKnowsTheBoard) {
+TEST_F(OrderFrenzyPanelTest, TownAnnouncesTheRushAfterTheFirstLessons) {
   LetItRun(60);
   TaskOrderSystem::Instance().NeedShowPanel = true;
   const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;

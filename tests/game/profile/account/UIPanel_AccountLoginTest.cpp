@@ -64,7 +64,7 @@ TEST_F(UIPanel_AccountLoginTest, AccountsAreLinkedAndUnlinked) {
   EXPECT_EQ(Says("Facebook/Label"), "Facebook");
 }
 
-TEST_F(UIPanel_AccountLoginTest, AnotherAccountsAddressLeadsToItsTown) {
+TEST_F(UIPanel_AccountLoginTest, SigningInToAnotherAccountMovesToItsTownAfterAQuestion) {
   Show<UIPanel_AccountLogin>();
   SignInByEmail("ann@example.com");
   const std::string ann = Accounts().FirebaseID();
@@ -106,7 +106,7 @@ TEST_F(UIPanel_AccountLoginTest, MoveWaitsUntilTheTownIsSaved) {
   EXPECT_EQ(Accounts().FirebaseID(), own);
 }
 
-TEST_F(UIPanel_AccountLoginTest, NobodyPlaysOnWhileTheTownIsSavedForAMove) {
+TEST_F(UIPanel_AccountLoginTest, InputIsBlockedWhileTheTownIsSavedForAMove) {
   Show<UIPanel_AccountLogin>();
   SignInByEmail("ann@example.com");
   Phone().CallStatic("signOutFirestore", {});
@@ -138,7 +138,7 @@ TEST_F(UIPanel_AccountLoginTest, BlockOfAnAccountEndsWithTheMoveToAnother) {
   EXPECT_TRUE(CloudSystem::Instance()->IsTownSafe());
 }
 
-TEST_F(UIPanel_AccountLoginTest, TownThatWentOnWithoutItsAccountIsNotReplacedByItsOlderCopy) {
+TEST_F(UIPanel_AccountLoginTest, TownPlayedWithoutItsAccountIsNotReplacedByAnOlderCopy) {
   Show<UIPanel_AccountLogin>();
   SignInByEmail("ben@example.com");
   GameManager::Instance()->playerData->AddExperience(500);
@@ -183,7 +183,7 @@ TEST_F(UIPanel_AccountLoginTest, TownThatWentOnWithoutItsAccountIsNotReplacedByI
   EXPECT_EQ(Currencies::Coins(), coins) << "after an account without a name";
 }
 
-TEST_F(UIPanel_AccountLoginTest, ConnectionThatIsReportedTwiceAsksNothingMore) {
+TEST_F(UIPanel_AccountLoginTest, RepeatedConnectionReportAsksNothingMore) {
   Show<UIPanel_AccountLogin>();
   SignInByEmail("ann@example.com");
   Press("btn_Save");
@@ -203,7 +203,7 @@ TEST_F(UIPanel_AccountLoginTest, ConnectionThatIsReportedTwiceAsksNothingMore) {
   }
 }
 
-TEST_F(UIPanel_AccountLoginTest, TapsOnSaveWithoutANetworkBringOneNotice) {
+TEST_F(UIPanel_AccountLoginTest, RepeatedSavesWithoutANetworkShowOneNotice) {
   Show<UIPanel_AccountLogin>();
   Press("Providers/Facebook");
   Phone().Staging = [](NativeSdk::Message& message) { message.isDropped = true; };
@@ -214,7 +214,7 @@ TEST_F(UIPanel_AccountLoginTest, TapsOnSaveWithoutANetworkBringOneNotice) {
   EXPECT_FALSE(UISystem::Instance().TryGetUI("UIPanel_LoginTip", notice));
 }
 
-TEST_F(UIPanel_AccountLoginTest, AMoveWithoutItsTownIsAskedAboutTheNextDay) {
+TEST_F(UIPanel_AccountLoginTest, FailedMoveIsAskedAboutAgainTheNextDay) {
   const auto failing = [](const char* answer, const char* failure) {
     return [=](NativeSdk::Message& message) {
       if (message.method != answer) return;
@@ -244,7 +244,7 @@ TEST_F(UIPanel_AccountLoginTest, AMoveWithoutItsTownIsAskedAboutTheNextDay) {
   EXPECT_FALSE(UISystem::Instance().TryGetUI("UI_NewFiling", question)) << "The player has just answered.";
 }
 
-TEST_F(UIPanel_AccountLoginTest, ASignInWithoutAnAnswerLeavesThePlayerWhereHeWas) {
+TEST_F(UIPanel_AccountLoginTest, SignInWithoutAResponseShowsAnError) {
   Show<UIPanel_AccountLogin>();
   Phone().Staging = [](NativeSdk::Message& message) { message.isDropped = true; };
   Press("Providers/Facebook");
@@ -252,7 +252,7 @@ TEST_F(UIPanel_AccountLoginTest, ASignInWithoutAnAnswerLeavesThePlayerWhereHeWas
   EXPECT_EQ(Says("tmp_body"), "Nobody answers. Try again later.");
 }
 
-TEST_F(UIPanel_AccountLoginTest, WhoIsSignedOutByARefusedMoveIsToldWithHisLetters) {
+TEST_F(UIPanel_AccountLoginTest, PlayerSignedOutByARefusedMoveIsToldInTheMailPanel) {
   Show<UIPanel_AccountLogin>();
   Press("Providers/Facebook");
   Phone().CallStatic("signOutFirestore", {});
@@ -274,7 +274,7 @@ TEST_F(UIPanel_AccountLoginTest, WhoIsSignedOutByARefusedMoveIsToldWithHisLetter
   EXPECT_TRUE(Says("tmp_body").starts_with("You aren't signed in."));
 }
 
-TEST_F(UIPanel_AccountLoginTest, TellsHowOldTheCopyInTheCloudIs) {
+TEST_F(UIPanel_AccountLoginTest, ShowsTheAgeOfTheCloudCopy) {
   Show<UIPanel_AccountLogin>();
   Press("Providers/PlayGames");
   const std::pair<double, const char*> cases[] = {{30, "( Saved just now )"},

@@ -5,7 +5,7 @@ namespace tansy {
 
 class ArchievementManagerTest : public GameTest {};
 
-TEST_F(ArchievementManagerTest, EachIsReportedOnceByItsOwnNumber) {
+TEST_F(ArchievementManagerTest, EachAchievementIsReportedOnceByItsNumber) {
   AchievementConfig::Data->Clear();
   (*AchievementConfig::Data)[AchievementType::getCoins].Set("100", "11");
   (*AchievementConfig::Data)[AchievementType::costEnergy].Set("100", "12");

@@ -24,7 +24,7 @@ class PhoneGamesTest : public GameTest {
   }
 };
 
-TEST_F(PhoneGamesTest, WhatIsAchievedIsToldOnceAndStandsInTheList) {
+TEST_F(PhoneGamesTest, AchievementIsAnnouncedOnceAndListed) {
   ArchievementManager::Instance().TryUpdateGetCoinsArchievement(400);
   EXPECT_EQ(Find("4").done, 400);
   EXPECT_FALSE(Find("4").isEarned);
@@ -48,14 +48,14 @@ TEST_F(PhoneGamesTest, WhatIsAchievedIsToldOnceAndStandsInTheList) {
     EXPECT_EQ(rows[i]->Done->Object().ActiveSelf(), i >= 26) << "earned ones stand last: row " << i;
 }
 
-TEST_F(PhoneGamesTest, ManyAtOnceAreToldInOne) {
+TEST_F(PhoneGamesTest, SeveralAchievementsShareOneNotice) {
   ArchievementManager::Instance().TryUpdateGetCoinsArchievement(1'000'000);
   EXPECT_EQ(Notice(), "Achievements: 3/28");
   Run(3);
   EXPECT_TRUE(Eye::FindAll("UI_AchievementNotice").empty());
 }
 
-TEST_F(PhoneGamesTest, TheBestScoresAreShown) {
+TEST_F(PhoneGamesTest, BestScoresAreShown) {
   KestrelSdk::Instance().UpdateLeaderboard("world_exp_rank", 320);
   KestrelSdk::Instance().DisplayLeaderboards();
   Run(1);

@@ -17,7 +17,7 @@ class Black_BoardTest : public GameTest {
   }
 };
 
-TEST_F(Black_BoardTest, TheDocumentSaysWhoIsBlocked) {
+TEST_F(Black_BoardTest, DocumentDecidesWhatIsBlocked) {
   struct Case {
     const char* document;
     bool all, cloud;
@@ -42,7 +42,7 @@ TEST_F(Black_BoardTest, TheDocumentSaysWhoIsBlocked) {
   }
 }
 
-TEST_F(Black_BoardTest, ABlockHoldsUntilTheDocumentLiftsIt) {
+TEST_F(Black_BoardTest, BlockHoldsUntilTheDocumentLiftsIt) {
   const std::string path = PersistentFolder() + "/device/documents/players/" +
                            FirebaseSystem::Instance().FirebaseID() + "/black_board.json";
   const auto restartWith = [&](const char* document) {

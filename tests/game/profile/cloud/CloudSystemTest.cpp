@@ -107,7 +107,7 @@ class CloudSystemTest : public GameTest {
   }
 };
 
-TEST_F(CloudSystemTest, ALostPhoneCostsNothing) {
+TEST_F(CloudSystemTest, LostPhoneLosesNoProgress) {
   Play(3);
   LanguageManager::CurrentLangaugeCode("de");
   Game().playerData->IsHapticOn = false;
@@ -119,7 +119,7 @@ TEST_F(CloudSystemTest, ALostPhoneCostsNothing) {
   EXPECT_TRUE(FirebaseSystem::Instance().CanUploadCloudData());
 }
 
-TEST_F(CloudSystemTest, DamagedActivitiesDontKeepThePlayerFromTheirTown) {
+TEST_F(CloudSystemTest, DamagedActivitiesDontPreventARestore) {
   for (const char* const text : {R"({"cyclegift2":)", "[1]"}) {
     Game().playerData->AddExperience(5);
     const int experience = Game().playerData->Experience;
@@ -130,7 +130,7 @@ TEST_F(CloudSystemTest, DamagedActivitiesDontKeepThePlayerFromTheirTown) {
   }
 }
 
-TEST_F(CloudSystemTest, NoPhoneTakesTheEndOfAnIdForAName) {
+TEST_F(CloudSystemTest, DefaultNameIsNotSavedAsTheChosenOne) {
   Game().playerData->AddExperience(5);
   for (int phone = 0; phone < 2; ++phone) {
     Upload();
@@ -140,7 +140,7 @@ TEST_F(CloudSystemTest, NoPhoneTakesTheEndOfAnIdForAName) {
   }
 }
 
-TEST_F(CloudSystemTest, AFinishedTaskGoesToTheCloudWithItsRewards) {
+TEST_F(CloudSystemTest, FinishedTaskIsUploadedWithItsRewards) {
   Currencies::Add(CurrencyID::Coins, 1000, "test", false);
   Game().User->CompleteTask(*TaskConfig::Current().GetItem("Garden_Gate"), Vec3(0), true);
   const int experience = Game().playerData->Experience;
@@ -150,7 +150,7 @@ TEST_F(CloudSystemTest, AFinishedTaskGoesToTheCloudWithItsRewards) {
   EXPECT_EQ(Game().playerData->Experience, experience);
 }
 
-TEST_F(CloudSystemTest, GiftOfAMailOutlivesThePhone) {
+TEST_F(CloudSystemTest, GiftOfAMailSurvivesALostPhone) {
   for (const bool hasPlayed : {false, true}) {
     if (hasPlayed) {
       std::filesystem::remove_all(PersistentFolder() + "/device/documents");
@@ -169,7 +169,7 @@ TEST_F(CloudSystemTest, GiftOfAMailOutlivesThePhone) {
   }
 }
 
-TEST_F(CloudSystemTest, GiftOfAMessageComesOnceToATown) {
+TEST_F(CloudSystemTest, MessageGiftIsGrantedOncePerTown) {
   const auto giftsOf = [this](const char* id) {
     const int gems = Currencies::Gems();
     Phone().Send(
@@ -188,7 +188,7 @@ TEST_F(CloudSystemTest, GiftOfAMessageComesOnceToATown) {
   EXPECT_EQ(giftsOf("garden"), 5);
 }
 
-TEST_F(CloudSystemTest, GiftOfAMessageGoesToTheRestoredTown) {
+TEST_F(CloudSystemTest, MessageGiftGoesToTheRestoredTown) {
   for (const char* const id : {"open", "taken"}) {
     const int gems = Currencies::Gems();
     const auto town = std::make_shared<PlayerFirestoreData>(PlayerFirestoreData().LocalToFirestoreJson());
@@ -207,7 +207,7 @@ TEST_F(CloudSystemTest, GiftOfAMessageGoesToTheRestoredTown) {
   }
 }
 
-TEST_F(CloudSystemTest, ATownThatComesBackGetsTheGiftsThatItLacks) {
+TEST_F(CloudSystemTest, RestoredTownGetsItsMissingMailGifts) {
   Play(1);
   Upload();
   Run(1);
@@ -236,7 +236,7 @@ TEST_F(CloudSystemTest, ATownThatComesBackGetsTheGiftsThatItLacks) {
   }
 }
 
-TEST_F(CloudSystemTest, AnAlbumGoesWithItsTown) {
+TEST_F(CloudSystemTest, AlbumIsRestoredWithItsTown) {
   const auto restore = [this](const std::string& document) {
     CloudSystem::Instance()->TryChangeLocalDataFromFirestore(std::make_shared<PlayerFirestoreData>(document));
     Run(3);
@@ -265,7 +265,7 @@ TEST_F(CloudSystemTest, AnAlbumGoesWithItsTown) {
   EXPECT_EQ(photos(), "{}");
 }
 
-TEST_F(CloudSystemTest, OnlyASoundDocumentTakesThePlaceOfATown) {
+TEST_F(CloudSystemTest, OnlyAValidDocumentReplacesATown) {
   Play(1);
   Upload();
   const Json before = Everything();
@@ -300,7 +300,7 @@ TEST_F(CloudSystemTest, OnlyASoundDocumentTakesThePlaceOfATown) {
   }
 }
 
-TEST_F(CloudSystemTest, SaveNowReplacesADamagedDocumentOnlyIfThePlayerAgrees) {
+TEST_F(CloudSystemTest, SaveReplacesADamagedDocumentOnlyIfThePlayerAgrees) {
   Upload();
   Files::Write(PathOf(), R"({"Experience": -1})");
   Show<UIPanel_AccountLogin>();
@@ -318,7 +318,7 @@ TEST_F(CloudSystemTest, SaveNowReplacesADamagedDocumentOnlyIfThePlayerAgrees) {
             PlayerFirestoreData::Content::SavedGame);
 }
 
-TEST_F(CloudSystemTest, ActivitiesAreAsOldAsTheirTown) {
+TEST_F(CloudSystemTest, ActivitiesAreSavedFromTheSameMomentAsTheirTown) {
   const auto currentGift = [this] {
     return Json::Parse(Files::Read(PathOf("activities")).value_or(""))["cyclegift2"]["CycleGift2_Index"]
         .ToInt();
@@ -333,7 +333,7 @@ TEST_F(CloudSystemTest, ActivitiesAreAsOldAsTheirTown) {
   EXPECT_EQ(currentGift(), 1);
 }
 
-TEST_F(CloudSystemTest, ATownBringsItsActivitiesWhenTheirOwnDocumentsAreOlder) {
+TEST_F(CloudSystemTest, TownRestoresNewerActivitiesThanTheirOwnDocument) {
   Game().playerData->AddExperience(5);
   SaveUtils::SetInt("CycleGift2_Index", 1);
   Upload();
@@ -345,7 +345,7 @@ TEST_F(CloudSystemTest, ATownBringsItsActivitiesWhenTheirOwnDocumentsAreOlder) {
   EXPECT_EQ(SaveUtils::GetInt("CycleGift2_Index"), 2);
 }
 
-TEST_F(CloudSystemTest, ThePlayerDecidesAboutATownWithMoreExperience) {
+TEST_F(CloudSystemTest, PlayerDecidesAboutATownWithMoreExperience) {
   Play(1);
   Upload();
   const Json before = Everything();
@@ -373,14 +373,14 @@ TEST_F(CloudSystemTest, ThePlayerDecidesAboutATownWithMoreExperience) {
   EXPECT_FALSE(*CloudSystem::isStartResetData);
 }
 
-TEST_F(CloudSystemTest, ThePlayerSeesHowFarTheOtherTownIs) {
+TEST_F(CloudSystemTest, RestoreShowsItsProgress) {
   CloudSystem::Instance()->TryChangeLocalDataFromFirestore(
       std::make_shared<PlayerFirestoreData>(PlayerFirestoreData().LocalToFirestoreJson()));
   Run(0.3f);
   EXPECT_GE(Object("UIPanel_Loading/slider_loading")->Get<Slider>()->Value(), 0.5f);
 }
 
-TEST_F(CloudSystemTest, WhereExperienceIsEqualOnlyAnotherPhonesTownIsAskedAbout) {
+TEST_F(CloudSystemTest, WithEqualExperienceOnlyAnotherPhonesTownIsAskedAbout) {
   const Json::Object gift = {{"playerName", "Ben"}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}};
   const auto startsWithQuestion = [this](const std::function<void()>& meanwhile) {
     Restart(60, meanwhile);
@@ -417,7 +417,7 @@ TEST_F(CloudSystemTest, WhereExperienceIsEqualOnlyAnotherPhonesTownIsAskedAbout)
   EXPECT_FALSE(startsWithQuestion([&] { Change(document, gift); }));
 }
 
-TEST_F(CloudSystemTest, ATownThatStaysBesideAnotherOneIsNotCalledSafe) {
+TEST_F(CloudSystemTest, TownThatIsNotUploadedIsNotShownAsSaved) {
   FirebaseSystem::Instance().SignIn_WithFackbook(nullptr, nullptr);
   Run(1);
   Upload();
@@ -449,7 +449,7 @@ TEST_F(CloudSystemTest, ATownThatStaysBesideAnotherOneIsNotCalledSafe) {
             "Your town couldn't be saved just now. Try again later.");
 }
 
-TEST_F(CloudSystemTest, PlayerWhoStaysCanSaveInPlaceOfTheOtherTown) {
+TEST_F(CloudSystemTest, SavingCanReplaceTheDeclinedTown) {
   FirebaseSystem::Instance().SignIn_WithFackbook(nullptr, nullptr);
   Run(1);
   const struct {
@@ -481,7 +481,7 @@ TEST_F(CloudSystemTest, PlayerWhoStaysCanSaveInPlaceOfTheOtherTown) {
   }
 }
 
-TEST_F(CloudSystemTest, AWishOfTheSupportIsFulfilledOnce) {
+TEST_F(CloudSystemTest, DownloadRequestedBySupportHappensOnce) {
   Upload();
   ChangeCloud({{"needDownload", true}, {"playerName", "Ben"}});
   Upload();
@@ -498,7 +498,7 @@ TEST_F(CloudSystemTest, AWishOfTheSupportIsFulfilledOnce) {
   EXPECT_EQ(Json::Parse(Files::Read(PathOf()).value_or(""))["playerName"].ToText(), "Ann");
 }
 
-TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenThePlayerWaitsForIt) {
+TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenRequested) {
   Upload();
   ChangeCloud({{"needDownload", true}});
   for (int times = 0; times < 2; ++times) {
@@ -531,7 +531,7 @@ TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenThePlayerWaitsForIt) {
   EXPECT_FALSE(IsAsked()) << "The question that waited has been answered, too.";
 }
 
-TEST_F(CloudSystemTest, TownThatBeganBeforeTheFirstSignInReplacesAnotherOnlyAfterTheQuestion) {
+TEST_F(CloudSystemTest, TownFromBeforeTheFirstSignInReplacesAnotherOnlyAfterTheQuestion) {
   Currencies::Add(CurrencyID::Gems, 1000, "test", false);
   Upload();
   const auto saved = Files::Read(PathOf());
@@ -554,7 +554,7 @@ TEST_F(CloudSystemTest, TownThatBeganBeforeTheFirstSignInReplacesAnotherOnlyAfte
   EXPECT_FALSE(Files::Read(PathOf()) == saved);
 }
 
-TEST_F(CloudSystemTest, AfterALostAnswerTheNextSaveAsksAgain) {
+TEST_F(CloudSystemTest, NextSaveAsksAgainAfterALostRead) {
   Upload();
   ChangeCloud({{"Experience", 500}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
   Upload();
@@ -571,7 +571,7 @@ TEST_F(CloudSystemTest, AfterALostAnswerTheNextSaveAsksAgain) {
   EXPECT_EQ(Game().playerData->Experience, 500);
 }
 
-TEST_F(CloudSystemTest, ASaveAfterALostAnswerGoesUp) {
+TEST_F(CloudSystemTest, SaveAfterALostResponseIsUploaded) {
   Upload();
   Phone().Staging = [](NativeSdk::Message& message) {
     message.isDropped = message.method == "onFirestoreSetSuccess";
@@ -583,7 +583,7 @@ TEST_F(CloudSystemTest, ASaveAfterALostAnswerGoesUp) {
   EXPECT_EQ(Json::Parse(Files::Read(PathOf()).value_or(""))["playerName"].ToText(), "Ben");
 }
 
-TEST_F(CloudSystemTest, ATownOfAnotherAccountGivesWayOnlyWhenThePlayerSaysSo) {
+TEST_F(CloudSystemTest, TownOfAnotherAccountIsReplacedOnlyIfThePlayerAgrees) {
   Upload();
   Game().playerData->AddExperience(500);
   SaveUtils::SetString("LOCAL_DATA_FIREBASE_ID", "another");
@@ -595,7 +595,7 @@ TEST_F(CloudSystemTest, ATownOfAnotherAccountGivesWayOnlyWhenThePlayerSaysSo) {
   EXPECT_EQ(Game().playerData->Experience, 0);
 }
 
-TEST_F(CloudSystemTest, ATownThatThePlayerAgreesToAfterAChangeOfAccountStaysAway) {
+TEST_F(CloudSystemTest, AgreementAfterAnAccountChangeRestoresNothing) {
   const std::string own = FirebaseSystem::Instance().FirebaseID();
   Game().playerData->AddExperience(5);
   Upload();
@@ -611,7 +611,7 @@ TEST_F(CloudSystemTest, ATownThatThePlayerAgreesToAfterAChangeOfAccountStaysAway
   EXPECT_EQ(ActivitySystem::Instance().InitState, ActivityModuleState::Success);
 }
 
-TEST_F(CloudSystemTest, NoLateAnswerIsTakenForTheTownOfTheNextAccount) {
+TEST_F(CloudSystemTest, LateResponseIsNotTakenForTheNextAccountsTown) {
   const auto signInAsAnn = [this] {
     Phone().CallStatic("signOutFirestore", {});
     FirebaseSystem::Instance().SignIn_WithEmail("ann@example.com", "secret",
@@ -651,7 +651,7 @@ TEST_F(CloudSystemTest, NoLateAnswerIsTakenForTheTownOfTheNextAccount) {
   }
 }
 
-TEST_F(CloudSystemTest, ABlockedAccountUploadsNothingEvenAtTheStart) {
+TEST_F(CloudSystemTest, BlockedAccountUploadsNothingEvenAtTheStart) {
   const std::string document = PathOf();
   SaveUtils::SetBool(Black_Board::Blocked_account_Cloud, true);
   Restart(0, [&document] { std::filesystem::remove(document); });
@@ -659,7 +659,7 @@ TEST_F(CloudSystemTest, ABlockedAccountUploadsNothingEvenAtTheStart) {
   EXPECT_FALSE(std::filesystem::exists(document));
 }
 
-TEST_F(CloudSystemTest, ARestoredTownIsWholeAndNothingOfTheOldOneFollows) {
+TEST_F(CloudSystemTest, RestoredTownKeepsNothingOfTheOldOne) {
   Currencies::Add(CurrencyID::Coins, 1000, "test", false);
   // The scene that repairs the gate has only begun.
   Game().User->CompleteTask(*TaskConfig::Current().GetItem("Garden_Gate"), Vec3(0), true);
@@ -714,7 +714,7 @@ TEST_F(CloudSystemTest, PausesDuringARestoreKeepTheRestoredStory) {
   EXPECT_EQ(Game().User->GetTaskInfo("Garden_Gate")->Status(), TaskStatus::Active);
 }
 
-TEST_F(CloudSystemTest, AKilledRestoreLeavesOneGameOrTheOther) {
+TEST_F(CloudSystemTest, KilledRestoreLeavesOneWholeGame) {
   Play(3);
   Upload();
   const Json cloud = Everything();

@@ -26,7 +26,7 @@ class EventDatesTest : public GameTest {
   }
 };
 
-TEST_F(EventDatesTest, WhatIsOverOpensAgainWithItsCycle) {
+TEST_F(EventDatesTest, EndedWindowOpensAgainAfterItsCycle) {
   EXPECT_EQ(EndOf({Window(-12, -10, 7)}), 4);
   EXPECT_EQ(EndOf({Window(-12, -10, 0), Window(3, 5, 0), Window(1, 2, 0)}), 5) << "in the order of the list";
   EXPECT_EQ(Dates::GetCurrentOrNextOpenData({Window(-12, -10, 0)}).endDate, DateTime::Min);
@@ -41,7 +41,7 @@ TEST_F(EventDatesTest, WhatIsOverOpensAgainWithItsCycle) {
   EXPECT_FALSE(next.IsCurrentEvent() || next.IsCurrentEventShowResult());
 }
 
-TEST_F(EventDatesTest, AFunctionHearsItsParametersAndAnswersOnce) {
+TEST_F(EventDatesTest, LambdaFunctionGetsItsParametersAndRespondsOnce) {
   Web::AnswerWith([this](const WebCall& call) -> std::optional<WebAnswer> {
     Note(call.method + " " + call.address + " " + call.body);
     return WebAnswer{.body = call.address.ends_with("date") ? R"({"result": 1})" : "{}"};

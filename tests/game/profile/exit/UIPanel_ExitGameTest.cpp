@@ -31,7 +31,7 @@ class UIPanel_ExitGameTest : public GameTest {
   }
 };
 
-TEST_F(UIPanel_ExitGameTest, RecommendsOneGameAfterTheOther) {
+TEST_F(UIPanel_ExitGameTest, RecommendsOneGameAfterAnother) {
   List("");
   Note(Game());
   List(R"({"Android_ID": "a"}, {"Android_ID": "b"}, {"Android_ID": "c"})");
@@ -41,7 +41,7 @@ TEST_F(UIPanel_ExitGameTest, RecommendsOneGameAfterTheOther) {
   EXPECT_EQ(happened, (std::vector<std::string>{"none", "a", "b", "c", "a", "b", "a"}));
 }
 
-TEST_F(UIPanel_ExitGameTest, WhoHasDecidedToStayStays) {
+TEST_F(UIPanel_ExitGameTest, CancelledExitIgnoresALaterConfirm) {
   Show<UIPanel_ExitGame>();
   Tap("UIPanel_ExitGame/btn_cancel");
   Tap("UIPanel_ExitGame/btn_confirm");
@@ -49,7 +49,7 @@ TEST_F(UIPanel_ExitGameTest, WhoHasDecidedToStayStays) {
   EXPECT_FALSE(Engine::QuitRequested());
 }
 
-TEST_F(UIPanel_ExitGameTest, WaitsForTheCloudButNotForLong) {
+TEST_F(UIPanel_ExitGameTest, ExitWaitsForTheCloudForTwoSecondsAtMost) {
   Run(2);
   bool isSaved = false;
   Phone().Staging = [&isSaved](const NativeSdk::Message& message) {

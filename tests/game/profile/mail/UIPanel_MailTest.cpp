@@ -29,7 +29,7 @@ class UIPanel_MailTest : public GameTest {
   bool TownHasAMark() { return !Eye::FindAll("BTN_Setting/Badge").empty(); }
 };
 
-TEST_F(UIPanel_MailTest, ShowsWhatIsKnownAndLosesWhatIsClaimed) {
+TEST_F(UIPanel_MailTest, KnownMailsShowOfflineAndClaimedOnesDisappear) {
   Run(1);
   EXPECT_TRUE(TownHasAMark());
   LoseTheNetwork();
@@ -56,7 +56,7 @@ TEST_F(UIPanel_MailTest, ShowsWhatIsKnownAndLosesWhatIsClaimed) {
   EXPECT_FALSE(TownHasAMark());
 }
 
-TEST_F(UIPanel_MailTest, FailedClaimIsToldAndKeepsTheLetter) {
+TEST_F(UIPanel_MailTest, FailedClaimIsReportedAndKeepsTheMail) {
   Run(1);
   Show<UIPanel_Mail>();
   LoseTheNetwork();

@@ -22,7 +22,7 @@ class PushNotificationSystemTest : public GameTest {
   }
 };
 
-TEST_F(PushNotificationSystemTest, CallsTwiceOnADayAndCountsWhatCameAfterMidnightToTheNewOne) {
+TEST_F(PushNotificationSystemTest, AtMostTwoNoticesAreShownADay) {
   Clock::ShiftDevice(TimeSpan::FromHours(23.8));
   EXPECT_TRUE(IsCalledBack()) << "shown after midnight";
   EXPECT_TRUE(IsCalledBack());
@@ -35,7 +35,7 @@ TEST_F(PushNotificationSystemTest, CallsTwiceOnADayAndCountsWhatCameAfterMidnigh
   EXPECT_TRUE(IsCalledBack());
 }
 
-TEST_F(PushNotificationSystemTest, WhatCameBeforeMidnightCountsToTheDayBeforeWhicheverStandsFirst) {
+TEST_F(PushNotificationSystemTest, NoticeShownBeforeMidnightCountsForThePreviousDay) {
   const DateTime midnight = Clock::Now().UtcDate().AddDays(1);
   SaveUtils::SetString(Consts::SaveKey_Push_KeyList,
                        R"({"key_EnergyFull": ")" + midnight.AddSeconds(600).GeneralText() +
