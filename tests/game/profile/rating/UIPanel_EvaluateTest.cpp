@@ -9,7 +9,8 @@ namespace tansy {
 
 class UIPanel_EvaluateTest : public GameTest {
  protected:
-  /// Opens the question, taps a star, or none, and rates.
+  /// Opens the question for a rating, taps this star (none for 0), and sends the rating. Returns what opens
+  /// then.
   std::string Rate(int stars) {
     const auto visits = [] {
       return std::ranges::count(Phone().Noted(), "getApp brae.tansy", [](const std::string& call) {

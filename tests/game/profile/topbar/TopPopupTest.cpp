@@ -25,7 +25,7 @@ TEST_F(TopPopupTest, TellsHowFarTheNextLevelIsAndStaysWhileThereIsOneToTake) {
   panel->GetLevelReward();
   EXPECT_EQ(player.CurrentExpLevel, 1);
 
-  // More than one level's worth: the bar is full, not over.
+  // More than the level needs: the bar is full, and shows no more than that.
   player.AddExperience(player.NextExpLevelNeedExp() + 1);
   Tap("btn_Okey");
   Run(1);

@@ -19,7 +19,7 @@ class AssetSystemTest : public GameTest {
     view->ItemData = MergeItemData::Create(item, {1, 1});
     return view;
   }
-  /// Views that wait for the item.
+  /// Returns how many free views are kept for the item.
   static auto Waiting(const std::string& item) {
     return std::ranges::count_if(UISystem::Instance().poolRootTran->Children(),
                                  [&](const Ref<Node>& child) { return child->Name() == item; });
@@ -49,7 +49,7 @@ TEST_F(AssetSystemTest, AFewViewsOfEachItemWaitForTheNext) {
 }
 
 TEST_F(AssetSystemTest, WhatWasDestroyedIsNotHandedOut) {
-  // In one frame, in which references still read it.
+  // All in one frame, in which references to a destroyed object still work.
   const Ref<MergeItem> first = NewView("A_b9"), second = NewView("A_b9");
   for (const Ref<MergeItem>& view : {first, second}) assets.UnspawnMergeItem(view, true);
   first->Object().Destroy();

@@ -10,7 +10,7 @@ class ObjectPoolTest : public ContentTest {
  protected:
   ObjectPoolTest() : ContentTest({{"templates/Leaf.json", "{}"}}) {}
 
-  /// Copies that lie under the pool, the template not counted.
+  /// Returns the number of free copies, without the template, which is also under the pool.
   static size_t Waiting() { return ObjectPool::Instance()->GetNode().ChildCount() - 1; }
 };
 

@@ -9,7 +9,7 @@
 namespace tansy {
 namespace {
 
-/// What ships for those who ask for a figure, a face or a button by its name.
+/// The shipped figures, faces and buttons that code requests by name.
 class ShippedPeopleTest : public EngineTest {};
 
 TEST_F(ShippedPeopleTest, AFigureAFaceAndEveryButtonAreThere) {

@@ -9,21 +9,21 @@
 namespace tansy {
 namespace {
 
-/// The town's music sounds when these tests begin.
+/// The town's music already plays when these tests begin.
 class AudioManagerTest : public GameTest {
  protected:
   AudioManagerTest() { RunMusic(); }
 
   const Ref<AudioManager> music = AudioManager::Instance();
 
-  /// Longer than any switch of the music takes.
+  /// Runs for longer than any change of the music takes.
   void RunMusic() { Run(2.2f); }
   void SwitchMusic(bool on) {
     GameManager::Instance()->playerData->IsMusicOn = on;
     music->ChangeActivePlayBGM();
   }
 
-  /// How the music and its accompaniment are heard.
+  /// Returns how loud the music and its accompaniment are.
   std::string Heard() {
     const std::vector<Ref<AudioSource>> layers = music->Object().GetAll<AudioSource>();
     const AudioClipSO& clips = AudioManager::audioClipSO();
@@ -55,7 +55,7 @@ TEST_F(AudioManagerTest, NoAccompanimentBeginsOverTheBoard) {
   RunMusic();
   EXPECT_EQ(Heard(), "full, full");
 
-  // Closed and opened again, while the accompaniment still waits.
+  // The board closes and opens again before the accompaniment has started.
   music->StopAccompaniment();
   music->PlayAccompaniment();
   Run(0.1f);
@@ -63,14 +63,14 @@ TEST_F(AudioManagerTest, NoAccompanimentBeginsOverTheBoard) {
   RunMusic();
   EXPECT_EQ(Heard(), "full, off");
 
-  // While all of the music changes.
+  // The board opens while the music itself changes.
   music->PlayAreaBGM();
   Run(0.1f);
   music->StopAccompaniment();
   RunMusic();
   EXPECT_EQ(Heard(), "full, off");
 
-  // As the player switches the music on.
+  // The board opens as the player switches the music on.
   music->PlayAccompaniment();
   RunMusic();
   music->StopAccompaniment();
@@ -79,7 +79,7 @@ TEST_F(AudioManagerTest, NoAccompanimentBeginsOverTheBoard) {
   RunMusic();
   EXPECT_EQ(Heard(), "full, off");
 
-  // During an ad.
+  // The board opens during an ad.
   music->PlayAccompaniment();
   RunMusic();
   music->pauseBGM();
@@ -100,7 +100,7 @@ TEST_F(AudioManagerTest, MusicThatIsSwitchedOffGoesOnSilently) {
   EXPECT_EQ(Heard(), "full, full");
 }
 
-/// Any panel, with a button in its middle.
+/// A panel with a button in its middle.
 class TapSoundTest : public GameTest {
  protected:
   TapSoundTest() {
@@ -111,7 +111,7 @@ class TapSoundTest : public GameTest {
     button_->Add<Image>();
   }
 
-  /// What sounds after a tap on it, for as long as any effect takes.
+  /// Returns the sounds that a tap on the button plays. Earlier sounds have ended by then.
   std::vector<std::string> HeardAtTap() {
     Run(2);
     Tap(*button_);

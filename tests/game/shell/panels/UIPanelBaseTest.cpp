@@ -18,7 +18,7 @@ class UIPanelBaseTest : public EngineTest {
     canvas->Add<Canvas>();
   }
 
-  /// A panel as it looks that has no template of its own.
+  /// Makes a panel that has no template of its own.
   template <class T>
   Ref<T> Make() {
     const Ref<SceneObject> object = Assets::Instantiate("PlainPanel", canvas->GetNode());

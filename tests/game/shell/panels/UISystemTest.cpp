@@ -12,7 +12,7 @@ namespace tansy {
 
 namespace {
 
-/// Panels without a template: the plain layout makes them from their fields.
+/// Panels without a template, so a plain layout is made from their fields.
 template <UIPanelBase::UIType Kind>
 struct TestPanel : UIPanelBase {
   TestPanel() { uiType = Kind; }
@@ -46,13 +46,13 @@ class UISystemTest : public GameTest {
     Run(1);
   }
 
-  /// The open panels, the newest first.
+  /// Returns the open panels, the newest first.
   static std::vector<Ref<UIPanelBase>> OpenPanels() {
     std::vector<Ref<UIPanelBase>> open;
     Panels().TryGetUIList({std::begin(Names), std::end(Names)}, open);
     return open;
   }
-  /// From the lowest to the one on top.
+  /// Returns the names of the open panels, the topmost last.
   static std::string Open() {
     std::string names;
     for (const Ref<UIPanelBase>& panel : OpenPanels())
@@ -128,7 +128,7 @@ TEST_F(UISystemTest, PanelsWaitUntilTheScreenIsFreeButForTheBoard) {
     for (const char* name = names; *name; ++name)
       Panels().AddToWaitShowList(Request(*name == 'A' ? "UIPanel_Purse" : "UIPanel_Letter"));
   };
-  // Only the head of the queue is compared.
+  // A request is only compared with the first one in the queue.
   const std::pair<const char*, size_t> cases[] = {{"AA", 1}, {"ABA", 2}, {"BAA", 3}};
   for (const auto& [names, kept] : cases) {
     Show("UIPanel_Town");
@@ -199,7 +199,7 @@ TEST_F(UISystemTest, TheMaskAndTheBackKeyClose) {
   EXPECT_EQ(Open(), "Town Purse") << "the key came as the purse arrived";
 }
 
-/// Whatever is asked for in whatever order: once all has settled, the screen is in order.
+/// Makes random requests, and checks the screen once all of them have finished.
 TEST_F(UISystemTest, AnyOrderOfRequestsLeavesTheScreenInOrder) {
   const Ref<MapManager> town = MapManager::Current();
   const auto opacityOf = [](const UIPanelBase& panel, const char* group) {
@@ -213,7 +213,7 @@ TEST_F(UISystemTest, AnyOrderOfRequestsLeavesTheScreenInOrder) {
     for (int step = 0; step < steps; ++step) {
       const std::string name = Names[Random::Index(std::size(Names))];
       const auto request = Request(name);
-      // Some ask for the next panel, or close one, in the middle of a show.
+      // Some requests open the next panel as they start, or close their own as soon as it is open.
       if (Random::Index(4) == 0)
         request->ShowStartCallBack = [](auto&) { Panels().ShowUI(Request("UIPanel_Letter")); };
       if (Random::Index(6) == 0) request->ShowEndCallBack = [](auto& panel) { Panels().HideUI(panel); };

@@ -42,7 +42,7 @@ TEST_F(TextTipSystemTest, ADestroyedTipCostsNoRequest) {
 TEST_F(TextTipSystemTest, ItStaysInsideTheScreenWithItsPlate) {
   const Ref<Camera> camera = UISystem::Instance().UICamera;
   const float left = camera->ViewportToWorld({0, 0, 0}).x, right = camera->ViewportToWorld({1, 0, 0}).x;
-  // Where the plate begins and ends; words that are wider than their label go on in another line.
+  // Returns the left and the right edge of the tip's plate. Long texts are wrapped.
   const auto edges = [](float x, const std::string& words) {
     Show({x, 0, 0}, words);
     Engine::Step(0.1f);

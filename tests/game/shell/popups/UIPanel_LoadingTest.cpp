@@ -62,7 +62,7 @@ TEST_F(UIPanel_LoadingTest, TheIntroEndsByItselfOrWhenItIsSkipped) {
 
 TEST_F(UIPanel_LoadingTest, AnIntroThatCannotPlayHoldsNobody) {
   const RoutineHandle intro = panel->Start(panel->PlayVideo());
-  // As one whose file is missing does by itself.
+  // A video whose file is missing stops by itself in the same way.
   panel->videoTansy->Stop();
   for (int i = 0; i < 5; ++i) {
     Frame();

@@ -33,7 +33,7 @@ TEST_F(UIPanel_ShowRewardsTest, ItemsComeFirstThenCurrenciesFromTheLast) {
   EXPECT_EQ(names, (Lines{"A", "B", "gems", "coins"}));
 }
 
-/// The counters wait for the flight, whichever way the popup goes.
+/// However the popup closes, the counters rise when the rewards arrive.
 TEST_F(UIPanel_ShowRewardsTest, TheRewardsFlyOnceWhicheverWayThePopupCloses) {
   const std::pair<const char*, std::function<void()>> ways[] = {
       {"a tap",

@@ -65,7 +65,7 @@ TEST_F(AdManagerTest, EachRequestIsPaidOnceWhateverTheSdkReports) {
     const char* text;
     bool pays;
   };
-  // While a video for energy is awaited.
+  // These reports arrive while the game waits for the end of a video for energy.
   for (const Case& one : std::initializer_list<Case>{{"onReceiveReward", "0|1|Energy", true},
                                                      {"adReward", "Default|1", true},
                                                      {"adReward", "", true},

@@ -6,7 +6,7 @@ namespace {
 
 class GameSocialTest : public EngineTest {
  protected:
-  /// Notes what it is asked, and answers when the test says so.
+  /// Notes each request, and responds when the test tells it to.
   struct Service : GamesService {
     explicit Service(GameSocialTest& itsTest) : test(itsTest) {}
     bool IsSignedIn() const override { return signedIn; }

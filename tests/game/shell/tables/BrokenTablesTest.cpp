@@ -24,7 +24,7 @@ class BrokenTablesTest : public ContentTest {
  protected:
   BrokenTablesTest() : ContentTest({{"Resources/net_config.json", "{}"}}) {}
 
-  /// The readers that gave up, and the tables that are missing.
+  /// Loads the tables from this document. Returns the readers that failed and the tables that are missing.
   std::vector<std::string> FailedWith(const Json& document) {
     Files::Write(Engine::Options().contentFolder + "/Resources/net_config.json", document.Text(),
                  DiskWait::No);
@@ -59,7 +59,7 @@ TEST_F(BrokenTablesTest, NoTableKeepsTheOthersFromBeingRead) {
                                   "MergeMapConfig", "LevelAndReward", "order"}) {
     ASSERT_FALSE(shipped[table].IsNull()) << table;
     for (const auto& [instead, problem] : broken) {
-      // Rows count in the table's own form alone.
+      // Rows are only read in the form that the table has, a list or a sheet.
       if (problem.empty() && instead.IsList() != shipped[table].IsList()) continue;
       Json document = shipped;
       document.Set(table, instead);
@@ -75,7 +75,7 @@ TEST_F(BrokenTablesTest, EachShippedTableIsMissed) {
   Json document = Json::Parse(*Files::Read(TANSY_SHIPPED_TABLES));
   std::vector<std::string> expected;
   for (const JsonMember& table : Json(document).Members()) {
-    // The season of the album reads its own when it begins.
+    // The album reads its tables when its season begins.
     if (!table.value.Count() || table.name == "prod_segment" || table.name.ends_with("CollectCards"))
       continue;
     expected.push_back(table.name + " is missing");
@@ -84,14 +84,14 @@ TEST_F(BrokenTablesTest, EachShippedTableIsMissed) {
   EXPECT_THAT(FailedWith(document), ::testing::UnorderedElementsAreArray(expected));
 }
 
-/// Starts the game with tables as an update would bring them.
+/// Starts the game with tables that came with an update.
 class BrokenUpdateTest : public GameTest {
  protected:
   void StartWith(const Json& document) {
     SaveUtils::SetString("net_config_999", document.Text());
     SaveUtils::SetLong("net_config_lastversion", 999);
     EngineTest::Restart();
-    // Everything that misses the table says so.
+    // Everything that needs the missing table reports it, so the log isn't checked here.
     const Log::Listener before = Log::Listen([](LogLevel, std::string_view) {});
     const Ref<GameLoader> start = GameLoader::Begin();
     for (int frame = 0; frame < 200 && !start->IsOver(); ++frame) Engine::Step(0.1f);

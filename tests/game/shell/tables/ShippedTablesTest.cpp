@@ -54,17 +54,17 @@ bool IsFamily(const std::string& name) {
 bool IsTask(const std::string& name) { return TaskConfig::Current().GetItem(name) != nullptr; }
 bool IsInTown(const std::string& name) { return MapObjectConfig::Current().GetItem(name) != nullptr; }
 bool IsArea(const std::string& name) { return AreaConfig::Current().GetItem(name) != nullptr; }
-/// What packs of cards draw: the cards of a tag, or another pool.
+/// Whether packs can draw this: it names the cards of a tag, or another pool.
 bool IsDrawn(const std::string& name) {
   const CollectCardSystem& cards = CollectCardSystem::Instance();
   return cards.cardListByTag.Has(name) || cards.pondDic.Has(name);
 }
-/// Loot tables and ranges come to something.
+/// Whether this is a reward, or a loot table or range that leads to one.
 bool IsReward(const std::string& name) { return MergeRewardItem::GetRandomItem(name).IsKnown(); }
-/// The same of what comes to lie on the board.
+/// Like `IsReward`, for items that are placed on the board.
 bool IsThing(const std::string& name) { return IsItem(MergeRewardItem::GetRandomName(name)); }
 
-/// What the cells of a column name. Columns of one kind may end in numbers.
+/// What the cells of a column must name. Columns of the same kind may end in numbers.
 struct Names {
   const char* table;
   const char* column;
@@ -140,7 +140,7 @@ bool IsOf(const Names& names, const std::string& column) {
   return column == names.column || column.substr(0, numbered) == names.column;
 }
 
-/// "Coin_1,2;EXP_1" names two things.
+/// Returns the names in a cell: two for "Coin_1,2;EXP_1".
 std::vector<std::string> NamesIn(const Json& cell) {
   std::vector<std::string> names;
   if (cell.IsList())
@@ -152,7 +152,7 @@ std::vector<std::string> NamesIn(const Json& cell) {
   return names;
 }
 
-/// The rows of a table stand in it or in its sheet.
+/// Returns the rows of a table, which are in a list or in its sheet.
 std::vector<Json> RowsIn(const Json& table) {
   if (table.IsList()) return table.Elements();
   std::vector<Json> rows;
@@ -161,7 +161,7 @@ std::vector<Json> RowsIn(const Json& table) {
 }
 
 TEST_F(ShippedTablesTest, EveryNameIsTheNameOfSomething) {
-  // Ranges of things have something for those who have just begun, too.
+  // Ranges of items must lead to something for new players, too, who know only one item.
   GameManager::Instance()->TryNewDiscoveryItem("A_a1");
   OpenAlbum();
   const Json document =
@@ -207,7 +207,7 @@ TEST_F(ShippedTablesTest, EveryTaskCountsForItsAreaAndHasItsPicture) {
   }
 }
 
-/// Calls it with what every component of that name says, at any depth.
+/// Calls `call` with the value of every component of this name, at any depth.
 void EachComponent(const Json& json, const std::string& name, const std::function<void(const Json&)>& call) {
   if (json.IsList())
     for (const Json& one : json.Elements()) EachComponent(one, name, call);
@@ -243,7 +243,7 @@ TEST_F(ShippedTablesTest, EveryDialogueHasItsLinesAndItsSpeakers) {
     EachComponent(ReadContent("templates/" + file), "DialogueEvent", [&](const Json& event) {
       ++count;
       const std::string id = event.IsObject() ? event["dialogueID"].ToText() : event.ToText();
-      // Templates of scenes leave it open.
+      // Templates that scenes are built from have no dialogue yet.
       EXPECT_TRUE(id.empty() || isLine(id)) << file << " plays the dialogue " << id;
     });
   EXPECT_GT(count, 0);
@@ -274,7 +274,7 @@ TEST_F(ShippedTablesTest, WhatComesInABubbleLastsAsLongAsItIsSaidAndLeavesSometh
   }
 }
 
-/// Texts may also leave the number out, as "a gem" does.
+/// A text may also have no number, such as "a gem".
 TEST_F(ShippedTablesTest, WhatATapGivesIsAsMuchAsItsTextSays) {
   const Json texts = ReadContent("texts/items.json");
   int count = 0;
@@ -300,8 +300,8 @@ TEST_F(ShippedTablesTest, EveryRewardOfALevelHasItsPlaceInTheFeast) {
     EXPECT_LE(level.levelRewardList.size(), places) << "level " << number;
 }
 
-/// A level's orders, its special ones too, ask only for what comes from generators that the levels
-/// before it have granted, whatever luck the player had.
+/// Orders of a level, special ones included, only ask for items from generators that earlier levels have
+/// granted, whatever the player's luck.
 TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
   TaskOrderSystem& orders = TaskOrderSystem::Instance();
   const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;
@@ -341,7 +341,7 @@ TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
       EXPECT_LT(number, orders.frenzyOpenLv_Remote) << "no special order";
     for (const MergeRewardItem& reward : level.levelRewardList) grant(reward.name);
   }
-  // Whoever reaches the last level stays there, and keeps getting orders.
+  // Players stay on the last level, and keep getting orders there.
   const auto& last = levels.EntryAt(levels.Count() - 1).second;
   EXPECT_GT(last.AllExp, 1'000'000'000);
 }
