@@ -10,7 +10,7 @@ using Osprey::EventManager::EventManager;
 
 class FPSHelperTest : public EngineTest {};
 
-TEST_F(FPSHelperTest, ARecordingCountsSlowFramesAndIsAnnounced) {
+TEST_F(FPSHelperTest, RecordingCountsSlowFramesAndAnnouncesItsEnd) {
   const Ref<FPSHelper> helper = Scene::Create("meter")->Add<FPSHelper>();
   EventManager::RegisterEvent<std::string>(
       FPSHelper::EVENT_RECORD_FINISH,

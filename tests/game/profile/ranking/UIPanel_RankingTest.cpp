@@ -8,7 +8,7 @@ namespace tansy {
 
 class UIPanel_RankingTest : public GameTest {};
 
-TEST_F(UIPanel_RankingTest, EachFetchShowsTheListAnewWithTheLowestScoreFirst) {
+TEST_F(UIPanel_RankingTest, ReopenedRankingReplacesItsListAndStartsWithTheLowestScore) {
   Phone().Staging = [](NativeSdk::Message& message) {
     if (message.text.starts_with("rank_data_init|"))
       message.text = R"(rank_data_init|{"rank_list": [{"uid": "C", "score": 30}, {"uid": ")" +

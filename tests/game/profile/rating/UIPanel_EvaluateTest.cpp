@@ -27,7 +27,7 @@ class UIPanel_EvaluateTest : public GameTest {
   }
 };
 
-TEST_F(UIPanel_EvaluateTest, GoodRatingsLeadToTheStoreAndOthersToTheMakers) {
+TEST_F(UIPanel_EvaluateTest, GoodRatingsOpenTheStoreAndOthersAskForFeedback) {
   bool isSent = false;
   Phone().Staging = [&isSent](const NativeSdk::Message& message) {
     isSent |= message.text.starts_with("admin-send_rate_feedback|");

@@ -33,7 +33,7 @@ class UIPanel_SettingTest : public TownTest {
   static PlayerData& Player() { return *GameManager::Instance()->playerData; }
 };
 
-TEST_F(UIPanel_SettingTest, SwitchesStayAsTheyWereLeft) {
+TEST_F(UIPanel_SettingTest, SoundSwitchesSurviveARestartButVibrationDoesnt) {
   OpenSettings();
   for (const char* one : {"toggle_Sounds", "toggle_Music", "toggle_Haptic"}) Tap(one);
   EXPECT_FALSE(Player().IsEffectOn || Player().IsMusicOn || Player().IsHapticOn);
@@ -46,7 +46,7 @@ TEST_F(UIPanel_SettingTest, SwitchesStayAsTheyWereLeft) {
   EXPECT_TRUE(panel->toggle_Haptic->IsOn());
 }
 
-TEST_F(UIPanel_SettingTest, TheSupportShowsWhereItHasAnAddressAndTellsOfItsAnswer) {
+TEST_F(UIPanel_SettingTest, SupportButtonNeedsAnAddressAndIsMarkedWhenAnAnswerCame) {
   EXPECT_FALSE(OpenSettings()->btn_Help->Object().ActiveInScene());
   UISystem::Instance().ExitUI();
   Run(1);
@@ -63,7 +63,7 @@ TEST_F(UIPanel_SettingTest, TheSupportShowsWhereItHasAnAddressAndTellsOfItsAnswe
   KestrelSdk_Android::SupportAddress = AppPages::SupportAnswers = AppPages::SupportKey = "";
 }
 
-TEST_F(UIPanel_SettingTest, TwoQuickTapsDoNoMoreThanOne) {
+TEST_F(UIPanel_SettingTest, SecondQuickTapDoesntReachTheOpeningPanel) {
   const auto tapTwice = [this](const char* button) {
     const Vec2 place = MiddleOf(*Object(button));
     Tap(place);
@@ -77,7 +77,7 @@ TEST_F(UIPanel_SettingTest, TwoQuickTapsDoNoMoreThanOne) {
   EXPECT_FALSE(FirebaseSystem::IsGooglePlayGamesLinked()) << "Its button lies where the first tap was.";
 }
 
-TEST_F(UIPanel_SettingTest, TheAgeOfTheCloudSaveIsTold) {
+TEST_F(UIPanel_SettingTest, ShowsTheAgeOfTheCloudCopy) {
   FirebaseSystem::Instance().IsAnonymous = false;
   const auto panel = OpenSettings();
   const auto now = Osprey::Timer::TimerSystem::ServerUtcNow();
@@ -97,7 +97,7 @@ TEST_F(UIPanel_SettingTest, TheAgeOfTheCloudSaveIsTold) {
   EXPECT_EQ(panel->t_Login->GetText(), "Your town isn't being saved right now.");
 }
 
-TEST_F(UIPanel_SettingTest, AHeadIsTakenWithTheCrossAlone) {
+TEST_F(UIPanel_SettingTest, OnlyTheCloseButtonAppliesTheChosenPortrait) {
   const auto panel = OpenSettings();
   const auto choose = [this](const char* head) {
     Tap("btn_ChangeHead");
@@ -115,7 +115,7 @@ TEST_F(UIPanel_SettingTest, AHeadIsTakenWithTheCrossAlone) {
   EXPECT_EQ(PlayerData::GetLocalPlayerHeadIcon(), "SetBigHead4");
 }
 
-TEST_F(UIPanel_SettingTest, ALanguageChangesEverythingAtOnce) {
+TEST_F(UIPanel_SettingTest, ChosenLanguageChangesAllTextsAtOnce) {
   const auto panel = OpenSettings();
   Tap("btn_Language");
   Run(1);
@@ -156,7 +156,7 @@ TEST_F(UIPanel_SettingTest, NameCanBeTypedAtOnceAndConfirmedWithEnter) {
   EXPECT_FALSE(panel) << "still open";
 }
 
-TEST_F(UIPanel_SettingTest, SignAndLetterBoxLeadToNameAndMail) {
+TEST_F(UIPanel_SettingTest, TapsOnTownSignAndLetterBoxOpenNameAndMail) {
   const auto opens = [this](const char* thing, const char* panel) {
     View().ViewTarget(&Object(thing)->GetNode(), 0);
     Frame();

@@ -17,7 +17,7 @@ class TopPopupTest : public GameTest {
   }
 };
 
-TEST_F(TopPopupTest, TellsHowFarTheNextLevelIsAndStaysWhileThereIsOneToTake) {
+TEST_F(TopPopupTest, ShowsProgressToTheNextLevelAndClosesOnceItsRewardIsTaken) {
   PlayerData& player = *GameManager::Instance()->playerData;
   const std::string first = std::to_string(player.NextExpLevelNeedExp());
   Ref<TopPopup> panel = Show<TopPopup>(std::make_shared<TopPopupData>(TopResourceType::Exp));

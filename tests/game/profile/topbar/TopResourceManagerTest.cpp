@@ -17,7 +17,7 @@ class TopResourceManagerTest : public GameTest {
   std::string Coins() const { return bar->ui_Taskcoin->lbl_Count->GetText(); }
 };
 
-TEST_F(TopResourceManagerTest, ANumberRollsToTheLastValueThatItWasGiven) {
+TEST_F(TopResourceManagerTest, CounterRollsToItsLatestValue) {
   EXPECT_EQ(Coins(), std::to_string(Currencies::Coins())) << "the first one is there at once";
   bar->SetTaskCoinValue(20'000'001);
   Run(0.5f);
@@ -34,7 +34,7 @@ TEST_F(TopResourceManagerTest, ANumberRollsToTheLastValueThatItWasGiven) {
   EXPECT_EQ(Coins(), "10");
 }
 
-TEST_F(TopResourceManagerTest, WhatCameWhileItWasHiddenIsShownWhenItComesBack) {
+TEST_F(TopResourceManagerTest, CoinsAddedWhileTheBarWasHiddenShowWhenItReturns) {
   bar->Object().SetActive(false);
   Currencies::Add(CurrencyID::Coins, 30, "test", true);
   Run(1);
@@ -43,7 +43,7 @@ TEST_F(TopResourceManagerTest, WhatCameWhileItWasHiddenIsShownWhenItComesBack) {
   EXPECT_EQ(Coins(), std::to_string(Currencies::Coins()));
 }
 
-TEST_F(TopResourceManagerTest, WhatArrivesIsToldAlsoWhenTheShopOpensOrClosesJustThen) {
+TEST_F(TopResourceManagerTest, ArrivingCoinsAreShownEvenWhileTheShopOpensOrCloses) {
   GameManager::Instance()->Give({.rewards = {{"coins", 30}}, .show = RewardShow::Flight});
   for (int frame = 0; frame < 180; ++frame) {
     bar->SetAllBTNActive(frame % 2 == 0);
@@ -53,7 +53,7 @@ TEST_F(TopResourceManagerTest, WhatArrivesIsToldAlsoWhenTheShopOpensOrClosesJust
   EXPECT_EQ(Coins(), "30");
 }
 
-TEST_F(TopResourceManagerTest, TheWayToTheShopIsClosedWhileItIsOpen) {
+TEST_F(TopResourceManagerTest, ShopButtonIsDisabledWhileTheShopIsOpen) {
   UISystem::Instance().ShowUI("UI_InternalShop", UIShowLayer::Popup);
   Run(1);
   EXPECT_FALSE(bar->btn_Shop->Enabled());

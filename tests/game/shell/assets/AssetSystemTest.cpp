@@ -26,7 +26,7 @@ class AssetSystemTest : public GameTest {
   }
 };
 
-TEST_F(AssetSystemTest, AFewViewsOfEachItemWaitForTheNext) {
+TEST_F(AssetSystemTest, FreeViewsOfAnItemAreKeptAndReused) {
   std::vector<Ref<MergeItem>> views;
   for (int i = 0; i < 7; ++i) views.push_back(NewView("A_b9"));
   views[0]->GetNode().SetLocalPosition({3, 4, 0});
@@ -48,7 +48,7 @@ TEST_F(AssetSystemTest, AFewViewsOfEachItemWaitForTheNext) {
   EXPECT_FALSE(assets.SpawnMergeItem("Nonsense", board->GetNode()));
 }
 
-TEST_F(AssetSystemTest, WhatWasDestroyedIsNotHandedOut) {
+TEST_F(AssetSystemTest, DestroyedViewIsNeverReused) {
   // All in one frame, in which references to a destroyed object still work.
   const Ref<MergeItem> first = NewView("A_b9"), second = NewView("A_b9");
   for (const Ref<MergeItem>& view : {first, second}) assets.UnspawnMergeItem(view, true);
@@ -66,7 +66,7 @@ TEST_F(AssetSystemTest, WhatWasDestroyedIsNotHandedOut) {
   EXPECT_TRUE(happened.empty());
 }
 
-TEST_F(AssetSystemTest, TheSavedBoardFindsItsViewsReady) {
+TEST_F(AssetSystemTest, ViewsForTheSavedBoardAreMadeWhileLoading) {
   const auto saved = MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
   for (int x = 1; x <= 8; ++x) saved->itemDataDict.Set({x, 90}, MergeItemData::Create("A_b9", {x, 90}));
   for (int x = 1; x <= 3; ++x) saved->itemDataDict.Set({x, 91}, MergeItemData::Create("A_b8", {x, 91}));

@@ -44,7 +44,7 @@ TEST_F(AssetUtilityTest, TemplatesAreFoundByTheirShortNames) {
   EXPECT_FALSE(AssetUtility::CreateCurveTemplate("swim"));
 }
 
-TEST_F(AssetUtilityTest, IconsAreFoundByWhatTheyStandFor) {
+TEST_F(AssetUtilityTest, IconsOfRewardsAndPortraitsAreFoundByName) {
   EXPECT_EQ(NameOf(AssetUtility::CreateSystemItem("Diamond-x")), "Gold");
   EXPECT_EQ(NameOf(AssetUtility::CreateSystemItem("Prop-Spoon")), "PropSpoon");
   EXPECT_EQ(NameOf(AssetUtility::CreateSystemItem("Star-x")), "none");

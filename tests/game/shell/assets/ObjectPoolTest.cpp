@@ -14,7 +14,7 @@ class ObjectPoolTest : public ContentTest {
   static size_t Waiting() { return ObjectPool::Instance()->GetNode().ChildCount() - 1; }
 };
 
-TEST_F(ObjectPoolTest, CopiesGoOutAndComeBack) {
+TEST_F(ObjectPoolTest, ReturnedCopiesAreReused) {
   ObjectPool::Preload("Leaf", 2);
   ObjectPool::Preload("Leaf", 9);
   Run(0.1f);
@@ -38,7 +38,7 @@ TEST_F(ObjectPoolTest, CopiesGoOutAndComeBack) {
   EXPECT_TRUE(ObjectPool::GetSceneObject("Leaf", true));
 }
 
-TEST_F(ObjectPoolTest, WhatThePoolDidNotMakeIsDestroyedWithoutItsCopies) {
+TEST_F(ObjectPoolTest, DestroyingAnObjectReturnsThePooledCopiesBelowIt) {
   ObjectPool::Preload("Leaf", 1);
   Run(0.1f);
   const Ref<SceneObject> tree = Scene::Create("tree"), leaf = ObjectPool::GetSceneObject("Leaf");
@@ -55,7 +55,7 @@ TEST_F(ObjectPoolTest, WhatThePoolDidNotMakeIsDestroyedWithoutItsCopies) {
   EXPECT_EQ(ObjectPool::Instance()->GetNode().ChildCount(), 0u);
 }
 
-TEST_F(ObjectPoolTest, APoolInTheSceneHandsOutItsLastFirst) {
+TEST_F(ObjectPoolTest, ScenePoolSkipsDestroyedCopiesAndCanBeReduced) {
   const Ref<SceneObjectPool> pool = Scene::Create("pool")->Add<SceneObjectPool>();
   pool->model = Scene::Create("leaf")->Add<PooledObj>();
   pool->PreLoad(5);

@@ -12,7 +12,7 @@ namespace {
 /// The shipped figures, faces and buttons that code requests by name.
 class ShippedPeopleTest : public EngineTest {};
 
-TEST_F(ShippedPeopleTest, AFigureAFaceAndEveryButtonAreThere) {
+TEST_F(ShippedPeopleTest, FigureFaceAndAllButtonsExist) {
   const Ref<CharacterUISkeletal> place = Scene::Create("Place")->Add<CharacterUISkeletal>();
   EXPECT_FALSE(place->UpdateView("C99_Nobody", "idle", true));
   ASSERT_TRUE(place->UpdateView("C1_Tansy", "idle", true));

@@ -38,7 +38,7 @@ class AudioManagerTest : public GameTest {
   }
 };
 
-TEST_F(AudioManagerTest, TheMusicFadesOutBeforeItBeginsAnew) {
+TEST_F(AudioManagerTest, MusicFadesOutBeforeItRestarts) {
   EXPECT_EQ(Heard(), "full, full");
   music->PlayAreaBGM();
   Run(0.5f);
@@ -47,7 +47,7 @@ TEST_F(AudioManagerTest, TheMusicFadesOutBeforeItBeginsAnew) {
   EXPECT_EQ(Heard(), "full, full");
 }
 
-TEST_F(AudioManagerTest, NoAccompanimentBeginsOverTheBoard) {
+TEST_F(AudioManagerTest, AccompanimentStaysOffWhileTheBoardIsOpen) {
   music->StopAccompaniment();
   RunMusic();
   EXPECT_EQ(Heard(), "full, off");
@@ -89,7 +89,7 @@ TEST_F(AudioManagerTest, NoAccompanimentBeginsOverTheBoard) {
   EXPECT_EQ(Heard(), "full, off");
 }
 
-TEST_F(AudioManagerTest, MusicThatIsSwitchedOffGoesOnSilently) {
+TEST_F(AudioManagerTest, MusicThatIsSwitchedOffPlaysOnSilently) {
   SwitchMusic(false);
   EXPECT_EQ(Heard(), "silent, silent");
   music->PlayAreaBGM();
@@ -126,7 +126,7 @@ class TapSoundTest : public GameTest {
   Ref<SceneObject> button_;
 };
 
-TEST_F(TapSoundTest, EveryButtonIsHeardOnce) {
+TEST_F(TapSoundTest, TapOnAButtonPlaysExactlyOneSound) {
   using Sounds = std::vector<std::string>;
   AudioManager::PlayEffect(&AudioClipSO::Produce);
   EXPECT_EQ(HeardAtTap(), Sounds()) << "A picture is no button.";

@@ -13,7 +13,7 @@ class PanelEffectsTest : public GameTest {
   Ref<SceneObject> Make(const char* name) { return Scene::Create(name, UISystem::Instance().topRootTran); }
 };
 
-TEST_F(PanelEffectsTest, ABubbleClosesWhenAnythingElseIsTouched) {
+TEST_F(PanelEffectsTest, TouchOutsideABubbleClosesIt) {
   const Ref<SceneObject> bubble = Make("Bubble"), other = Make("Other");
   bubble->Add<PanelTipScale>();
   const auto touch = [](const std::vector<Ref<SceneObject>>& objects) {
@@ -32,7 +32,7 @@ TEST_F(PanelEffectsTest, ABubbleClosesWhenAnythingElseIsTouched) {
   }
 }
 
-TEST_F(PanelEffectsTest, ARewardEffectPlaysOneAtATimeAndAgainAfterItWasSwitchedOff) {
+TEST_F(PanelEffectsTest, RewardEffectPlaysOnceAtATimeAndAgainAfterBeingHidden) {
   const Ref<SceneObject> button = Make("Button");
   const Ref<UIEffect_Reward> effect = button->Add<UIEffect_Reward>();
   const auto shown = [&] { return effect->effectGo->ActiveSelf() ? effect->t_count->GetText() : ""; };
@@ -63,7 +63,7 @@ TEST_F(PanelEffectsTest, ARewardEffectPlaysOneAtATimeAndAgainAfterItWasSwitchedO
   }
 }
 
-TEST_F(PanelEffectsTest, ARedDotJumpsFromWhereItBelongs) {
+TEST_F(PanelEffectsTest, RedDotJumpsAtTheCornerOfItsButton) {
   const Ref<SceneObject> button = Make("Button");
   button->MakeRect().SetSize({100, 100});
   const Ref<SceneObject> dot = Assets::Instantiate("Badge", button->GetNode());

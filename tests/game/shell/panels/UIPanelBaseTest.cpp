@@ -30,7 +30,7 @@ class UIPanelBaseTest : public EngineTest {
   Ref<SceneObject> canvas = Scene::Create("canvas");
 };
 
-TEST_F(UIPanelBaseTest, ShowingDoesNotWaitForTheWidgetsButHidingDoes) {
+TEST_F(UIPanelBaseTest, HidingWaitsForTheAnimationButShowingDoesnt) {
   const Ref<UIPanelBase> panel = Make<UIPanelBase>();
   panel->SetMainGroupAlpha(false);
   const Ref<SceneObject> main = Object("MainGroup");
@@ -53,7 +53,7 @@ TEST_F(UIPanelBaseTest, ShowingDoesNotWaitForTheWidgetsButHidingDoes) {
   EXPECT_EQ(main->GetNode().LocalScale().x, 1);
 }
 
-TEST_F(UIPanelBaseTest, ATapOnTheMaskHidesThePanelUnlessItIsIgnored) {
+TEST_F(UIPanelBaseTest, TapOutsideHidesThePanelUnlessItIgnoresThat) {
   for (const bool ignores : {true, false}) {
     const Ref<UIPanelBase> panel = Make<UIPanelBase>();
     panel->isIgnoreMask = ignores;
@@ -68,7 +68,7 @@ TEST_F(UIPanelBaseTest, ATapOnTheMaskHidesThePanelUnlessItIsIgnored) {
   }
 }
 
-TEST_F(UIPanelBaseTest, AWindowShowsHidesAndClosesItself) {
+TEST_F(UIPanelBaseTest, WindowGetsEachEventOnceInOrder) {
   struct Window : OspreyCore::MainWindow {
     Lines* happened = nullptr;
     void Init() override { happened->push_back("init"); }

@@ -61,7 +61,7 @@ class UISystemTest : public GameTest {
   }
 };
 
-TEST_F(UISystemTest, NoPanelStaysBehindTheGlassOfTheNext) {
+TEST_F(UISystemTest, PanelDoesntShowThroughTheBackgroundOfTheNext) {
   const auto show = [this](const std::string& name) {
     Panels().ShowUI(Request(name));
     for (int i = 0; i < 60; ++i) {
@@ -83,7 +83,7 @@ TEST_F(UISystemTest, NoPanelStaysBehindTheGlassOfTheNext) {
   EXPECT_NEAR(beside(), town, 5);
 }
 
-TEST_F(UISystemTest, APopupTakesThePlaceOfAnother) {
+TEST_F(UISystemTest, PopupReplacesAnotherPopup) {
   Show("UIPanel_Town");
   Show("UIPanel_Purse");
   EXPECT_EQ(Open(), "Town Purse") << "nothing hides a base panel";
@@ -98,7 +98,7 @@ TEST_F(UISystemTest, APopupTakesThePlaceOfAnother) {
   EXPECT_EQ(Open(), "Town Letter");
 }
 
-TEST_F(UISystemTest, APanelIsHiddenInTheFrameThatShowsIt) {
+TEST_F(UISystemTest, PanelCanBeHiddenInTheFrameThatShowsIt) {
   Panels().ShowUI(Request("UIPanel_Purse"));
   Panels().HideUI("UIPanel_Purse");
   Run(1);
@@ -113,7 +113,7 @@ TEST_F(UISystemTest, APanelIsHiddenInTheFrameThatShowsIt) {
   EXPECT_EQ(Open(), "");
 }
 
-TEST_F(UISystemTest, TheSamePanelIsShownTwiceOnlyWhenAskedTo) {
+TEST_F(UISystemTest, SamePanelOpensTwiceOnlyWhenRequested) {
   Panels().ShowUI(Request("UIPanel_Hint"));
   Panels().ShowUI(Request("UIPanel_Hint"));
   Run(1);
@@ -123,7 +123,7 @@ TEST_F(UISystemTest, TheSamePanelIsShownTwiceOnlyWhenAskedTo) {
   EXPECT_EQ(Open(), "Hint Hint Hint");
 }
 
-TEST_F(UISystemTest, PanelsWaitUntilTheScreenIsFreeButForTheBoard) {
+TEST_F(UISystemTest, WaitingPanelsOpenOnAFreeScreenOrOverTheBoard) {
   const auto wait = [](const char* names) {
     for (const char* name = names; *name; ++name)
       Panels().AddToWaitShowList(Request(*name == 'A' ? "UIPanel_Purse" : "UIPanel_Letter"));
@@ -153,7 +153,7 @@ TEST_F(UISystemTest, PanelsWaitUntilTheScreenIsFreeButForTheBoard) {
   EXPECT_EQ(Open(), "Merge Letter");
 }
 
-TEST_F(UISystemTest, APanelThatSomebodyDestroyedKeepsNobodyWaiting) {
+TEST_F(UISystemTest, DestroyedPanelDoesntBlockTheQueue) {
   Show("UIPanel_Purse");
   OpenPanels().front()->Object().Destroy();
   Run(1);
@@ -166,7 +166,7 @@ TEST_F(UISystemTest, APanelThatSomebodyDestroyedKeepsNobodyWaiting) {
   EXPECT_EQ(Open(), "Purse") << "it waited already";
 }
 
-TEST_F(UISystemTest, AMainPanelIsFoundWhileItIsClosedAndComesBackAsItWas) {
+TEST_F(UISystemTest, MainPanelExistsWhileClosedAndCanBeOpenedAgain) {
   Ref<UIPanel_Merge> board;
   ASSERT_TRUE(Panels().TryGetUI("UIPanel_Merge", board));
   EXPECT_FALSE(board->Object().ActiveInScene());
@@ -178,7 +178,7 @@ TEST_F(UISystemTest, AMainPanelIsFoundWhileItIsClosedAndComesBackAsItWas) {
   }
 }
 
-TEST_F(UISystemTest, TheMaskAndTheBackKeyClose) {
+TEST_F(UISystemTest, TapOutsideAndTheBackKeyCloseAPanel) {
   Show("UIPanel_Purse");
   Tap(Vec2(5, 5));
   Run(1);
@@ -200,7 +200,7 @@ TEST_F(UISystemTest, TheMaskAndTheBackKeyClose) {
 }
 
 /// Makes random requests, and checks the screen once all of them have finished.
-TEST_F(UISystemTest, AnyOrderOfRequestsLeavesTheScreenInOrder) {
+TEST_F(UISystemTest, RandomRequestsLeaveAConsistentScreen) {
   const Ref<MapManager> town = MapManager::Current();
   const auto opacityOf = [](const UIPanelBase& panel, const char* group) {
     const Ref<Node> node = panel.GetNode().FindChild(group);
@@ -260,7 +260,7 @@ TEST_F(UISystemTest, AnyOrderOfRequestsLeavesTheScreenInOrder) {
 
 class EarlyPanelTest : public EngineTest {};
 
-TEST_F(EarlyPanelTest, WhoShowsAPanelBeforeTheSystemIsUpIsTold) {
+TEST_F(EarlyPanelTest, PanelShownBeforeTheSystemStartsLogsAnError) {
   UISystem::Instance().ShowUI("UIPanel_Letter", UIShowLayer::Popup);
   EXPECT_EQ(log, std::vector<std::string>{
                      "[UISystem.ShowUI] UIPanel_Letter comes before InitSystem, so nobody will see it."});

@@ -19,7 +19,7 @@ class TextTipSystemTest : public GameTest {
   }
 };
 
-TEST_F(TextTipSystemTest, FinishedTipsAreUsedAgainUpToTwenty) {
+TEST_F(TextTipSystemTest, UpToTwentyFinishedTipsAreReused) {
   for (int i = 0; i < 25; ++i) Show();
   Run(0.1f);
   EXPECT_EQ(Tips(Search::ActiveOnly).size(), 25u);
@@ -30,7 +30,7 @@ TEST_F(TextTipSystemTest, FinishedTipsAreUsedAgainUpToTwenty) {
   EXPECT_EQ(Tips(Search::ActiveOnly).size(), 1u) << "an idle one comes at once";
 }
 
-TEST_F(TextTipSystemTest, ADestroyedTipCostsNoRequest) {
+TEST_F(TextTipSystemTest, DestroyedTipIsReplacedByANewOne) {
   for (int i = 0; i < 2; ++i) Show();
   Run(3);
   Tips(Search::All).back()->Object().Destroy();
@@ -39,7 +39,7 @@ TEST_F(TextTipSystemTest, ADestroyedTipCostsNoRequest) {
   EXPECT_EQ(Tips(Search::ActiveOnly).size(), 2u);
 }
 
-TEST_F(TextTipSystemTest, ItStaysInsideTheScreenWithItsPlate) {
+TEST_F(TextTipSystemTest, TipStaysInsideTheScreen) {
   const Ref<Camera> camera = UISystem::Instance().UICamera;
   const float left = camera->ViewportToWorld({0, 0, 0}).x, right = camera->ViewportToWorld({1, 0, 0}).x;
   // Returns the left and the right edge of the tip's plate. Long texts are wrapped.

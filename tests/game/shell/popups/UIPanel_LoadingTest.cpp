@@ -15,7 +15,7 @@ class UIPanel_LoadingTest : public GameTest {
   Ref<UIPanel_Loading> panel = Show<UIPanel_Loading>();
 };
 
-TEST_F(UIPanel_LoadingTest, TheBarGoesWhereItWasSentLast) {
+TEST_F(UIPanel_LoadingTest, BarMovesToItsLatestValue) {
   panel->SetLoadingProcess(0.4f, 0);
   EXPECT_EQ(panel->slider_loading->Value(), 0.4f);
   panel->SetLoadingProcess(1, 5);
@@ -27,7 +27,7 @@ TEST_F(UIPanel_LoadingTest, TheBarGoesWhereItWasSentLast) {
   EXPECT_EQ(panel->slider_loading->Value(), 0.5f);
 }
 
-TEST_F(UIPanel_LoadingTest, TheTipChangesEveryFiveSeconds) {
+TEST_F(UIPanel_LoadingTest, TipChangesEveryFiveSeconds) {
   std::set<std::string> tips;
   std::string last = panel->text_chat->GetText();
   int steps = 100;
@@ -42,7 +42,7 @@ TEST_F(UIPanel_LoadingTest, TheTipChangesEveryFiveSeconds) {
   EXPECT_EQ(tips.size(), 5u);
 }
 
-TEST_F(UIPanel_LoadingTest, TheIntroEndsByItselfOrWhenItIsSkipped) {
+TEST_F(UIPanel_LoadingTest, IntroEndsByItselfOrWhenSkipped) {
   for (const bool isSkipped : {true, false}) {
     const RoutineHandle intro = panel->Start(panel->PlayVideo());
     Run(0.5f);
@@ -60,7 +60,7 @@ TEST_F(UIPanel_LoadingTest, TheIntroEndsByItselfOrWhenItIsSkipped) {
   }
 }
 
-TEST_F(UIPanel_LoadingTest, AnIntroThatCannotPlayHoldsNobody) {
+TEST_F(UIPanel_LoadingTest, IntroThatCantPlayEndsAtOnce) {
   const RoutineHandle intro = panel->Start(panel->PlayVideo());
   // A video whose file is missing stops by itself in the same way.
   panel->videoTansy->Stop();

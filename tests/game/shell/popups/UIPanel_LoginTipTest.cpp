@@ -7,7 +7,7 @@ namespace {
 
 class UIPanel_LoginTipTest : public GameTest {};
 
-TEST_F(UIPanel_LoginTipTest, OnlyItsButtonConfirms) {
+TEST_F(UIPanel_LoginTipTest, OnlyTheOkButtonConfirmsAndOnlyOnce) {
   for (const char* way : {"Card/btn_Close", "Card/btn_ok"}) {
     UIPanel_LoginTip::Ask("Title", "Body", "OK", [this, way] { Note(way); });
     Run(1);
@@ -19,7 +19,7 @@ TEST_F(UIPanel_LoginTipTest, OnlyItsButtonConfirms) {
   EXPECT_EQ(happened, std::vector<std::string>{"Card/btn_ok"});
 }
 
-TEST_F(UIPanel_LoginTipTest, PromptsCloseAsUsualWhenNobodySaidWhatTheyShow) {
+TEST_F(UIPanel_LoginTipTest, PromptsWithoutContentCanStillBeClosed) {
   Show<UIPanel_LoginTip>();
   Tap("btn_ok");
   Run(1);

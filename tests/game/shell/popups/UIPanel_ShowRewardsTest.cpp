@@ -25,7 +25,7 @@ class UIPanel_ShowRewardsTest : public GameTest {
   }
 };
 
-TEST_F(UIPanel_ShowRewardsTest, ItemsComeFirstThenCurrenciesFromTheLast) {
+TEST_F(UIPanel_ShowRewardsTest, ItemsAreListedFirstThenCurrenciesInReverse) {
   const Ref<UIPanel_ShowRewards> panel =
       Show<UIPanel_ShowRewards>(Request({{"coins", 5}, {"A", 1}, {"gems", 2}, {"B", 1}}));
   Lines names;
@@ -34,7 +34,7 @@ TEST_F(UIPanel_ShowRewardsTest, ItemsComeFirstThenCurrenciesFromTheLast) {
 }
 
 /// However the popup closes, the counters rise when the rewards arrive.
-TEST_F(UIPanel_ShowRewardsTest, TheRewardsFlyOnceWhicheverWayThePopupCloses) {
+TEST_F(UIPanel_ShowRewardsTest, RewardsFlyExactlyOnceHoweverThePopupCloses) {
   const std::pair<const char*, std::function<void()>> ways[] = {
       {"a tap",
        [this] {
@@ -74,7 +74,7 @@ TEST_F(UIPanel_ShowRewardsTest, ManyRewardsStayBetweenTheTitleAndTheHint) {
   }
 }
 
-TEST_F(UIPanel_ShowRewardsTest, EachOfTwoGrantsAtOneMomentIsShown) {
+TEST_F(UIPanel_ShowRewardsTest, TwoGrantsAtTheSameTimeAreBothShown) {
   for (int i = 0; i < 2; ++i)
     GameManager::Instance()->GiveRewardList({{"coins", 5}}, "test", Vec3(0), true, "MergeMapConfig", true,
                                             false);

@@ -29,7 +29,7 @@ class AdManagerTest : public GameTest {
   }
 };
 
-TEST_F(AdManagerTest, AllVideosComeBackAnHourAfterTheFirstOne) {
+TEST_F(AdManagerTest, AllVideosAreAvailableAgainAnHourAfterTheFirst) {
   SetBudget(0);
   EXPECT_TRUE(AdManager::CanShowAD_Normal());
   EXPECT_EQ(*AdManager::remainDiscountADTimes, 25);
@@ -48,7 +48,7 @@ TEST_F(AdManagerTest, AllVideosComeBackAnHourAfterTheFirstOne) {
   EXPECT_EQ(*AdManager::remainDiscountADTimes, 25);
 }
 
-TEST_F(AdManagerTest, AVideoThatIsNotThereOrNotWatchedBringsAndCostsNothing) {
+TEST_F(AdManagerTest, MissingOrUnfinishedVideoPaysAndCostsNothing) {
   Phone().HasRewardAd = false;
   Watch(ADTag::Energy);
   EXPECT_EQ(Tips(), 1u);
@@ -59,7 +59,7 @@ TEST_F(AdManagerTest, AVideoThatIsNotThereOrNotWatchedBringsAndCostsNothing) {
   EXPECT_EQ(*AdManager::remainDiscountADTimes, 25);
 }
 
-TEST_F(AdManagerTest, EachRequestIsPaidOnceWhateverTheSdkReports) {
+TEST_F(AdManagerTest, EachVideoIsPaidAtMostOnceWhateverTheSdkReports) {
   struct Case {
     const char* method;
     const char* text;
@@ -91,7 +91,7 @@ TEST_F(AdManagerTest, OnlyTheLastOfTwoRequestsIsPaid) {
   EXPECT_EQ(happened, std::vector<std::string>{"ShopDaily"});
 }
 
-TEST_F(AdManagerTest, AClockThatWasAheadBlocksNoVideos) {
+TEST_F(AdManagerTest, ClockThatWasAheadBlocksVideosForAnHourAtMost) {
   Clock::ShiftDevice(TimeSpan::FromDays(400));
   Restart();
   SetBudget(1);
@@ -103,7 +103,7 @@ TEST_F(AdManagerTest, AClockThatWasAheadBlocksNoVideos) {
   EXPECT_TRUE(AdManager::CanShowAD_Normal());
 }
 
-TEST_F(AdManagerTest, WhatIsWatchedUnderAKeyIsCountedForEachDay) {
+TEST_F(AdManagerTest, VideosWithAKeyAreCountedPerDayAndInTotal) {
   const auto counts = [](const std::string& key) {
     DateTime last;
     int32_t today = -1, total = -1;

@@ -28,7 +28,7 @@ class GameSocialTest : public EngineTest {
   };
 };
 
-TEST_F(GameSocialTest, WhatIsEarnedAndStillOpenIsReported) {
+TEST_F(GameSocialTest, EarnedAchievementsThatAreStillOpenAreReported) {
   const Ref<GameSocial> social = GameSocial::Instance();
   social->AddCompletedAchievementId("early");
   const auto service = std::make_shared<Service>(*this);
@@ -53,7 +53,7 @@ TEST_F(GameSocialTest, WhatIsEarnedAndStillOpenIsReported) {
   EXPECT_EQ(happened.size(), 5u);
 }
 
-TEST_F(GameSocialTest, NobodySignsInWithoutAConfiguration) {
+TEST_F(GameSocialTest, ShowingAchievementsWithoutAConfigurationDoesntSignIn) {
   GamesService::Current() = std::make_shared<Service>(*this);
   GameSocial::Instance()->ShowAchievementsUI();
   EXPECT_TRUE(happened.empty());

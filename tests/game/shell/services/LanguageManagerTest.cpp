@@ -13,7 +13,7 @@ TEST_F(LanguageManagerTest, EveryLanguageOfTheListCanBeChosen) {
   }
 }
 
-TEST_F(LanguageManagerTest, TheChoiceOutlivesTheRun) {
+TEST_F(LanguageManagerTest, ChosenLanguageIsKeptAfterARestart) {
   LanguageManager::Initialize();
   EXPECT_EQ(LanguageManager::CurrentLangaugeCode(), "en");
   LanguageManager::SetNewLanguage("Deutsch\r");

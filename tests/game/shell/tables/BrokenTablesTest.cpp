@@ -46,7 +46,7 @@ class BrokenTablesTest : public ContentTest {
   using Files = tansy::Files;
 };
 
-TEST_F(BrokenTablesTest, NoTableKeepsTheOthersFromBeingRead) {
+TEST_F(BrokenTablesTest, BrokenTableDoesntStopTheOthersFromLoading) {
   const Json shipped = Json::Parse(*Files::Read(TANSY_SHIPPED_TABLES));
   const std::pair<Json, std::string> broken[] = {
       {nullptr, " is missing"},
@@ -71,7 +71,7 @@ TEST_F(BrokenTablesTest, NoTableKeepsTheOthersFromBeingRead) {
   }
 }
 
-TEST_F(BrokenTablesTest, EachShippedTableIsMissed) {
+TEST_F(BrokenTablesTest, EachMissingTableIsReported) {
   Json document = Json::Parse(*Files::Read(TANSY_SHIPPED_TABLES));
   std::vector<std::string> expected;
   for (const JsonMember& table : Json(document).Members()) {
@@ -101,7 +101,7 @@ class BrokenUpdateTest : public GameTest {
   }
 };
 
-TEST_F(BrokenUpdateTest, TheGameStartsAndThePlayerKeepsEverything) {
+TEST_F(BrokenUpdateTest, GameStartsWithABrokenTableAndThePlayerKeepsEverything) {
   const Ref<GameManager> game = GameManager::Instance();
   game->User->GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, true);
   game->GiveRewardList({{"A_a2", 2, ""}, {"coins", 30, ""}}, "test", Vec3(0), false, "MergeMapConfig", false,
@@ -124,7 +124,7 @@ TEST_F(BrokenUpdateTest, TheGameStartsAndThePlayerKeepsEverything) {
   EXPECT_EQ(Currencies::Coins(), 30);
 }
 
-TEST_F(BrokenUpdateTest, WhatComesDuringPlayChangesNothingThatIsSaved) {
+TEST_F(BrokenUpdateTest, BrokenUpdateDuringPlayChangesNoSavedData) {
   Json torn = Json::Parse(*Files::Read(TANSY_SHIPPED_TABLES));
   torn.Set("TaskConfig", nullptr);
   SaveUtils::SetString("net_config_999", torn.Text());

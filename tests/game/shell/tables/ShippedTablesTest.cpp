@@ -160,7 +160,7 @@ std::vector<Json> RowsIn(const Json& table) {
   return rows;
 }
 
-TEST_F(ShippedTablesTest, EveryNameIsTheNameOfSomething) {
+TEST_F(ShippedTablesTest, EveryNameInTheTablesExists) {
   // Ranges of items must lead to something for new players, too, who know only one item.
   GameManager::Instance()->TryNewDiscoveryItem("A_a1");
   OpenAlbum();
@@ -180,7 +180,7 @@ TEST_F(ShippedTablesTest, EveryNameIsTheNameOfSomething) {
   }
 }
 
-TEST_F(ShippedTablesTest, EveryPageOfTheAlbumPaysAndWhatFillsItCanBeOwned) {
+TEST_F(ShippedTablesTest, EveryAlbumPageHasARewardAndItsPacksAndJokersExist) {
   const CollectCardSystem& cards = OpenAlbum();
   ASSERT_EQ(cards.collectActivityState, ActivityModuleState::Success);
   EXPECT_TRUE(IsAsset(cards.seasonBookName()));
@@ -249,7 +249,7 @@ TEST_F(ShippedTablesTest, EveryDialogueHasItsLinesAndItsSpeakers) {
   EXPECT_GT(count, 0);
 }
 
-TEST_F(ShippedTablesTest, WhoeverHasAFaceOfTheStoryHasItsNameAsACustomerToo) {
+TEST_F(ShippedTablesTest, CustomersWithTheFaceOfAStoryPersonHaveTheSameName) {
   const auto picture = [](const char* data, const std::string& figure) {
     const std::string skin = Assets::Load<SceneObject>(figure)->Get<SkeletalGraphic>()->Skin();
     return ReadContent(std::string("data/") + data + ".json")["skins"][skin]["Body"].ToText();
@@ -265,7 +265,7 @@ TEST_F(ShippedTablesTest, WhoeverHasAFaceOfTheStoryHasItsNameAsACustomerToo) {
   EXPECT_GT(met, 0);
 }
 
-TEST_F(ShippedTablesTest, WhatComesInABubbleLastsAsLongAsItIsSaidAndLeavesSomething) {
+TEST_F(ShippedTablesTest, ItemInABubbleLastsAsLongAsItsBubbleAndLeavesSomething) {
   for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict) {
     if (item->BubbleEqul <= 0 || item->MergeOutputPrefab.empty()) continue;
     const auto inside = MergeItemDefinition::Find(item->MergeOutputPrefab);
@@ -275,7 +275,7 @@ TEST_F(ShippedTablesTest, WhatComesInABubbleLastsAsLongAsItIsSaidAndLeavesSometh
 }
 
 /// A text may also have no number, such as "a gem".
-TEST_F(ShippedTablesTest, WhatATapGivesIsAsMuchAsItsTextSays) {
+TEST_F(ShippedTablesTest, ItemsGiveTheAmountThatTheirTextSays) {
   const Json texts = ReadContent("texts/items.json");
   int count = 0;
   for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict) {
@@ -293,7 +293,7 @@ TEST_F(ShippedTablesTest, WhatATapGivesIsAsMuchAsItsTextSays) {
   EXPECT_GT(count, 100);
 }
 
-TEST_F(ShippedTablesTest, EveryRewardOfALevelHasItsPlaceInTheFeast) {
+TEST_F(ShippedTablesTest, LevelUpPanelHasRoomForAllRewardsOfALevel) {
   const size_t places =
       Assets::Load<SceneObject>("UIPanel_LevelUp")->Get<UIPanel_LevelUp>()->itemRoots.size();
   for (const auto& [number, level] : *MergeLevelDefinition::LevelDefinitionDict)
@@ -302,7 +302,7 @@ TEST_F(ShippedTablesTest, EveryRewardOfALevelHasItsPlaceInTheFeast) {
 
 /// Orders of a level, special ones included, only ask for items from generators that earlier levels have
 /// granted, whatever the player's luck.
-TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
+TEST_F(ShippedTablesTest, OrdersOfALevelOnlyNeedGeneratorsThatThePlayerHas) {
   TaskOrderSystem& orders = TaskOrderSystem::Instance();
   const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;
   std::vector<std::string> chains;
@@ -346,7 +346,7 @@ TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
   EXPECT_GT(last.AllExp, 1'000'000'000);
 }
 
-TEST_F(ShippedTablesTest, SpecialOrdersPayMoreThanTheirThingsAreWorth) {
+TEST_F(ShippedTablesTest, SpecialOrdersPayMoreThanTheirItemsAreWorth) {
   for (const auto& [number, level] : *MergeLevelDefinition::LevelDefinitionDict) {
     GameManager::Instance()->playerData->CurrentExpLevel = number;
     const auto* const rows = TimedOrderDefinition::OfLevel(number);
@@ -362,7 +362,7 @@ TEST_F(ShippedTablesTest, SpecialOrdersPayMoreThanTheirThingsAreWorth) {
   }
 }
 
-TEST_F(ShippedTablesTest, EveryLastThingOfAChainHasACustomerWhoComesAgain) {
+TEST_F(ShippedTablesTest, EveryLastItemOfAChainIsWantedByARepeatedOrder) {
   std::set<std::string> wanted;
   for (const auto& [id, row] : *TaskOrderFixedDefinition::TotalDefinitionDict)
     if (row->ComesAgain())
@@ -373,7 +373,7 @@ TEST_F(ShippedTablesTest, EveryLastThingOfAChainHasACustomerWhoComesAgain) {
     }
 }
 
-TEST_F(ShippedTablesTest, TheGoalsOfADayAskForDifferentThings) {
+TEST_F(ShippedTablesTest, GoalsOfADayAreAllDifferent) {
   for (const auto& [name, day] : NewDailyTaskSystem::Instance().dailyTaskConfig->dailyConfigDic)
     for (const auto& [level, goals] : day.dailyDic) {
       SCOPED_TRACE(name + " from level " + std::to_string(level));
