@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// Runs with tables of the test's own, for what reads them: `TablesTest(R"("LootTable": [...])")`. Things
-/// that are to show need a picture among the items.
+/// Runs with tables of the test's own, such as `TablesTest(R"("LootTable": [...])")`. Items that are shown
+/// need a picture in `items`.
 class TablesTest : public ContentTest {
  protected:
   explicit TablesTest(const std::string& tables, const std::string& items = "{}")

@@ -10,7 +10,7 @@ using AdapterType = UI_NotchAdapter::AdapterType;
 
 class UI_NotchAdapterTest : public EngineTest {
  protected:
-  /// A box 200 high whose middle lies in that of the canvas, as the adapter leaves it.
+  /// Returns a box in the middle of the canvas, 200 high, after the adapter has changed it.
   static Ref<Rect> Adapted(AdapterType type) {
     const Ref<SceneObject> canvas = Scene::Create("Canvas");
     canvas->Add<Canvas>();

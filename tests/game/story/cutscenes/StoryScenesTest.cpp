@@ -28,7 +28,7 @@ class StoryScenesTest : public GameTest {
     }
     EXPECT_FALSE(Scenes().Has(CutsceneStartType::Block)) << "it waits for ever";
   }
-  /// Everything that a scene could leave behind.
+  /// Checks that a scene has left nothing behind.
   static void ExpectMapAsBefore(const std::string& task) {
     const BraeEnvController& map = **BraeEnvController::current;
     EXPECT_EQ(map.Status(), BraeEnvStatus::Normal);

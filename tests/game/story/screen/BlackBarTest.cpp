@@ -25,7 +25,7 @@ TEST_F(BlackBarTest, FramesOnlyWhatThePlayerHasToWatch) {
   EXPECT_FALSE(Object("BlackBar/Skip/Content")->ActiveSelf());
   Run(1);
   EXPECT_FALSE(above->ActiveInScene());
-  // A popup that closes again brings them back.
+  // The bars return once a popup has closed.
   EXPECT_FALSE(bars->IsShow());
   bars->Show();
   EXPECT_TRUE(above->ActiveInScene());

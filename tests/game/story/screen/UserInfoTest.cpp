@@ -37,7 +37,7 @@ class UserInfoTest : public ContentTest {
   }
 
   static UserInfo::Params Wish(UserInfoParams params) { return std::make_shared<UserInfoParams>(params); }
-  /// "coins", with a "+" when there is its button.
+  /// Returns "coins" if they are shown, with a "+" if their button is shown, too.
   std::string Shown() {
     std::string shown;
     if (Object("Gold/Content")->ActiveSelf()) shown = "coins";
@@ -96,7 +96,7 @@ TEST_F(UserInfoTest, AnAmountOnItsWayShowsWhenItArrives) {
   Run(1.1f);
   EXPECT_FALSE(gold_->HasDelayInfo());
 
-  // What nobody can time stays until it is taken away, and opens no bar.
+  // An amount without a known time waits until it is removed, and doesn't open the bar.
   const auto unsure = gold_->AddDelayInfo(0, 1234567, true);
   Run(1);
   EXPECT_TRUE(gold_->RemoveDelayInfo(unsure));

@@ -16,7 +16,7 @@ class SoundManagerTest : public ContentTest {
     SoundManager::InitInstance();
   }
 
-  /// The track and how loud it is, in tenths.
+  /// Returns the track and its volume in tenths.
   static std::string Heard() {
     const AudioSource& music = *SoundManager::Instance()->bgMusic;
     if (!music.IsPlaying()) return "nothing";

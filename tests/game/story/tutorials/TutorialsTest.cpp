@@ -18,7 +18,7 @@ class TutorialsTest : public GameTest, protected MainBoard {
     const Json lesson = Json::Parse(R"({"steps": [{"type": "UI_TutorStart"}, )" + steps + "]}");
     UI_TutorManager::RunTutor(std::make_shared<UI_TutorAtomData>(ReadRecord<UI_TutorAtomData>(lesson)));
   }
-  /// With an item that is selected.
+  /// Opens the board with this item selected.
   Ref<MergeController> OpenBoard(const std::string& item, Cell cell) {
     MergeLevelManager::Instance().CurrentMapData =
         MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
