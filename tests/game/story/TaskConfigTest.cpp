@@ -24,7 +24,7 @@ class TaskConfigTest : public TablesTest {
   }
 };
 
-TEST_F(TaskConfigTest, TasksKnowWhatTheyNeedAndWhoWaitsForThem) {
+TEST_F(TaskConfigTest, TasksListTheirNeedsAndTheTasksThatWaitForThem) {
   const TaskConfig& tasks = TaskConfig::Current();
   const auto gate = tasks.GetItem("Gate"), path = tasks.GetItem("Path");
   EXPECT_EQ(gate->icon, "Garden/Gate");

@@ -33,7 +33,7 @@ class TaskInfoTest : public TablesTest {
   }
 };
 
-TEST_F(TaskInfoTest, FinishedTasksOpenThoseThatWaited) {
+TEST_F(TaskInfoTest, FinishedTaskOpensTheTasksThatWaitedForIt) {
   const std::shared_ptr<UserModel> user = UserModel::Create(true, {});
   const auto status = [&](const char* id) { return user->GetTaskInfo(id)->status; };
   EXPECT_EQ(status("Gate"), TaskStatus::Active);
@@ -55,7 +55,7 @@ TEST_F(TaskInfoTest, FinishedTasksOpenThoseThatWaited) {
   EXPECT_TRUE(user->GetDataModel<CharacterInfoUserModel>()->unlockedCharacters.Has("Tom"));
 }
 
-TEST_F(TaskInfoTest, ADocumentOfCharactersMayAskForRepairs) {
+TEST_F(TaskInfoTest, TagsInSavedCharactersRequestRepairs) {
   const std::shared_ptr<UserModel> user = UserModel::Create(true, {});
   for (const char* task : {"Gate", "Well"}) user->GetTaskInfo(task)->SetStatus(TaskStatus::Finish, false);
   CharacterInfoUserModel& people = *user->GetDataModel<CharacterInfoUserModel>();
@@ -72,7 +72,7 @@ TEST_F(TaskInfoTest, ADocumentOfCharactersMayAskForRepairs) {
   EXPECT_EQ(read(R"({"updateJson": 1, "Ann": 5, "Bob": null})"), "{" + tom + "}") << "damaged records";
 }
 
-TEST_F(TaskInfoTest, TheLastTaskRemembersWhatItOpened) {
+TEST_F(TaskInfoTest, LastTaskKeepsTheTasksThatItOpened) {
   const std::shared_ptr<UserModel> user = UserModel::Create(true, {});
   TaskLastAndNewState& last = user->GetTaskLastAndNewState();
   user->GetTaskInfo("Gate")->SetStatus(TaskStatus::Finish, false);
@@ -89,7 +89,7 @@ TEST_F(TaskInfoTest, TheLastTaskRemembersWhatItOpened) {
   EXPECT_EQ(last.lastCompleteTaskNotNull, "") << "the table doesn't know it any more";
 }
 
-TEST_F(TaskInfoTest, StarsOfTasksThatWereTakenBackAreTold) {
+TEST_F(TaskInfoTest, PopupShowsTheStarsOfTasksThatWereTakenBack) {
   const std::shared_ptr<UserModel> user = UserModel::Create(true, {});
   for (const char* task : {"Gate", "Well", "Both"}) user->GetTaskInfo(task)->starNum = 3;
   user->GetTaskInfo("Gate")->status = TaskStatus::Finish;

@@ -52,7 +52,7 @@ class TableReaderTest : public TablesTest {
       )") {}
 };
 
-TEST_F(TableReaderTest, AMistakeCostsItsCellAndSaysWhereItStands) {
+TEST_F(TableReaderTest, MistakeInACellSkipsOnlyThatCellAndIsReported) {
   const std::vector<Loot> rows = ReadTable("LootDemo", LootColumns);
   ASSERT_EQ(rows.size(), 3);
   EXPECT_EQ(rows[0].name, "Wood");
@@ -75,13 +75,13 @@ TEST_F(TableReaderTest, AMistakeCostsItsCellAndSaysWhereItStands) {
   EXPECT_THAT(Warnings(), ElementsAre("LootDemo, row 2: nothing reads the column \"Lvl\""));
 }
 
-TEST_F(TableReaderTest, RowsByIdsKeepTheirOrderAndAnyOtherFormHasNone) {
+TEST_F(TableReaderTest, SheetRowsKeepTheirOrderAndAWrongFormHasNone) {
   EXPECT_EQ(ReadTable("SheetDemo", LootColumns, TableForm::Sheet).at(1).name, "B");
   EXPECT_THAT(RowsOf("LootDemo", TableForm::Sheet), IsEmpty());
   EXPECT_THAT(RowsOf("Missing"), IsEmpty());
 }
 
-TEST_F(TableReaderTest, ASegmentChangesNumbersOfRowsThatTakePart) {
+TEST_F(TableReaderTest, SegmentChangesOnlyNumbersOfRowsThatTakePart) {
   const auto count = [](const char* column, const std::vector<std::string>& kinds) {
     return VariableConfig::GetCachedVariableInt("Varied", column, 7, kinds);
   };

@@ -7,7 +7,7 @@ namespace tansy {
 
 class MyTimerTest : public EngineTest {};
 
-TEST_F(MyTimerTest, WritesWhatIsLeft) {
+TEST_F(MyTimerTest, WritesTheRemainingTimeInEachFormat) {
   struct Case {
     int seconds;
     const char *clock, *two, *largest, *minutes;
@@ -23,7 +23,7 @@ TEST_F(MyTimerTest, WritesWhatIsLeft) {
   }
 }
 
-TEST_F(MyTimerTest, FollowsTheLanguage) {
+TEST_F(MyTimerTest, TimeUnitsFollowTheLanguage) {
   MyTimer::ReturnTextUntilSecond_MaxShowTwo(5);
   LanguageManager::SetNewLanguage("Deutsch\r");
   EXPECT_EQ(Texts::Current().code, "de");

@@ -8,7 +8,7 @@ namespace {
 
 class TimeManagerTest : public EngineTest {};
 
-TEST_F(TimeManagerTest, ADayBeginsAtThree) {
+TEST_F(TimeManagerTest, DayBeginsAtThreeInTheMorning) {
   const struct {
     DateTime now, last;
     bool crossed, crossedEitherWay;
@@ -26,7 +26,7 @@ TEST_F(TimeManagerTest, ADayBeginsAtThree) {
   }
 }
 
-TEST_F(TimeManagerTest, ANewDayIsAnnouncedOnce) {
+TEST_F(TimeManagerTest, NewDayIsAnnouncedOnce) {
   using Osprey::EventManager::EventManager;
   EventManager::RegisterEvent(TimeManager::LocalCrossDayEvent,
                               EventManager::Handler<>(this, [this] { Note(Clock::Now().GeneralText()); }));

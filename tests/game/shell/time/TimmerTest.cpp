@@ -8,7 +8,7 @@ namespace {
 
 class TimmerTest : public EngineTest {};
 
-TEST_F(TimmerTest, TheFirstOneCountsTheTimeInFrontOfThePlayer) {
+TEST_F(TimmerTest, OnlyTheFirstTimerStaysAndCountsForegroundTime) {
   const Ref<Timmer> first = Scene::Create("First")->Add<Timmer>();
   Scene::Create("Second")->Add<Timmer>();
   Run(2);

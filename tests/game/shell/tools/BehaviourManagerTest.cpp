@@ -26,7 +26,7 @@ class BehaviourManagerTest : public EngineTest {
   Ref<BehaviourManager> queue_ = Scene::Create("figure")->Add<BehaviourManager>();
 };
 
-TEST_F(BehaviourManagerTest, OneThingFollowsAnother) {
+TEST_F(BehaviourManagerTest, BehavioursRunOneAfterAnother) {
   queue_->Clear();
   Add("door", 2);
   Add("garden", 100);
@@ -37,7 +37,7 @@ TEST_F(BehaviourManagerTest, OneThingFollowsAnother) {
   EXPECT_EQ(happened, (std::vector<std::string>{"1", "door", "2", "3", "4", "garden", "5"}));
 }
 
-TEST_F(BehaviourManagerTest, ANewPlanReplacesTheOld) {
+TEST_F(BehaviourManagerTest, ClearInterruptsTheRunningBehaviour) {
   Add("door", 100);
   Add("garden", 100);
   Frame();

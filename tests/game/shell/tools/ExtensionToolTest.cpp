@@ -7,7 +7,7 @@ namespace {
 
 class ExtensionToolTest : public EngineTest {};
 
-TEST_F(ExtensionToolTest, ARewardIsANameWithACount) {
+TEST_F(ExtensionToolTest, RewardIsParsedAsANameWithACount) {
   const struct {
     const char* text;
     const char* name;
@@ -30,7 +30,7 @@ TEST_F(ExtensionToolTest, ARewardIsANameWithACount) {
   }
 }
 
-TEST_F(ExtensionToolTest, APoolKeepsTheEntriesThatFit) {
+TEST_F(ExtensionToolTest, PoolKeepsItsValidEntries) {
   MergeRewardItemPool pool("old");
   ExpectError("data error！a,10;b,0;;c,x;d,-5");
   ExpectError("data error！a,10;b,0;;c,x;d,-5");
@@ -83,7 +83,7 @@ TEST_F(ExtensionToolTest, VersionsAreComparedPartByPart) {
   }
 }
 
-TEST_F(ExtensionToolTest, DaysAreThoseOfUtc) {
+TEST_F(ExtensionToolTest, DatesAreComparedInUtc) {
   const DateTime evening(2025, 1, 31, 23, 30), night(2025, 2, 1, 0, 30);
   // On a clock that is one hour ahead, both are on 1 February.
   EXPECT_FALSE(ExtensionTool::IsDateToday(evening.ToOffset(60), night.ToOffset(60)));
@@ -96,7 +96,7 @@ TEST_F(ExtensionToolTest, DaysAreThoseOfUtc) {
   EXPECT_EQ(ExtensionTool::RemainSecondToday(), 1);
 }
 
-TEST_F(ExtensionToolTest, RewardsAreShownUnderOneName) {
+TEST_F(ExtensionToolTest, NamesOfTheSameRewardAreShownAsOne) {
   const std::pair<const char*, const char*> cases[] = {{"GEM", "Diamonds"},  {"TaskCoin", "Coins"},
                                                        {"Exp", "exp"},       {"Battlepass", "Battlepass"},
                                                        {"Love_1", "Love_1"}, {"", ""}};

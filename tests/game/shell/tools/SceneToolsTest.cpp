@@ -26,7 +26,7 @@ TEST_F(SceneToolsTest, ChildrenAreFoundDepthFirst) {
   EXPECT_EQ(TransformExtension::GetChildrenByName(root, "B", true), (std::vector<Ref<Node>>{inner, outer}));
 }
 
-TEST_F(SceneToolsTest, AContainerIsEmptiedOfWhatTheFilterTakes) {
+TEST_F(SceneToolsTest, OnlyChildrenThatTheFilterAcceptsAreDestroyed) {
   const Ref<Node> root = Make("root");
   for (const char* name : {"a1", "b", "a2", "c"}) Make(name, root);
   TransformExtension::DestoryAllChildren(root, 0, [this](Ref<Node> child) {
@@ -37,7 +37,7 @@ TEST_F(SceneToolsTest, AContainerIsEmptiedOfWhatTheFilterTakes) {
   EXPECT_EQ(happened, (std::vector<std::string>{"c", "a2", "b", "a1", "left b", "left c"}));
 }
 
-TEST_F(SceneToolsTest, ComponentsAreCollectedWhereTheCallerLooks) {
+TEST_F(SceneToolsTest, CollectingComponentsStopsWhereTheFilterSaysSo) {
   const Ref<Node> root = Make("root"), closed = Make("closed", root);
   for (const Ref<Node>& node : {root, closed, Make("inside", closed), Make("plain", root)})
     if (node->Name() != "plain") node->Object().Add<Image>();
@@ -50,13 +50,13 @@ TEST_F(SceneToolsTest, ComponentsAreCollectedWhereTheCallerLooks) {
   EXPECT_EQ(happened, (std::vector<std::string>{"closed", "below"}));
 }
 
-TEST_F(SceneToolsTest, AThrowFallsOnBeyondItsEnd) {
+TEST_F(SceneToolsTest, ParabolaContinuesBeyondItsEnd) {
   EXPECT_TRUE(Near(DoAnimTools::Parabola(Vec2(0, 0), Vec2(10, 0), 2, 0.5f), Vec2(5, 2)));
   EXPECT_TRUE(Near(DoAnimTools::Parabola(Vec2(0, 0), Vec2(10, 0), 2, 1.2f), Vec2(10, -1.92f)));
   EXPECT_TRUE(Near(DoAnimTools::Bezier({0, 0}, {4, 8}, {8, 0}, 0.5f), Vec2(4, 4)));
 }
 
-TEST_F(SceneToolsTest, PreferencesOfEachTypeStandApart) {
+TEST_F(SceneToolsTest, PreferencesOfEachTypeAreSavedSeparately) {
   using Numbers = PreferenceRecordUtils<int>;
   using Words = PreferenceRecordUtils<std::string>;
   Numbers::Set("volume", 3);

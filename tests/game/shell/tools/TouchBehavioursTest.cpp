@@ -30,7 +30,7 @@ class TouchBehavioursTest : public EngineTest {
   Ref<SceneObject> canvas_ = Scene::Create("Canvas");
 };
 
-TEST_F(TouchBehavioursTest, ALayerLetsTouchesThroughItsOpening) {
+TEST_F(TouchBehavioursTest, LayerLetsTouchesThroughItsOpening) {
   const Ref<Button> below = Box("Below", canvas_, {1080, 1920})->Add<Button>();
   below->Clicked.Add(this, [this] { Note("below"); });
   const Ref<SceneObject> layer = Box("Layer", canvas_, {1080, 1920});
@@ -50,7 +50,7 @@ TEST_F(TouchBehavioursTest, ALayerLetsTouchesThroughItsOpening) {
                                                 "layer"}));
 }
 
-TEST_F(TouchBehavioursTest, ATutorialHearsOneTapForEachStep) {
+TEST_F(TouchBehavioursTest, TutorialGetsOneTapPerStep) {
   const Ref<UI_TutorClick> relay = Box("Target", canvas_, {1080, 1920})->Add<UI_TutorClick>();
   relay->OnClick.Add(this, [this] { Note("tap"); });
   const auto tap = [this](Vec2 from, Vec2 to) {
@@ -71,7 +71,7 @@ TEST_F(TouchBehavioursTest, ATutorialHearsOneTapForEachStep) {
   EXPECT_EQ(happened.size(), 2u);
 }
 
-TEST_F(TouchBehavioursTest, AButtonRestsAfterEachTap) {
+TEST_F(TouchBehavioursTest, ButtonIgnoresTapsForAWhileAfterEachTap) {
   const Ref<SceneObject> object = Scene::Create("Later", canvas_->GetNode());
   object->SetActive(false);
   const Ref<Button> button = Box("Buy", canvas_, {400, 200})->Add<Button>();
@@ -85,7 +85,7 @@ TEST_F(TouchBehavioursTest, AButtonRestsAfterEachTap) {
   EXPECT_EQ(happened.size(), 2u);
 }
 
-TEST_F(TouchBehavioursTest, ADragMovesTheViewThatItIsMeantFor) {
+TEST_F(TouchBehavioursTest, DragMovesOnlyTheViewThatScrollsInItsDirection) {
   const auto makeView = [&](const std::string& name, Ref<SceneObject> parent, Axis axis) {
     const Ref<SceneObject> object = Box(name, parent, {1000, 1000});
     const Ref<ScrollView> view = object->Add<ScrollView>();

@@ -23,7 +23,7 @@ class UI_NotchAdapterTest : public EngineTest {
   }
 };
 
-TEST_F(UI_NotchAdapterTest, BoxesGiveWayToWhatCoversTheTop) {
+TEST_F(UI_NotchAdapterTest, BoxesAreMovedOrShrunkBelowTheNotch) {
   const struct {
     int above, below;
     float height;

@@ -15,7 +15,7 @@ class CurrenciesTest : public GameTest {
   static bool IsComing() { return SaveUtils::HasKey(Consts::SaveKey_Currency_EnergyDate); }
 };
 
-TEST_F(CurrenciesTest, ANewPlayerHasTheFirstBalancesAndKeepsThem) {
+TEST_F(CurrenciesTest, NewPlayerHasTheStartBalancesAndChangesAreSaved) {
   EXPECT_EQ(Currencies::Coins(), 0);
   EXPECT_EQ(Currencies::Gems(), 100);
   EXPECT_EQ(Currencies::Energy(), 100);
@@ -30,7 +30,7 @@ TEST_F(CurrenciesTest, ANewPlayerHasTheFirstBalancesAndKeepsThem) {
   EXPECT_EQ(Currencies::Gems(), 60);
 }
 
-TEST_F(CurrenciesTest, EnergyComesBackAPointInTwoMinutesAlsoWhileThePlayerIsAway) {
+TEST_F(CurrenciesTest, EnergyReturnsByOnePointEveryTwoMinutesEvenWhileAway) {
   Currencies::Spend(CurrencyID::Energy, 50, "generator");
   EXPECT_TRUE(IsComing());
   Clock::ShiftDevice(TimeSpan::FromSeconds(250));
@@ -43,7 +43,7 @@ TEST_F(CurrenciesTest, EnergyComesBackAPointInTwoMinutesAlsoWhileThePlayerIsAway
   EXPECT_FALSE(IsComing());
 }
 
-TEST_F(CurrenciesTest, WhoeverPaidForThePassGetsMoreBackAlsoWhileAway) {
+TEST_F(CurrenciesTest, PaidPassRaisesTheEnergyLimitEvenWhileAway) {
   BattlePassSystem::Instance().BuyVipCB();
   Currencies::Add(CurrencyID::Energy, 50, "level", false);
   Currencies::Spend(CurrencyID::Energy, 10, "generator");
@@ -51,14 +51,14 @@ TEST_F(CurrenciesTest, WhoeverPaidForThePassGetsMoreBackAlsoWhileAway) {
   EXPECT_EQ(Currencies::Energy(), 170);
 }
 
-TEST_F(CurrenciesTest, ARewardMayLiftEnergyAboveWhatComesBack) {
+TEST_F(CurrenciesTest, RewardCanRaiseEnergyAboveItsLimit) {
   Currencies::Spend(CurrencyID::Energy, 10, "generator");
   Currencies::Add(CurrencyID::Energy, 50, "level", false);
   EXPECT_EQ(Currencies::Energy(), 140);
   EXPECT_FALSE(Currencies::StartCountDown());
 }
 
-TEST_F(CurrenciesTest, AClockThatIsPutBackBeginsThePointAnew) {
+TEST_F(CurrenciesTest, ClockSetBackRestartsTheNextEnergyPoint) {
   Currencies::Spend(CurrencyID::Energy, 5, "generator");
   Clock::ShiftDevice(TimeSpan::FromHours(-5));
   Currencies::RefreshEnergyValue();
@@ -66,7 +66,7 @@ TEST_F(CurrenciesTest, AClockThatIsPutBackBeginsThePointAnew) {
   EXPECT_EQ(static_cast<int>(Currencies::NextAddEnergyDate().TotalSeconds()), 121);
 }
 
-TEST_F(CurrenciesTest, ABalanceThatCannotBeReadBeginsAnew) {
+TEST_F(CurrenciesTest, UnreadableBalanceStartsAtZero) {
   SaveUtils::SetString(Consts::SaveKey_Currency_Energy, "many");
   SaveUtils::SetString(Consts::SaveKey_Currency_EnergyDate, "soon");
   SaveUtils::SetInt(Consts::SaveKey_Currency_Gems, -1);

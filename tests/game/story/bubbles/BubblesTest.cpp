@@ -42,7 +42,7 @@ class BubblesTest : public GameTest {
   Ref<SceneObject> head_;
 };
 
-TEST_F(BubblesTest, WordsStayUntilTheyAreStopped) {
+TEST_F(BubblesTest, SpeechStaysUntilItIsStopped) {
   EXPECT_FALSE(Speech(false)) << "nobody has spoken yet";
   const Ref<SpeechBubble> words = Speech();
   EXPECT_EQ(Speech(), words);
@@ -59,7 +59,7 @@ TEST_F(BubblesTest, WordsStayUntilTheyAreStopped) {
   EXPECT_FALSE(words->Object().ActiveInScene());
 }
 
-TEST_F(BubblesTest, TheHeroinesWordsKeepInsideTheScreen) {
+TEST_F(BubblesTest, SpeechOfTheHeroineStaysInsideTheScreen) {
   *BubbleExtension::IsUnderButtons = false;
   const float width = BubbleExtension::CanvasRect()->Size().x;
   for (const float share : {0.03f, 0.2f, 0.5f, 0.98f}) {
@@ -82,7 +82,7 @@ TEST_F(BubblesTest, TheHeroinesWordsKeepInsideTheScreen) {
   EXPECT_FALSE(IsSeen(*Speech()));
 }
 
-TEST_F(BubblesTest, NoButtonOfTheTownCoversWords) {
+TEST_F(BubblesTest, SpeechIsNeverCoveredByButtonsOfTheTown) {
   *BubbleExtension::IsUnderButtons = true;
   const Vec3 corner = BubbleExtension::CanvasRect()->WorldCorners()[0];
   const float unit = BubbleExtension::CanvasRect()->WorldScale().x;
@@ -102,7 +102,7 @@ TEST_F(BubblesTest, NoButtonOfTheTownCoversWords) {
   EXPECT_FALSE(IsSeen(*Speech())) << "she stands behind them herself";
 }
 
-TEST_F(BubblesTest, WordsStandClearOfOneAnother) {
+TEST_F(BubblesTest, SpeechBubblesDontOverlap) {
   *BubbleExtension::IsUnderButtons = true;
   std::vector<Ref<SpeechBubble>> crowd;
   for (int i = 0; i < 8; ++i) {
@@ -127,7 +127,7 @@ TEST_F(BubblesTest, WordsStandClearOfOneAnother) {
   EXPECT_TRUE(IsSeen(*crowd.back())) << "now it is his turn";
 }
 
-TEST_F(BubblesTest, WordsHangBeforeNobodysFace) {
+TEST_F(BubblesTest, SpeechDoesntCoverTheFaceOfItsSpeaker) {
   *BubbleExtension::IsUnderButtons = true;
   for (const float height : {0.5f, 0.75f, 0.8f, 0.85f, 0.92f}) {
     SCOPED_TRACE(height);
@@ -139,7 +139,7 @@ TEST_F(BubblesTest, WordsHangBeforeNobodysFace) {
   }
 }
 
-TEST_F(BubblesTest, ANoteIsAsWideAsItsWordsUntilTheyBreak) {
+TEST_F(BubblesTest, NoteIsAsWideAsItsTextUntilItWraps) {
   const Ref<NoticeBubble> note = BubbleExtension::GetBubble<NoticeBubble>(head_, true);
   note->SetActive(true);
   const Ref<Text> words = note->Object().GetInChildren<Text>(Search::All);
@@ -157,7 +157,7 @@ TEST_F(BubblesTest, ANoteIsAsWideAsItsWordsUntilTheyBreak) {
   EXPECT_LT(background->Size().x, 700);
 }
 
-TEST_F(BubblesTest, WhatEndsOutsideThePictureDoesNotComeBack) {
+TEST_F(BubblesTest, SpeechStoppedOutsideTheScreenDoesntReturn) {
   Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
   PutAt(1.2f);
   Run(0.1f);
@@ -167,7 +167,7 @@ TEST_F(BubblesTest, WhatEndsOutsideThePictureDoesNotComeBack) {
   EXPECT_FALSE(IsSeen(*Speech()));
 }
 
-TEST_F(BubblesTest, WhoeverLeavesTakesHisWordsAlong) {
+TEST_F(BubblesTest, SpeechDisappearsWithItsSpeaker) {
   const Ref<SpeechBubble> words = Speech();
   words->Speak(0, "Obj/Talk/C1_Smell", false, false);
   head_->Destroy();
@@ -177,7 +177,7 @@ TEST_F(BubblesTest, WhoeverLeavesTakesHisWordsAlong) {
   EXPECT_EQ(Speech(false), words) << "the bubble is free again";
 }
 
-TEST_F(BubblesTest, AMoodComesOverSomebodysHeadForAWhile) {
+TEST_F(BubblesTest, EmojiShowsAboveAHeadForAWhile) {
   const Ref<MapCharactorObject> somebody = MapManager::Current()->GetMapCharactorObject("C1");
   const auto seen = [] {
     std::string moods;

@@ -45,7 +45,7 @@ class StoryScenesTest : public GameTest {
   }
 };
 
-TEST_F(StoryScenesTest, EachTaskIsCelebratedAndLeavesTheMapFree) {
+TEST_F(StoryScenesTest, SceneOfEveryTaskPlaysAndLeavesTheMapFree) {
   for (const auto& [task, item] : TaskConfig::Current().items) {
     SCOPED_TRACE(task);
     Finish(task);
@@ -58,7 +58,7 @@ TEST_F(StoryScenesTest, EachTaskIsCelebratedAndLeavesTheMapFree) {
   }
 }
 
-TEST_F(StoryScenesTest, CutShortAtAnyMomentTheTownLooksTheSame) {
+TEST_F(StoryScenesTest, SceneStoppedAtAnyMomentLeavesTheSameTown) {
   std::mt19937 draws(7);
   for (const auto& [task, item] : TaskConfig::Current().items) {
     SCOPED_TRACE(task);
@@ -73,7 +73,7 @@ TEST_F(StoryScenesTest, CutShortAtAnyMomentTheTownLooksTheSame) {
   }
 }
 
-TEST_F(StoryScenesTest, PanelsWaitForTheTasksSceneEvenIfATalkInTownEndsMeanwhile) {
+TEST_F(StoryScenesTest, PanelsWaitForTheSceneOfATaskEvenIfATalkEnds) {
   const Ref<Cutscene> talk = Scenes().Play("ChessLost", CutsceneStartType::Point, false);
   Finish("Garden_Gate");
   UISystem::Instance().AddToWaitShowList(
@@ -86,7 +86,7 @@ TEST_F(StoryScenesTest, PanelsWaitForTheTasksSceneEvenIfATalkInTownEndsMeanwhile
   EXPECT_TRUE(UISystem::Instance().HasUIInShow());
 }
 
-TEST_F(StoryScenesTest, ASceneIsSilentWhileTheSoundsAreOff) {
+TEST_F(StoryScenesTest, SceneIsSilentWhileSoundsAreOff) {
   for (const bool isOn : {true, false}) {
     SCOPED_TRACE(isOn);
     GameManager::Instance()->playerData->IsEffectOn = isOn;
@@ -102,7 +102,7 @@ TEST_F(StoryScenesTest, ASceneIsSilentWhileTheSoundsAreOff) {
   }
 }
 
-TEST_F(StoryScenesTest, TheNextSceneTakesThePlaceOfTheOneBefore) {
+TEST_F(StoryScenesTest, NextSceneReplacesTheRunningOne) {
   Finish("Garden_Gate");
   Run(1);
   Finish("Garden_Beds");
@@ -112,7 +112,7 @@ TEST_F(StoryScenesTest, TheNextSceneTakesThePlaceOfTheOneBefore) {
   ExpectMapAsBefore("Garden_Beds");
 }
 
-TEST_F(StoryScenesTest, ASceneThatBeginsAsAnotherEndsGivesWayToTheNext) {
+TEST_F(StoryScenesTest, SceneStartedByTheEndOfAnotherIsReplacedByTheNext) {
   Finish("Garden_Gate");
   Scenes().Get("Garden_Gate")->CutsceneFinished.Add([](Cutscene&) {
     Scenes().Play("DucksAtTea", CutsceneStartType::Event, true);
@@ -124,13 +124,13 @@ TEST_F(StoryScenesTest, ASceneThatBeginsAsAnotherEndsGivesWayToTheNext) {
   ExpectMapAsBefore("Garden_Beds");
 }
 
-TEST_F(StoryScenesTest, ALineThatNobodyHasWrittenIsNotSaid) {
+TEST_F(StoryScenesTest, UnknownDialogueLineIsReportedAndNotShown) {
   Closeup::Current()->TryShowNextDialog("Nobody_1");
   EXPECT_FALSE(Closeup::Current()->IsOpen());
   EXPECT_TRUE(log.back().ends_with("Nobody_1.")) << log.back();
 }
 
-TEST_F(StoryScenesTest, AnOlderGameRestoredInTheMiddleOfASceneHasItsOwnTown) {
+TEST_F(StoryScenesTest, RestoringAGameDuringASceneShowsTheRestoredTown) {
   GameManager& game = *GameManager::Instance();
   game.SaveData();
   Finish("Garden_Gate");

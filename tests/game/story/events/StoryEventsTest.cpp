@@ -18,7 +18,7 @@ class StoryEventsTest : public GameTest {
   }
 };
 
-TEST_F(StoryEventsTest, AnEventFollowsTheSceneOfItsLastTask) {
+TEST_F(StoryEventsTest, EventFollowsTheSceneOfItsLastTask) {
   CutsceneManager& scenes = *CutsceneManager::Current();
   for (const char* task : {"Garden_Tea", "Garden_Pond"}) {
     Finish(task);
@@ -35,7 +35,7 @@ TEST_F(StoryEventsTest, AnEventFollowsTheSceneOfItsLastTask) {
   EXPECT_FALSE(UISystem::Instance().HasUIInShow()) << "panels wait until the story is over";
 }
 
-TEST_F(StoryEventsTest, AnEventFollowsTheNextStartIfTheGameEndsBeforeIt) {
+TEST_F(StoryEventsTest, EventMissedByAKilledGamePlaysOnceAtTheNextStart) {
   for (const char* task : {"Garden_Tea", "Garden_Pond"}) Finish(task);
   GameManager::Instance()->SaveData();
   Frame();
@@ -46,7 +46,7 @@ TEST_F(StoryEventsTest, AnEventFollowsTheNextStartIfTheGameEndsBeforeIt) {
   }
 }
 
-TEST_F(StoryEventsTest, AGameThatWasRestoredMeanwhileHasItsOwnStory) {
+TEST_F(StoryEventsTest, RestoredGameDoesntPlayEventsOfTheOldOne) {
   CutsceneManager& scenes = *CutsceneManager::Current();
   Finish("Garden_Tea");
   scenes.StopAllCutScene();
@@ -62,7 +62,7 @@ TEST_F(StoryEventsTest, AGameThatWasRestoredMeanwhileHasItsOwnStory) {
   EXPECT_FALSE(TutorialManager::Current()->Tutorial()) << "the well is a ruin again";
 }
 
-TEST_F(StoryEventsTest, ConditionsAskThePlayerAndTheMap) {
+TEST_F(StoryEventsTest, ConditionsDependOnTasksStarsAndScenes) {
   const Ref<SceneObject> object = Scene::Create("Conditions");
   const Ref<UserModelConditionTask> task = object->Add<UserModelConditionTask>();
   task->task = "Garden_Gate";

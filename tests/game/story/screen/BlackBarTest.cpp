@@ -7,7 +7,7 @@ namespace {
 
 class BlackBarTest : public GameTest {};
 
-TEST_F(BlackBarTest, FramesOnlyWhatThePlayerHasToWatch) {
+TEST_F(BlackBarTest, BarsShowOnlyDuringBlockingScenes) {
   const Ref<BlackBar> bars = BlackBar::Current();
   bars->Showed.Add(this, [this](Ref<Component>) { Note("showed"); });
   bars->Hided.Add(this, [this](Ref<Component>) { Note("hidden"); });

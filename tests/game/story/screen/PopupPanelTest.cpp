@@ -28,7 +28,7 @@ class PopupPanelTest : public ContentTest {
   Ref<PopupPanel> popup_;
 };
 
-TEST_F(PopupPanelTest, AnEffectCutShortStillComesToItsEnd) {
+TEST_F(PopupPanelTest, StoppedEffectStillReportsItsEnd) {
   EXPECT_EQ(popup_->Object().Tag(), "IEscape");
   popup_->OnShowEffectStart();
   popup_->GetNode().SetLocalPosition({5, 5, 0});
@@ -45,7 +45,7 @@ TEST_F(PopupPanelTest, AnEffectCutShortStillComesToItsEnd) {
   EXPECT_EQ(happened, std::vector<std::string>{"hidden"});
 }
 
-TEST_F(PopupPanelTest, OneThatTheGameSharesIsKept) {
+TEST_F(PopupPanelTest, SharedPopupIsKeptAfterHiding) {
   UIManager::Instance()->AddCacheSceneObject(Scene::Create("shared")->Add<SharedPopup>());
   popup_->SetAnimInfo({.popupPanelType = typeid(SharedPopup)});
   popup_->OnHideEffectDone();
@@ -56,7 +56,7 @@ TEST_F(PopupPanelTest, OneThatTheGameSharesIsKept) {
   EXPECT_FALSE(popup_);
 }
 
-TEST_F(PopupPanelTest, ItTellsHowItWasOpened) {
+TEST_F(PopupPanelTest, AnimationInfoDescribesItselfAndReportsLoadingOnce) {
   PopupPanelAnimInfo info{
       .popupPanelType = typeid(PopupPanel), .url = "news", .data = std::string("spring"), .trackV3 = 3};
   info.onLoadDone = {this, [this](Ref<PopupPanel> panel) { Note(panel->Name()); }};

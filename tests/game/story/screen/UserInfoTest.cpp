@@ -50,7 +50,7 @@ class UserInfoTest : public ContentTest {
   Ref<StarPropertyView> stars_;
 };
 
-TEST_F(UserInfoTest, TheLatestWishHolds) {
+TEST_F(UserInfoTest, LatestRequestDecidesWhatTheBarShows) {
   const UserInfo::Params map = Wish(UserInfoParams(true));
   const UserInfo::Params popup = Wish({true, false}), other = Wish(UserInfoParams(false));
   EXPECT_EQ(UserInfo::Current(), bar_);
@@ -74,7 +74,7 @@ TEST_F(UserInfoTest, TheLatestWishHolds) {
             "showStar = True");
 }
 
-TEST_F(UserInfoTest, ASceneThatPlaysAgainHasOneWish) {
+TEST_F(UserInfoTest, SceneTriggeredTwiceMakesOneRequest) {
   bar_->SetBase(Wish(UserInfoParams(true)));
   const Ref<UserInfoEvent> scene = Scene::Create("Scene")->Add<UserInfoEvent>();
   scene->Trigger();
@@ -85,7 +85,7 @@ TEST_F(UserInfoTest, ASceneThatPlaysAgainHasOneWish) {
   EXPECT_EQ(Shown(), "coins+");
 }
 
-TEST_F(UserInfoTest, AnAmountOnItsWayShowsWhenItArrives) {
+TEST_F(UserInfoTest, AmountOnItsWayShowsOnceItArrives) {
   GameManager::Instance()->User->AddCash(1234567);
   gold_->onDelayComplete.Add(this, [this] { Note("arrived"); });
   gold_->onDelayInfoChanged.Add(this, [this] { Note(Shown() + " " + TextOf("Coins")); });
@@ -106,7 +106,7 @@ TEST_F(UserInfoTest, AnAmountOnItsWayShowsWhenItArrives) {
             (std::vector<std::string>{"coins 567", "coins 500", "arrived", " 999999+", " 0", " 999999+"}));
 }
 
-TEST_F(UserInfoTest, SpentStarsGlowForTwoSeconds) {
+TEST_F(UserInfoTest, SpentStarsAreShownForTwoSeconds) {
   GameManager::Instance()->User->Stars().SetBase(150);
   EXPECT_EQ(TextOf("Stars"), "99+");
   stars_->Decrease(0);

@@ -24,7 +24,7 @@ class SoundManagerTest : public ContentTest {
   }
 };
 
-TEST_F(SoundManagerTest, ATrackFadesWithTheMusicSwitch) {
+TEST_F(SoundManagerTest, TrackFadesWhenMusicIsSwitchedOnOrOff) {
   const Ref<SoundManager> sounds = SoundManager::Instance();
   sounds->PlayBGMusic("some/folder/Long.wav", true, true);
   Run(0.5f);
@@ -43,7 +43,7 @@ TEST_F(SoundManagerTest, ATrackFadesWithTheMusicSwitch) {
   EXPECT_EQ(Heard(), "Long 10");
 }
 
-TEST_F(SoundManagerTest, TracksFollowOneAnother) {
+TEST_F(SoundManagerTest, TracksPlayOneAfterAnother) {
   SoundManager::Instance()->PlayOrderedBgm({"Short", "Absent", "Long"});
   Run(0.4f);
   EXPECT_EQ(Heard(), "Short 4");

@@ -24,7 +24,7 @@ class CloseupTest : public GameTest {
   }
 };
 
-TEST_F(CloseupTest, LinesStandOneUnderAnotherAndTheNewestIsTheLowest) {
+TEST_F(CloseupTest, LinesAreStackedWithTheNewestAtTheBottom) {
   Dialogue().ShowById("MillFeast_1");
   Run(1);
   const float floor = Lines().front().x;

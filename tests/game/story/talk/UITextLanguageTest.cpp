@@ -19,13 +19,13 @@ class UITextLanguageTest : public EngineTest {
   Ref<UITextLanguage> language_ = object_->Add<UITextLanguage>();
 };
 
-TEST_F(UITextLanguageTest, TheTextStaysAsItWasWritten) {
+TEST_F(UITextLanguageTest, TextStaysAsWritten) {
   EXPECT_EQ(language_->langKey, "Old chest");
   language_->SetLangKeyTail("_2");
   EXPECT_EQ(language_->textStr(), "Old chest");
 }
 
-TEST_F(UITextLanguageTest, KeysAreKnownByTheirBeginnings) {
+TEST_F(UITextLanguageTest, KeysAreRecognizedByTheirPrefix) {
   EXPECT_FALSE(language_->KeyMatchCheck("Obj/Chest"));
   language_->checkStartKeys = {"Task/", "Obj/"};
   EXPECT_TRUE(language_->KeyMatchCheck("Obj/Chest"));
@@ -33,13 +33,13 @@ TEST_F(UITextLanguageTest, KeysAreKnownByTheirBeginnings) {
   EXPECT_FALSE(language_->KeyMatchCheck(""));
 }
 
-TEST_F(UITextLanguageTest, PlacesAreFilledWithWideLetters) {
+TEST_F(UITextLanguageTest, PlaceholdersAreMeasuredAsWideLetters) {
   EXPECT_EQ(language_->FormateString("  <C4>a "), "脚脚脚脚脚脚脚a ");
   EXPECT_EQ(language_->FormateString(""), "");
   EXPECT_EQ(language_->FormateString("  "), "");
 }
 
-TEST_F(UITextLanguageTest, LettersShrinkUntilTheTextFits) {
+TEST_F(UITextLanguageTest, FontShrinksUntilTheTextFits) {
   const float height = text_->PreferredHeight();
   language_->CheckRectSize("as it is", height);
   EXPECT_EQ(text_->FontSize(), 40);
@@ -51,7 +51,7 @@ TEST_F(UITextLanguageTest, LettersShrinkUntilTheTextFits) {
   EXPECT_EQ(language_->longestContent, "as it is");
 }
 
-TEST_F(UITextLanguageTest, ATextInAGridHasTheRoomOfItsCell) {
+TEST_F(UITextLanguageTest, TextInAGridHasTheSizeOfItsCell) {
   const Ref<Canvas> canvas = Scene::Create("UI")->Add<Canvas>();
   const Ref<GridLayout> grid = Scene::Create("grid", canvas->GetNode())->Add<GridLayout>();
   grid->SetCellSize({300, 200});

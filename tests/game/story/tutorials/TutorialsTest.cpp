@@ -29,7 +29,7 @@ class TutorialsTest : public GameTest, protected MainBoard {
   }
 };
 
-TEST_F(TutorialsTest, WhateverStandsAtItsEndTheScreenIsFreeAfterwards) {
+TEST_F(TutorialsTest, LessonReleasesTheScreenWhateverItsLastStep) {
   for (const std::string end :
        {R"({"type": "UI_TutorDelayTime"})",
         R"({"type": "UI_TutorEnd"}, {"type": "UI_TutorDelayTime", "DelayTime": 9})"}) {
@@ -42,7 +42,7 @@ TEST_F(TutorialsTest, WhateverStandsAtItsEndTheScreenIsFreeAfterwards) {
   }
 }
 
-TEST_F(TutorialsTest, WhatIsOnlyShownKeepsNobodyFromHisStep) {
+TEST_F(TutorialsTest, HighlightedItemBehindAPanelDoesntBlockTheStep) {
   OpenBoard("A_a3", {4, 3});
   UISystem::Instance().ShowUI("UIPanel_Store", UIShowLayer::Popup);
   Run(1);
@@ -54,7 +54,7 @@ TEST_F(TutorialsTest, WhatIsOnlyShownKeepsNobodyFromHisStep) {
   EXPECT_FALSE(UI_TutorManager::IsTutoring());
 }
 
-TEST_F(TutorialsTest, NobodyIsHeldByAnItemThatIsGone) {
+TEST_F(TutorialsTest, LessonEndsIfItsItemIsSold) {
   for (const std::string step :
        {R"({"type": "UI_TutorMergeClick", "ClickMapPos": [4, 3], "ClickTimes": 3})",
         R"({"type": "UI_TutorMergeDrag", "DragStartPos": [4, 3], "DragEndPos": [4, 4]})"}) {
@@ -69,7 +69,7 @@ TEST_F(TutorialsTest, NobodyIsHeldByAnItemThatIsGone) {
   }
 }
 
-TEST_F(TutorialsTest, FeaturesLendTheirThingsByName) {
+TEST_F(TutorialsTest, ObjectsAndCallbacksAreRegisteredByName) {
   using Tutor = UI_TutorManager;
   const Ref<SceneObject> first = Scene::Create("First"), second = Scene::Create("Second");
   EXPECT_TRUE(Tutor::AddAssignTransform("Thing", first->GetNode()));
@@ -97,7 +97,7 @@ TEST_F(TutorialsTest, PanelsWaitUntilALessonIsOver) {
   EXPECT_TRUE(UISystem::Instance().HasUIInShow());
 }
 
-TEST_F(TutorialsTest, ALessonThatIsDueDuringAnotherOneFollowsIt) {
+TEST_F(TutorialsTest, LessonDueDuringAnotherFollowsIt) {
   UI_TutorManager::OpenTutor();
   UI_TutorManager::RunTutorWithName("FirstTakeOutItem");
   UI_TutorManager::RunOnce("ToolToStore");
@@ -105,7 +105,7 @@ TEST_F(TutorialsTest, ALessonThatIsDueDuringAnotherOneFollowsIt) {
   EXPECT_TRUE(UI_TutorManager::IsTutoring());
 }
 
-TEST_F(TutorialsTest, AHintOnTheMapLetsPanelsGoFirst) {
+TEST_F(TutorialsTest, HintOnTheMapWaitsUntilPanelsClose) {
   TutorialManager::Current()->Play("1.NewWell");
   UISystem::Instance().ShowUI("UIPanel_PiggyBank", UIShowLayer::Popup);
   Run(1);
@@ -127,7 +127,7 @@ TEST_F(TutorialsTest, LastTaskOfAnAreaIsFollowedByAHintAboutLooksForCoins) {
   }
 }
 
-TEST_F(TutorialsTest, AHintOnTheMapIsKnownByItsName) {
+TEST_F(TutorialsTest, HintOnTheMapIsRecordedByItsName) {
   const auto hint = TutorialManager::Current()->Play("1.NewWell");
   EXPECT_EQ(hint->Id(), 1);
   hint->Stop();

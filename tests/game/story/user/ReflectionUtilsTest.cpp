@@ -11,7 +11,7 @@ struct Tree : Plant {};
 struct Apple : Tree {};
 struct Stone {};
 
-TEST(ReflectionUtilsTest, TellsTypesApart) {
+TEST(ReflectionUtilsTest, RecognizesSubtypesAndLeafTypes) {
   EXPECT_TRUE((ReflectionUtils::IsSubType<Apple, Plant>()));
   EXPECT_FALSE((ReflectionUtils::IsSubType<Plant, Apple>()));
   EXPECT_EQ((ReflectionUtils::FilterLeafNodeTypes<Plant, Tree, Apple, Stone>()),

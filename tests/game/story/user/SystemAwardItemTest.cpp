@@ -5,7 +5,7 @@
 namespace tansy {
 namespace {
 
-TEST(SystemAwardItemTest, ATextNamesTypeKindAndCount) {
+TEST(SystemAwardItemTest, TextIsParsedIntoTypeKindAndCount) {
   const std::pair<const char*, const char*> cases[] = {
       {"Skin-house_2-1", "[SystemAwardItem] type = Skin, subType = house_2, num = 1"},
       {"Energy-x-10", "[SystemAwardItem] type = Energy, subType = 0, num = 10"},

@@ -18,7 +18,7 @@ class UserModelTest : public GameTest {
   static UserModel& User() { return *GameManager::Instance()->User; }
 };
 
-TEST_F(UserModelTest, ABrokenEntryCostsItselfAndNotTheStory) {
+TEST_F(UserModelTest, BrokenEntryDoesntLoseTheRestOfTheStory) {
   SaveUtils::SetString(Consts::SaveKey_Area_Info, R"({
     "skins": {"Fence": 7},
     "tasks": {"Garden_Gate": {"status": 3}, "Garden_Beds": 5, "Garden_Hens": {"status": 99}, "Of a later version": {"status": 1}}})");
@@ -36,7 +36,7 @@ TEST_F(UserModelTest, ABrokenEntryCostsItselfAndNotTheStory) {
   EXPECT_FALSE(User().SerializeToJson(UserDataSerializeType::Local)["tasks"]["Of a later version"].isNull());
 }
 
-TEST_F(UserModelTest, ATextThatCannotBeReadIsKeptBesideTheNewStory) {
+TEST_F(UserModelTest, UnreadableStoryIsKeptBesideTheNewOne) {
   const std::string torn = R"({"tasks": {"Garden_Gate")";
   SaveUtils::SetString(Consts::SaveKey_Area_Info, torn);
   ExpectError("What is saved under Area_Info can't be read");
@@ -46,7 +46,7 @@ TEST_F(UserModelTest, ATextThatCannotBeReadIsKeptBesideTheNewStory) {
   EXPECT_NE(SaveUtils::GetString(Consts::SaveKey_Area_Info), torn);
 }
 
-TEST_F(UserModelTest, AnOlderRecordNeverGivesSpentStarsBack) {
+TEST_F(UserModelTest, OlderRecordDoesntReturnSpentStars) {
   StarInfo& stars = User().Stars();
   stars.DeserializeFromJson(CustomJSON::Deserialize(R"({"base": 4, "starSpent": 9, "giftIndex": 2})", false));
   stars.DeserializeFromJson(CustomJSON::Deserialize(R"({"starSpent": 5, "reduceCount": 1})", false));
@@ -54,7 +54,7 @@ TEST_F(UserModelTest, AnOlderRecordNeverGivesSpentStarsBack) {
             R"({"base":0,"starSpent":9,"giftIndex":2,"reduceCount":1})");
 }
 
-TEST_F(UserModelTest, AnEventsTaskMayBeNamedByItsPlaceAmongTheOpenOnes) {
+TEST_F(UserModelTest, CompletedEventTaskGivesItsPointsOrIsRemoved) {
   std::vector<std::shared_ptr<ThemeTaskItem>>& themes = ThemeTaskManager::Current().NowOpenThemeTask;
   for (const int points : {3, 50}) {
     themes.push_back(std::make_shared<ThemeTaskItem>());
@@ -68,7 +68,7 @@ TEST_F(UserModelTest, AnEventsTaskMayBeNamedByItsPlaceAmongTheOpenOnes) {
   EXPECT_TRUE(looks.empty());
 }
 
-TEST_F(UserModelTest, AnotherDeviceBeginsItsCountsAnew) {
+TEST_F(UserModelTest, NewDeviceRestartsTheVisitCount) {
   using Osprey::EventManager::EventManager;
   EventManager::RegisterEvent(
       UserModel::DEVIDChangeEvent,
