@@ -20,7 +20,7 @@
 namespace tansy {
 namespace {
 
-/// What tasks take of the board.
+/// What tasks take from the board.
 class TaskCostsTest : public StoryTasksTest, protected MainBoard {
  protected:
   TaskCostsTest() {
@@ -29,7 +29,8 @@ class TaskCostsTest : public StoryTasksTest, protected MainBoard {
     Currencies::Add(CurrencyID::Coins, 100 - Currencies::Coins(), "test", false);
   }
 
-  /// Whoever looks on for a while is shown what can be merged: the two lean towards each other.
+  /// Returns whether the board hints at this item. When nobody taps for a while, the hint enlarges the items
+  /// that can be merged.
   bool IsHinted(const ItemRef& item) {
     float largest = 1;
     for (int i = 0; i < 60; ++i) {
@@ -96,7 +97,7 @@ TEST_F(TaskCostsTest, TheBoardMarksWhatTheTownWaitsForAndHintsLeaveIt) {
   const auto order = std::make_shared<TaskOrder>(1);
   order->needItems = {{"A_a4", 1, ""}};
   TaskOrderSystem::Instance().currentList.push_back(order);
-  // The last hint still moves.
+  // The last hint is still moving.
   Run(3);
   EXPECT_FALSE(IsHinted(locked)) << "a customer waits for it";
 }

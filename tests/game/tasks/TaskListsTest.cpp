@@ -45,7 +45,7 @@ TEST_F(TaskListsTest, WhatCanBeDoneComesFirst) {
   Give("A_a5", 1);
   User().GetTaskInfo("Done")->SetStatus(TaskStatus::Finish, false);
   const auto list = Show<UIPanel_AllTask>();
-  // The third need of the gift counts for its place, but its row has no room for it.
+  // The third item of the gift counts for its place in the list, but its row has no room to show it.
   EXPECT_THAT(Rows(*list), ElementsAre("Gate ready", "Half begun", "Gift ready", "Nothing"));
   EXPECT_EQ(list->groupItemList.front()->t_FinishCount->GetText(), "20%");
 

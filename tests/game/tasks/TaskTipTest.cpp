@@ -23,7 +23,7 @@ class TaskTipTest : public StoryTasksTest {
   Ref<UIPanel_MainLineTaskTip> ShowTip(const std::string& task) {
     return Show<UIPanel_MainLineTaskTip>(std::make_shared<UIPanelData_MainLineTaskTip>(task));
   }
-  /// What each need says, and how full its bar is in percent.
+  /// Returns the text of each need, and how full its bar is in percent.
   static std::vector<std::pair<std::string, int>> Needs(const UIPanel_MainLineTaskTip& tip) {
     std::vector<std::pair<std::string, int>> needs;
     for (const auto& cell : tip.needRewardItemList)

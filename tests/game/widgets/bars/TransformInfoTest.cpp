@@ -36,7 +36,7 @@ TEST_F(TransformInfoTest, AnObjectTakesThePlaceThatBelongsToTheScreen) {
   Turn(true);
   EXPECT_EQ(look(), lying);
 
-  // While it is away it doesn't follow; when it comes back it looks for itself.
+  // A hidden object doesn't follow the screen. It takes its place once it is shown again.
   rect->Object().SetActive(false);
   Turn(false);
   EXPECT_EQ(look(), lying);

@@ -54,7 +54,7 @@ TEST_F(RewardCellsTest, ADayShowsItsStateAndOnlyTheIconsOfItsLastRefresh) {
       {DailyItem::SignType::Finish, {parts[0], parts[3], parts[5]}},
   };
   for (const auto& [state, visible] : cases) {
-    // The icons of the first refresh are still on their way when the second comes.
+    // The icons of the first refresh are still being made when the second begins.
     day->RefreshItem(state, {{"coins", 1}, {"exp", 1}, {"energy", 1}});
     day->RefreshItem(state, {{"gems", 7}, {"energy", 2}});
     Run(0.1f);
@@ -74,7 +74,7 @@ TEST_F(RewardCellsTest, TheMarksOfADoubledRewardGrowOneAfterAnother) {
   EXPECT_EQ(cell->img_Tranx2->LocalScale().x, 0);
   Run(0.5f);
   EXPECT_EQ(cell->img_Tranx2->LocalScale().x, 1);
-  // The next reward takes the labels over.
+  // The next reward uses the same labels.
   cell->SetData({"gems", 2}, false, 0);
   Frame();
   EXPECT_EQ(ChildrenOf(*cell->ItemRoot()), Names{"Diamonds"});

@@ -20,7 +20,7 @@ class UIElementEffectTest : public EngineTest {
     action->role = role;
     return action;
   }
-  /// Begins, with the actions that were added before.
+  /// Activates the element with the actions that were added before.
   UIElementEffect& Begin() {
     element->SetActive(true);
     effect->actionFinishCallback = {this, [this](bool interrupted) {

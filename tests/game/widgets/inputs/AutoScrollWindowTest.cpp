@@ -14,7 +14,7 @@ using Lines = std::vector<std::string>;
 
 class AutoScrollWindowTest : public InterfaceTest {
  protected:
-  /// The window is 900 wide and high; cells stand 400 apart.
+  /// Makes a window that is 900 wide and high, with a cell every 400 units.
   Ref<AutoScrollWindow> Make(int cells, AutoScrollWindow::Axis axis = AutoScrollWindow::Axis::Horizontal) {
     const Ref<SceneObject> object = AddBox("Window", canvas, Red, {0, 0}, {900, 900})->Object();
     object->SetActive(false);
@@ -27,7 +27,7 @@ class AutoScrollWindowTest : public InterfaceTest {
     object->SetActive(true);
     return made;
   }
-  /// By so many units, however long the finger needs until it counts as a drag.
+  /// Drags by this distance, after a first movement that makes the touch count as a drag.
   void DragBy(Vec2 units) {
     const Vec2 from = PixelOf({0, 0}), begin = from + glm::normalize(units) * 100.0f;
     Input::Press(0, from);
@@ -39,7 +39,7 @@ class AutoScrollWindowTest : public InterfaceTest {
     Input::Release(0, begin + units * Screen::PixelsPerUnit());
     Run(0.5f);
   }
-  /// The cell in the middle of the window.
+  /// Returns the cell in the middle of the window.
   std::string Middle(const AutoScrollWindow& window) const {
     for (const Ref<Node>& cell : window.GetNode().Children())
       if (glm::length(cell->LocalPosition()) < 0.1f) return cell->Name();
@@ -111,13 +111,13 @@ TEST_F(AutoScrollWindowTest, DotsShowThePageAndTurnToTheirs) {
   Run(0.5f);
   EXPECT_EQ(Middle(*window), "Cell 3");
   EXPECT_EQ(dots->toggleGroup->FirstOn(), dots->toggleList[3]);
-  // A row that is stopped before it gets there shows the dot of where it is.
+  // When the movement is stopped early, the dot of the page that is still shown is on.
   dots->toggleList[1]->SetOn(true);
   window->ClearCurrentStep();
   Run(0.5f);
   EXPECT_EQ(Middle(*window), "Cell 3");
   EXPECT_EQ(dots->toggleGroup->FirstOn(), dots->toggleList[3]);
-  // It never stays between two cells, however little the finger moved that stopped it.
+  // The window never rests between two cells, even if a tiny drag stops it.
   Tap("1");
   DragBy({10, 0});
   EXPECT_NE(Middle(*window), "none");

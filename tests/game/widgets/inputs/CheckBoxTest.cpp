@@ -11,7 +11,7 @@ using Lines = std::vector<std::string>;
 
 class CheckBoxTest : public InterfaceTest {
  protected:
-  /// Three boxes of a group; only the first one is on.
+  /// Makes three boxes of this group, with only the first one on.
   template <class Box>
   std::vector<Ref<Box>> Boxes(Ref<CheckBoxGroupBase> group) {
     std::vector<Ref<Box>> boxes;
@@ -44,7 +44,7 @@ TEST_F(CheckBoxTest, AGroupKeepsOneBoxOn) {
   group->SetAllTogglesOff();
   EXPECT_FALSE(group->AnyTogglesOn() || group->allowSwitchOff());
 
-  // Away, a box is no member.
+  // A hidden box doesn't belong to its group.
   boxes[2]->Object().SetActive(false);
   EXPECT_THROW(group->NotifyToggleOn(boxes[2]), ArgumentError);
   boxes[2]->Object().SetActive(true);

@@ -34,7 +34,7 @@ TEST_F(UIManagerTest, OneWidgetOfAKindIsKept) {
   EXPECT_FALSE(Scene::Find("UI/second"));
   EXPECT_EQ(manager_.GetCacheSceneObject<MapWidget>(), first);
 
-  // One that goes makes room for the next.
+  // Once the widget is destroyed, another one can take its place.
   first->Object().Destroy();
   EXPECT_TRUE(manager_.AddCacheSceneObject(Make<MapWidget>("third")));
   manager_.RemoveCacheSceneObject<MapWidget>();

@@ -16,7 +16,7 @@ class LoadingScreenAnimTest : public EngineTest {
     anim->Right = Panel(7, 1);
   }
 
-  /// With skins named after their places, whose two animations take so long.
+  /// Makes a panel with numbered skins, whose two animations take this long.
   static Ref<SkeletalGraphic> Panel(int skins, float seconds) {
     SkeletalData data;
     for (int i = 0; i < skins; ++i) data.skins[std::to_string(i)];
