@@ -77,7 +77,7 @@ TEST_F(TaskCostsTest, TaskIsPaidOnceAndOnlyWithEverythingItNeeds) {
   EXPECT_EQ(Board().CountItems("A_a4"), 3) << "what was taken came back";
 }
 
-TEST_F(TaskCostsTest, TheBoardMarksWhatTheTownWaitsForAndHintsLeaveIt) {
+TEST_F(TaskCostsTest, BoardMarksItemsForTasksAndDoesntHintAtMergingThem) {
   SetTasks({Task("Gate", 20, "A_a4,2")});
   const ItemRef one = Put("A_a4", {1, 1}), locked = Put("A_a4", {3, 1});
   locked->IsLocked = true;
@@ -102,7 +102,7 @@ TEST_F(TaskCostsTest, TheBoardMarksWhatTheTownWaitsForAndHintsLeaveIt) {
   EXPECT_FALSE(IsHinted(locked)) << "a customer waits for it";
 }
 
-TEST_F(TaskCostsTest, WhatIsShownFollowsCoinsAndThings) {
+TEST_F(TaskCostsTest, TaskPanelsUpdateWhenCoinsOrItemsChange) {
   SetTasks({Task("Gate", 120, "A_a4,1")});
   const auto card = [this] { return Object("Btn_Next/NextCost")->Get<Text>()->GetText(); };
   Run(0.1f);

@@ -36,7 +36,7 @@ class TaskListsTest : public StoryTasksTest {
   }
 };
 
-TEST_F(TaskListsTest, WhatCanBeDoneComesFirst) {
+TEST_F(TaskListsTest, TasksAreSortedByHowCompleteTheyAre) {
   TaskItem gift = Task("Gift", 0, "A_a4,1;A_a5,1;A_b6,1");
   gift.isBuild = false;
   SetTasks({Task("Nothing", 0, "A_b4,1;A_b5,1"), Task("Half", 0, "A_a4,1;A_b5,1"), gift, Task("Done", 0),
@@ -55,7 +55,7 @@ TEST_F(TaskListsTest, WhatCanBeDoneComesFirst) {
   EXPECT_EQ(list->groupItemList.front()->t_FinishCount->GetText(), "40%");
 }
 
-TEST_F(TaskListsTest, TheWayToTheOpenBoardOnlyClosesTheList) {
+TEST_F(TaskListsTest, ButtonToTheOpenBoardOnlyClosesTheList) {
   SetTasks({Task("Nothing", 0, "A_b4,1")});
   MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
   Run(1);
@@ -69,7 +69,7 @@ TEST_F(TaskListsTest, TheWayToTheOpenBoardOnlyClosesTheList) {
   EXPECT_EQ(*MergeController::CurrentController, board);
 }
 
-TEST_F(TaskListsTest, WhatTheTownBuildsIsShownThere) {
+TEST_F(TaskListsTest, ShowButtonLeadsToTheTaskInTown) {
   SetTasks({Task("Gate", 20)});
   MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
   Run(1);
@@ -80,7 +80,7 @@ TEST_F(TaskListsTest, WhatTheTownBuildsIsShownThere) {
   EXPECT_TRUE(IsOpen("UIPanel_MainLineTaskTip"));
 }
 
-TEST_F(TaskListsTest, ATaskSaysWhatItCostsAndWhetherThatIsTooMuch) {
+TEST_F(TaskListsTest, TaskShowsItsPriceAndWhetherItIsAffordable) {
   TaskItem gift = Task("Gift", 30);
   gift.isBuild = false;
   SetTasks({Task("Gate", 20), Task("Beds", 40), gift});
@@ -97,7 +97,7 @@ TEST_F(TaskListsTest, ATaskSaysWhatItCostsAndWhetherThatIsTooMuch) {
   EXPECT_NE(colour(0), colour(1));
 }
 
-TEST_F(TaskListsTest, AnAreaThatHasJustOpenedStandsBelow) {
+TEST_F(TaskListsTest, NewAreaIsListedBelowUntilTheMapHasShownIt) {
   TaskItem market = Task("Fountain", 0);
   market.areaId = "Map_Area2";
   SetTasks({Task("Gate", 0), market});
@@ -114,7 +114,7 @@ TEST_F(TaskListsTest, AnAreaThatHasJustOpenedStandsBelow) {
   EXPECT_TRUE(list->groupItemLockedList.empty()) << "the map has shown it";
 }
 
-TEST_F(TaskListsTest, AnAreasFinishedTasksComeLast) {
+TEST_F(TaskListsTest, FinishedTasksOfAnAreaComeLast) {
   SetTasks({Task("Gate", 0), Task("Beds", 0), Task("Hens", 0)});
   for (const char* id : {"Gate", "Hens"}) User().GetTaskInfo(id)->SetStatus(TaskStatus::Finish, false);
   std::vector<std::string> order;

@@ -41,7 +41,7 @@ class TaskTipTest : public StoryTasksTest {
   static void StoryHasShown() { UIPanel_LevelSelect::CheckAreaFinish->Raise(); }
 };
 
-TEST_F(TaskTipTest, ItCompletesWhatIsPaidForAndElseLeadsToTheBoard) {
+TEST_F(TaskTipTest, TipCompletesAnAffordableTaskAndElseOpensTheBoard) {
   SetTasks({Task("Gate", 20, "A_a4,4")});
   Give("A_a4", 5);
   auto tip = ShowTip("Gate");
@@ -74,7 +74,7 @@ TEST_F(TaskTipTest, PictureShowsWhatTheTaskBuilds) {
   }
 }
 
-TEST_F(TaskTipTest, TheDayShowsWhatIsStillToCome) {
+TEST_F(TaskTipTest, DayBarShowsTheTasksAndRewardsStillToCome) {
   std::vector<TaskItem> day;
   for (int place = 4; place > 0; --place) {
     day.push_back(Task("Task" + std::to_string(place), 0));
@@ -102,7 +102,7 @@ TEST_F(TaskTipTest, TheDayShowsWhatIsStillToCome) {
   }
 }
 
-TEST_F(TaskTipTest, AFinishedAreaWaitsForTheTownAndIsCelebratedOnce) {
+TEST_F(TaskTipTest, FinishedAreaIsCelebratedOnceAndOnlyInTown) {
   SetTasks({Task("Gate", 0), Task("Pond", 0)});
   auto garden = std::make_shared<AreaItem>(*AreaConfig::Current().GetItem("Map_Area1"));
   garden->showAtlas = true;
@@ -127,7 +127,7 @@ TEST_F(TaskTipTest, AFinishedAreaWaitsForTheTownAndIsCelebratedOnce) {
   EXPECT_EQ(Open(), "");
 }
 
-TEST_F(TaskTipTest, AnAreaThatWasFinishedInAClosedGameIsCelebratedByTheNext) {
+TEST_F(TaskTipTest, AreaFinishedBeforeTheGameEndedIsCelebratedAtTheNextStart) {
   const std::vector<std::string> tasks = TaskConfig::Current().tasksOfOneMapDic.At("Map_Area1");
   for (const std::string& id : tasks)
     User().GetTaskInfo(id)->SetStatus(id == tasks.back() ? TaskStatus::Active : TaskStatus::Finish, false);
@@ -142,7 +142,7 @@ TEST_F(TaskTipTest, AnAreaThatWasFinishedInAClosedGameIsCelebratedByTheNext) {
   EXPECT_EQ(Open(), "UIPanel_NewAreaUnlocked");
 }
 
-TEST_F(TaskTipTest, ANewAreaIsPresentedOnce) {
+TEST_F(TaskTipTest, NewAreaIsPresentedOnce) {
   SetTasks({Task("Bridge", 0), Task("Gate", 0)});
   for (const char* id : {"Map_Area2", "Map_Area3"}) {
     const auto area = std::make_shared<AreaItem>();
@@ -169,7 +169,7 @@ TEST_F(TaskTipTest, ANewAreaIsPresentedOnce) {
   EXPECT_EQ(Open(), "");
 }
 
-TEST_F(TaskTipTest, AnAreaThatAClosedGameDidNotPresentIsPresentedByTheNext) {
+TEST_F(TaskTipTest, NewAreaNotPresentedBeforeTheGameEndedIsPresentedAtTheNextStart) {
   SetTasks({Task("Garden_Cottage", 0)});
   User().GetTaskInfo("Garden_Cottage")->SetStatus(TaskStatus::Finish, true);
   GameManager::Instance()->SaveData();

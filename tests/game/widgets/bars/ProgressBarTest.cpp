@@ -27,7 +27,7 @@ class ProgressBarTest : public ContentTest {
   }
 };
 
-TEST_F(ProgressBarTest, TheValueShowsAtOnce) {
+TEST_F(ProgressBarTest, ImmediateValueShowsAtOnceAndAFullBarIsReportedOnce) {
   const Ref<ProgressBar> bar = Make("Bar");
   const Ref<Text> percent = Object("Percent")->Get<Text>();
   EXPECT_EQ(percent->GetText(), "0%");
@@ -41,7 +41,7 @@ TEST_F(ProgressBarTest, TheValueShowsAtOnce) {
   EXPECT_EQ(happened, std::vector<std::string>{"full"});
 }
 
-TEST_F(ProgressBarTest, ItGrowsStepByStep) {
+TEST_F(ProgressBarTest, BarGrowsInStepsAndReportsEachTarget) {
   const Ref<ProgressBar> bar = Make("Bar");
   bar->SetValueTween(0.8f, {this, [this] { Note("there"); }});
   for (int frame = 0; frame < 15; ++frame) Frame();
@@ -56,7 +56,7 @@ TEST_F(ProgressBarTest, ItGrowsStepByStep) {
   EXPECT_FALSE(bar->IsActive()) << "At rest it needs no frames.";
 }
 
-TEST_F(ProgressBarTest, TheNewsOfAFullBarCanWaitForItsPicture) {
+TEST_F(ProgressBarTest, FullBarCanBeReportedAFrameLater) {
   const Ref<ProgressBar> bar = Make("LateBar");
   bar->SetValueImmedia(1);
   EXPECT_TRUE(happened.empty());
@@ -68,7 +68,7 @@ TEST_F(ProgressBarTest, TheNewsOfAFullBarCanWaitForItsPicture) {
   EXPECT_EQ(happened, (std::vector<std::string>{"full", "full"}));
 }
 
-TEST_F(ProgressBarTest, AMaskedImageSlidesIn) {
+TEST_F(ProgressBarTest, MaskedImageSlidesWithTheValue) {
   const Ref<ProgressBar> bar = Make("TallBar");
   const Ref<Rect> fill = Object("Fill")->GetRect();
   EXPECT_EQ(fill->AnchoredPos(), Vec2(7, -200));

@@ -12,7 +12,7 @@ class TransformInfoTest : public InterfaceTest {
   }
 };
 
-TEST_F(TransformInfoTest, AnObjectTakesThePlaceThatBelongsToTheScreen) {
+TEST_F(TransformInfoTest, ObjectTakesThePlaceForTheScreenOrientation) {
   const Ref<Rect> rect = AddBox("Box", AddCanvas("Canvas"), Red, {10, 20}, {300, 200})->GetRect();
   const Ref<TransformInfo> info = Scene::Create("holder")->Add<TransformInfo>();
   info->propertiesPortrait.SetPropertiesBaseTransform(*rect);

@@ -42,7 +42,7 @@ TEST_F(BehavioursTest, BackgroundsCoverTheScreen) {
   }
 }
 
-TEST_F(BehavioursTest, APulseLeavesTheSizeAsItWas) {
+TEST_F(BehavioursTest, PulseRestoresTheOriginalSize) {
   const Ref<SceneObject> object = Assets::Instantiate("Pulse");
   for (const float scale : {1.2f, 0.5f, 1.2f}) {
     Run(1);
@@ -64,7 +64,7 @@ TEST_F(BehavioursTest, OnlyTheFirstSceneFadesIn) {
   EXPECT_TRUE(Assets::Instantiate("Dusk")->IsDestroyed());
 }
 
-TEST_F(BehavioursTest, OneCanvasWaitsForTheServer) {
+TEST_F(BehavioursTest, OnlyOneWaitingCanvasExistsAndItFadesIn) {
   const Ref<SceneObject> first = Assets::Instantiate("Waiting");
   EXPECT_TRUE(Assets::Instantiate("Waiting")->IsDestroyed());
   const Ref<ConnectingServerCanvas> canvas = ConnectingServerCanvas::instance();
@@ -79,7 +79,7 @@ TEST_F(BehavioursTest, OneCanvasWaitsForTheServer) {
   EXPECT_FALSE(first->ActiveSelf() || canvas->IsShowing());
 }
 
-TEST_F(BehavioursTest, ACurtainTellsWhenItIsClosedAndWhenItIsOpen) {
+TEST_F(BehavioursTest, CurtainReportsWhenItIsClosedAndWhenItIsOpen) {
   const Ref<MapSwitchAnim> curtain = Assets::Instantiate("Curtain")->Get<MapSwitchAnim>();
   curtain->SetCallback({this, [this](const AnimationEntry& entry) { Note("closed by " + entry.name); }},
                        {this, [this](const AnimationEntry& entry) { Note("open by " + entry.name); }});

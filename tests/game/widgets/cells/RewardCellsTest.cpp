@@ -32,7 +32,7 @@ class RewardCellsTest : public GameTest {
   }
 };
 
-TEST_F(RewardCellsTest, ARewardReplacesTheLastOneAndWhatIsNoneChangesNothing) {
+TEST_F(RewardCellsTest, NewRewardReplacesTheLastAndAnEmptyOneIsIgnored) {
   const Ref<RewardItem> cell = Make<RewardItem>("reward_Item");
   cell->Create({"coins", 5}, 220, 200);
   cell->Create({"gems", 3}, 220, 200);
@@ -43,7 +43,7 @@ TEST_F(RewardCellsTest, ARewardReplacesTheLastOneAndWhatIsNoneChangesNothing) {
   EXPECT_EQ(ChildrenOf(*cell->partentTF), Names{"text_num"});
 }
 
-TEST_F(RewardCellsTest, ADayShowsItsStateAndOnlyTheIconsOfItsLastRefresh) {
+TEST_F(RewardCellsTest, DayShowsItsStateAndOnlyIconsOfTheLastRefresh) {
   const Ref<DailyItem> day = Make<DailyItem>("DailyItem");
   const Names parts{"img_landmark_finish", "img_noRewardDay/img_landmark_next",
                     "img_rewardDay",       "img_noRewardDay",
@@ -66,7 +66,7 @@ TEST_F(RewardCellsTest, ADayShowsItsStateAndOnlyTheIconsOfItsLastRefresh) {
   }
 }
 
-TEST_F(RewardCellsTest, TheMarksOfADoubledRewardGrowOneAfterAnother) {
+TEST_F(RewardCellsTest, MarksOfDoubledRewardsGrowOneAfterAnother) {
   const Ref<Item_Reward> cell = Make<Item_Reward>("Item_Reward");
   cell->SetData({"coins", 1}, true, 3);
   EXPECT_EQ(cell->lbl_Count->GetText(), "");
@@ -82,7 +82,7 @@ TEST_F(RewardCellsTest, TheMarksOfADoubledRewardGrowOneAfterAnother) {
   EXPECT_EQ(cell->img_Tranx2->LocalScale().x, 0);
 }
 
-TEST_F(RewardCellsTest, TheNextRewardInheritsNeitherTheMarkNorTheSwing) {
+TEST_F(RewardCellsTest, NextRewardKeepsNoMarkOrMotionOfTheLast) {
   const Ref<Item_Reward> cell = Make<Item_Reward>("Item_Reward");
   cell->SetData({"coins", 1}, false, 0);
   const Vec3 label = cell->lbl_Count->GetNode().LocalPosition();
@@ -97,7 +97,7 @@ TEST_F(RewardCellsTest, TheNextRewardInheritsNeitherTheMarkNorTheSwing) {
   EXPECT_NEAR(cell->lbl_Count->GetNode().LocalPosition().y, label.y, 0.01f);
 }
 
-TEST_F(RewardCellsTest, AStepLooksLikeWhatItIs) {
+TEST_F(RewardCellsTest, StepShowsWhetherItIsFirstSpecialOrCurrent) {
   const Ref<NumItem> step = Make<NumItem>("NumItem");
   const struct {
     int index;
@@ -119,7 +119,7 @@ TEST_F(RewardCellsTest, AStepLooksLikeWhatItIs) {
   }
 }
 
-TEST_F(RewardCellsTest, ARowShowsAsManyRewardsAsItHasPlacesAndHidesTheOthers) {
+TEST_F(RewardCellsTest, RowShowsRewardsUpToItsPlacesAndHidesEmptyOnes) {
   std::vector<Ref<Node>> places;
   std::vector<Ref<Text>> counts;
   for (int i = 0; i < 2; ++i) {
@@ -142,7 +142,7 @@ TEST_F(RewardCellsTest, ARowShowsAsManyRewardsAsItHasPlacesAndHidesTheOthers) {
   EXPECT_EQ(shown({}), Names());
 }
 
-TEST_F(RewardCellsTest, ABoxOpensOnARewardOrOnNothing) {
+TEST_F(RewardCellsTest, BoxOpensToARewardOrToNothing) {
   const Ref<ItemDraw> box = Make<ItemDraw>("ItemDraw");
   box->RewardCB = [this](int index) { Note("took " + std::to_string(index)); };
   box->RefreshLockUI(2);

@@ -36,7 +36,7 @@ class CurveTemplateTests : public EngineTest {
   Ref<Node> moved = Scene::Create("moved")->GetNode();
 };
 
-TEST_F(CurveTemplateTests, ARunEndsAtTheCurvesEndAndDestroysItsObject) {
+TEST_F(CurveTemplateTests, FinishedRunDestroysItsObject) {
   moved->SetLocalPosition({1, 1, 0});
   const Ref<CurveTemplate> run = Make();
   run->info.delay = 0.25f;
@@ -46,7 +46,7 @@ TEST_F(CurveTemplateTests, ARunEndsAtTheCurvesEndAndDestroysItsObject) {
   EXPECT_FALSE(run);
 }
 
-TEST_F(CurveTemplateTests, ADurationStretchesTheCurvesAndALoopOnlyEndsWhenStopped) {
+TEST_F(CurveTemplateTests, DurationStretchesTheCurvesAndALoopRunsUntilStopped) {
   const Ref<CurveTemplate> run = Make();
   run->info.duration = 2;
   run->info.loop = true;
@@ -61,7 +61,7 @@ TEST_F(CurveTemplateTests, ADurationStretchesTheCurvesAndALoopOnlyEndsWhenStoppe
   EXPECT_TRUE(run);
 }
 
-TEST_F(CurveTemplateTests, RunsThatAddMoveOneTargetTogether) {
+TEST_F(CurveTemplateTests, TwoRelativeRunsAddTheirMovements) {
   const Ref<CurveTemplate> right = Make(), path = Make();
   for (const Ref<CurveTemplate>& run : {right, path}) run->info.moveTo = false;
   path->info.path = 0;
@@ -72,7 +72,7 @@ TEST_F(CurveTemplateTests, RunsThatAddMoveOneTargetTogether) {
   EXPECT_EQ(Places(2, 0.25f), (Lines{"0,0", "4,4", "8,0"}));
 }
 
-TEST_F(CurveTemplateTests, WithoutATargetTheRunIsInterrupted) {
+TEST_F(CurveTemplateTests, RunIsInterruptedWhenItsTargetIsDestroyed) {
   const Ref<CurveTemplate> run = Make();
   run->SetIsExecute(true);
   moved->Object().DestroyNow();
@@ -80,7 +80,7 @@ TEST_F(CurveTemplateTests, WithoutATargetTheRunIsInterrupted) {
   EXPECT_EQ(happened, Lines{"interrupted"});
 }
 
-TEST_F(CurveTemplateTests, TheInfoAsText) {
+TEST_F(CurveTemplateTests, InfoIsPrintedAsText) {
   CurveTemplateInfo info, other;
   info.distanceX = 1.5f;
   info.pathRate = 7;
@@ -92,7 +92,7 @@ TEST_F(CurveTemplateTests, TheInfoAsText) {
             "scaleX = 1 scaleY = 1 rotationZ = 0 loop = False autoDestroy = True");
 }
 
-TEST_F(CurveTemplateTests, ADesignersTestMovesItsOwnObject) {
+TEST_F(CurveTemplateTests, DesignTestMovesTheObjectThatItIsOn) {
   const Ref<CurveTemplate> act = Make();
   act->Object().SetParent(moved->Object());
   moved->Object().Add<CurveTemplateTest>();
@@ -103,7 +103,7 @@ TEST_F(CurveTemplateTests, ADesignersTestMovesItsOwnObject) {
   EXPECT_TRUE(act);
 }
 
-TEST_F(CurveTemplateTests, ARunThatItsLastCallbackBeginsAnewGoesItsWholeWay) {
+TEST_F(CurveTemplateTests, RunRestartedByItsLastCallbackPlaysWhole) {
   const Ref<CurveTemplate> run = Make();
   run->info.autoDestroy = false;
   run->progressCallBacks = {{1, {this, [this, run] {
@@ -117,7 +117,7 @@ TEST_F(CurveTemplateTests, ARunThatItsLastCallbackBeginsAnewGoesItsWholeWay) {
   EXPECT_EQ(happened, (Lines{"there", "end", "there", "end"}));
 }
 
-TEST_F(CurveTemplateTests, ACallbackMayStopItsRunAndOneWithoutLengthIsOver) {
+TEST_F(CurveTemplateTests, CallbackCanStopItsRunAndAnEmptyRunEndsAtOnce) {
   const Ref<CurveTemplate> run = Make();
   run->progressCallBacks.push_back({0.5f, {this, [run] { run->SetIsExecute(false); }}});
   run->progressCallBacks.push_back({0.5f, {this, [this] { Note("after the stop"); }}});

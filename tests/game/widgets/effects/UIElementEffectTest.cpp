@@ -44,7 +44,7 @@ class UIElementEffectTest : public EngineTest {
   Ref<UIElementEffect> effect = element->Add<UIElementEffect>();
 };
 
-TEST_F(UIElementEffectTest, AButtonYieldsAndSpringsBackByItself) {
+TEST_F(UIElementEffectTest, PressedButtonShrinksAndReturnsToItsSize) {
   element->Add<Button>();
   view->SetLocalScale(2);
   Begin();
@@ -63,7 +63,7 @@ TEST_F(UIElementEffectTest, AButtonYieldsAndSpringsBackByItself) {
   EXPECT_EQ(happened, (Lines{"down over", "up over"}));
 }
 
-TEST_F(UIElementEffectTest, AButtonThatGoesUnderTheFingerComesBackAsItWas) {
+TEST_F(UIElementEffectTest, ButtonHiddenWhilePressedReturnsInItsFullSize) {
   element->Add<Button>();
   Begin();
   for (const float held : {0.05f, 0.3f}) {
@@ -78,7 +78,7 @@ TEST_F(UIElementEffectTest, AButtonThatGoesUnderTheFingerComesBackAsItWas) {
   }
 }
 
-TEST_F(UIElementEffectTest, AnElementAppearsBreathesAndHidesByItself) {
+TEST_F(UIElementEffectTest, ElementAppearsBreathesAndHidesByItself) {
   effect->activeChange = true;
   effect->autoHideTimeLength = 0.5f;
   Add<UIElementEffectFadeInAction>(UIElementEffectRole::Show);
@@ -95,7 +95,7 @@ TEST_F(UIElementEffectTest, AnElementAppearsBreathesAndHidesByItself) {
   EXPECT_EQ(happened, (Lines{"show over", "breathe interrupted", "hide over"}));
 }
 
-TEST_F(UIElementEffectTest, WhatIsInterruptedLeavesTheElementAsItWas) {
+TEST_F(UIElementEffectTest, InterruptedActionRestoresTheElement) {
   effect->activeChange = true;
   const Ref<CanvasGroup> group = view->Object().Add<CanvasGroup>();
   Add<UIElementEffectTagAction>(UIElementEffectRole::Show);
@@ -116,7 +116,7 @@ TEST_F(UIElementEffectTest, WhatIsInterruptedLeavesTheElementAsItWas) {
   EXPECT_EQ(happened, (Lines{"show interrupted", "hide interrupted", "show interrupted"}));
 }
 
-TEST_F(UIElementEffectTest, WhatHasFadedAwayIsSeenAgainWhicheverWayItAppears) {
+TEST_F(UIElementEffectTest, FadedElementIsVisibleAgainWithAnyShowAction) {
   effect->activeChange = true;
   const Ref<CanvasGroup> group = view->Object().Add<CanvasGroup>();
   Add<UIElementEffectPendantJellyPopAction>(UIElementEffectRole::Show);
@@ -131,7 +131,7 @@ TEST_F(UIElementEffectTest, WhatHasFadedAwayIsSeenAgainWhicheverWayItAppears) {
   }
 }
 
-TEST_F(UIElementEffectTest, ACallbackMayStartTheNextAction) {
+TEST_F(UIElementEffectTest, CallbackCanStartTheNextAction) {
   Add<UIElementEffectNoneAction>(UIElementEffectRole::Show);
   Add<UIElementEffectStableAction>(UIElementEffectRole::Hide)->delayTime = 1;
   Begin();

@@ -49,7 +49,7 @@ class AutoScrollWindowTest : public InterfaceTest {
   Ref<SceneObject> canvas = AddCanvas("Canvas");
 };
 
-TEST_F(AutoScrollWindowTest, ADragGoesOnByACellForEachFifthOfTheirDistance) {
+TEST_F(AutoScrollWindowTest, DragMovesByOneCellForEachFifthOfTheirDistance) {
   for (const auto axis : {AutoScrollWindow::Axis::Horizontal, AutoScrollWindow::Axis::Vertical}) {
     const Ref<AutoScrollWindow> window = Make(7, axis);
     Frame();
@@ -66,7 +66,7 @@ TEST_F(AutoScrollWindowTest, ADragGoesOnByACellForEachFifthOfTheirDistance) {
   }
 }
 
-TEST_F(AutoScrollWindowTest, ItMovesOnByItselfInTheSameTimeAtEveryFrameRate) {
+TEST_F(AutoScrollWindowTest, WindowAdvancesEquallyFastAtEveryFrameRate) {
   for (const int rate : {60, 15}) {
     const Ref<AutoScrollWindow> window = Make(4);
     for (int i = 0; i < rate * 9 / 2; ++i) Engine::Step(1.0f / static_cast<float>(rate));
@@ -78,7 +78,7 @@ TEST_F(AutoScrollWindowTest, ItMovesOnByItselfInTheSameTimeAtEveryFrameRate) {
   }
 }
 
-TEST_F(AutoScrollWindowTest, ARowThatFitsStaysWhereItIs) {
+TEST_F(AutoScrollWindowTest, WindowWhoseCellsFitDoesntScroll) {
   const Ref<AutoScrollWindow> window = Make(2);
   Run(1.5f);
   DragBy({-300, 0});
@@ -90,7 +90,7 @@ TEST_F(AutoScrollWindowTest, ARowThatFitsStaysWhereItIs) {
   EXPECT_EQ(Middle(*window), "Cell 1");
 }
 
-TEST_F(AutoScrollWindowTest, DotsShowThePageAndTurnToTheirs) {
+TEST_F(AutoScrollWindowTest, DotsShowTheCurrentPageAndTapsOnThemTurnPages) {
   const Ref<AutoScrollWindow> window = Make(4);
   const Ref<ToggleView> dots = canvas->Add<ToggleView>();
   dots->toggleGroup = canvas->Add<ToggleGroup>();
@@ -123,7 +123,7 @@ TEST_F(AutoScrollWindowTest, DotsShowThePageAndTurnToTheirs) {
   EXPECT_NE(Middle(*window), "none");
 }
 
-TEST_F(AutoScrollWindowTest, APictureCoversARectangleOfAnotherShape) {
+TEST_F(AutoScrollWindowTest, PictureIsScaledToCoverItsFrame) {
   const Ref<Image> picture = AddBox("Picture", canvas, Red, {0, 0}, {200, 100});
   picture->Object().Add<AutoRectScale>()->adaptRectTrans =
       AddBox("Frame", canvas, Red, {0, 0}, {300, 300})->GetRect();
@@ -131,7 +131,7 @@ TEST_F(AutoScrollWindowTest, APictureCoversARectangleOfAnotherShape) {
   EXPECT_EQ(picture->GetNode().LocalScale(), Vec3(3, 3, 3));
 }
 
-TEST_F(AutoScrollWindowTest, DragsReachTheViewAround) {
+TEST_F(AutoScrollWindowTest, DragsInsideAlsoScrollTheOuterView) {
   const Ref<Image> around = AddBox("Around", canvas, Red, {0, 0}, {900, 900});
   const Ref<Rect> content = AddBox("Content", around->Object(), Green, {0, 0}, {900, 3000})->GetRect();
   const Ref<ScrollView> view = around->Object().Add<ScrollView>();

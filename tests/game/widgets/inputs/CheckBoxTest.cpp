@@ -34,7 +34,7 @@ class CheckBoxTest : public InterfaceTest {
   Ref<SceneObject> canvas = AddCanvas("Canvas");
 };
 
-TEST_F(CheckBoxTest, AGroupKeepsOneBoxOn) {
+TEST_F(CheckBoxTest, ChoosingABoxSwitchesTheOthersOfItsGroupOff) {
   const Ref<CheckBoxGroup> group = canvas->Add<CheckBoxGroup>();
   const auto boxes = Boxes<CheckBox>(group);
   Tap("B");
@@ -52,7 +52,7 @@ TEST_F(CheckBoxTest, AGroupKeepsOneBoxOn) {
   EXPECT_EQ(NamesOfThoseOn(*group), Lines{"C"});
 }
 
-TEST_F(CheckBoxTest, ATapNeverSwitchesABoxOfTheLaterGroupOff) {
+TEST_F(CheckBoxTest, TapCantSwitchOffABoxOfTheNewerGroup) {
   const Ref<UI::UI_CheckBoxGroup> group = canvas->Add<UI::UI_CheckBoxGroup>();
   const auto boxes = Boxes<UI::UI_CheckBox>(group);
   Tap("A");
@@ -67,7 +67,7 @@ TEST_F(CheckBoxTest, ATapNeverSwitchesABoxOfTheLaterGroupOff) {
   EXPECT_FALSE(boxes[1]->isChecked());
 }
 
-TEST_F(CheckBoxTest, ABoxThatComesBackLeavesTheOneThatWasChosenMeanwhile) {
+TEST_F(CheckBoxTest, BoxShownAgainDoesntReplaceTheNewChoice) {
   const auto leaveAndReturn = [this](const auto& boxes, const CheckBoxGroupBase& group) {
     boxes[0]->Object().SetActive(false);
     Tap("B");
@@ -81,7 +81,7 @@ TEST_F(CheckBoxTest, ABoxThatComesBackLeavesTheOneThatWasChosenMeanwhile) {
   leaveAndReturn(Boxes<UI::UI_CheckBox>(later), *later);
 }
 
-TEST_F(CheckBoxTest, ABoxGivesWayUnderTheFingerAndStandsAsItWasWhenItComesBack) {
+TEST_F(CheckBoxTest, BoxShrinksUnderTheFingerAndReturnsInFullSize) {
   const Ref<CheckBox> box = Boxes<CheckBox>(nullptr)[0];
   const Vec2 finger = MiddleOf(box->Object());
   Input::Press(0, finger);
@@ -92,7 +92,7 @@ TEST_F(CheckBoxTest, ABoxGivesWayUnderTheFingerAndStandsAsItWasWhenItComesBack) 
   EXPECT_FLOAT_EQ(box->GetNode().LocalScale().x, 1);
 }
 
-TEST_F(CheckBoxTest, PicturesShowTheStateWithTheOptionsOfEach) {
+TEST_F(CheckBoxTest, PictureShowsTheStateWithItsOptions) {
   const auto paint = [](Pixel color) { return Sprite::Whole(std::make_shared<Texture>(8, 8, color)); };
   const Ref<UI::UI_CheckBox> box = Scene::Create("Box", canvas->GetNode())->Add<UI::UI_CheckBox>();
   box->m_checkedSprite = paint({255, 255, 255, 255});
@@ -109,7 +109,7 @@ TEST_F(CheckBoxTest, PicturesShowTheStateWithTheOptionsOfEach) {
   EXPECT_EQ(SeenAt({0, 0}), "blue");
 }
 
-TEST_F(CheckBoxTest, TheOlderBoxDrawsEachStateAsItsOptionsSay) {
+TEST_F(CheckBoxTest, OlderBoxUsesTheOptionsOfEachState) {
   const Ref<Image> image = AddBox("Box", canvas, Red);
   const Ref<CheckBox> box = image->Object().Add<CheckBox>();
   box->m_CheckBoxType = CheckBox::CheckBoxType::eSprite;
@@ -122,7 +122,7 @@ TEST_F(CheckBoxTest, TheOlderBoxDrawsEachStateAsItsOptionsSay) {
   EXPECT_EQ(image->GetColor(), Green) << "Without their switch, the options don't count.";
 }
 
-TEST_F(CheckBoxTest, AFigureShowsTheStateWithSkinAndAnimation) {
+TEST_F(CheckBoxTest, FigureShowsTheStateBySkinAndAnimation) {
   const Ref<UI::UI_CheckBox> box = Scene::Create("Box", canvas->GetNode())->Add<UI::UI_CheckBox>();
   box->m_CheckBoxShowType = UI::UI_CheckBox::CheckBoxShowType::eSkeletal;
   box->m_SkeletalData = std::make_shared<SkeletalData>();

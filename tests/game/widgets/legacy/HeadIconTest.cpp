@@ -30,7 +30,7 @@ class HeadIconTest : public ContentTest {
   Ref<HeadIcon> head_ = Assets::Instantiate("Head")->Get<HeadIcon>();
 };
 
-TEST_F(HeadIconTest, UnknownNumbersHaveNoFace) {
+TEST_F(HeadIconTest, UnknownNumbersShowTheDefaultIcon) {
   for (const auto& [number, picture] :
        {std::pair(15, "Fox"), {16, "Nobody"}, {0, "Nobody"}, {-3, "Nobody"}}) {
     head_->SetFaceBookId("7", number);
@@ -38,7 +38,7 @@ TEST_F(HeadIconTest, UnknownNumbersHaveNoFace) {
   }
 }
 
-TEST_F(HeadIconTest, ThePhotoShowsOnceItHasArrived) {
+TEST_F(HeadIconTest, PhotoShowsOnceItHasLoaded) {
   ModelBinder::OnPropChanged(ModelPropKey::Picture, "");
   head_->SetFaceBookId("7", 1);
   ModelBinder::OnPropChanged(ModelPropKey::Picture, "8");

@@ -25,7 +25,7 @@ class UIManagerTest : public EngineTest {
   UIManager& manager_ = *UIManager::Instance();
 };
 
-TEST_F(UIManagerTest, OneWidgetOfAKindIsKept) {
+TEST_F(UIManagerTest, OnlyOneWidgetOfEachTypeIsKept) {
   const Ref<MapWidget> first = Make<MapWidget>("first");
   EXPECT_FALSE(manager_.GetCacheSceneObject<MapWidget>());
   EXPECT_TRUE(manager_.AddCacheSceneObject(first));
@@ -42,7 +42,7 @@ TEST_F(UIManagerTest, OneWidgetOfAKindIsKept) {
   EXPECT_FALSE(Scene::Find("UI/third"));
 }
 
-TEST_F(UIManagerTest, LayersTakeInWhatTheCanvasHeld) {
+TEST_F(UIManagerTest, CachedWidgetsMoveIntoTheirLayers) {
   const Ref<MapWidget> map = Make<MapWidget>("map");
   const Ref<TopWidget> top = Make<TopWidget>("top");
   manager_.AddCacheSceneObject(map);

@@ -31,7 +31,7 @@ class LoadingScreenAnimTest : public EngineTest {
   Ref<LoadingScreenAnim> anim = Scene::Create("anim")->Add<LoadingScreenAnim>();
 };
 
-TEST_F(LoadingScreenAnimTest, TheRightPanelTellsThatTheScreenIsCoveredAndTheLeftOneThatItIsClear) {
+TEST_F(LoadingScreenAnimTest, RightPanelReportsTheCoveredScreenAndLeftPanelTheClearOne) {
   anim->SetCallback({this, [this](const AnimationEntry& entry) { Note("covered by " + entry.name); }},
                     {this, [this](const AnimationEntry& entry) { Note("cleared by " + entry.name); }});
   for (const bool isFolding : {true, false, true, false}) {
@@ -44,7 +44,7 @@ TEST_F(LoadingScreenAnimTest, TheRightPanelTellsThatTheScreenIsCoveredAndTheLeft
                              "cleared by si", "-"}));
 }
 
-TEST_F(LoadingScreenAnimTest, WhoeverIsReplacedHearsNothingMore) {
+TEST_F(LoadingScreenAnimTest, ReplacedCallbacksAreNotCalled) {
   anim->SetCallback({this, [this](const AnimationEntry&) { Note("covered for the first"); }}, {});
   anim->Play(true);
   anim->SetCallback({}, {this, [this](const AnimationEntry&) { Note("cleared for the second"); }});
@@ -53,7 +53,7 @@ TEST_F(LoadingScreenAnimTest, WhoeverIsReplacedHearsNothingMore) {
   EXPECT_EQ(happened, Lines{"cleared for the second"});
 }
 
-TEST_F(LoadingScreenAnimTest, ASkinGoesToThePanelsUpToTheFirstThatLacksIt) {
+TEST_F(LoadingScreenAnimTest, SkinIsSetUpToTheFirstPanelWithoutIt) {
   EXPECT_TRUE(anim->SetSkin(2));
   EXPECT_EQ(Skins(), (Lines{"2", "2", "2"}));
   EXPECT_FALSE(anim->SetSkin(5));

@@ -16,7 +16,7 @@ class OverlaysTest : public GameTest {
   }
 };
 
-TEST_F(OverlaysTest, TheOpeningIsRoundOnEveryScreenAndTheOverlayGoesWithIt) {
+TEST_F(OverlaysTest, OpeningIsRoundOnEveryScreenAndHidesTheOverlay) {
   const Ref<BlackScreen> screen = BlackScreen::Current();
   EXPECT_FALSE(screen->IsShow());
   screen->ZoomIn();
@@ -33,7 +33,7 @@ TEST_F(OverlaysTest, TheOpeningIsRoundOnEveryScreenAndTheOverlayGoesWithIt) {
   EXPECT_EQ(material->TextureOffset(BlackScreen::MaskTex), Vec2(0.5f - 0.25f * shape, 0.25f));
 }
 
-TEST_F(OverlaysTest, WhoeverHearsThatTheScreenHasClosedMayOpenItAgain) {
+TEST_F(OverlaysTest, ListenerOfAClosedScreenCanOpenItAgain) {
   const Ref<BlackScreen> screen = BlackScreen::Current();
   screen->ZoomIn();
   screen->Hided.Add(this, [this, screen](Ref<Component>) {
@@ -45,7 +45,7 @@ TEST_F(OverlaysTest, WhoeverHearsThatTheScreenHasClosedMayOpenItAgain) {
   EXPECT_EQ(happened, (Lines{"hidden", "hidden"}));
 }
 
-TEST_F(OverlaysTest, AFadeTakesThePlaceOfTheOneBefore) {
+TEST_F(OverlaysTest, NewFadeReplacesTheRunningOne) {
   const Ref<CanvasGroupFade> fade = Scene::Create("faded")->Add<CanvasGroupFade>();
   fade->FadeInAnim(Noting("in"));
   Run(0.15f);
@@ -61,7 +61,7 @@ TEST_F(OverlaysTest, AFadeTakesThePlaceOfTheOneBefore) {
   EXPECT_EQ(happened, (Lines{"in", "later", "out", "at once"}));
 }
 
-TEST_F(OverlaysTest, ATouchEndsTheLuckyMoment) {
+TEST_F(OverlaysTest, TouchClosesTheCasino) {
   const Ref<SceneObject> canvas = Scene::Create("Above all");
   canvas->Add<Canvas>()->SetSortingOrder(99);
   Assets::Instantiate("Casino", canvas->GetNode());
