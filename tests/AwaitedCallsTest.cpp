@@ -11,7 +11,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Where the bracket that opens at `begin` is closed again.
+/// Returns where the bracket that opens at `begin` is closed.
 size_t ClosingOf(std::string_view code, size_t begin) {
   const char open = code[begin], close = open == '[' ? ']' : open == '{' ? '}' : ')';
   int depth = 0;
@@ -22,7 +22,7 @@ size_t ClosingOf(std::string_view code, size_t begin) {
   return code.size();
 }
 
-/// Whether a list of captures holds more than `this` and references.
+/// Returns whether captures contain more than `this` and references.
 bool HoldsValues(std::string_view captures) {
   while (!captures.empty()) {
     const size_t end = std::min(captures.find(','), captures.size());
@@ -34,9 +34,8 @@ bool HoldsValues(std::string_view captures) {
   return false;
 }
 
-/// GCC 12 destroys two kinds of temporaries of an awaited expression twice: the values that a
-/// lambda captured, and what only one side of a choice makes. Gives the one that stands in
-/// the code behind a co_await, or nothing.
+/// GCC 12 destroys some temporaries of an awaited expression twice: values that a lambda captured, and those
+/// that only one side of `?:` makes. Returns which of the two follows a co_await, or an empty text.
 std::string DestroyedTwice(std::string_view code) {
   int depth = 0, choice = -1;
   char before = ' ';
@@ -50,7 +49,7 @@ std::string DestroyedTwice(std::string_view code) {
                std::string_view("_)]").find(before) == std::string_view::npos) {
       const size_t end = ClosingOf(code, i);
       if (HoldsValues(code.substr(i + 1, end - i - 1))) return "a lambda that holds values";
-      // Its body is a function of its own.
+      // The body of a lambda is a function of its own, so it is skipped.
       i = ClosingOf(code, std::min(code.find('{', end), code.size() - 1));
     } else if (c == '(' || c == '{') {
       if (choice >= 0) return "a choice between calls";

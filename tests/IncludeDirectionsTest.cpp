@@ -10,7 +10,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Lowest first: a folder may include those of its own line and of the lines before it.
+// The lowest layer comes first. A folder may include files of its own layer and of those before it.
 const std::vector<std::vector<std::string>> Layers = {
     {"base"},
     {"engine"},
@@ -18,16 +18,18 @@ const std::vector<std::vector<std::string>> Layers = {
     {"toolkit"},
     {"sdk/foundation"},
     {"sdk/online"},
-    // What all features stand on, and knows none of them: GameLoader.Connections.cpp tells it what they do.
+    // All features use these folders, which know none of the features: GameLoader.Connections.cpp connects
+    // them.
     {"game/shell", "game/widgets"},
-    // The board with its customers stands alone: it asks what is around it, and tells.
+    // The board and its customers don't know the features around them. They raise signals, and use handlers
+    // that are set from above.
     {"game/board", "game/lessons", "game/orders"},
     {"game/map", "game/story", "game/tasks"},
     {"game/book", "game/economy", "game/events", "game/goals", "game/profile"},
     {"game/app"},
     {"player"}};
 
-/// -1 for a path that begins with none of them.
+/// Returns -1 for a path outside all layers.
 int LayerOf(const std::string& path) {
   const auto layer = std::ranges::find_if(Layers, [&](const std::vector<std::string>& folders) {
     return std::ranges::any_of(folders,
@@ -36,7 +38,7 @@ int LayerOf(const std::string& path) {
   return layer == Layers.end() ? -1 : static_cast<int>(layer - Layers.begin());
 }
 
-/// The words between the quotes or brackets of a file's include lines.
+/// Returns the include lines of a file, each from its quote or bracket on.
 std::vector<std::string> IncludesOf(const fs::path& file) {
   std::vector<std::string> includes;
   std::ifstream lines(file);

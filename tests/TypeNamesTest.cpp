@@ -11,20 +11,21 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// The type that the line begins to describe, or nothing.
+/// Returns the name of the type whose definition begins on this line, or an empty text.
 std::string_view TypeBegunBy(std::string_view line) {
   if (line.ends_with(';') && line.find('{') == std::string_view::npos) return {};
   for (const std::string_view kind : {"enum class ", "enum ", "class ", "struct "}) {
     if (!line.starts_with(kind)) continue;
     line.remove_prefix(kind.size());
     const std::string_view name = line.substr(0, line.find(' '));
-    // Neither what a template means for one type nor a part of another one.
+    // Specializations of templates and nested types don't count.
     return name.find_first_of("<:") == std::string_view::npos ? name : std::string_view();
   }
   return {};
 }
 
-// Two types of one name are one to the linker: both get the functions of either, and nobody is told.
+// If two types have the same name, the linker takes them for one and mixes up their functions, without any
+// error.
 TEST(TypeNames, MeanOneTypeInEachNamespace) {
   std::map<std::string, std::string> places;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(TANSY_SOURCE_FOLDER)) {

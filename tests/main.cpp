@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-/// The address checks keep less of what was freed than they would: what still fits into the
-/// processor's caches takes half the time, and thousands of games are started here.
+/// Limits the freed memory that AddressSanitizer holds back. The tests start thousands of games, and take
+/// half the time if that memory fits into the processor's caches.
 extern "C" const char* __asan_default_options() { return "quarantine_size_mb=64"; }
 
 int main(int argc, char** argv) {
