@@ -69,7 +69,7 @@ std::string DestroyedTwice(std::string_view code) {
   return "";
 }
 
-TEST(AwaitedCalls, AreJudgedRightly) {
+TEST(AwaitedCalls, FindsTemporariesThatGccDestroysTwice) {
   for (const char* const fine :
        {"Load(name);", "Until([this] { return a ? F(x) : G(x); });", "Until([&, this] { return done; });",
         "Show(wide ? first : second, Make(name));", "Say(\"really? (yes)\");",
@@ -82,7 +82,7 @@ TEST(AwaitedCalls, AreJudgedRightly) {
     EXPECT_EQ(DestroyedTwice(wrong), "a choice between calls") << wrong;
 }
 
-TEST(AwaitedCalls, MakeNothingThatTheCompilerDestroysTwice) {
+TEST(AwaitedCalls, NoSourceAwaitsATemporaryThatGccDestroysTwice) {
   const fs::path project = fs::path(TANSY_SOURCE_FOLDER).parent_path();
   constexpr std::string_view Word = "co_await ";
   int calls = 0;

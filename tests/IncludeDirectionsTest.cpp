@@ -47,7 +47,7 @@ std::vector<std::string> IncludesOf(const fs::path& file) {
   return includes;
 }
 
-TEST(IncludeDirections, PointFromTheGameDownToTheBase) {
+TEST(IncludeDirections, FoldersIncludeOnlyTheirOwnAndLowerLayers) {
   const fs::path source = TANSY_SOURCE_FOLDER;
   int files = 0;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(source)) {

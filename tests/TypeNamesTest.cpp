@@ -26,7 +26,7 @@ std::string_view TypeBegunBy(std::string_view line) {
 
 // If two types have the same name, the linker takes them for one and mixes up their functions, without any
 // error.
-TEST(TypeNames, MeanOneTypeInEachNamespace) {
+TEST(TypeNames, EachNameIsDefinedOncePerNamespace) {
   std::map<std::string, std::string> places;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(TANSY_SOURCE_FOLDER)) {
     if (entry.path().extension() != ".h") continue;
