@@ -26,13 +26,13 @@ namespace {
 
 using Category = MergeItemCategoryType;
 
-/// What is always there, or only passes by.
+/// Panels that the player needn't answer: they are always open, or close by themselves.
 constexpr std::array Surroundings{"UIPanel_LevelSelect", "UIPanel_Merge", "UI_TopResource",
                                   "UIPanel_TransitionAnimation"};
-/// The buttons of a panel in the order in which somebody looks for them.
+/// Parts of the names of buttons that answer a panel, the most wanted first.
 constexpr std::array Answers{"Claim", "Collect", "Get",     "complete", "Continue",
                              "OK",    "Open",    "FixSell", "Close"};
-/// Whoever does so much without getting any further is stuck.
+/// After this many actions without progress, the player is stuck.
 constexpr int MostInVain = 200;
 
 bool IsOnBoard() { return !Eye::FindAll("UIPanel_Merge").empty(); }
@@ -54,7 +54,7 @@ ScriptPlayer::Place PlaceOf(const SeenBoard::ItemRef& item) {
   return Middle;
 }
 
-/// The one on top, if any opened.
+/// Returns the topmost panel that needs an answer, if there is one.
 Ref<SceneObject> OpenPanel() {
   Ref<SceneObject> panel;
   for (const Ref<Osprey::UI::UIBase>& shown : Scene::FindAll<Osprey::UI::UIBase>()) {
@@ -65,7 +65,7 @@ Ref<SceneObject> OpenPanel() {
   return panel;
 }
 
-/// What changes when somebody gets on.
+/// Returns values that change when the player makes progress.
 std::string Progress() {
   return Format("{0} {1} {2} {3}", GameManager::Instance()->playerData->UnCollectedExp(), Currencies::Coins(),
                 Currencies::Energy(), UI_TutorManager::GetCurrentRunningDataIndex());
@@ -105,7 +105,7 @@ bool FingerPlayer::DoSomething() {
   return true;
 }
 
-// --- Who and what asks for something --------------------------------------------------------------
+// --- Dialogues, lessons and panels ----------------------------------------------------------------
 
 bool FingerPlayer::ListenToSomebody() {
   const std::vector<Ref<SceneObject>> lines = Eye::FindAll("Closeup/Lines");
@@ -117,7 +117,7 @@ bool FingerPlayer::ListenToSomebody() {
 
 bool FingerPlayer::FollowTheGuide() {
   const Ref<TutorialManager> hints = TutorialManager::Current();
-  // Hints on the map wait while a panel lies over it.
+  // Hints on the map wait while a panel is open.
   const bool isHinted = hints && hints->Tutorial() && !OpenPanel();
   if (!isHinted && !UI_TutorManager::IsTutoring()) return false;
   const ItemRef item = ItemAt(*UI_TutorManager::curMergeDragStartPos),
@@ -135,7 +135,7 @@ bool FingerPlayer::AnswerAPanel() {
   const Ref<SceneObject> panel = OpenPanel();
   if (!panel) return false;
   std::vector<Ref<Button>> buttons = panel->AllInChildren<Button>();
-  // What one can look at, such as a photo of the album, is no answer.
+  // Buttons that only show something, such as a photo of the album, don't answer the panel.
   std::erase_if(buttons, [](const Ref<Button>& button) {
     return !EqualsIgnoringCase(button->GetNode().Name().substr(0, 3), "btn");
   });
@@ -150,10 +150,10 @@ bool FingerPlayer::AnswerAPanel() {
 
 bool FingerPlayer::MendTheTown() { return CanCompleteAny() && Tap("Btn_Next", 2.5); }
 
-/// As soon as something can be mended there.
+/// Goes there as soon as a task can be completed.
 bool FingerPlayer::GoToTheTown() { return CanCompleteAny() && Tap("btn_Close", 1.5); }
 
-/// When a goal or the prize of the day can be claimed there.
+/// Opens the goals when a goal or the reward of the day can be claimed.
 bool FingerPlayer::LookAtTheGoals() {
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   const bool isReached = goals.CanClaimFinishReward() ||
@@ -233,7 +233,7 @@ bool FingerPlayer::MakeRoom() {
     return !item->Definition->SellValue || Wanted(item->PrefabName) > 0;
   });
   if (spare.empty()) return false;
-  // First the second of what can become nothing more.
+  // Items that can't be merged any more go first, if there are two of them.
   const auto isOneTooMany = [](const ItemRef& item) {
     return !item->CanMerge() && Board().CountItems(item->PrefabName) > 1;
   };

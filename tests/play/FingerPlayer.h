@@ -8,23 +8,22 @@
 
 namespace tansy {
 
-/// Somebody who has just installed the game and plays it with one finger: does what the guide shows,
-/// answers what opens, serves the customers and mends the town. Only what can be seen is touched.
+/// Plays a newly installed game with one finger: follows the lessons, answers panels, serves customers and
+/// completes tasks in town. Touches only what can be seen.
 class FingerPlayer : SeenBoard {
  public:
-  /// Begins in the first scene.
   explicit FingerPlayer(ScriptPlayer& hand) : hand_(hand) {}
 
-  /// Until the player has this level, over as many evenings as it takes. Says where it doesn't go on;
-  /// empty otherwise.
+  /// Plays until the player has reached this level, with breaks when the energy is used up. Returns where the
+  /// game is stuck, or an empty text.
   std::string PlayToLevel(int32_t level);
-  /// One visit, until the time or the energy is over.
+  /// Plays one visit, until the time or the energy is used up.
   void PlayFor(double seconds);
 
  private:
-  /// One thing, the most urgent one; false when the energy is over and nothing else can be done.
+  /// Does the most urgent thing. Returns false if the energy is used up and nothing else can be done.
   bool DoSomething();
-  // Each is false when there is no occasion for it.
+  // Each of these returns false if there is nothing to do.
   bool ListenToSomebody();
   bool FollowTheGuide();
   bool AnswerAPanel();
@@ -39,7 +38,7 @@ class FingerPlayer : SeenBoard {
   bool TapAGenerator();
   bool MakeRoom();
 
-  /// Touches it if that is what a finger would meet there.
+  /// Taps an object and waits, if a finger would reach the object. Returns false otherwise.
   bool Tap(std::string_view name, double pause);
   void Tap(const ItemRef& item);
   void Drag(const ItemRef& item, const ItemRef& onto);

@@ -12,8 +12,8 @@
 
 namespace tansy {
 
-/// Plays from the very first start by touches alone, through every lesson and offer on the way. No script
-/// could, since chance says what customers want. Several evenings, or two weeks, take some minutes:
+/// Plays from the very first start by touches alone, through every lesson and offer on the way. A script
+/// can't do that, since customers want random items. Several evenings, or two weeks, take some minutes:
 ///
 ///     LEVEL=20 VISITS=42 SEED=3 build/dev/tansy-tests --gtest_filter='FirstEvening*'
 class FirstEveningTest : public EngineTest {
@@ -52,7 +52,7 @@ TEST_F(FirstEveningTest, NothingStopsANewPlayer) {
   EXPECT_THAT(log, ::testing::IsEmpty());
 }
 
-/// Three visits of eight minutes a day.
+/// Plays three visits of eight minutes a day.
 TEST_F(FirstEveningTest, SomethingIsBuiltInEverySecondVisit) {
   const int visits = Setting("VISITS", 2);
   int fruitful = 0, freeCells = 0;

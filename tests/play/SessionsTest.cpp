@@ -13,11 +13,11 @@ namespace tansy {
 
 const std::string Folder = TANSY_CONTENT_FOLDER "/../tests/play";
 
-/// Plays the scripts that lie here, each from a new game.
+/// Plays the scripts in this folder, each in a new game.
 class SessionsTest : public EngineTest, public ::testing::WithParamInterface<std::string> {};
 
 TEST_P(SessionsTest, PlaysToItsEnd) {
-  // Most are played by somebody who knows it all.
+  // Most scripts skip the lessons, as `./play --taught` does.
   const bool isNew = GetParam().starts_with("new-");
   const auto open = [isNew] {
     if (isNew) return Scene::Load("Start");
@@ -29,7 +29,7 @@ TEST_P(SessionsTest, PlaysToItsEnd) {
   ScriptPlayer player(PersistentFolder() + "/pictures", open);
   EXPECT_TRUE(script.Run(player)) << script.Problem();
   EXPECT_THAT(log, ::testing::IsEmpty()) << "whoever plays hears of nothing";
-  // The others put what they show on the board by themselves.
+  // The other scripts put items on the board themselves, which can contradict the rest of the game.
   if (isNew) {
     EXPECT_THAT(FindContradictions(), ::testing::IsEmpty());
   }
