@@ -46,7 +46,7 @@ class FirstEveningTest : public EngineTest {
   FingerPlayer player{hand};
 };
 
-TEST_F(FirstEveningTest, NothingStopsANewPlayer) {
+TEST_F(FirstEveningTest, NewPlayerReachesTheLevelWithoutGettingStuck) {
   EXPECT_EQ(player.PlayToLevel(Setting("LEVEL", 6)), "");
   EXPECT_THAT(FindContradictions(), ::testing::IsEmpty());
   EXPECT_THAT(log, ::testing::IsEmpty());
