@@ -9,7 +9,7 @@
 namespace tansy {
 
 /// Runs the game with tables that don't ship with it, as a newer configuration from the content server would
-/// bring them. For events that sleep until their tables ship.
+/// bring them. For events whose tables don't ship yet.
 class MoreTablesTest : public GameTest {
  protected:
   /// Restarts the game with the members of the JSON object `tables` added to the shipped tables, or in their
