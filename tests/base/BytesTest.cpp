@@ -7,7 +7,7 @@
 namespace tansy {
 namespace {
 
-TEST(BytesTest, Base64) {
+TEST(BytesTest, Base64RestoresItsBytesAndRejectsBadInput) {
   const std::pair<std::string, const char*> cases[] = {
       {"", ""},        {"f", "Zg=="},        {"fo", "Zm8="},
       {"foo", "Zm9v"}, {"foob", "Zm9vYg=="}, {std::string("\xFF\0\xFE", 3), "/wD+"},

@@ -262,7 +262,7 @@ struct Large {
   MEMBERS(Large, TEN(a), TEN(b), TEN(c), TEN(d), TEN(e), TEN(f), TEN(g), TEN(h), TEN(i), TEN(j))
 };
 
-TEST(MembersTest, ARecordMayHaveAHundredFields) {
+TEST(MembersTest, RecordCanHaveAHundredFields) {
   Json json;
   for (const Member& member : MembersOf<Large>()) json.Set(member.name, json.Count());
   ASSERT_EQ(json.Count(), 100u);

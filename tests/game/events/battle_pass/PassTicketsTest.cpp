@@ -73,7 +73,7 @@ TEST_F(PassTicketsTest, GuideClosesHoweverOftenItIsTapped) {
   EXPECT_FALSE(UISystem::Instance().HasUI());
 }
 
-TEST_F(PassTicketsTest, ClosedPassTellsWhenItOpens) {
+TEST_F(PassTicketsTest, ClosedPassShowsItsOpeningLevel) {
   GameManager::Instance()->playerData->CurrentExpLevel = 5;
   Run(1);
   Tap("BTN_BattlePass");

@@ -76,7 +76,7 @@ class BingoTest : public SleepingEventsTest {
   }
 };
 
-TEST_F(BingoTest, AllRoundsCanBePlayedAndTheCardSleepsWithoutTables) {
+TEST_F(BingoTest, AllRoundsCanBePlayedAndTheCardIsOffWithoutTables) {
   Town().RefreshGiftIcon();
   EXPECT_EQ(Saved(), "");
   RestartWith(Tables());

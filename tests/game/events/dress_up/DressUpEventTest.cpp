@@ -56,7 +56,7 @@ class DressUpEventTest : public SleepingEventsTest {
   }
 };
 
-TEST_F(DressUpEventTest, EventCanBePlayedToItsEndAndSleepsWithoutTables) {
+TEST_F(DressUpEventTest, EventCanBePlayedToItsEndAndIsOffWithoutTables) {
   RestartWith(Tables);
   Wake();
   EXPECT_FALSE(Event().IsActive) << "the story has yet to come to it";
@@ -148,7 +148,7 @@ TEST_F(DressUpEventTest, NewYearRestartsTheEventAndAWrongClockDoesNot) {
   EXPECT_EQ(Event().AllCoin, 0);
 }
 
-TEST_F(DressUpEventTest, EventOfALaterVersionIsKeptAsleep) {
+TEST_F(DressUpEventTest, EventOfALaterVersionIsKeptButInactive) {
   Json later = Event().GetSaveDataToFirestore();
   later.Set("activeType", "easter");
   later.Set("allCoin", 70);

@@ -57,7 +57,7 @@ class ThemeTasksTest : public SleepingEventsTest {
   }
 };
 
-TEST_F(ThemeTasksTest, ThemeCanBePlayedToItsEndAndSleepsWithoutTables) {
+TEST_F(ThemeTasksTest, ThemeCanBePlayedToItsEndAndIsOffWithoutTables) {
   RestartWith(Tables);
   EXPECT_FALSE(IsOnMap("BTN_ThemeTask")) << "there are only its days";
   Wake();

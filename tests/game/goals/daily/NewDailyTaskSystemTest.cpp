@@ -77,7 +77,7 @@ TEST_F(NewDailyTaskSystemTest, GoalsAreCountedAndClaimedOnceAndRevealTheNext) {
   EXPECT_EQ(Goals().GetWeekMaxScore(), 50);
 }
 
-TEST_F(NewDailyTaskSystemTest, HiddenGoalsAreNoNews) {
+TEST_F(NewDailyTaskSystemTest, HiddenGoalsOfferNoReward) {
   Currencies::Add(CurrencyID::Coins, 100, "test", false);
   EXPECT_FALSE(Goals().HasReward());
   Merge(2);

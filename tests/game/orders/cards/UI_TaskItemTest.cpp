@@ -73,7 +73,7 @@ TEST_F(UI_TaskItemTest, CardShowsWhichItemsAreThere) {
   }
 }
 
-TEST_F(UI_TaskItemTest, MedalAndCupTellWhatTheyMean) {
+TEST_F(UI_TaskItemTest, TapOnAMedalOrCupExplainsIt) {
   const Ref<UI_TaskItem> card = Card("A_a8,1");
   card->GetNode().SetPosition({0, 0, 0});
   for (const int difficulty : {1, 2}) {
