@@ -22,9 +22,9 @@ class GiftPackagePanel : public OfferPanel {
 
  protected:
   void RefreshData();
-  /// Writes the name of the pack, and what it says.
+  /// Shows the name and the description of the pack.
   void ShowWords() const;
-  /// Whether the pack that shows is still the one on offer: its time may have ended elsewhere.
+  /// Returns whether the shown pack is still on offer. Its time may have ended while the panel was open.
   bool IsOnOffer() const;
   /// Gives all rewards of the pack to the player.
   void Grant(Vec3 from) const;

@@ -23,20 +23,20 @@ DERIVED_MEMBERS_OF(UIPanel_NovicePackage, GiftPackagePanel, skeletalAnim, t_Disc
 
 namespace {
 
-/// The third thing of the daily offer costs nothing.
+/// Returns whether the player can still take the free item of the day, the third of the daily offer.
 bool HasFreeThing() {
   constexpr size_t FreeThing = 2;
   const ShopSystem::Shelf& offer = ShopSystem::Instance().mainLineTaskPackDataList;
   return offer.size() > FreeThing && offer[FreeThing]->Left() > 0;
 }
 
-/// The player may have gone to the shop meanwhile: the lesson comes once the shop's button can be seen.
+/// Runs the lesson about free items as soon as no panel covers the shop's button.
 Routine TeachFreeThings() {
   co_await Until([] { return UISystem::Instance().IsScreenFree(); });
   if (HasFreeThing() && UI_TutorManager::RunOnce("ShopFree")) *TopResourceManager::IsTutoringShopFree = true;
 }
 
-/// In a visit in which nothing else is offered.
+/// The lesson about free items, in a visit to town in which no other panel opens by itself.
 const AddPopUp ShopLesson({.turn = 80,
                            .isDue = [] { return HasFreeThing() && !UI_TutorManager::HasHad("ShopFree"); },
                            .show = [] { Osprey::SystemHostEvent::Instance()->Start(TeachFreeThings()); },

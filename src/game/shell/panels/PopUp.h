@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// A panel that may open by itself in town: after the start, and in the first visit after a new level. At most
-/// one opens in each visit, and none before the player has learned to repair things.
+/// A panel that may open by itself in town: after the start, and in the first visit after a new level. At
+/// most one opens in each visit, and none before the player has learned to repair things.
 struct PopUp {
   enum class Often { EachTime, OnceADay };
 
