@@ -9,16 +9,16 @@
 
 namespace tansy {
 
-/// The characters that the player has met, and the facts that they know about them. A part of the user model,
-/// which resets it together with itself. No panel of this game shows it.
+/// The characters that the player has met, and the facts that were unlocked about them. A part of the user
+/// model, which resets it together with itself. No panel of this game shows it.
 class CharacterInfoUserModel : public IDataModel {
  public:
   // Keys of a document that request a repair. Every other key is the id of a character.
-  /// Unlocks what finished tasks should have unlocked.
+  /// Requests to unlock what finished tasks should have unlocked.
   static constexpr const char* UPDATE_JSON_TAG = "updateJson";
-  /// Unlocks what events should have unlocked.
+  /// Requests to unlock what events should have unlocked.
   static constexpr const char* UPDATE_EVENT_JSON_TAG = "update_event_json_tag";
-  /// Moves facts that were assigned to the wrong characters.
+  /// Requests to move facts that were assigned to the wrong characters.
   static constexpr const char* UPDATE_JSON_CORRECT_DATA = "update_event_correct_tag";
 
   struct CharacterItemModel {
@@ -38,11 +38,12 @@ class CharacterInfoUserModel : public IDataModel {
   void UnlockFunFacts(const std::vector<std::string>& ids) { UnlockFunFactsWithCheck(true, ids); }
   // If `mark` is true, characters with something new are marked as having news.
   void UnlockCharactorsWithCheck(bool mark, const std::vector<std::string>& ids);
-  /// Also unlocks the characters that the facts are about.
+  /// Unlocks facts, and the characters that they are about. New characters are marked as having news even if
+  /// `mark` is false.
   void UnlockFunFactsWithCheck(bool mark, const std::vector<std::string>& ids);
-  /// Unlocks what the finished tasks unlock, without marking it as news.
+  /// Unlocks everything that belongs to the finished tasks.
   void UnlockOfFinishedTasks();
-  /// Unlocks what the events unlock whose conditions are met.
+  /// Unlocks everything that belongs to the events whose conditions are met.
   void UnlockOfEvents(bool mark);
   /// Returns nullptr if the player hasn't met the character. Unused by this game.
   const CharacterItemModel* GetCharacterById(const std::string& id) const {

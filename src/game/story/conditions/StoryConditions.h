@@ -77,7 +77,7 @@ class UserModelConditionTutorialId : public UserModelCondition {
   MEMBERS(UserModelConditionTutorialId, id, completed)
 };
 
-/// The base of the conditions on cut scenes. Satisfied if there is a cut scene manager.
+/// The base of the conditions on cut scenes. Satisfied if there is a cut scene manager. Unused by this game.
 class CutsceneCondition : public Component {
  public:
   virtual bool IsSatisfy();

@@ -12,7 +12,7 @@ namespace tansy {
 /// only in the map's scene.
 class CutsceneManager : public Component {
  public:
-  // Both are raised with the cut scene and its start type.
+  // Raised with the cut scene and its start type.
   static constexpr const char* CutsceneStartEvent = "CutsceneManagerCutsceneStart";
   static constexpr const char* CutsceneFinishEvent = "CutsceneManagerCutsceneFinish";
 

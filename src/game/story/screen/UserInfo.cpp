@@ -36,7 +36,7 @@ Ref<EnergyPropertyBaseView> UserInfo::energyPropertyView() const {
   return _currEnergyPropertyView ? _currEnergyPropertyView : _defaultEnergyPropertyView;
 }
 
-// --- Who wants to see what ------------------------------------------------------------
+// --- Requests -------------------------------------------------------------------------
 
 void UserInfo::SetBase(const Params& params) {
   if (params == _baseParams) return;
@@ -67,7 +67,7 @@ void UserInfo::PropertyInfoChanged() {
   UpdateActive();
 }
 
-// --- What is seen -----------------------------------------------------------------------
+// --- The counters -----------------------------------------------------------------------
 
 void UserInfo::UpdateActive() {
   const Params& ruling = _paramses.empty() ? _baseParams : _paramses.back();

@@ -47,8 +47,8 @@ void TaskInfo::AmendmentActiveStatus(bool triggerEvent) {
   };
   const std::vector<std::string>& before = task->activeTaskArr;
   if (before.empty()) {
-    // The task `old` was replaced by one with "_New" at its end. Players who had begun the old task continue
-    // with it.
+    // The task `old` was replaced by one with "_New" at its end, and doesn't open any more. Players who had
+    // begun the old task continue with it.
     static const std::string old = "T_Area1_10010";
     if (id == old || (id == old + "_New" && user->GetTaskInfo(old)->status >= TaskStatus::Build))
       return SetStatus(TaskStatus::Unactive, false);

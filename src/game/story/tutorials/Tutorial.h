@@ -31,8 +31,8 @@ class Tutorial : public Component {
   const Ref<SceneObject>& ClickTarget() const { return _clickTarget; }
   void Play();
   void Stop();
-  /// Returns the thing of the map that the player is taught to hold, if the pixel lies in the hole of the
-  /// veil.
+  /// Returns the object of the map that the player has to press and hold, if the pixel is inside the opening
+  /// of the veil.
   Ref<SceneObject> HeldAt(Vec2 pixel) const;
 
   void OnFrame() override;
@@ -42,8 +42,8 @@ class Tutorial : public Component {
  private:
   Routine MoveTargetAboveTutorialNextFrame();
   void MoveTargetAboveTutorial();
-  /// Hides a tutorial that points at a thing of the town while a panel or a scene covers the town. Whenever
-  /// the tutorial shows, the camera moves to the thing.
+  /// Hides a tutorial that points at an object in the town while a panel or a scene covers the town. Whenever
+  /// the tutorial appears, the camera moves to the object.
   void GiveWay();
   void PlaceArrow() const;
   void OpenVeil() const;

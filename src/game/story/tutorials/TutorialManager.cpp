@@ -22,7 +22,7 @@ COMPONENT(TutorialTrigger)
 COMPONENT(TutorialId)
 MEMBERS_OF(TutorialManager, tutorialIdsHolder, tutorialTriggersHolder)
 
-// --- Triggers and notes -------------------------------------------------------------------
+// --- Triggers and completed tutorials -----------------------------------------------------
 
 bool TutorialTrigger::CanTrigger() const { return IsSatisfy(GameManager::Instance()->User.get()); }
 

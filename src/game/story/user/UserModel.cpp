@@ -124,7 +124,7 @@ void UserModel::RefreshByLocalData() {
   const std::string saved = SaveUtils::GetString(Consts::SaveKey_Area_Info);
   if (const Ref<CutsceneManager> scenes = CutsceneManager::Current()) {
     scenes->StopAllCutScene();
-    // Ending the scenes has saved the old town over the restored one.
+    // Ending the scenes has saved the old town over the restored one, so the restored one is written again.
     SaveUtils::SetString(Consts::SaveKey_Area_Info, saved);
   }
   // The object that a hint points at may be a ruin again.

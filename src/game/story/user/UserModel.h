@@ -62,12 +62,13 @@ class UserModel final : public Referable, public UserNotes {
 
   // --- Tasks --------------------------------------------------------------------------------
 
-  /// Returns a new object with the status `Unactive` for an unknown task. Changes to that object are lost.
+  /// Returns the task's state. For an unknown task, returns a new object with the status `Unactive`; changes
+  /// to it are lost.
   std::shared_ptr<osprey::game::TaskInfo> GetTaskInfo(const std::string& id);
   /// Returns whether the task is finished; true for an empty id.
   bool IsActive(const std::string& taskId);
   bool IsFinished(const std::string& taskId);
-  /// Returns whether all tasks are finished.
+  /// Returns whether all tasks are finished; true for an empty list.
   bool IsActive(const TaskIds& taskIds);
   /// For something that appears when `startTasks[i]` is finished and disappears when `endTasks[i]` is
   /// finished: returns whether it exists now, for any i. If there is no `endTasks[i]`, it never disappears.
