@@ -22,8 +22,8 @@ struct AppState {
 };
 RunState<AppState> Program;
 
-/// English names of languages, by the start of the locale. The first match
-/// counts, so the countries that write traditional Chinese stand before "zh".
+/// The English name of each language, by the beginning of its locale. The first matching row is used, so the
+/// rows for traditional Chinese stand before "zh".
 constexpr std::pair<std::string_view, std::string_view> Languages[] = {
     {"ar", "Arabic"},
     {"cs", "Czech"},
@@ -105,8 +105,8 @@ void App::CopyText(const std::string& text) {
 }
 
 void App::OpenUrl(const std::string& address) {
-  // Addresses may come from outside. Only web pages are allowed, so
-  // that none opens a file or starts a program.
+  // URLs may come from outside the game. Only HTTP and HTTPS are allowed, since other URLs could open a file
+  // or start a program.
   const std::optional<std::string> page = HttpTransfers::CleanAddress(address);
   if (!page)
     Log::Warning("[App.OpenUrl] This is no address of a page: " + address);

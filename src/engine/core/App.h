@@ -19,12 +19,12 @@ class App {
   static std::string SystemCulture();
   /// Raised when the device runs short of memory. Some devices never report that.
   static Multicast<>& LowMemory();
-  /// Raised when the progress can't be written because the disk is
-  /// full. Listeners delete files that can be restored.
+  /// Raised when a save failed because the disk is full. Listeners free space by deleting files that can be
+  /// created or downloaded again.
   static Multicast<>& DiskFull();
   /// Copies the text to the clipboard.
   static void CopyText(const std::string& text);
-  /// Opens a web page in the browser. Refuses addresses that are not http or https.
+  /// Opens a web page in the browser. Refuses URLs that are not HTTP or HTTPS.
   static void OpenUrl(const std::string& address);
 };
 

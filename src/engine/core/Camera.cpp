@@ -25,7 +25,7 @@ Vec2 ScreenSize() { return {Screen::Width(), Screen::Height()}; }
 }  // namespace
 
 Ref<Camera> Camera::Main() {
-  // Skip all cameras named like that of the interface: a template may contain one of its own.
+  // Ignore every camera with the name of the interface camera, since a template may contain a copy of it.
   const Component* first = nullptr;
   for (const Component* camera : TypeOf<Camera>().active)
     if (camera->Name() != InterfaceName &&

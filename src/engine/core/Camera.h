@@ -16,10 +16,10 @@ struct Ray {
 /// if the scene has one, shows everything else, drawn below the interface.
 class Camera final : public Component {
  public:
-  /// Returns the map's camera, or that of the interface if no map camera is active.
+  /// Returns the map's camera, or the interface camera if no map camera is active.
   static Ref<Camera> Main();
-  /// Returns the camera of the interface. Created on first use and
-  /// kept for the run. May be null while the engine quits.
+  /// Returns the interface camera. It is created on first use and kept until the engine quits. May be null
+  /// while the engine quits.
   static Ref<Camera> Interface();
 
   /// Half the height of the visible area, in world units. On longer phones the interface camera shows more.
@@ -30,9 +30,10 @@ class Camera final : public Component {
 
   /// Returns the world position of a pixel. `depth` is the distance from the camera along its view direction.
   Vec3 ScreenToWorld(Vec2 point, float depth = 0) const;
-  /// Returns x and y in pixels, and the depth as z.
+  /// Returns the pixel of a world position as x and y, and its distance from the camera as z.
   Vec3 WorldToScreen(Vec3 point) const;
-  /// Returns x and y as shares of the screen's width and height, and the depth as z.
+  /// Returns a world position as fractions of the screen's width and height in x and y, and its distance from
+  /// the camera as z.
   Vec3 WorldToViewport(Vec3 point) const;
   Vec3 ViewportToWorld(Vec3 point) const;
   Ray ScreenRay(Vec2 point) const;

@@ -6,22 +6,25 @@
 
 namespace tansy {
 
-/// The clocks of the current run. In a simulated run they advance only by
-/// the seconds passed to Engine::Step, so that hours of play take seconds.
+/// The clocks of the game session, from Engine::Start to Engine::Quit. Simulated clocks advance only by the
+/// seconds passed to Engine::Step, so that a test can play hours in seconds.
 class Clock {
  public:
-  /// `Dt` and `UnscaledDt` return the seconds since the last frame, with and
-  /// without the time scale. `FixedDt` is the length of a fixed step in seconds.
+  /// Returns the seconds since the last frame, multiplied by the time scale.
   static float Dt();
+  /// Returns the seconds since the last frame, whatever the time scale.
   static float UnscaledDt();
+  /// Length of a fixed step in seconds.
   static constexpr float FixedDt = 0.02f;
 
-  /// Return the seconds since the start of the run, with and without
-  /// the time scale. Both stop while the engine is paused.
+  /// Returns the seconds since the start of the session, multiplied by the time scale. Stops while the engine
+  /// is paused.
   static double Time();
+  /// Returns the seconds since the start of the session, whatever the time scale. Stops while the engine is
+  /// paused.
   static double UnscaledTime();
-  /// Returns the seconds since the start of the run. Ignores the time scale and changes to
-  /// the device's clock, and continues while the engine is paused or the machine sleeps.
+  /// Returns the seconds since the start of the session. Ignores the time scale and changes to the device's
+  /// clock, and continues while the engine is paused or the machine sleeps.
   static double RealTime();
 
   static int64_t Frame();

@@ -39,9 +39,10 @@ class Component : public Referable {
   /// just before OnActivate until just before OnDeactivate, or until DestroyComponent.
   bool IsActive() const { return activated_ && !destroyed_; }
 
-  /// Return the component of type T on the same object, as SceneObject does.
+  /// Returns the first component of the same object that is a T, or null.
   template <class T>
   Ref<T> Get() const;
+  /// Returns the first component of the same object that is a T. Adds one if there is none.
   template <class T>
   Ref<T> GetOrAdd() const;
 
@@ -66,12 +67,13 @@ class Component : public Referable {
   /// Called once, when the object becomes active for the first time.
   /// Its fields and children are bound by then.
   virtual void OnCreate() {}
-  /// Called each time the component becomes active (enabled, and its
-  /// object active in the scene) or stops being active.
+  /// Called each time the component becomes active, which means enabled, with its object active in the scene.
   virtual void OnActivate() {}
+  /// Called each time the component stops being active.
   virtual void OnDeactivate() {}
   /// Called once, after the first OnActivate and before the component's first frame pass.
   virtual void OnBegin() {}
+
   virtual void OnFixedStep() {}
   virtual void OnFrame() {}
   virtual void OnLateFrame() {}
@@ -85,7 +87,8 @@ class Component : public Referable {
 
   virtual void OnPress(PointerEvent&) {}
   virtual void OnRelease(PointerEvent&) {}
-  /// Also called when a drag of this object ends on it; `PointerEvent::dragging` is true then.
+  /// Called for a tap. A drag of this object that ends on it counts as a tap, too; `PointerEvent::dragging`
+  /// is true then.
   virtual void OnTap(PointerEvent&) {}
   virtual void OnDragBegin(PointerEvent&) {}
   virtual void OnDragMove(PointerEvent&) {}
@@ -113,7 +116,8 @@ class Component : public Referable {
 
   SceneObject* object_ = nullptr;
   const ComponentType* type_ = nullptr;
-  /// Sorts callbacks: by creation of the object, then by creation of the component on it.
+  /// Position in the order of callbacks: components of older objects come first, and on the same object older
+  /// components.
   uint64_t order_ = 0;
   uint32_t activeIndex_ = 0;
   uint8_t listed_ = 0;

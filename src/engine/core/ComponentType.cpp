@@ -12,8 +12,8 @@ struct Registry {
   std::unordered_map<std::string_view, ComponentType*> byName;
 };
 
-/// Created on first use: types register during static initialization,
-/// when no other static is sure to exist yet.
+/// The registered component types. Created on first use, because types register during static initialization,
+/// when other statics may not exist yet.
 Registry& Types() {
   static Registry* registry = new Registry();
   return *registry;
@@ -35,8 +35,8 @@ ComponentType& ComponentType::Register(const std::type_info& made, size_t size, 
   type->name = ShortTypeName(type->fullName);
   type->index = static_cast<uint32_t>(registry.all.size());
   registry.all.push_back(type);
-  // If types share a last name, that name finds the type without a
-  // namespace, or else the one that registered first.
+  // If several types share a short name, it finds the type without a namespace, or else the type that
+  // registered first.
   registry.byName[type->fullName] = type;
   registry.byName.emplace(type->name, type);
   return *type;

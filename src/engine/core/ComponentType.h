@@ -45,8 +45,9 @@ constexpr uint32_t operator|(uint32_t a, Callback b) { return a | static_cast<ui
 /// instance, which lives as long as the process.
 class ComponentType {
  public:
-  /// The C++ name without the namespace `tansy`, such as "Osprey::UI::UIBase". `name` is its last part.
+  /// The C++ name without the namespace `tansy`, such as "Osprey::UI::UIBase".
   std::string fullName;
+  /// The last part of `fullName`, such as "UIBase".
   std::string_view name;
   uint32_t index = 0;
   uint32_t callbacks = 0;
@@ -54,7 +55,7 @@ class ComponentType {
   const MemberList& (*members)() = nullptr;
   /// Creates a component. Null if the type is abstract or has no default constructor.
   Component* (*make)() = nullptr;
-  /// Returns the address that the offsets of the declared fields count from.
+  /// Returns the pointer that the offsets of the declared fields are relative to.
   void* (*record)(Component& component) = nullptr;
   size_t size = 0;
 

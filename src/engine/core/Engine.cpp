@@ -30,7 +30,7 @@ struct Appointment {
 
 struct EngineState {
   std::vector<std::function<void()>> posted;
-  /// Sorted by time, equal times in order of scheduling.
+  /// The calls scheduled with `After`, sorted by time. Calls with equal times keep the order of scheduling.
   std::vector<Appointment> appointments;
   Multicast<> writeDown;
   double fixedRest = 0;
@@ -53,8 +53,8 @@ struct InCallbacks {
 void DeliverAnswers() {
   if (!Loop->posted.empty())
     for (const auto& call : std::exchange(Loop->posted, {})) RunGuarded("[Engine.Post]", call);
-  // Remove the due calls before running them: calls that they schedule
-  // wait for a later frame, even if they are due at once.
+  // Remove the due calls before running them: calls that they schedule wait for a later frame, even if their
+  // delay is 0.
   std::vector<Appointment>& appointments = Loop->appointments;
   const auto end = std::find_if(appointments.begin(), appointments.end(),
                                 [now = Clock::RealTime()](const Appointment& one) { return one.due > now; });
@@ -140,7 +140,7 @@ bool Engine::QuitRequested() { return Running && Loop->quitRequested; }
 bool Engine::IsQuitting() { return Quitting; }
 
 void Engine::Quit() {
-  // The callback that called this function still needs the run.
+  // This function was called by a callback that still needs the engine, so quit after the frame.
   if (Running && InCallbacks::Depth > 0) return RequestQuit();
   if (!Running || std::exchange(Quitting, true)) return;
   Lifecycle::Tell(Callback::AppQuit, "OnAppQuit", [](Component& component) { component.OnAppQuit(); });

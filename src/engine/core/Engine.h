@@ -9,12 +9,14 @@
 namespace tansy {
 
 struct EngineOptions {
-  /// The folder that ships with the game, and the folder that the game writes to.
+  /// The folder that ships with the game.
   std::string contentFolder;
+  /// The folder that the game writes to.
   std::string persistentFolder;
-  /// Without a window there is no sound, and a frame is drawn only on request.
+  /// Whether the game has a window. Without one there is no sound, and a frame is drawn only on request.
   bool window = false;
-  /// A simulated clock advances only in Engine::Step. It starts at `startSecond`, in seconds of Unix time.
+  /// Whether the clock is simulated: it starts at `startSecond`, in seconds of Unix time, and advances only
+  /// in Engine::Step.
   bool simulated = true;
   int64_t startSecond = 1'735'689'600;
   int zoneMinutes = 0;
@@ -24,8 +26,8 @@ struct EngineOptions {
   int height = 960;
 };
 
-/// The frame loop. One run at a time: Start, Step for each frame, Quit. After
-/// Quit another run can start in the same process.
+/// The frame loop. A game session begins with Start, calls Step for each frame, and ends with Quit. Only one
+/// session exists at a time; after Quit another one can start in the same process.
 class Engine {
  public:
   static void Start(const EngineOptions& options);
@@ -36,19 +38,22 @@ class Engine {
   /// end-of-frame waits; disposal of destroyed objects; saving. `seconds` is never clamped.
   static void Step(float seconds);
 
-  /// Notify all active components. While the engine is paused, Step does nothing.
+  /// Stops the game while the app is in the background: Step does nothing until Resume. Calls
+  /// `OnAppPause(true)` on all active components.
   static void Pause();
+  /// Continues after Pause. Calls `OnAppPause(false)` on all active components.
   static void Resume();
+  /// Called when the window gets or loses the focus. Calls `OnAppFocus` on all active components.
   static void Focus(bool focused);
   static bool IsPaused();
 
   /// Asks the program to quit after this frame.
   static void RequestQuit();
   static bool QuitRequested();
-  /// Ends the run: calls OnAppQuit on all active components, saves, then disposes
-  /// all objects. Called from inside a frame, it only requests the quit.
+  /// Ends the session: calls OnAppQuit on all active components, saves, then disposes all objects. If called
+  /// during a frame, only requests the quit.
   static void Quit();
-  /// Whether the run is ending or has ended. True from the first OnAppQuit until the next run starts.
+  /// Whether the session is ending or has ended. True from the first OnAppQuit until the next session starts.
   static bool IsQuitting();
 
   /// Queues a call for the start of a later frame. Calls run in the order of
@@ -59,8 +64,8 @@ class Engine {
   static Multicast<>& WriteDown();
 };
 
-/// Calls `call` after this many milliseconds of real time. No object owns the call, so that only
-/// the end of the run cancels it. Calls with equal deadlines run in the order of scheduling.
+/// Calls `call` after this many milliseconds of real time. No object owns the call, so only the engine's quit
+/// cancels it. Calls with equal deadlines run in the order of scheduling.
 void After(double milliseconds, std::function<void()> call);
 
 }  // namespace tansy

@@ -33,8 +33,9 @@ class FramePace {
 
  private:
   Clock clock_;
-  /// The time at which the planned frame should appear, and the time at which to show it so that it does.
+  /// The time at which the planned frame should appear on the screen.
   double planned_ = 0;
+  /// The time at which to show the planned frame, so that it appears at `planned_`.
   double handOver_ = 0;
   /// The time at which the planned frame would appear if the screen could refresh at any moment.
   double due_ = 0;

@@ -14,7 +14,7 @@ namespace {
 
 constexpr uint8_t InFixedPass = 1, InFramePass = 2, InLatePass = 4, InSearches = 8, ToBegin = 16;
 
-/// The components that one pass visits, in order of creation.
+/// The components that one frame pass visits, for example all with an OnFrame callback, in order of creation.
 class Pass {
  public:
   Pass(Callback callback, uint8_t bit, void (Component::*call)(), std::string_view name)
@@ -38,7 +38,8 @@ class Pass {
   }
   void Leave() { hasLeavers_ = true; }
 
-  /// Drops the components that left, sorts in the new ones, and returns all entries in order of creation.
+  /// Removes the components that have left the pass, sorts in the new ones, and returns all entries in order
+  /// of creation.
   template <class IsGone>
   std::vector<Entry>& Prepare(const IsGone& isGone) {
     const auto earlier = [](const Entry& a, const Entry& b) { return a.order < b.order; };
@@ -73,7 +74,7 @@ struct LifecycleState {
   std::vector<Ref<SceneObject>> prototypes;
   std::vector<Ref<SceneObject>> markedObjects;
   std::vector<Ref<Component>> markedComponents;
-  /// Disposed, but not freed before DestroyMarked, since one of their callbacks may still be running.
+  /// Disposed objects. DestroyMarked frees them; until then one of their callbacks may still be running.
   std::vector<std::unique_ptr<SceneObject>> deadObjects;
   std::vector<std::unique_ptr<Component>> deadComponents;
 };
@@ -401,7 +402,7 @@ void Lifecycle::Bury(SceneObject& object) {
 }
 
 void Lifecycle::Dispose(SceneObject& object) {
-  // A caller further up is disposing the object already, and will bury it.
+  // A function further up the call stack is already disposing the object, and also calls `Bury`.
   if (object.disposed_) return;
   EndBranch(object);
   Bury(object);
@@ -431,7 +432,7 @@ void Lifecycle::DestroyMarked() {
   }
   if (state.deadObjects.empty() && state.deadComponents.empty()) return;
 
-  // Remove the components that are freed below from the passes.
+  // Remove the components from the frame passes before they are freed below.
   for (Pass& pass : state.passes) pass.Prepare([&pass](Component& one) { return HasLeft(one, pass.Bit()); });
   std::erase_if(state.toBegin, [](const Component* c) { return !c || !c->IsAlive(); });
   std::vector<std::unique_ptr<SceneObject>> objects = std::exchange(state.deadObjects, {});
@@ -439,8 +440,8 @@ void Lifecycle::DestroyMarked() {
 }
 
 void Lifecycle::DisposeScene(bool persistentToo) {
-  // At the end of the run, objects that are created during disposal must be
-  // disposed, too. The limit stops callbacks that always create another object.
+  // When the engine quits, objects that are created during disposal must be disposed, too. The limit stops
+  // callbacks that always create another object.
   for (int round = persistentToo ? 8 : 1; round > 0; --round) {
     if (persistentToo) DestroyMarked();
     const std::vector<Ref<SceneObject>> roots = Scene::Roots();
@@ -449,7 +450,7 @@ void Lifecycle::DisposeScene(bool persistentToo) {
       if (root && !root->Parent() && (persistentToo || !root->IsPersistent())) EndBranch(*root);
     for (const Ref<SceneObject>& root : roots) {
       if (!root || !root->disposed_) continue;
-      // Callbacks of other roots may have added objects to this branch since.
+      // Meanwhile, callbacks of other roots may have added objects to this branch.
       EndBranch(*root);
       Bury(*root);
     }

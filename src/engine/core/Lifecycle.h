@@ -17,8 +17,8 @@ class Lifecycle {
   /// its fields are bound before its first callback.
   static Ref<SceneObject> Build(std::string name, Ref<Node> parent);
   static void Finish(SceneObject& object);
-  /// Creates an object that never becomes active and only serves as a
-  /// source of copies. It lives until the run ends.
+  /// Creates an object that never becomes active and only serves as a source of copies. It lives until the
+  /// engine quits.
   static Ref<SceneObject> BuildPrototype(std::string name);
 
   static void RunFixedSteps();
@@ -80,8 +80,9 @@ class Lifecycle {
   static void CreateAndActivate(const std::vector<Component*>& components);
   static void Activate(Component& component);
   static void Deactivate(Component& component);
-  /// Add the component to the lists of passes and searches, or remove it from them.
+  /// Adds the component to the lists that frame passes and searches use.
   static void List(Component& component);
+  /// Removes the component from the lists that frame passes and searches use.
   static void Unlist(Component& component);
   static void ListBranch(SceneObject& object, bool listed);
   static void RunBegins(bool lateOnly);

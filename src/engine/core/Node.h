@@ -25,11 +25,12 @@ class Node : public Component {
   void SetLocalRotation(Quaternion rotation);
   Quaternion Rotation() const;
   void SetRotation(Quaternion rotation);
-  /// Euler angles are degrees around x, y and z, applied in the order
-  /// z, x, y. The getters return each angle from 0 to below 360.
+  /// Returns the rotation for Euler angles: degrees around x, y and z, applied in the order z, x, y.
   static Quaternion FromEuler(Vec3 degrees);
+  /// Returns the Euler angles relative to the parent, each from 0 to below 360 degrees.
   Vec3 LocalEuler() const;
   void SetLocalEuler(Vec3 degrees);
+  /// Returns the Euler angles in the world, each from 0 to below 360 degrees.
   Vec3 Euler() const;
   void SetEuler(Vec3 degrees);
 
@@ -45,8 +46,9 @@ class Node : public Component {
   void SetUp(Vec3 direction);
   void LookAlong(Vec3 direction, Vec3 up = {0, 1, 0});
 
-  /// Convert a point from this node's units to the world's, and back.
+  /// Converts a point from this node's units to the world's.
   Vec3 ToWorld(Vec3 local) const;
+  /// Converts a point from the world's units to this node's.
   Vec3 ToLocal(Vec3 world) const;
   /// Returns the transform from this node's x-y plane to the world's, for drawing and hit tests.
   const Affine& PlaneToWorld() const { return Placed().plane; }
@@ -57,14 +59,14 @@ class Node : public Component {
     Vec3 right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1}, origin{0, 0, 0};
     Affine Plane() const { return {Vec2(right), Vec2(up), Vec2(origin)}; }
   };
-  /// Returns this node's place if `parent` is the place of its parent. If `parent` is given
-  /// in the units of a node further up, the result does not change when that node moves.
+  /// Returns this node's place in the same units as `parent`, the place of its parent. In the units of a node
+  /// further up, the result does not change when that node moves.
   Place PlaceBelow(const Place& parent) const;
 
   /// Returns null for a root.
   Ref<Node> Parent() const;
   void SetParent(Ref<Node> parent, Keep keep = Keep::World);
-  /// Children that were marked for destruction are not counted.
+  /// Returns the number of children, without those marked for destruction.
   size_t ChildCount() const { return children_.size(); }
   Ref<Node> Child(size_t index) const;
   /// Returns a copy of the list, so that a loop over it may add, move and destroy children.
@@ -74,7 +76,7 @@ class Node : public Component {
   size_t Index() const;
   void SetFirst() { SetIndex(0); }
   void SetLast() { SetIndex(static_cast<size_t>(-1)); }
-  /// Moves the node to this place among its siblings; an index past the end means the last place.
+  /// Moves the node to this index among its siblings. An index past the end moves it to the end.
   void SetIndex(size_t index);
   bool IsChildOf(const Node& other) const;
 
@@ -93,8 +95,9 @@ class Node : public Component {
     for (const Node* node = this; node && node->layoutChange_ != layoutRound_; node = node->parent_)
       node->layoutChange_ = layoutRound_;
   }
-  /// Return the layout round of the last change: in this branch, and in any node.
+  /// Returns the layout round of the last change in this branch.
   uint32_t LayoutChange() const { return layoutChange_; }
+  /// Returns the layout round of the last change in any node.
   static uint32_t LastLayoutChange() { return lastLayoutChange_; }
   /// Starts a new layout round and returns its number. Later changes count for the new round.
   static uint32_t NextLayoutRound() { return ++layoutRound_; }
@@ -120,8 +123,8 @@ class Node : public Component {
     Affine plane;
   };
   const World& Placed() const;
-  /// Returns null if the reference was never set, which means a root. Throws
-  /// if the parent was destroyed, since an object added to it would be lost.
+  /// Returns the referenced parent. Null for a reference that was never set, which makes the object a root.
+  /// Throws if the parent was destroyed, since an object added to it would be lost.
   static Node* Needed(const Ref<Node>& parent);
   std::vector<Node*>& Siblings() const;
   void SiblingsChanged() const {
@@ -145,7 +148,7 @@ class Node : public Component {
 enum class Axis { Horizontal, Vertical };
 
 /// The node of an interface object: a rectangle placed relative to its parent's. Each anchor is a point of
-/// the parent, given as shares of its size; the corners keep their distance from the anchors. The node's
+/// the parent, given as fractions of its size; the corners keep their distance from the anchors. The node's
 /// position is that of its pivot. The local position and the anchored position are two views of one value.
 class Rect final : public Node {
  public:
@@ -165,15 +168,15 @@ class Rect final : public Node {
   Vec3 AnchoredPos3() const { return {anchored_, position_.z}; }
   void SetAnchoredPos3(Vec3 position);
 
-  /// The size minus the span of the anchors.
+  /// The size of the rectangle minus the distance between its anchors.
   Vec2 SizeDelta() const { return sizeDelta_; }
   void SetSizeDelta(Vec2 delta) {
     ++sizeSettings_;
     Change(sizeDelta_, delta);
   }
-  /// Distances from the lower-left anchor to the lower-left corner,
-  /// and from the upper-right anchor to the upper-right corner.
+  /// Distance from the lower-left anchor to the lower-left corner.
   Vec2 OffsetMin() const { return anchored_ - sizeDelta_ * pivot_; }
+  /// Distance from the upper-right anchor to the upper-right corner.
   Vec2 OffsetMax() const { return anchored_ + sizeDelta_ * (Vec2(1, 1) - pivot_); }
   void SetOffsetMin(Vec2 offset);
   void SetOffsetMax(Vec2 offset);
@@ -194,8 +197,8 @@ class Rect final : public Node {
   /// Makes the rectangle fill its parent except for these margins.
   void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0);
 
-  /// Finds the world position that the camera sees at a pixel on this
-  /// rectangle's plane. Returns false if the camera looks along the plane.
+  /// Sets `world` to the point on this rectangle's plane that the camera shows at this pixel. Returns false
+  /// if the camera looks along the plane.
   bool ScreenToPlane(Vec2 screenPoint, const Camera& camera, Vec3& world) const;
   bool ScreenToLocal(Vec2 screenPoint, const Camera& camera, Vec2& local) const;
 

@@ -7,7 +7,7 @@ namespace tansy {
 /// first frame of a panel. A background thread therefore writes to free pages ahead of time.
 class ReadyMemory {
  public:
-  /// Starts keeping memory ready, until the run ends.
+  /// Starts keeping memory ready, until the engine quits.
   static void Keep();
 };
 

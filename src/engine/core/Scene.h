@@ -22,14 +22,15 @@ class Scene {
   /// Returns an active object by its name, or by its path from the root, such as "Root/a/b".
   /// With a leading "/", a single name finds only a root. Null if there is none.
   static Ref<SceneObject> Find(std::string_view path);
-  /// Return the active components that are a T, in order of creation.
+  /// Returns the first created active component that is a T, or null.
   template <class T>
   static Ref<T> FindFirst();
+  /// Returns all active components that are a T, in order of creation.
   template <class T>
   static std::vector<Ref<T>> FindAll();
 
-  /// Describes the field at this address for log messages, such as "btn_Buy of UIPanel_Shop
-  /// on Canvas/Shop". Returns an empty text if the address lies in no component of the scene.
+  /// Describes the field at this memory address for log messages, such as "btn_Buy of UIPanel_Shop on
+  /// Canvas/Shop". Returns an empty string if the address lies in no component of the scene.
   static std::string FieldAt(const void* address);
 
   /// Returns the key of the loaded scene. Empty before the first scene.

@@ -35,9 +35,9 @@ class SceneObject final : public Referable {
   Ref<SceneObject> Parent() const;
   void SetParent(Ref<SceneObject> parent, Keep keep = Keep::World);
 
-  /// `ActiveSelf` is the object's own flag. `ActiveInScene` is true if
-  /// the object and all its parents have the flag set.
+  /// Whether the object's own flag is set. Its parents may still be inactive.
   bool ActiveSelf() const { return activeSelf_; }
+  /// Whether the object and all its parents have the flag set.
   bool ActiveInScene() const { return activeInScene_; }
   /// Sets the object's own flag. The callbacks of the whole branch run before the function returns.
   void SetActive(bool active);
@@ -48,19 +48,23 @@ class SceneObject final : public Referable {
   /// Returns the first component that is a T, or null.
   template <class T>
   Ref<T> Get() const;
+  /// Returns the first component that is a T. Adds one if there is none.
   template <class T>
   Ref<T> GetOrAdd();
+  /// Returns all components that are a T.
   template <class T>
   std::vector<Ref<T>> GetAll() const;
   /// Returns all components in the order in which they were added, the node first.
   std::vector<Ref<Component>> All() const;
 
-  /// Search this object and all objects below it, parents before children.
+  /// Returns all components that are a T on this object and the objects below it, parents before children.
   template <class T>
   std::vector<Ref<T>> AllInChildren(Search search = Search::ActiveOnly) const;
+  /// Returns the first component that is a T on this object or an object below it, or null.
   template <class T>
   Ref<T> GetInChildren(Search search = Search::ActiveOnly) const;
-  /// Searches this object and its parents upwards, even if they are inactive.
+  /// Returns the component that is a T on this object or else on the nearest parent that has one. Null if
+  /// there is none. Also searches inactive objects.
   template <class T>
   Ref<T> GetInParents() const;
 
@@ -81,7 +85,7 @@ class SceneObject final : public Referable {
   /// Whether this object or one of its parents is marked for destruction or disposed.
   bool IsDestroyed() const;
 
-  /// Keeps a root object when the next scene is loaded.
+  /// Keeps this root object when the next scene is loaded.
   void Persist() { persistent_ = true; }
   bool IsPersistent() const { return persistent_; }
 

@@ -11,7 +11,7 @@ namespace tansy {
 
 namespace {
 
-/// The height of the longest phones for a width of 9.
+/// Greatest height of the view, relative to a width of 9.
 constexpr int LongestShape = 22;
 
 struct View {

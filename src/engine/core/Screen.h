@@ -9,9 +9,9 @@ namespace tansy {
 /// phones. In a wider window it has bars at its sides. Positions are pixels of this view, y up.
 class Screen {
  public:
-  /// The interface is this wide in its own units, whatever the window's
-  /// size, and at least this high. It is higher on longer phones.
+  /// Width of the interface in its own units, whatever the window's size.
   static constexpr float CanvasWidth = 1080;
+  /// Least height of the interface in its own units. It is higher on longer phones.
   static constexpr float LeastCanvasHeight = 1920;
   static float CanvasHeight() { return static_cast<float>(Height()) / PixelsPerUnit(); }
   /// Interface units per world unit.
@@ -31,7 +31,7 @@ class Screen {
   static Multicast<>& Resized();
   /// Returns the part of the view that neither a notch nor a system bar covers.
   static Area SafeArea();
-  /// Sets how many pixels a notch covers at the top, and a system bar at the bottom.
+  /// Sets how many pixels of the view are covered: by a notch at the top, and by a system bar at the bottom.
   static void SetCovered(int above, int below);
   static float PixelsPerUnit() { return static_cast<float>(Width()) / CanvasWidth; }
 
