@@ -14,7 +14,7 @@ struct Sprite;
 struct SpriteAtlas;
 struct TextAsset;
 
-/// An entry of the catalogue, as the code that reads the asset needs it.
+/// A catalogue entry, as it is passed to the code that reads the asset.
 struct AssetFile {
   /// The full key. If the catalogue has no such entry, the key as the caller gave it.
   std::string key;
@@ -32,7 +32,8 @@ struct AssetFile {
 template <class T>
 struct AssetTraits;
 
-/// The AssetTraits of a type, for code that is no template. Its address identifies the type.
+/// The AssetTraits of a type, for code that is not a template. There is one instance for each type, and its
+/// pointer identifies the type.
 struct AssetType {
   std::string_view endings;
   std::shared_ptr<const void> (*load)(const AssetFile& file);

@@ -19,17 +19,17 @@ using Asset = std::conditional_t<std::is_same_v<T, SceneObject>, Ref<SceneObject
 /// Routines can await it.
 class AssetOperation final : public Operation {
  public:
-  /// Raised at the end of a request that runs in a later frame, also if it failed. Comes after the
-  /// callback that was passed to the request. Not raised if the request was released or its parent
-  /// object destroyed before.
+  /// Raised when a request that runs in a later frame has ended, even if it failed, after the callback that
+  /// was passed to the request. Not raised if the request was released or its parent object destroyed before.
   Multicast<AssetOperation&> Completed;
 
-  /// False after a release, and if the instance was destroyed.
+  /// Returns false after `Release`, and if the instance was destroyed.
   bool IsValid() const {
     return !released_ && (!isInstance_ || !IsDone() || (object_ && !object_->IsDestroyed()));
   }
   bool Succeeded() const { return succeeded_; }
-  /// Null while the operation runs, if it failed, and if T is not the type that was asked for.
+  /// Returns the asset or the instance. Null while the operation runs, if it failed, and if T is not the type
+  /// that was requested.
   template <class T>
   Asset<T> Get() const {
     if constexpr (std::is_same_v<T, SceneObject>)
@@ -53,7 +53,7 @@ class AssetOperation final : public Operation {
   bool released_ = false;
 };
 
-/// Copies refer to the same operation. Null if no request was made.
+/// A shared pointer to an operation. Null if no request was made.
 using AssetHandle = std::shared_ptr<AssetOperation>;
 
 }  // namespace tansy

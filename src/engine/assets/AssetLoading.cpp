@@ -115,8 +115,8 @@ std::shared_ptr<const AudioClip> AssetTraits<AudioClip>::Load(const AssetFile& f
 
 std::shared_ptr<const Texture> AssetTraits<Texture>::Load(const AssetFile& file) {
   if (file.path.empty()) return nullptr;
-  // With a window, most pictures are drawn a frame later, so unpacking starts at once. Without a
-  // window, many are never drawn.
+  // With a window, most pictures are drawn a frame later, so start unpacking them in the background now.
+  // Without a window, many are never drawn, so unpack each one when it is needed.
   const std::shared_ptr<Texture> texture = Texture::LoadLater(
       file.path, Engine::Options().window ? Texture::Unpacking::Ahead : Texture::Unpacking::WhenNeeded);
   if (!texture) {
@@ -140,8 +140,8 @@ void AddDetails(Sprite& sprite, const Json& details, const std::string& where) {
   ReadMembers(&sprite, MembersOf<Sprite>(), details, context);
 }
 
-/// Returns a copy of a sprite under another name. The description is the key of the original or, to
-/// change more, {"picture": key, "area": [...], "border": [...]}.
+/// Returns a copy of a sprite under another name. The description is the key of the original. To change the
+/// copy's area or border, it is an object: {"picture": key, "area": [...], "border": [...]}.
 std::shared_ptr<const Sprite> Describe(const std::string& name, const Json& description,
                                        const std::string& where) {
   const std::string key = (description.IsObject() ? description["picture"] : description).ToText();

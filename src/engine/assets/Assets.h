@@ -29,22 +29,22 @@ struct SpriteAtlas {
   std::vector<std::shared_ptr<const Sprite>> Copies() const;
 };
 
-/// Finds everything that ships with the game by key. The catalogue is read from the content folder
-/// when a run begins. Keys are only looked up there and never used as paths.
+/// Finds everything that ships with the game by key. The catalogue is read from the content folder when the
+/// engine starts. Keys are only looked up there and never used as paths.
 ///
 /// An asset is found by its full key ("Assets/pictures/ui/Coin.png") and by its name alone ("Coin"). Any
 /// number of its folders may stand before the name, and the ending may be left out. If several assets share
 /// a name, the requested type decides. Keys of templates and items end in ".prefab". See content/README.md.
 class Assets {
  public:
-  /// Called by the engine when a run begins.
+  /// Reads the catalogue. Called by the engine when it starts.
   static void Begin();
-  /// Called by the engine when a scene is loaded. If the key names a template or component instead
-  /// of a scene, it is shown on a new canvas.
+  /// Builds the scene with this key. If the key names a template or a component instead, an instance of it is
+  /// shown on a new canvas. Called by the engine.
   static void BuildScene(const std::string& key);
 
-  /// Returns an operation that ends in a later frame, for start-up steps that await it. The
-  /// catalogue is usable before.
+  /// Loads nothing, since the catalogue is read when the engine starts. Returns an operation that ends in a
+  /// later frame, for start-up code that awaits one.
   static AssetHandle Init();
   /// Whether the key names an asset, a template or a component that can be instantiated.
   static bool Has(std::string_view key);
@@ -91,10 +91,11 @@ class Assets {
   /// gone by then, nothing is created and no callback runs. Returns nullptr for an empty key.
   static AssetHandle InstantiateLater(std::string key, Ref<Node> parent,
                                       std::function<void(Ref<SceneObject>)> done = nullptr);
-  /// Replaces the scene in a later frame and then calls `done`. Does neither for an unknown key.
+  /// Replaces the scene in a later frame and then calls `done`. If the key is unknown, keeps the scene and
+  /// does not call `done`.
   static AssetHandle LoadScene(std::string key, std::function<void()> done = nullptr);
 
-  /// Does nothing for an empty handle.
+  /// Calls `Release` on the operation; does nothing if the handle is null.
   static void Release(const AssetHandle& handle);
   /// Releases one of the handles that hold this asset.
   static void ReleaseAsset(const std::shared_ptr<const void>& asset);

@@ -15,7 +15,7 @@ namespace {
 constexpr std::string_view Root = "Assets/";
 constexpr std::string_view TemplateEnding = ".prefab", ItemEnding = ".item";
 
-/// The endings in folders whose files all end in ".json".
+/// The ending that the keys of assets get instead of ".json", for each folder whose files all end in ".json".
 constexpr std::pair<std::string_view, std::string_view> EndingsOfFolders[] = {{"templates/", TemplateEnding},
                                                                               {"scenes/", ".scene"},
                                                                               {"atlases/", ".spriteatlas"},
@@ -35,7 +35,7 @@ std::string EndingOf(const std::string& file) {
   return file.substr(dot);
 }
 
-/// Keys of items end like those of templates.
+/// Returns the ending that is part of the key. Items have the ending of templates there.
 std::string_view ShownEnding(std::string_view ending) {
   return ending == ItemEnding ? TemplateEnding : ending;
 }

@@ -29,7 +29,7 @@ class Catalogue {
     std::string_view Name() const { return std::string_view(key).substr(name, nameEnd - name); }
   };
 
-  /// The catalogue of this run. Read from the content folder on first use.
+  /// Returns the catalogue of the content folder. It is read on first use after the engine has started.
   static const Catalogue& OfRun();
   Catalogue();
 

@@ -35,8 +35,8 @@ class Reader {
  public:
   Reader(const Json& json, const Placement::Report& report) : json_(json), report_(report) {}
 
-  /// Reads a list with a number for each component of the vector, or a single number for all.
-  /// Returns false if the word is missing or its value is wrong.
+  /// Reads the vector under this word of the description: a list with a number for each component, or a
+  /// single number for all. Returns false if the word is missing or its value is wrong.
   template <class T>
   bool Read(const char* word, T& value) const {
     const Json* const found = json_.Find(word);

@@ -12,7 +12,7 @@ namespace tansy {
 /// The words that place an object in a template: "at", "size", "pos" and so on.
 class Placement {
  public:
-  /// Called with the word and what is wrong with its value.
+  /// Called for each wrong value, with its word and a description of the problem.
   using Report = std::function<void(const std::string& word, const std::string& problem)>;
 
   static bool IsWord(std::string_view name);

@@ -11,8 +11,8 @@
 
 namespace tansy {
 
-/// Forwards its taps to another button. The cross in a panel's corner uses it to do the same as a
-/// tap beside the panel.
+/// Forwards its taps to another button. The cross in a panel's corner uses it to do the same as a tap outside
+/// the panel.
 class TapRelay final : public Component {
  public:
   void OnTap(PointerEvent&) override {
@@ -59,7 +59,7 @@ std::string Readable(std::string_view name) {
   return words;
 }
 
-/// The look that goes with a word in a field's name.
+/// A word in a field's name, and what an object with such a name looks like: a style, or an emoji.
 struct Hint {
   std::string_view word;
   std::string_view look;
@@ -74,12 +74,12 @@ constexpr Hint Buttons[] = {
     {"ok", "button"},         {"yes", "button"},           {"sure", "button"},
     {"claim", "button"},      {"collect", "button"},       {"confirm", "button"},
 };
-/// Looks for objects that code only switches on and off.
+/// Emoji for objects that code only shows and hides, such as the lock of a locked reward.
 constexpr Hint Marks[] = {
     {"lock", "🔒"}, {"locked", "🔒"}, {"claimed", "✅"}, {"finish", "✅"}, {"finished", "✅"},
     {"done", "✅"}, {"red", "🔴"},    {"light", "✨"},   {"arrow", "👇"},  {"hand", "👆"},
 };
-/// Placeholder pictures, until code sets the real ones.
+/// Placeholder pictures, shown until code sets the real ones.
 constexpr Hint Pictures[] = {
     {"coin", "🪙"},
     {"coins", "🪙"},
@@ -98,7 +98,7 @@ constexpr Hint Pictures[] = {
     {"user", "👩‍🌾"},
 };
 
-/// Returns the look for the first word that has one; empty if no word has one.
+/// Returns the look of the first word that has one. Empty if no word has one.
 template <size_t Count>
 std::string LookFor(const std::string& words, const Hint (&hints)[Count]) {
   for (const std::string& word : Split(ToLower(words), " "))
@@ -224,9 +224,8 @@ class Layouter {
     return field;
   }
 
-  /// Gives the cross in the corner to the button field that closes the panel. Without such a
-  /// field, the cross does the same as a tap beside the panel. If the panel has a "no" button, the
-  /// cross is hidden instead.
+  /// Gives the cross in the corner to the button field that closes the panel. Without such a field, the cross
+  /// does the same as a tap outside the panel. If the panel has a "no" button, the cross is hidden instead.
   void TakeCross() {
     const std::string path = PathOf("btn_Close");
     if (path.empty()) return;
@@ -313,8 +312,8 @@ class Layouter {
     return type && type->make && type->members ? Layouter(around_, *type).Describe() : Json();
   }
 
-  /// Chooses the style by the words in the button's name. "button" is the green style for the next
-  /// step. If no name asks for it, the first button without a matching word gets it.
+  /// Chooses the button's style by the words in its name. If no word decides, the first such button becomes
+  /// the main button, with the green style "button", and all others get "button.lead".
   void ColourButton(Json& button, const Field& field) {
     std::string look = LookFor(field.words, Buttons);
     if (look.empty()) look = std::exchange(hasMainButton_, true) ? "button.lead" : "button";

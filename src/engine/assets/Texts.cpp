@@ -101,7 +101,8 @@ class Tables {
     }
   }
 
-  /// Skips empty texts, which are not written yet, so that English replaces them.
+  /// Adds a text to the tables. An empty string stands for a text that is not written yet. It is skipped, so
+  /// that the English text is shown.
   void Add(size_t language, const std::string& term, const Json& text) {
     if (std::string words = text.ToText(); !words.empty()) texts_[language][term] = std::move(words);
   }
@@ -193,7 +194,7 @@ std::string Texts::Remembered() { return Prefs::GetText(RememberedKey); }
 Multicast<>& Texts::Changed() { return State->changed; }
 
 void Texts::Refresh() {
-  // The first access to the state reads the tables.
+  // If the state does not exist yet, creating it reads the tables.
   if (State.Exists())
     State->Read();
   else

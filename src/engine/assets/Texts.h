@@ -12,7 +12,7 @@
 
 namespace tansy {
 
-/// Whether the next run starts in this language, too.
+/// Whether the game also starts in this language the next time.
 enum class Remember { No, Yes };
 
 /// The game's texts in the player's language, found by term. They come from the tables in content/texts.
@@ -26,9 +26,9 @@ class Texts {
     MEMBERS(Language, name, code, enabled)
   };
 
-  /// Returns the text in the current language, else in English, else the term itself. A missing
-  /// term is logged with the caller's file and line. An empty term returns an empty text. Widgets
-  /// that show the returned Wording update when the language changes.
+  /// Returns the text in the current language, else in English, else the term itself. A missing term is
+  /// logged with the caller's file and line. An empty term returns an empty string. Widgets that show the
+  /// returned Wording update when the language changes.
   static Wording Get(std::string_view term,
                      const std::source_location& asker = std::source_location::current());
   /// Like Get above, for terms that come from content. `asker` names their place in the log.
@@ -44,7 +44,7 @@ class Texts {
   /// exactly, the region is ignored: "Portuguese" finds "Portuguese (Brazil)". Skips disabled languages.
   static int IndexOf(std::string_view nameOrCode);
 
-  /// The language that is shown. A run starts with the remembered language, or in English.
+  /// The language that is shown. The game starts in the remembered language, or in English if there is none.
   static const Language& Current();
   /// Returns false and changes nothing if the code is unknown or its language is disabled.
   static bool SetLanguage(std::string_view code, Remember remember);

@@ -19,8 +19,9 @@ struct Voice {
   std::shared_ptr<const AudioClip> clip;
   bool isOneShot;
   bool loops;
-  /// The volume as a share of the source's volume, and the product of both as last sent to the device.
+  /// The volume as a fraction of the source's volume.
   float share;
+  /// The product of `share` and the source's volume, as it was last sent to the device.
   float heard;
   Speaker::Sound sound;
   int64_t startFrame;
@@ -55,7 +56,7 @@ void Audio::Advance(float seconds) {
       voice.heard = volume;
       if (State->speaker) State->speaker->SetVolume(voice.sound, volume);
     }
-    // The device isn't stopped here: it plays the last moments of the clip by itself.
+    // The device isn't stopped here, since it may still have to play the last moments of the clip.
     return !voice.loops && voice.elapsed >= voice.clip->Length();
   });
 }

@@ -8,7 +8,7 @@ class AudioClip;
 class AudioSource;
 
 /// The sounds that are playing. Audio sources start and stop them, and the engine advances them once per
-/// frame. Without a window nothing can be heard, but every sound still takes its time.
+/// frame. Without a window nothing can be heard, but every sound still lasts as long as its clip.
 class Audio {
  public:
   /// Advances all sounds and removes the ones that have ended. Called by the engine once per frame.

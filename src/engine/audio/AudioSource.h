@@ -13,9 +13,10 @@ namespace tansy {
 class AudioSource final : public Component {
  public:
   const std::shared_ptr<const AudioClip>& Clip() const { return clip_; }
-  /// Stops the clip that is playing, unless `clip` is the same.
+  /// Sets the clip that `Play` starts. Stops the previous clip, unless it is the same one.
   void SetClip(std::shared_ptr<const AudioClip> clip);
-  /// 0 to 1. A change applies at once to sounds that are playing, so the volume can be faded.
+  /// The volume, from 0 to 1. A change also affects sounds that are already playing, so the volume can be
+  /// faded.
   float Volume() const { return volume_; }
   void SetVolume(float volume) { volume_ = volume; }
   /// Whether the clip repeats. A change takes effect at the next `Play`.
@@ -31,7 +32,7 @@ class AudioSource final : public Component {
   /// Pauses the clip and all one-shots where they are.
   void Pause();
   void UnPause();
-  /// Plays `clip` once, on top of all other sounds. `volume` is a share of the source's volume.
+  /// Plays `clip` once, on top of all other sounds. `volume` is a fraction of the source's volume.
   void PlayOneShot(std::shared_ptr<const AudioClip> clip, float volume = 1);
   /// Whether the clip is playing and not paused; one-shots don't count.
   bool IsPlaying() const;

@@ -23,7 +23,8 @@ namespace {
 constexpr int Channels = 32;
 /// Stopped sounds fade out this quickly; an abrupt end would click.
 constexpr int FadeMilliseconds = 15;
-/// Seconds. Longer Vorbis sounds are streamed: a whole piece of music would take 50 MB of memory.
+/// Sounds up to this many seconds are decoded as a whole. Longer Vorbis sounds are streamed, since a whole
+/// piece of music would take 50 MB of memory.
 constexpr float LongestWave = 3;
 
 int MixerVolume(float volume) {

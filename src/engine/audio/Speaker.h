@@ -12,7 +12,7 @@ class AudioClip;
 /// free channel, do nothing.
 class Speaker {
  public:
-  /// Without a sound device a warning is logged and nothing is played.
+  /// Opens the sound device. If there is none, logs a warning, and nothing is played.
   Speaker();
   ~Speaker();
 

@@ -53,7 +53,8 @@ void VideoPlayer::Open() {
   for (const char* pattern : {"*.jpg", "*.png", "*.webp"})
     for (const std::string& name : Files::List(folder, pattern)) pictures_.push_back(folder + "/" + name);
   std::sort(pictures_.begin(), pictures_.end());
-  // If the first picture is damaged, the video ends at once: the screen would stay dark for its whole length.
+  // If the first picture is damaged, end the video immediately: the screen would stay dark for its whole
+  // length.
   if (!pictures_.empty() && !Texture::Load(pictures_.front())) {
     Log::Warning("[VideoPlayer] " + pictures_.front() + " can't be read.");
     pictures_.clear();

@@ -26,9 +26,9 @@ class VideoPlayer final : public Component {
   void SetFile(std::string file) { file_ = std::move(file); }
   void SetTarget(std::shared_ptr<Texture> target) { target_ = std::move(target); }
 
-  /// Plays from the beginning.
+  /// Plays the video from the beginning.
   void Play();
-  /// Keeps showing the last picture. Doesn't raise `Ended`.
+  /// Stops the video and its sound; the current picture stays visible. Doesn't raise `Ended`.
   void Stop();
   bool IsPlaying() const { return playing_; }
 

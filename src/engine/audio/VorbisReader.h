@@ -18,7 +18,7 @@ class VorbisReader {
 
   int Rate() const;
   int Channels() const;
-  /// Seconds.
+  /// Returns the length of the whole sound in seconds.
   float Length() const;
 
   /// Decodes the next samples, with the channels interleaved, and returns their number. It may be less than

@@ -150,7 +150,8 @@ std::vector<std::string> Files::List(const std::string& folder, std::string_view
 
 bool Files::Matches(std::string_view name, std::string_view pattern) {
   size_t at = 0, inPattern = 0;
-  // Where to continue after a mismatch: behind the last "*", which then matches one character more.
+  // The positions in the pattern and the name at which to continue after a mismatch: behind the last "*" of
+  // the pattern, which then matches one more character of the name.
   size_t star = std::string_view::npos, retry = 0;
   while (at < name.size()) {
     if (inPattern < pattern.size() && pattern[inPattern] == '*') {

@@ -36,7 +36,7 @@ class Files {
   /// Returns the path of the folder that contains `path`; "." for a name alone.
   static std::string FolderOf(const std::string& path);
 
-  /// Replaces an existing file with the new name.
+  /// Renames or moves a file. An existing file at `to` is replaced.
   static bool Rename(const std::string& from, const std::string& to);
   /// Deletes a file, or a folder with its content. Returns false if there was nothing to delete.
   static bool Delete(const std::string& path);
@@ -47,12 +47,12 @@ class Files {
   /// Returns the files in the folder and all its subfolders whose name matches the pattern: sorted paths,
   /// relative to the folder.
   static std::vector<std::string> List(const std::string& folder, std::string_view pattern = "*");
-  /// "*" matches any characters, "?" exactly one. Case-sensitive.
+  /// Whether the name matches the pattern. "*" matches any characters, "?" exactly one. Case-sensitive.
   static bool Matches(std::string_view name, std::string_view pattern);
 
-  /// Returns the path of a file in the folder by a name that comes from outside the game, such as an address
-  /// or a text of the server. Empty if the name or a link would lead out of the folder, or if the name is not
-  /// one of a file.
+  /// Returns the path of a file in the folder by a name that comes from outside the game, such as a URL or a
+  /// text from the server. Empty if the name or a link would lead out of the folder, or if it can't be the
+  /// name of a file.
   static std::optional<std::string> Inside(const std::string& folder, std::string_view name);
   /// Whether `path` lies below the folder after all links are followed.
   static bool Contains(const std::string& folder, const std::string& path);

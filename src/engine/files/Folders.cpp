@@ -12,7 +12,7 @@ namespace tansy {
 
 namespace {
 
-/// The folders of one run, without a "/" at the end.
+/// The folders that the engine was started with, without a "/" at the end.
 struct RunFolders {
   RunFolders() : persistent(Engine::Options().persistentFolder), data(Engine::Options().contentFolder) {
     for (std::string* path : {&persistent, &data})

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// The folders of this run, without a "/" at the end.
+/// The folders that the game reads and writes, without a "/" at the end. They are set when the engine starts.
 class Folders {
  public:
   /// The folder for everything that the game stores on this device. It is created if it is missing, and

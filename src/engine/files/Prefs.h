@@ -6,10 +6,10 @@
 
 namespace tansy {
 
-/// Small settings of this device that are kept between runs, such as the chosen language. They are stored in
-/// one file of the persistent folder, which is written at the end of each frame that changed a setting. It
-/// waits for the disk only when the game is paused or quits. The player's progress is kept in the service
-/// SDK's store instead.
+/// Small settings of this device that are kept when the game quits, such as the chosen language. They are
+/// stored in one file of the persistent folder, which is written at the end of each frame that changed a
+/// setting. It waits for the disk only when the game is paused or quits. The player's progress is kept in the
+/// service SDK's store instead.
 class Prefs {
  public:
   /// Returns `fallback` if the key is missing or its value has another type.
@@ -26,7 +26,7 @@ class Prefs {
   static void Delete(std::string_view key);
   static void DeleteAll();
 
-  /// Writes at once and waits for the disk.
+  /// Writes the settings now and waits until they have reached the disk.
   static void Flush();
 };
 

@@ -12,7 +12,7 @@
 
 namespace tansy {
 
-/// The requests that are on the network. Owned by `Web` for the length of a run. They progress only while
+/// The requests that are on the network. Owned by `Web` until the engine quits. They progress only while
 /// `Poll` runs.
 class HttpTransfers {
  public:
@@ -24,8 +24,8 @@ class HttpTransfers {
   /// Returns the requests that have ended since the last call, in order of arrival.
   std::vector<std::pair<uint64_t, WebAnswer>> Poll();
 
-  /// Returns the address as it is sent, with spaces and non-ASCII letters escaped. Empty if the text is not
-  /// an HTTP or HTTPS address.
+  /// Returns the URL as it is sent, with spaces and non-ASCII letters escaped. Empty if the text is not an
+  /// HTTP or HTTPS URL.
   static std::optional<std::string> CleanAddress(std::string_view text);
 
  private:

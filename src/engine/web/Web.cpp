@@ -16,7 +16,7 @@ namespace tansy {
 
 namespace {
 
-/// Where the response comes from; None if the address is invalid.
+/// Where the response comes from; `None` if the URL is invalid.
 enum class Road { Network, Responder, File, None };
 
 struct Running {
@@ -47,7 +47,8 @@ std::optional<std::string> LocalPath(std::string_view address) {
   return {};
 }
 
-/// Addresses may come from outside the game, so only files in the game's own folders can be read.
+/// Whether a local file may be read by a request. URLs may come from outside the game, so only files in the
+/// game's own folders are allowed.
 bool IsOwn(const std::string& path) {
   return Files::Contains(Folders::Persistent(), path) || Files::Contains(Folders::Data(), path);
 }

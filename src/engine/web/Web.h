@@ -20,7 +20,7 @@ class Web {
   /// Answers requests in place of the network, for tests. Called once per frame for each running request,
   /// until it returns an answer. Time-outs are not applied: the responder has to do that itself.
   using Responder = std::function<std::optional<WebAnswer>(const WebCall&)>;
-  /// Takes effect for new requests, until the run ends.
+  /// Sets the responder for all new requests, until the engine quits.
   static void AnswerWith(Responder responder);
 
  private:

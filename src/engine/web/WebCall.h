@@ -20,7 +20,7 @@ struct WebOptions {
   /// Whether the body may be compressed for the transfer; it is then unpacked on arrival. If false, the bytes
   /// are delivered as they arrive.
   bool unpack = false;
-  /// Bytes. A longer body ends the request with `DataError`.
+  /// Maximum size of the response's body in bytes. A larger body ends the request with `DataError`.
   size_t sizeLimit = size_t{64} << 20;
 };
 

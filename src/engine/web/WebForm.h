@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// The fields of a form, encoded as a browser does it: like the query of an address, or in parts if there is
-/// a file among them.
+/// Form fields, encoded as `application/x-www-form-urlencoded`, or as `multipart/form-data` if there is a
+/// file.
 class WebForm {
  public:
   void Add(std::string_view name, std::string_view value) {
@@ -25,7 +25,7 @@ class WebForm {
   struct Field {
     std::string name;
     std::string value;
-    /// Empty for a plain field.
+    /// Name of the uploaded file; empty for a plain field.
     std::string fileName;
   };
   std::vector<Field> fields_;

@@ -31,7 +31,7 @@ class WebRequest final : public Operation, public std::enable_shared_from_this<W
   static std::shared_ptr<WebRequest> Post(std::string address, std::string body, WebOptions options = {});
   ~WebRequest() override;
 
-  /// Whether the text is an address that a request can be made for.
+  /// Whether the text is a URL that a request can be made for.
   static bool IsAddress(std::string_view text);
 
   WebResult Result() const { return answer_.result; }
