@@ -15,7 +15,7 @@ namespace {
 struct Visit {
   uint64_t order;
   Ref<Component> component;
-  /// nullptr once the animation has nothing more to do.
+  /// The component to advance; nullptr once it has nothing more to do.
   Animated* animated;
 };
 

@@ -6,17 +6,16 @@ namespace tansy {
 
 class Component;
 
-/// Base of everything that the engine's animation pass, Interface::Animate, moves: figures, animators and
-/// particles. Each is visited only while it has something to do, so that resting ones cost nothing.
+/// Base of the components that Interface::Animate advances once per frame: skeletal animations, animators and
+/// particles. Each is visited only while it has something to do, so that the ones at rest cost nothing.
 class Animated {
  protected:
   ~Animated() = default;
 
-  /// Has the animation pass call `Animate` in each frame, until that returns false or the component is
-  /// inactive.
+  /// Makes the engine call `Animate` in each frame, until that returns false or the component is inactive.
   void Wake();
-  /// Like `Wake`, for an animation that starts now: its time runs from the next frame on, like that of
-  /// tweens.
+  /// Like `Wake`, for an animation that starts now. As with tweens, the current frame does not count: the
+  /// animation first advances in the next frame.
   void WakeAnew();
   virtual Component& Self() = 0;
 
@@ -25,7 +24,7 @@ class Animated {
 
  private:
   friend class Interface;
-  /// Advances by `seconds`. Returns false when there is nothing more to do.
+  /// Advances the animation by `seconds`. Returns false when there is nothing more to do.
   virtual bool Animate(float seconds) = 0;
 
   bool awake_ = false;

@@ -37,17 +37,17 @@ class Animator final : public Component, public Animated {
   struct StateInfo {
     std::string name;
     int32_t hash = 0;
-    /// Seconds of one pass.
+    /// Duration of the state in seconds. A looping state starts again after it.
     float length = 1;
-    /// Number of passes so far; the fraction is the position within the pass.
+    /// How many times the state has played so far. The fraction is the position within the current time.
     double normalizedTime = 0;
     bool IsName(std::string_view other) const { return name == other; }
   };
-  /// Returns the number that can be used in place of a state's name.
+  /// Returns the number by which `Play` also finds the state of this name.
   static int32_t Hash(std::string_view name);
 
-  /// Enters the state and shows its pose at once. Layer -1 stands for layer 0; the poses of higher layers are
-  /// added on top.
+  /// Enters the state and shows its pose immediately. Layer -1 stands for layer 0; the poses of higher layers
+  /// are added on top.
   void Play(const std::string& state, int layer = -1, float normalizedTime = 0);
   /// Plays the state whose name has this hash. Does nothing if neither the data nor a running state has such
   /// a name.
@@ -56,22 +56,23 @@ class Animator final : public Component, public Animated {
   void CrossFade(const std::string& state, float seconds, int layer = -1);
   /// Advances by `seconds` and shows the pose; 0 only shows the pose.
   void Update(float seconds);
-  /// The name is empty if the layer has no state.
+  /// Returns the state that the layer plays. Its name is empty if there is none.
   StateInfo CurrentState(int layer = 0) const;
-  /// The state that a running cross-fade leads to; the name is empty if there is none.
+  /// Returns the state that a running cross-fade leads to. Its name is empty if there is none.
   StateInfo NextState(int layer = 0) const;
 
   /// Speed factor; 0 holds the pose.
   float Speed() const { return speed_; }
   void SetSpeed(float speed);
-  /// Setting a parameter that has the name of a state cross-fades to that state; clearing it cross-fades
-  /// back.
+  /// Returns whether the parameter is set.
   bool GetBool(std::string_view name) const;
+  /// Sets or clears a parameter. If a state has the same name, setting it cross-fades to that state, and
+  /// clearing it cross-fades back.
   void SetBool(const std::string& name, bool value);
 
-  /// Raised after each step with the distance that the motion of the animator's own object has covered, along
-  /// the axes of the world. While this has listeners, the animator doesn't move its object; a listener has to
-  /// do it.
+  /// Raised after each step with the distance by which the state moves the animator's own object, along the
+  /// axes of the world. While this has listeners, the animator doesn't move its object; a listener has to do
+  /// it.
   Multicast<Vec3> RootMoved;
 
   void OnCreate() override;
@@ -82,12 +83,13 @@ class Animator final : public Component, public Animated {
  private:
   struct Running {
     StateInfo info;
-    /// nullptr if the data lacks the state.
+    /// The data of the state; nullptr if the animator's data lacks it.
     const AnimatorData::State* state = nullptr;
 
     bool IsOver() const { return info.normalizedTime >= 1 && !(state && state->loop); }
     Pose PoseOf(const std::string& part) const;
-    /// How far the motion of the animator's own object has led since the state began, over all passes.
+    /// Returns how far the state has moved the animator's own object since it began, including all
+    /// repetitions.
     Vec3 Way() const;
   };
   struct Layer {
@@ -99,8 +101,8 @@ class Animator final : public Component, public Animated {
     Ref<Node> node;
     Vec3 scale{1, 1, 1};
     float alpha = 1;
-    /// The pose that is applied now. Places and angles are changed by their difference to it, since other
-    /// code may move the node as well.
+    /// The pose that is applied now. A new pose changes position and angle only by its difference to this
+    /// one, since other code may move the node as well.
     Pose shown;
   };
 

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// How a part is placed and shown, relative to its rest pose. The angle is in degrees.
+/// How a part is placed and shown, relative to its set-up pose. The angle is in degrees.
 struct Pose {
   Vec3 place{0, 0, 0};
   float angle = 0;

@@ -18,7 +18,7 @@ namespace {
 
 /// The maximum number of particles alive at one time.
 constexpr size_t Most = 400;
-/// Shares of a particle's life: it grows to its size until the first, and fades from the second on.
+/// Fractions of a particle's life: it grows until `Grown` and fades from `Fading` on.
 constexpr float Grown = 0.15f, Fading = 0.5f;
 
 Vec2 DirectionOf(float degrees) { return {std::cos(glm::radians(degrees)), std::sin(glm::radians(degrees))}; }

@@ -13,7 +13,7 @@ namespace tansy {
 /// so that an effect looks the same.
 class Particles final : public Renderer, public Animated {
  public:
-  /// Continues after a pause, or else starts anew. Particles in the air stay.
+  /// Starts the effect, or continues it after a pause. Particles that are still in the air stay.
   void Play();
   /// Emits no more particles; `clear` also removes the ones in the air.
   void Stop(bool clear = false);
@@ -41,7 +41,7 @@ class Particles final : public Renderer, public Animated {
   struct Particle {
     Vec2 place, velocity;
     float age, lifetime;
-    /// Factor on the sizes in the settings.
+    /// The particle's size as a multiple of the sizes in the settings.
     float size;
     float angle, spin;
   };
@@ -51,32 +51,35 @@ class Particles final : public Renderer, public Animated {
   void Move(float seconds);
   void Emit(float seconds);
   void Add();
-  /// Returns a value between `from` and `to` that differs for each particle and `kind`. Doesn't use the
-  /// game's random source, so that effects never change what the game draws from it.
+  /// Returns a value between `from` and `to` that differs for each particle and `kind`. Doesn't use `Random`,
+  /// so that effects never change the game's random results.
   float Vary(uint32_t kind, float from, float to) const;
 
-  /// If null, the particles are round dots.
+  /// The picture of a particle; null for a round dot.
   std::shared_ptr<const Sprite> sprite_;
   bool playOnStart_ = true;
-  /// Whether it starts again after `duration_`.
+  /// Whether the effect starts again after `duration_`.
   bool looping_ = false;
   /// Seconds during which new particles appear.
   float duration_ = 1;
-  /// Number of particles at the start, and the number per second after that.
+  /// Number of particles that appear at the start.
   int burst_ = 16;
+  /// Number of particles per second that appear after the start.
   float rate_ = 0;
   /// Seconds that a particle of average size lives.
   float lifetime_ = 0.8f;
   float startSize_ = 60;
-  /// Size at the end of a particle's life, as a share of its start size.
+  /// Size at the end of a particle's life, as a fraction of its start size.
   float endSize_ = 0.4f;
-  /// Highest start speed in units per second, how quickly the speed decays, and the downward acceleration in
-  /// units per second squared.
+  /// Highest start speed in units per second.
   float speed_ = 600;
+  /// How quickly particles lose speed; 0 keeps it.
   float drag_ = 3;
+  /// Downward acceleration in units per second squared.
   float gravity_ = 300;
-  /// Middle of the start directions, and the angle that they cover, in degrees. 0 points right, 90 up.
+  /// Middle of the start directions in degrees. 0 points right, 90 up.
   float direction_ = 90;
+  /// Angle in degrees that the start directions cover; 360 is all directions.
   float spread_ = 360;
   /// Greatest distance from the object's position at which particles start.
   float radius_ = 0;

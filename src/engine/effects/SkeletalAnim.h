@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// A figure in the world, with its origin at the object's position. It costs nothing while no animation runs,
-/// so there is no need to disable it, which would also hide it.
+/// A skeletal animation in the world, with its origin at the object's position. It costs nothing while
+/// nothing plays, so there is no need to disable it, which would also hide it.
 class SkeletalAnim final : public Renderer, public SkeletalPlayer {
  public:
   void OnCreate() override { Begin(); }
@@ -24,7 +24,8 @@ class SkeletalAnim final : public Renderer, public SkeletalPlayer {
   Component& Self() override { return *this; }
 };
 
-/// A figure in the interface. In its set-up pose it fits into its rectangle, keeping its proportions.
+/// A skeletal animation in the interface. In its set-up pose it fits into its rectangle, keeping its
+/// proportions.
 class SkeletalGraphic final : public Graphic, public SkeletalPlayer {
  public:
   void OnCreate() override;

@@ -9,41 +9,43 @@
 
 namespace tansy {
 
-/// The limbs, skins and animations of one figure, loaded as an asset. Each limb is a sprite, and animations
-/// move the limbs. Lengths are in pixels of the sprites.
+/// The limbs, skins and animations of a skeleton, loaded as an asset. A limb is a bone with a sprite;
+/// animations move the limbs. Lengths are in pixels of the sprites.
 ///
 ///     {"limbs": {"Body": {"sprite": "🐄"}, "Hat": {"parent": "Body", "sprite": "👒", "place": [0, 60]}},
 ///      "skins": {"Winter": {"Hat": "🧢"}},
 ///      "animations": {"nod": {"parts": {"Hat": {"angle": [[0, 0], [0.2, 15], [0.5, 0]]}}}}}
 ///
-/// A template may also give the key of a sprite, or an emoji, instead of such an asset. The figure then
-/// consists of that sprite alone.
+/// A template may also give the key of a sprite, or an emoji, instead of such an asset. The skeleton then
+/// has a single limb with that sprite.
 struct SkeletalData {
   static constexpr float PixelsPerWorld = 100;
 
-  /// The inherited values are the limb's set-up pose. Later limbs are drawn on top of earlier ones.
+  /// A bone with a sprite. The inherited values are its set-up pose, which it has without any animation.
+  /// Limbs are drawn in order, later ones on top.
   struct Limb : Pose {
     /// The limb that this limb moves along with; empty if there is none.
     std::string parent;
     std::shared_ptr<const Sprite> sprite;
     DERIVED_MEMBERS(Limb, Pose, parent, sprite)
   };
-  /// Sprites by the limbs that they replace. A null sprite hides the limb.
+  /// A sprite for each limb whose look the skin changes, by the limb's name. A null sprite hides the limb.
   using Skin = OrderedMap<std::string, std::shared_ptr<const Sprite>>;
 
   OrderedMap<std::string, Limb> limbs;
   OrderedMap<std::string, Skin> skins;
-  /// In an animation the part "" is the whole figure, which turns and scales around its feet.
+  /// The animations by name. They move limbs by their names; the part "" is the whole skeleton, which turns
+  /// and scales around its feet.
   OrderedMap<std::string, Animation> animations;
   MEMBERS(SkeletalData, limbs, skins, animations)
 
-  /// The area that the figure covers in its set-up pose.
+  /// The area that the sprites cover in the set-up pose.
   Area bounds;
   void OnAfterLoad();
 
   /// Returns the area of the sprite in the space of its limb.
   static Area Frame(const Sprite& sprite);
-  /// The transformation from a limb's space to the figure's, and the limb's opacity.
+  /// The transformation from a limb's space to the skeleton's, and the limb's opacity.
   struct Placed {
     Affine place;
     float alpha = 1;

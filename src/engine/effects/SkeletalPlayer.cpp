@@ -16,8 +16,8 @@ namespace {
 /// Seconds that an animation takes if it is missing or only a pose.
 constexpr float ShortestLength = 0.5f;
 
-/// Returns a simple movement for an animation that the data lacks, chosen by its name. Each begins in the
-/// set-up pose.
+/// Returns a simple movement in place of an animation that the data lacks. Its name decides which one. Each
+/// begins in the set-up pose.
 Pose Gesture(std::string_view name, double seconds) {
   const double turn = seconds / ShortestLength * glm::two_pi<double>();
   const auto swing = static_cast<float>(std::sin(turn)),
@@ -154,7 +154,7 @@ bool SkeletalPlayer::Complete(Track& track) {
   if (!track.completed && Completed.Empty()) return true;
   const AnimationEntry entry = track.entry;
   const uint64_t play = track.play;
-  // Each call has its own guard: an error in the first must not keep the second from running.
+  // Each callback has its own guard: an error in `completed` must not keep `Completed` from being raised.
   Lifecycle::Guard(Self(), "Completed", [&] { track.completed(); });
   Lifecycle::Guard(Self(), "Completed", [&] { Completed.Raise(entry); });
   if (Self().Object().IsDestroyed()) tracks_.clear();

@@ -19,23 +19,24 @@ struct AnimationEntry {
   int track = 0;
   std::string name;
   bool loop = false;
-  /// Seconds of one pass; 0 if only the first pose is held.
+  /// Duration in seconds, without repetitions; 0 if only the first pose is held.
   float length = 0;
 };
 
-/// Base of the figures on the map and in the interface: plays animations by name. Most figures need only
-/// track 0. Animations on higher tracks are added on top.
+/// Base of the skeletal animations in the world and in the interface: plays animations by name. Mostly only
+/// track 0 is needed. Animations on higher tracks are added on top.
 ///
-/// If the data lacks an animation, the figure stays in its set-up pose and the animation completes after half
-/// a second, so that callers waiting for its end continue. Meanwhile the figure moves a little if the name
-/// begins with "idle", "walk" or "happy".
+/// If the data lacks an animation, the skeleton stays in its set-up pose and the animation completes after
+/// half a second, so that callers waiting for its end continue. Meanwhile the skeleton moves a little if the
+/// name begins with "idle", "walk" or "happy".
 class SkeletalPlayer : public Animated {
  public:
   const std::shared_ptr<const SkeletalData>& Data() const { return data_; }
   /// Clears all tracks, and plays the start animation if there is one.
   void SetData(std::shared_ptr<const SkeletalData> data);
   const std::string& Skin() const { return skin_; }
-  /// If the data lacks the skin, the limbs keep their own sprites.
+  /// Changes the sprites of the limbs to those of the skin. If the data lacks the skin, the limbs keep their
+  /// own sprites.
   void SetSkin(std::string name) { skin_ = std::move(name); }
   bool HasAnimation(const std::string& name) const { return Known(name) != nullptr; }
 
@@ -48,16 +49,18 @@ class SkeletalPlayer : public Animated {
   /// Plays the animation `delay` seconds after the running and the queued ones on the track have completed.
   void Queue(int track, const std::string& name, bool loop, float delay);
   void ClearTracks();
-  /// The name and the length in seconds of the running animation; empty and 0 if there is none. A completed
-  /// animation remains the current one and holds its last pose until another follows.
+  /// Returns the name of the current animation; empty if there is none. A completed animation remains the
+  /// current one and holds its last pose until another one starts.
   std::string CurrentAnimation(int track = 0) const;
+  /// Returns the duration of the current animation in seconds, without repetitions; 0 if there is none.
   float CurrentLength(int track = 0) const;
   /// Clears the tracks whose animation has completed, so that its last pose is no longer held.
   void SetToSetupPose();
   /// Advances all tracks by `seconds`, multiplied by the time scale.
   void Advance(float seconds);
 
-  /// Speed factor; 0 freezes the figure. A very high value, such as 10000, shows the last pose at once.
+  /// Speed factor; 0 freezes the animation. A very high value, such as 10000, shows the last pose
+  /// immediately.
   float TimeScale() const { return timeScale_; }
   void SetTimeScale(float scale);
   void SetUnscaledTime(bool on) { unscaledTime_ = on; }
@@ -65,8 +68,8 @@ class SkeletalPlayer : public Animated {
   bool Loop() const { return loop_; }
   void SetLoop(bool loop) { loop_ = loop; }
 
-  /// Raised when an animation completes. A looped one completes after each pass, but at most once per frame.
-  /// Handlers may play, stop and destroy anything.
+  /// Raised when an animation completes. A looping one completes each time it reaches its end, but at most
+  /// once per frame. Handlers may play, stop and destroy anything.
   Multicast<const AnimationEntry&> Completed;
 
   HAS_MEMBERS(SkeletalPlayer)
@@ -74,7 +77,7 @@ class SkeletalPlayer : public Animated {
  protected:
   /// Plays the start animation, unless a track is already in use.
   void Begin();
-  /// Paints the figure with the painter's current placement and tint.
+  /// Paints the limbs with the painter's current placement and tint.
   void PaintFigure(Painter& painter) const;
 
  private:
@@ -107,8 +110,8 @@ class SkeletalPlayer : public Animated {
   const Track* On(int track) const;
   Track& Start(int track, const std::string& name, bool loop);
   void Move(int track, double seconds);
-  /// Raises the events for a completed pass. Returns false if a handler has cleared the track or started
-  /// another animation on it.
+  /// Calls the callbacks for an animation that has reached its end. Returns false if one of them has cleared
+  /// the track or started another animation on it.
   bool Complete(Track& track);
   Pose PoseOf(const std::string& part) const;
 

@@ -13,7 +13,7 @@ class BoxCollider final : public Component {
  public:
   Vec2 Size() const { return size_; }
   void SetSize(Vec2 size) { size_ = size; }
-  /// From the object's position to the middle of the box.
+  /// Vector from the object's position to the middle of the box.
   Vec2 Offset() const { return offset_; }
   void SetOffset(Vec2 offset) { offset_ = offset; }
 

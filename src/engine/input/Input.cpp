@@ -72,7 +72,7 @@ bool Take(const Report& report) {
   }
   if (touch->phase == TouchPhase::Began || IsOver(*touch)) return false;
   if (report.act == Act::Press) {
-    // The release of this finger's last touch got lost.
+    // This finger already touches the screen, so the end of its last touch was never reported.
     touch->phase = TouchPhase::Cancelled;
     return false;
   }

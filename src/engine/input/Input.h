@@ -13,10 +13,10 @@ namespace tansy {
 class Input {
  public:
   static void Press(int finger, Vec2 pixel);
-  /// If the finger is not down, this is where the mouse hovers.
+  /// Reports where the finger is now. If it is not down, this is where the mouse hovers.
   static void Move(int finger, Vec2 pixel);
   static void Release(int finger, Vec2 pixel);
-  /// Ends a touch that the device has taken away. It doesn't count as a tap.
+  /// Ends a touch that the device has cancelled. It doesn't count as a tap.
   static void Cancel(int finger);
   static void Wheel(Vec2 pixel, float notches);
   static void Back();
@@ -32,7 +32,7 @@ class Input {
 
   /// Reports a key. Game code sees keys only while developer keys are allowed.
   static void Key(std::string name, bool down);
-  /// Off by default. Unused by this game.
+  /// Allows game code to see keys. Off by default. Unused by this game.
   static void AllowDeveloperKeys(bool on);
   static bool KeyWentDown(const std::string& name);
   static bool KeyWentUp(const std::string& name);

@@ -28,7 +28,7 @@ struct Gesture {
   Ref<SceneObject> tapped;
   Ref<SceneObject> dragged;
   Ref<SceneObject> hovered;
-  /// The components that were told that the drag began, but not yet that it ended.
+  /// The components whose OnDragBegin was called, but whose OnDragEnd was not called yet.
   std::vector<Ref<Component>> dragging;
 };
 
@@ -239,7 +239,8 @@ Ref<SceneObject> TappedBy(const Gesture& gesture) {
   const Ref<SceneObject> hit = at(event.position);
   const Ref<Rect> rect = gesture.tapped->GetRect();
   if (hit == gesture.tapped || !rect || !event.camera || HasMoved(event)) return hit;
-  // The button must be on top at this share of the way to its middle. Otherwise something else covers it.
+  // How far from the finger towards the button's middle the button must be on top again, as a fraction of the
+  // way. If it isn't, something else covers it.
   constexpr float DeepestYield = 0.3f;
   const Vec2 middle(event.camera->WorldToScreen(rect->ToWorld(Vec3(rect->LocalArea().Center(), 0))));
   return at(glm::mix(event.position, middle, DeepestYield)) == gesture.tapped ? gesture.tapped : hit;
@@ -315,7 +316,7 @@ void PointerEvents::Leave(Component& component) {
   const bool isGone = !object.ActiveInScene() || object.IsDestroyed();
   for (Gesture& gesture : Pointers->gestures) {
     const bool wasDragged = std::erase(gesture.dragging, Ref<Component>(component)) > 0;
-    // The object may come back later and then stand for something else.
+    // Forget an inactive object: it may be reused for another purpose before the gesture ends.
     for (Ref<SceneObject>* role : {&gesture.pressed, &gesture.tapped, &gesture.dragged, &gesture.hovered})
       if (isGone && *role == &object) *role = nullptr;
     if (wasDragged && component.Type().Has(Callback::DragCancel))

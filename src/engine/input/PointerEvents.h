@@ -26,7 +26,7 @@ class PointerEvents {
   static void Scroll(Vec2 pixel, Vec2 movement);
   /// Raised for each tap that doesn't end a drag, right before the tapped object receives it.
   static Multicast<SceneObject&>& Tapping();
-  /// Returns the topmost object under a pixel, whichever object would receive the touch.
+  /// Returns the topmost object under a pixel, even if another object would receive the touch.
   static Ref<SceneObject> HitAt(Vec2 pixel);
 
   /// Sets a function that returns the objects of the world under a pixel, as the map's camera sees them. For
@@ -35,9 +35,10 @@ class PointerEvents {
   /// Returns the objects of the world under a pixel, nearest first.
   static std::vector<WorldHit> WorldHitsAt(const Camera& camera, Vec2 pixel);
 
-  /// Called when a component, or everything below an object, becomes inactive or is destroyed. Cancels its
-  /// drags at once.
+  /// Called when the component is deactivated or destroyed. Cancels its drags immediately.
   static void Leave(Component& component);
+  /// Called when an object is marked for destruction. Immediately cancels the drags of the object and of all
+  /// objects below it.
   static void Leave(const SceneObject& branch);
 };
 

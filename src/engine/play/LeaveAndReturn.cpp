@@ -10,7 +10,7 @@ namespace tansy {
 
 void LeaveAndReturn(double secondsAway, const std::function<void()>& meanwhile) {
   EngineOptions next = Engine::Options();
-  // Rounded up to whole seconds, so that no time stored by the last run lies in the future.
+  // Rounded up to whole seconds, so that no time that the game has saved lies in the future.
   const double now = static_cast<double>(Clock::UtcNow().UnixMilliseconds()) / 1000;
   next.startSecond = static_cast<int64_t>(std::ceil(now + secondsAway));
   // With the old seed, new objects would get the same random names as the ones that were saved.

@@ -4,8 +4,9 @@
 
 namespace tansy {
 
-/// Ends this run and starts another one with the same files, as if the player had closed the game and opened
-/// it again `secondsAway` later. For runs with a simulated clock. `meanwhile` is called while no game runs.
+/// Quits the engine and starts it again with the same files, as if the player had closed the game and opened
+/// it again `secondsAway` later. Needs a simulated clock. `meanwhile` is called after the quit and before the
+/// new start.
 void LeaveAndReturn(double secondsAway, const std::function<void()>& meanwhile = nullptr);
 
 }  // namespace tansy

@@ -82,7 +82,7 @@ const Word Words[] = {
     {"expect", "NAME [= TEXT]", "fails when it can't be seen, or shows another text",
      [](std::string_view values) {
        const auto [name, text] = Halve(values, " =");
-       // If nothing follows the sign, the expected text is empty.
+       // If nothing follows the "=", the text must be empty. Without a "=", any text will do.
        const bool hasText = name.size() < values.size();
        return Do(&ScriptPlayer::Expect, ReadName(name),
                  hasText ? std::optional(std::string(text)) : std::nullopt);

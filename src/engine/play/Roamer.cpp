@@ -46,7 +46,7 @@ std::string InUnits(Vec2 pixel) {
 
 std::string Roamer::Play(ScriptPlayer& player, double seconds) {
   const std::string name = Format("roam-{0}", seed_);
-  // Each step is written at once, so that the file is complete after a crash.
+  // Each step is written immediately, so that the file is complete after a crash.
   std::ofstream steps(player.PathOf(name + ".txt"));
   const ErrorWatch errors;
   std::deque<std::string> last;
@@ -69,10 +69,10 @@ std::string Roamer::Play(ScriptPlayer& player, double seconds) {
 }
 
 std::string Roamer::NextStep() {
-  // After quitting, the player comes back a minute later.
+  // If the game has asked to quit, the player starts it again after a minute.
   if (Engine::QuitRequested()) return "away 60\n";
   std::string step = NextTouch();
-  // Mostly shorter than any animation, sometimes long enough for all of them.
+  // Most pauses are shorter than any animation; some are long enough for all of them.
   const uint64_t pause = Draw(4);
   if (pause > 0) step += Format("wait {0:f2}\n", static_cast<double>(Draw(pause == 3 ? 200 : 30)) / 100);
   return step;

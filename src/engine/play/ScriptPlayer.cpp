@@ -24,7 +24,7 @@ namespace tansy {
 namespace {
 
 constexpr float LongestWait = 60;
-/// The number of frames in which a drag moves the finger.
+/// The number of frames that a drag takes.
 constexpr int DragFrames = 10;
 
 std::vector<Ref<SceneObject>> FindSeen(const std::string& name) {
@@ -115,7 +115,7 @@ ScriptPlayer::Problem ScriptPlayer::Reach(const Place& place, Vec2& pixel) const
     if (!Area{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}.Contains(
             pixel))
       continue;
-    // The place is also reached if nothing is hit: the game may follow the finger itself.
+    // If no object is hit, the touch works, too: the game may handle the finger itself.
     inTheWay = PointerEvents::HitAt(pixel);
     if (!inTheWay || AreOneBranch(*inTheWay, *object)) return {};
   }

@@ -9,7 +9,7 @@
 namespace tansy {
 
 /// Carries out the commands of a play script on the running engine. Each operation returns a description of
-/// what went wrong, or an empty text if it succeeded.
+/// what went wrong, or an empty string if it succeeded.
 class ScriptPlayer {
  public:
   using Problem = std::string;
@@ -20,7 +20,7 @@ class ScriptPlayer {
     Vec2 point{0, 0};
   };
 
-  /// Pictures are saved in `folder`. `open` opens the game again after it was closed.
+  /// Pictures are saved in `folder`. `open` is called to start the game again after it was quit.
   ScriptPlayer(std::string folder, std::function<void()> open);
 
   Problem Wait(double seconds);
@@ -42,7 +42,7 @@ class ScriptPlayer {
   Problem SetWindow(int width, int height);
   /// Restarts the game in this language.
   Problem SetLanguage(const std::string& nameOrCode);
-  /// Saves a picture of the whole window, including the bars beside the game.
+  /// Saves a picture of the whole window, including the bars at the sides of the game.
   Problem TakePicture(const std::string& name);
 
   /// Simulated seconds so far.

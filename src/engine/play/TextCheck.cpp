@@ -22,10 +22,10 @@ namespace tansy {
 
 namespace {
 
-/// A text may exceed its place by this much, since letters have some room around them. The width is in units,
-/// the height a share of the letter size.
+/// How far a text may exceed its place, since letters have some room around them. The width is in units, the
+/// height a fraction of the letter size.
 constexpr float SpareWidth = 6, SpareHeight = 0.6f;
-/// Share of its visible pixels that a text may lose without a problem.
+/// Fraction of its visible pixels that a text may lose without a problem.
 constexpr float SpareInk = 0.1f;
 /// The number of frames after which rewards have arrived and panels stand still.
 constexpr int FramesToCalm = 120;
@@ -131,8 +131,8 @@ class Reader {
         inFront_.push_back({*graphic, {}, view.Visible(**graphic, (*graphic)->GetRect()->LocalArea())});
       }
     }
-    // Texts in the world, such as signs. Only their size is checked: the town moves, so other things cover
-    // them only for a while.
+    // Check only the size of texts in the world, such as signs: the town moves, so other things cover them
+    // only for a while.
     for (const Ref<Text>& text : branch_.AllInChildren<Text>())
       if (const Ref<Canvas> canvas = text->Object().GetInParents<Canvas>();
           canvas && canvas->Root()->IsInWorld() && !text->GetText().empty())
@@ -161,7 +161,8 @@ class Reader {
     const Vec2 extent = text.ShownExtent();
     const Area area = AreaOfWords(text, extent);
     const Box words = view.Of(text.GetNode(), area), visible = view.Visible(text, area);
-    // A list may scroll its texts away or fade them at its ends; the player can scroll them back.
+    // A scrolling list may move its texts away or fade them at its ends. That is no problem, since the player
+    // can scroll them back.
     const Ref<ScrollView> list = text.Object().GetInParents<ScrollView>();
     const bool isWhole = visible.Size() >= words.Size() * 0.9f;
     if (!list && visible.Size() <= 0) return;

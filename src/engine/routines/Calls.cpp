@@ -19,7 +19,7 @@ struct Call {
   std::function<void()> run;
 };
 
-/// Sorted by time, equal times in order of scheduling.
+/// The scheduled calls, sorted by time. Calls with equal times keep the order of scheduling.
 RunState<std::vector<Call>> Waiting;
 
 void Insert(Call call) {

@@ -65,7 +65,7 @@ class [[nodiscard]] Routine {
   Frame frame_;
 };
 
-/// Refers to a started routine. False once the routine has ended or was stopped.
+/// Refers to a started routine. Converts to false once the routine has ended or was stopped.
 class RoutineHandle {
  public:
   RoutineHandle() = default;
@@ -215,8 +215,8 @@ class RealSeconds final : public FrameWait {
   double end_;
 };
 
-/// Waits until the test returns true. It is called at once, then once per
-/// frame. If it throws, the exception is rethrown in the waiting routine.
+/// Waits until the test returns true. The test is called immediately, then once per frame. If it throws, the
+/// exception is rethrown in the waiting routine.
 class Until final : public Wait {
  public:
   template <std::predicate Test>

@@ -14,12 +14,12 @@ namespace {
 
 /// What happens to the routines that wait for a routine when it ends.
 enum class Waiters : uint8_t {
-  /// The routine has finished: they continue at once.
+  /// The routine has finished: the waiting routines continue immediately.
   GoOn,
-  /// The routine's host is gone: they continue in the next routine
-  /// pass, unless their own hosts are gone, too.
+  /// The routine's host is gone: the waiting routines continue in the next routine pass, unless their own
+  /// hosts are gone, too.
   GoOnLater,
-  /// The routine was stopped: they are stopped, too.
+  /// The routine was stopped: the waiting routines are stopped, too.
   End
 };
 
@@ -30,11 +30,12 @@ struct Run {
   Routine::Frame current;
   /// Always valid, since a routine ends before its host is freed.
   Component* host = nullptr;
-  /// What `current` waits for, and the number of that wait. The number is 0 while the routine is running.
+  /// What `current` waits for.
   Wait* wait = nullptr;
+  /// Identifies the wait; 0 while the routine is running.
   uint64_t waitNumber = 0;
   int64_t waitingSince = 0;
-  /// 0 if the slot is free.
+  /// Identifies the routine among all that have used this slot; 0 if the slot is free.
   uint32_t generation = 0;
   /// Whether the routine's code is running right now.
   bool inside = false;
@@ -42,8 +43,9 @@ struct Run {
   std::optional<Waiters> stopping;
   /// The other started routines that wait for the end of this one.
   std::vector<WaitTicket> joined;
-  /// Slots of the neighbours in the list of the host's routines; 0 at its ends.
+  /// Slot of the next routine of the same host; 0 for the last.
   uint32_t next = 0;
+  /// Slot of the previous routine of the same host; 0 for the first.
   uint32_t previous = 0;
 };
 
@@ -56,7 +58,7 @@ struct RoutineState {
 
 RunState<RoutineState> State;
 
-// Never reset, so that handles and tickets from an earlier run of the engine match no routine.
+// Never reset, so that handles and tickets from before a restart of the engine match no routine.
 uint32_t LastGeneration = 0;
 uint64_t LastWait = 0;
 
@@ -248,7 +250,7 @@ void Routines::WaitForEndOfFrame(Routine::Frame frame) {
 }
 
 WaitTicket Routines::WaitToBeTold(Routine::Frame frame) {
-  // Also goes through the frame pass, which notices when the routine's object is destroyed.
+  // Also checked in every frame, which ends the routine if its object was destroyed.
   return State->perFrame.emplace_back(RoutineRuns::Suspend(frame, Told));
 }
 
@@ -300,8 +302,8 @@ bool Until::IsOver() {
 
 namespace {
 
-/// Memory of ended coroutine frames in size classes of 64 bytes. It is reused, since most
-/// routines are started again and again. Kept for the whole process, across runs of the engine.
+/// Memory of ended coroutine frames in size classes of 64 bytes. It is reused, since most routines are
+/// started again and again. Kept until the process ends, even if the engine quits and starts again.
 constexpr size_t FrameClasses = 32, FrameStep = 64;
 std::array<std::vector<void*>, FrameClasses>& SpareFrames() {
   static auto* spare = new std::array<std::vector<void*>, FrameClasses>();

@@ -9,8 +9,8 @@ namespace tansy {
 class AudioClip;
 class AudioSource;
 
-// Timeline items for common tasks. Particles, sounds and animators that play when they become active need
-// only an `ActivateEvent`.
+// Timeline items for common tasks. To start particles, sounds or animators that play when they become active,
+// an `ActivateEvent` is enough.
 
 /// Shows or hides `target`, or the actor if `target` is null.
 class ActivateEvent : public TimelineActorEvent {
@@ -43,8 +43,8 @@ class AnimatorCrossFadeEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(AnimatorCrossFadeEvent, TimelineItem, state, seconds, layer)
 };
 
-/// A position that other items refer to: the object with this path in the scene, or the component's own
-/// object if `path` is empty.
+/// A position that other items refer to: that of the object with this path in the scene, or of the
+/// component's own object if `path` is empty.
 class TransformReference : public Component {
  public:
   std::string path;

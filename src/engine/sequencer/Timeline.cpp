@@ -144,7 +144,7 @@ bool Timeline::RunUntil(float end) {
     }
     if (run != run_ || state != state_) return false;
   }
-  // An item may have skipped ahead, beyond `end`.
+  // An item may have skipped the timeline to a time after `end`.
   time_ = std::max(time_, end);
   return true;
 }

@@ -35,7 +35,7 @@ class Timeline : public Component {
 
   /// Plays from the beginning, or resumes after a pause. The timeline never ends inside this call.
   void Play();
-  /// An item may call this. The items after it then wait for `Resume`.
+  /// Pauses the timeline until `Resume`. If an item calls this, the items after it wait, too.
   void Pause();
   void Resume();
   /// Plays from the beginning. Items that would pause the scene don't do so in a replay.
@@ -51,7 +51,7 @@ class Timeline : public Component {
   MEMBERS(Timeline, rootName, duration, loops)
 
  protected:
-  /// Called after the timeline has ended and every item was told.
+  /// Called after the timeline has ended and all items have handled its end.
   virtual void OnFinished() {}
 
  private:
@@ -76,7 +76,7 @@ class Timeline : public Component {
   bool RunUntil(float end);
   float EndTime() const;
   void Rewind();
-  /// Tells every item that the scene ends.
+  /// Calls the items' callbacks for the end of the scene.
   void LeaveItems();
   void Finish();
 
@@ -85,8 +85,8 @@ class Timeline : public Component {
   float time_ = 0;
   std::vector<Entry> entries_;
   size_t next_ = 0;
-  /// Number of the current run. After calling an item, it shows whether the item has ended or restarted the
-  /// timeline.
+  /// Changes whenever the timeline starts or ends. After calling an item, it shows whether the item has ended
+  /// or restarted the timeline.
   uint64_t run_ = 0;
 };
 

@@ -28,13 +28,13 @@ class TimelineItem : public Component {
  private:
   friend class Timeline;
   using Actor = const Ref<SceneObject>&;
-  // Called by the timeline.
+  // The following functions are called by the timeline.
   virtual void Prepare(Actor actor) = 0;
   virtual void Fire(Actor actor) = 0;
   virtual void Leap(Actor actor) = 0;
   virtual void Leave(Actor actor) = 0;
   virtual void Rewind(Actor actor) = 0;
-  // For items that take time.
+  // The following functions are only for items that take time.
   virtual float Length() const { return 0; }
   virtual void Pass(float /*sinceBegin*/, float /*seconds*/, Actor) {}
   virtual void Complete(Actor) {}
@@ -81,7 +81,8 @@ class TimelineAction : public TimelineItem {
   float duration = 0;
 
   virtual void Trigger(Who... who) = 0;
-  /// Called in each frame while the item runs, with the seconds since it began and since the last frame.
+  /// Called in each frame while the item runs. `time` is the seconds since the item began, `frameTime` those
+  /// since the last frame.
   virtual void UpdateTime(Who... who, float time, float frameTime) { SetTime(who..., time, frameTime); }
   virtual void End(Who...) {}
   virtual void Stop(Who... who) { End(who...); }

@@ -18,7 +18,7 @@ MEMBERS_OF(WalkAgent, speed_, stoppingDistance_, turnsBody_, radius_)
 
 namespace {
 
-/// World units. An object at most this far from the ground counts as standing on it.
+/// Greatest distance from the ground, in world units, at which an object counts as standing on it.
 constexpr float Reach = 0.5f;
 
 /// All agents, including the ones that stand still.
@@ -79,7 +79,7 @@ Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
   const auto isGround = [](Vec2 point) { return WalkMesh::IsClear(Vec3(point, 0), Vec3(point, 0)); };
   const Vec2 ahead = way / length, right(ahead.y, -ahead.x);
   Vec2 aside(0, 0);
-  // Agents beyond the destination are not in the way: people also walk up to one another.
+  // Agents beyond the destination are not in the way: characters also walk up to one another.
   float nearest = corners_.size() == 1 ? length : std::numeric_limits<float>::max();
   for (const Ref<WalkAgent>& other : *Everybody) {
     if (other == this || !other || !other->Object().ActiveInScene()) continue;
@@ -88,9 +88,9 @@ Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
                 beside = glm::dot(apart, right);
     if (before < -room / 2 || before > std::min(3 * room, nearest) || std::abs(beside) >= room) continue;
     nearest = before;
-    // The agent passes on the side where it already is, or on its right if the two meet head-on. If there is
-    // no ground on that side, it leaves it to a walking agent to step aside, and passes a standing one on the
-    // other side.
+    // Pass the other agent on the side on which this agent already is, or on the right if the two meet
+    // head-on. If there is no ground on that side, a walking agent has to step aside itself, and a standing
+    // one is passed on the other side.
     const Vec2 side = beside > -0.01f ? right : -right;
     aside = isGround(there + side * room * 0.8f) ? side : other->HasPath() ? Vec2(0, 0) : -side;
     pace = before > 0 ? std::clamp(before / room - 0.5f, 0.3f, 1.0f) : 1;
@@ -114,7 +114,7 @@ void WalkAgent::OnFrame() {
   } else if (std::exchange(isOffWay_, false) && !WalkMesh::IsClear(place, corners_.front())) {
     corners_ = WalkMesh::FindWay(place, destination_);
   }
-  // What is left of the step after a corner is walked towards the next corner.
+  // If a corner is reached before the step is complete, the rest of the step leads towards the next corner.
   for (float left = glm::length(velocity_) * pace * Clock::Dt(); left > 0 && !corners_.empty();) {
     const Vec3 way = corners_.front() - place;
     const float length = glm::length(way);

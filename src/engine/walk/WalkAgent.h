@@ -11,19 +11,19 @@ namespace tansy {
 /// the object's new position.
 class WalkAgent final : public Component {
  public:
-  /// World units per second.
+  /// Speed in world units per second.
   float Speed() const { return speed_; }
   void SetSpeed(float speed) { speed_ = speed; }
   /// Callers treat the agent as arrived when its remaining distance is at most this. The agent itself walks
   /// to the exact destination.
   float StoppingDistance() const { return stoppingDistance_; }
-  /// Whether it turns its object in the direction in which it walks.
+  /// Whether the agent turns its object in the direction in which it walks.
   void SetTurnsBody(bool on) { turnsBody_ = on; }
 
   void SetDestination(Vec3 point);
   void ResetPath();
   bool HasPath() const { return hasPath_; }
-  /// Always false: paths are found at once.
+  /// Always false: `SetDestination` finds the path before it returns.
   bool PathPending() const { return false; }
   /// Length of the remaining path; 0 without a path.
   float RemainingDistance() const;
@@ -64,7 +64,7 @@ class WalkAgent final : public Component {
   Vec3 desired_{0};
   Vec3 velocity_{0};
   bool isPushed_ = false;
-  /// Whether it has left its path to make way for another agent.
+  /// Whether the agent has left its path to make way for another one.
   bool isOffWay_ = false;
 };
 

@@ -17,11 +17,11 @@ MEMBERS_OF(WalkMesh, lanes_, rise_)
 
 namespace {
 
-/// The size of a grid cell in world units, and the highest number of cells along one side. Very large ground
-/// gets larger cells.
+/// Size of a grid cell in world units. Very large ground has larger cells.
 constexpr float FinestCell = 0.12f;
+/// Highest number of cells along one side of the grid.
 constexpr float MostCells = 512;
-/// World units. A path may start and end at most this far from the ground.
+/// Greatest distance from the ground, in world units, at which a path may start or end.
 constexpr float Beside = 0.5f;
 
 /// The part of a lane's width to use. Paths lead along the middle; agents that make way for others use the

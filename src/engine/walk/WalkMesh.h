@@ -26,8 +26,8 @@ class WalkMesh final : public Component {
   /// Returns the point with its depth changed so that it lies on the mesh.
   Vec3 PutOn(Vec3 world) const;
 
-  /// Returns the nearest point of the ground; empty if it is farther away than `distance`. Depth doesn't
-  /// count.
+  /// Returns the point of the ground that is nearest as seen from the front, without regard to depth. Empty
+  /// if it is farther away than `distance`.
   static std::optional<Vec3> Nearest(Vec3 point, float distance);
   /// Returns the corners of the shortest path, without its start. If no ground connects the two points, the
   /// path leads straight to `to`.
