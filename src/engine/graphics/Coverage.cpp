@@ -54,7 +54,7 @@ Coverage Grow(const Coverage& source, float radius) {
       const float distance = std::hypot(static_cast<float>(dx), static_cast<float>(dy));
       const auto more = static_cast<int>(std::lround(std::clamp(radius - distance, -1.0f, 1.0f) * 255));
       if (more == -255) continue;
-      // Simple steps on bytes, which the compiler turns into steps on sixteen bytes at once.
+      // Simple steps on bytes, which the compiler can apply to sixteen bytes at the same time.
       const auto added = static_cast<uint8_t>(std::max(more, 0)),
                  taken = static_cast<uint8_t>(std::max(-more, 0));
       const auto most = static_cast<uint8_t>(255 - added);

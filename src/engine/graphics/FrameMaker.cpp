@@ -19,7 +19,8 @@ float Length(float value) { return value > 0 ? std::min(value, Longest) : 0; }
 float Offset(float value) { return value < 0 ? -Length(-value) : Length(value); }
 int ToColumn(float value) { return static_cast<int>(Offset(value)); }
 
-/// Returns the share of a normal distribution within this number of standard deviations from its middle.
+/// Returns the fraction of a normal distribution that lies within this number of standard deviations from its
+/// middle.
 float ShareWithin(float deviations) { return std::erf(deviations * 0.70710678f); }
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <cstdint>
 
-// Vectors of four numbers, to calculate four pixels at once. The usual operators work on all four
+// Vectors of four numbers, to calculate four pixels at the same time. The usual operators work on all four
 // numbers, on any processor.
 
 namespace tansy {

@@ -94,8 +94,8 @@ struct PaintShape {
   uint32_t tint = 0xFFFFFFFF;
   /// Changes the picture's colours before they are tinted.
   pixels::ToneShares tone;
-  /// The largest share of a pixel that the shape can cover. Below 1 for shapes that are
-  /// thinner than a pixel.
+  /// The largest fraction of a pixel that the shape can cover. Below 1 for shapes that are thinner than a
+  /// pixel.
   float mostCover = 1;
   uint64_t texture = 0;
   uint32_t textureVersion = 0;

@@ -61,7 +61,8 @@ struct Light {
   }
 };
 
-/// Whether operations behind a mask are visible inside or outside of it.
+/// Whether drawing after `EndMask` is visible where the mask is opaque (`Inside`) or where it is transparent
+/// (`Outside`).
 enum class MaskSide { Inside, Outside };
 
 /// A corner of a shape, with the texel it shows.
@@ -96,7 +97,7 @@ class Painter {
 
   /// Sets the placement of the following operations. It converts local units to pixels, with y up.
   void Place(const Affine& toPixels);
-  /// The current placement. Texts choose their size in pixels by it.
+  /// Returns the current placement. Texts use it to find their size in pixels.
   const Affine& Placement() const;
   /// Multiplies the colours of all following operations by `tint`.
   void Tint(Color tint);

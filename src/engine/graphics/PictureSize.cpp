@@ -23,7 +23,7 @@ int LowFirst(std::string_view bytes, size_t at, int count) {
   return static_cast<int>(value);
 }
 
-/// Searches for the segment with the size.
+/// Returns the size from the segment of a JPEG file that contains it.
 std::optional<PictureSize> InJpeg(std::string_view bytes) {
   for (size_t at = 2; at < bytes.size();) {
     at = bytes.find('\xFF', at);

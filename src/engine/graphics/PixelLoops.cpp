@@ -1,7 +1,7 @@
 #include "engine/graphics/PixelLoops.h"
 
-// Compiles each loop twice: for processors with AVX2, which handle twice as many pixels at once,
-// and for all others. The choice is made when the program starts.
+// Compiles each loop twice: for processors with AVX2, which handle twice as many pixels in one step, and for
+// all others. The choice is made when the program starts.
 #if defined(__x86_64__) && defined(__GNUC__) && !defined(__clang__)
 #define FOR_EACH_PROCESSOR __attribute__((target_clones("avx2", "default")))
 #else

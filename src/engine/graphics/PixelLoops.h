@@ -5,12 +5,12 @@
 
 #include "engine/graphics/PixelMath.h"
 
-// The loops that handle every pixel of a frame. They are simple steps over arrays without branches,
-// so that the compiler can handle several pixels at once. The arrays of a call must not overlap.
+// The loops that handle every pixel of a frame. They are simple steps over arrays without branches, so that
+// the compiler can handle several pixels in one step. The arrays of a call must not overlap.
 
 namespace tansy::pixels {
 
-/// The largest number of pixels that a loop may handle at once. Longer rows are painted in pieces.
+/// The largest number of pixels that a single call may handle. Longer rows are painted in pieces.
 constexpr int LongestPiece = 256;
 
 /// A line across a picture: where it begins, and its step per pixel. The numbers have 16

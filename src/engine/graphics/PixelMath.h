@@ -6,10 +6,10 @@
 
 #include "base/Vectors.h"
 
-// Arithmetic on pixels in the format of painters: alpha, red, green and blue from the highest byte
-// to the lowest, with colours multiplied by alpha. Each step handles two channels at once. Shares
-// go from 0 to 256, so that a full share changes nothing. All results are rounded, so that white
-// stays white under any number of layers.
+// Arithmetic on pixels in the format of painters: alpha, red, green and blue from the highest byte to the
+// lowest, with colours multiplied by alpha. Each step handles two channels together. A "share" is a fraction
+// given as a whole number from 0 to 256, so that a full share changes nothing. All results are rounded, so
+// that white stays white under any number of layers.
 
 namespace tansy::pixels {
 

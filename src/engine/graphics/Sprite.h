@@ -13,9 +13,9 @@ namespace tansy {
 struct Sprite {
   std::string name;
   std::shared_ptr<const Texture> texture;
-  /// In pixels, from the lower left of the texture.
+  /// The rectangle of the part, in pixels from the lower left of the texture.
   Area area;
-  /// The point that is placed at the object's position, as a share of the area.
+  /// The point that is placed at the object's position, as a fraction of the area.
   Vec2 pivot{0.5f, 0.5f};
   /// Widths of the edges that a sliced image does not stretch, in pixels: left, bottom, right, top.
   Vec4 border{0, 0, 0, 0};

@@ -12,11 +12,11 @@ namespace {
 constexpr float Longest = 144;
 constexpr float Spread = 5;
 constexpr float Brightness = 0.72f;
-/// Distance from the left and right edges at which the colours are taken, as a share of the
-/// picture's width. There the frame of a board has ended, and no panel has begun.
+/// Distance from the left and right edges at which the colours are taken, as a fraction of the picture's
+/// width. Neither the frame around a board nor a panel lies there.
 constexpr float Inside = 0.026f;
 constexpr int FramesBetweenLooks = 30;
-/// Share of the remaining difference by which the colours change in each frame.
+/// Fraction of the remaining difference by which the colours change in each frame.
 constexpr float Pace = 0.04f;
 
 int Steps(int size, float step) {

@@ -17,7 +17,7 @@ class Surroundings {
   /// Takes the size of the window in pixels, and the part of it that shows the game's picture.
   Surroundings(int width, int height, const PixelArea& view);
 
-  /// Called once per frame. The first call takes over the colours at once, later calls gradually.
+  /// Called once per frame. The first call takes over the colours immediately, later calls gradually.
   void Follow(const Painter& picture);
   /// Returns the background, to be stretched over the whole window below the picture.
   std::shared_ptr<Texture> ToTexture() const { return shown_.ToTexture(); }

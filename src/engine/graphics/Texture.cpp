@@ -141,7 +141,8 @@ std::shared_ptr<Texture> Texture::Later(PictureSize size, std::function<std::str
                                         Unpacking unpacking) {
   auto packed = std::make_shared<PackedPicture>(std::move(read), unpacking);
   if (unpacking != Unpacking::WhenNeeded) {
-    // SDL_image initialises its decoders by itself, but two threads must not do so at once.
+    // SDL_image would initialise its decoders when they are first needed, but two threads must not do that at
+    // the same time.
     IMG_Init(IMG_INIT_JPG | IMG_INIT_PNG | IMG_INIT_WEBP);
     Background::Run([packed] { packed->Unpack(); });
   }

@@ -37,9 +37,9 @@ class Texture {
   /// claims to be larger than the game allows.
   static std::shared_ptr<Texture> Decode(std::string_view bytes);
   static std::shared_ptr<Texture> Load(const std::string& path);
-  /// When DecodeLater and LoadLater unpack a picture. WhenNeeded: when its pixels are first read.
-  /// Ahead: at once, on a background thread; painters wait for it. Beside: like Ahead, but painters
-  /// leave the picture out until it is unpacked.
+  /// When DecodeLater and LoadLater unpack a picture. `WhenNeeded`: when its pixels are first read. `Ahead`:
+  /// immediately, on a background thread; painters wait for it. `Beside`: like `Ahead`, but painters leave
+  /// the picture out until it is unpacked.
   enum class Unpacking { WhenNeeded, Ahead, Beside };
   /// Returns a texture of the right size, whose pixels are unpacked later.
   static std::shared_ptr<Texture> DecodeLater(std::string bytes, Unpacking unpacking);

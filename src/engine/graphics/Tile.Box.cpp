@@ -10,7 +10,7 @@ namespace tansy {
 
 namespace {
 
-/// Number of pixels that are drawn at once.
+/// Number of pixels that are drawn together.
 constexpr int BlockLength = 64;
 /// Shorter pieces of one colour are drawn like all others, since special treatment would not pay.
 constexpr int ShortestEven = 24;
@@ -90,7 +90,7 @@ Floats Cover(const PaintBox& box, const RoundArea& area, Floats x, Floats y) {
   return Least(straight, Within(0, 0.5f - distance, 1));
 }
 
-/// Returns the share of a normal distribution below a value, with an error of up to 0.001.
+/// Returns the fraction of a normal distribution that lies below a value, with an error of up to 0.001.
 Floats ShareBelow(Floats deviations) {
   const Floats t = Positive(deviations) * 0.70710678f;
   const Floats curve = 1 + t * (0.278393f + t * (0.230389f + t * (0.000972f + t * 0.078108f)));
@@ -112,7 +112,7 @@ Floats Shade(const PaintBox& box, Floats x, Floats y) {
   return ShareBelow(depth * sharper) - ShareBelow((depth - opposite) * sharper);
 }
 
-/// Returns the share of the top colour.
+/// Returns how much of the top colour each pixel has, from 0 to 1.
 template <bool IsPlain>
 Floats GradientAt(const PaintBox& box, Floats x, Floats y) {
   const RoundArea& area = box.outer;

@@ -14,8 +14,8 @@ constexpr int MostMasks = 16;
 /// the processor's cache.
 class Tile {
  public:
-  /// `pixels` is the address of the piece's upper-left pixel, `stride` the number of pixels from
-  /// one row to the next.
+  /// `pixels` points at the upper-left pixel of the piece. `stride` is the number of pixels from one row to
+  /// the next.
   Tile(const PaintFrame& frame, const PixelArea& area, uint32_t* pixels, int stride)
       : frame_(frame), area_(area), pixels_(pixels), stride_(stride) {}
 

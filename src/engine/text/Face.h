@@ -17,8 +17,8 @@ namespace tansy {
 struct Script;
 class Texture;
 
-/// Script and direction of a run, which determine the shapes of its letters. `script` is null for
-/// Latin, Greek and Cyrillic.
+/// Script and direction of a text run, which determine the shapes of its letters. `script` is null for Latin,
+/// Greek and Cyrillic.
 struct Shaping {
   const Script* script = nullptr;
   bool toLeft = false;
@@ -26,8 +26,8 @@ struct Shaping {
   friend bool operator==(const Shaping&, const Shaping&) = default;
 };
 
-/// Keeps SDL_ttf initialised. The library counts its initialisations, so every face holds one of
-/// its own, and a run may end in any order.
+/// Keeps SDL_ttf initialised. The library counts its initialisations. Each face holds one, so that faces can
+/// be destroyed in any order.
 struct FontLibrary {
   FontLibrary();
   ~FontLibrary();

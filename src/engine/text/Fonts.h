@@ -24,10 +24,10 @@ class FontFamily {
   const std::shared_ptr<Face>& FaceFor(char32_t character, bool italic);
   /// Returns the upright or italic main face. The upright one sets the height of all lines.
   const std::shared_ptr<Face>& Main(bool italic);
-  /// How much thicker letters are drawn than the font has them, as a share of the font size. Also
-  /// rounds their corners.
+  /// How far the outlines of letters are moved outwards, as a fraction of the font size. This also rounds
+  /// their corners.
   float Growth() const { return growth_; }
-  /// Extra space between two letters, as a share of the font size.
+  /// Extra space between two letters, as a fraction of the font size.
   float Spacing() const { return spacing_; }
   /// Drops the faces for other scripts, so that they are chosen again after a change of language.
   void ForgetOthers();

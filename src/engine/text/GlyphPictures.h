@@ -8,17 +8,19 @@
 
 namespace tansy {
 
-/// A picture of a run of letters in white. Painters tint it.
+/// A picture of a text run in white. Painters tint it.
 struct GlyphPicture {
   std::shared_ptr<const Texture> texture;
-  /// Position of the texture's lower-left corner in pixels, from the start of the run on its baseline.
+  /// Position of the texture's lower-left corner in pixels, relative to the point on the baseline where the
+  /// run starts.
   Vec2 corner{0, 0};
 };
 
 /// How letters are drawn. Lengths are in pixels.
 struct GlyphStyle {
   float size = 0;
-  /// How far letters are drawn beyond their edges, to make them thicker or to draw their outline.
+  /// How far the outlines of letters are moved outwards, to make them thicker or to draw an outline around
+  /// them.
   float growth = 0;
   /// Extra space between two letters.
   float spacing = 0;
@@ -26,7 +28,8 @@ struct GlyphStyle {
   friend bool operator==(const GlyphStyle&, const GlyphStyle&) = default;
 };
 
-/// Returns the picture of a run, which stays cached for a while. The texture is null if nothing is visible.
+/// Returns the picture of a text run, which stays cached for a while. The texture is null if nothing is
+/// visible.
 GlyphPicture DrawGlyphs(Face& face, std::string_view text, const Shaping& shaping, const GlyphStyle& style);
 
 }  // namespace tansy

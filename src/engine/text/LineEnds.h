@@ -8,10 +8,11 @@
 
 namespace tansy {
 
-/// Costs of a line end, by how much it disturbs the reader: 0 not at all, 1 as much as an empty line. Lines
-/// only end at places that cost InsideWord or NeverEnds if a word is longer than a line.
+/// Cost of a line end that disturbs the reader. 0 is a good line end; 1 is as bad as an empty line.
 inline constexpr float Unwelcome = 0.5f;
+/// Cost of a line end inside a word. Lines only end there if the word is longer than a line.
 inline constexpr float InsideWord = 1e6f;
+/// Cost of a place where no line may end, unless a word is longer than a line.
 inline constexpr float NeverEnds = std::numeric_limits<float>::infinity();
 
 /// Returns the cost of a line end at a space. `last` is the last character before the space,
@@ -26,8 +27,9 @@ std::vector<float> FindWords(std::string_view text);
 
 /// A part of a text in which no line may end, with the spaces after it.
 struct LineWord {
-  /// Width with the spaces, and width of the spaces alone.
+  /// Width including the spaces after the word.
   float width = 0;
+  /// Width of the spaces after the word.
   float blanks = 0;
   /// Cost of a line end before this word.
   float cost = 0;

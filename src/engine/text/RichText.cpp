@@ -28,7 +28,7 @@ constexpr NamedColor NamedColors[] = {
 };
 
 std::optional<Color> ColorOf(std::string_view value) {
-  // "#ff8000", or "$honey" from the palette.
+  // An RGB colour like "#ff8000", or the name of a colour in the palette, like "$honey".
   if (value.starts_with('#') || value.starts_with('$')) {
     try {
       return ReadRecord<Color>(Json(value));
@@ -44,8 +44,8 @@ std::optional<Color> ColorOf(std::string_view value) {
   return Color(part(16), part(8), part(0));
 }
 
-/// Reads a size: "40" in units, or "120%" as a share of `whole`, the text's own size. The result is
-/// at most twice the text's own size, since a message could cover the screen otherwise.
+/// Reads a size: "40" in units, or "120%" as a fraction of `whole`, the text's own size. The result is at
+/// most twice the text's own size, since a message could cover the screen otherwise.
 std::optional<float> SizeOf(std::string_view value, float whole) {
   const bool share = value.ends_with('%');
   if (share) value.remove_suffix(1);
@@ -202,7 +202,7 @@ class Parser {
 }  // namespace
 
 std::string ShortText(std::string_view source) {
-  // In UTF-16 units. No panel has room for more.
+  // Greatest length of a text in UTF-16 units. No panel has room for more.
   constexpr size_t Longest = 2000;
   std::string text;
   size_t length = 0;

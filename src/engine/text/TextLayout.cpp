@@ -16,7 +16,7 @@ namespace {
 
 constexpr float BoldGrowth = 0.02f;
 
-// As shares of the font size, to place pictures and lines among letters.
+// Fractions of the font size, to place pictures and lines among the letters.
 constexpr float MiddleOfCapitals = 0.357f;
 constexpr float UnderlineDepth = 0.14f;
 constexpr float LineWidth = 0.07f;
@@ -25,7 +25,7 @@ constexpr float LineWidth = 0.07f;
 constexpr float SmallestDrawn = 5;
 constexpr float LargestDrawn = 200;
 
-/// The visible part of a run, in pixels from the start of the run.
+/// The visible part of a text run, in pixels from the start of the run.
 struct Span {
   float from = -INFINITY;
   float to = INFINITY;
@@ -113,14 +113,14 @@ class Pen {
   bool atRest_ = false;
 };
 
-/// Returns the run's picture. Draws it again only if its style has changed.
+/// Returns the picture of a text run. Draws it again only if its style has changed.
 const GlyphPicture& Refresh(TextRun::Drawn& drawn, const TextRun& run, std::string_view text,
                             const GlyphStyle& style) {
   if (drawn.style != style) drawn = {style, DrawGlyphs(*run.face, text, run.shaping, style)};
   return drawn.picture;
 }
 
-/// Returns the part of the run that its first `characters` cover.
+/// Returns the part of a text run that its first `characters` cover.
 Span PartOf(const TextRun& run, std::string_view text, int characters, const GlyphStyle& style) {
   if (characters >= run.characters) return {};
   size_t end = 0;
@@ -160,7 +160,7 @@ void DrawPicture(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start
   if (layer == Layer::Letters) DrawBars(pen, text, run, start, 0, run.width);
 }
 
-/// Returns how much thicker letters are drawn than the font has them, as a share of the font size.
+/// Returns how far the outlines of letters are moved outwards, as a fraction of the font size.
 float GrowthOf(const TextLines& text, const TextRun& run) {
   const float growth = text.growth + (text.MarksOf(run).bold ? BoldGrowth : 0);
   // Characters with many strokes become unreadable if they are much thicker.
@@ -246,7 +246,7 @@ float TextLayout::BestSize(std::string_view text, TextStyle style, Vec2 space, f
   };
   if (!(largest > smallest) || fits(largest, false)) return largest;
   const auto best = [&](bool mayBreakPhrases) {
-    // In whole steps, so that similar labels side by side mostly get the same size.
+    // Try the sizes in whole steps, so that similar labels side by side mostly get the same size.
     int fitting = 0, tooLarge = static_cast<int>(std::ceil(largest - smallest));
     while (tooLarge - fitting > 1) {
       const int middle = (fitting + tooLarge) / 2;
@@ -256,8 +256,8 @@ float TextLayout::BestSize(std::string_view text, TextStyle style, Vec2 space, f
   };
   const float whole = best(false);
   if (!brokePhrase) return whole;
-  // The smallest share of the larger size at which a phrase is still kept in one line. Smaller
-  // letters are harder to read than a phrase in two lines.
+  // The smallest fraction of the larger size at which a phrase is still kept in one line. Smaller letters are
+  // harder to read than a phrase in two lines.
   constexpr float WorthWhole = 0.8f;
   const float broken = fits(largest, true) ? largest : best(true);
   return whole >= broken * WorthWhole ? whole : broken;

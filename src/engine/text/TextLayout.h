@@ -54,7 +54,7 @@ class TextLayout {
   TextLayout(TextLayout&&) noexcept;
   TextLayout& operator=(TextLayout&&) noexcept;
 
-  /// An empty text has the size 0 and no lines.
+  /// Returns the width and height of all lines. An empty string has the size 0 and no lines.
   Vec2 Size() const;
   int LineCount() const;
   /// Number of characters as a reader counts them: with spaces, but without tags and line breaks.

@@ -30,7 +30,7 @@ struct TextLines {
   RichText rich;
   std::vector<TextLine> lines;
   Vec2 size{0, 0};
-  /// How much thicker letters are drawn than the font has them, as a share of the font size.
+  /// How far the outlines of letters are moved outwards, as a fraction of the font size.
   float growth = 0;
   int characters = 0;
   /// Whether a word was longer than a line and continues in the next one.

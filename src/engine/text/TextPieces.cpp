@@ -146,8 +146,8 @@ class Cutter {
       return Among(first, U"—–") ? Unwelcome : CostAfterWord(lastLetter_, letters_);
     }
     if (last.kind == Kind::Picture && kind == Kind::Picture) return 0;
-    // A line may end after a hyphen between words, but not after the sign of a number. It may also
-    // end before the "@" of an address.
+    // A line may end after a hyphen between words, but not after the sign of a number. It may also end before
+    // the "@" of an e-mail address.
     if (before_ == '-' && last.characters > 1 && !(first >= '0' && first <= '9')) return Unwelcome;
     if (first == '@' && last.kind == Kind::Letters) return Unwelcome;
     if (words_.empty() || !MayPart(before_, first)) return NeverEnds;
@@ -167,8 +167,9 @@ class Cutter {
   std::vector<TextPiece> pieces_;
   size_t stretch_ = 0;
   char32_t before_ = '\n';
-  /// The last character that was no space, and the number of letters that its word has so far.
+  /// The last character that was not a space.
   char32_t lastLetter_ = '\n';
+  /// Number of letters that the word of `lastLetter_` has so far.
   int letters_ = 0;
   int characters_ = 0;
 };

@@ -14,9 +14,11 @@ class FontFamily;
 
 /// Neighbouring characters that are drawn together, or a single picture. Lengths are in the text's units.
 struct TextRun {
-  /// Range of bytes in the text, and index of the stretch that has its formatting.
+  /// First byte of the run in the text.
   size_t begin = 0;
+  /// Position after the run's last byte.
   size_t end = 0;
+  /// Index of the stretch in RichText that has the run's formatting.
   size_t stretch = 0;
   std::shared_ptr<Face> face;
   Shaping shaping;
@@ -26,8 +28,9 @@ struct TextRun {
   /// Distance from the left end of the line.
   float x = 0;
   float width = 0;
-  /// Number of characters in the text before this run, and in the run itself.
+  /// Number of characters in the text before this run.
   int firstCharacter = 0;
+  /// Number of characters in this run.
   int characters = 0;
 
   /// The last picture of the run and its style. Most texts are drawn many times without a change.
@@ -43,7 +46,7 @@ struct TextRun {
 /// beside a number looks as large as the number.
 inline constexpr float PictureHeight = 1.25f;
 
-/// Largest number of bytes in a run. Longer runs would need very large textures.
+/// Largest number of bytes in a text run. Longer runs would need very large textures.
 inline constexpr size_t LongestRun = 128;
 
 /// The smallest part of a line: characters of the same look between two places where a line may end.

@@ -75,7 +75,8 @@ float Easing::BackInOut(float t) {
 }
 
 float Easing::BounceTime(float t) {
-  // Four arcs, each smaller than the last: when each ends, when it is lowest, and how high it is then.
+  // The value bounces in four arcs, each smaller than the last. `end` is the time at which an arc ends,
+  // `middle` the time of its lowest value, and `height` that value.
   static constexpr struct {
     double end;
     float middle, height;

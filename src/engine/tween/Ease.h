@@ -46,7 +46,7 @@ ENUM_NAMES(Ease, Default, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, I
            InOutExpo, InCirc, OutCirc, InOutCirc, InBack, OutBack, InOutBack, InElastic, OutElastic,
            InOutElastic, InBounce, OutBounce, InOutBounce)
 
-/// The easing formulas. They turn a time from 0 to 1 into the share of the movement that is done by then.
+/// The easing formulas. They turn a time from 0 to 1 into the fraction of the movement that is done by then.
 class Easing {
  public:
   using Function = float (*)(float);

@@ -135,7 +135,7 @@ Tween Tween::Punch(Ref<Node> node, Vec3 amount, float seconds, std::string name)
   }
   const Tween tween = Scale(node, amount, seconds).Relative().Ease(tansy::Ease::Linear).Id(std::move(name));
   tween.run_->Extras().way = [](const TweenRun& run, float share) {
-    // Four swings, each smaller than the last; the first one reaches the full amount.
+    // Four swings, each smaller than the last. The first one reaches the full amount.
     const float rest = 1 - share;
     return run.from + (run.to - run.from) * (1.14f * rest * rest * std::sin(share * 8 * glm::pi<float>()));
   };

@@ -20,8 +20,8 @@ class Rect;
 class Slider;
 struct TweenRun;
 
-/// What each further pass of a loop does: plays again from the start, plays in the opposite direction, or
-/// adds the same change once more.
+/// How a tween repeats: again from the start, alternately in both directions, or by adding the same change
+/// once more.
 enum class Loop { Restart, BackAndForth, Incremental };
 ENUM_NAMES(Loop, Restart, BackAndForth, Incremental)
 
@@ -41,9 +41,9 @@ struct Shaking {
 ///
 ///     Tween::Alpha(mainGroup, 1, 0.15f).Ease(Ease::Linear).OnComplete(this, [this] { Refresh(); });
 ///
-/// A tween runs by itself from the next frame on, in game time, whether its target is active or not. It reads
-/// the start value when it begins, sets the exact end value when it ends, and then frees itself. If its
-/// target is destroyed, it ends without calling any handler.
+/// The engine updates a tween from the next frame on, in game time, whether its target is active or not. A
+/// tween reads the start value when it begins, sets the exact end value when it ends, and then frees itself.
+/// If its target is destroyed, it ends without calling any handler.
 ///
 /// A `Tween` object only refers to the running tween: keep it to control the tween later, or discard it. Once
 /// the tween is freed, the object converts to false and its functions do nothing.
@@ -70,7 +70,8 @@ class Tween {
   static Tween Scale(Ref<Node> node, Vec3 to, float seconds);
   static Tween ScaleX(Ref<Node> node, float to, float seconds);
   static Tween ScaleY(Ref<Node> node, float to, float seconds);
-  /// Degrees around x, y and z. Turns the shorter way round; with `Relative`, turns by the full angle.
+  /// Turns the node to these angles, in degrees around x, y and z, the shorter way round. With `Relative`,
+  /// turns it by the full angles.
   static Tween Rotation(Ref<Node> node, Vec3 to, float seconds);
   static Tween LocalRotation(Ref<Node> node, Vec3 to, float seconds);
 
@@ -101,25 +102,26 @@ class Tween {
 
   /// Moves the position along a curve that leaves towards `via` and arrives from there.
   static Tween Arc(Ref<Node> node, Vec3 via, Vec3 to, float seconds);
-  /// Swings the scale by `amount` and back. First ends a running punch with the same name on the same node,
-  /// so that quick taps leave the scale as it was.
+  /// Swings the scale by `amount` and back. A punch with the same name that still runs on the node is ended
+  /// first, so that quick taps leave the scale as it was.
   static Tween Punch(Ref<Node> node, Vec3 amount, float seconds, std::string name = "");
-  /// Shakes the local position or rotation, which ends where it was.
+  /// Shakes the local position, which ends where it was.
   static Tween ShakePosition(Ref<Node> node, float seconds, const Shaking& shaking = {});
+  /// Shakes the local rotation, which ends where it was.
   static Tween ShakeRotation(Ref<Node> node, float seconds, const Shaking& shaking = {});
 
   // --- Options --------------------------------------------------------------------
 
   Tween Ease(tansy::Ease ease) const;
-  /// The curve covers the times from 0 to 1.
+  /// Uses a curve over the times from 0 to 1 in place of an ease.
   Tween Ease(Curve curve) const;
-  /// Seconds before the first pass. Later passes follow without a delay.
+  /// Sets how many seconds to wait before the tween begins. Its repetitions follow without a delay.
   Tween Delay(float seconds) const;
   /// Adds the given value to the start value, instead of moving to the given value.
   Tween Relative() const;
-  /// Sets the given value at once, and moves from there back to the present value.
+  /// Sets the given value immediately, and moves from there back to the present value.
   Tween From() const;
-  /// The number of passes; -1 never ends.
+  /// Plays the tween `count` times in all; -1 repeats it forever.
   Tween Loops(int count, Loop loop = Loop::Restart) const;
   /// Names the tween for `StopById`.
   Tween Id(std::string id) const;
@@ -135,7 +137,8 @@ class Tween {
   Tween OnComplete(Owner* owner, Function function) const {
     return OnComplete(Delegate<>(owner, function));
   }
-  /// `handler` is called when the tween is over: after the ones of `OnComplete`, or when it is stopped early.
+  /// `handler` is called when the tween has ended in any way: after the handlers of `OnComplete`, or when it
+  /// is stopped early.
   Tween OnStopped(Delegate<> handler) const;
   template <class Owner, class Function>
   Tween OnStopped(Owner* owner, Function function) const {
@@ -146,8 +149,9 @@ class Tween {
 
   /// Ends the tween and leaves the value as it is.
   void Stop() const;
-  /// Jumps to the end of the last pass, and calls the handlers of OnComplete and OnStopped before it returns.
-  /// The calls that a sequence would make on the way there are left out. An endless tween is only stopped.
+  /// Jumps to the end of the last repetition, and calls the handlers of OnComplete and OnStopped before it
+  /// returns. Calls that a sequence contains are skipped on the way there. A tween that repeats forever is
+  /// only stopped.
   void Complete() const;
   void Pause() const;
   void Play() const;
@@ -156,12 +160,13 @@ class Tween {
 
   bool IsPlaying() const;
   bool IsComplete() const;
-  /// Seconds of one pass.
+  /// Returns the duration in seconds, without delay and repetitions.
   float LoopDuration() const;
 
   /// Stops the tweens of exactly this component, and not those of other components on the same object, such
   /// as its node. A sequence continues without its steps for the component.
   static void StopAll(Ref<Component> target);
+  /// Stops all tweens with this name, which `Id` has set.
   static void StopById(std::string_view id);
 
  protected:

@@ -56,7 +56,8 @@ void TweenRun::Show(double running) {
   }
 }
 
-/// Returns the current pass and the position in it. Between two passes, this is the end of the earlier one.
+/// Returns the current repetition, counted from 0, and the position in it. Between two repetitions, this is
+/// the end of the earlier one.
 inline TweenRun::Place TweenRun::PlaceAt(double running) const {
   const double passes = duration > 0 ? std::max(running, 0.0) / duration : std::max(loops, 1);
   int pass = static_cast<int>(passes);

@@ -45,16 +45,19 @@ struct TweenTimeline {
 /// the sequence moves them. Owned by `Tweens`.
 struct TweenRun : Referable {
   enum class State : uint8_t { Playing, Paused, Ended };
-  /// Whether the start value is known. Again: it is known, but the next pass of an incremental sequence
-  /// continues from the value that it finds.
+  /// Whether the start value is known. `Again`: it is known, but in the next repetition of an incremental
+  /// sequence, the tween continues from the value that it finds.
   enum class Start : uint8_t { Unknown, Known, Again };
-  /// Which handlers are called for tweens that are completed. Heard, for normal playback: all. Jump, to the
-  /// end: only those of the whole tween, not of its steps. Quiet, for playing backwards: none.
+  /// How a tween moves, which decides whose handlers are called on the way. `Heard`, normal playback: those
+  /// of all tweens. `Jump`, a jump to the end: those of the whole tween, but not of its steps. `Quiet`,
+  /// playing backwards: none.
   enum class Way : uint8_t { Heard, Jump, Quiet };
 
-  /// Null for a sequence, a call, and a tween that passes its number to `step`.
+  /// The value that the tween changes. Null for a sequence, a call, and a tween that passes its number to
+  /// `step`.
   const TweenProperty* property = nullptr;
-  /// For a sequence, the target of one of its steps, as long as any target exists.
+  /// The component that the tween changes. For a sequence, that of one of its steps, as long as any of them
+  /// exists.
   Ref<Component> target;
   Vec4 from{0, 0, 0, 0};
   Vec4 to{0, 0, 0, 0};
@@ -62,7 +65,7 @@ struct TweenRun : Referable {
   Easing::Function ease = Easing::Of(Ease::Default);
   /// Seconds since the beginning, including the delay.
   double time = 0;
-  /// Seconds of one pass.
+  /// Duration in seconds, without delay and repetitions.
   double duration = 0;
   float delay = 0;
   int loops = 1;

@@ -11,10 +11,10 @@ class Tweens {
  public:
   static void Advance(float seconds, float unscaledSeconds);
 
-  /// Creates a tween that moves from the next frame on.
+  /// Creates a tween, which moves from the next frame on.
   static TweenRun& New();
-  /// In order of creation, so that the latest tween of a value wins. May contain tweens that have ended.
-  /// Callbacks can add tweens, so loops have to go by index.
+  /// Returns the running tweens in order of creation, so that the latest tween of a value wins. May contain
+  /// tweens that have ended. Callbacks can add tweens, so loops have to go by index.
   static const std::vector<TweenRun*>& Running();
   /// Makes the next update remove the tweens that have ended or joined a sequence.
   static void SomeLeft();
