@@ -52,8 +52,9 @@ class DrawList {
     Light light;
     int mask;
     int look;
-    /// Index of the branch picture that the item belongs to, or -1, and the item's place in that branch.
+    /// Index of the branch picture that the item belongs to; -1 if there is none.
     int picture;
+    /// The item's place in its branch picture.
     Affine placeInPicture;
     bool inInterface;
     bool touchable;
@@ -146,10 +147,11 @@ class DrawList {
   std::vector<Affine> looks_;
   std::vector<Picture> pictures_;
   size_t frame_ = 0;
-  /// Used while painting: the masks open on the frame and on a branch
-  /// picture, the masks that an item needs, and the holes found so far.
+  /// The masks that are currently open on the frame, and those on the branch picture that is being painted.
   std::vector<int> open_, openInPicture_;
+  /// The masks that the next item needs.
   std::vector<int> wanted_;
+  /// The holes that were found in this frame so far.
   std::vector<const Item*> holes_;
   int newPictures_ = 0;
   size_t paintedTiles_ = 0;

@@ -32,14 +32,14 @@ class Image final : public Graphic {
   void SetType(ImageType type) { type_ = type; }
   void SetKeepAspect(bool on) { keepAspect_ = on; }
 
-  /// The visible share of a Filled image, from 0 to 1.
+  /// The visible fraction of a Filled image, from 0 to 1.
   float FillAmount() const { return fillAmount_; }
   void SetFillAmount(float amount) { fillAmount_ = ToShare(amount); }
   void SetFillMethod(FillMethod method) { fillMethod_ = method; }
-  /// Sets where filling begins, as an index into these places. Horizontal: left,
-  /// right. Vertical: bottom, top. Radial90, around a corner: lower left, upper left,
-  /// upper right, lower right. Radial180, around the middle of an edge: bottom, left,
-  /// top, right. Radial360, around the centre, starting at: bottom, right, top, left.
+  /// Sets where filling begins, as an index into the list for the fill method. Horizontal: left, right.
+  /// Vertical: bottom, top. Radial90, around a corner: lower left, upper left, upper right, lower right.
+  /// Radial180, around the middle of an edge: bottom, left, top, right. Radial360, around the centre,
+  /// starting at: bottom, right, top, left.
   void SetFillOrigin(int origin) { fillOrigin_ = origin; }
   void SetFillClockwise(bool on) { fillClockwise_ = on; }
 

@@ -33,7 +33,7 @@ class Material {
   const std::string& Name() const { return name_; }
   bool HasValue(std::string_view name) const { return values_.find(name) != values_.end(); }
 
-  /// Values that the material does not have read as white, 0 or null.
+  /// The getters return white, 0 or null for a name that the material has no value for.
   Color GetColor(std::string_view name = "_Color") const { return Get(name).color; }
   void SetColor(Color color) { SetColor("_Color", color); }
   void SetColor(std::string_view name, Color color) { At(name).color = color; }
@@ -47,8 +47,8 @@ class Material {
   void SetTexture(std::string_view name, std::shared_ptr<const Texture> texture) {
     At(name).texture = std::move(texture);
   }
-  /// A point of the rectangle, from 0 to 1, shows the texture at
-  /// `point * scale + offset`. Outside the texture it is transparent.
+  /// Offset and scale place the texture on the rectangle: a point of the rectangle, from 0 to 1, shows the
+  /// texture at `point * scale + offset`. Outside the texture it is transparent.
   Vec2 TextureOffset(std::string_view name = "_MainTex") const { return Get(name).offset; }
   void SetTextureOffset(Vec2 offset, std::string_view name = "_MainTex") { At(name).offset = offset; }
   Vec2 TextureScale(std::string_view name = "_MainTex") const { return Get(name).scale; }

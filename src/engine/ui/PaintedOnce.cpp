@@ -13,7 +13,7 @@ namespace {
 
 /// A branch rests after this many frames without movement. Fingers pause for a moment while they drag.
 constexpr int FramesToRest = 6;
-/// How much larger or smaller than it was painted a picture may be shown while it moves.
+/// While a picture moves, it may be shown at most this many times larger or smaller than it was painted.
 constexpr float MostStretch = 1.4f, MostShrinkage = 2.1f;
 /// The number of groups whose branches are repainted in different frames.
 constexpr size_t Turns = 8;

@@ -47,7 +47,8 @@ class BranchPicture {
 
  private:
   struct Fit {
-    /// The placement for which the tiles were painted, and the transform from there to the current placement.
+    /// `painted` is the placement for which the tiles were painted. `shift` leads from there to the current
+    /// one.
     Affine painted{{0, 0}, {0, 0}, {0, 0}}, shift;
     Affine placement;
     int restedFrames = 0;

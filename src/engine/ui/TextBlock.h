@@ -43,15 +43,15 @@ class TextBlock : private TextLook {
   void SetRich(bool on) { Change(rich, on); }
   void SetOutline(Color color, float width);
 
-  /// Whether the font size shrinks until the text fits its rectangle:
-  /// from the largest size (0 means the font size) down to the smallest.
+  /// Whether the font size shrinks until the text fits its rectangle. It starts at the largest size, which a
+  /// template may set and which is otherwise the font size, and ends at `SmallestSize`.
   bool BestFit() const { return bestFit_; }
   void SetBestFit(bool on) { Change(bestFit_, on); }
   float SmallestSize() const { return smallestSize_; }
 
-  /// Return the size of the text at its font size: the width without a
-  /// limit, and the height at the current width.
+  /// Returns the width of the text at its font size, if no limit breaks it into lines.
   float PreferredWidth() const;
+  /// Returns the height of the text at its font size and its current width.
   float PreferredHeight() const;
   /// Returns the number of lines as currently shown.
   int LineCount() const;

@@ -41,7 +41,7 @@ class Carousel : public RecyclingView {
   /// Returns the number of cells between the middle of the view and either end.
   float Reach() const;
 
-  /// The distance between two cells, as a share of the view's length.
+  /// The distance between two cells, as a fraction of the view's length.
   float interval_ = 0.5f;
   bool vertical_ = false;
   bool loops_ = false;

@@ -6,11 +6,11 @@
 
 namespace tansy {
 
-/// The position of a list after a jump.
+/// How a list jumps to a cell, and where in the view the cell is then.
 struct ListJump : Jump {
-  /// The jump brings the point `cellShare` of the cell to the point
-  /// `viewShare` of the view. For both, 0 is the beginning and 1 the end.
+  /// The point of the view to which the jump brings the cell: 0 is the beginning of the view, 1 its end.
   float viewShare = 0;
+  /// The point of the cell that the jump brings there: 0 is the beginning of the cell, 1 its end.
   float cellShare = 0;
   /// Whether the gap after the cell counts as part of the cell.
   bool withSpacing = true;
@@ -20,9 +20,9 @@ struct ListJump : Jump {
 /// Only the cells near the visible part exist. A reload returns to the beginning.
 class RecyclingList final : public RecyclingView {
  public:
-  /// `ScrollingStopped` is raised when the list comes to rest after the player has
-  /// scrolled it, `AnimationStopped` at the end of a jump that took some time.
+  /// Raised when the list comes to rest after the player has scrolled it.
   Multicast<> ScrollingStopped;
+  /// Raised at the end of a jump that was animated.
   Multicast<> AnimationStopped;
 
   /// Scrolls to the cell with this data. If the list loops, it takes the shortest way.

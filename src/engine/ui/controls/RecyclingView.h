@@ -13,9 +13,10 @@ class RecyclingView;
 /// visible part, and uses them again for other data as the player scrolls.
 class RecyclingCell : public Component {
  public:
-  /// The index of the data that the cell shows, and the index of its place in the
-  /// view. They differ in a view that loops. Both are -1 while the cell is not used.
+  /// Returns the index of the data that the cell shows, or -1 while the cell is not used.
   int DataIndex() const { return dataIndex_; }
+  /// Returns the index of the cell's place in the view, or -1 while the cell is not used. Differs from the
+  /// data index in a view that loops.
   int CellIndex() const { return cellIndex_; }
 
   /// Called by Carousel with the position of the cell: 0 is the beginning of the view, 1 its end.
@@ -36,15 +37,16 @@ class RecyclingSource {
   virtual float GetCellViewSize(RecyclingView& /*view*/, int /*dataIndex*/) { return 0; }
   /// Returns a cell that shows this data, taken from RecyclingView::TakeCell or TakeFree.
   virtual Ref<RecyclingCell> GetCellView(RecyclingView& view, int dataIndex, int cellIndex) = 0;
-  /// Return how many cells to keep ready before the first visible cell and after the last one.
+  /// Returns how many cells to keep ready before the first visible one.
   virtual int GetPreloadStart(RecyclingView& /*view*/) { return 0; }
+  /// Returns how many cells to keep ready after the last visible one.
   virtual int GetPreloadEnd(RecyclingView& /*view*/) { return 0; }
 
  protected:
   ~RecyclingSource() = default;
 };
 
-/// How a view scrolls to another position. 0 seconds means at once.
+/// How a view scrolls to another position. If `seconds` is 0, it jumps there immediately.
 struct Jump {
   float seconds = 0;
   Ease ease = Ease::OutQuad;
@@ -53,11 +55,11 @@ struct Jump {
 /// Base of the views that show any number of entries with a handful of cells.
 class RecyclingView : public Component {
  public:
-  /// Sets the component that provides the data, which must implement
-  /// RecyclingSource, and shows its data at once.
+  /// Sets the component that provides the data, and shows its data immediately. The component must implement
+  /// RecyclingSource.
   void SetSource(Ref<Component> source);
-  /// Reads all data from the source again. If the source calls it
-  /// while it fills a cell, the reload follows right after that.
+  /// Reads all data from the source again. If the source calls this while it fills a cell, the reload is
+  /// postponed until the cell is filled.
   void Reload();
   /// Called by the source to get a cell: an unused one, or a new copy
   /// of the model. The model itself is never shown.
@@ -92,8 +94,9 @@ class RecyclingView : public Component {
   std::vector<Ref<RecyclingCell>> spare_;
   int first_ = 0;
   bool isFilling_ = false;
-  /// Whether a postponed reload is due, and whether one is running.
+  /// Whether a postponed reload has to run.
   bool isReloadDue_ = false;
+  /// Whether a postponed reload is running.
   bool isReloadingLate_ = false;
 };
 

@@ -30,14 +30,14 @@ class ScrollView final : public Component {
   /// Sets whether the content glides on after the finger has let go.
   void SetInertia(bool on) { inertia_ = on; }
 
-  /// The position from 0 to 1: x is 1 at the right end, y is 1 at the top.
+  /// Returns how far the content is scrolled, from 0 to 1. x is 1 at the right end, y is 1 at the top.
   Vec2 NormalizedPosition() const {
     return {NormalizedPosition(Axis::Horizontal), NormalizedPosition(Axis::Vertical)};
   }
   float NormalizedPosition(Axis axis) const;
   void SetNormalizedPosition(Vec2 position);
   void SetNormalizedPosition(Axis axis, float position);
-  /// The position in units: how much of the content is hidden above the view, or to the left of it.
+  /// Returns how many units of the content are hidden above the view, or to the left of it.
   float Scrolled(Axis axis) const;
   void SetScrolled(Axis axis, float units);
   /// Returns the length of the view along an axis, in units.
@@ -53,7 +53,7 @@ class ScrollView final : public Component {
   /// Moves the content without ending a drag or the gliding. For content that loops.
   void Shift(Axis axis, float units);
 
-  /// Other components may also call these functions, to forward their own drag events.
+  /// Drag callbacks. Other components may also call them, to forward their own drag events.
   void OnDragBegin(PointerEvent& event) override;
   void OnDragMove(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
@@ -65,9 +65,9 @@ class ScrollView final : public Component {
   void OnActivate() override;
   void OnDeactivate() override;
 
-  /// Lets all views glide on. Called by the layout pass once per frame.
+  /// Moves the content of all views that glide. Called by the layout pass once per frame.
   static void MoveAll(float seconds);
-  /// Raises Changed and Stopped where they are due. Returns false if they were due nowhere.
+  /// Raises `Changed` and `Stopped` on all views for which they are due. Returns false if there was none.
   static bool TellChanges();
 
   HAS_MEMBERS(ScrollView)
@@ -115,19 +115,20 @@ class ScrollView final : public Component {
   bool dragged_ = false;
   bool isMoving_ = false;
   bool wasMoving_ = false;
-  /// Whether the player has moved the content since activation. Until then,
-  /// content beyond an end is moved back at once instead of gradually.
+  /// Whether the player has moved the content since activation. Until then, content beyond an end is moved
+  /// back immediately instead of gradually.
   bool isTouched_ = false;
   int finger_ = 0;
-  /// The positions of the finger and of the content's lower left end when the drag began.
+  /// The position of the finger when the drag began.
   Vec2 grabbed_{0, 0};
+  /// The position of the content's lower left end when the drag began.
   Vec2 grabbedAt_{0, 0};
   Vec2 speed_{0, 0};
   /// The distance that gliding has not covered yet because of the rounding to whole pixels.
   Vec2 rest_{0, 0};
-  /// The position of the content after the last frame, and how far this
-  /// view has moved it since. Any other movement comes from other code.
+  /// The position of the content after the last frame.
   Vec2 leftAt_{0, 0};
+  /// How far this view has moved the content since the last frame. Any other movement comes from other code.
   Vec2 moved_{0, 0};
   Seen seen_;
 };

@@ -11,7 +11,7 @@ namespace tansy {
 /// not interactable, touches on it reach neither the components of its object nor any object above.
 class Selectable : public Component {
  public:
-  /// Whether the player can use the object. Independent of Enabled().
+  /// Whether the player can use the object. Independent of `Enabled`.
   bool Interactable() const { return interactable_; }
   void SetInteractable(bool on) { interactable_ = on; }
 
@@ -43,7 +43,7 @@ class Pressable : public Selectable {
 
   bool showsPress_ = true;
   bool pressed_ = false;
-  /// 0 at rest, 1 pressed down.
+  /// How far the control is pressed down: 0 at rest, 1 fully pressed.
   Spring depth_{40, 0.6f};
   RoutineHandle yielding_;
 };

@@ -6,9 +6,10 @@ namespace tansy {
 
 /// A value that is pulled towards a target as by a spring. It moves in the same way at every frame rate.
 struct Spring {
-  /// `frequency` is the speed of the oscillation in radians per second. `damping`
-  /// ranges from 0, which swings forever, to just below 1, which barely overshoots.
+  /// Speed of the oscillation in radians per second.
   float frequency = 20;
+  /// How quickly the oscillation ends: from 0, which swings forever, to just below 1, which barely
+  /// overshoots.
   float damping = 0.98f;
   float value = 0;
   float speed = 0;

@@ -10,10 +10,10 @@ namespace tansy {
 
 class Text;
 
-/// A line of text that the player can edit. A tap gives it the focus; Enter, a touch beside
-/// it or its deactivation takes the focus away. If the text is wider than its label, its
-/// end is shown while the player types, otherwise its beginning; a mask around the label
-/// hides the rest. Text that an input method is still composing is underlined at the end.
+/// A line of text that the player can edit. A tap gives it the focus; Enter, a touch outside it or its
+/// deactivation takes the focus away. If the text is wider than its label, its end is shown while the player
+/// types, otherwise its beginning; a mask around the label hides the rest. Text that an input method is still
+/// composing is underlined at the end.
 class TextInput final : public Selectable {
  public:
   /// Raised after each change of the text, by typing or by code.
@@ -23,11 +23,12 @@ class TextInput final : public Selectable {
 
   const std::string& GetText() const { return text_; }
   void SetText(std::string text);
-  /// Shows a dot for each character.
+  /// Sets whether a dot is shown in place of each character, as for a password.
   void SetHidesText(bool on);
-  /// The label shows the text. The placeholder is shown while there is no text and no focus.
+  /// Returns the widget that shows the text.
   Ref<Text> Label() const { return label_; }
   void SetLabel(Ref<Text> label);
+  /// Sets the widget that is shown while there is no text and no focus.
   void SetPlaceholder(Ref<Text> placeholder);
 
   /// Returns the input that has the focus, or null.

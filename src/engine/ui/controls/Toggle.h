@@ -34,7 +34,7 @@ class Toggle final : public Pressable {
   Multicast<bool> Changed;
 
   bool IsOn() const { return isOn_; }
-  /// Before a toggle is switched on, the others of its group are switched off.
+  /// Switches the toggle on or off. If it is switched on, the others of its group are switched off first.
   void SetOn(bool on);
   void SetGroup(Ref<ToggleGroup> group);
   /// The object that shows while the toggle is on, such as the tick.

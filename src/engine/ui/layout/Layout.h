@@ -8,7 +8,7 @@ namespace tansy {
 struct SizeWish {
   float smallest = 0;
   float preferred = 0;
-  /// The object's share of the free space, in proportion to the shares of its siblings.
+  /// The object's weight when free space is distributed: 2 gets twice as much of it as 1, and 0 gets none.
   float flexible = 0;
 };
 
@@ -20,8 +20,9 @@ class Layout : public Component {
  public:
   /// Computes the size that the object requests. Called for children before the groups around them.
   virtual void Measure(Axis /*axis*/) {}
-  /// Place or resize objects along one axis. Called for parents before their children.
+  /// Places or resizes objects along the horizontal axis. Called for parents before their children.
   virtual void SetLayoutHorizontal() {}
+  /// Places or resizes objects along the vertical axis. Called for parents before their children.
   virtual void SetLayoutVertical() {}
 
   /// Lays out this object and everything below it immediately, even if
@@ -63,9 +64,10 @@ class LayoutElement final : public Component {
   void SetFlexible(Axis axis, float share) { Set(flexible_, axis, share); }
   /// The most that the object requests, such as for a list that grows up to this size and then scrolls.
   Vec2 Largest() const { return largest_; }
-  /// `Follows` is an object below this one whose requested size is used instead, enlarged
-  /// by `Around`; for example a button's label, or the content of a scroll view.
+  /// An object below this one whose requested size is used instead, for example a button's label or the
+  /// content of a scroll view.
   Ref<Rect> Follows() const { return follows_; }
+  /// Space that is added to the requested size of `Follows`.
   Vec2 Around() const { return around_; }
   /// Whether layout groups ignore the object: they neither place it nor reserve space for it.
   bool IsIgnored() const { return ignored_; }

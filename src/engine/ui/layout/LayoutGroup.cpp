@@ -142,8 +142,8 @@ void LineLayout::FindPlaces(Axis axis, Places& places) const {
   }
   const float gaps = spacing_ * static_cast<float>(members.size() - 1);
   const float room = Inner(axis) - gaps;
-  // If there is too little space, all children shrink by the same share of what
-  // they can spare. If there is too much, the rest goes to the flexible children.
+  // If there is too little space, all children shrink towards their smallest size by the same fraction. If
+  // there is too much, the rest goes to the flexible children.
   const float spare = sum.preferred - sum.smallest;
   const float kept = !isSized || spare <= 0 ? 1 : std::clamp((room - sum.smallest) / spare, 0.0f, 1.0f);
   const float extra = isSized && sum.flexible > 0 ? std::max(0.0f, room - sum.preferred) / sum.flexible : 0;

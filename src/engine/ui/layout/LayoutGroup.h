@@ -13,7 +13,8 @@ class LayoutGroup : public Layout {
   /// The space inside the edges: left, bottom, right, top.
   Vec4 Padding() const { return padding_; }
   void SetPadding(Vec4 padding) { Change(padding_, padding); }
-  /// The shares of the free space that lie left of the children and below them.
+  /// Where the children lie in the free space: x is the fraction of it to their left, y the fraction below
+  /// them.
   Vec2 Alignment() const { return alignment_; }
   void SetAlignment(Vec2 alignment) { Change(alignment_, alignment); }
 
@@ -64,9 +65,10 @@ class LayoutGroup : public Layout {
   Vec4 padding_{0, 0, 0, 0};
   Vec2 alignment_{0, 1};
   SizeWish wishes_[2];
-  /// The places from the last layout pass, and the state of the children at
-  /// that time. The children are only moved again if one of these has changed.
+  /// The places from the last layout pass, by axis. The children are only moved again if these have changed,
+  /// or if `ChildChanges` has.
   Places places_[2];
+  /// The value of `ChildChanges` at the last layout pass, by axis.
   uint32_t seenChildren_[2] = {~0u, ~0u};
 };
 
@@ -74,8 +76,8 @@ class LayoutGroup : public Layout {
 class LineLayout : public LayoutGroup {
  public:
   void SetSpacing(float spacing) { Change(spacing_, spacing); }
-  /// Sets whether the layout also resizes the children. Along the line, they get the size
-  /// that they request and a share of the free space. Across the line, they fill the space.
+  /// Sets whether the layout also resizes the children. Along the line, they get the size that they request
+  /// and a part of the free space. Across the line, they fill the space.
   void SetSizesChildren(bool widths, bool heights) {
     Change(sizesWidths_, widths);
     Change(sizesHeights_, heights);
