@@ -29,7 +29,8 @@ namespace {
 
 /// Number of objects that are created for a list of references.
 constexpr int ListLength = 8;
-/// Up to this number of buttons, they stay below the scrolling rows. More buttons scroll, too.
+/// If a panel has at most this many buttons, they stay below the scrolling rows. Otherwise they scroll with
+/// the rows.
 constexpr int MostFixedButtons = 4;
 
 /// Turns the name of a type or field into words: "btn_BuyCoins", "t_buyCoins" and

@@ -65,7 +65,7 @@ std::string_view FirstSet(std::initializer_list<const char*> names) {
 
 /// Returns the locales set on the device, such as "de_DE.UTF-8", the preferred one first.
 std::vector<std::string> LanguageSettings() {
-  // Simulated runs must not depend on the machine.
+  // With a simulated clock, the game must not depend on the machine's language.
   if (Engine::Options().simulated) return {"en_US"};
   const std::string locale(FirstSet({"LC_ALL", "LC_MESSAGES", "LANG"}));
   if (locale.empty()) return {"en_US"};

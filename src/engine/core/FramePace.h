@@ -27,8 +27,8 @@ class FramePace {
   float Next(int picturesPerSecond, int refreshRate);
   /// Blocks until it is time to show the planned frame.
   void Wait() { clock_.sleepUntil(handOver_); }
-  /// Returns the seconds until the frame after the planned one is due.
-  /// A caller that sleeps for this long skips that frame.
+  /// Returns the seconds until the frame after the planned one is due. Sleeping for this long skips that
+  /// frame.
   double UntilNext(int picturesPerSecond) const { return planned_ + 1.0 / picturesPerSecond - clock_.now(); }
 
  private:

@@ -63,7 +63,7 @@ class Node : public Component {
   /// further up, the result does not change when that node moves.
   Place PlaceBelow(const Place& parent) const;
 
-  /// Returns null for a root.
+  /// Returns the parent, or null if the object is a root.
   Ref<Node> Parent() const;
   void SetParent(Ref<Node> parent, Keep keep = Keep::World);
   /// Returns the number of children, without those marked for destruction.
@@ -84,7 +84,7 @@ class Node : public Component {
   /// path, even if it is inactive. Null if there is none.
   Ref<Node> FindChild(std::string_view path) const;
 
-  // For loops that neither add nor destroy nodes.
+  // Returns the children without copying the list. For loops that neither add nor destroy nodes.
   const std::vector<Node*>& ChildList() const { return children_; }
   Node* ParentPointer() const { return parent_; }
 

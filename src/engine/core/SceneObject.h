@@ -89,7 +89,7 @@ class SceneObject final : public Referable {
   void Persist() { persistent_ = true; }
   bool IsPersistent() const { return persistent_; }
 
-  // For loops that neither add nor destroy components.
+  // Returns the components without copying the list. For loops that neither add nor destroy components.
   const std::vector<std::unique_ptr<Component>>& ComponentList() const { return components_; }
 
  private:

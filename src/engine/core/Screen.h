@@ -11,8 +11,9 @@ class Screen {
  public:
   /// Width of the interface in its own units, whatever the window's size.
   static constexpr float CanvasWidth = 1080;
-  /// Least height of the interface in its own units. It is higher on longer phones.
+  /// Height of the interface in its own units on a screen of 9:16. On longer phones it is higher.
   static constexpr float LeastCanvasHeight = 1920;
+  /// Returns the present height of the interface in its own units.
   static float CanvasHeight() { return static_cast<float>(Height()) / PixelsPerUnit(); }
   /// Interface units per world unit.
   static constexpr float UnitsPerWorld = 192;

@@ -39,7 +39,8 @@ class Animator final : public Component, public Animated {
     int32_t hash = 0;
     /// Duration of the state in seconds. A looping state starts again after it.
     float length = 1;
-    /// How many times the state has played so far. The fraction is the position within the current time.
+    /// How many times the state has been played so far. The fractional part is the progress of the current
+    /// repetition.
     double normalizedTime = 0;
     bool IsName(std::string_view other) const { return name == other; }
   };
@@ -113,7 +114,7 @@ class Animator final : public Component, public Animated {
   Running Enter(const std::string& state, double normalizedTime) const;
   /// Returns the state to enter next if the layer's state has ended; empty if the state stays.
   std::string Follower(const Layer& layer) const;
-  /// Returns the state that follows a state without content: the one of the parameter set last, or else
+  /// Returns the state to play when nothing else is asked for: that of the parameter set last, or else
   /// `start_`.
   std::string Home() const;
   Vec3 Move(Layer& layer, float seconds);

@@ -60,7 +60,7 @@ class FrameMaker {
     /// The area in which operations behind this mask can be visible.
     PixelArea limit;
     bool isDrawn = false;
-    /// The area in which the mask was drawn, and the area in which later commands use it.
+    /// `drawn` is the area in which the mask was drawn, `needed` the area in which later commands use it.
     PixelArea drawn{}, needed{};
   };
 

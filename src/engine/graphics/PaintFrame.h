@@ -88,8 +88,8 @@ struct PaintSide {
 /// A convex shape, with or without a picture on it.
 struct PaintShape {
   TexelArea texels;
-  /// Position in the level's texels at the upper-left corner of the frame, and the change of this
-  /// position per pixel to the right and down.
+  /// `texel` is the position in the level's texels at the upper-left corner of the frame. `toRight` and
+  /// `toDown` are its change per pixel to the right and down.
   Vec2 texel{0, 0}, toRight{0, 0}, toDown{0, 0};
   uint32_t tint = 0xFFFFFFFF;
   /// Changes the picture's colours before they are tinted.

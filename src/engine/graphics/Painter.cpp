@@ -13,7 +13,8 @@ namespace tansy {
 
 namespace {
 
-// Small enough that a moving object causes little painting around it, and wide enough for long rows.
+// Size of a tile in pixels. Small enough that a moving object causes little painting around it, and wide
+// enough for long rows.
 constexpr int TileWidth = 64, TileHeight = 32;
 /// Up to this number of neighbouring tiles are painted as one piece.
 constexpr int MostJoined = 4;
@@ -45,8 +46,10 @@ constexpr size_t FewestBackdropSteps = 2;
 struct Piece {
   PixelArea area;
   uint32_t firstCommand;
-  /// For a piece of one tile: its backdrop, and the last step that the backdrop contains. Else nullptr.
+  /// The backdrop that is copied below the piece. nullptr if there is none, and always for pieces of several
+  /// tiles.
   Backdrop* backdrop = nullptr;
+  /// The last step that `backdrop` contains.
   TileContent::Step last{};
 };
 

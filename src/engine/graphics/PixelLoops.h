@@ -13,8 +13,8 @@ namespace tansy::pixels {
 /// The largest number of pixels that a single call may handle. Longer rows are painted in pieces.
 constexpr int LongestPiece = 256;
 
-/// A line across a picture: where it begins, and its step per pixel. The numbers have 16
-/// bits after the point.
+/// A line across a picture: where it begins, and its step per pixel. The numbers are fixed-point numbers with
+/// 16 fractional bits.
 struct TexelLine {
   int column, row, columnStep, rowStep;
 
@@ -39,8 +39,8 @@ void Tint(Word* row, const Word* source, Word tint, int count);
 void ChangeTone(Word* row, const Word* source, ToneShares shares, int count);
 /// Mixes two rows of texels. `shareOfHigh` goes from 0 to 256.
 void MixRows(Word* row, const Word* low, const Word* high, Word shareOfHigh, int count);
-/// Reads a row of texels in even steps, and mixes each pixel from two neighbours. `at` and `step`
-/// have 16 bits after the point.
+/// Reads a row of texels in even steps, and mixes each pixel from two neighbours. `at` and `step` are
+/// fixed-point numbers with 16 fractional bits.
 void Stretch(Word* row, const Word* texels, int at, int step, int count);
 /// Reads texels along a line across a picture, and mixes each pixel from four neighbours. All of
 /// them have to lie inside the picture.

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int One = 1 << 16;
 
-/// Converts texels to a number with 16 bits after the point.
+/// Converts texels to a fixed-point number with 16 fractional bits.
 int ToFixed(float texels) { return static_cast<int>(std::lround(std::clamp(texels, -16.0f, 16.0f) * One)); }
 /// Converts a position like ToFixed, but rounds it to 1/256 texel. Mixing needs no finer steps, and
 /// texels that lie exactly on pixels are recognised.

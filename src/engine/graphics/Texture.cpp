@@ -20,8 +20,9 @@ namespace {
 /// The largest number of pixels in a picture. A file of a few bytes can claim to have so many that
 /// they fill the memory.
 constexpr int64_t MostPixels = 4096 * 8192;
-/// A JPEG file can have any number of scans over all its pixels. Cameras and programs write about
-/// ten. Beyond UsualScans, larger pictures may have fewer scans than small ones.
+/// Limits for the scans of a JPEG file, which can have any number of them over all its pixels. Cameras and
+/// programs write about ten. A file with more than `UsualScans` is refused if its scans together have more
+/// than `MostScannedPixels`, and one with more than `MostScans` always.
 constexpr int64_t UsualScans = 12, MostScans = 100, MostScannedPixels = MostPixels * 4;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;

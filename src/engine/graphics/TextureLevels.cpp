@@ -18,7 +18,8 @@ using pixels::Pairs;
 static_assert(std::endian::native == std::endian::little, "Alpha is the last byte of a pixel.");
 
 constexpr int StepsPerHalving = 4;
-/// Pictures with more pixels are only halved instead of filtered, which takes a few milliseconds at most.
+/// The largest number of pixels in a picture that is filtered, which takes a few milliseconds at most. Larger
+/// pictures are only halved.
 constexpr int LargestFiltered = 512 * 512;
 /// Pictures are enlarged to at most twice their size, since they are smooth then. Pictures with
 /// more than LargestEnlarged pixels are not enlarged, to save memory.

@@ -166,7 +166,8 @@ Ints MixLight(const PaintBox& box, Floats x, Floats y, Floats thresholds) {
 
 // --- Rows --------------------------------------------------------------------
 
-/// Returns how far from the middle a row meets the area's edge, or a line that runs `wider` outside of it.
+/// Returns the distance from the middle at which a row meets the edge of the area. `wider` moves the edge
+/// outwards.
 float EdgeAt(const RoundArea& area, float y, float wider) {
   const float radius = std::max(y < 0 ? area.lowerRadius : area.radius, 0.0f), turn = radius + wider;
   const float up = std::abs(y) - (area.halfHeight - radius);
@@ -178,7 +179,7 @@ float EdgeAt(const RoundArea& area, float y, float wider) {
 /// Returns the distance from an edge within which pixels are covered in part.
 float Softness(const PaintBox& box) { return 0.5f / std::min(box.unit.x, box.unit.y); }
 
-/// Returns how far from the middle a row has a single colour, as far as this area determines it.
+/// Returns how far from the middle the row has a single colour, if only the edge of this area is considered.
 float EvenPart(const PaintBox& box, const RoundArea& area, float y) {
   const float soft = Softness(box);
   if (std::abs(y) > area.halfHeight + soft) return std::numeric_limits<float>::max();
@@ -197,7 +198,7 @@ float EvenPart(const PaintBox& box, float y) {
   return std::min(even, box.shadow.halfWidth - std::abs(box.shadowMiddle.x) - edge);
 }
 
-/// Returns how far from the middle a row shows anything.
+/// Returns the distance from the middle beyond which the row is transparent.
 float FilledPart(const PaintBox& box, float y) {
   const float soft = Softness(box);
   const float own = std::abs(y) <= box.outer.halfHeight + soft ? EdgeAt(box.outer, y, soft) : -1;
@@ -258,8 +259,8 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
         Lay(command, x, y, pixels.data(), count, Ink::Any);
       }
     if (even.Length() == 0) continue;
-    // Eight neighbouring pixels have all thresholds of a row. The pixels in the middle of the even
-    // part surely have its colour.
+    // The thresholds repeat after eight pixels, so eight pixels are enough to fill the part with a single
+    // colour. They are taken from its middle, where no edge can affect them.
     mix(even.from + even.Length() / 16 * 8, 8);
     if (std::all_of(pixels.begin(), pixels.begin() + 8, [](uint32_t pixel) { return pixel == 0; })) continue;
     for (size_t i = 8; i < pixels.size(); ++i) pixels[i] = pixels[i - 8];

@@ -47,7 +47,7 @@ class TiledPicture {
   void FindChanges(const PaintFrame& frame, const PixelArea& drawn);
   static void Paint(const PaintFrame& frame, const Change& change);
 
-  /// By column and row.
+  /// The painted tiles, by column and row.
   std::map<std::pair<int, int>, Part> tiles_;
   PixelArea seen_;
   bool hasChanged_ = false;

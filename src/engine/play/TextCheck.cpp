@@ -182,7 +182,7 @@ class Reader {
       other.text ? texts.push_back(other.text) : covers.push_back(other.graphic);
     }
     const Cover cover = CoverBy(std::move(covers), text, words);
-    // A completely hidden text has been replaced by something else.
+    // A text that is completely hidden is no problem: the panel shows something else in its place.
     if (cover == Cover::All) return;
     if (cover == Cover::Some) Tell(text, "is partly covered");
     for (const Ref<Text>& other : texts) Tell(text, "lies under \"" + other->GetText() + "\"");

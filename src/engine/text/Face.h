@@ -50,8 +50,9 @@ class Face {
   bool Has(char32_t character) const;
   /// Returns the advance width of the text as a multiple of the font size.
   float Width(std::string_view text, const Shaping& shaping);
-  /// Height of a line above and below its baseline, as multiples of the font size.
+  /// Height of a line above its baseline, as a multiple of the font size.
   float Ascent() const { return ascent_; }
+  /// Height of a line below its baseline, as a multiple of the font size.
   float Descent() const { return descent_; }
 
   Coverage Draw(std::string_view text, const Shaping& shaping, float pixels);
@@ -66,7 +67,7 @@ class Face {
 
   void Prepare(float pixels, const Shaping& shaping);
 
-  // Declared before font_, because the font needs both until it is closed.
+  // `file_` and `library_` are declared before `font_`, because the font needs them until it is closed.
   FontFile file_;
   FontLibrary library_;
   /// Used for all sizes: opening a font takes milliseconds, while changing its size takes almost no time.

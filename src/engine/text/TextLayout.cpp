@@ -69,7 +69,7 @@ class Pen {
     return std::clamp(drawn, SmallestDrawn, LargestDrawn);
   }
 
-  /// Paints a run. `unit` is the number of the picture's pixels in one unit of the text.
+  /// Paints a text run. `unit` is the number of the picture's pixels in one unit of the text.
   void Letters(const GlyphPicture& letters, Vec2 start, float unit, const Span& shown) {
     if (!letters.texture) return;
     const auto width = static_cast<float>(letters.texture->Width());

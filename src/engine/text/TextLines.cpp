@@ -141,9 +141,10 @@ class Breaker {
   FontFamily& family_;
   const float widest_;
   float descent_ = 0;
-  /// The current paragraph. For each word, firstPieces_ has the index of its first piece.
+  /// The pieces of the current paragraph.
   std::vector<TextPiece> pieces_;
   std::vector<LineWord> words_;
+  /// The index of the first piece of each word.
   std::vector<size_t> firstPieces_;
 };
 

@@ -10,7 +10,7 @@
 namespace tansy {
 
 struct TextLine {
-  /// From left to right.
+  /// The text runs of the line, from left to right.
   std::vector<TextRun> runs;
   float width = 0;
   /// Distance from the text's upper edge down to the baseline.

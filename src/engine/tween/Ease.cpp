@@ -12,7 +12,7 @@ constexpr float HalfPi = 1.5707964f;
 constexpr float Overshoot = 1.70158f;
 constexpr float InOutOvershoot = 2.5949094f;
 
-/// Calculated in double precision.
+/// Returns 2 to the power of `exponent`, calculated in double precision.
 float PowerOf2(float exponent) { return static_cast<float>(std::pow(2.0, exponent)); }
 
 }  // namespace

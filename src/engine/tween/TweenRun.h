@@ -102,7 +102,8 @@ struct TweenRun : Referable {
   void Settle();
   /// Ends the tween for good. OnStopped is called only with `Way::Heard`.
   void End(Way way);
-  /// Implements `From`: sets the given value at once as the start, and makes the present value the end.
+  /// Implements `Tween::From`: sets the given value immediately as the start, and makes the present value the
+  /// end.
   void StartFromGiven();
 
  private:

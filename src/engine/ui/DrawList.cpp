@@ -17,8 +17,8 @@ namespace tansy {
 
 namespace {
 
-/// The most branch pictures of the interface that a frame paints for the first
-/// time. All pictures of a new panel at once would delay its first frame.
+/// The most branch pictures of the interface that a frame paints for the first time. Painting all pictures of
+/// a new panel in one frame would delay that frame.
 constexpr int MostNewPictures = 3;
 /// Once a frame has painted this many tiles, pictures that are merely
 /// shown at another size are repainted in a later frame.

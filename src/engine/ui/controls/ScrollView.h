@@ -106,7 +106,7 @@ class ScrollView final : public Component {
   void Glide(Axis axis, float seconds);
   Ref<Rect> content_;
   Ref<Rect> viewport_;
-  /// Shown while there is more content below or on the right, such as a fade or an arrow.
+  /// An object that is shown while there is more content below or on the right, such as a fade or an arrow.
   Ref<SceneObject> more_;
   bool horizontal_ = false;
   bool vertical_ = true;
