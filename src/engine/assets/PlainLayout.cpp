@@ -285,8 +285,8 @@ class Layouter {
     Below(place, field.name) = std::move(widget);
   }
 
-  /// Returns null for references that code sets: to a component that contains this one,
-  /// and to other panels.
+  /// Describes the object for a field. Returns null for references that code sets: to a component that
+  /// contains this one, and to other panels.
   Json DescribeWidget(const Field& field) {
     const ComponentType* const type = ComponentType::Find(field.type);
     if (std::find(around_.begin(), around_.end(), type) != around_.end()) return {};

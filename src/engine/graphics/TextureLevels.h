@@ -32,8 +32,8 @@ struct TextureLevel {
   size_t Size() const { return static_cast<size_t>(width) * static_cast<size_t>(height); }
 };
 
-/// Which level serves a size. Near accepts a slightly larger level if it exists already, for frames
-/// that are shown only for a moment.
+/// Which level to use for a size. `Own`: the level that is made for it. `Near`: also a slightly larger one if
+/// it exists already, for frames that are shown only for a moment.
 enum class LevelFit { Own, Near };
 
 /// The levels of a texture, each made when a frame first needs it. A careful filter brings a

@@ -69,7 +69,7 @@ struct TweenRun : Referable {
   double duration = 0;
   float delay = 0;
   int loops = 1;
-  /// The frame in which the tween was created. It moves from the next frame on.
+  /// The frame in which the tween was created. The tween moves from the next frame on.
   uint32_t frame = 0;
   Loop loop = Loop::Restart;
   State state = State::Playing;

@@ -45,7 +45,7 @@ class DrawList {
   struct Item {
     /// Null if the item stands for a whole branch, whose existing picture is shown.
     Drawable* drawable;
-    /// Null for a renderer.
+    /// The drawable if it is a graphic; null if it is a renderer.
     const Graphic* graphic;
     /// The opacity and the light that the canvas groups above set.
     float alpha;

@@ -43,8 +43,8 @@ class TextBlock : private TextLook {
   void SetRich(bool on) { Change(rich, on); }
   void SetOutline(Color color, float width);
 
-  /// Whether the font size shrinks until the text fits its rectangle. It starts at the largest size, which a
-  /// template may set and which is otherwise the font size, and ends at `SmallestSize`.
+  /// Whether the text is drawn at the largest font size at which it fits its rectangle. The limits are
+  /// `SmallestSize` and a largest size from the template, which is the font size by default.
   bool BestFit() const { return bestFit_; }
   void SetBestFit(bool on) { Change(bestFit_, on); }
   float SmallestSize() const { return smallestSize_; }
