@@ -15,9 +15,9 @@ struct EngineOptions {
   std::string persistentFolder;
   /// Whether the game has a window. Without one there is no sound, and a frame is drawn only on request.
   bool window = false;
-  /// Whether the clock is simulated: it starts at `startSecond`, in seconds of Unix time, and advances only
-  /// in Engine::Step.
+  /// Whether the clock is simulated, so that it advances only in Engine::Step.
   bool simulated = true;
+  /// The time at which a simulated clock starts, in seconds of Unix time.
   int64_t startSecond = 1'735'689'600;
   int zoneMinutes = 0;
   /// The seed of Random. 0 uses a random seed.

@@ -22,7 +22,7 @@ class Scene {
   /// Returns an active object by its name, or by its path from the root, such as "Root/a/b".
   /// With a leading "/", a single name finds only a root. Null if there is none.
   static Ref<SceneObject> Find(std::string_view path);
-  /// Returns the first created active component that is a T, or null.
+  /// Returns the oldest active component that is a T, or null.
   template <class T>
   static Ref<T> FindFirst();
   /// Returns all active components that are a T, in order of creation.

@@ -19,8 +19,9 @@ enum class Gradient { Down, Outwards };
 /// The look of a box. Lengths are in the units of the placement and are scaled with it: an uneven
 /// scale turns a round box into an ellipse.
 struct BoxStyle {
-  /// Colours at the upper and the lower edge. With Gradient::Outwards, in the middle and at the edges.
+  /// Colour at the upper edge. With Gradient::Outwards, in the middle.
   Color top = Color::White;
+  /// Colour at the lower edge. With Gradient::Outwards, at all edges.
   Color bottom = Color::White;
   Gradient gradient = Gradient::Down;
   float radius = 0;

@@ -67,7 +67,7 @@ class Texture {
   /// Tells painters that pixels have changed.
   void Upload() { ++version_; }
   uint32_t Version() const { return version_; }
-  /// Unique among all textures, and never used again.
+  /// Identifies the texture: no other texture ever has the same number.
   uint64_t Id() const { return id_; }
   /// The sizes of this texture that painters have made. They are freed with the texture.
   TextureLevels& Levels() const { return *levels_; }

@@ -18,11 +18,11 @@ namespace tansy {
 class Wording {
  public:
   Wording() = default;
-  /// Texts that are the same in every language.
+  /// Creates a text that is the same in every language.
   Wording(std::string text) : text_(std::move(text)) {}
   Wording(std::string_view text) : text_(text) {}
   Wording(const char* text) : text_(text) {}
-  /// Takes its words from `write`, now and after each change of the language.
+  /// Creates a text from the result of `write`, which is called again after each change of the language.
   explicit Wording(std::function<std::string()> write) : text_(write()), write_(std::move(write)) {}
 
   operator const std::string&() const { return text_; }

@@ -73,6 +73,7 @@ class Tween {
   /// Turns the node to these angles, in degrees around x, y and z, the shorter way round. With `Relative`,
   /// turns it by the full angles.
   static Tween Rotation(Ref<Node> node, Vec3 to, float seconds);
+  /// Like `Rotation`, but relative to the parent.
   static Tween LocalRotation(Ref<Node> node, Vec3 to, float seconds);
 
   static Tween Alpha(Ref<CanvasGroup> group, float to, float seconds);

@@ -47,8 +47,9 @@ class DrawList {
     Drawable* drawable;
     /// The drawable if it is a graphic; null if it is a renderer.
     const Graphic* graphic;
-    /// The opacity and the light that the canvas groups above set.
+    /// The opacity that the canvas groups above set.
     float alpha;
+    /// The light that the canvas groups above set.
     Light light;
     int mask;
     int look;
