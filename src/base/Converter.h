@@ -4,9 +4,9 @@
 
 namespace tansy {
 
-/// Base class of the converters that a field names with `Using`. A converter
-/// defines two static functions, `T From(const Json&)` and `Json To(const T&)`.
-/// It then also converts lists and maps of T, nested to any depth.
+/// Base class of the converters that the option `Using` names in a list of fields. A converter defines two
+/// static functions, `T From(const Json&)` and `Json To(const T&)`. It then also converts lists and maps of
+/// T, nested to any depth.
 ///
 ///     MEMBERS(ChatMessage, (time, As("timestamp"), Using<DateTimeOffsetStringJsonConverter>))
 template <class Own, class T>

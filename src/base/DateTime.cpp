@@ -101,7 +101,7 @@ class Pieces {
     }
     return text_.size() != before;
   }
-  /// Reads the decimals of a second as ticks. Decimals after the seventh are ignored.
+  /// Reads the decimals of a second and returns them in ticks. Decimals after the seventh are ignored.
   int64_t Fraction() {
     int64_t ticks = 0;
     int digits = 0;
@@ -158,7 +158,7 @@ struct Moment {
   }
 };
 
-/// Reads an offset like "Z", "+08:00" or "-0330". Leaves `offset` empty if the text has none.
+/// Reads an offset from UTC like "Z", "+08:00" or "-0330". Leaves `offset` empty if the text has none.
 bool ReadOffset(Pieces& pieces, std::optional<int>& offset) {
   if (pieces.Take("Z")) {
     offset = 0;
@@ -290,12 +290,13 @@ bool DateTime::TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& 
   if (!ReadOffset(pieces, offset) || !pieces.AtEnd()) return false;
 
   const DateTime clock(moment.Ticks());
-  // "Never" is the same in every time zone, and most text forms drop its fraction of a second.
+  // A time in the last second before `Max` is the text of `Max`, since most forms drop the fraction of a
+  // second. `Max` means "never" in every time zone, so an offset in the text is ignored.
   if (Max - clock < TimeSpan(TimeSpan::TicksPerSecond)) {
     result = Max;
     return true;
   }
-  // "Unset" is the same in every time zone, so it gets no local offset.
+  // `Min` means "unset" in every time zone, so it gets no local offset.
   if (!offset && zoneIfNone == ZoneIfNone::Local && clock != Min) {
     // The first call takes the local time for UTC. The second corrects the
     // offset if daylight saving time began or ended in between.

@@ -23,7 +23,7 @@ class TimeSpan {
   static TimeSpan FromDays(double days) { return FromSeconds(days * 86400); }
 
   constexpr int64_t Ticks() const { return ticks_; }
-  /// The parts of the span, as in "1 day, 2 hours, 5 minutes", truncated toward zero.
+  /// The days, hours, minutes and so on of a span like "1 day, 2 hours, 5 minutes", truncated toward zero.
   constexpr int Days() const { return static_cast<int>(ticks_ / TicksPerDay); }
   constexpr int Hours() const { return static_cast<int>(ticks_ / (3600 * TicksPerSecond) % 24); }
   constexpr int Minutes() const { return static_cast<int>(ticks_ / (60 * TicksPerSecond) % 60); }
@@ -45,9 +45,9 @@ class TimeSpan {
 /// The time zone of a text that has no UTC offset.
 enum class ZoneIfNone { Utc, Local };
 
-/// A moment in time: ticks of 100 ns since 1 January of year 1 on a local clock, and that clock's
-/// offset from UTC. Moments are equal if they are the same instant, whatever their offsets. `Min`
-/// means "unset" and `Max` means "never"; arithmetic and numbers from outside saturate at both.
+/// A moment in time: ticks of 100 ns since 1 January of year 1 on a local clock, and that clock's offset from
+/// UTC. Moments are equal if they are the same instant, whatever their offsets. `Min` means "unset" and `Max`
+/// means "never". Arithmetic and conversions return `Min` or `Max` if the result lies outside their range.
 class DateTime {
  public:
   static const DateTime Min;
@@ -74,7 +74,7 @@ class DateTime {
   int Minute() const;
   int Second() const;
   int DayOfYear() const;
-  /// 0 is Sunday.
+  /// Returns 0 for Sunday to 6 for Saturday.
   int DayOfWeek() const;
   int OffsetMinutes() const { return offset_; }
 
@@ -90,7 +90,8 @@ class DateTime {
   DateTime ToUtc() const { return ToOffset(0); }
   /// Returns this instant on the clock of another offset. `Min` and `Max` stay as they are, with offset 0.
   DateTime ToOffset(int minutes) const;
-  /// Returns this instant in the machine's time zone, or in the simulated one during a simulated run.
+  /// Returns this instant in the machine's time zone, or in the simulated time zone if the clock is
+  /// simulated.
   DateTime ToLocal() const;
 
   DateTime AddTicks(int64_t ticks) const;
@@ -120,7 +121,8 @@ class DateTime {
   /// fraction and offset are optional) and a date alone. Leaves `result` unchanged on failure.
   static bool TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& result);
 
-  /// Returns the local time zone's offset from UTC at an instant. A simulated run replaces this function.
+  /// Returns the local time zone's offset from UTC at an instant. Replaced by the engine if the clock is
+  /// simulated.
   static int (*LocalOffsetMinutes)(const DateTime& utc);
 
  private:

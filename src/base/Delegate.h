@@ -43,11 +43,11 @@ concept HandlerOtherThan =
 template <class... Arguments>
 class Multicast;
 
-/// A handler of an event. Handlers are equal if they have the same owner and function; a lambda
-/// with an owner equals only its own copies. If the owner is a scene object or a component, the
-/// handler is skipped after the owner is destroyed, and never equals a handler of a later object
-/// at the same address. Any other owner must outlive the handler, so it should be a system that
-/// lives for the whole run. A handler may replace or clear the delegate that is calling it.
+/// A handler of an event. Handlers are equal if they have the same owner and function; a lambda with an owner
+/// equals only its own copies. If the owner is a scene object or a component, the handler is skipped after
+/// the owner is destroyed, and never equals a handler of a later object at the same memory address. Any other
+/// owner must outlive the handler, so it should be a system that lives until the game quits. A handler may
+/// replace or clear the delegate that is calling it.
 template <class... Arguments>
 class Delegate {
  public:
@@ -184,7 +184,8 @@ class Multicast {
     for (const Handler& handler : *asItWas)
       if (handler.IsLive()) action(handler);
   }
-  /// Returns the list for changing. If a running raise still reads it, the list is copied first.
+  /// Returns the list so that it can be changed. If a `Raise` in progress still reads the list, copies it
+  /// first.
   std::vector<Handler>& Writable() {
     if (!handlers_)
       handlers_ = std::make_shared<std::vector<Handler>>();

@@ -6,15 +6,16 @@
 
 namespace tansy {
 
-/// An exception for a broken promise between two pieces of code. Expected failures are return values
-/// instead. The engine catches errors around every callback and logs them with the name of the object.
+/// An exception for a programming error, such as an argument that a function doesn't accept. Failures that
+/// are expected are reported by return values instead. The engine catches errors around every callback and
+/// logs them with the name of the object.
 class Error : public std::runtime_error {
  public:
   explicit Error(const std::string& message);
 
   std::string Message() const { return what(); }
-  /// The calls that led to the error, innermost first, one per line. The
-  /// constructor stores only the addresses; their names are looked up here.
+  /// The calls that led to the error, innermost first, one per line. The constructor stores only return
+  /// addresses; the function names are looked up here.
   std::string StackText() const;
 
  private:

@@ -9,7 +9,6 @@
 
 namespace tansy {
 
-/// An argument of `Format`.
 class FormatArgument {
  public:
   FormatArgument(std::string_view text) : kind_(Kind::Text), text_(text) {}

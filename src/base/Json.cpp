@@ -139,7 +139,7 @@ class Reader {
     }
   }
 
-  /// Moves everything read since `first` into a list of exactly that size.
+  /// Moves all values that were read since `first` into a list of exactly that size.
   template <class T>
   static std::vector<T> TakeFrom(std::vector<T>& all, size_t first) {
     const auto begin = all.begin() + static_cast<std::ptrdiff_t>(first);

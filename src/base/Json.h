@@ -28,7 +28,8 @@ class Json {
   using List = std::vector<Json>;
   using Object = std::vector<JsonMember>;
 
-  // Defined in Json.cpp. Nearly every source file includes this header and would compile them otherwise.
+  // Defined in Json.cpp, because nearly every source file includes this header and would otherwise compile
+  // them.
   Json() noexcept;
   Json(const Json& other);
   Json(Json&& other) noexcept;
@@ -48,8 +49,8 @@ class Json {
   Json(List list);
   Json(Object members);
 
-  /// Reads strict JSON, except that a comma after the last member or element is allowed.
-  /// An empty text gives null. Raises a JsonError that names the line and column.
+  /// Reads strict JSON, except that a comma after the last member or element is allowed. Returns null for an
+  /// empty string. Raises a JsonError that names the line and column.
   static Json Parse(std::string_view text);
 
   bool IsNull() const { return std::holds_alternative<std::monostate>(value_); }
@@ -60,13 +61,14 @@ class Json {
   bool IsList() const { return std::holds_alternative<List>(value_); }
   bool IsObject() const { return std::holds_alternative<Object>(value_); }
 
-  /// Convert a value or its text: 12 and "12", true and "true". Raise a JsonError if it does not convert.
+  // Conversions. A text is converted, too: 12 and "12", true and "true". If that fails, they raise a
+  // JsonError.
   bool ToBool() const;
   int64_t ToLong() const;
   int32_t ToInt() const;
   double ToDouble() const;
-  /// Returns a text without quotes, a number in decimal, "True" or "False" for
-  /// a bool, an empty text for null, and compact JSON for a list or object.
+  /// Returns a text without quotes, a number in decimal, "True" or "False" for a bool, an empty string for
+  /// null, and compact JSON for a list or object.
   std::string ToText() const;
   /// Returns the value in quotes and cut to 40 characters, for error messages.
   std::string Quoted() const;
@@ -91,15 +93,16 @@ class Json {
   /// Returns the member or element, or a null value if there is none.
   const Json& operator[](std::string_view name) const;
   const Json& operator[](size_t index) const;
-  /// Adds or replaces a member. A null value becomes an object first.
+  /// Adds or replaces a member. If this value is null, it first becomes an object.
   Json& Set(std::string_view name, Json value);
   bool Remove(std::string_view name);
-  /// Adds an element. A null value becomes a list first.
+  /// Adds an element. If this value is null, it first becomes a list.
   void Append(Json value);
 
-  /// `Text` writes everything in one line, `IndentedText` each member and element in its own. Characters
-  /// outside ASCII are not escaped. Real numbers get the shortest text that reads back as the same number.
+  /// Returns the JSON text in one line. Characters outside ASCII are not escaped. Real numbers get the
+  /// shortest text that reads back as the same number.
   std::string Text() const;
+  /// Like `Text`, but with each member and element in a line of its own.
   std::string IndentedText() const;
 
   friend bool operator==(const Json& a, const Json& b);

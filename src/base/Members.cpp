@@ -28,13 +28,13 @@ const Json* Locate(const Json& json, const Member& member, size_t& next) {
   return nullptr;
 }
 
-/// An error that already names the field, so that the enclosing fields add nothing.
+/// An error whose message already names the field. Enclosing fields pass it on unchanged.
 struct FieldError : JsonError {
   using JsonError::JsonError;
 };
 
-/// Reports members that match no field. "type" is allowed, because it selects
-/// the type of a record (RecordTypes.h).
+/// Reports the JSON members that match no field of the record. "type" is allowed, because it selects the type
+/// of a record (RecordTypes.h).
 void TellUnknown(const MemberList& members, const Json& json, ReadContext& context) {
   for (const JsonMember& one : json.Members())
     if (one.name != "type" && std::none_of(members.begin(), members.end(), [&one](const Member& member) {

@@ -40,7 +40,7 @@ class ReferenceBinder {
   virtual ~ReferenceBinder() = default;
 };
 
-/// The state of a read: the current position, for messages, and the binder for references.
+/// The state of a running read operation.
 struct ReadContext {
   ReferenceBinder* binder = nullptr;
   /// Called for each value that does not convert. The field then keeps its value, and a map leaves the entry
@@ -67,17 +67,18 @@ struct ReadContext {
  private:
   void Enter(std::string_view member);
   void Enter(size_t index);
-  /// Must be called from a catch block. `outerLength` is the length of `field` without its last part.
+  /// Adds the name of the field to an error, and passes the error to `report` or throws it again. Must be
+  /// called from a catch block. `outerLength` is the length of `field` without its last part.
   void Fail(const Error& error, size_t outerLength);
 };
 
-/// Adjusts the references in a copied value, so that a copied tree points into
-/// itself and shares no record with its original.
+/// Replaces the references in a copied value, so that references inside a copied tree point to the copies and
+/// not to the originals.
 class ReferenceVisitor {
  public:
   virtual ~ReferenceVisitor() = default;
-  /// Returns the object that the copy refers to instead of `target`, of the
-  /// same type; nullptr keeps the reference.
+  /// Returns the object that the copy refers to instead of `target`; it has the same type. If nullptr, the
+  /// copy keeps referring to `target`.
   virtual Referable* Replace(const Referable& target) = 0;
 
   /// Replaces a shared record with a copy. Fields that shared a record then
@@ -93,12 +94,12 @@ class ReferenceVisitor {
   }
 
  private:
-  /// The copies by their originals. Keeps the originals alive, so that no copy
-  /// can be created at an original's address.
+  /// The copies by their originals. Keeps the originals alive, so that no copy can be created at the memory
+  /// address of an original.
   std::map<std::shared_ptr<const void>, std::shared_ptr<void>> copies_;
 };
 
-/// The operations on a value of one C++ type, given its address.
+/// The operations on values of one C++ type. They take a pointer to the value.
 struct ValueType {
   const std::type_info* type;
   void (*read)(void* value, const Json& json, ReadContext& context);

@@ -11,8 +11,8 @@ namespace tansy {
 
 namespace {
 
-/// Formats a number that is given like "-1.2500e+02". An exponent above -5 and
-/// below `limit` gives plain notation, any other "1.25E+20".
+/// Converts a number from scientific notation, such as "-1.2500e+02", to the form that texts use: plain
+/// notation if the exponent is above -5 and below `limit`, otherwise a form like "1.25E+20".
 std::string Arrange(std::string_view scientific, int limit) {
   const size_t mark = scientific.find('e');
   std::string text(scientific.substr(0, mark));
@@ -33,8 +33,8 @@ std::string Arrange(std::string_view scientific, int limit) {
   return text.insert(point, ".");
 }
 
-/// Formats a number with at most three decimals, as nearly all numbers of the game
-/// are. Returns nullopt for any other number. Much faster than the general way.
+/// Formats a number with at most three decimals, as nearly all numbers of the game are. Returns nullopt for
+/// any other number. Much faster than `std::to_chars`.
 std::optional<std::string> ShortText(double value) {
   constexpr double TooLarge = 1e9;
   const double size = std::abs(value);
@@ -52,8 +52,8 @@ std::optional<std::string> ShortText(double value) {
   return std::string(buffer, end);
 }
 
-/// `precision` is the number of decimals in scientific notation. Without it,
-/// there are as many as it takes to read back the same number.
+/// Formats a number. `precision` is the number of decimals in scientific notation; without it, the text has
+/// as many decimals as are needed to read back the same number.
 template <class T, class... Precision>
 std::string RealText(T value, int limit, Precision... precision) {
   if (std::isnan(value)) return "NaN";

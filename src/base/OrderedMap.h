@@ -88,8 +88,8 @@ class OrderedEntries {
   mutable std::map<Key, size_t> index_;
 };
 
-/// A map that keeps the order in which keys were added. Replacing a value keeps its
-/// place. Used where the order shows in saved text, in random draws or on screen.
+/// A map that keeps the order in which keys were added. Replacing a value keeps its place. Used where the
+/// order matters: in saved text, on screen, and for random choices.
 template <class Key, class Value>
 class OrderedMap : public OrderedEntries<Key, std::pair<Key, Value>> {
   using Entries = OrderedEntries<Key, std::pair<Key, Value>>;

@@ -8,9 +8,9 @@
 
 namespace tansy {
 
-/// The named colours. Wherever a colour is read, "$honey" stands for the colour of that name.
+/// The named colours. Data files refer to them by name, as in "$honey".
 struct Palette {
-  /// Returns nullopt for an unknown name. Set by the engine's assets.
+  /// Returns the colour, or nullopt for an unknown name. Set by the engine when it loads its assets.
   static std::function<std::optional<Color>(std::string_view name)> Find;
 };
 

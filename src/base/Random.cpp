@@ -73,7 +73,7 @@ int32_t Random::Index(size_t count) {
 double Random::Unit() { return static_cast<double>(Draws->Next() >> 11) * 0x1p-53; }
 float Random::Real(float min, float max) { return min + (max - min) * static_cast<float>(Unit()); }
 
-// Braces make sure that the coordinates are drawn in the same order with every compiler.
+// The results are listed in braces, so that x is generated before y with every compiler.
 Vec2 Random::InUnitCircle() {
   for (;;)
     if (const Vec2 point{Real(-1, 1), Real(-1, 1)}; point.x * point.x + point.y * point.y <= 1) return point;

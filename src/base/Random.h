@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// The random source of the run. All draws follow from one seed, so that a run can be repeated.
+/// The game's source of random numbers. All numbers follow from one seed, so that a game session can be
+/// repeated.
 class Random {
  public:
   static void Seed(uint64_t seed);

@@ -9,14 +9,15 @@ namespace tansy {
 
 namespace {
 
-/// The current generation of each slot, and the slots to reuse. Slot 0 is
-/// reserved for references without a target.
+/// The state of all slots. Slot 0 is reserved for references without a target.
 struct Slots {
+  /// The current generation of each slot.
   std::vector<uint32_t> generations{0};
+  /// The slots that can be reused.
   std::vector<uint32_t> free;
 };
 
-/// Never freed, because references from an ended run still read it.
+/// Never freed: a `Ref` can outlive the game session that created it, and still looks up its slot here.
 Slots& AllSlots() {
   static Slots* slots = new Slots();
   return *slots;

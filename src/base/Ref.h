@@ -35,10 +35,11 @@ class Referable {
   uint32_t generation_;
 };
 
-/// Raises a MissingObjectError for a null reference. `reference` is its
-/// address, from which the message names the field.
+/// Raises a MissingObjectError for a null reference. `reference` points to the `Ref`; the message names the
+/// field in which it is stored.
 [[noreturn]] void ThrowMissingObject(const char* typeName, const void* reference);
-/// Returns the name of the field at an address, or an empty text. Set when the engine starts.
+/// Returns the name of the field at a memory address, or an empty string if it is unknown. Set when the
+/// engine starts.
 extern std::string (*FieldAt)(const void* address);
 
 template <class U, class T>
@@ -75,8 +76,8 @@ class Ref {
   /// reference that never had a target.
   uint64_t Id() const { return uint64_t{generation_} << 32 | slot_; }
 
-  /// References that read as null are equal, whatever their targets were. As
-  /// keys of sets and maps they are compared by their ids instead.
+  /// All null references are equal, whatever their targets were. As keys of sets and maps, references are
+  /// compared by their ids instead.
   template <class U>
   friend bool operator==(const Ref& a, const Ref<U>& b) {
     return a.Exists() ? a.Id() == b.Id() : !b.Exists();

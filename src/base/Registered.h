@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// An entry that a feature adds to a list of its kind. It is declared next to the
-/// feature's code, so that the code that reads the list doesn't need to know the feature:
+/// Adds an entry to the list of all entries of type T. A feature declares its entry next to its own code, so
+/// that the code that reads the list doesn't need to know the feature:
 ///
 ///     const Registered<Wisher> Bingo({.turn = 30, ...});
 ///
@@ -21,7 +21,7 @@ class Registered {
     Known().insert(place, std::move(one));
   }
 
-  /// All entries of this kind. Complete when `main` begins; their addresses never change.
+  /// All entries of type T. The list is complete when `main` begins; the entries are never moved in memory.
   static const std::deque<T>& All() { return Known(); }
 
  private:

@@ -21,7 +21,7 @@ std::vector<Kept>& All() {
 void RunStates::Remember(void* state, void (*destroy)(void*)) { All().push_back({state, destroy}); }
 
 void RunStates::EndRun() {
-  // A destructor may still use an older state, or create it again.
+  // The destructor of a value may still use a `RunState` that was created before it, or create another one.
   while (!All().empty()) {
     const Kept youngest = All().back();
     All().pop_back();

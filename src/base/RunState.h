@@ -4,11 +4,12 @@
 
 namespace tansy {
 
-/// The list of all RunStates that exist, so that the engine can end a run.
+/// The list of all existing `RunState` variables, so that the engine can destroy them when a game session
+/// ends.
 class RunStates {
  public:
-  /// Destroys every state of the run, the newest first. Called once by the
-  /// engine, after the last object is destroyed.
+  /// Destroys the values of all `RunState` variables, the newest first. Called once by the engine, after the
+  /// last object is destroyed.
   static void EndRun();
 
  private:
@@ -17,8 +18,8 @@ class RunStates {
   static void Remember(void* state, void (*destroy)(void*));
 };
 
-/// A static variable that lives for one run of the game. It is created on first use
-/// and destroyed when the run ends, so that another run can begin in the same process.
+/// A static variable that lives for one game session. It is created on first use and destroyed when the game
+/// quits, so that another session can begin in the same process.
 ///
 ///     static RunState<std::vector<int>> Scores;
 ///     Scores->push_back(3);

@@ -12,7 +12,8 @@ namespace tansy {
 /// begins. So a wrong clock neither costs the player a period nor grants one twice.
 template <class Period, class IsNow>
 void TurnPeriod(Period& present, std::vector<Period>& left, Period next, const IsNow& isNow) {
-  // A wrong clock is corrected before it passes through this many periods.
+  // The number of ended periods to keep. If the clock is wrong, it will be corrected before so many periods
+  // have ended.
   constexpr size_t MostLeft = 24;
   if (const auto known = std::ranges::find_if(left, isNow); known != left.end()) {
     next = std::move(*known);

@@ -22,13 +22,13 @@ void AppendCharacter(std::string& text, char32_t character);
 /// Replaces invalid bytes with U+FFFD.
 std::string ValidUtf8(std::string_view text);
 
-/// Change or ignore the case of ASCII letters only.
+// These functions convert or ignore the case of ASCII letters only.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 
 std::string_view Trim(std::string_view text);
-/// Splits "a,,b" into three pieces, and the empty text into one empty piece.
+/// Splits "a,,b" into three pieces, and an empty string into one empty piece.
 std::vector<std::string> Split(std::string_view text, std::string_view separator);
 std::string Join(const std::vector<std::string>& pieces, std::string_view separator);
 std::string ReplaceAll(std::string_view text, std::string_view from, std::string_view to);

@@ -87,11 +87,13 @@ template <class T>
 concept Vector = std::is_same_v<T, Vec2> || std::is_same_v<T, Vec3> || std::is_same_v<T, Vec4> ||
     std::is_same_v<T, Quaternion>;
 
-/// Reads a list of numbers, or one number that fills all places. Places that the list lacks keep their value.
+/// Reads a list of numbers, or a single number that is assigned to all elements. If the list is too short,
+/// the remaining elements keep their values.
 void ReadNumbers(float* numbers, int count, const Json& json);
 Json WriteNumbers(const float* numbers, int count);
 
-/// A vector is stored as a list of its numbers, such as [1, 2, 3]. A single number fills all places.
+/// A vector is stored as a list of its numbers, such as [1, 2, 3]. A single number is assigned to all of
+/// them.
 template <Vector T>
 struct ValueTraits<T> {
   static void Read(T& value, const Json& json, ReadContext&) { ReadNumbers(&value[0], T::length(), json); }
@@ -119,7 +121,8 @@ struct ValueTraits<Color> {
 // Lists and maps are read completely before they replace the value of the field. The functions below work
 // for all element types, so that they are compiled only once; `element` reads and writes a single element.
 
-/// `first` points to an array with room for the whole list. `size` is the size of an element in bytes.
+/// Reads a list into an array. `first` points to an array with room for the whole list. `size` is the size of
+/// an element in bytes.
 void ReadElements(void* first, size_t size, const Json& json, const ValueType& element, ReadContext& context);
 Json WriteElements(const void* first, size_t size, size_t count, const ValueType& element);
 
@@ -134,7 +137,8 @@ Json WriteList(const std::vector<T>& list, const ValueType& element) {
   return WriteElements(list.data(), sizeof(T), list.size(), element);
 }
 
-/// Map keys are stored as text; whole numbers and enumerations in decimal.
+/// Converts the keys of maps, which are stored as text. Whole numbers and enumerations are written in
+/// decimal.
 template <class Key>
 std::string WriteKey(const Key& key) {
   if constexpr (std::is_same_v<Key, std::string>)
@@ -180,7 +184,7 @@ struct ValueTraits<std::vector<T>> {
   static bool IsEmpty(const std::vector<T>& list) { return list.empty(); }
 };
 
-/// The elements of std::vector<bool> have no addresses, so ReadElements can't fill it directly.
+/// The elements of std::vector<bool> have no memory addresses, so ReadElements can't fill it directly.
 template <>
 struct ValueTraits<std::vector<bool>> {
   static void Read(std::vector<bool>& list, const Json& json, ReadContext& context);
