@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Stores the state of one part of the phone: a record in a file of its own. If
-/// the file can't be read, it is set aside and the part starts with a new record.
+/// Stores the state of one service of the simulated phone: a record in a file of its own. If the file can't
+/// be read, it is set aside and the service starts with a new record.
 class DeviceFile {
  public:
   template <class Record>

@@ -20,15 +20,15 @@ class NativeAccounts {
   bool IsLinked(const std::string& provider) const;
   /// Empty if the provider is not linked.
   std::string DisplayName(const std::string& provider) const;
-  /// Whether the account would still have another linked provider to sign in with.
+  /// Whether another provider would still be linked to the account, so that the player can sign in again.
   bool CanUnlink(const std::string& provider) const;
 
   /// Signs in to the account that was selected with `Choose`, else to the current account, else to
   /// a new anonymous one. A selected provider that has no account yet is linked to the account.
   void SignIn();
   void Choose(const std::string& provider, const std::string& email);
-  /// Links a provider to the current account. Returns false if it already belongs
-  /// to another one. While signed out, signs in to the account that it belongs to.
+  /// Links a provider to the current account. Returns false if the provider already belongs to another
+  /// account. While no account is signed in, signs in to the account that the provider belongs to.
   bool Link(const std::string& provider, const std::string& email = "");
   bool Unlink(const std::string& provider);
   void SignOut();
@@ -36,7 +36,7 @@ class NativeAccounts {
  private:
   struct Account {
     std::string id;
-    /// The linked providers, each with the name or email address of the player there.
+    /// The linked providers, each with the player's name or email address there.
     OrderedMap<std::string, std::string> providers;
     MEMBERS(Account, id, providers)
   };

@@ -13,7 +13,7 @@ namespace tansy {
 /// An argument or a result of a call between the game and the phone's service SDK.
 using NativeValue = std::variant<std::monostate, std::string, int32_t, int64_t, float, bool>;
 
-/// Returns a number in decimal, "true" or "false" for a bool, and an empty text for an empty value.
+/// Returns a number in decimal, "true" or "false" for a bool, and an empty string for an empty value.
 std::string TextOf(const NativeValue& value);
 
 /// The bridge class of the phone's service SDK: static methods, called by name

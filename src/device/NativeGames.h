@@ -18,7 +18,7 @@ class NativeGames {
   /// Raises `Earned` if the player didn't have this achievement yet.
   void Earn(const std::string& achievement);
   bool HasEarned(const std::string& achievement) const { return book_.achievements.Has(achievement); }
-  /// Stores the score if it is the player's best on this board.
+  /// Stores the score if it is the player's best on this leaderboard.
   void Report(const std::string& board, int64_t score);
   const OrderedMap<std::string, int64_t>& Scores() const { return book_.scores; }
 

@@ -73,7 +73,8 @@ void NativeNotices::Send() {
   constexpr const char* Script =
       "timeout 2 systemctl --user stop \"$0.timer\"; [ $# -eq 0 ] || exec timeout 2 \"$@\"";
   for (auto& [timer, command] : std::exchange(changed_, {})) {
-    // In its own session, the command outlives the game and the terminal that the game was started from.
+    // `setsid` gives the command a session of its own, so that it isn't ended together with the game or its
+    // terminal.
     std::vector<std::string> words{"setsid", "--fork", "sh", "-c", Script, timer};
     words.insert(words.end(), command.begin(), command.end());
     Run(std::move(words));

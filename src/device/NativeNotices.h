@@ -6,20 +6,19 @@
 
 namespace tansy {
 
-/// Notifications that the desktop shows later, even if the game has ended by then. Each waits in a
-/// timer of the player's systemd session. On a machine without such a session, nothing is shown.
+/// Notifications that the desktop shows later, even if the game has ended by then. Each notification waits in
+/// a timer of the player's systemd session. On a machine without systemd sessions, nothing is shown.
 class NativeNotices {
  public:
   /// Schedules a notification, `seconds` from now. Replaces the notification with the same key.
   void Plan(const std::string& key, int seconds, const std::string& title, const std::string& text);
   void Cancel(const std::string& key);
-  /// Passes all changes since the last call to the session. Returns at once,
-  /// even if the session doesn't respond.
+  /// Passes all changes since the last call to systemd. Returns immediately, without waiting for a response.
   void Send();
 
  private:
-  /// The timers to change, by name. The value is the command that starts the
-  /// timer again; empty to only stop it.
+  /// The timers to change, by name. The value is the command that starts the timer again; if it is empty, the
+  /// timer is only stopped.
   std::map<std::string, std::vector<std::string>> changed_;
 };
 

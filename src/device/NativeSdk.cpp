@@ -24,8 +24,9 @@ constexpr const char* PlayGames = "playgames.google.com";
 constexpr const char* Facebook = "facebook.com";
 constexpr const char* Email = "password";
 constexpr const char* OwnPackage = "com.tansy.brae";
-/// The beginning of an app's address in the store: the form for phones and the form for browsers.
+/// The URL of an app's page in the store, without the app's id, as the store app opens it.
 constexpr std::string_view StoreAddress = "market://details?id=";
+/// The URL of an app's page in the store, without the app's id, as browsers open it.
 constexpr std::string_view StorePage = "https://play.google.com/store/apps/details?id=";
 constexpr size_t MostNotes = 400;
 constexpr double SecondsBetweenLooks = 1;
@@ -73,8 +74,8 @@ Json ReadJson(const std::string& path) {
   return text ? ParseJson(*text, path) : Json();
 }
 
-/// Reads the remote values. Addresses that begin with "device://" lead to files
-/// beside them, which stand for the developers' files on the web.
+/// Reads the simulated remote configuration. URLs that begin with "device://" are changed to paths of files
+/// in the same folder, which replace the developers' files on the web.
 Json ReadRemoteConfig() {
   const std::string folder = Folders::Data() + "/device/";
   const std::string text = Files::Read(folder + "remote_config.json").value_or("null");
@@ -383,13 +384,13 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
   const std::string document = a.Count() > 1 ? a.Text(1) : "";
   const std::optional<std::string> path = DocumentPath(collection, document);
   std::optional<std::string> json = path ? Files::Read(*path) : std::nullopt;
-  // If there is no such shared document on this machine, the one that ships with the content is used.
+  // If the player's folder has no such shared document, the one that ships with the game is used.
   if (const auto shipped =
           Files::Inside(Folders::Data() + "/device/documents", collection + "/" + document + ".json");
       !json && !document.empty() && shipped)
     json = Files::Read(*shipped);
   Send(path ? "onFirestoreReadData" : "onFirestoreReadFail",
-       // The game expects JSON after the document's name, so a failure contains some, too.
+       // The game expects JSON after the document's name even for a failure, so that message ends with "{}".
        collection + "|" + (document.empty() ? "" : document + "|") + json.value_or("{}"));
   return {};
 }
@@ -447,7 +448,8 @@ void NativeSdk::LookAtDocuments() {
   for (auto& [collection, known] : watched_) {
     const std::optional<std::string> path = DocumentPath(collection);
     const FileState now = path ? StateOf(*path) : FileState();
-    // If the account has changed, its document is another file, not a new version of this one.
+    // If the account has changed, the path now leads to another document, not to a new version of the known
+    // one.
     const bool hasChanged = now.path == known.path && now.written != known.written;
     known = now;
     if (hasChanged) Send("onFirestoreSnapshot", collection + "|" + Files::Read(now.path).value_or("{}"));
@@ -518,7 +520,7 @@ NativeValue NativeSdk::OpenAddress(const Arguments& a) {
 NativeValue NativeSdk::OpenPromotion(const Arguments& a) {
   if (!a.Text(1).empty()) return OpenAddress(a);
   Note(a);
-  // An app without a page exists only on this machine, where nothing costs money, so it is installed at once.
+  // There is no store on this machine, so the app counts as installed as soon as its page is opened.
   if (const std::optional<std::string> path = AppFile(a.Text(0))) {
     Files::MakeFolder(folder_ + "/apps");
     Files::Write(*path, "");

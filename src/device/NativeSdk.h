@@ -15,10 +15,10 @@
 
 namespace tansy {
 
-/// The phone's service SDK, simulated on this machine. Store, accounts and cloud documents are
-/// files, ads count as watched at once, notifications appear on the desktop, and remote values
-/// come from the content folder. Methods and messages have exactly the form of the SDK, so that
-/// the game's own bridge runs everywhere. Each run has one instance, created on first use.
+/// The phone's service SDK, simulated on this machine. Store, accounts and cloud documents are files, every
+/// ad counts as watched as soon as it is requested, notifications appear on the desktop, and remote values
+/// come from the content folder. Methods and messages have exactly the form of the SDK, so that the game uses
+/// the same bridge on all devices. Each game session has one instance, created on first use.
 class NativeSdk : public NativeClass {
  public:
   static std::shared_ptr<NativeSdk> Get();
@@ -50,7 +50,8 @@ class NativeSdk : public NativeClass {
   bool CanSave() const { return !store_.IsFailing(); }
   /// Whether the progress indicator is shown, because the player has to wait for the cloud or an account.
   bool IsProgressShown() const { return isProgressShown_; }
-  /// Changes a remote value while the game runs, as the developers can do on phones.
+  /// Changes a value of the remote configuration while the game is running, as the developers can do on
+  /// phones.
   void SetRemoteValue(std::string_view key, Json value);
 
   bool HasRewardAd = true;
@@ -106,10 +107,9 @@ class NativeSdk : public NativeClass {
   NativeValue UpdateDocument(const Arguments& a);
   NativeValue WatchDocument(const Arguments& a);
   NativeValue RunFunction(const Arguments& a);
-  /// Returns the file of the player's document in a collection. If `document` is
-  /// given, returns the file of a document that all players share and that is
-  /// written by hand, such as "documents/shared/mails/welcome.json". Returns nullopt
-  /// for an invalid name, and for the player's own document while signed out.
+  /// Returns the file of a document, or nullopt for an invalid name. Without `document`, this is the player's
+  /// own document in the collection; nullopt while no account is signed in. With `document`, it is a document
+  /// that all players share and that is written by hand, such as "documents/shared/mails/welcome.json".
   std::optional<std::string> DocumentPath(const std::string& collection,
                                           const std::string& document = "") const;
   /// A file and the time of its last change; 0 if it doesn't exist.
@@ -118,7 +118,8 @@ class NativeSdk : public NativeClass {
     int64_t written = 0;
   };
   static FileState StateOf(const std::string& path);
-  /// Sends the game the watched documents that were changed from outside.
+  /// Checks once a second whether another program has changed one of the watched documents, and sends changed
+  /// documents to the game.
   void LookAtDocuments();
   bool WriteDocument(const std::string& collection, const std::string& path, const std::string& json);
 

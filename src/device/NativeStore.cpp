@@ -93,7 +93,8 @@ NativeStore::NativeStore(const std::string& path) : path_(WithRealFolder(path)) 
   if (!Files::IsTaken(path_) && Files::IsTaken(SuccessorOf(path_))) TakeSuccessor();
   int state = Open();
   bool isDamaged = IsDamage(state) || state == SQLITE_ERROR || state == SQLITE_INTERRUPT;
-  // SQLite also returns these codes for a damaged file that seems to need a later version of SQLite.
+  // SQLite returns these codes if the file is not accessible, but also if a damaged file seems to need a
+  // later version of SQLite.
   if (state == SQLITE_READONLY || state == SQLITE_CANTOPEN)
     isDamaged = IsWritable(path_) && IsWritable(Files::FolderOf(path_));
   if (isDamaged && state == SQLITE_CORRUPT && !entries_.empty()) {
@@ -199,7 +200,8 @@ void NativeStore::Close() {
   const bool isReplaced = IsReplaced();
   sqlite3_close(database_);
   database_ = nullptr;
-  // SQLite then leaves its log behind, and would later apply it to the new file.
+  // If the file was replaced, SQLite leaves the log of the old file behind, and would later apply it to the
+  // new file.
   if (isReplaced) Files::SetAside(path_ + "-wal");
 }
 
@@ -314,7 +316,7 @@ void NativeStore::Save() {
   }
   for (const std::string& key : changed_) {
     const auto entry = entries_.find(key);
-    // BeginAnew has read the entries again, without the removed ones.
+    // A removed entry is missing if BeginAnew has replaced the file and read the entries again.
     if (entry == entries_.end()) continue;
     entry->second.isChanged = false;
     if (std::holds_alternative<std::monostate>(entry->second.value)) entries_.erase(entry);
@@ -358,7 +360,8 @@ int NativeStore::Write() {
   if (IsReplaced()) Close();
   const bool isTaken = Files::IsTaken(path_);
   if (isTaken && !database_) return SQLITE_CANTOPEN;
-  // SQLite would write the changes to the deleted files, where they are lost.
+  // If the file or its log was deleted, SQLite would still write to the deleted file, and the changes would
+  // be lost.
   if (!isTaken || !Files::IsTaken(path_ + "-wal")) return SQLITE_CORRUPT;
   const int state = WriteChanges();
   if (state != SQLITE_OK) Run("ROLLBACK");

@@ -47,8 +47,8 @@ class NativeStore {
   };
 
   const NativeValue* Find(const std::string& key) const;
-  /// Whether SQLite must not open the file. It could change files outside the folder,
-  /// through a link or a journal that names another file, or fill the memory.
+  /// Whether the file is dangerous to open: SQLite could fill the memory, or change files outside the folder
+  /// through a link or through a journal that names another file.
   bool IsHarmful() const;
   /// Returns SQLITE_DONE if everything was read, otherwise the error code.
   int Open();
@@ -60,8 +60,8 @@ class NativeStore {
   /// Whether the opened file was replaced with another one, such as a backup that the player has restored.
   bool IsReplaced() const;
   void SetAside();
-  /// Sets the file aside and moves the file that BeginAnew has written into its
-  /// place. Returns whether that worked.
+  /// Sets the current file aside and renames the new file, written by BeginAnew, to its name. Returns false
+  /// if the new file can't be renamed.
   bool TakeSuccessor();
   void Save();
   /// Writes all changes in one transaction, or none of them. Returns SQLITE_OK or the error code.
@@ -79,7 +79,7 @@ class NativeStore {
   std::vector<std::string> changed_;
   bool isCleared_ = false;
   bool isFailing_ = false;
-  /// Calls of Flush since the last failed attempt.
+  /// The number of times that Flush was called since the last failed attempt to write.
   int skipped_ = 0;
 };
 
