@@ -35,15 +35,16 @@ constexpr const char* FirstScene = "Start";
 
 namespace fs = std::filesystem;
 
-/// Sets the handler of every signal that asks the program to end. A signal that is
-/// ignored stays ignored, so that a game started with nohup outlives its terminal.
+/// Sets the handler of every signal that asks the program to end. If a signal is ignored, it stays ignored,
+/// so that a game started with nohup continues after its terminal is closed.
 void HandleEnding(void (*handler)(int)) {
   for (const int ending : {SIGHUP, SIGINT, SIGTERM})
     if (std::signal(ending, handler) == SIG_IGN) std::signal(ending, SIG_IGN);
 }
 
-/// The folder for the progress of a run without a window, if no other folder is given, so that experiments
-/// leave the player's progress alone. Deleted when the run ends. Only one may exist at a time.
+/// A temporary folder for the player's progress, used when the game runs without a window and no other folder
+/// is given, so that experiments don't change the real progress. Deleted when the program ends. Only one
+/// instance may exist at a time.
 class TemporaryFolder {
  public:
   TemporaryFolder() {
@@ -68,8 +69,8 @@ class TemporaryFolder {
     std::error_code error;
     fs::remove_all(path_, error);
   }
-  /// Stores the signal for LeaveIfInterrupted. A second signal ends the program
-  /// at once, in case a frame never ends.
+  /// Stores the signal for LeaveIfInterrupted. A second signal ends the program immediately, in case a frame
+  /// never ends.
   static void Interrupt(int signal) {
     interruption_ = signal;
     std::signal(signal, SIG_DFL);
@@ -78,7 +79,7 @@ class TemporaryFolder {
   static inline volatile std::sig_atomic_t interruption_ = 0;
 };
 
-/// Returns the folder for the player's progress, if no other folder is given.
+/// Returns the default folder for the player's progress.
 std::string PlayersFolder() {
   if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
     return (fs::path(data) / "tansy-brae").string();

@@ -34,7 +34,7 @@ constexpr int MostColumns = 1440;
 
 /// Milliseconds without input or a large change until the window is calm.
 constexpr uint64_t UntilCalm = 3000;
-/// The share of the picture that may change from frame to frame while the window is calm.
+/// The fraction of the picture that may change from frame to frame while the window is calm.
 constexpr float MostCalmChange = 0.5f;
 
 /// Milliseconds for which typed text is ignored after a composition has ended,
@@ -94,9 +94,9 @@ void QuitWithDesktop() {
 struct Window::Work {
   SDL_Window* window = nullptr;
   SDL_Renderer* renderer = nullptr;
-  /// The picture that the engine painted, and the surroundings beside it;
-  /// nullptr if the picture fills the window.
+  /// The picture that the engine painted.
   SDL_Texture* texture = nullptr;
+  /// The blurred surroundings of the picture; nullptr if the picture fills the window.
   SDL_Texture* beside = nullptr;
   SDL_PixelFormatEnum pictureFormat = SDL_PIXELFORMAT_ARGB8888;
   std::optional<Surroundings> surroundings;
@@ -104,13 +104,14 @@ struct Window::Work {
   SDL_Rect view{0, 0, 0, 0};
   float pixelsPerPoint = 1;
   bool mirrored = false;
-  /// When there last was input or a large change of the picture, in SDL's milliseconds.
+  /// When the last input or large change of the picture occurred, in SDL's milliseconds.
   uint64_t stirred = 0;
 
-  /// The text input that the input method types into, its area in the window,
-  /// and the time until which typed text is ignored.
+  /// The text input that receives the text from the input method.
   Ref<TextInput> input;
+  /// The area of `input` in the window.
   SDL_Rect inputArea{0, 0, 0, 0};
+  /// The time until which typed text is ignored, in SDL's milliseconds.
   uint64_t typingFrom = 0;
 
   void Fit() {
@@ -130,8 +131,8 @@ struct Window::Work {
   static void Forget(SDL_Texture*& texture) {
     if (texture) SDL_DestroyTexture(std::exchange(texture, nullptr));
   }
-  /// Creates the texture if it doesn't have this size yet. Returns true if it
-  /// did; the texture is then still empty.
+  /// Creates the texture if it doesn't have this size yet. Returns true if a new, still empty texture was
+  /// created.
   bool Make(SDL_Texture*& texture, SDL_PixelFormatEnum format, int width, int height) const {
     Screen::Size before{0, 0};
     if (texture) SDL_QueryTexture(texture, nullptr, nullptr, &before.width, &before.height);
@@ -181,8 +182,8 @@ struct Window::Work {
   /// or Enter applies to the whole text.
   void EndComposition();
   void DropComposition();
-  /// Points the input method at the text input that has the focus. If there is
-  /// none, keys go only to the game.
+  /// Points the input method at the text input that has the focus. If no text input has the focus, keys are
+  /// only sent to the game.
   void FollowTextInput();
 };
 
@@ -260,7 +261,7 @@ void Window::Work::Handle(const SDL_Event& event) {
           break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
           EndComposition();
-          // The release of these fingers may be reported to another window.
+          // The release of these fingers may be reported to another window, so their touches are cancelled.
           for (int finger = 0; finger < FirstTouchFinger + MostTouchFingers; ++finger) Input::Cancel(finger);
           mirrored = false;
           Engine::Focus(false);
@@ -359,8 +360,8 @@ void Window::Work::EndComposition() {
 
 void Window::Work::DropComposition() {
   Input::Compose("");
-  // Most input methods then send the composed text themselves, but only while text input is
-  // active. It is started again so that this text arrives now, while it is ignored, and not later.
+  // After a composition ends, most input methods send the composed text as typed text, but only while text
+  // input is active. Restarting text input makes them send it now, while typed text is ignored.
   SDL_StopTextInput();
   SDL_StartTextInput();
   typingFrom = SDL_GetTicks64() + LateTyping;
@@ -418,8 +419,8 @@ int Window::RefreshRate() const {
   SDL_RendererInfo renderer;
   if (SDL_GetRendererInfo(work_->renderer, &renderer) != 0 || !(renderer.flags & SDL_RENDERER_PRESENTVSYNC))
     return 0;
-  // The window may have been moved to another screen. A screen that doesn't
-  // tell its rate most likely has the usual one.
+  // The window may have been moved to another screen. If that screen doesn't report its refresh rate, this
+  // one is assumed.
   constexpr int UsualRate = 60;
   SDL_DisplayMode mode{};
   const bool isKnown = SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(work_->window), &mode) == 0;

@@ -4,9 +4,9 @@
 
 namespace tansy {
 
-/// The window on a desktop. Shows the painted frames, which are always upright, with blurred colours beside
-/// them, and passes mouse, touch, wheel and keys to the engine. With Ctrl held, a click also presses a second
-/// finger, mirrored at the middle of the picture.
+/// The window on a desktop. Shows the painted frames, which are always upright, with blurred colours to their
+/// left and right, and passes mouse, touch, wheel and key events to the engine. While Ctrl is held, a click
+/// also presses a second finger at the same distance on the other side of the picture's centre.
 class Window {
  public:
   Window();
