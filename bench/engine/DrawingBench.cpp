@@ -1,5 +1,5 @@
-// Measures the drawing of a frame in a large window, for a board on which everything
-// moves and for a town that is dragged. The budget is 16 ms for each frame.
+// Measures the drawing of a frame in a large window, for a board with moving items and for a town that is
+// dragged. The budget is 16 ms for each frame.
 
 #include <cmath>
 
@@ -17,7 +17,7 @@ namespace {
 
 constexpr int Rows = 1280;
 
-/// A run with a canvas, whose frames are drawn without a window.
+/// The engine with a canvas, whose frames are drawn without a window.
 class Drawing {
  public:
   Drawing() {
@@ -49,7 +49,7 @@ class Drawing {
   Ref<SceneObject> canvas;
 
  private:
-  /// A round figure with a soft edge, 256 pixels wide.
+  /// Returns a picture of a disc with a smooth edge, 256 pixels wide.
   static std::shared_ptr<Texture> Figure(int number) {
     auto texture = std::make_shared<Texture>(256, 256);
     const auto shade = static_cast<uint8_t>(number * 4);
@@ -70,7 +70,7 @@ class Drawing {
 
 constexpr Color Light(1, 0.95f, 0.85f), Dark(0.6f, 0.4f, 0.25f), Grass(0.6f, 0.85f, 0.4f);
 
-/// Draws a full board of 63 things, the first `moving` of which move.
+/// Draws a full board of 63 items, the first `moving` of which move.
 void DrawBoard(benchmark::State& state, size_t moving) {
   Drawing drawing;
   drawing.Add(drawing.canvas, {0, 0}, {1080, 1920})->SetBox({.top = {0.5f, 0.8f, 1}, .bottom = Grass});
@@ -103,7 +103,7 @@ BENCHMARK(BoardAtRest)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(BoardWithTenMoving)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(BoardWithAllMoving)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// Drags a town of 1,800 boxes and 450 pictures in 45 branches up and down.
+/// Drags a town up and down. It has 1,800 boxes and 450 pictures in 45 branches.
 void DragTown(benchmark::State& state, bool paintsOnce) {
   Drawing drawing;
   const Ref<SceneObject> town = Scene::Create("town", drawing.canvas->GetNode());
@@ -112,7 +112,7 @@ void DragTown(benchmark::State& state, bool paintsOnce) {
     if (paintsOnce) branch->Add<PaintedOnce>();
     return branch;
   };
-  // First five terraces of stones and grass, then the 40 things that stand on them.
+  // Five terraces of stones and grass, and then the 40 objects that stand on them.
   for (int ground = 0; ground < 5; ++ground) {
     const Ref<SceneObject> branch = addBranch({0, 1600 - ground * 800});
     drawing.Add(branch, {0, 0}, {2400, 1000})

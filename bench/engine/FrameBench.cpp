@@ -1,5 +1,5 @@
-// Measures frames with many components, and routines, handlers and records,
-// each against the same work without the engine.
+// Measures frames with many components, routines, event handlers and records. Each is compared with code that
+// does the same work without the engine.
 
 #include <functional>
 
@@ -30,7 +30,7 @@ class Resting final : public Component {};
 COMPONENT(Stepped)
 COMPONENT(Resting)
 
-/// A run with the given numbers of components, each on an object of its own.
+/// The engine with the given numbers of components, each on an object of its own.
 class Run {
  public:
   explicit Run(int stepped, int resting = 0) {
@@ -46,7 +46,8 @@ class Run {
 
 // --- Frames ---------------------------------------------------------------------
 
-/// Has a name and a position, as scene objects have, so that reading it from memory takes as long.
+/// The counterpart of a scene object. Has a name and a position, too, so that reading it from memory takes as
+/// long.
 struct BareObject {
   virtual ~BareObject() = default;
   virtual void OnFrame() { benchmark::DoNotOptimize(++frames); }
@@ -158,7 +159,7 @@ struct Saved {
           sounds, guided, name, town, language, item, note)
 };
 
-// Both benchmarks read values that are stored in the order of the fields.
+// The JSON members are stored in the order of the fields, here and in the benchmark that uses MEMBERS.
 void FieldsByHand(benchmark::State& state) {
   const Json json = WriteRecord(Saved());
   for (auto _ : state) {

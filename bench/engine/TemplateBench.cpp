@@ -1,4 +1,5 @@
-// Measures copies of a template of 31 nodes against bare objects of the same shape.
+// Measures how long it takes to copy a template of 31 nodes, compared with plain C++ objects of the same
+// shape.
 #include <memory>
 #include <string>
 #include <vector>

@@ -1,4 +1,4 @@
-// Measures 5,000 tweens in one frame against a bare loop that moves the same nodes.
+// Measures a frame with 5,000 tweens, compared with a plain loop that moves the same nodes.
 #include "Compare.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Scene.h"

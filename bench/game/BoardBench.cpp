@@ -1,5 +1,5 @@
-// Measures a frame of the board without its drawing: a full board with six customers on which nothing
-// moves, and the same board while an item is dragged over it. The budget of the first is 0.3 ms.
+// Measures a frame of the board without drawing it. The board is full and has six customers; either nothing
+// moves, or an item is dragged. The budget is 0.3 ms for the board on which nothing moves.
 
 #include "Compare.h"
 #include "engine/input/Input.h"
@@ -11,7 +11,7 @@
 namespace tansy {
 namespace {
 
-/// The game with its board open and a thing on each cell.
+/// The game with its board open and an item on each cell.
 class OpenBoard : public RunningGame {
  public:
   OpenBoard() {

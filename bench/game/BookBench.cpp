@@ -16,7 +16,8 @@
 namespace tansy {
 namespace {
 
-/// The game with its book open. Its things are undiscovered, unlocked and discovered by turns.
+/// The game with its book open, in which a third of the items is undiscovered, a third unlocked and a third
+/// discovered.
 class OpenBook : public RunningGame {
  public:
   OpenBook() : RunningGame(1080, 1920) {

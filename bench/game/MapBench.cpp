@@ -65,7 +65,7 @@ void TownDragged(benchmark::State& state) {
     Input::Move(0, middle + Vec2(std::cos(turn), std::sin(turn)) * 350.0f);
     Show();
   };
-  // Everything that comes into view for the first time is painted once and kept. Do that before measuring.
+  // Whatever comes into view for the first time is painted and then cached. Do that before measuring.
   for (int i = 0; i < 210; ++i) move();
   for (auto _ : state) move();
 }

@@ -26,7 +26,8 @@ double MillisecondsSince(Time::time_point begin) {
   return std::chrono::duration<double, std::milli>(Time::now() - begin).count();
 }
 
-/// Moves a finger around the middle of the screen, up to `way` from it, and reports the slowest frame.
+/// Moves a finger back and forth through the middle of the screen, up to `way` from it, and reports the
+/// slowest frame.
 void MoveFinger(benchmark::State& state, Vec2 way) {
   constexpr Vec2 Middle(540, 900);
   const auto show = [] {
@@ -79,8 +80,8 @@ void FingerInPass(benchmark::State& state) {
   MoveFinger(state, {0, 600});
 }
 
-/// Measures the time from the start until the town is drawn, including the time that the loading panel takes
-/// by itself. Files are cached already, as at a second start.
+/// Measures the time from the start until the town is drawn, including the work for the loading panel. The
+/// files are cached already, as at a second start.
 void StartToTown(benchmark::State& state) {
   for (auto _ : state) {
     const Time::time_point begin = Time::now();
@@ -90,8 +91,8 @@ void StartToTown(benchmark::State& state) {
   }
 }
 
-/// Returns the duration of the slowest frame in milliseconds. Runs 60 frames a
-/// second, as a window does, so that other threads get their time.
+/// Returns the duration of the slowest frame in milliseconds. Runs 60 frames a second, as a window does, so
+/// that other threads get the same time as in the game.
 double SlowestFrame(int frames) {
   constexpr std::chrono::microseconds Pace(16'667);
   double slowest = 0;
@@ -104,8 +105,8 @@ double SlowestFrame(int frames) {
   return slowest;
 }
 
-/// Opens and closes a panel twice in a game that has just started, and reports
-/// the slowest frame of each time.
+/// Opens and closes a panel twice in a game that has just started. Reports the slowest frame for the first
+/// and for the second time.
 void PanelOpens(benchmark::State& state, const char* panel) {
   for (auto _ : state) {
     const RunningGame game(1080, 1920, true);

@@ -10,8 +10,8 @@
 
 namespace tansy {
 
-/// The complete game of a new player, without a window. With `asWithWindow`, the engine draws
-/// each frame by itself and unpacks pictures in the background, as it does for a window.
+/// The complete game of a new player, without a window. If `asWithWindow` is true, the engine draws each
+/// frame automatically and unpacks pictures in the background, as it does for a window.
 class RunningGame {
  public:
   static constexpr float Frame = 1.0f / 60;

@@ -1,5 +1,5 @@
-// Measures the start of the service SDK's front with a configuration document of five megabytes,
-// against a single read of that document by the game's own reader. Also measures how long saving takes.
+// Measures how long the game's start takes with a configuration document of five megabytes, compared with
+// parsing that document once with `CustomJSON`. Also measures how long saving takes.
 
 #include <chrono>
 #include <filesystem>
@@ -33,7 +33,7 @@ std::string Document(int version) {
   return made + "}";
 }
 
-/// A run with a shipped document and a newer one that was saved. The start reads both.
+/// The engine with a shipped configuration document and a newer one that was saved. The start reads both.
 class Run {
  public:
   Run() {
