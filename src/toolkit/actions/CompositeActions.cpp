@@ -21,8 +21,8 @@ bool IsForever(const FiniteAction& action) {
   return dynamic_cast<const PymRepeatForever*>(action.get()) != nullptr;
 }
 
-/// Updates a child to one of its ends and stops it. Returns false if a callback
-/// in the child has removed the whole run, which must not be changed any more.
+/// Moves a child action to its end, or to its start if `end` is 0, and stops it. Returns false if a callback
+/// of the child has removed the whole composite, which must not be changed any more then.
 bool Finish(PymFiniteTimeActionState& state, float end = 1) {
   state.Update(end);
   if (CustomActionManager::IsStepRemoved()) return false;
@@ -30,7 +30,7 @@ bool Finish(PymFiniteTimeActionState& state, float end = 1) {
   return true;
 }
 
-/// Combines all actions but the last into one of the same kind. Returns a single action as it is.
+/// Nests all actions but the last in composites of the same type. Returns a single action unchanged.
 template <class Composite>
 FiniteAction Fold(const std::vector<FiniteAction>& actions) {
   if (actions.size() == 1) return actions.front();
@@ -73,10 +73,10 @@ class PymSequenceState : public PymFiniteTimeActionState {
   void Update(float time) override {
     const int found = time < split ? 0 : 1;
     if (found == 0 && last == 1) {
-      // Time ran backwards across the split.
+      // The sequence is played backwards and has left the second child through its start.
       if (!Finish(*actionStates[1], 0)) return;
     } else if (found == 1 && last != 1) {
-      // The first child must reach its end, even if no step fell into its time.
+      // Even if a long frame has skipped the first child, that child must start and reach its end.
       if (last == -1) actionStates[0] = StartChild(actionSequences[0], Target);
       if (!Finish(*actionStates[0])) return;
     }
@@ -108,7 +108,7 @@ class PymSequenceState : public PymFiniteTimeActionState {
   int last = -1;
   std::array<FiniteAction, 2> actionSequences;
   std::array<FiniteState, 2> actionStates;
-  /// The duration of the first child as a share of the whole.
+  /// The duration of the first child as a fraction of the total duration.
   float split;
   bool hasInfiniteAction;
 };
@@ -141,7 +141,7 @@ FiniteAction PymParallel::Reverse() const {
   return Make<PymParallel>(std::move(reversed));
 }
 
-/// The state of `PymSpawn` and `PymParallel`. All children start together and get the same time.
+/// The state of `PymSpawn` and `PymParallel`. All children start and end together.
 class PymParallelState : public PymFiniteTimeActionState {
  public:
   PymParallelState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target,
@@ -177,7 +177,7 @@ PymRepeat::PymRepeat(FiniteAction action, uint32_t times)
     : PymFiniteTimeAction(action->Duration() * static_cast<float>(times)),
       ActionInstant(dynamic_cast<const CustomActionInstant*>(action.get()) != nullptr),
       Times(ActionInstant && times > 0 ? times - 1 : times),
-      // With 0 repetitions, the action must not even start, since many actions change their target at once.
+      // With 0 repetitions, the action must not be started: many actions change their target when they start.
       InnerAction(times > 0 ? std::move(action) : Make<TamsinExtraAction>()) {}
 
 class PymRepeatState : public PymFiniteTimeActionState {
@@ -194,7 +194,7 @@ class PymRepeatState : public PymFiniteTimeActionState {
 
   void Update(float time) override {
     if (time < begin_) {
-      // Time runs backwards.
+      // The action is played backwards.
       InnerActionState->Update(std::fmod(static_cast<float>(Times) * time, 1.0f));
       return;
     }
@@ -202,7 +202,7 @@ class PymRepeatState : public PymFiniteTimeActionState {
       InnerActionState->Update(ShareOfRunning(time));
       return;
     }
-    // The last repetition of an action with a duration ends together with the whole.
+    // If the repeated action has a duration, its last repetition ends together with the `PymRepeat`.
     const uint32_t endingBefore = ActionInstant || Times == 0 ? Times : Times - 1;
     while (time > NextDt && Total < endingBefore) {
       ++Total;
@@ -226,15 +226,16 @@ class PymRepeatState : public PymFiniteTimeActionState {
   }
 
  private:
-  /// Returns the progress of the running repetition. Counted from its own start, because a
-  /// share of the whole, such as 3/7, may already round to the start of the next repetition.
+  /// Returns the progress of the current repetition, from 0 to 1. Counts from the start of that repetition: a
+  /// fraction of the total duration, such as 3/7, may already be rounded to the start of the next one.
   float ShareOfRunning(float time) const { return ToShare((time - begin_) / share_); }
 
   bool ActionInstant;
-  /// The duration of one repetition as a share of the whole.
+  /// The duration of one repetition as a fraction of the total duration.
   float share_;
-  /// When the running repetition began and when it ends, as shares of the whole.
+  /// When the current repetition began, as a fraction of the total duration.
   float begin_ = 0;
+  /// When the current repetition ends, as a fraction of the total duration.
   float NextDt;
   FiniteAction InnerAction;
   FiniteState InnerActionState;
@@ -322,7 +323,7 @@ std::shared_ptr<CustomActionState> PymTargetedAction::StartAction(Ref<SceneObjec
       std::static_pointer_cast<PymTargetedAction>(shared_from_this()), target);
 }
 
-/// Neither steps nor ends by itself. The sequence around it only calls `Update`.
+/// Does nothing. Ends when the sequence that contains the action ends it.
 class TamsinExtraAction::TamsinExtraActionState : public PymFiniteTimeActionState {
  public:
   using PymFiniteTimeActionState::PymFiniteTimeActionState;

@@ -10,8 +10,8 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Runs two actions one after the other. A list becomes nested pairs, from the
-/// left. The second action reads its target when the first one ends.
+/// Runs two actions one after the other. The second action starts, and reads the state of its target, when
+/// the first one ends. A list of actions becomes nested pairs.
 class PymSequence : public PymFiniteTimeAction {
  public:
   PymSequence(FiniteAction action1, FiniteAction action2);
@@ -22,8 +22,8 @@ class PymSequence : public PymFiniteTimeAction {
   std::array<FiniteAction, 2> Actions;
 };
 
-/// Runs two actions at the same time, for the duration of the longer one. A
-/// list becomes nested pairs, from the left.
+/// Runs two actions at the same time, for the duration of the longer one. A list of actions becomes nested
+/// pairs.
 class PymSpawn : public PymFiniteTimeAction {
  public:
   PymSpawn(FiniteAction action1, FiniteAction action2);
@@ -53,7 +53,7 @@ class PymRepeat : public PymFiniteTimeAction {
   FiniteAction Reverse() const override { return Make<PymRepeat>(InnerAction->Reverse(), Times); }
 
   bool ActionInstant;
-  /// One less than requested if the inner action is instant.
+  /// The number of repetitions; one less than requested if the inner action is instant.
   uint32_t Times;
   uint32_t Total = 0;
   FiniteAction InnerAction;
@@ -82,7 +82,7 @@ class PymSpeed : public CustomAction {
   FiniteAction InnerAction;
 };
 
-/// A run of `PymSpeed`. Its speed may be changed while it runs:
+/// The state of a `PymSpeed` action. Its speed can be changed while the action is running:
 ///
 ///     walk_ = std::static_pointer_cast<PymSpeedState>(CustomActionExtension::RunAction(bee, walk));
 ///     walk_->Speed = 2;

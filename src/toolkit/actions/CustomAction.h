@@ -19,12 +19,12 @@ class CustomAction : public std::enable_shared_from_this<CustomAction> {
   virtual ~CustomAction() = default;
   virtual std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) = 0;
 
-  /// Identifies a running state, so that it can be found or stopped later.
+  /// Identifies the running states of this action, so that they can be found or stopped later.
   int Tag = -1;
 };
 
-/// One run of an action: its progress, and the values that it read from its target at the
-/// start. Stepped once per frame by `CustomActionManager`, or by the composite that started it.
+/// A started action: its progress, and the values that it read from its target at the start. Stepped once per
+/// frame by `CustomActionManager`, or by the composite that started it.
 class CustomActionState {
  public:
   CustomActionState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target)
@@ -54,7 +54,8 @@ class PymFiniteTimeAction : public CustomAction {
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
   float Duration() const { return duration; }
   void SetDuration(float seconds) { duration = seconds == 0 ? ShortestDuration : seconds; }
-  /// Returns the action that leads back. If there is none, raises a NotImplementedError or returns nullptr.
+  /// Returns the action that reverses the effect of this one. If there is no such action, raises a
+  /// NotImplementedError or returns nullptr.
   virtual std::shared_ptr<PymFiniteTimeAction> Reverse() const;
 
  protected:
@@ -86,8 +87,8 @@ std::shared_ptr<Action> Make(std::initializer_list<FiniteAction> actions) {
   return Make<Action>(std::vector(actions));
 }
 
-/// Converts the elapsed time to a share from 0 to 1. The first step gives 0,
-/// however long the frame took. The step that reaches the duration gives exactly 1.
+/// The state of an action with a duration. Converts the elapsed time to a progress from 0 to 1. In the first
+/// frame, the progress is 0, however long the frame took. When the duration is reached, it is exactly 1.
 class PymFiniteTimeActionState : public CustomActionState {
  public:
   PymFiniteTimeActionState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target);

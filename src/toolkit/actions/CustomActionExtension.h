@@ -13,8 +13,8 @@ class CustomActionExtension {
  public:
   using State = CustomActionManager::State;
 
-  /// Starts an action. If the target is destroyed, the state is paused and
-  /// removed in the next frame. Returns nullptr while the game quits.
+  /// Starts an action on the target. If the target has been destroyed, the new state is paused and is removed
+  /// in the next frame. Returns nullptr while the game quits.
   static State RunAction(Ref<SceneObject> target, const std::shared_ptr<CustomAction>& action);
   static State RunAction(Ref<Component> component, const std::shared_ptr<CustomAction>& action) {
     return RunAction(ObjectOf(component), action);
@@ -40,7 +40,7 @@ class CustomActionExtension {
   static void StopAction(Ref<Component> component, int tag) { StopAction(ObjectOf(component), tag); }
   static std::shared_ptr<CustomAction> GetAction(Ref<SceneObject> target, int tag);
   static State GetActionState(Ref<SceneObject> target, int tag);
-  /// Whether the object still exists, with or without actions.
+  /// Whether the object exists. Despite the name, it doesn't matter whether an action is running.
   static bool IsRunning(Ref<SceneObject> target) { return target.Exists(); }
 
   static bool getVisible(Ref<SceneObject> target);
@@ -50,13 +50,13 @@ class CustomActionExtension {
   static float getOpacity(Ref<SceneObject> target);
   static float getOpacity(Ref<Node> node) { return getOpacity(ObjectOf(node)); }
   static float getOpacity(Ref<Text> text) { return text ? text->GetColor().a : 0; }
-  /// Sets the alpha of the object's canvas group or image. If it has neither,
-  /// sets the alpha of its renderer and treats each child in this way, too.
+  /// Sets the alpha of the object's canvas group or image. If it has neither, sets the alpha of its renderer,
+  /// and then does the same for each of its children.
   static void setOpacity(Ref<SceneObject> target, float alpha);
   static void setOpacity(Ref<Node> node, float alpha) { setOpacity(ObjectOf(node), alpha); }
   static void setTextOpacity(Ref<SceneObject> target, float alpha);
   static void setTextOpacity(Ref<Text> text, float alpha);
-  /// Returns the material colour of the object's renderer; clear if it has no renderer.
+  /// Returns the material colour of the object's renderer, or `Color::Clear` if it has no renderer.
   static Color getColor(Ref<SceneObject> target);
   static void setColor(Ref<SceneObject> target, Color color);
   /// Returns the start size of the object's own particles, otherwise the first

@@ -11,7 +11,7 @@ namespace tansy::Tamsinkit::Actions {
 CustomActionManager::State CustomActionManager::AddAction(const std::shared_ptr<CustomAction>& action,
                                                           Ref<SceneObject> target, bool paused) {
   if (!action) throw ArgumentError("There is no action to run.");
-  // Must come before the entry is looked up, because starting an action may itself run or stop actions.
+  // Must come before the entry of the target is looked up: `StartAction` may start or stop other actions.
   const State state = action->StartAction(target);
   const auto [entry, isNew] = targets.try_emplace(target.Id());
   if (isNew) {
@@ -52,7 +52,8 @@ void CustomActionManager::RemoveAt(Table::iterator entry, size_t index) {
   HashElement& element = entry->second;
   if (element.ActionStates[index] == element.CurrentActionState) element.CurrentActionSalvaged = true;
   element.ActionStates.erase(element.ActionStates.begin() + static_cast<std::ptrdiff_t>(index));
-  // The loop must continue with the state that followed the removed one.
+  // If a state before the current one was removed, or the current one itself, the loop over the states must
+  // not skip the next state.
   if (element.ActionIndex >= static_cast<int>(index)) --element.ActionIndex;
   // An entry that is being stepped is dropped at the end of its step.
   if (element.ActionStates.empty() && entry->first != currentTarget) Drop(entry);

@@ -18,7 +18,8 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
   /// Starts an action. `paused` only has an effect if the target has no running states yet.
   State AddAction(const std::shared_ptr<CustomAction>& action, Ref<SceneObject> target, bool paused);
   void RemoveAction(const State& state);
-  /// Remove the first running state on the target that belongs to the action or has the tag.
+
+  // Remove a single state: the first one on the target that belongs to the action or has the tag.
   void RemoveAction(const std::shared_ptr<CustomAction>& action, Ref<SceneObject> target);
   void RemoveAction(int tag, Ref<SceneObject> target);
   void RemoveAllActionsFromTarget(Ref<SceneObject> target);
@@ -29,15 +30,15 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
 
   void PauseTarget(Ref<SceneObject> target) { SetPaused(target, true); }
   void ResumeTarget(Ref<SceneObject> target) { SetPaused(target, false); }
-  /// Returns the targets that were not paused before.
+  /// Pauses all targets. Returns those that were not paused before, so that `ResumeTargets` can resume them.
   std::vector<Ref<SceneObject>> PauseAllRunningActions();
   void ResumeTargets(const std::vector<Ref<SceneObject>>& targets);
 
   /// Runs the actions one after the other on the manager's own object.
   static State RunActions(const std::vector<FiniteAction>& actions);
   static void StopAction(const State& state);
-  /// Whether a callback has removed the run that is being stepped. Nothing more
-  /// of that run may happen then, not even in the same step.
+  /// Whether the state that is being stepped has been removed by one of its callbacks. The action must not
+  /// continue then, not even in the same step.
   static bool IsStepRemoved();
 
   void OnFrame() override;
@@ -51,7 +52,7 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
     /// The index of the state that is being stepped.
     int ActionIndex = 0;
     State CurrentActionState;
-    /// Whether the state that is being stepped was removed during its own step.
+    /// Whether the state that is being stepped was removed by one of its own callbacks.
     bool CurrentActionSalvaged = false;
     bool Paused = false;
   };

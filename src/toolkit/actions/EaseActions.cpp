@@ -2,7 +2,7 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Steps by its own time and updates the inner state with the eased time.
+/// The state of an easing action. Counts the time itself, and updates the inner action with the eased time.
 class CustomActionEaseState : public PymFiniteTimeActionState {
  public:
   CustomActionEaseState(std::shared_ptr<CustomActionEase> action, Ref<SceneObject> target)

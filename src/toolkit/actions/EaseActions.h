@@ -11,7 +11,7 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Base class of the easing actions; by itself it doesn't change the timing. Unused by this game.
+/// Base class of the easing actions. Without a derived class, the timing stays as it is. Unused by this game.
 class CustomActionEase : public PymFiniteTimeAction {
  public:
   explicit CustomActionEase(FiniteAction action)
@@ -24,7 +24,8 @@ class CustomActionEase : public PymFiniteTimeAction {
   FiniteAction InnerAction;
 };
 
-/// Applies a curve of `PymEaseMath`. `Back` is the curve of the reversed action. Unused by this game.
+/// Applies one of the curves of `PymEaseMath`. `Back` is the curve that the reversed action uses. Unused by
+/// this game.
 template <float (*Curve)(float), float (*Back)(float)>
 class CurveEase : public CustomActionEase {
  public:
@@ -61,7 +62,8 @@ using PymEaseBounceIn = CurveEase<PymEaseMath::BounceIn, PymEaseMath::BounceOut>
 using PymEaseBounceOut = CurveEase<PymEaseMath::BounceOut, PymEaseMath::BounceIn>;
 using PymEaseBounceInOut = CurveEase<PymEaseMath::BounceInOut, PymEaseMath::BounceInOut>;
 
-/// Base class of the elastic easings; by itself it doesn't change the timing. Unused by this game.
+/// Base class of the elastic easing actions. Without a derived class, the timing stays as it is. Unused by
+/// this game.
 class PymEaseElastic : public CustomActionEase {
  public:
   explicit PymEaseElastic(FiniteAction action, float period = 0.3f)
@@ -85,8 +87,8 @@ using PymEaseElasticIn = SpringEase<PymEaseMath::ElasticIn, PymEaseMath::Elastic
 using PymEaseElasticOut = SpringEase<PymEaseMath::ElasticOut, PymEaseMath::ElasticIn>;
 using PymEaseElasticInOut = SpringEase<PymEaseMath::ElasticInOut, PymEaseMath::ElasticInOut>;
 
-/// Base class of the easings with a rate. By itself it follows the exponential
-/// curve, whatever the rate is. Unused by this game.
+/// Base class of the easing actions with a rate. Without a derived class, it uses an exponential curve and
+/// ignores the rate. Unused by this game.
 class PymEaseRateAction : public CustomActionEase {
  public:
   PymEaseRateAction(FiniteAction action, float rate) : CustomActionEase(std::move(action)), Rate(rate) {}

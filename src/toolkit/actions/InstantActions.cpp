@@ -7,7 +7,7 @@ namespace tansy::Tamsinkit::Actions {
 
 namespace {
 
-/// Calls a function with the target in each update, as long as the target exists.
+/// The state of an action that calls a function with its target. Does nothing if the target is destroyed.
 class TargetState : public CustomActionInstantState {
  public:
   TargetState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target,
@@ -29,8 +29,8 @@ class TamsinCallFuncState : public CustomActionInstantState {
                       std::function<void()> callFunction)
       : CustomActionInstantState(std::move(action), target), CallFunction(std::move(callFunction)) {}
   void Update(float) override { Execute(); }
-  /// Clears the function before the call: a composite may update twice, and a
-  /// call that failed must not be repeated.
+  /// Calls the function and forgets it before the call: a composite may update the action twice, and a call
+  /// that failed must not be repeated.
   void Execute() {
     if (const std::function<void()> call = std::exchange(CallFunction, nullptr)) call();
   }

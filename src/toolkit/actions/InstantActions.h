@@ -11,8 +11,8 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Calls a function once in each run, for example when an animation has ended.
-/// The call is skipped if the owner of the function is destroyed:
+/// Calls a function once each time the action is started, for example at the end of a sequence. The call is
+/// skipped if the owner of the function is destroyed:
 ///
 ///     Make<TamsinCallFunc>(this, &UIPanel_Skin::ShowNext)
 class TamsinCallFunc : public CustomActionInstant {
@@ -27,7 +27,7 @@ class TamsinCallFunc : public CustomActionInstant {
   std::string ScriptFuncName;
 
  protected:
-  /// Returns the function to call in a run on this target.
+  /// Returns the function to call if the action is started on this target.
   virtual std::function<void()> Bind(Ref<SceneObject> /*target*/) const { return CallFunction; }
 };
 
@@ -98,7 +98,7 @@ class PymHide : public CustomActionInstant {
   FiniteAction Reverse() const override { return Make<PymShow>(); }
 };
 
-/// Enables the target's renderer if it is disabled, and the other way round. Unused by this game.
+/// Enables the target's renderer if it is disabled, and disables it if it is enabled. Unused by this game.
 class PymToggleVisibility : public CustomActionInstant {
  public:
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;

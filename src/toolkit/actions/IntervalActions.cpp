@@ -35,8 +35,8 @@ class IntervalState : public PymFiniteTimeActionState {
   std::function<void()> end_;
 };
 
-/// Moves the target along a path that starts at its position. Movements by other
-/// code since the last step are kept, so that several moves at once add up.
+/// Returns a function that moves the target along a path from its current position. If other code moves the
+/// target meanwhile, that movement is kept, so that several moves at the same time add up.
 std::function<void(SceneObject&, float)> AddingMove(SceneObject& target, std::function<Vec3(float)> way) {
   return [start = target.GetNode().LocalPosition(), written = target.GetNode().LocalPosition(),
           way = std::move(way)](SceneObject& object, float time) mutable {
@@ -47,7 +47,8 @@ std::function<void(SceneObject&, float)> AddingMove(SceneObject& target, std::fu
   };
 }
 
-/// Returns a point of the circle around the origin. A negative radius leads to the opposite side.
+/// Returns a point on a circle around the origin. With a negative radius, it is the point on the opposite
+/// side.
 Vec2 OnCircle(float radius, float degrees) {
   const float angle = static_cast<float>(PymMathHelper::ToRadians(degrees));
   return {radius * std::cos(angle), radius * std::sin(angle)};
@@ -55,7 +56,7 @@ Vec2 OnCircle(float radius, float degrees) {
 
 Quaternion AroundZ(float radians) { return glm::angleAxis(radians, Vec3(0, 0, 1)); }
 
-/// Turns toward a rotation by at most `most` degrees.
+/// Returns the rotation `from`, turned toward `to` by at most `most` degrees.
 Quaternion TurnToward(Quaternion from, Quaternion to, float most) {
   const float dot = glm::dot(from, to);
   const float angle =

@@ -11,8 +11,8 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Base class of the actions in this file. A subclass returns a function that
-/// changes the target for each share of the time.
+/// Base class of the actions in this file. A derived class returns a function that sets the target's state
+/// for a progress from 0 to 1.
 class PymIntervalAction : public PymFiniteTimeAction {
  public:
   using PymFiniteTimeAction::PymFiniteTimeAction;
@@ -20,10 +20,10 @@ class PymIntervalAction : public PymFiniteTimeAction {
 
  protected:
   using Change = std::function<void(SceneObject& target, float time)>;
-  /// Returns the function that changes the target. Called once in each run, while the target exists.
+  /// Returns the function that changes the target. Called once each time the action is started.
   virtual Change Begin(SceneObject& target) const = 0;
-  /// Returns a function to call when the run ends or is stopped by the
-  /// composite around it; nullptr if there is nothing to do.
+  /// Returns a function to call when the action ends or is stopped by the composite that contains it; nullptr
+  /// if there is nothing to do.
   virtual std::function<void()> End(SceneObject& /*target*/) const { return nullptr; }
 };
 
@@ -164,8 +164,8 @@ class PymRotateRoundTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Moves around a centre, which it approaches for most of the time, and slowly
-/// turns to face away from it. Unused by this game.
+/// Moves around a centre: approaches it for most of the time and then moves away again. Slowly turns to face
+/// away from the centre. Unused by this game.
 class PymRotateMoveRoundTo : public PymIntervalAction {
  public:
   PymRotateMoveRoundTo(float duration, float radius, float startRadius, Vec3 center, float startAngle,
@@ -340,7 +340,7 @@ class PymUISizeChangeTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Changes the size of the given camera. The target only has to exist. Unused by this game.
+/// Changes the size of the given camera. The target isn't changed, but must exist. Unused by this game.
 class TamsinCameraSizeChangeTo : public PymIntervalAction {
  public:
   TamsinCameraSizeChangeTo(float duration, float size, Ref<Camera> camera)
@@ -357,7 +357,7 @@ class TamsinCameraSizeChangeTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Switches the renderer on and off several times, and leaves it as it was. Unused by this game.
+/// Switches the renderer on and off several times, and then restores its first state. Unused by this game.
 class CCBlink : public PymIntervalAction {
  public:
   CCBlink(float duration, uint32_t times) : PymIntervalAction(duration), Times(times) {}
@@ -370,7 +370,7 @@ class CCBlink : public PymIntervalAction {
   std::function<void()> End(SceneObject& target) const override;
 };
 
-/// Base class for actions that swing by an amplitude. Unused by this game.
+/// Base class of actions with an amplitude, such as swinging or shaking. Unused by this game.
 class TamsinAmplitudeAction : public PymIntervalAction {
  public:
   TamsinAmplitudeAction(float duration, float amplitude)

@@ -4,8 +4,8 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// The easing curves under the name that actions use for them. Plain formulas,
-/// some of which end slightly off 0 or 1. Unused by this game.
+/// The easing curves, under the name that the easing actions use. Some of them start or end slightly off 0
+/// and 1. Unused by this game.
 using PymEaseMath = Easing;
 
 }  // namespace tansy::Tamsinkit::Actions

@@ -65,7 +65,7 @@ int PymFastRandom::Next(int upperBound) {
 int PymFastRandom::Next(int lowerBound, int upperBound) {
   if (upperBound < lowerBound) throw RangeError("upperBound must be >=lowerBound");
   const int64_t range = int64_t{upperBound} - lowerBound;
-  // A range beyond 31 bits needs all bits of the draw.
+  // For a range of more than 31 bits, all 32 bits of a random number are needed.
   const double share = range > 0x7FFFFFFF ? REAL_UNIT_UINT * NextUInt() : REAL_UNIT_INT * NextInt();
   return static_cast<int>(lowerBound + static_cast<int64_t>(share * static_cast<double>(range)));
 }

@@ -5,15 +5,15 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// A random source for effects. It is separate from the run's, so that effects don't change
-/// what the game draws next, and its seed doesn't repeat the game's draws. Unused by this game.
+/// A source of random numbers for effects. It is separate from `Random`, so that effects don't change which
+/// numbers the game gets next. Unused by this game.
 class PymRandom {
  public:
   static void Randomize(int seed);
-  /// Both ends are inclusive.
+  /// Returns a number from `min` to `max`, both inclusive.
   static int GetRandomInt(int min, int max);
   static int Next();
-  /// `max` is exclusive.
+  /// Returns a number from 0, inclusive, to `max`, exclusive.
   static int Next(int max) { return Next(0, max); }
   static int Next(int min, int max);
   static double NextDouble();
@@ -24,8 +24,8 @@ class PymRandom {
   static float Float_Minus1_1() { return static_cast<float>(2 * NextDouble() - 1); }
 };
 
-/// A small random generator (xorshift with 128 bits of state). A seed gives the
-/// same numbers on every device. Unused by this game.
+/// A small random generator (xorshift with 128 bits of state). The same seed gives the same numbers on every
+/// device. Unused by this game.
 class PymFastRandom {
  public:
   static constexpr double REAL_UNIT_INT = 1.0 / 2147483648.0;

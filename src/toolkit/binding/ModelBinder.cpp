@@ -40,7 +40,7 @@ void ModelBinder::InvokeListeners(const std::string& propKey, const std::any& ch
 }
 
 void ModelBinder::OnFrame() {
-  // Backwards, so that changes queued in the meantime wait for the next frame.
+  // The loop runs backwards, so that changes that listeners add during the loop wait for the next frame.
   for (size_t i = _delayedEvents.size(); i-- > 0;) {
     if ((_delayedEvents[i]->delay -= Clock::Dt()) > 0) continue;
     const std::shared_ptr<ModelPropChangedData> due = _delayedEvents[i];

@@ -14,17 +14,17 @@
 
 namespace tansy {
 
-/// A change that is delivered after a delay.
+/// The change of a model's property, as `ModelBinder` delivers it to the listeners.
 struct ModelPropChangedData {
   std::string propKey;
   AnyValue changeValue;
-  /// The remaining seconds, counted down in each frame.
+  /// The remaining seconds until the change is delivered, counted down in each frame.
   float delay = 0;
 };
 
-/// Tells views when a property of a model has changed. Keys are texts; the game
-/// uses the names of `ModelPropKey`. A change without a delay reaches its
-/// listeners before the call returns. All calls do nothing while the game quits.
+/// Notifies views when a property of a model has changed. Keys are texts; the game uses the names of
+/// `ModelPropKey`. Without a delay, the listeners are called before `OnPropChanged` returns. While the game
+/// quits, no function has any effect.
 class ModelBinder : public SceneSingleton<ModelBinder> {
  public:
   using PropChangedListener = Delegate<const std::any&>;
@@ -42,8 +42,7 @@ class ModelBinder : public SceneSingleton<ModelBinder> {
   }
   static void OnPropChanged(const std::shared_ptr<ModelPropChangedData>& changedData);
 
-  /// Delivers the delayed changes that are due. If several are due in the same
-  /// frame, the one queued last comes first.
+  /// Delivers the delayed changes that are due, the newest first.
   void OnFrame() override;
 
  private:
@@ -53,8 +52,8 @@ class ModelBinder : public SceneSingleton<ModelBinder> {
   std::vector<std::shared_ptr<ModelPropChangedData>> _delayedEvents;
 };
 
-/// A `ModelBinder` for keys and messages of any types, which are always delivered
-/// at once. Integer keys have a table of their own. Unused by this game.
+/// A `ModelBinder` for keys and messages of any types, without delays. Integer keys are stored in a table of
+/// their own. Unused by this game.
 template <class KeyType, class... Messages>
 class TypedModelBinder : public EnumChecker<KeyType> {
  public:

@@ -17,7 +17,7 @@ class AssetManager {
   /// Returns a texture of 4 x 4 pixels in one colour. Each colour has only one texture.
   static std::shared_ptr<const Texture> GetSmallTexture(Color c);
   static std::shared_ptr<Material> spritesDefaultMaterial() { return Material::SpriteDefault(); }
-  /// Returns the path as an address that begins with "file://".
+  /// Returns the path as a URL that begins with "file://".
   static std::string GetFileURL(const std::string& filePath);
 
  private:

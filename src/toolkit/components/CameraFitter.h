@@ -11,7 +11,7 @@ namespace tansy {
 class CameraFitter : public Component {
  public:
   float pixelsPerUnit = 100;
-  /// The size of the design in pixels on an upright screen. On a wide screen, width and height are swapped.
+  /// The size of the design in pixels on an upright screen. In landscape, width and height are swapped.
   float designWidth = 0;
   float designHeight = 0;
   /// Adjusted together with the camera; may be null.
@@ -22,15 +22,17 @@ class CameraFitter : public Component {
   /// Half the height of the design in world units.
   float designCameraSize() const { return _designCameraSize; }
 
-  /// Ignores `isLandscape` and uses the size of the screen.
+  /// Fits the camera to the current size of the screen. `isLandscape` is ignored.
   void RefreshCameraAndUI(bool isLandscape);
   void FitTo(float screenWidth, float screenHeight);
-  /// Moves a node so that its distance from the lower edge of the screen is that of the design.
+  /// Moves a node vertically, so that it is as far from the lower edge of the screen as `designY` is from the
+  /// lower edge of the design.
   void SetAdaptedPosBaseScreen(Ref<Node> node, float designY) const;
   /// Returns half the visible height in world units for a screen of this size.
   /// A screen that is wider than the design shows exactly the design's width.
   float CameraSizeBaseScreen(float width, float height) const;
-  /// How many times narrower than the design the screen is; 0 if it is not narrower.
+  /// The design's width divided by that of the screen, at the same height; 0 if the screen is not narrower
+  /// than the design.
   float cameraScales() const;
 
   void OnCreate() override;

@@ -8,7 +8,7 @@ COMPONENT(EventTriggerListener)
 MEMBERS_OF(EventTriggerListener)
 
 void EventTriggerListener::OnPress(PointerEvent&) {
-  // Few listeners need the selection. Without them, no routine is started that would run in later frames.
+  // Few listeners use the selection. Without handlers for it, the routine that watches it is not started.
   if (!(onSelect.Empty() && onUpdateSelect.Empty()) && !selected_.IsRunning()) {
     OnSelect();
     selected_ = Start(StaySelected());

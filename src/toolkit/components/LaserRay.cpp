@@ -52,7 +52,7 @@ void LaserRay::OnFrame() {
   if (target) {
     const Vec3 place = target->GetNode().Position();
     const Ref<Node> parent = GetNode().Parent();
-    // Measured from the start of the beam, or it would miss the target.
+    // The direction is measured from the start of the beam; otherwise the beam would miss the target.
     distance = PointAlong(Vec2((parent ? parent->ToLocal(place) : place) - GetNode().LocalPosition()));
   }
   passTime += Clock::Dt();

@@ -12,13 +12,15 @@ namespace tansy {
 /// A transparent overlay only blocks touches. Children of the overlay lie on top of it and can be used.
 class ModalOverlay : public Component {
  public:
-  /// Must be set before the overlay's first frame; so must `addCollider`.
+  /// The colour; changes after the overlay's first frame have no effect.
   Color color = Color::Clear;
+  /// Whether to add a collider, which blocks touches on the world. Changes after the first frame have no
+  /// effect.
   bool addCollider = true;
   /// Called when the overlay is tapped.
   Delegate<> clickHandler;
 
-  /// Also switches the picture and the collider.
+  /// Enables or disables the overlay with its picture and its collider.
   void SetEnabled(bool enabled);
 
   void CreateView();
@@ -32,10 +34,10 @@ class ModalOverlay : public Component {
 
  private:
   Ref<Image> _view;
-  /// Whether the overlay has added the picture itself and has to remove it.
-  /// `_isNewCollider` tells this for the collider.
+  /// Whether the overlay has added the picture, and so has to remove it.
   bool _isNewView = false;
   Ref<BoxCollider> _collider;
+  /// Whether the overlay has added the collider, and so has to remove it.
   bool _isNewCollider = false;
 };
 

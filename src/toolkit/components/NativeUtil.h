@@ -10,11 +10,12 @@ namespace tansy {
 /// Information about the phone. Only `TamsinTracker` needs it. Unused by this game.
 class NativeUtil {
  public:
-  /// Always returns an id. If the phone gives none, it is the engine's own.
+  /// Returns the phone's id, or the engine's own id if the phone provides none.
   static DeviceID GetDeviceIdentifier();
   /// Returns the digit of the id's type, followed by the id.
   static std::string GetDeviceIdentifierRaw();
-  // These need permissions that the game does not ask for, so they are always empty.
+
+  // Ids that need permissions which the game does not ask for, so they are always empty.
   static std::string GetGoogleAdvertisingId() { return {}; }
   static std::string GetAndroidID() { return {}; }
   static std::string GetIMEI() { return {}; }
@@ -24,7 +25,7 @@ class NativeUtil {
   /// Does nothing, because the game has no page in the phone's settings.
   static void GotoSetting() {}
   static int GetSystemVersion();
-  /// From 0 to 100.
+  /// Returns the battery level in percent.
   static int GetBatteryQuantity();
   static bool GetIsCharging();
   /// Always "unavailable", as on a phone without a SIM card.

@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// Colours the skeletal figure of its object while the component is active. Unused by this game.
+/// Tints the skeletal animation of its object while the component is active. Unused by this game.
 class SkeletalColor : public Component {
  public:
   Color color = Color::White;
@@ -24,7 +24,7 @@ class SkeletalColor : public Component {
   Color _color = Color::White;
 };
 
-/// Plays an animation of its object's figure, and destroys the object at its end. Unused by this game.
+/// Plays a skeletal animation of its object, and then destroys the object. Unused by this game.
 class SkeletalDestroyer : public Component {
  public:
   std::string animationName;

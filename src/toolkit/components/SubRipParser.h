@@ -9,15 +9,15 @@
 
 namespace tansy {
 
-/// A subtitle. Its times count from the start of playing. Unused by this game.
+/// A subtitle. Its times count from the start of the playback. Unused by this game.
 struct Subtitle {
   TimeSpan StartTime;
   TimeSpan EndTime;
   std::string Text;
 };
 
-/// Reads subtitles in SubRip format. Each has a number, a line with both times and no blanks,
-/// and a text that ends at an empty line. Anything else is skipped. Unused by this game.
+/// Reads subtitles in the SubRip format. Each subtitle has a number, a line with its start and end time
+/// (without blanks), and a text that ends at an empty line. Anything else is skipped. Unused by this game.
 class SubRipParser {
  public:
   /// Returns the subtitles in the order of the text. Raises an ArgumentError for nullopt.

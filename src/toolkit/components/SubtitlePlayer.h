@@ -18,9 +18,9 @@ class SubtitlePlayer : public Component {
 
   void Play();
   void Pause();
-  /// Continues where it was paused.
+  /// Continues at the position at which the playback was paused.
   void UnPause();
-  /// The label keeps its text.
+  /// Stops the playback. The current subtitle remains visible.
   void Stop() { _state = State::Stopped; }
   State GetState() const { return _state; }
 

@@ -100,7 +100,7 @@ std::optional<std::string> TamsinCheat::GetLocalAuthor() const {
 }
 
 bool TamsinCheat::DeleteLocalDataFile() {
-  // A temporary file from an interrupted write counts as a grant, too.
+  // If writing the grant was interrupted, it may be in the temporary file, which counts, too.
   const bool hadTemporary = Files::Delete(LocalFile() + "_temp");
   if (!Files::Delete(LocalFile()) && !hadTemporary) return false;
   ChangeAuthorized(false);
@@ -115,7 +115,7 @@ void TamsinCheat::AddListener(TamsinCheatListener& listener, Ref<Component> owne
 
 void TamsinCheat::ChangeAuthorized(bool authorized) {
   std::erase_if(_listeners, [](const Listener& one) { return !one.owner; });
-  // Backwards and on a copy, because a listener may add others.
+  // The loop runs backwards over a copy, because a listener may add other listeners.
   const std::vector<Listener> told = _listeners;
   for (size_t i = told.size(); i-- > 0;)
     if (told[i].owner) told[i].told->OnAuthorChanged(_authorized, authorized);

@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// A listener for the debug mode. Called whenever the mode is granted or ends,
-/// even if nothing changes by that.
+/// A listener for the debug mode. Called whenever the mode is granted or ended, even if it already was
+/// before.
 class TamsinCheatListener {
  public:
   virtual void OnAuthorChanged(bool beforeAuthorized, bool newAuthorized) = 0;
@@ -19,17 +19,17 @@ class TamsinCheatListener {
   ~TamsinCheatListener() = default;
 };
 
-/// Decides whether this device may use the testers' debug mode. A server grants it
-/// to a user id with a tap code; the grant is stored in a file. Only one instance
-/// exists at a time, and it survives a change of scene. Unused by this game.
+/// Decides whether this device may use the testers' debug mode. A tester enters a tap code, and a server then
+/// grants the mode to their user id. The grant is stored in a file. Only one instance exists at a time; it
+/// survives a change of scene. Unused by this game.
 class TamsinCheat : public Component {
  public:
-  /// The address of the server. It is only asked if the address begins with "https://".
+  /// The URL of the server. Requests are only sent if it begins with "https://".
   std::string baseUrl;
   std::string appId = "ap";
   std::string remoteCheckBase = "https://";
   int32_t remoteCheckBaseCode = 5867096;
-  /// Path below the folder that the game may write to.
+  /// The path of the file with the grant, relative to the folder that the game may write to.
   std::string localFileName = "/author.db";
   /// The number of taps in a tap code.
   int32_t codeCount = 10;
@@ -45,7 +45,7 @@ class TamsinCheat : public Component {
 
   void TryGetAuth();
   void TryLocalGetAuth();
-  /// The listener is removed once `owner` is destroyed.
+  /// Adds a listener, which is removed when `owner` is destroyed.
   void AddListener(TamsinCheatListener& listener, Ref<Component> owner);
   template <class T>
   void AddListener(Ref<T> listener) {
@@ -75,7 +75,7 @@ class TamsinCheat : public Component {
   Routine AskServer();
   std::string LocalFile() const;
 
-  /// Whether the server still has to be asked about the current user and code.
+  /// Whether the current user id and tap code still have to be sent to the server.
   bool _dirty = false;
   std::string _userId;
   std::string _code;

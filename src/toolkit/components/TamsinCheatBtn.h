@@ -20,8 +20,9 @@ class TamsinCheatBtn : public Component {
   HAS_MEMBERS(TamsinCheatBtn)
 
  private:
-  /// The texts for the usual numbers, created only once.
+  /// The texts for frame rates up to 60, created only once.
   std::array<std::string, 61> _fpsStrs;
+  /// The texts for the usual amounts of memory, created only once.
   std::array<std::string, 512> _memStrs;
   Ref<Text> _fpsText;
   Ref<Text> _memText;

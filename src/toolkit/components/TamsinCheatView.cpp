@@ -20,7 +20,7 @@ namespace {
 /// Seconds after which a tap begins a new code.
 constexpr double LongestGap = 3;
 
-/// Returns where the screen was pressed in this frame. The pointer follows the mouse and the first finger.
+/// Returns the point at which a press began in this frame, by the mouse or by the first finger.
 std::optional<Vec2> TapOfFrame() {
   if (Pointer::WentDown()) return Pointer::Position();
   for (const Touch& touch : Touches::All())
@@ -46,7 +46,8 @@ void TamsinCheatView::OnFrame() {
   const int digit = static_cast<int>(tap->x * 3 / static_cast<float>(Screen::Width())) + 1;
   _code += Format("{0}", digit);
   const bool isComplete = _code.size() == static_cast<size_t>(cheat->codeCount);
-  // The code is passed on first, because a handler may destroy this view or fail.
+  // The code must be passed on before the handler is called, because the handler may destroy this view or
+  // raise an error.
   if (isComplete) cheat->SetCode(std::exchange(_code, {}));
   const Ref<Camera> camera = Camera::Main();
   myCoded.Raise(camera ? camera->ScreenToWorld(*tap) : Vec3(0, 0, 0), digit, isComplete);

@@ -15,7 +15,7 @@ class TamsinCheatView : public Component {
   using OnCoded = Multicast<Vec3, int, bool>;
   OnCoded myCoded;
 
-  /// Returns null if no scene has one.
+  /// Returns the component that checks the codes; null if no scene has one.
   Ref<tansy::TamsinCheat> TamsinCheat();
 
   void OnFrame() override;
@@ -23,7 +23,7 @@ class TamsinCheatView : public Component {
   HAS_MEMBERS(TamsinCheatView)
 
  private:
-  /// The game time of the last tap.
+  /// The game time of the last tap, in seconds.
   double _lastCodeTime = 0;
   std::string _code;
   Ref<tansy::TamsinCheat> _TamsinCheat;

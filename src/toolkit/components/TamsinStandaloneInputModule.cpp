@@ -11,7 +11,7 @@ COMPONENT(TamsinStandaloneInputModule)
 MEMBERS_OF(TamsinStandaloneInputModule, _multiTouchEnabled, _singleClickInterval)
 
 void TamsinStandaloneInputModule::OnActivate() {
-  // The finger that was followed before may have been lifted in the meantime.
+  // The finger that was followed before the module was deactivated may have been lifted since.
   _lastFingerID = NoFinger;
   Input::SetTouchPass({this, &TamsinStandaloneInputModule::Process});
 }
@@ -28,7 +28,8 @@ void TamsinStandaloneInputModule::Process() {
       else
         PointerEvents::Follow(touch);
     } else if (released) {
-      // The press may have reached an object before several fingers were forbidden.
+      // If several fingers were allowed when this one was pressed, an object may still be waiting for its
+      // release.
       Touch lost = touch;
       lost.phase = TouchPhase::Cancelled;
       PointerEvents::Follow(lost);
@@ -39,8 +40,8 @@ void TamsinStandaloneInputModule::Process() {
 
 void TamsinStandaloneInputModule::ProcessTouchPress(const Touch& pointerEvent, bool pressed, bool released) {
   if (pressed) {
-    // Must come before the press is passed on, since a listener may put another object under
-    // the finger. A button counts as one object, even if the finger hits the text on it.
+    // The object must be found before the press is handled, because a listener may put another object under
+    // the finger. If the finger hits a part of a button, such as its text, the button counts.
     const Ref<SceneObject> hit = PointerEvents::HitAt(pointerEvent.position);
     const Ref<Selectable> control = hit ? hit->GetInParents<Selectable>() : Ref<Selectable>();
     CountClick(control ? control->Object() : hit);

@@ -8,20 +8,20 @@
 
 namespace tansy {
 
-/// Decides which touches reach the objects of the scene. If several fingers are
-/// not allowed, only the first one counts, and an object can't be tapped twice
-/// in quick succession. Raw touches are not affected. Unused by this game.
+/// Decides which touches reach the objects of the scene. If only one finger is allowed, other fingers are
+/// ignored, and an object can't be tapped twice in quick succession. `Touches` always reports all fingers.
+/// Unused by this game.
 class TamsinStandaloneInputModule : public Component {
  public:
   bool _multiTouchEnabled = true;
-  /// The shortest time between two taps on an object, in seconds of real time.
-  /// Only applies if several fingers are not allowed.
+  /// The shortest time between two taps on an object, in seconds of real time. Only used if only one finger
+  /// is allowed.
   float _singleClickInterval = 0.2f;
 
   /// Handles the touches of the current frame.
   void Process();
   void ProcessTouchPress(const Touch& pointerEvent, bool pressed, bool released);
-  /// How often the object has been pressed in quick succession: 2 for a double click.
+  /// How often the same object has been pressed in quick succession, such as 2 for a double click.
   int ClickCount() const { return _clickCount; }
 
   void OnActivate() override;

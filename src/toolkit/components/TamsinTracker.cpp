@@ -168,7 +168,7 @@ void TamsinTracker::SaveQueue() {
   std::vector<TrackItem> lasting;
   std::copy_if(_queue.begin(), _queue.end(), std::back_inserter(lasting),
                [](const TrackItem& item) { return item.persist; });
-  // If the file can't be written, the next attempt follows after `saveInterval`.
+  // If the file can't be written, the next attempt takes place after `saveInterval` seconds.
   if (FileUtil::SafeBinaryFormatterWrite(Folders::Persistent() + cacheFile, lasting)) _dirty = false;
   _lastSave = TimeUtil::GetUTCTimestamp();
 }

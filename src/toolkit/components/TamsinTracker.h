@@ -14,8 +14,8 @@
 
 namespace tansy {
 
-/// Records events in a queue that is stored between runs, and can combine some of them
-/// into a signed message. Sending the message is left to other code. Unused by this game.
+/// Records events in a queue that is stored in a file, and can combine events into a signed message. Sending
+/// the message is left to other code. Unused by this game.
 class TamsinTracker : public Component {
  public:
   using Values = std::vector<std::optional<std::string>>;
@@ -25,18 +25,21 @@ class TamsinTracker : public Component {
   std::string appId;
   /// Appended to the message before its signature is computed.
   std::string signKey;
-  /// Encrypts the file with the device's id. It is not secret; it only keeps
-  /// the id from being read by chance.
+  /// The key that encrypts the file with the device's id. It is not secret: it only keeps the id from being
+  /// readable in the file.
   std::string cacheInfoCipherKey = "RubLome";
-  // Paths below the folder that the game may write to.
+  // The file with the device's id, relative to the folder that the game may write to.
   std::string cacheInfoFile = "/wtobqb.vcp";
+  /// The file with the queue, relative to the folder that the game may write to.
   std::string cacheFile = "/iitit.bin";
-  // For the code that sends the messages: the most events in a message, and the
-  // seconds to wait after a message and after a failure.
+  // The most events in a message. Used by the code that sends the messages.
   int32_t maxBatch = 20;
+  /// Seconds between two messages. Used by the code that sends the messages.
   float sendInterval = 0.2f;
+  /// Seconds between a failed attempt to send a message and the next one. Used by the code that sends the
+  /// messages.
   float retryDelay = 5;
-  /// Seconds between two saves while the queue changes.
+  /// The shortest time in seconds between two times that the queue is saved.
   float saveInterval = 10;
   /// Whether repetitions of an event within the same second are ignored.
   bool checkUnique = true;
@@ -46,7 +49,7 @@ class TamsinTracker : public Component {
   /// Returns the tracker of the scene; null if there is none.
   static Ref<TamsinTracker> Instance();
 
-  /// Records an event. It is stored between runs unless `persist` is false.
+  /// Records an event. It is saved to the file unless `persist` is false.
   void Track(const std::string& action, int32_t level, const Values& v = {}) {
     Track(action, level, true, v);
   }
@@ -58,14 +61,15 @@ class TamsinTracker : public Component {
   void UpdateConfVersion(int32_t version) { _confVersion = version; }
 
   const std::vector<TrackItem>& Queue() const { return _queue; }
-  /// Returns a missing value for an empty list.
+  /// Combines events into a message. Returns a missing value if `items` is empty.
   CustomJSONObject BuildTrackMessage(const std::vector<TrackItem>& items);
-  /// Both texts are empty if the list is empty.
+  /// Combines events into the text of a message, and computes its signature. Both are empty if `items` is
+  /// empty.
   void BuildMessage(const std::vector<TrackItem>& items, std::string& message, std::string& sign);
   /// Returns the id of this device, which never changes.
   const DeviceID& TrackId();
   static std::string GetClientType() { return "Android"; }
-  /// Formats ascending numbers in hexadecimal. "1-5" stands for five consecutive numbers from 1 on.
+  /// Formats ascending numbers in hexadecimal, such as "1-5" for the five consecutive numbers from 1 to 5.
   static std::string FormatRuns(std::span<const int> formats);
 
   void LoadQueue();
@@ -89,11 +93,12 @@ class TamsinTracker : public Component {
   bool _init = false;
   std::vector<TrackItem> _queue;
   bool _loaded = false;
-  /// Whether there are events to store that the file lacks.
+  /// Whether the queue has changed since it was saved.
   bool _dirty = false;
   double _lastSave = 0;
-  /// The second in which the keys below were recorded.
+  /// The second to which `_cacheCheckUniqueKeys` belongs.
   int32_t _cacheTime = 0;
+  /// The keys of the events that were recorded in that second, to recognise repetitions.
   std::set<std::string> _cacheCheckUniqueKeys;
 };
 

@@ -6,11 +6,12 @@
 
 namespace tansy {
 
-/// Shrinks texts to fit. New texts use `bestFit` instead. Unused by this game.
+/// Reduces the font size of texts that are too long. New texts use `bestFit` instead. Unused by this game.
 class TextUtil {
  public:
-  /// Sets the text, and its font size unless that is 0. If the text then needs more
-  /// room than its rectangle has, in the directions that are checked, the font shrinks.
+  /// Sets the text, and its font size unless `defaultFontSize` is 0. If the text is then too large for its
+  /// rectangle, reduces the font size. `checkH` and `checkW` say whether its height and its width are
+  /// compared.
   static void SetContentWithAdjustFont(Ref<Text> text, const std::string& content, bool checkH, bool checkW,
                                        int defaultFontSize);
 };

@@ -12,7 +12,7 @@ MEMBERS_OF(TouchSimulator, _longPressMeasure)
 
 namespace {
 
-/// The most pixels per frame that a mouse may move and still count as resting.
+/// The most pixels that the mouse may move in a frame and still count as resting.
 constexpr float MouseStray = 5;
 constexpr float MouseFrame = 0.016f;
 
@@ -27,7 +27,7 @@ void TouchSimulator::RegisterEventHandler(Handler onTouchBegan, Handler onTouchM
 }
 
 void TouchSimulator::Tell(const Handler& handler) const {
-  // A copy, because the handler may register others.
+  // A copy, because the handler may replace all handlers.
   const Handler called = handler;
   called(_lastTouchPos);
 }

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Follows a finger on the collider of its object. All handlers get the
-/// position of the touch in the object's own units. Unused by this game.
+/// Follows a finger that touches the collider of its object. All handlers get the position of the touch in
+/// the object's local coordinates. Unused by this game.
 class TouchSimulator : public Component {
  public:
   using Handler = Delegate<Vec2>;
@@ -19,8 +19,7 @@ class TouchSimulator : public Component {
                             Handler onLongPressed);
 
   void DoTouchLogic(const std::vector<Touch>& touches);
-  /// Follows the mouse instead of a finger, even outside the collider. The
-  /// caller must call it once per frame.
+  /// Follows the mouse instead of a finger, even outside the collider. Must be called in every frame.
   void DoMouseLogic();
   void SetTouchObjPos(Vec2 screenPos);
   void CancelTouch();

@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// An event in the tracker's queue. The queue's file contains the fields under
-/// these names and in this order. Unused by this game.
+/// An event in the tracker's queue. The fields are saved in this order and under these names, so they must
+/// not change. Unused by this game.
 struct TrackItem {
   /// Whole seconds since 1970.
   int32_t time = 0;
@@ -20,11 +20,11 @@ struct TrackItem {
   int32_t level = 0;
   int32_t confVersion = 0;
   std::string appVersion;
-  /// Whether the event is stored between runs.
+  /// Whether the event is saved to the tracker's file.
   bool persist = true;
   MEMBERS(TrackItem, time, action, v, level, confVersion, appVersion, persist)
 
-  /// Returns a key that is equal for repetitions of an event within the same second.
+  /// Returns a key that identifies repetitions: it is the same for equal events within the same second.
   std::string GetUniqueKey() const;
   friend bool operator==(const TrackItem&, const TrackItem&) = default;
 };

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Limits for the bend of a path. `Trail` ignores them. Unused by this game.
+/// Limits for the curvature of a path. `Trail` ignores them. Unused by this game.
 struct TrailConfig {
   int MinAngle;
   int MaxAngle;
@@ -12,19 +12,19 @@ struct TrailConfig {
   float MaxDistRatio;
 };
 
-/// Carries its object along a curved path and then destroys it. If `trail` is
-/// set, that node is turned to face its own movement. Unused by this game.
+/// Moves its object along a curved path and then destroys it. If `trail` is set, that node is turned into the
+/// direction of its movement. Unused by this game.
 class Trail : public Component {
  public:
   static constexpr TrailConfig PlainPath{0, 0, 0, 0};
 
-  /// Moves `go` below `parent` and starts it at once.
+  /// Moves `go` below `parent` and starts its movement immediately.
   static Ref<SceneObject> CreateRender(Ref<Node> parent, Vec3 startPos, Vec3 endPos, Ref<SceneObject> go);
   static Ref<SceneObject> CreateRender(Ref<Node> parent, Vec3 startPos, Vec3 endPos, float delayTime,
                                        float showTime, const TrailConfig& config, Ref<SceneObject> go);
 
   void RunTo(Vec3 startPos, Vec3 endPos, float delayTime, float showTime, const TrailConfig& config);
-  /// `ratio` may also lie outside the range from 0 to 1.
+  /// Returns the point at `ratio` between the start (0) and the end (1), or beyond them for other values.
   static Vec3 interpolatePoint(Vec3 startPos, Vec3 endPos, float ratio) {
     return startPos + (endPos - startPos) * ratio;
   }

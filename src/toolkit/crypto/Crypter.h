@@ -8,9 +8,8 @@
 
 namespace tansy {
 
-/// The XXTEA block cipher for byte buffers. Encrypted data contains its length.
-/// Keys have 16 bytes: shorter ones are padded with zeros, longer ones are cut.
-/// Only encrypted content needs it, and this game ships none. Unused by this game.
+/// The XXTEA block cipher for byte buffers. Encrypted data contains the length of the original data. Keys
+/// have 16 bytes: shorter keys are padded with zeros, longer ones are cut. Unused by this game.
 class Crypter {
  public:
   static constexpr uint32_t delta = 0x9E3779B9;
@@ -18,12 +17,14 @@ class Crypter {
 
   static std::string Encrypt(std::string_view data, std::string_view key);
   static std::string EncryptToBase64String(std::string_view data, std::string_view key);
-  /// Returns nullopt if the stored length does not fit, as with most wrong keys.
+  /// Returns nullopt if the length in the decrypted data is impossible, as with most wrong keys.
   static std::optional<std::string> Decrypt(std::string_view data, std::string_view key);
-  /// Raises a FormatError if the text is not valid Base64.
+  /// Returns nullopt if the length in the decrypted data is impossible. Raises a FormatError if the text is
+  /// not valid Base64.
   static std::optional<std::string> DecryptBase64String(std::string_view data, std::string_view key);
-  /// These raise an ArgumentError where the functions above return nullopt.
+  /// Like `Decrypt`, but raises an ArgumentError where that returns nullopt.
   static std::string DecryptToString(std::string_view data, std::string_view key);
+  /// Like `DecryptBase64String`, but raises an ArgumentError where that returns nullopt.
   static std::string DecryptBase64StringToString(std::string_view data, std::string_view key);
 
   static uint32_t MX(uint32_t sum, uint32_t y, uint32_t z, uint32_t p, uint32_t e, const Words& k);

@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// MD5 digests, which tell contents apart but protect nothing. Unused by this game.
+/// Computes MD5 digests, which identify contents but don't protect them. Unused by this game.
 class ZellSecurity {
  public:
   /// Returns 32 lower-case hexadecimal digits.

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Marks the figures that the editor exports as templates. Unused by this game.
+/// Marks the characters that the editor exports as templates. Unused by this game.
 class CharactorTemplateExport : public Component {};
 
 }  // namespace tansy

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Looks once a second for texts that are too long for their boxes, as translations
-/// can be, and makes them invisible, so that they are noticed. Unused by this game.
+/// A tool for testing translations. Checks once a second which texts are too long for their boxes, and hides
+/// them to make the problem visible. Unused by this game.
 class CheckLangConfig : public Component {
  public:
   float checkMultiLangAutoGapTime = 1;

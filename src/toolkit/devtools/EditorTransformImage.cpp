@@ -31,7 +31,7 @@ Corners Places(const Node& parent) {
   return places;
 }
 
-/// Adds a marker that faces the camera. `size` is in world units.
+/// Adds a sprite that faces the camera. `size` is in world units.
 void AddMarker(const SceneObject& parent, const char* name, const char* sprite, Vec3 place, Vec3 up,
                Vec2 size, Color color) {
   const Ref<SceneObject> marker = Scene::Create(name, parent.GetNode());
@@ -78,13 +78,13 @@ bool EditorTransformImage::Project(Corners& source, Corners& projected) const {
   square->GetNode().SetRotation(PrimitiveTransform->Rotation());
   plane->GetNode().LookAlong(-TargetTransform->Forward());
 
-  // In the local units of the other plane, z is 0 everywhere on it.
+  // The calculation uses the local coordinates of the other plane, in which the plane lies at z = 0.
   const Vec3 along = plane->GetNode().ToLocal(view);
   for (const Vec3& corner : Places(square->GetNode())) {
     const Vec3 from = plane->GetNode().ToLocal(corner);
     const Vec3 hit = from - along * (from.z / along.z);
     const float reach = planeSize / 2;
-    // Written so that NaN, which comes from a view along the plane, counts as a miss, too.
+    // The condition is also false for NaN, which results if the view is parallel to the plane.
     if (!(std::abs(hit.x) <= reach && std::abs(hit.y) <= reach)) break;
     Scene::Create("rayPoint", plane->GetNode())->GetNode().SetLocalPosition(hit);
   }

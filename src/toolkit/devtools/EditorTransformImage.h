@@ -7,17 +7,18 @@
 
 namespace tansy {
 
-/// Shows how a square changes when it is projected along the view from one plane
-/// onto another. Pressing Q, while developer keys are on, draws both outlines and
-/// shows the angles and side lengths of the projected one. Unused by this game.
+/// Shows how a square changes when it is projected from its own plane onto another, in the direction of the
+/// view. If Q is pressed while developer keys are on, draws both outlines, and shows the angles and side
+/// lengths of the projected one. Unused by this game.
 class EditorTransformImage : public Component {
  public:
   using Corners = std::array<Vec3, 4>;
 
   void OnFrame() override;
 
-  /// The rotation of the square, and the direction that the other plane faces.
+  /// Sets the rotation of the square.
   Ref<Node> PrimitiveTransform;
+  /// Sets the direction that the other plane faces.
   Ref<Node> TargetTransform;
   /// The side length of the other plane.
   float planeSize = 0;
@@ -31,7 +32,8 @@ class EditorTransformImage : public Component {
   HAS_MEMBERS(EditorTransformImage)
 
  private:
-  /// Returns false if a corner misses the other plane. Both results are turned to face the camera.
+  /// Calculates the corners of the square and of its projection. Returns false if a corner misses the other
+  /// plane. Both outlines are turned to face the camera.
   bool Project(Corners& source, Corners& projected) const;
   void Draw(const Corners& source, const Corners& projected) const;
   void Measure(const Corners& source, const Corners& projected) const;

@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// Shows the average frame rate in real time, with two digits. Unused by this game.
+/// Shows the average frame rate in real time, as a number with two digits. Unused by this game.
 class FpsTool : public Component {
  public:
   static const std::array<std::string, 100> stringsFrom00To99;
@@ -18,7 +18,7 @@ class FpsTool : public Component {
   int32_t HighestFPS = 0;
   int32_t LowestFPS = 0;
 
-  /// The number of frames in the average. Until there have been so many, the missing ones count as 0.
+  /// The number of recent frames in the average. At the start, frames that are still missing count as 0.
   int32_t frameRange = 60;
   Ref<Text> disPlayLabel;
 

@@ -12,7 +12,7 @@ MEMBERS_OF(FrameRateMeter, _cacheFPSCount, _warnFPSLine, _errorFPSLine)
 
 void FrameRateMeter::OnFrame() {
   const float seconds = Clock::Dt();
-  // There is no frame rate while game time is paused.
+  // While game time is paused, there is no frame rate to measure.
   if (seconds <= 0) return;
   _currFPS = 1 / seconds;
   if (_cacheFPSCount > 0) Remember();
@@ -43,7 +43,7 @@ void FrameRateMeter::StartEventRecord(const std::string& eventType) {
 
 void FrameRateMeter::EndEventRecord() {
   if (!IsEventRecord()) return;
-  // The recording ends before the call, because the callback may start the next one.
+  // The name is cleared before the call, because the callback may start the next recording.
   OnRecordFinished(std::exchange(_eventType, {}));
   _eventTimeCount = 0;
   _eventFrameCount = _eventWarnFPSCount = _eventErrorFPSCount = 0;

@@ -10,8 +10,8 @@
 
 namespace tansy {
 
-/// Measures the frame rate: that of the last frame, of the recent frames, and
-/// of a named recording, in which slow frames are counted. Unused by this game.
+/// Measures the frame rate of the last frame, of the recent frames, and of named recordings. A recording also
+/// counts slow frames. Unused by this game.
 class FrameRateMeter : public Component {
  public:
   float CurrFPS() const { return _currFPS; }
@@ -23,7 +23,7 @@ class FrameRateMeter : public Component {
   uint64_t EventWarnFPSCount() const { return _eventWarnFPSCount; }
   uint64_t EventErrorFPSCount() const { return _eventErrorFPSCount; }
 
-  /// Ends a recording that is still running.
+  /// Starts a recording. If another recording is running, it is ended first.
   void StartEventRecord(const std::string& eventType);
   void EndEventRecord();
   bool IsEventRecord() const { return !_eventType.empty(); }
@@ -41,10 +41,11 @@ class FrameRateMeter : public Component {
  private:
   void Remember();
 
-  /// The number of recent frames to evaluate; 0 evaluates none.
+  /// The number of recent frames to evaluate; 0 switches this off.
   int32_t _cacheFPSCount = 60;
-  /// Recorded frames below these rates are counted.
+  /// Frames below this rate are counted in `_eventWarnFPSCount` during a recording.
   float _warnFPSLine = 33.333332f;
+  /// Frames below this rate are counted in `_eventErrorFPSCount` during a recording.
   float _errorFPSLine = 1;
 
   float _currFPS = 0;
@@ -66,7 +67,7 @@ class FrameRateMeter : public Component {
 template <class Own>
 class OneFrameRateMeter : public FrameRateMeter {
  public:
-  /// Returns null if no scene had one.
+  /// Returns the meter; null if no scene had one.
   static Ref<Own> Instance() { return *_instance; }
 
   void OnCreate() override {

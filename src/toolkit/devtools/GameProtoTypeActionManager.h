@@ -20,13 +20,13 @@ class GlobleConfig {
   static bool IsShowGameProtoTypeActionInitLog() { return show_Game_ProtoTypeAction_Init_Log; }
 };
 
-/// Creates the steps of scripted animations by name, for editors that offer them. Unused by this game.
+/// Creates the steps of scripted animations by the names that an editor offers. Unused by this game.
 class GameProtoTypeActionManager : public Singleton<GameProtoTypeActionManager> {
  public:
   /// Creates a step, as the `Create` function of every step class does.
   using createActionDelegate = std::function<std::shared_ptr<ActionBase>()>;
 
-  /// Replaces an earlier entry with the same name.
+  /// Registers a function that creates a step. Replaces a function with the same name.
   void RegistGameAction(const std::string& actionName, createActionDelegate creator) {
     registGameActionCreateDic_.insert_or_assign(actionName, std::move(creator));
   }

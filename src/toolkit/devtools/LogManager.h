@@ -10,7 +10,7 @@ namespace tansy::OspreyCore {
 /// The framework's access to the log. The game uses `Log` directly. Unused by this game.
 class LogManager {
  public:
-  /// Writes a text as it is, even if it contains braces.
+  /// Writes a text to the log without formatting it, even if it contains braces.
   static void Log(std::string_view log) { tansy::Log::Info(log); }
   /// Writes a formatted text: LogManager::Log("{0} of {1}", 3, 5)
   template <class First, class... Rest>

@@ -15,7 +15,7 @@ MEMBERS_OF(SkeletonAnimationTest, width, height, dis)
 
 namespace {
 
-/// A column with a button for each animation. All buttons play their animation once.
+/// A column with a button for each animation. A press plays the animation once.
 struct AnimationColumn {
   const char* label;
   bool beginsInSetupPose;
@@ -68,7 +68,7 @@ void SkeletonAnimationTest::ShowButtons() {
   }
   ++column;
   AddButton(column, 0, "ClearTracks", [this] { skeleton_->ClearTracks(); });
-  // Poses don't blend into one another here, so clearing the tracks empties them at once.
+  // Without blending between poses, clearing the tracks has the same effect as setting empty animations.
   AddButton(column, 1, "SetEmptyAnimations", [this] { skeleton_->ClearTracks(); });
   AddButton(column, 2, "SetToSetupPose", [this] { skeleton_->SetToSetupPose(); });
 }

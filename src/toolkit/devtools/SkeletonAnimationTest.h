@@ -8,9 +8,9 @@
 
 namespace tansy {
 
-/// Shows a button for every skin and animation of the figure on its object, so
-/// that an artist can try them. An animation can start on top of the running
-/// ones, after they are cleared, or from the setup pose. Unused by this game.
+/// Shows buttons for all skins and animations of its object's skeletal animation, so that an artist can try
+/// them. Depending on the button, an animation starts on top of the running ones, after they are cleared, or
+/// from the setup pose. Unused by this game.
 class SkeletonAnimationTest : public Component {
  public:
   void OnCreate() override { skeleton_ = Get<SkeletalAnim>(); }
@@ -23,14 +23,16 @@ class SkeletonAnimationTest : public Component {
   void ShowButtons();
   void AddButton(int column, int row, const std::string& label, std::function<void()> press);
 
-  /// The size of the buttons, and the distance of the first one from the upper-left corner.
+  /// The width of a button.
   int32_t width = 200;
+  /// The height of a button.
   int32_t height = 50;
+  /// The distance of the first button from the upper and left edges of the screen.
   float dis = 10;
 
   Ref<SkeletalAnim> skeleton_;
   Ref<SceneObject> buttons_;
-  /// The data of the figure for which the buttons were made.
+  /// The skeletal data for which the buttons were created.
   std::shared_ptr<const SkeletalData> shown_;
 };
 

@@ -10,10 +10,11 @@ namespace tansy::OspreyCore {
 class StringTools {
  public:
   static std::string Combine(const std::vector<std::string>& contents);
-  /// Whether the text consists of one or more ASCII letters, digits and "_". May end with a line feed.
+  /// Whether the text consists of one or more ASCII letters, digits and "_". A line feed at its end is
+  /// allowed.
   static bool IsStringOnlyContainEnglishNumber(std::string_view content);
-  /// Returns the last name in the path without its ending. Empty if the path
-  /// has no folder or the name has no ending.
+  /// Returns the last name in the path without its extension. Returns an empty string if the path has no
+  /// folder or the name has no extension.
   static std::string GetFileNamePath(std::string path);
 };
 

@@ -27,8 +27,8 @@ constexpr auto WordBreaks = [] {
 }();
 bool IsWordBreak(char c) { return WordBreaks[static_cast<unsigned char>(c)]; }
 
-/// Whether the word has a digit, "E", a sign and at least two more digits, as the
-/// writer formats large and small numbers without a point. "1e5" does not count.
+/// Whether the word is a number like "1E+15": a digit, "E", a sign and at least two digits. The writer
+/// formats large and small numbers like this. "1e5" does not count.
 bool IsWrittenExponent(std::string_view word) {
   const size_t mark = word.find('E');
   if (mark != 1 || word.size() < mark + 4) return false;
@@ -195,7 +195,7 @@ CustomJSONObject CustomJSON::Parser::ParseArray() {
       const TOKEN token = NextInside();
       if (token == TOKEN::NONE) break;
       if (token == TOKEN::COLON) {
-        // A colon can't begin a value.
+        // A value can't begin with a colon.
         ++json;
         if (!omitError) RaiseParseError();
         break;
@@ -252,7 +252,7 @@ CustomJSONObject CustomJSON::Parser::ParseString(bool) {
       if (const size_t known = Marks.find(mark); known != std::string_view::npos) {
         strBuff += Meanings[known];
       } else if (mark == 'u') {
-        // Two escapes can form a single character.
+        // A character outside the Basic Multilingual Plane is written as two escapes (a surrogate pair).
         const char16_t unit = ReadUnit();
         const bool isLow = unit >= 0xDC00 && unit < 0xE000;
         if (high && isLow) {
@@ -264,7 +264,7 @@ CustomJSONObject CustomJSON::Parser::ParseString(bool) {
         high = unit >= 0xD800 && unit < 0xDC00 ? unit : 0;
         if (json != end_ && *json == '\\') continue;
       } else {
-        // An unknown escape is left out, with all bytes of its character.
+        // An unknown escape is left out together with its character, which can have several bytes.
         size_t length = 0;
         NextCharacter({json - 1, static_cast<size_t>(end_ - json) + 1}, length);
         json += length - 1;
@@ -288,7 +288,8 @@ CustomJSONObject CustomJSON::Parser::ParseName() {
   } else {
     const char* const begin = json;
     guess = ParseString(false);
-    // A name with escapes has other bytes in the text, so it would not be recognised there.
+    // A name with escapes isn't remembered: in the text it has other bytes, so the comparison above would
+    // never find it.
     if (static_cast<size_t>(json - begin) != guess.TextView().size() + 2)
       return std::exchange(guess, nullptr);
   }
@@ -317,7 +318,7 @@ CustomJSONObject CustomJSON::Parser::ParseNumber() {
   double value = 0;
   const auto [end, error] = std::from_chars(digits.data(), last, value);
   if (error == std::errc::result_out_of_range) {
-    // The writer rounds to 15 digits, and thereby rounds the largest number up.
+    // The writer rounds to 15 digits. For the largest double, the rounded text is out of range.
     constexpr double Largest = std::numeric_limits<double>::max();
     if (unsignedDigits == NumberText(Largest)) return digits.starts_with('-') ? -Largest : Largest;
     throw RangeError("The number " + std::string(word) + " is out of range.");

@@ -12,22 +12,22 @@ namespace tansy {
 
 namespace {
 
-/// The characters that are written as they are, whether `toUnicodeString` is set or not.
+/// The characters that are never escaped, whether `toUnicodeString` is set or not.
 constexpr auto PlainCharacters = [] {
   std::array<bool, 256> plain{};
   for (size_t c = 32; c < 127; ++c) plain[c] = c != '"' && c != '\\';
   return plain;
 }();
 
-/// Whether all eight characters are written as they are.
+/// Whether none of the eight characters has to be escaped.
 bool ArePlain(EightCharacters eight) {
   constexpr char Delete = 127;
   return !(eight.AreBelowOrForeign(' ') | eight.Are('"') | eight.Are('\\') | eight.Are(Delete));
 }
 
-/// Returns the length of the text if nothing has to be escaped, or slightly more.
-/// Reserving that much is cheaper than moving a large text as it grows. Also raises
-/// the error for values that are nested too deep, so that the writer need not check.
+/// Estimates the length of the JSON text: exact or slightly too large if nothing has to be escaped. Reserving
+/// the memory first is faster than letting a large text grow. Raises an ArgumentError if the value is nested
+/// too deep, so that the writer need not check the depth.
 size_t LengthOf(const CustomJSONObject& value, int level = 0) {
   constexpr size_t Brackets = 2, LongNumber = 24;
   if (value.isText()) return value.TextView().size() + Brackets;
@@ -68,7 +68,8 @@ void CustomJSON::Serializer::SerializeValue(const CustomJSONObject& value) {
   if (value.isText()) {
     SerializeString(value.TextView());
   } else if (value.isNull() || (value.isDouble() && !std::isfinite(value.d()))) {
-    // NaN and infinity have no text that could be read again. It would make the whole record unreadable.
+    // NaN and infinity are written as null, because any other text for them would make the whole document
+    // unreadable.
     Add("null");
   } else if (value.isBool()) {
     Add(value.b() ? "true" : "false");

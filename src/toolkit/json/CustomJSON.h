@@ -64,12 +64,12 @@ class CustomJSON::Parser {
   CustomJSONObject ParseObject();
   CustomJSONObject ParseArray();
   CustomJSONObject ParseString(bool isValue);
-  /// Moves to the next quotation mark or backslash, or to the end.
+  /// Moves to the next quotation mark or backslash, or to the end of the text.
   void SkipToMark();
   CustomJSONObject ParseName();
   CustomJSONObject ParseNumber();
   TOKEN NextToken();
-  /// Returns the next token inside an object or array, after any commas and comments.
+  /// Skips commas and comments inside an object or array, and returns the next token.
   TOKEN NextInside();
   std::string_view NextWord();
   void EatWhitespace();
@@ -77,8 +77,8 @@ class CustomJSON::Parser {
   char16_t ReadUnit();
   [[noreturn]] void RaiseParseError() const;
   std::string GetParseErrorDetails() const;
-  /// Enters an object or array. If the nesting is too deep, raises an error or,
-  /// with `omitError`, returns false.
+  /// Called at the beginning of an object or array. If the nesting is too deep, raises an error or, with
+  /// `omitError`, returns false.
   bool Enter();
 
   std::string_view jsonString;
@@ -90,18 +90,20 @@ class CustomJSON::Parser {
   std::string strBuff;
   CustomJSONTexts texts_;
   int depth_ = 0;
-  /// The contents of the objects and arrays that are still open, so that each is created at its final size.
+  /// The entries of all objects that are still being read, so that each object is created at its final size.
   std::vector<CustomJSONDict::Entry> entries_;
+  /// The elements of all arrays that are still being read, so that each array is created at its final size.
   std::vector<CustomJSONObject> items_;
-  /// The object that was read last.
+  /// The last object that was read. If the next object has the same names, there is no need to check it for
+  /// repeated names.
   CustomJSONObject row_;
-  /// The names that followed each name last. The rows of a table have the same names in
-  /// the same order, so the expected name is tried first and, if it is right, shared.
+  /// For each name, by a hash of its text, the name that last followed it. The rows of a table have the same
+  /// names in the same order, so this name is expected next. If it is found, its memory is shared.
   std::array<CustomJSONObject, 64> followers_;
   size_t lastName_ = 0;
 };
 
-/// Writes a document.
+/// Writes a value as JSON text.
 class CustomJSON::Serializer {
  public:
   static std::string Serialize(const CustomJSONObject& obj, bool toUnicodeString);
@@ -117,14 +119,14 @@ class CustomJSON::Serializer {
     ++length_;
   }
   void Add(std::string_view text);
-  /// Returns where the next bytes go, after making room for at least `bytes` of them.
+  /// Makes room for at least `bytes` more bytes, and returns the position at which to write them.
   char* Room(size_t bytes) {
     if (builder.size() - length_ < bytes) builder.resize(2 * builder.size() + bytes);
     return builder.data() + length_;
   }
 
   bool toUnicodeString;
-  /// The text so far, followed by free space.
+  /// The text that has been written so far, followed by free space.
   std::string builder;
   size_t length_ = 0;
 };

@@ -12,8 +12,8 @@
 
 namespace tansy {
 
-/// A text that is too long to be stored inside its node. Stored in a block that
-/// begins with a reference count.
+/// A text that is too long to be stored inside its node. Several texts are stored in one block of memory,
+/// which begins with a reference count.
 struct CustomJSONObject::LongText {
   uint32_t fromBlock;
   uint32_t size;
@@ -274,7 +274,8 @@ T CustomJSONObject::ToInteger() const {
     case Kind::Single:
     case Kind::Double: {
       const double rounded = std::nearbyint(d());
-      // The largest 64-bit integer has no exact double; the next double is already out of range.
+      // The upper limit is 2^63, because the largest 64-bit integer, 2^63 - 1, can't be represented as a
+      // double.
       if (!(rounded >= -0x1p63 && rounded < 0x1p63))
         throw RangeError(s() + " does not fit into a whole number of this size.");
       return fitting(static_cast<int64_t>(rounded));

@@ -35,7 +35,7 @@ class CustomJSONWalk;
 /// An object or array may change while a loop runs over it: added elements are visited, removed ones are not.
 class CustomJSONObject {
  public:
-  /// Texts of up to this many bytes are stored inside the node.
+  /// Texts with at most this many bytes are stored inside the node.
   static constexpr size_t LongestShortText = 14;
 
   CustomJSONObject() = default;
@@ -43,7 +43,7 @@ class CustomJSONObject {
   CustomJSONObject(std::string_view text);
   CustomJSONObject(const std::string& text) : CustomJSONObject(std::string_view(text)) {}
   CustomJSONObject(const char* text) : CustomJSONObject(std::string_view(text)) {}
-  /// Accepts nothing but bool, because any pointer would convert to it.
+  /// A template, so that only a bool is accepted: any pointer would convert to a plain bool parameter.
   template <std::same_as<bool> Bool>
   CustomJSONObject(Bool value) : kind_(Kind::Bool) {
     Put(value);
@@ -61,7 +61,7 @@ class CustomJSONObject {
   /// Stores an enumeration member as its name.
   template <NamedEnum E>
   CustomJSONObject(E value) : CustomJSONObject(EnumText(value)) {}
-  /// Copies the values into a new array or object.
+  /// Creates an array or object with copies of the values.
   template <class T>
   CustomJSONObject(const std::vector<T>& values);
   template <class Key, class T>
@@ -81,7 +81,8 @@ class CustomJSONObject {
     std::memcpy(static_cast<void*>(this), &other, sizeof *this);
     other.kind_ = Kind::Missing;
   }
-  /// Not available for temporary nodes: `json["key"] = 5` would change only a copy.
+  /// Not available for temporary nodes, because `json["key"] = 5` would only change a copy. Use `Set`
+  /// instead.
   CustomJSONObject& operator=(CustomJSONObject other) & noexcept {
     char mine[sizeof *this];
     std::memcpy(mine, this, sizeof *this);
@@ -106,19 +107,23 @@ class CustomJSONObject {
   bool isBool() const { return kind_ == Kind::Bool; }
   bool isInteger() const { return kind_ == Kind::Integer; }
   bool isDouble() const { return kind_ == Kind::Double || kind_ == Kind::Single; }
-  /// Returns the object or array that the node refers to; nullptr if it holds anything else. Not
-  /// available for temporary nodes, since the result may be destroyed together with the node.
+  /// Returns the object that the node refers to, or nullptr if the node is not an object. Not available for
+  /// temporary nodes, because the result may be destroyed together with the node.
   CustomJSONDict* dict() const& { return isDict() ? Get<CustomJSONDict*>() : nullptr; }
   CustomJSONDict* dict() const&& = delete;
+  /// Returns the array that the node refers to, or nullptr if the node is not an array. Not available for
+  /// temporary nodes.
   CustomJSONList* list() const& { return isList() ? Get<CustomJSONList*>() : nullptr; }
   CustomJSONList* list() const&& = delete;
-  /// The number of entries or elements, including missing ones; -1 for any other value.
+  /// The number of entries of an object or elements of an array, including missing values; -1 for any other
+  /// value.
   int count() const;
 
-  /// Iterates over the elements of an array or the values of an object. Any other value has none.
+  /// Iterates over the elements of an array or the values of an object. The range is empty for any other
+  /// value.
   CustomJSONWalk<CustomJSONObject> begin() const;
   std::default_sentinel_t end() const { return {}; }
-  /// The keys and values of an object. Any other value has none.
+  /// The keys and values of an object. The range is empty for any other value.
   CustomJSONEntries Entries() const;
 
   // Access by key. Raises a UsageError if the node is not an object.
@@ -126,7 +131,7 @@ class CustomJSONObject {
   CustomJSONObject operator[](std::string_view key) const { return Get(key); }
   CustomJSONObject operator[](const char* key) const { return Get(std::string_view(key)); }
   bool TryGet(std::string_view key, CustomJSONObject& json) const;
-  /// Replaces the value in its place, or appends the key.
+  /// Sets the value of a key. A new key is appended; an existing one keeps its place.
   void Add(std::string_view key, CustomJSONObject value);
   void Set(std::string_view key, CustomJSONObject value) { Add(key, std::move(value)); }
   void Remove(std::string_view key);
@@ -135,13 +140,13 @@ class CustomJSONObject {
   // Access by index. Raises a UsageError if the node is not an array.
   CustomJSONObject Get(int index) const;
   CustomJSONObject operator[](int index) const { return Get(index); }
-  /// If the array is too short, it is first extended with missing elements.
+  /// Replaces an element. If the array is too short, it is first extended with missing values.
   void Set(int index, CustomJSONObject item);
   void Add(CustomJSONObject item);
   void RemoveAt(int index);
 
-  // Convert the value. Texts are parsed; real numbers are rounded to whole ones, ties to
-  // even. Raise a FormatError, RangeError or ArgumentError if the value does not convert.
+  // Conversions of the value. Texts are parsed; real numbers are rounded to whole ones, halves to the even
+  // neighbour. If the value does not convert, they raise a FormatError, RangeError or ArgumentError.
   std::string s() const;
   bool b() const;
   int64_t l() const;
@@ -150,7 +155,7 @@ class CustomJSONObject {
   double d() const;
   float f() const;
 
-  // Convert the value of a key. Return `def` only if the key is absent or its value is missing.
+  // Conversions of the value of a key. They return `def` only if the key is absent or its value is missing.
   std::string GetString(std::string_view key, std::string_view def = "") const;
   int32_t GetInt(std::string_view key, int32_t def = 0) const;
   int64_t GetLong(std::string_view key, int64_t def = 0) const;
@@ -166,15 +171,18 @@ class CustomJSONObject {
   /// Returns the JSON text of an object or array. For any other value, returns `s()`.
   std::string ToString() const;
 
-  /// Whether both are the same node; contents are not compared. Numbers and
-  /// bools are the same if their values are equal.
+  /// Compares identity. Objects, arrays and long texts are equal if they share their contents; a short text
+  /// only equals itself. Numbers, bools and missing values are compared by value. Use `Equals` to compare
+  /// texts.
   friend bool operator==(const CustomJSONObject& a, const CustomJSONObject& b) { return a.IsSame(b); }
   friend bool operator==(const CustomJSONObject& a, std::nullptr_t) { return a.isNull(); }
-  /// A node can't be compared with a text or number directly. Compare `s()` or `i()`, or use `Equals`.
+  /// Not available: a node can't be compared with a text or number directly. Compare `s()` or `i()`, or use
+  /// `Equals`.
   template <class Value>
   requires(!std::is_same_v<Value, CustomJSONObject> && !std::is_null_pointer_v<Value>) friend bool operator==(
       const CustomJSONObject&, const Value&) = delete;
-  /// Compares by content, but objects and arrays by identity. Numbers of different types are never equal.
+  /// Compares texts, numbers and bools by content, objects and arrays by identity. Numbers of different types
+  /// are never equal.
   bool Equals(const CustomJSONObject& other) const;
   size_t GetHashCode() const;
 
@@ -192,7 +200,7 @@ class CustomJSONObject {
     std::memcpy(&value, bytes_, sizeof value);
     return value;
   }
-  /// Raises a RangeError above 2^63-1, the largest whole number in a document.
+  /// Raises a RangeError if the value is above 2^63-1, the largest whole number that a node can hold.
   static void NeedInteger(uint64_t value);
   template <class T>
   void Put(T value) {
@@ -210,8 +218,8 @@ class CustomJSONObject {
   }
   void Hold() const;
   void Release();
-  /// Whether both are equal texts. Equal short texts, and nodes that share a
-  /// long text, consist of the same bits.
+  /// Whether two texts are equal. Compares the bits of the nodes first: they are the same for equal short
+  /// texts, and for nodes that share a long text. Neither node may be anything but a text.
   bool IsSameText(const CustomJSONObject& other) const {
     uint64_t mine[2], others[2];
     std::memcpy(mine, this, sizeof mine);
@@ -253,14 +261,15 @@ class CustomJSONDict : public CustomJSONShared {
   void Set(std::string_view key, CustomJSONObject value);
   void Remove(std::string_view key);
 
-  /// Takes over the entries of an object that was read, from `first` on. A repeated key keeps its first
-  /// place and its last value. If the keys are the same as in `rowBefore`, no repetitions are searched for.
+  /// Takes over the entries of a newly read object: those of `from`, beginning at `first`. If a key occurs
+  /// several times, it keeps its first place and its last value. If the keys are the same as in `rowBefore`,
+  /// there is no need to check for repeated keys.
   void Take(std::vector<Entry>& from, size_t first, const CustomJSONDict* rowBefore);
 
  private:
   static constexpr size_t SearchedInARow = 24;
   std::vector<Entry> entries_;
-  /// Only exists for large objects, from their first search on. Sorted rather than
+  /// An index for searches by key. Only created for large objects, at their first search. Sorted rather than
   /// hashed, because text from outside may contain keys whose hashes all collide.
   std::unique_ptr<std::map<std::string, uint32_t, std::less<>>> index_;
 };
@@ -280,7 +289,7 @@ struct CustomJSONEntry {
   CustomJSONObject value;
 };
 
-/// An iterator over an object or array, which it keeps alive.
+/// An iterator over an object or array. Keeps the object or array alive.
 template <class Value>
 class CustomJSONWalk {
  public:
@@ -321,8 +330,8 @@ inline CustomJSONEntries CustomJSONObject::Entries() const {
   return CustomJSONEntries(isDict() ? *this : CustomJSONObject());
 }
 
-/// Creates the texts of one document. Long texts are stored together in blocks;
-/// a block is freed when its last text is gone.
+/// Creates the texts of one document. Long texts are stored together in blocks of memory. A block is freed
+/// when no text in it is used any more.
 class CustomJSONTexts {
  public:
   explicit CustomJSONTexts(size_t blockSize) : blockSize_(blockSize) {}

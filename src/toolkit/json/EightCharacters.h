@@ -4,9 +4,9 @@
 
 namespace tansy {
 
-/// Eight characters of a text as one number, so that they can be tested together. Each
-/// test returns a number whose highest bit in each byte tells about one character. Only
-/// the lowest set bit is reliable: it belongs to the first character that passes the test.
+/// Eight characters of a text as one number, so that they can be tested together. Each test returns a number
+/// that has a byte for each character. The highest bit of a byte is set if the character passes the test.
+/// Only the lowest set bit is reliable: it belongs to the first character that passes.
 class EightCharacters {
  public:
   static constexpr uint64_t HighBits = 0x8080808080808080;
@@ -17,7 +17,7 @@ class EightCharacters {
     const uint64_t difference = characters_ ^ (Ones * static_cast<unsigned char>(one));
     return (difference - Ones) & ~difference & HighBits;
   }
-  /// Tests for ASCII characters below `one`, and for all characters that are not ASCII.
+  /// Tests which characters are below `one` or not ASCII.
   constexpr uint64_t AreBelowOrForeign(char one) const {
     return (characters_ | (characters_ - Ones * static_cast<unsigned char>(one))) & HighBits;
   }

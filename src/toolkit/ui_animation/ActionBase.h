@@ -9,8 +9,9 @@
 
 namespace tansy::OspreyCore {
 
-/// A step of a scripted animation, as designers put it together: what it does to an object, when and how.
-/// Steps are plain data. Playing an animation does not change them, so it can run on many objects at once.
+/// A step of a scripted animation: what it does to an object, when and how. Designers combine steps to
+/// animations. Steps are plain data that playing doesn't change, so an animation can run on many objects at
+/// the same time.
 class ActionBase {
  public:
   using RecordBase = ActionBase;
@@ -25,16 +26,18 @@ class ActionBase {
   static std::shared_ptr<ActionBase> Create() { return std::make_shared<ActionBase>(); }
   static std::string GetActionTypeName() { return Label; }
 
-  /// Creates the step's tween for the object and plays it.
+  /// Creates the step's tween for the object and plays it. Only `ActionSequence` uses `LastAppendTween`.
   virtual Tween Run(Ref<SceneObject> obj, Tween LastAppendTween = {});
-  /// Adds the step to the sequence around it. Returns an empty tween if the step has no tween of its own.
+  /// Adds the step to `parentSequence` unless that is nullptr. Returns the step's tween, which is empty for
+  /// steps without one, such as a wait.
   virtual Tween GetAndLinkTween(Ref<SceneObject> /*obj*/, const Sequence* /*parentSequence*/) const {
     return {};
   }
   /// Whether the object has the component that the step changes.
   virtual bool IsApplyToCreate(Ref<SceneObject> /*obj*/) const { return true; }
   virtual std::shared_ptr<ActionBase> Clone() const { return std::make_shared<ActionBase>(*this); }
-  /// Appends a line to `sb`, which is green if the step suits the object and red if not.
+  /// Appends a description of the step to `sb`, as a line that is green if the step can be applied to the
+  /// object and red if not.
   virtual void GetDebugInfo(std::string& sb, Ref<SceneObject> go) const { AppendDebugInfo(sb, go, Label); }
 
   bool ShowDefaultEaseType() const { return showEaseType_ && actionEaseType_ == ActionEaseType::eDefault; }
@@ -46,7 +49,8 @@ class ActionBase {
   bool showEaseType_ = true;
   bool showDelayTime_ = true;
   std::string splitStr_;
-  /// If true, the step begins at `parallelTime_` seconds of the sequence instead of after the previous step.
+  /// If true, the step begins `parallelTime_` seconds after the start of the sequence. If false, it begins
+  /// when the previous step ends.
   bool isParallel_ = false;
   float parallelTime_ = 0;
   ActionEaseType actionEaseType_ = ActionEaseType::eDefault;
@@ -59,12 +63,12 @@ class ActionBase {
  protected:
   ActionBase(bool showParallel, bool showEase, bool showDelay)
       : showParallelProperty_(showParallel), showEaseType_(showEase), showDelayTime_(showDelay) {}
-  /// Adds a tween to the sequence at the position of the step.
+  /// Adds a tween to the sequence: at `parallelTime_` if the step is parallel, otherwise at the end.
   void Link(const Tween& tween, const Sequence* parentSequence) const;
   void AppendDebugInfo(std::string& sb, Ref<SceneObject> go, const char* label) const;
 };
 
-/// Implements what is alike in all steps: how they are created, copied and named.
+/// Implements the functions that are the same for all types of steps: creating, copying and naming them.
 template <class Own, class Base = ActionBase>
 class ActionOf : public Base {
  public:

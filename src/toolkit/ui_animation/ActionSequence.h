@@ -7,8 +7,8 @@
 
 namespace tansy::OspreyCore {
 
-/// A scripted animation: steps that run one after the other or at the same
-/// time. A step may itself be a sequence.
+/// A scripted animation: a list of steps that run one after the other or at the same time. A step can be a
+/// sequence, too.
 class ActionSequence : public ActionOf<ActionSequence> {
  public:
   static constexpr const char* Label = "序列行为";
@@ -18,8 +18,7 @@ class ActionSequence : public ActionOf<ActionSequence> {
   ActionSequence(const ActionSequence& other);
   ActionSequence& operator=(const ActionSequence& other);
 
-  /// Plays the steps on the object, and after them the given tween. Returns an
-  /// empty tween if the object is null.
+  /// Plays the steps on the object, and then `LastAppendTween`. Returns an empty tween if the object is null.
   Tween Run(Ref<SceneObject> obj, Tween LastAppendTween = {}) override;
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
   bool IsApplyToCreate(Ref<SceneObject> obj) const override;

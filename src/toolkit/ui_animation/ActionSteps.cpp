@@ -89,7 +89,7 @@ Tween ActionSequence::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* pare
 Tween ActionSequence::Run(Ref<SceneObject> obj, Tween LastAppendTween) {
   const Tween sequence = GetAndLinkTween(obj, nullptr);
   if (!sequence || !LastAppendTween) return sequence;
-  // The given tween runs only once, after all repetitions of the animation.
+  // `LastAppendTween` is played only once, after all repetitions of the animation.
   return Sequence().Append(sequence).Append(LastAppendTween);
 }
 

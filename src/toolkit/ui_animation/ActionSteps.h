@@ -28,7 +28,8 @@ class Action_Common_CustomLog : public ActionOf<Action_Common_CustomLog> {
   HAS_MEMBERS(Action_Common_CustomLog)
 };
 
-/// Activates or deactivates the object. With `reverseSet`, switches it to its other state instead.
+/// Activates or deactivates the object. With `reverseSet`, deactivates an active object and activates an
+/// inactive one.
 class Action_SceneObject_ActivateOrDeActivate : public ActionOf<Action_SceneObject_ActivateOrDeActivate> {
  public:
   static constexpr const char* Label = "SceneObject/激活与解除激活";
@@ -40,8 +41,8 @@ class Action_SceneObject_ActivateOrDeActivate : public ActionOf<Action_SceneObje
   HAS_MEMBERS(Action_SceneObject_ActivateOrDeActivate)
 };
 
-/// Base class of the steps with a tween. `relative_` adds the value to the current
-/// one. `from_` makes the value the start of the tween instead of its end.
+/// Base class of the steps with a tween. If `relative_` is true, the value is added to the current one. If
+/// `from_` is true, the tween starts at the value instead of ending there.
 class ActionTween : public ActionBase {
  public:
   float duration_ = 1;
@@ -110,7 +111,7 @@ class Action_Common_ChangeScene : public ActionOf<Action_Common_ChangeScene> {
   HAS_MEMBERS(Action_Common_ChangeScene)
 };
 
-/// Destroys another object, `delayTime_` seconds after the step is reached.
+/// Destroys another object, `delayTime_` seconds after the step begins.
 class Action_SceneObject_Destory : public ActionOf<Action_SceneObject_Destory> {
  public:
   static constexpr const char* Label = "SceneObject/销毁";

@@ -8,7 +8,7 @@ namespace tansy::OspreyCore {
 
 std::shared_ptr<GameActions> GameActions::getData() {
   const std::shared_ptr<const GameActions> asset = LoadEditorAsset<GameActions>(DataFileName);
-  // A copy, because the editor's functions change the list.
+  // Returns a copy, because the functions for the editor change the list.
   return asset ? std::make_shared<GameActions>(*asset) : nullptr;
 }
 
@@ -75,7 +75,8 @@ GameActionManager::Record GameActionManager::AddGameAction(const std::string& na
 void GameActionManager::Delete(const Record& record) {
   if (!record) return;
   std::erase(m_GameActionsData->m_Actions, record);
-  // An animation that was hidden behind a repeated name or description can now be found.
+  // If several animations had the same name or description, only one of them could be found. After its
+  // deletion, the next one can.
   InitFindDic();
 }
 bool GameActionManager::DeleteGameActionByName(const std::string& name) {

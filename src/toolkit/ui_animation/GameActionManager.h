@@ -38,7 +38,7 @@ class GameActionManager : public Singleton<GameActionManager> {
   void InitWhenGameActionRefresh();
   void InitFindDic();
 
-  /// Return nullptr if there is no such animation.
+  // Functions that find an animation, or return nullptr if there is none.
   Record GetActionByName(const std::string& name) const;
   Record GetActionByDescription(const std::string& des) const;
   bool IsActionNameNotRegisted(const std::string& name) const {
@@ -47,7 +47,8 @@ class GameActionManager : public Singleton<GameActionManager> {
   bool IsActionDescriptionNotRegisted(const std::string& description) const {
     return !m_GameActionFindByDescriptionDic.contains(description);
   }
-  /// Tries to load the asset again if there are no animations yet.
+  /// Returns the descriptions of all animations. If there are no animations yet, first tries to load the
+  /// asset again.
   const std::vector<std::string>& GetAllActionsDescription();
   std::shared_ptr<GameActions> GameActionsData();
 
@@ -55,7 +56,8 @@ class GameActionManager : public Singleton<GameActionManager> {
   /// Returns nullptr if the name or the description is taken.
   Record AddGameAction(const std::string& name, const std::string& des,
                        const ActionSequence* clone = nullptr);
-  /// Both always return false, whether an animation was deleted or not.
+
+  // Functions that delete an animation. They always return false, even if an animation was deleted.
   bool DeleteGameActionByName(const std::string& name);
   bool DeleteGameActionByDescription(const std::string& des);
 

@@ -14,7 +14,7 @@ MEMBERS_OF(UI_Base, enterActionDescription_, outActionDescription_)
 
 namespace {
 
-/// Jumps to the end of an animation that is still running. Its callbacks are called.
+/// Ends a running animation immediately: its last state is shown, and its callbacks are called.
 void FinishRunning(const Tween& tween) {
   if (tween.IsPlaying() && !tween.IsComplete()) tween.Complete();
 }
@@ -50,7 +50,7 @@ void UI_Base::PutLooksBack() {
   const Looks now = LooksNow(), left = left_.value_or(now);
   if (now.scale == left.scale) GetNode().SetLocalScale(atRest_->scale);
   if (now.rotation == left.rotation) GetNode().SetLocalRotation(atRest_->rotation);
-  // The code that shows the panel may have made it visible already.
+  // If the code that shows the panel has made it more opaque already, keep that alpha.
   if (const Ref<CanvasGroup> group = Get<CanvasGroup>(); group && now.alpha == left.alpha)
     group->SetAlpha(std::max(now.alpha, atRest_->alpha));
   atRest_.reset();
@@ -79,7 +79,7 @@ float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
   if (isEnter)
     running.OnComplete(this, [this] {
       atRest_.reset();
-      // The layout group may have moved the element in the meantime.
+      // If the layout group has changed during the animation, the element belongs to another place now.
       GoToPlaceInGroup();
     });
   else

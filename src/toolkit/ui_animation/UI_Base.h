@@ -9,19 +9,20 @@
 
 namespace tansy::OspreyCore {
 
-/// Gives an element of a panel scripted enter and exit animations, each chosen by the
-/// description of a `GameAction`. The panel runs them and waits for the longest. Both begin at
-/// the element's resting place: where it was created, or where its layout group puts it. After
-/// an exit, the element stays as the animation left it. The next entrance restores it, even if
-/// there is no enter animation, except for values that other code has changed in the meantime.
+/// Gives an element of a panel scripted enter and exit animations, which are chosen by the description of a
+/// `GameAction`. The panel starts them and waits for the longest one. Both animations begin at the element's
+/// resting place: where it was created, or where its layout group puts it. After an exit, the element stays
+/// as the animation has left it. The next entrance restores its scale, rotation and alpha, even if there is
+/// no enter animation, unless other code has changed them in the meantime.
 class UI_Base : public Component {
  public:
   enum class UIActionType { eEnter, eOut, eEnumCount };
 
-  /// Returns the length of the animation in seconds without its repetitions; 0 if there is
-  /// none. An animation that is still running jumps to its end first. With `recursionChildren`,
-  /// every active element from here down runs its own animation, and the result is 0.
+  /// Plays the enter animation and returns its length in seconds without repetitions; 0 if there is none. If
+  /// an animation of the element is still running, it is ended first. If `recursionChildren` is true, every
+  /// active element in the branch plays its own animation, and the result is 0.
   float RunEnterAction(bool recursionChildren) { return RunAction(UIActionType::eEnter, recursionChildren); }
+  /// Like `RunEnterAction`, for the exit animation.
   float RunOutAction(bool recursionChildren) { return RunAction(UIActionType::eOut, recursionChildren); }
   float RunAction(UIActionType type, bool recursionChildren);
   void ResetToInitPosition();
@@ -32,8 +33,10 @@ class UI_Base : public Component {
   bool IsShowSelectComponent() const { return generateMember_; }
   bool IsShowGenerateStandaloneComponent() const;
   std::vector<std::string> GetAllComponentsName() const;
-  /// True if a description is set but belongs to no animation.
+  /// Whether the description of the enter animation is set, but no animation has it.
   bool isEnterActionInvaild() const { return IsUnknown(enterActionDescription_); }
+  /// Whether the description of the exit animation is set, but no animation has it. The name says the
+  /// opposite.
   bool isOutActionVaild() const { return IsUnknown(outActionDescription_); }
   static const std::vector<std::string>& GetActionsDescription();
 
@@ -48,7 +51,7 @@ class UI_Base : public Component {
   HAS_MEMBERS(UI_Base)
 
  private:
-  /// The properties that animations change, apart from the position.
+  /// The properties that animations change, except for the position.
   struct Looks {
     Vec3 scale;
     Quaternion rotation;
@@ -58,13 +61,14 @@ class UI_Base : public Component {
   static bool IsUnknown(const std::string& description);
   Looks LooksNow() const;
   void PutLooksBack();
-  /// Returns false if the element is not in a layout group.
+  /// Moves the element to its place in the layout group. Returns false if it is not in a layout group.
   bool GoToPlaceInGroup();
 
   Tween enterAction_, outAction_;
-  /// The looks before the first animation. Empty once an entrance has come to its end.
+  /// The properties that the next entrance restores; empty if no animation has changed them, or an enter
+  /// animation has ended.
   std::optional<Looks> atRest_;
-  /// The looks after the last exit.
+  /// The properties after the last exit animation.
   std::optional<Looks> left_;
   Vec3 m_initPosition{0, 0, 0}, m_initLocalPosition{0, 0, 0}, m_initAnchoredPosition3D{0, 0, 0};
 };

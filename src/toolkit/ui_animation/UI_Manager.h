@@ -18,9 +18,9 @@ class UIPanelBase;
 
 namespace tansy::OspreyCore {
 
-/// Tells views to refresh. A view registers a handler for a named group, together with its own
-/// object. Raising the group calls the handlers of all objects that are active themselves; a
-/// view that is hidden at that moment misses the call. Can also keep a list of the open windows.
+/// Notifies views that they have to refresh. A view registers a handler for a named group, together with its
+/// own object. When the group is raised, the handlers of all active objects are called; inactive views miss
+/// the call. Can also keep a list of the open windows.
 class UI_Manager : public SceneSingleton<UI_Manager> {
  public:
   /// The handlers of one owner, in the order in which they were registered.
@@ -59,7 +59,8 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
   void CreateAndAddWindowByName(const std::string& /*windowName*/, const std::string& /*layerName*/,
                                 UIAddType /*addType*/, const std::string& /*cameraName*/,
                                 const std::function<void(UIPanelBase&)>& /*action*/) {}
-  /// These functions return false if no such window is open.
+
+  // Functions that change an open window. They return false if there is no such window.
   bool RemoveWindowByName(const std::string& windowName, bool releaseObj, float delayTime);
   bool RemoveWindowByName(const std::string& layerName, const std::string& windowName, bool releaseObj);
   bool RemoveWindowByObj(Ref<SceneObject> obj, bool releaseObj);
@@ -69,11 +70,11 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
   void clearDataWhenSceneChanged() { uiFindWindowsDic_.Clear(); }
 
   using Windows = std::vector<Ref<SceneObject>>;
-  /// The open windows of each layer, in order. The code that opens a window has
-  /// to add it here. Unused by this game.
+  /// The open windows of each layer, from bottom to top. The code that opens a window must add it here.
+  /// Unused by this game.
   OrderedMap<std::string, Windows> uiFindWindowsDic_;
 
-  // For windows that are built from the registers. Unused by this game.
+  // Data for windows that are created from `UI_Registers.h`. Unused by this game.
   static inline int orderInLayer = 1;
   std::unordered_map<std::string, Ref<SceneObject>> uiLayerNameNodeDic_;
   std::unordered_map<std::string, Ref<Camera>> cameraRegisterDic_;

@@ -6,14 +6,14 @@
 
 namespace tansy::OspreyCore {
 
-/// Stores which picture a designer used as a model for a panel. The picture is only
-/// for the editor, so its object hides itself in the game. Unused by this game.
+/// Stores the path of the picture that a designer used as a model for a panel. The picture is only needed in
+/// the editor, so the object deactivates itself when the game runs. Unused by this game.
 class UI_ReferenceImage : public Component {
  public:
   const std::string& ReferenceImagePath() const { return m_ImagePath; }
   void SetReferenceImagePath(const std::string& path) { LoadReferenceImage(path); }
   void LoadReferenceImage(const std::string& path) { m_ImagePath = path; }
-  /// For subclasses that need to prepare something.
+  /// Can be overridden by derived classes for their preparations.
   virtual void Init() {}
 
   void OnBegin() override { Object().SetActive(false); }

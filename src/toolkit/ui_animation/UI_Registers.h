@@ -16,7 +16,7 @@ struct UI_LayerRegisterAtomData {
   MEMBERS(UI_LayerRegisterAtomData, registName_, description_)
 };
 
-/// The layers of the interface, the lowest first. Unused by this game.
+/// The layers of the interface, from bottom to top. Unused by this game.
 struct UI_LayerRegisterData {
   static constexpr const char* DataFilePath = "Assets/data";
   static constexpr const char* DataFileName = "UI_LayerRegisterData.asset";
@@ -36,7 +36,7 @@ struct UI_SceneRegisterAtomData {
   MEMBERS(UI_SceneRegisterAtomData, scenePath_, sceneLayerDic_)
 
   void deleteLayerDataByName(const std::string& name) { sceneLayerDic_.Remove(name); }
-  /// A layer that has no windows left is deleted, too.
+  /// Removes a window from its layer, and the layer if it has no other windows.
   void deleteWindowDataByName(const std::string& layerName, const std::string& windowName);
   void moveForwardWindowDataByName(const std::string& layerName, const std::string& windowName) {
     Move(layerName, windowName, -1);
@@ -80,7 +80,7 @@ struct UI_WindowRegisterData {
   std::vector<UI_WindowRegisterAtomData> dataList_;
   MEMBERS(UI_WindowRegisterData, dataList_)
 
-  /// Returns nullptr if there is none.
+  /// Returns the data of the window, or nullptr if no window has this name.
   UI_WindowRegisterAtomData* getWindowRegisterAtomData(const std::string& name);
   void AddNewAtomData(const std::string& registName, const std::string& des,
                       const std::string& windowTemplate);
@@ -93,10 +93,10 @@ struct UI_WindowRegisterData {
 class ActionWindow : public ActionBase {
  public:
   ActionWindow() : ActionBase(false, false, false) {}
-  /// If empty, all layers are searched.
+  /// The layer to search. If empty, all layers are searched.
   std::string layerName_;
   std::string windowName_;
-  /// The names that the editor offers for selection.
+  /// The names of layers and of windows that the editor offers for selection.
   std::vector<std::string> UILayerNameList_, UIWindowNameList_;
   HAS_MEMBERS(ActionWindow)
 };

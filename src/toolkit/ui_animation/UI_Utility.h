@@ -12,7 +12,7 @@ class UI_Utility {
  public:
   static constexpr Vec2 CenterPivot{0.5f, 0.5f};
 
-  /// Both return nullptr, because the game shows no pictures from outside its content.
+  // Functions that return nullptr, because the game shows no pictures from outside its content.
   static std::shared_ptr<const Texture> LoadTextureFromExternalResource(const std::string& /*filePath*/) {
     return nullptr;
   }

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// A value of any type that is passed to a callback. Any kind of text arrives
-/// as a std::string; nullptr means no value.
+/// A value of any type that is passed to a callback. Texts of all types are converted to std::string. nullptr
+/// stands for no value.
 struct AnyValue {
   AnyValue() = default;
   AnyValue(std::nullptr_t) {}

@@ -11,7 +11,7 @@
 namespace tansy {
 
 ThreadSafeRandom::Generator& ThreadSafeRandom::ThisThreadsRandom() {
-  // The ids of the threads differ, even if they start at the same moment.
+  // The seed contains the thread's id, because two threads may start at the same moment.
   static thread_local Generator local(
       static_cast<uint32_t>(static_cast<uint64_t>(Clock::RealTime() * 1000) * 31 +
                             std::hash<std::thread::id>()(std::this_thread::get_id())));

@@ -14,10 +14,11 @@
 
 namespace tansy {
 
-/// Finds members of enumerations by name, and shuffles parts of lists. Unused by this game.
+/// Finds enumeration members by name, and shuffles parts of lists. Unused by this game.
 class DataUtil {
  public:
-  /// Returns the member with this name, or nullopt. If several fit, returns the one with the lowest value.
+  /// Returns the enumeration member with this name, or nullopt. If several members match, returns the one
+  /// with the lowest value.
   template <NamedEnum T>
   static std::optional<T> GetEnum(std::string_view value, bool ignoreCase) {
     std::optional<EnumMember> found;
@@ -27,15 +28,15 @@ class DataUtil {
         found = member;
     return found ? std::optional<T>(static_cast<T>(found->value)) : std::nullopt;
   }
-  /// Accepts any letter case. Raises an ArgumentError if there is no such member.
+  /// Returns the enumeration member with this name, in any letter case. Raises an ArgumentError if there is
+  /// none.
   template <NamedEnum T>
   static T ParseEnum(std::string_view value) {
     if (const std::optional<T> member = GetEnum<T>(value, true)) return *member;
     throw ArgumentError("\"" + std::string(value) + "\" is no " + std::string(TypeName<T>()) + ".");
   }
 
-  /// Shuffles the elements from `begin` to `end`, inclusive. Not uniform: no
-  /// other element is ever swapped with the last one.
+  /// Shuffles the elements from `begin` to `end`, inclusive. Some orders are more likely than others.
   template <class Array>
   static void ShuffleArray(Array& arr, int begin, int end) {
     const int count = static_cast<int>(arr.size());
@@ -92,7 +93,7 @@ class EnumerationExtensions {
   }
 };
 
-/// Properties of a key type of `TypedModelBinder`. Unused by this game.
+/// Helper functions for the key types of `TypedModelBinder`. Unused by this game.
 template <class KeyType>
 class EnumChecker {
  public:

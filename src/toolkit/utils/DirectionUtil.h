@@ -10,14 +10,14 @@ namespace tansy {
 enum class Direction { None, Up, Down, Left, Right, LeftUp, RightUp, LeftDown, RightDown };
 ENUM_NAMES(Direction, None, Up, Down, Left, Right, LeftUp, RightUp, LeftDown, RightDown)
 
-/// Converts between the eight directions from a cell to its neighbours, vectors
-/// and numbers. Diagonal vectors are not normalised. Unused by this game.
+/// Converts between the eight directions from a cell to its neighbours, vectors, and numbers. Diagonal
+/// vectors have the length of a diagonal, not 1. Unused by this game.
 class DirectionUtil {
  public:
   static const Vec2 v2None, v2LeftUp, v2RightUp, v2LeftDown, v2RightDown;
 
   static Vec2 dirToV2(Direction dir) { return Vectors()[static_cast<size_t>(intToDir(dirToInt(dir)))]; }
-  /// Returns `None` for a vector that is not one of the eight.
+  /// Returns `None` if the vector is not one of the eight directions.
   static Direction v2ToDir(Vec2 v);
   static Direction intToDir(int dir) {
     return dir >= 1 && dir <= 8 ? static_cast<Direction>(dir) : Direction::None;

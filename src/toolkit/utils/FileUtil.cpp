@@ -20,7 +20,7 @@ constexpr std::string_view MetaEnding = ".meta";
 
 std::string TempOf(const std::string& path) { return path + "_temp"; }
 
-/// Decodes a text by the byte-order mark at its beginning, and removes the mark.
+/// Converts a text to UTF-8 as its byte-order mark says, and removes the mark.
 std::string WithoutMark(std::string_view bytes) {
   if (bytes.starts_with("\xEF\xBB\xBF")) return ValidUtf8(bytes.substr(3));
   const bool little = bytes.starts_with("\xFF\xFE");
@@ -84,7 +84,8 @@ void FileUtil::CopyDirectory(const std::string& sourcePath, const std::string& d
   if (sourcePath == destinationPath || !fs::is_directory(sourcePath)) return;
   const fs::path destination(destinationPath);
   std::set<fs::path> copied;
-  // The list is complete before the first copy, because the destination may lie inside the source.
+  // The list must be complete before the first file is copied, because the destination may lie inside the
+  // source.
   std::vector<fs::directory_entry> entries;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(sourcePath))
     entries.push_back(entry);

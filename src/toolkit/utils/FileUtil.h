@@ -17,18 +17,18 @@ struct TextEncoding {
   std::string (*ToText)(std::string_view bytes);
 };
 
-/// Reads and writes whole files by full path. Unless noted, failures are return values. The "Safe" functions
-/// write to a temporary file first, whose name ends with "_temp", so that a crash never leaves half a file
-/// under the proper name. Unused by this game.
+/// Reads and writes whole files by full path. Unless noted otherwise, failures are reported by return values.
+/// The "Safe" functions first write to a temporary file, whose name ends with "_temp", so that a crash never
+/// leaves an incomplete file under the proper name. Unused by this game.
 class FileUtil {
  public:
-  /// Writes no byte-order mark, and keeps one when reading.
+  /// UTF-8 without a byte-order mark. If a text that is read begins with a mark, the mark is kept.
   static const TextEncoding utf8NoBOM;
   static constexpr std::array<std::string_view, 9> SizeSuffixes{"Bytes", "KB", "MB", "GB", "TB",
                                                                 "PB",    "EB", "ZB", "YB"};
 
   static std::optional<std::string> ReadAllBytes(const std::string& path);
-  /// Raises an Error if the file does not exist or can't be read.
+  /// Returns the contents of a file. Raises an Error if the file does not exist or can't be read.
   static std::string NeedAllBytes(const std::string& path);
   static bool WriteAllBytes(const std::string& path, std::string_view bytes);
   static std::optional<std::string> ReadAllText(const std::string& path,
@@ -44,8 +44,8 @@ class FileUtil {
 
   static bool SafeWriteAllText(const std::string& path, std::string_view contents);
   static bool SafeWriteAllBytes(const std::string& path, std::string_view bytes);
-  /// Removes a byte-order mark, which also selects the UTF encoding. If the
-  /// file can't be read, reads the temporary file instead.
+  /// Returns the text of a file, or of the temporary file if the proper one can't be read. A byte-order mark
+  /// selects the UTF encoding and is removed.
   static std::optional<std::string> SafeReadAllText(const std::string& path);
   static std::optional<std::string> SafeReadAllBytes(const std::string& path);
 
@@ -64,26 +64,28 @@ class FileUtil {
   static bool SafeBinaryFormatterWrite(const std::string& path, const T& contents) {
     return SafeWriteAllBytes(path, ObjectFormat::Write(contents));
   }
-  /// Prefers the temporary file: if it can be read, it is the newer one.
+  /// Reads a text from an object file. If the temporary file can be read, it is newer and is used instead.
   static std::optional<std::string> SafeBinartFormatterReadText(const std::string& path) {
     return ReadNewest<std::string>(path);
   }
-  /// Returns an empty list if neither file holds a list.
+  /// Reads a list from an object file or its temporary file. Returns an empty list if neither contains a
+  /// list.
   template <class T>
   static std::vector<T> SafeBinartFormatterReadList(const std::string& path) {
     return ReadNewest<std::vector<T>>(path).value_or(std::vector<T>());
   }
 
-  /// Copies a folder with everything in it. `sync` deletes whatever the source
-  /// does not have. `skipMetaFile` does not copy ".meta" files, and does not
-  /// delete those of copied files. Errors of the file system reach the caller.
+  /// Copies a folder with everything in it. If `sync` is true, deletes everything in the destination that the
+  /// source doesn't have. If `skipMetaFile` is true, ".meta" files are not copied, and those that belong to
+  /// copied files are not deleted. Errors of the file system are passed on as exceptions.
   static void CopyDirectory(const std::string& sourcePath, const std::string& destinationPath,
                             std::string_view fileFilter, bool skipMetaFile, bool sync);
-  /// Renames a file or folder within its own folder. Returns false if the new name is taken.
+  /// Gives a file or folder another name in the same folder. Returns false if the name is taken.
   static bool RenameFile(const std::string& path, const std::string& newName);
-  /// Returns false if one of the files is missing. Raises an Error if one exists but can't be read.
+  /// Whether two files have the same contents. Returns false if one of them is missing. Raises an Error if
+  /// one exists but can't be read.
   static bool FileEquals(const std::string& file1, const std::string& file2);
-  /// Returns text like "1.5 KB".
+  /// Returns a number of bytes as text, such as "1.5 KB".
   static std::string SizeSuffix(int64_t value, int decimalPlaces = 1);
 
  private:

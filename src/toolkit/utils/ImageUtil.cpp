@@ -46,7 +46,8 @@ bool FindJpegSize(const Header& file, int& width, int& height) {
       width = file.Big16(at + 5);
       return true;
     }
-    // The length includes its own two bytes. A smaller one would lead backwards.
+    // The length includes the two bytes in which it is stored. With a smaller value, the loop would go
+    // backwards.
     const int length = file.Big16(at);
     if (isFrame || marker == 0xD9 || marker == 0xDA || length < 2) return false;
     at += static_cast<size_t>(length);
@@ -126,7 +127,7 @@ struct Margins {
   int before = 0, after = 0;
 };
 
-/// Returns the number of empty lines on each side. `isEmpty` tests a single line.
+/// Returns the number of transparent rows or columns on each side. `isEmpty` tests a single one.
 template <class IsEmpty>
 std::optional<Margins> FindMargins(int count, int reserve, bool symmetric, const IsEmpty& isEmpty) {
   std::optional<int> before, after;

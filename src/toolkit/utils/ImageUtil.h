@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// Sets the size of images to that of their pictures, and makes textures from other textures.
+/// Sets images to the size of their pictures, and creates textures from other textures.
 class ImageUtil {
  public:
   /// Gives the image the original size of its sprite.
@@ -19,13 +19,14 @@ class ImageUtil {
   /// Raises an Error if the file exists but can't be read. Unused by this game.
   static bool GetImageSize(const std::string& imgPath, int& width, int& height);
 
-  /// Returns the texture in another size, resampled by area averaging; the
-  /// source itself if the size stays the same. `apply` shows the pixels.
-  /// `mipmap` and `makeNoLongerReadable` have no effect. Unused by this game.
+  /// Returns a copy of the texture in another size, resampled by area averaging. Returns the texture itself
+  /// if the size stays the same. `apply` makes the new pixels visible. `mipmap` and `makeNoLongerReadable`
+  /// have no effect. Unused by this game.
   static std::shared_ptr<Texture> ScaleTexture2D(std::shared_ptr<Texture> srcTex, float wScale, float hScale,
                                                  bool mipmap, bool apply, bool makeNoLongerReadable);
-  /// Returns the picture without the transparent columns and rows around it; the source itself if all
-  /// of it is transparent. `symmetric` cuts opposite sides by the same amount. Unused by this game.
+  /// Returns a copy of the texture without the transparent columns and rows at its edges. Returns the texture
+  /// itself if it is completely transparent. If `symmetric` is true, opposite edges are cut by the same
+  /// amount. Unused by this game.
   static std::shared_ptr<Texture> TrimTexture2D(std::shared_ptr<Texture> srcTex, bool symmetric, bool mipmap,
                                                 bool apply, bool makeNoLongerReadable);
 };

@@ -92,7 +92,7 @@ class ObjectFormat::Writer {
   }
   void PutInt(int32_t value) { PutNumber(static_cast<uint32_t>(value), 32); }
   void PutCount(size_t count) { PutInt(static_cast<int32_t>(count)); }
-  /// Writes the length of the text in groups of seven bits, the lowest first, and then the text.
+  /// Writes a text after its length, which is stored in groups of seven bits, the lowest group first.
   void PutName(std::string_view text) {
     size_t length = text.size();
     for (; length > 127; length >>= 7) Put(length | 128);
@@ -128,7 +128,7 @@ class ObjectFormat::Writer {
     PutInt(Library);
     for (const JsonMember& member : members) PutValue(member.value, InnerName);
   }
-  /// For a record or list, writes only its id. The contents follow later.
+  /// Writes a value. Of a record or list, only the id is written here; its contents follow later in the file.
   void PutValue(const Json& value, std::string_view name) {
     if (value.IsNull()) {
       Put(Record::Null);
@@ -216,7 +216,7 @@ class ObjectFormat::Reader {
     std::vector<Primitive> primitives;
   };
   struct Object {
-    /// Empty if the object is an array.
+    /// The type of a record; empty if the object is an array.
     std::optional<ClassType> type;
     std::vector<Value> values;
   };
@@ -249,14 +249,14 @@ class ObjectFormat::Reader {
     bytes_.remove_prefix(length);
     return text;
   }
-  /// Refuses a count that is larger than the number of bytes left.
+  /// Reads a count. Refuses the file if the count is larger than the number of bytes left.
   size_t TakeCount() {
     const int32_t count = TakeInt();
     if (count < 0 || static_cast<size_t>(count) > bytes_.size()) Refuse();
     return static_cast<size_t>(count);
   }
 
-  /// Returns false at the end of the stream.
+  /// Reads the next object. Returns false at the end of the file.
   bool TakeObject() {
     const auto record = Take<Record>();
     if (record == Record::End) return false;
@@ -282,7 +282,7 @@ class ObjectFormat::Reader {
         break;
       }
       case Record::Array:
-        // Only arrays with one dimension are accepted, with references to objects of one class.
+        // Refuse all arrays except those with one dimension and references to objects of one class.
         if (Take() != 0 || TakeInt() != 1) Refuse();
         TakeElements(id, [this] { TakeKind(Take<Kind>()); });
         break;
@@ -391,7 +391,7 @@ class ObjectFormat::Reader {
     Json record = std::move(members);
     return object.type->name.starts_with(ListPrefix) ? ElementsOf(record) : record;
   }
-  /// Returns the elements of a list without its unused capacity.
+  /// Returns the elements of a list. In the file, the list also has unused elements at its end.
   static Json ElementsOf(const Json& list) {
     Json::List elements = Json(list[ListItems]).Elements();
     const auto size = static_cast<uint64_t>(list[ListSize].ToLong());
@@ -401,8 +401,8 @@ class ObjectFormat::Reader {
   }
 
   std::string_view bytes_;
-  /// Without this limit, a few bytes could fill the memory: nulls are stored as
-  /// a count, and objects may contain one another.
+  /// The number of values that may still be created. Without this limit, a manipulated file of a few bytes
+  /// could fill the memory: nulls are stored as a count, and objects may contain one another.
   size_t valuesLeft_;
   std::map<int32_t, Object> objects_;
   std::map<int32_t, std::string> texts_;

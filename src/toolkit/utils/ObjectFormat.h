@@ -10,16 +10,16 @@
 
 namespace tansy {
 
-/// The format of object files: a stream of records as MS-NRBF describes it. A file holds a text, a
-/// record with MEMBERS, or a list of such records. It names the type of its content and is refused
-/// if another type is requested, since its bytes may come from anywhere. Unused by this game.
+/// The format of object files: MS-NRBF, a stream of records. A file contains a text, a record with MEMBERS,
+/// or a list of such records. It also contains the name of its type. If another type is requested, reading
+/// fails, since the file may come from anywhere. Unused by this game.
 class ObjectFormat {
  public:
   template <class T>
   static std::string Write(const T& object) {
     return WriteJson(WriteRecord(object), TypeOf<T>());
   }
-  /// Returns nullopt if the bytes hold no object of this type.
+  /// Returns the object in the file, or nullopt if the bytes don't contain an object of this type.
   template <class T>
   static std::optional<T> Read(std::string_view bytes) {
     const std::optional<Json> json = ReadJson(bytes, TypeOf<T>());

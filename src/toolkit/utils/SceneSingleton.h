@@ -10,16 +10,15 @@
 
 namespace tansy {
 
-/// The rules by which a class finds its single component. Classes with a single
-/// component differ only in these rules.
+/// The rules for finding the single instance of a component class.
 struct SingletonRules {
   /// Whether the scene is searched before a component is created.
   bool searches = true;
-  /// The name of the object that is created for the component and survives a
-  /// change of scene. If empty, nothing is created.
+  /// The name of the object on which a missing component is created. The object survives a change of scene.
+  /// If the name is empty, no component is created.
   std::string_view objectName;
-  /// Whether the known component is still returned while the game quits;
-  /// otherwise null is. Nothing is created then in either case.
+  /// Whether an existing component can still be found while the game quits. A missing one is never created
+  /// then.
   bool answersWhileQuitting = true;
 };
 
@@ -35,8 +34,8 @@ Ref<T> FindTheOne(Ref<T>& known, const SingletonRules& rules) {
   return known;
 }
 
-/// Base class for scene components with a single instance. On first use, it is
-/// found in the scene or created on an object that is named after the type.
+/// Base class for components with a single instance. On first use, the instance is searched for in the scene.
+/// If there is none, it is created on a new object that is named after the type.
 template <class T>
 class SceneSingleton : public Component {
  public:

@@ -8,10 +8,11 @@
 
 namespace tansy {
 
-/// Remembers the scene's single component of each type, so that it is searched for only once.
+/// Finds the single component of a type in the scene, and remembers it for the next call.
 class SingleObject {
  public:
-  /// Searches again if the remembered component was destroyed. Returns null if there is none.
+  /// Returns the component, or null if there is none. If the remembered component was destroyed, searches
+  /// again.
   template <class T>
   static Ref<T> Get() {
     Ref<Component>& known = (*_objects)[typeid(T)];

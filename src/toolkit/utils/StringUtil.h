@@ -14,18 +14,20 @@ class StringUtil {
   static int TryParseString(std::string_view value, int def);
   /// Returns text like "X5".
   static std::string FormatXNum(int num);
-  /// Returns the number with grouped digits, at most `figureLimit` of them:
-  /// (1234, 6) gives "1,234", (100, 2) gives "99+". Limits above 9 count as 9.
+  /// Returns a number with group separators and at most `figureLimit` digits: (1234, 6) gives "1,234". A
+  /// number with more digits becomes the largest possible one with a plus sign: (100, 2) gives "99+".
+  /// `figureLimit` is at most 9.
   static std::string FormatNum(int num, int figureLimit);
-  /// Cuts a longer text to exactly `figureLimit` UTF-16 units, including "..." at its end.
+  /// Cuts a text that is longer than `figureLimit` UTF-16 units to exactly that length, including "..." at
+  /// its end.
   static std::string FormatString(std::string_view value, int figureLimit);
-  /// Returns text like "50%", truncated toward zero.
+  /// Returns a fraction as text like "50%", truncated toward zero.
   static std::string ProgressString(float progress);
-  /// Formats seconds like "01:01", with hours in front if there are any.
+  /// Returns seconds as text like "01:01" (minutes and seconds), or like "01:01:01" from one hour on.
   static std::string FormatTime(int time);
-  /// Returns a missing value for a text that is empty or can't be read. Never raises an error.
+  /// Parses JSON text. Returns a missing value if the text is empty or can't be read. Never raises an error.
   static CustomJSONObject DeserializeFromStringToZellJson(std::string_view value);
-  /// Returns an empty text for an empty list.
+  /// Returns a random element of the list, or an empty string if the list is empty.
   static std::string GetRandomValue(const std::vector<std::string>& values);
 };
 

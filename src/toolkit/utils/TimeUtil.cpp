@@ -14,7 +14,7 @@ double TimeUtil::GetUTCTimestamp() { return GetUTCTimestamp(Clock::UtcNow()); }
 double TimeUtil::GetUTCTimestamp(const DateTime& dt) { return (dt - UTC_BASE).TotalSeconds(); }
 
 int64_t TimeUtil::GetUTCTimestamp(bool second) {
-  // Calculated in whole ticks, because a double is not precise enough to recognise an exact half.
+  // Calculated in ticks, because a double is not precise enough to recognise an exact half.
   const int64_t unit = second ? TimeSpan::TicksPerSecond : TimeSpan::TicksPerMillisecond;
   const int64_t ticks = (Clock::UtcNow() - UTC_BASE).Ticks();
   const int64_t whole = ticks / unit, rest = ticks % unit * 2;

@@ -50,8 +50,8 @@ void TransformUtil::RemovePartChildren(Ref<Node> parent, const std::vector<Ref<N
   const std::vector<Ref<Node>> children = parent->Children();
   for (auto child = children.rbegin(); child != children.rend(); ++child) {
     if (std::find(exceptChildren.begin(), exceptChildren.end(), *child) != exceptChildren.end()) continue;
-    // This also removes it from the parent. Removing it separately would
-    // activate the child of an inactive parent.
+    // `Destroy` also removes the child from its parent. Removing it before that would activate the child of
+    // an inactive parent.
     (*child)->Object().Destroy();
   }
 }

@@ -7,13 +7,13 @@
 
 namespace tansy {
 
-/// Moves nodes and finds them. With `local`, positions are relative to the
-/// parent, otherwise to the world. Unused by this game.
+/// Moves and finds nodes. If `local` is true, positions are relative to the parent, otherwise to the world.
+/// Unused by this game.
 class TransformUtil {
  public:
   static void AddChild(Ref<Node> parent, Ref<Node> child, bool worldPositionStays);
   static void SwapPosition(Ref<Node> t1, Ref<Node> t2, bool local);
-  /// Each node keeps its own z.
+  /// Swaps the x and y coordinates of two nodes. Each node keeps its own z.
   static void SwapPositionXY(Ref<Node> t1, Ref<Node> t2, bool local);
 
   static void SetPositionX(Ref<Node> t, float value, bool local) { SetOne(t, 0, value, local); }
@@ -33,7 +33,8 @@ class TransformUtil {
   static Ref<SceneObject> FindSubChild(Ref<SceneObject> parent, std::string_view childName);
   static void RemoveAllChildren(Ref<Node> parent) { RemovePartChildren(parent, {}); }
   static void RemovePartChildren(Ref<Node> parent, const std::vector<Ref<Node>>& exceptChildren);
-  /// Finds a node by name or path. Active objects come first, then inactive ones below a root.
+  /// Finds a node by name or path. Active objects are searched first, then the inactive ones below each root
+  /// object.
   static Ref<Node> Find(std::string_view name);
 
  private:
