@@ -7,17 +7,17 @@
 
 namespace tansy::Osprey::Addressable {
 
-/// Loads assets and instantiates templates by key. The caller releases the returned handles; an instance
+/// Loads assets and instantiates templates by key. The caller must release the returned handles. An instance
 /// releases its template when it is destroyed.
 class AddressableSystem {
  public:
   static AddressableSystem Instance;
 
   bool ContainsKey(const std::string& key) const { return Assets::Has(key); }
-  /// Calls `result` in a later frame.
+  /// Passes to `result` whether the key exists. Calls it in a later frame.
   void ContainsKeyAsync(std::string key, std::function<void(bool)> result) const;
 
-  /// Loads the asset at once: the callback has run before this returns.
+  /// Loads an asset immediately. One of the callbacks is called before this function returns.
   template <class T>
   AssetHandle LoadAsset(const std::string& assetName, std::function<void(const Asset<T>&)> successCB,
                         std::function<void()> failCB = nullptr) const {
@@ -36,7 +36,8 @@ class AddressableSystem {
   /// Replaces the current scene. `callback` is only called on success.
   AssetHandle LoadSceneAsync(const std::string& assetName, std::function<void()> callback = nullptr) const;
 
-  /// Returns nullptr for an empty name. `cb` is only called on success.
+  /// Instantiates a template in a later frame. Returns nullptr if the name is empty. `cb` is only called on
+  /// success.
   AssetHandle InstantiateAsync(const std::string& name, Ref<Node> parent,
                                std::function<void(Ref<SceneObject>)> cb = nullptr) const;
   /// Returns an instance that is named exactly like its key, or nullptr for an empty or unknown name.

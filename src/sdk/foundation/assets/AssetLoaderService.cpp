@@ -141,7 +141,8 @@ AssetLoaderService::Counted* AssetLoaderService::FindCached(const std::string& k
 }
 
 void AssetLoaderService::OnEnd(const AssetHandle& handle, std::function<void(const AssetHandle&)> then) {
-  // Captured weakly: the callback is stored in the handle and would keep it alive forever.
+  // Captured weakly: the callback is stored in the handle, so a strong pointer would keep the handle alive
+  // forever.
   handle->Completed.Add(handle.get(), [weak = std::weak_ptr(handle),
                                        then = std::move(then)](AssetOperation&) { then(weak.lock()); });
 }

@@ -12,10 +12,10 @@ namespace tansy::Osprey::Addressable {
 template <class T>
 using AssetPromise = Promises::PromiseRef<Asset<T>>;
 
-/// Loads assets by key or by short name, which is the file's name without its extension, and returns
-/// promises. Loads by key are counted: an asset stays loaded until each holder has called `Release`. A name
-/// that no asset has is looked up among the built-in resources, which are available even before `InitSystem`
-/// has run.
+/// Loads assets, and returns them directly or as promises. An asset has a key and a short name, which is the
+/// name of its file without the extension. If an asset is loaded by its key, its users are counted: it is
+/// unloaded when each of them has called `Release`. If no asset has the requested short name, the built-in
+/// resources are searched, which are available even before `InitSystem` has run.
 class AssetLoaderService {
  public:
   static AssetLoaderService Instance;
@@ -27,12 +27,14 @@ class AssetLoaderService {
   static AssetPromise<SceneObject> InstantiatePrefabAsync(const std::string& name, Ref<Node> parent,
                                                           bool isUseKey = false);
   static Ref<SceneObject> GetResourcePrefab(const std::string& assetName);
-  /// With `isUseKey`, clones the shared template and counts the clone as a holder of the key.
+  /// Creates an instance of a template. If `isUseKey` is true, the template is shared, and the instance
+  /// counts as one of its users.
   static Ref<SceneObject> Instantiate(const std::string& name, Ref<Node> parent, bool isUseKey = false);
   static AssetPromise<SceneObject> InstantiateAsync(const std::string& name, Ref<Node> parent,
                                                     bool isUseKey = false);
 
-  /// Counts the caller as a holder of the key, except for templates, which are held by their clones.
+  /// Loads an asset by its key, and counts the caller as a user. A template is the exception: only its
+  /// instances count as users.
   template <class T>
   static Asset<T> LoadAssetFromKey(const std::string& key) {
     if (Counted* cached = FindCached(key)) return Share<T>(*cached);
@@ -56,7 +58,7 @@ class AssetLoaderService {
     return promise;
   }
 
-  /// The caller gives the asset back with `ReleaseAsset`.
+  /// Loads an asset without counting its users. The caller must release it with `ReleaseAsset`.
   template <class T>
   static AssetPromise<T> LoadAssetAsync(const std::string& assetName) {
     const auto promise = std::make_shared<Promises::Promise<Asset<T>>>();
@@ -91,8 +93,8 @@ class AssetLoaderService {
   static void ReleaseAsset(const std::shared_ptr<T>& obj) {
     if (obj) Assets::ReleaseAsset(obj);
   }
-  /// Removes one holder, by key or by short name. Returns true if it was the last one, which unloads the
-  /// asset.
+  /// Ends one use of an asset, given by its key or short name. Returns true if it was the last use, and the
+  /// asset was unloaded.
   static bool Release(const std::string& key);
   static void Release(const AssetHandle& handle) { Assets::Release(handle); }
 
@@ -104,25 +106,26 @@ class AssetLoaderService {
   static constexpr const char* ResourceFolder = "Resources/";
   static constexpr const char* TemplateEnding = ".prefab";
 
-  /// Returns nullptr if no asset has this short name.
+  /// Returns the key of the asset with this short name, or nullptr if there is none.
   static const std::string* FullKey(const std::string& shortName);
   static void SetShortName(const std::string& shortName, const std::string& key);
   static void CollectSprites(const std::string& atlasKey);
-  /// Returns nullptr also if the asset was given back with `ReleaseAsset` instead of by its key.
+  /// Returns the cached asset with this key, or nullptr. Removes an asset from the cache if it was unloaded
+  /// with `ReleaseAsset`.
   static Counted* FindCached(const std::string& key);
   static void OnEnd(const AssetHandle& handle, std::function<void(const AssetHandle&)> then);
   static Ref<SceneObject> CloneOf(Ref<SceneObject> model, const std::string& key, Ref<Node> parent);
 
-  /// Returns the cached asset and counts the caller as a holder. If the key was cached as another type,
-  /// returns nullptr and counts nothing.
+  /// Returns the cached asset, and counts the caller as a user. If the cached asset has another type, returns
+  /// nullptr and counts nothing.
   template <class T>
   static Asset<T> Share(Counted& cached) {
     const Asset<T> asset = cached.handle->Get<T>();
     if (asset && !std::is_same_v<T, SceneObject>) ++cached.count;
     return asset;
   }
-  /// Caches a load that has ended. If the key was cached meanwhile, keeps the first load and releases this
-  /// one.
+  /// Caches a newly loaded asset. If the same key was cached by another request in the meantime, that asset
+  /// stays in the cache and the new handle is released.
   template <class T>
   static Asset<T> Keep(const std::string& key, const AssetHandle& handle) {
     constexpr int holds = std::is_same_v<T, SceneObject> ? 0 : 1;

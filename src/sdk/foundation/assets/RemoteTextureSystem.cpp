@@ -10,12 +10,12 @@ namespace tansy::Osprey::Common {
 
 namespace {
 
-/// The folder of the cache, with a subfolder for each host. No other files may be kept here, because a host
-/// can have any name.
+/// The folder of the cached pictures, with a subfolder for each host. Other files must not be stored here,
+/// because a subfolder can have any name.
 constexpr const char* CacheFolder = "pictures";
 
-/// Returns the file for an address, in the folder of its host. Returns nullopt if the address has no host or
-/// would lead out of the folder.
+/// Returns the path of the cached file for a URL, in the subfolder of its host. Returns nullopt if the URL
+/// has no host, or if the path would lead out of the cache.
 std::optional<std::string> CachePath(const std::string& uri) {
   const size_t schemeEnd = std::min(uri.find("://"), uri.size());
   std::string name = ToLower(uri.substr(0, schemeEnd)) + uri.substr(schemeEnd);
@@ -25,7 +25,7 @@ std::optional<std::string> CachePath(const std::string& uri) {
   return Files::Inside(Folders::Persistent(), std::string(CacheFolder) + "/" + name);
 }
 
-/// Returns false for a picture of 8 by 8 pixels, which is only a placeholder.
+/// Whether the texture is a real picture. One of 8 by 8 pixels is only a placeholder.
 bool IsPicture(const std::shared_ptr<Texture>& texture) {
   return texture && (texture->Width() != 8 || texture->Height() != 8);
 }

@@ -19,13 +19,15 @@ class RemoteTextureSystem {
   static inline float LongestDownload = 30;
 
   static bool HasTextureCache(const std::string& uri);
-  /// Loads from the cached file if there is one. Calls neither callback if `uri` is not an address.
+  /// Loads a picture from its cached file, or downloads it if it isn't cached. Calls neither callback if
+  /// `uri` is not a URL.
   static void LoadTextureAsync(const std::string& uri, const Loaded& finishCB, const Call& failCB = nullptr);
-  /// Downloads the picture in any case and caches it, so that it can be shown later.
+  /// Downloads a picture even if it is cached, and caches it, so that it can be shown later.
   static void DownloadTextureAsync(const std::string& uri, Call successCB, Call failCB = nullptr);
-  /// Takes an address or the full path of a cached file. Calls neither callback if `uri` is something else.
+  /// Loads a picture from a URL or from the full path of a cached file. Calls neither callback if `uri` is
+  /// anything else.
   static Routine Routine_LoadTexture(std::string uri, Loaded successCB, Call failCB, bool saveLocal);
-  /// If the file can't be written, the picture is downloaded again the next time.
+  /// Writes a picture to the cache. If that fails, the picture is downloaded again the next time.
   static void SaveTextureToLocal(const std::string& localPath, const std::string& bytes);
   /// Deletes all cached files. The pictures are downloaded again when they are needed.
   static void DeleteTextureCache();

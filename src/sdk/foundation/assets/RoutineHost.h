@@ -4,8 +4,9 @@
 
 namespace tansy::Osprey {
 
-/// The base of objects that run the routines of systems which are not components. The object is created on
-/// first use, is named after its type and survives scene loads. After it was disposed, no new one is created.
+/// Base class of components that run routines for systems which are not components themselves. The component
+/// is created on first use, on an object that is named after its type and survives scene loads. After it was
+/// disposed, no new one is created.
 template <class T>
 class RoutineHost : public Component {
  public:

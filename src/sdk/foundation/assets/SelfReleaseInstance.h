@@ -8,13 +8,13 @@ namespace tansy::Osprey::Addressable {
 
 enum class SelfReleaseType { None = 0, ReleaseInstance = 1, ReleaseKey = 2 };
 
-/// A component of every instance that the service SDK creates. Releases the asset when the instance is
-/// destroyed.
+/// Releases the asset from which its object was created, when the object is destroyed. Every instance that
+/// the service SDK creates has this component.
 class SelfReleaseInstance : public Component {
  public:
   void SetReleaseInstance();
   void SetReleaseKey(std::string key);
-  /// Returns false if there is nothing to release, as on a second call.
+  /// Releases the asset. Returns false if there is nothing to release, or if it was released before.
   virtual bool Release();
 
   void OnDispose() override { Release(); }

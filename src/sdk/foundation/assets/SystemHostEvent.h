@@ -6,7 +6,7 @@ namespace tansy::Osprey {
 
 namespace Common {
 
-/// The object that runs the routines of all systems: panels, clock, pictures from the web, sounds.
+/// Runs the routines of the service SDK's systems, such as panels, clock, pictures from the web and sounds.
 class SystemHostEvent : public RoutineHost<SystemHostEvent> {};
 
 }  // namespace Common

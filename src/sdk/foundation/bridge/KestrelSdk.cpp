@@ -80,7 +80,7 @@ NativeValue KestrelSdk_Android::Send(std::string_view method, Arguments argument
     Log::Warning("[KestrelSdk] " + std::string(method) + " " +
                  TextOf(arguments.size() ? *arguments.begin() : NativeValue()) +
                  ": the store can't be read or written before the bridge has started.");
-  // Without the SDK, error reports are still written to the log.
+  // Error reports are written to the log if there is no SDK.
   if (method == "logError") Log::Error(std::get<std::string>(*arguments.begin()));
   return {};
 }
@@ -100,7 +100,7 @@ void KestrelSdk_Android::HelpEngagement(Text, Text) {
   try {
     DisplayUrl("Contact Us", SupportAddress);
   } catch (const std::exception&) {
-    // If no browser can be opened, the player gets no contact form, but the game goes on.
+    // If no browser can be opened, the player doesn't see the contact form, but the game continues.
   }
 }
 
@@ -138,7 +138,7 @@ void KestrelSdk_Android::OnPause() {
 
 void KestrelSdk_Android::OnResume() {
   KestrelSdkBase::OnResume();
-  // BACK_HOME_AD_TIME is above 0 if an ad was requested during the pause.
+  // `OnPause` has set BACK_HOME_AD_TIME to 0. If it is above 0 now, an ad was requested during the pause.
   if (!BACK_HOME_AD_ENABLE || !canShowBackHomeAd || BACK_HOME_AD_TIME > 0) return;
   canShowBackHomeAd = false;
   if (KestrelSdk::GetCurrentTimeInMills() - pauseTime > homeAdMinPauseMillisecond)

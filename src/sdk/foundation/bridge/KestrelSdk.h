@@ -12,11 +12,11 @@ class KestrelSdk_Android : public KestrelSdkBase {
  public:
   Routine InitAsync() override;
   /// Starts the bridge without waiting for the SDK, and calls `done` half a second later. If the bridge was
-  /// started before, calls `done` at once.
+  /// already started, calls `done` immediately.
   void Init(std::function<void()> done = nullptr);
 
   void ShowProgressBar() override;
-  /// Does nothing unless the progress bar is shown.
+  /// Hides the progress bar if it is shown.
   void HideProgressBar() override;
 
   void ShowAd(Text tag) override;
@@ -32,14 +32,14 @@ class KestrelSdk_Android : public KestrelSdkBase {
     return TryAsk("getProviderLinkedDisplayName", std::string(), providerId);
   }
 
-  /// The address of the support contact form; empty if there is none.
+  /// The URL of the support contact form; empty if there is none.
   static std::string SupportAddress;
 
  protected:
   NativeValue Send(std::string_view method, Arguments arguments) override;
 
-  // Shows a full-screen ad when the player comes back after a pause, unless an ad was requested shortly
-  // before. Switched off in this game. Times are in milliseconds.
+  // The ad after a pause: a full-screen ad when the player comes back to the game, unless another ad was
+  // requested shortly before. This game leaves it switched off. Times are in milliseconds.
   static constexpr const char* BACK_HOME_ADPOS = "custom";
   static constexpr int homeAdMinPauseMillisecond = 1000;
   bool BACK_HOME_AD_ENABLE = false;
@@ -53,14 +53,15 @@ class KestrelSdk_Android : public KestrelSdkBase {
   void BeginStart();
   void OpenNativeClass();
 
-  /// nullptr before the start and after a failed one; calls then have no effect.
+  /// The SDK's native class. If it is nullptr, before the start or after a failed start, calls have no
+  /// effect.
   std::shared_ptr<NativeClass> _class;
   bool wasOpened_ = false;
 
   bool showBarDisplay = false;
 };
 
-/// Gives access to the bridge, of which there is one for the whole run.
+/// Gives access to the bridge. Each game session has one bridge.
 class KestrelSdk {
  public:
   using FullAdType = Osprey::FullAdType;
@@ -71,7 +72,7 @@ class KestrelSdk {
   using SnsEventType = Osprey::SnsEventType;
 
   static KestrelSdkBase& Instance() { return *_instance; }
-  /// Returns the milliseconds since 1970 by the device's local clock.
+  /// Returns the milliseconds since 1 January 1970, by the device's clock in local time.
   static double GetCurrentTimeInMills();
 
  private:

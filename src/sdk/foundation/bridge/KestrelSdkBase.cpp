@@ -37,8 +37,9 @@ const std::string& TextAt(const Values& values, size_t index) {
   return std::get<std::string>(values.at(index));
 }
 
-/// The operations on saved data when there is no SDK, by method name. Long numbers and flags are stored as
-/// text. If such a text can't be parsed, the result is empty, so that the caller's default applies.
+/// Replacements for the SDK's storage methods, by method name; they use `Prefs`. int64 and bool values are
+/// stored as text. If the text can't be parsed, the getter returns an empty value, and the caller's default
+/// applies.
 const std::map<std::string_view, std::function<NativeValue(const Values&)>>& PreferencesStore() {
   static const std::map<std::string_view, std::function<NativeValue(const Values&)>> Operations = {
       {"mmRemoveKey",

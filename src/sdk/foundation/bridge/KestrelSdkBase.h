@@ -8,17 +8,17 @@
 
 namespace tansy::Osprey {
 
-/// The game's only access to the phone's service SDK, through `KestrelSdk::Instance`. Each operation calls
-/// one native method by its name, so this list is the contract with the SDK. Responses that take time arrive
-/// at `KestrelSdkListener`. This base class works without an SDK: it keeps saved data in the preferences and
-/// returns fixed values for everything else.
+/// The game's only access to the phone's service SDK, through `KestrelSdk::Instance`. Each function calls a
+/// native method by its name, so the names and arguments must match the SDK. Responses that take time arrive
+/// at `KestrelSdkListener`. This base class works without an SDK: it stores saved data in `Prefs` and returns
+/// fixed values for everything else.
 class KestrelSdkBase {
  public:
   using Text = const std::string&;
   virtual ~KestrelSdkBase() = default;
 
   bool hasInit = false;
-  /// Starts the bridge; later calls return at once. The game's start awaits it.
+  /// Starts the bridge, and ends when the SDK is ready or has taken too long. Later calls do nothing.
   virtual Routine InitAsync();
 
   // Busy indicator and ads
@@ -106,7 +106,7 @@ class KestrelSdkBase {
   // Apps, pages, notifications
   void CopyText(Text str) { Call("copyText", str); }
   std::string GetPushToken() { return Ask("getPushToken", std::string()); }
-  /// Returns the name of the app's version, such as "1.2.0".
+  /// Returns the version of the app, such as "1.2.0".
   std::string AppVersion() { return GetConfig(9); }
   std::string GetConfig(int configId) { return Ask("getConfig", std::string("_"), configId); }
   void GetApp(Text packageName) { Call("getApp", packageName); }
@@ -156,15 +156,16 @@ class KestrelSdkBase {
   void SignInWithEmailAndPassword(Text email, Text password) {
     Try("signInWithEmailAndPassword", email, password);
   }
-  /// Apple and Game Center are not available on this kind of device.
+
+  // Functions without effect: Apple and Game Center are not available on this kind of device.
   void SignInWithApple() {}
   void SignInWithGameCenter() {}
   void SignOutFirestore() { Call("signOutFirestore"); }
 
  protected:
   using Arguments = std::initializer_list<NativeValue>;
-  /// Carries out one native call. Returns an empty value if there is no response, so that the caller's
-  /// fallback applies.
+  /// Calls a native method. Returns an empty value if there is no response, so that the caller's fallback
+  /// applies.
   virtual NativeValue Send(std::string_view method, Arguments arguments);
 
   template <class... Values>
@@ -177,11 +178,12 @@ class KestrelSdkBase {
     const Result* const result = std::get_if<Result>(&answer);
     return result ? *result : fallback;
   }
-  /// `Try` and `TryAsk` are for calls that must not stop the game: an exception counts as no response.
+  /// Like `Call`, but ignores exceptions, so that a failure doesn't stop the game.
   template <class... Values>
   void Try(std::string_view method, const Values&... values) {
     TryAsk(method, false, values...);
   }
+  /// Like `Ask`, but also returns `fallback` after an exception, so that a failure doesn't stop the game.
   template <class Result, class... Values>
   Result TryAsk(std::string_view method, const Result& fallback, const Values&... values) {
     try {
@@ -192,7 +194,7 @@ class KestrelSdkBase {
   }
 };
 
-/// A bridge without an SDK, which only has the responses of the base class. Unused by this game.
+/// A bridge for devices without the SDK. It only has the functions of the base class. Unused by this game.
 class KestrelSdk_WebGL : public KestrelSdkBase {};
 
 }  // namespace tansy::Osprey

@@ -67,7 +67,7 @@ class Fields {
 
 using Reader = std::function<void(const Fields&)>;
 
-/// Returns what to report when an ad of this kind was shown.
+/// Returns the type of event that reports that an ad of this kind was shown.
 AdEventType ShownBy(int kind) {
   if (kind == RewardedVideo) return AdEventType::RewardAdShown;
   return kind >= 3 && kind <= 5 ? AdEventType::AdShown : AdEventType::FullAdShown;
@@ -87,7 +87,7 @@ AdEventType ClickedBy(int kind) {
   }
 }
 
-/// Calls the reader only if the event has handlers.
+/// Returns a reader that ignores messages while the event has no handlers.
 template <class Event>
 Reader When(Event& event, Reader reader) {
   return [&event, reader = std::move(reader)](const Fields& fields) {
@@ -122,7 +122,7 @@ Reader LeaderBoard(bool submit, bool success) {
 Reader Sns(SnsEventType type) {
   return [=](const Fields&) { L::OnSNSEvent->Raise(type, 0); };
 }
-/// Reads a result code, where 0 means success.
+/// Returns a reader for a message with a result code. The code 0 means success.
 Reader SnsResult(SnsEventType success, SnsEventType failure) {
   return When(L::OnSNSEvent, [=](const Fields& f) {
     if (int code = 0; f.Number(0, code)) L::OnSNSEvent->Raise(code == 0 ? success : failure, 0);

@@ -10,10 +10,10 @@
 
 namespace tansy::Osprey {
 
-/// Receives the messages of the phone's service SDK. The SDK calls a method of the scene object
-/// "KestrelSdkListener" by name, with one text; each message becomes one of the events below. If the event
-/// has no handler, the message is dropped, except for in-app messages and deep links, which are kept. Also
-/// tells the SDK when the app is paused, resumed and closed.
+/// Receives the messages of the phone's service SDK. The SDK sends each message to the scene object
+/// "KestrelSdkListener", with the name of a method and one text. The message then raises one of the events
+/// below. If that event has no handler, the message is lost, except for in-app messages and deep links, which
+/// are stored. Also tells the SDK when the app is paused, resumed and closed.
 class KestrelSdkListener : public Component {
  public:
   /// Returns the listener in the scene, or creates one that survives scene loads.
@@ -23,10 +23,10 @@ class KestrelSdkListener : public Component {
   using Event = RunState<Multicast<Arguments...>>;
   using TextEvent = Event<const std::string&>;
 
-  /// Arguments: what happened; the reward's id, or -1 without a reward; the tag of the ad's placement; the
-  /// kind of ad, which is 1 full-screen, 2 rewarded video, 3 banner, 4 icon, 5 native or -1 unknown.
-  /// The SDK may report one reward with two messages, and both raise the event. The handler must grant the
-  /// reward only once.
+  /// Raised when something happens to an ad. Arguments: what happened; the reward's id, or -1 without a
+  /// reward; the tag of the ad's placement; the kind of ad, which is 1 full-screen, 2 rewarded video, 3
+  /// banner, 4 icon, 5 native or -1 unknown. The SDK may report one reward with two messages, and each raises
+  /// the event, so the handler must make sure that it grants the reward only once.
   static inline Event<AdEventType, int, const std::string&, int> OnAdEvent;
   static void ClearOnAdEvent() { OnAdEvent->Clear(); }
   static inline TextEvent OnAdLoaded;
@@ -52,7 +52,7 @@ class KestrelSdkListener : public Component {
   /// Arguments: a code, whether the request succeeded, and the response.
   static inline Event<int, bool, const std::string&> OnReceiveServerResult;
   static inline Event<bool, int, const std::string&> OnCacheUrlResult;
-  /// Arguments: true for a submitted score or false for a loaded list, whether it succeeded, the tag, and the
+  /// Arguments: true for a submitted score or false for a loaded list; whether it succeeded; the tag; the
   /// loaded data.
   static inline Event<bool, bool, const std::string&, const std::string&> OnLeaderBoardEvent;
   static inline Event<SnsEventType, int> OnSNSEvent;
@@ -61,7 +61,7 @@ class KestrelSdkListener : public Component {
       OnUpdateAchievementEvent;
 
   /// In-app messages that arrived while `OnInAppMessageDisplayed` had no handler, oldest first. The code that
-  /// adds a handler takes them out.
+  /// adds a handler must take them out and handle them.
   static inline RunState<std::deque<std::string>> inAppMessageDisplayed_DelayDisplay;
   /// The last deep link that arrived while `OnDeepLinkReceived` had no handler.
   std::string DeepLinkReceivedData;

@@ -10,8 +10,8 @@ namespace {
 bool IsBlank(char c) { return c == ' ' || c == '\n' || c == '\r' || c == '\t'; }
 constexpr int DeepestNesting = 512;
 
-/// Walks over JSON text and checks its syntax without creating values. Throws a JsonError for a string or
-/// number that couldn't be parsed when the table is read.
+/// Finds the values in a JSON text without creating them, and checks the syntax. Throws a JsonError for a
+/// string or number that would fail to parse later.
 class Slicer {
  public:
   explicit Slicer(std::string_view text) : text_(text) {}
@@ -26,7 +26,7 @@ class Slicer {
     ++at_;
     return true;
   }
-  /// Returns the text of the next value, or an empty text if the value is malformed.
+  /// Returns the text of the next value, or an empty string if the value is malformed.
   std::string_view Value() {
     SkipBlanks();
     const size_t begin = at_;

@@ -9,8 +9,8 @@
 
 namespace tansy::Osprey::Config {
 
-/// A JSON object whose syntax is checked as a whole, while its entries are kept as text. So each table is
-/// only parsed when it is read.
+/// A JSON object whose entries are stored as text and only parsed when they are needed. The syntax of the
+/// whole document is checked at the beginning.
 class ConfigDocument {
  public:
   /// Returns nullptr if the text is not a JSON object or has no entries.
@@ -21,7 +21,7 @@ class ConfigDocument {
   bool Has(std::string_view key) const { return Find(key).has_value(); }
   /// Returns the entry "version", or 0 if it is not a whole number.
   int64_t Version() const;
-  /// Returns the value of an entry as text: a string without its quotes, an object or a list as JSON.
+  /// Converts the JSON text of an entry: a string loses its quotes, an object or a list stays as it is.
   static std::string TextOf(std::string_view entry);
   const std::string& Text() const { return text_; }
 

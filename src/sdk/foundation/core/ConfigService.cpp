@@ -138,7 +138,7 @@ void ConfigService::TakeDownload(const std::string& body, const std::string& eTa
   const std::shared_ptr<const ConfigDocument> document = text ? ConfigDocument::Read(*text) : nullptr;
   if (!document || !document->Has("version")) return;
   model_->ConfigInfo = document;
-  // Only a document that the next start would accept is saved.
+  // Only save a document that the next start would accept.
   if (!IsUsable(document)) return;
   const int64_t version = document->Version();
   if (const int64_t before = SaveUtils::GetLong(LastVersionKey, version); before != version) Forget(before);
@@ -148,7 +148,7 @@ void ConfigService::TakeDownload(const std::string& body, const std::string& eTa
 }
 
 void ConfigService::LoadComplete() {
-  // Keeps the document alive during the call, because a handler may replace the document in use.
+  // The local pointer keeps the document alive, because a handler may replace the document in use.
   if (const std::shared_ptr<const ConfigDocument> document = model_->ConfigInfo)
     DownLoadSuccess->Raise(*document);
   else

@@ -19,26 +19,28 @@ struct ConfigModel {
   static constexpr std::string_view SaveData_ETag = "net_config_t{0}";
 
   int64_t Version = 0;
-  /// nullptr until a document was accepted.
+  /// The document; nullptr until a valid one was loaded.
   std::shared_ptr<const ConfigDocument> ConfigInfo;
   std::string CdnRemoteUrl;
   std::string ETagLastStr;
 };
 
-/// Provides the configuration tables and tuning values, which all come in one document. A document ships with
-/// the game. A newer one is downloaded from the content server, used at once, and saved for the next start.
+/// Provides the configuration tables and tuning values, which are all entries of one document. The game ships
+/// with a document. If the content server has a newer one, it is downloaded, replaces the shipped one
+/// immediately, and is saved for the next start.
 class ConfigService {
  public:
-  /// Loads the shipped document, replaces it by the saved one if that is newer, and starts the update. The
-  /// promise is settled before any download has ended. With `firstUnRequest`, the very first start sends no
-  /// request to the server.
+  /// Loads the shipped document, replaces it with the saved one if that is newer, and starts the update. The
+  /// promise doesn't wait for the update. If `firstUnRequest` is true, the very first start of the game sends
+  /// no request to the server.
   static Promises::PromiseRef<> Initialize(bool firstUnRequest = false);
   static void LoadNetConfig();
 
-  /// Returns the entry's text: JSON for objects and lists, empty if the entry is absent. The lower-case key
-  /// is tried first.
+  /// Returns an entry as text: objects and lists as JSON, and an empty string if there is no such entry.
+  /// First searches for the key in lower case, then for the key as it is.
   static std::string GetJson(const std::string& key);
-  /// Returns false if there is no such entry. If the entry can't be read as a T, returns true and an empty T.
+  /// Reads an entry as a T. Returns false if there is no such entry. If the entry can't be read as a T,
+  /// returns true and an empty T.
   template <class T>
   static bool TryGetValue(const std::string& key, T& value) {
     const std::optional<std::string_view> entry = Find(key);
@@ -47,8 +49,8 @@ class ConfigService {
     Read(key, [&] { value = ReadRecord<T>(Json::Parse(*entry)); });
     return true;
   }
-  /// Reads the value that the player's segment has for the key, or else the value of the segment "default".
-  /// Returns false if there is none or it can't be read.
+  /// Reads the value that a key has for the player's segment, or else for the segment "default". Returns
+  /// false if neither has a value, or if the value can't be read.
   template <class T>
   static bool TryGetProductSegmentValue(const std::string& key, T& config) {
     const Json found = FindInSegment(key);
@@ -56,9 +58,9 @@ class ConfigService {
     return !found.IsNull() && Read(key, [&] { config = ReadRecord<T>(found); });
   }
 
-  /// Raised after each update: `DownLoadSuccess` with the document in use, even if nothing new was
-  /// downloaded, or `DownloadError` if there is no document.
+  /// Raised after each update with the document in use, even if nothing new was downloaded.
   static inline RunState<Multicast<const ConfigDocument&>> DownLoadSuccess;
+  /// Raised after an update if there is no document at all.
   static inline RunState<Multicast<>> DownloadError;
 
  private:

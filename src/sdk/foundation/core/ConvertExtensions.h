@@ -11,12 +11,12 @@ namespace tansy::Osprey::Timer {
 
 /// Conversions for `TimerService`. Unused by this game.
 struct ConvertExtensions {
-  /// Returns the default if `obj` is null or not a number.
+  /// Converts a number or a text with a number. Returns `defaultValue` for anything else.
   static double Double(const Json& obj, double defaultValue = 0) {
     TryParseDouble(obj.ToText(), defaultValue);
     return defaultValue;
   }
-  /// Returns nullopt, not an empty list, if `array` is empty.
+  /// Returns the list, or nullopt if the list is empty.
   static std::optional<std::vector<std::string>> ToList(const std::vector<std::string>& array) {
     return array.empty() ? std::nullopt : std::optional(array);
   }

@@ -13,21 +13,22 @@
 
 namespace tansy::Osprey::EventManager {
 
-/// The argument type for a raised value: std::string if the value converts to a text, otherwise the value's
-/// own type.
+/// The type in which a raised value is passed to the handlers: std::string for all kinds of text, otherwise
+/// the value's own type.
 template <class T>
 using EventArgument =
     std::conditional_t<std::is_convertible_v<T, std::string_view> && !std::is_same_v<T, std::nullptr_t>,
                        std::string, std::decay_t<T>>;
 
-/// Raises events by name. All handlers of a name take the same arguments. If an event is raised with other
-/// arguments, no handler is called and the log warns once. A handler that is added twice is only called once.
+/// Raises events by name. All handlers of an event must take the same types of arguments. If an event is
+/// raised with other types, no handler is called, and the log contains a warning once. A handler that is
+/// added twice is only called once.
 class EventManager {
  public:
   template <class... Arguments>
   using Handler = Delegate<const Arguments&...>;
 
-  /// Throws an ArgumentError if the name has handlers with other arguments.
+  /// Adds a handler. Throws an ArgumentError if the event has handlers with other types of arguments.
   template <class... Arguments>
   static void RegisterEvent(const std::string& eventName, const Handler<Arguments...>& handler) {
     Chain<Arguments...>& chain = Need<Arguments...>(eventName);
@@ -38,7 +39,8 @@ class EventManager {
     if (s_GlobalEventTable->contains(eventName)) Need<Arguments...>(eventName).Remove(handler);
   }
 
-  /// Registers a member function of `owner`, which determines the event's arguments.
+  /// Adds a member function of `owner` as a handler. Its parameters determine the types of the event's
+  /// arguments.
   template <class Owner, class Class, class... Arguments>
   static void RegisterEvent(const std::string& eventName, Owner* owner, void (Class::*method)(Arguments...)) {
     RegisterEvent<std::remove_cvref_t<Arguments>...>(eventName, Bind(owner, method));
@@ -49,7 +51,8 @@ class EventManager {
     UnregisterEvent<std::remove_cvref_t<Arguments>...>(eventName, Bind(owner, method));
   }
 
-  /// Never throws. If a handler throws, the error is logged and the remaining handlers are not called.
+  /// Raises an event. Never throws: if a handler throws, the error is logged, and the remaining handlers are
+  /// not called.
   template <class... Values>
   static void ExecuteEvent(const std::string& eventName, const Values&... values) {
     const auto found = s_GlobalEventTable->find(eventName);
@@ -71,8 +74,8 @@ class EventManager {
     bool (*isEmpty)(const std::any& handlers) = nullptr;
   };
 
-  /// Returns the handlers of a name. A name whose handlers were all removed can get handlers with other
-  /// arguments.
+  /// Returns the list of an event's handlers. If the list is empty, the types of the event's arguments can
+  /// still change. Otherwise, throws an ArgumentError for other types.
   template <class... Arguments>
   static Chain<Arguments...>& Need(const std::string& eventName) {
     Entry& entry = (*s_GlobalEventTable)[eventName];

@@ -13,7 +13,7 @@ namespace tansy::Osprey::Promises {
 
 enum class Statuses { Pending, Resolved, Rejected };
 
-/// The part of a promise that doesn't depend on the type of its result.
+/// The state of a promise, without its result. Base class of all promises.
 class IPromiseStatus {
  public:
   virtual ~IPromiseStatus() = default;
@@ -24,9 +24,9 @@ class IPromiseStatus {
 /// Marks promises that can be rejected.
 struct IRejectable {};
 
-/// Work that ends later, with a result of type T, or without a result as `Promise<>`. The code that does the
-/// work settles the promise once; later attempts change nothing. Callers attach callbacks or check the state
-/// once a frame. If one callback throws, the others are still called.
+/// The result of work that ends later: a value of type T, or only its success for `Promise<>`. The code that
+/// does the work resolves or rejects the promise once; later attempts change nothing. Callers attach
+/// callbacks, or check the state once a frame. If one callback throws, the others are still called.
 template <class T = void>
 class Promise : public IPromiseStatus, public IRejectable {
  public:
@@ -36,12 +36,13 @@ class Promise : public IPromiseStatus, public IRejectable {
   using FailCallback = std::function<void(const Error&)>;
 
   Statuses State() const override { return state_; }
-  /// The default until the promise is resolved.
+  /// The result; a default value until the promise is resolved.
   const Stored& Result() const { return result_; }
-  /// Why the promise was rejected.
+  /// The reason why the promise was rejected.
   const tansy::Error& Error() const { return error_; }
 
-  /// Calls the callback at once if the promise is already settled.
+  /// Attaches callbacks for success and failure. If the promise is already resolved or rejected, calls one of
+  /// them immediately.
   Promise& Then(DoneCallback successCallback, FailCallback failCallback = nullptr) {
     if (successCallback) {
       if (state_ == Statuses::Resolved)
@@ -96,7 +97,7 @@ class Promise : public IPromiseStatus, public IRejectable {
   std::vector<FailCallback> failCallbacks_;
 };
 
-/// A promise that is returned to callers who only wait for it.
+/// Another name for a promise, for callers that only wait for it.
 template <class T = void>
 using IPromise = Promise<T>;
 template <class T = void>

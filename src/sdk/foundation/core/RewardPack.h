@@ -20,8 +20,9 @@ class RewardPack {
   std::string Name;
   int Num = 0;
 
-  /// Returns the pack's own source, or that of its container if it has none. `Target` works alike.
+  /// Returns the pack's own source, or the container's source if the pack has none.
   const std::string& Source() const { return source_.empty() ? sourceInContainer_ : source_; }
+  /// Returns the pack's own target, or the container's target if the pack has none.
   const std::string& Target() const { return target_.empty() ? targetInContainer_ : target_; }
   /// Changes only the pack's own source, not that of its container.
   void SetSource(std::string source) { source_ = std::move(source); }
@@ -29,12 +30,13 @@ class RewardPack {
   void SetSourceAndTarget(std::string source, std::string target, bool belongToContainer = false);
   bool IsValid() const { return !Name.empty() && Num > 0; }
 
-  /// Returns "gem,10", followed by the source and the target if there are any.
+  /// Returns text like "gem,10", followed by the source and the target if there are any.
   std::string ToString() const;
-  /// Returns an empty pack if the text is not a valid reward.
+  /// Reads text like "gem,10". Returns an empty pack if the text is not a valid reward.
   static RewardPack ToReward(std::string_view rewardStr);
 
-  /// Returns nullopt if `jo` is not an object with a name. Without a number, the count is 1.
+  /// Reads a pack from a JSON object. Returns nullopt if `jo` is not an object or has no name. If it has no
+  /// count, the count is 1.
   static std::optional<RewardPack> JObjectToPack(const Json& jo);
   static Json PackToJObject(const RewardPack& rewardPack);
 
@@ -54,15 +56,16 @@ class RewardPackContainer {
   const std::string& Source() const { return source_; }
   const std::string& Target() const { return target_; }
   int Count() const { return static_cast<int>(rewards_.size()); }
-  /// Also changes the packs that were added before.
+  /// Sets the common source and target of all packs, including those that were added before.
   void SetSourceAndTarget(std::string source, std::string target);
-  /// Ignores an invalid pack.
+  /// Adds a pack if it is valid.
   void AddReward(RewardPack reward);
 
   /// Returns "source,target:" and the packs, separated by ";". Each pack repeats its source and target.
   std::string ToString() const;
   static RewardPackContainer ToContainer(std::string_view rewardStr);
-  /// Returns nullopt for null. Throws a JsonError for any other value that is not a list of objects.
+  /// Reads a container from a JSON list of objects. Returns nullopt for null. Throws a JsonError for anything
+  /// else.
   static std::optional<RewardPackContainer> JArrayToContainer(const Json& jArray,
                                                               const std::string& containerSource = "",
                                                               const std::string& containerTarget = "");

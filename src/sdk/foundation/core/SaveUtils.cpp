@@ -10,7 +10,7 @@ namespace {
 
 KestrelSdkBase& Store() { return KestrelSdk::Instance(); }
 
-/// Moves a value into the store if only the preferences have it.
+/// Calls `move` to copy a value from `Prefs` to the store, if only `Prefs` has it, and then deletes it there.
 template <class Move>
 void Migrate(bool compatible, SaveUtils::Key key, const Move& move) {
   if (!compatible || Store().MMContainsKey(key) || !Prefs::Has(key)) return;

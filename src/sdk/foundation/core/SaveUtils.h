@@ -5,9 +5,9 @@
 
 namespace tansy::Osprey::SaveData {
 
-/// Reads and writes everything that the game saves: values under text keys in the phone's store. Reading
-/// never creates a key; writing replaces the old value. With `compatible`, a value that only exists in the
-/// older preferences is moved into the store first.
+/// Reads and writes everything that the game saves: values by key, in the phone's store. Reading never
+/// creates a key. If `compatible` is true, a value that only exists in the older `Prefs` is moved to the
+/// store first.
 class SaveUtils {
  public:
   using Key = const std::string&;
@@ -18,7 +18,7 @@ class SaveUtils {
 
   static int32_t GetInt(Key key, int32_t defaultvalue = 0, bool compatible = false);
   static int64_t GetLong(Key key, int64_t defaultvalue = 0, bool compatible = false);
-  /// Stored as text. Returns 0 if the text is not a number.
+  /// Returns a number that is stored as text, or 0 if the text is not a number.
   static float GetFloat(Key key, float defaultvalue = 0, bool compatible = false);
   static std::string GetString(Key key, const std::string& defaultvalue = "", bool compatible = false);
   static bool GetBool(Key key, bool defaultvalue = false, bool compatible = false);

@@ -10,7 +10,7 @@ namespace tansy::Osprey::SaveData {
 
 namespace {
 
-/// The type of record that belongs to each key.
+/// The type of record that is saved under each key.
 RunState<OrderedMap<std::string, const ValueType*>> Owners;
 
 void CheckOwner(const std::string& key, const ValueType& type) {
@@ -60,8 +60,7 @@ void SavedRecord::SetAside(const std::string& key, const std::string& problem) {
   const std::string saved = SaveUtils::GetString(key);
   std::string aside = key + "_unreadable";
   for (int i = 2; SaveUtils::HasKey(aside); ++i) {
-    // Copies the same text only once. An inactive event leaves its damaged text under the key and reads it
-    // again on every query.
+    // Don't copy the same text twice: the code that reads an unused event's record may do so again and again.
     if (SaveUtils::GetString(aside) == saved) return;
     aside = key + "_unreadable-" + std::to_string(i);
   }

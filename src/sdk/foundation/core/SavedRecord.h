@@ -8,13 +8,13 @@
 
 namespace tansy::Osprey::SaveData {
 
-/// Saves records, lists and maps under keys of the store, as JSON text. If a saved text can't be read, an
-/// error is logged and the text is copied to a key of its own, so that the game can go on and the next save
-/// doesn't destroy it. Each key belongs to one type of record. Two types under one key would overwrite each
-/// other, which is logged as an error.
+/// Saves records, lists and maps as JSON text, each under a key of the store. If a saved text can't be read,
+/// an error is logged, and the text is copied to another key before the next save overwrites it. Each key
+/// belongs to one type of record: if two types use the same key, they overwrite each other, which is logged
+/// as an error.
 class SavedRecord {
  public:
-  /// Returns whether a record was saved. A field that can't be read keeps its value.
+  /// Reads a saved record. Returns false if nothing is saved. A field that can't be read keeps its value.
   template <class Record>
   static bool Load(const std::string& key, Record& record) {
     return Load(key, &record, ValueTypeOf<Record>());
@@ -23,7 +23,7 @@ class SavedRecord {
   static void Save(const std::string& key, const Record& record) {
     Save(key, WriteRecord(record), ValueTypeOf<Record>());
   }
-  /// Reads a whole number that is saved under the key by itself. Returns nullopt if nothing is saved or it is
+  /// Reads a single whole number that is saved under a key. Returns nullopt if nothing is saved, or if it is
   /// not a whole number.
   static std::optional<int32_t> LoadNumber(const std::string& key);
   static void SetAside(const std::string& key, const std::string& problem);

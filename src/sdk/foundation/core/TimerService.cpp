@@ -22,7 +22,7 @@ constexpr std::array<int, 8> _retryTimes{1, 1, 2, 3, 5, 10, 15, 30};
 DateTime TimerService::UtcNow() const { return Clock::UtcNow().AddSeconds(RemoteLocalTimeDelta); }
 
 void TimerService::RequestTime() {
-  // Set first, because the response may arrive during the call.
+  // Must be set before the request is sent, because the response may arrive during the call.
   _isMakingRequest = true;
   Start(RequestTimeByLambda());
 }

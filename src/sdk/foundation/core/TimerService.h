@@ -9,18 +9,17 @@
 
 namespace tansy::Osprey::Timer {
 
-/// An older clock: the device's time plus its difference to a remote clock. It only runs in scenes that
-/// contain it; the game's clock is `TimerSystem`. Unused by this game.
+/// An older clock: the device's time, corrected by its difference from a remote clock. It only works in
+/// scenes that contain this component. The game's clock is `TimerSystem`. Unused by this game.
 class TimerService : public Singleton<TimerService> {
  public:
   DateTime UtcNow() const;
   void RequestTime();
-  /// Requests the time again and cancels a waiting retry.
+  /// Requests the remote time again. If a retry is waiting, cancels it.
   void UpdateRemoteTime();
   void OnGetCurrentServerUTCSuccess(const std::string& i_serverUTCTime);
 
-  /// Requests the time again. Until the response arrives, the difference between the clocks counts as
-  /// unreliable.
+  /// Marks the time as unreliable until the next response, and requests the remote time again.
   void MarkRemoteTimeDirty();
   void MarkRemoteTimeClear() { _remoteTimerDityFlag = false; }
   bool IsRemoteTimeDirty() const { return _remoteTimerDityFlag; }
@@ -30,10 +29,11 @@ class TimerService : public Singleton<TimerService> {
   bool _isRetrying() const { return _retryTask.IsRunning(); }
   Routine Retry();
 
-  /// The last response: the remote time in Unix seconds, the device's time when it arrived, and the
-  /// difference between the two in seconds.
+  /// The remote time of the last response, in Unix seconds.
   double RemoteLastUpdatedTime = 0;
+  /// The device's time when the last response arrived.
   DateTime RemoteLastUpdatedLocalTime;
+  /// The remote time minus the device's time at the last response, in seconds.
   double RemoteLocalTimeDelta = 0;
   /// Raised with each response. The argument says whether the time is still unreliable.
   static inline RunState<Multicast<bool>> OnGetServerTime;

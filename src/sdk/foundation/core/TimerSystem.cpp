@@ -22,7 +22,7 @@ struct Waiting {
   std::function<void()> success, fail;
 };
 
-/// The state of the clock. It is kept apart from the component, because the clock also works without it.
+/// The state of the clock. It is not stored in the component, because the clock also works without it.
 struct ClockState {
   static constexpr std::array<int, 11> _retryTimes{1, 1, 2, 3, 5, 10, 15, 30, 60, 300, 1800};
   uint32_t uniqueIDAdd = 0;
@@ -35,10 +35,11 @@ struct ClockState {
 };
 RunState<ClockState> State;
 
-/// The number of retries that must have failed before the waiting callers are told.
+/// After this many failed retries, the failure callbacks of the waiting callers are called.
 constexpr size_t PatientRetries = 4;
 
-/// Calls back all waiting callers, the last one first. If one callback throws, the others are still called.
+/// Calls the success or failure callbacks of all waiting callers, the newest first. If one callback throws,
+/// the others are still called.
 void TellWaiting(std::function<void()> Waiting::*callback, const std::string& problem) {
   std::vector<Waiting> waiting = std::exchange(State->GetServerUTCCallBack, {});
   for (auto one = waiting.rbegin(); one != waiting.rend(); ++one) {
@@ -50,7 +51,7 @@ void TellWaiting(std::function<void()> Waiting::*callback, const std::string& pr
   }
 }
 
-/// Returns the milliseconds of a valid response, or 0 for any other.
+/// Returns the milliseconds in a valid response, or 0 if the response is invalid.
 int64_t ReadReply(const std::string& text) {
   const Json reply = Json::Parse(text);
   if (!reply.IsObject() || reply["result"].ToText() != "ok") return 0;
@@ -174,7 +175,7 @@ void TimerSystem::CleanTimers() {
 }
 
 void TimerSystem::UpdateTimers() {
-  // Callbacks may add and remove timers, because `timerDict` itself only changes before and after this loop.
+  // Callbacks may add and remove timers during this loop: `timerDict` only changes before and after it.
   for (const auto& [id, timer] : timerDict) {
     // The callback of an earlier timer may have removed this one.
     if (std::ranges::find(waitToCleanList, id) != waitToCleanList.end()) continue;
@@ -208,7 +209,7 @@ void TimerSystem::OnLateFrame() {
     for (auto& [id, timer] : std::exchange(waitToAddDict, {})) timerDict.Set(id, std::move(timer));
   if (!TakeSecond(lateUpdatePerSecTimer, Clock::Dt())) return;
   OnLateUpdatePerSecond.RaiseGuarded("[TimerSystem] A listener");
-  // The date is set first. Otherwise a handler that throws would have the event raised again every second.
+  // The date must be stored before the event is raised.
   const DateTime today = ServerUtcNow().Date();
   if (std::exchange(initDate, today) != today) RefreshOnNextDay.RaiseGuarded("[TimerSystem] A listener");
 }

@@ -13,7 +13,7 @@
 
 namespace tansy::Osprey::Timer {
 
-/// A timer that ends at some time and then calls back once.
+/// Base class of timers, which call a callback once when they end.
 class TimerBase {
  public:
   explicit TimerBase(std::function<void()> finish);
@@ -28,7 +28,7 @@ class TimerBase {
   std::function<void()> finishCB;
 };
 
-/// Ends after a number of seconds in game time.
+/// A timer that ends after a number of seconds of game time.
 class Timer_CountDown : public TimerBase {
  public:
   Timer_CountDown(float interval, std::function<void()> finish)
@@ -40,7 +40,7 @@ class Timer_CountDown : public TimerBase {
   float remaim;
 };
 
-/// Ends at a fixed time of the game's clock.
+/// A timer that ends when the game's clock reaches a given time.
 class Timer_DeadTime : public TimerBase {
  public:
   Timer_DeadTime(DateTime deadTime, std::function<void()> finish)
@@ -51,37 +51,39 @@ class Timer_DeadTime : public TimerBase {
 };
 
 /// The game's clock and its timers. The clock is the device's time, read once at the start, plus the real
-/// time since then. So changing the device's clock during the game has no effect. Lives for the whole run, on
-/// an object of its own.
+/// time since then, so changing the device's clock while the game runs has no effect. The component exists
+/// until the game quits, on an object of its own.
 class TimerSystem : public Component {
  public:
   static Ref<TimerSystem> Instance();
-  /// Notes today's date and synchronises the clock. Later calls do nothing.
+  /// Stores today's date, so that a new day can be noticed, and synchronises the clock. Later calls do
+  /// nothing.
   void InitSystem();
 
   static DateTime ServerUtcNow();
-  /// Returns the device's clock, including any change by the player.
+  /// Returns the time of the device's clock, which the player can change.
   static DateTime UtcNow();
   static bool& IsGetServerUtcSuccess();
-  /// Calls `successedCB` at once if the clock is synchronised, otherwise as soon as it is. `failedCB` is
-  /// called if several attempts in a row have failed.
+  /// Calls `successedCB` when the clock is synchronised; immediately if it already is. Calls `failedCB` if
+  /// several attempts in a row have failed.
   static void TryExcuteWithServerUtc(std::function<void()> successedCB,
                                      std::function<void()> failedCB = nullptr);
   static void Function_GetServerUtc(std::function<void()> successedCB, std::function<void()> failedCB);
   static void RequestTime();
-  /// Takes a response of the form {"result":"ok","value":milliseconds}.
+  /// Sets the clock to the time in a response like {"result":"ok","value":1700000000000}, in Unix
+  /// milliseconds.
   static void ParseServerUtc(const std::string& json);
 
-  /// Raised once for each second that has passed, in the fixed step, the frame and the late frame. If a frame
-  /// takes several seconds, the missing events follow one by one in the next frames.
+  /// Raised once for each second of game time: in the fixed step, in the frame, and in the late frame. If a
+  /// frame takes several seconds, the missing events are raised in the next frames, one in each.
   Multicast<> OnFixedUpdatePerSecond, OnUpdatePerSecond, OnLateUpdatePerSecond;
   /// Raised when the date in UTC has changed.
   Multicast<> RefreshOnNextDay;
 
   std::shared_ptr<TimerBase> AddTimer(DateTime deadTime, std::function<void()> finishCB);
   std::shared_ptr<TimerBase> AddTimer(float interval, std::function<void()> finishCB);
-  /// Removes a timer, which then no longer calls back, even if it was only just added or is already due.
-  /// Returns false if there is no such timer.
+  /// Removes a timer. Its callback is not called any more, even if the timer is already due. Returns false if
+  /// there is no such timer.
   bool RemoveTimer(const std::string& timerID);
   bool RemoveTimer(const std::shared_ptr<TimerBase>& timer);
   void RemoveAllTimer();

@@ -16,10 +16,10 @@ class AnalyticsUtils {
   static void TrackActivityStart(const std::string& label, const std::string& catalog);
   static void TrackActivityStep(const std::string& label, int step);
   static void TrackActivityEnd(const std::string& label);
-  /// Does nothing for a purchase without a price.
+  /// Tracks an event of an activity. If `iap` is true, it is a purchase, which is ignored without a price.
   static void TrackActivityEvent(const std::string& label, const std::string& catalog, float value, bool iap);
 
-  // Called when an in-app message is shown, tapped or closed. Nothing is sent.
+  // Functions that are called when an in-app message is shown, tapped or closed. They send nothing.
   static void InAppMessage_Displayed(const std::string& /*id*/, const std::string& /*catalog*/) {}
   static void InAppMessage_Clicked(const std::string& /*id*/, const std::string& /*catalog*/) {}
   static void InAppMessage_Clicked(const std::string& /*id*/, const std::string& /*catalog*/,
@@ -27,7 +27,7 @@ class AnalyticsUtils {
   static void InAppMessage_Dismissed(const std::string& /*id*/) {}
 
  private:
-  /// Joins keys and values to a text such as "a,1,c,x-y,". Commas inside values become dashes.
+  /// Joins keys and values to a text like "a,1,c,x-y,". Commas inside values are replaced with dashes.
   static std::string ConvertKeyValueData(const Pairs& pairs);
 };
 

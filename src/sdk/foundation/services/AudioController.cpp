@@ -54,7 +54,7 @@ void AudioController::SetSoundVolume(float volume) {
 }
 
 void AudioController::SetConfiguration(const std::shared_ptr<const AudioSoundConfigAsset>& configuration) {
-  // The pointer to the dictionary keeps the whole asset alive.
+  // This pointer to a part of the asset keeps the whole asset alive.
   soundsDictionary = configuration ? std::shared_ptr<const AudioSoundSerializableDictionary>(
                                          configuration, &configuration->SoundConfiguration())
                                    : nullptr;
@@ -108,7 +108,7 @@ void AudioController::PauseMusic() {
 void AudioController::ResumeMusic() {
   if (!std::exchange(isMusicPausing, false)) return;
   for (const Ref<AudioSource>& channel : musicChannels) channel->UnPause();
-  // Music that was changed during the pause has not started yet.
+  // If another piece of music was chosen during the pause, it has not been started yet.
   if (musicChannels.empty()) return;
   const Ref<AudioSource> now = musicChannels[usedMusicChannelIndex];
   if (!now->IsPlaying()) now->Play();

@@ -6,20 +6,21 @@
 
 namespace tansy::Osprey::Audio {
 
-/// Plays effects by name, and music on two channels in turn. Works only in a scene that contains it, from a
-/// few frames after its start. Unused by this game.
+/// Plays effects by name, and music on two alternating channels. Only works in a scene that contains this
+/// component, beginning a few frames after the scene's start. Unused by this game.
 class AudioController : public Singleton<AudioController> {
  public:
   bool IsInitSuccess() const { return initSuccess; }
   void SetConfiguration(const std::shared_ptr<const AudioSoundConfigAsset>& configuration);
 
   void PlaySound(const std::string& soundName);
-  /// Returns whether the first effect channel with a clip of this name is playing.
+  /// Returns whether an effect is playing. Only checks the first channel that has a clip with this name.
   bool IsPlaying(const std::string& soundName) const;
   void SetSoundVolume(float volume);
   void SetMusicVolume(float volume);
 
-  /// Plays the clip on the other channel. The previous clip is released if it has another name.
+  /// Stops the current music, and plays the clip on the other channel. The previous clip is released, unless
+  /// it has the same name.
   void PlayMusic(const SoundClip& clip);
   void StopSound() { StopAll(soundChannels); }
   void StopMusic() { StopAll(musicChannels); }

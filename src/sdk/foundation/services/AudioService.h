@@ -11,13 +11,13 @@ namespace tansy::Osprey::Audio {
 /// The settings of `AudioService`. Unused by this game.
 class AudioModel {
  public:
-  /// Off, because the game plays the sounds of its buttons itself.
+  /// Always false, because the game plays the sounds of its buttons itself.
   static constexpr bool IsSoundActive = false;
   static inline RunState<std::shared_ptr<const AudioSoundConfigAsset>> audioSoundConfigCollection;
 };
 
-/// Plays the catalogue's sounds by name, for buttons. Does nothing while `AudioModel::IsSoundActive` is
-/// false. Unused by this game.
+/// Plays the sounds of buttons by their names in `AudioSoundConfigAsset`. Does nothing while
+/// `AudioModel::IsSoundActive` is false. Unused by this game.
 class AudioService {
  public:
   static void PlaySound(const std::string& soundName);

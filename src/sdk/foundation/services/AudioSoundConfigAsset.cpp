@@ -39,8 +39,8 @@ void AudioSoundConfigAsset::RemoveEmptySound() {
 }
 
 void AudioSoundConfigAsset::KeyTrim() {
-  // `SetKeys` replaces the names in the saved lists, which may be older than the map. So the lists are
-  // updated first.
+  // `SetKeys` only changes the names in the two saved lists, which may be out of date. So the lists are
+  // filled from the map first.
   soundConfiguration.OnBeforeSerialize();
   std::vector<std::string> names;
   for (const auto& [name, clip] : soundConfiguration)

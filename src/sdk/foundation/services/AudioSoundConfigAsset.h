@@ -11,7 +11,7 @@ namespace tansy::Osprey::Audio {
 
 using SoundClip = std::shared_ptr<const AudioClip>;
 
-/// Clips by name. Names are stored without blanks. Unused by this game.
+/// Audio clips by name. Blanks are removed from the names. Unused by this game.
 class AudioSoundSerializableDictionary : public BaseSerializableDictionary<std::string, SoundClip> {
  public:
   static std::string Normalised(const std::string& name);
@@ -21,7 +21,7 @@ class AudioSoundSerializableDictionary : public BaseSerializableDictionary<std::
   }
   void Add(const std::pair<std::string, SoundClip>& pair) { Add(pair.first, pair.second); }
 
-  /// Names an entry that has no name after its clip.
+  /// If an entry has no name, gives it the name of its clip.
   void OnBeforeSerialize() override;
   void OnAfterDeserialize() override;
 };
@@ -31,7 +31,7 @@ class AudioSoundConfigAsset {
  public:
   const AudioSoundSerializableDictionary& SoundConfiguration() const { return soundConfiguration; }
 
-  // For editing the catalogue by hand.
+  // Functions for editing the catalogue by hand.
   void AddEmptySound();
   /// Removes entries that have no name or no clip.
   void RemoveEmptySound();

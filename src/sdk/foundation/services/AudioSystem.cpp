@@ -46,7 +46,7 @@ Ref<AudioSource> AudioSystem::TakeSource() {
 }
 
 Routine AudioSystem::Routine_Return(Ref<AudioSource> source) {
-  // Waits in real time, because slow motion doesn't slow sounds down.
+  // Waits in real time, because sounds don't slow down with the game's time scale.
   const float length = source->Clip() ? source->Clip()->Length() : SecondsWithoutClip;
   co_await RealSeconds(length);
   if (!source) co_return;

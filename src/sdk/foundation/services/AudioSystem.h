@@ -7,10 +7,10 @@
 
 namespace tansy::Osprey::Audio {
 
-/// Plays single sounds. Each uses an audio source of its own, which is reused afterwards.
+/// Plays single sounds. Each sound has an audio source of its own, which is reused after the sound has ended.
 class AudioSystem {
  public:
-  /// Does nothing without a clip or at volume 0.
+  /// Plays a clip once. Does nothing if there is no clip or the volume is 0.
   static void PlayOnce(const std::shared_ptr<const AudioClip>& clip, float volume, Vec3 position = {0, 0, 0});
 
  private:

@@ -19,8 +19,8 @@ class LogUtils {
   static void LogErrorToSDK(const std::string& message);
   static void LogErrorToSDK(const std::string& message, const std::exception* e);
 
-  /// Returns the id of the signed-in account, or of the last one. Set by the account service when it starts.
-  /// Without an id, reports say "unknow".
+  /// Returns the id of the signed-in account, or of the last one if no account is signed in. Set by the
+  /// account service when it starts. If there is no id, reports contain "unknow".
   static inline RunState<std::function<std::string()>> AccountId;
 };
 

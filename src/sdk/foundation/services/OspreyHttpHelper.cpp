@@ -12,7 +12,8 @@ namespace {
 constexpr int MostRequests = 4;
 constexpr int Fine = 200;
 
-/// Counts one running request for as long as it lives, however the routine that holds it ends.
+/// Counts a request as running while this object exists, so that the count is correct even if the routine is
+/// stopped.
 class Slot {
  public:
   Slot() { OspreyHttpHelper::UseRequestCount(); }

@@ -10,7 +10,8 @@
 
 namespace tansy::Osprey {
 
-/// Sends small requests and returns the text of the response. At most four requests run at once; others wait.
+/// Sends small requests and returns the text of the response. At most four requests run at the same time;
+/// others wait.
 class OspreyHttpHelper : public Component {
  public:
   using Fields = OrderedMap<std::string, std::string>;
@@ -20,8 +21,8 @@ class OspreyHttpHelper : public Component {
   static Ref<OspreyHttpHelper> Instance();
   void OnCreate() override;
 
-  /// Sends a form if there are fields, otherwise a plain request. `binaryData` is only sent as part of a
-  /// form.
+  /// Sends a request: a form with `param` as its fields, or a GET request if there are none. `binaryData` is
+  /// sent as a file in the form, so it needs at least one field.
   void MakeRequest(const std::string& url, Callback callback, const Fields& param = {},
                    std::optional<std::string> binaryData = {}, int timeoutSecond = 10);
 

@@ -9,28 +9,28 @@
 
 namespace tansy::Osprey::RemoteConfig {
 
-/// Values that the developers configure remotely, by key. Each is requested from the service SDK once and
-/// cached until the SDK announces new values.
+/// Values that the developers configure remotely, by key. A value is requested from the service SDK once, and
+/// then cached until the SDK announces new values.
 class RemoteConfigSystem {
  public:
   static RemoteConfigSystem& Instance() { return *_instance; }
 
-  /// Starts to listen for new values.
+  /// Starts to listen for the SDK's announcement of new values, which clears the cache.
   static void Initialize();
-  /// Returns 0 if the key has no number; `def` is ignored.
+  /// Returns the number of a key, or 0 if it has none. `def` is ignored.
   static int32_t GetRemoteConfig_Int(const std::string& key, int32_t def = 0);
-  /// Returns an empty text if the key has none.
+  /// Returns the text of a key, or an empty string if it has none.
   static std::string GetRemoteConfig_String(const std::string& key);
 
  private:
   bool isInitialize = false;
-  /// Values as they were read. Once a value was read as a number, it is cached as a number.
+  /// The cached values. If a value was read both as text and as a number, the number is cached.
   std::unordered_map<std::string, std::variant<int32_t, std::string>> cache;
 
   static inline RunState<RemoteConfigSystem> _instance;
 };
 
-/// Groups of rewards that are configured remotely. One reward of a group is drawn at random.
+/// Groups of rewards that are configured remotely. The player gets one reward of a group, chosen at random.
 class RemoteConfigGroupReward {
  public:
   static RemoteConfigGroupReward& Instance() { return *_instance; }
@@ -39,7 +39,7 @@ class RemoteConfigGroupReward {
 
   /// Returns the names of the group's rewards, or an empty list if the key doesn't name a group.
   static const std::vector<std::string>& TryGetGroupRewardList(const std::string& groupName);
-  /// Returns an empty text if the group is empty or unknown.
+  /// Returns the name of a random reward of the group, or an empty string if the group is empty or unknown.
   static std::string TryGetOneInGroupReward_ByRandom(const std::string& groupName);
 
  private:

@@ -9,24 +9,25 @@
 
 namespace tansy::Osprey {
 
-/// Reports how long the player has played, and asks the support service regularly for a reply to the player's
-/// messages.
+/// Reports how long the player has played, and regularly asks the support service whether it has replied to
+/// the player's messages.
 class SDKHelper : public Component {
  public:
-  /// Called with each response: whether the request succeeded, whether there is a new reply, and its text.
+  /// Called with each response. Arguments: whether the request succeeded, whether there is a new reply, and
+  /// the text of the reply.
   using ReplyCallback = std::function<void(bool success, bool hasnew, const std::string& content)>;
 
   static Ref<SDKHelper> Instance();
 
-  /// Reports the whole seconds since the last report. Does nothing if that was less than five seconds ago.
+  /// Reports the whole seconds of play since the last report. Does nothing if there are fewer than five.
   void TrackEngagementTime();
   static inline RunState<Multicast<int>> OnEngagementTime;
 
-  /// Starts to ask for replies, in place of any earlier call. Does nothing if one of the three texts is
-  /// empty.
+  /// Starts to ask for replies regularly. A later call replaces the previous one. Does nothing if one of the
+  /// three texts is empty.
   static void HelpEngagement(const std::string& projectId, const std::string& uid,
                              const std::string& userInfoJson, ReplyCallback callBack);
-  /// The full address of the support service. While it is empty, every request fails at once.
+  /// The URL of the support service. If it is empty, every request fails immediately.
   static inline RunState<std::string> ServiceAddress;
 
   void OnCreate() override;

@@ -10,8 +10,8 @@
 
 namespace tansy::Osprey {
 
-/// A map that data assets store as two lists, with each key and its value at the same position. While the
-/// game runs, only the map is used; the lists are filled when the asset is saved. Unused by this game.
+/// A map that data assets store as a list of keys and a list of values. While the game runs, only the map is
+/// used; the lists are filled when the asset is saved. Unused by this game.
 template <class TKey, class TValue>
 class BaseSerializableDictionary {
  public:
@@ -25,14 +25,14 @@ class BaseSerializableDictionary {
     const TValue* const value = dictionary_.Find(pair.first);
     return value && *value == pair.second;
   }
-  /// Throws a MissingKeyError if the key is absent.
+  /// Returns the value of a key. Throws a MissingKeyError if the key is absent.
   const TValue& operator[](const TKey& key) const { return dictionary_.At(key); }
   void Set(const TKey& key, TValue value) { dictionary_.Set(key, std::move(value)); }
-  /// Throws a DuplicateKeyError if the key exists already.
+  /// Adds a key. Throws a DuplicateKeyError if the key exists already.
   void Add(const TKey& key, TValue value) { dictionary_.Add(key, std::move(value)); }
   void Add(const std::pair<TKey, TValue>& pair) { Add(pair.first, pair.second); }
   bool Remove(const TKey& key) { return dictionary_.Remove(key); }
-  /// Removes the key only if it has exactly this value.
+  /// Removes the key if it has exactly this value. Returns false otherwise.
   bool Remove(const std::pair<TKey, TValue>& pair) { return Contains(pair) && Remove(pair.first); }
   bool TryGetValue(const TKey& key, TValue& value) const {
     const TValue* const found = dictionary_.Find(key);
@@ -40,7 +40,8 @@ class BaseSerializableDictionary {
     return found != nullptr;
   }
   void Clear() { dictionary_.Clear(); }
-  /// `Keys` and `Values` return views, which also show later changes.
+
+  // Views of the keys and of the values, which also show later changes of the map.
   auto Keys() const { return std::views::keys(dictionary_); }
   auto Values() const { return std::views::values(dictionary_); }
   /// Copies all pairs into the array, beginning at `arrayIndex`. Throws a RangeError if the array is too
@@ -53,7 +54,8 @@ class BaseSerializableDictionary {
   auto begin() const { return dictionary_.begin(); }
   auto end() const { return dictionary_.end(); }
 
-  /// Replaces the saved keys, position by position, and rebuilds the map. Does nothing if the counts differ.
+  /// Renames the keys in the saved list, in their order there, and rebuilds the map. Does nothing if the
+  /// number of keys differs.
   void SetKeys(std::vector<TKey> newkeys) {
     if (newkeys.size() != keys.size()) return;
     keys = std::move(newkeys);
@@ -67,7 +69,7 @@ class BaseSerializableDictionary {
       values.push_back(value);
     }
   }
-  /// Ignores keys without a value and values without a key.
+  /// Rebuilds the map from the two lists. If one list is longer, the rest of it is ignored.
   virtual void OnAfterDeserialize() {
     dictionary_.Clear();
     for (size_t i = 0; i < std::min(keys.size(), values.size()); ++i) dictionary_.Set(keys[i], values[i]);

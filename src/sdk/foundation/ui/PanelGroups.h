@@ -5,8 +5,8 @@
 
 namespace tansy::Osprey {
 
-/// Fills the groups that a panel's template left empty, with the panel's children "MainGroup" (the content)
-/// and "MaskGroup" (the dimming behind it).
+/// Sets those of a panel's canvas groups that its template has left empty: the child "MainGroup" is the
+/// panel's content, and "MaskGroup" dims everything behind it.
 inline void FindPanelGroups(const Component& panel, Ref<CanvasGroup>& mainGroup,
                             Ref<CanvasGroup>& maskGroup) {
   const auto find = [&panel](Ref<CanvasGroup>& group, const char* name) {

@@ -10,7 +10,7 @@ namespace tansy::Osprey::UI {
 
 class UIBase;
 
-/// A request for a panel: its template, its layer, and callbacks for showing and hiding it.
+/// A request for a panel: its template, its layer, and callbacks for showing and hiding the panel.
 class UIDataBase {
  public:
   using CallBack = std::function<void(UIBase&)>;
@@ -19,7 +19,7 @@ class UIDataBase {
       : UIPrefabName(std::move(prefabName)), UIShowLayer(std::move(layer)), DataUniqueID(std::move(dataID)) {}
   virtual ~UIDataBase() = default;
 
-  /// The name of the template. Open panels are found by it.
+  /// The name of the panel's template. Open panels are found by this name.
   std::string UIPrefabName;
   std::string UIShowLayer;
   /// Distinguishes several requests for the same template.
@@ -34,7 +34,7 @@ class UIDataBase {
   CallBack ShowStartCallBack, ShowEndCallBack, HideStartCallBack, HideEndCallBack;
 };
 
-/// The base of every panel: its content, the dimming mask behind it, and how both appear and disappear. The
+/// Base class of all panels. A panel has a content and a mask, which dims everything behind the panel. The
 /// panel system creates, shows and hides panels.
 class UIBase : public Component {
  public:
@@ -53,14 +53,16 @@ class UIBase : public Component {
 
   /// Called once, before the panel is first shown.
   virtual void OnInitUI() { IsInit = true; }
-  /// The panel system waits until these routines have ended.
+  /// Shows the panel, mostly with an animation. The panel system waits until the routine has ended.
   virtual Routine OnShowUI() { return {}; }
+  /// Hides the panel, mostly with an animation. The panel system waits until the routine has ended.
   virtual Routine OnHideUI() { return {}; }
 
-  /// Alpha is 1 when shown and 0 when hidden. Does nothing if the group has that alpha already.
+  /// Sets the alpha of the mask: 1 if `show` is true, otherwise 0. Does nothing if the mask has that alpha
+  /// already.
   virtual void SetMaskGroupAlpha(bool show, bool withTween) { SetGroupAlpha(_maskGroup, show, withTween); }
   virtual void SetMainGroupAlpha(bool show, bool withTween) { SetGroupAlpha(_mainGroup, show, withTween); }
-  /// Changes the alpha at once. A running fade goes on.
+  /// Sets the alpha of the content immediately. Doesn't stop a fade that is running.
   virtual void SetMainGroupAlpha(bool show);
 
   void OnSetUIData(std::shared_ptr<UIDataBase> data) { UIPanelData = std::move(data); }

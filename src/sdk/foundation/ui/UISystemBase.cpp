@@ -7,7 +7,7 @@ namespace tansy::Osprey::UI {
 
 namespace {
 
-/// Runs `work` and logs its errors, so that a faulty panel or callback can't block other panels.
+/// Runs `work` and logs its errors, so that other panels still work if one panel or callback fails.
 template <class Work>
 void Guard(const Work& work) {
   RunGuarded("[UISystem] A panel or who shows it", work);
@@ -17,8 +17,7 @@ void Call(const std::function<void()>& action) {
   if (action) Guard(action);
 }
 
-/// Calls a callback of the panel's current request. Does nothing if the panel was never requested or the
-/// callback is empty.
+/// Calls one of the callbacks in the panel's current request, if there is one.
 void Tell(UIBase& panel, UIDataBase::CallBack UIDataBase::*callback) {
   const std::shared_ptr<UIDataBase> data = panel.UIPanelData;
   if (data && (*data).*callback) Guard([&] { ((*data).*callback)(panel); });
@@ -38,7 +37,7 @@ void UISystemCore::HideUI(const std::string& name, Action startCB, Action endCB)
 void UISystemCore::HideAllUI() {
   for (const Ref<UIBase>& panel : std::exchange(_enteringList, {})) HideUI(panel);
   const std::vector<Ref<UIBase>> open = _uiList;
-  // Hiding a panel may close others. A panel that is in the list twice is hidden only once.
+  // Hiding one panel may also hide others, and a panel can be in the list twice.
   for (auto panel = open.rbegin(); panel != open.rend(); ++panel)
     if (IsListed(*panel)) HideUI(*panel);
 }
@@ -58,7 +57,7 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
   Ref<UIBase> panel;
   Guard([&] { panel = GetOrCreateUI(*uiData); });
   if (panel) co_await Open(panel, uiData, std::move(startCB), std::move(getPrefabCB));
-  // One of the callbacks has hidden the panel, and hiding it has done everything that follows here.
+  // If a callback has hidden the panel, the code that hides panels has already done the rest.
   if (panel && !IsComing(panel)) co_return;
   // The panel may have been destroyed together with its scene.
   if (panel) {
@@ -68,8 +67,8 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
   }
   CurrentShowingUIUniqueID.clear();
   if (panel) Call(endCB);
-  // Either there is no such panel, or the callbacks above have hidden it. In that case, hiding it didn't show
-  // the next request, because this one was still being shown.
+  // The panel isn't open if the request failed, or if one of the two callbacks above has hidden the panel.
+  // Neither has shown the next waiting request, so that is done here.
   if (!IsComing(panel)) TryShowWaitShowUI();
 }
 
@@ -82,7 +81,7 @@ Routine UISystemCore::Open(Ref<UIBase> panel, Request uiData, Action startCB, Ge
   panel->OnSetUIData(uiData);
   if (!panel->IsInit) {
     Guard([&] { panel->OnInitUI(); });
-    // Stored as the panel's show routine, so that hiding the panel also stops it in this frame.
+    // Stored in `Routine_ShowUI`, so that the panel can also be hidden while it waits for this frame.
     panel->Routine_ShowUI = SystemHostEvent::Instance()->Start(WaitAFrame());
     _enteringList.push_back(panel);
     co_await panel->Routine_ShowUI;
@@ -107,7 +106,7 @@ void UISystemCore::Internal_HideUI(Ref<UIBase> ui, Action startCB, Action endCB)
 Routine UISystemCore::Routine_HideUI(Ref<UIBase> ui, Action startCB, Action endCB) {
   if (!ui || ui->IsHiding) co_return;
   if (ui->IsShowing) {
-    // This also stops the routine that shows the panel, so none of its callbacks will be called.
+    // Stopping `Routine_ShowUI` also stops the routine that waits for it, so its callbacks won't be called.
     SystemHostEvent::Instance()->Stop(ui->Routine_ShowUI);
     std::erase(_enteringList, ui);
     ui->IsShowing = false;
@@ -115,7 +114,7 @@ Routine UISystemCore::Routine_HideUI(Ref<UIBase> ui, Action startCB, Action endC
   }
   ui->IsHiding = true;
   co_await Leave(ui, std::move(startCB));
-  // If the panel was requested again in the meantime, it stays open.
+  // If the panel was requested again while it was being hidden, it stays open.
   if (!ui || ui->IsHiding) Close(ui);
   Call(endCB);
   TryShowWaitShowUI();
@@ -130,13 +129,13 @@ Routine UISystemCore::Leave(Ref<UIBase> ui, Action startCB) {
 }
 
 void UISystemCore::Close(Ref<UIBase> ui) {
-  // A panel that was shown again while it was open is in the list twice.
+  // If a panel was requested again while it was open, it is in the list twice. This removes both entries.
   std::erase(_uiList, ui);
   if (!ui) return;
   ui->Routine_HideUI = {};
   ui->IsHiding = false;
   Tell(*ui, &UIDataBase::HideEndCallBack);
-  // The callback may have shown the panel again.
+  // The callback may have requested the panel again.
   if (!ui || IsListed(ui)) return;
   ui->Object().SetActive(false);
   Guard([&] { CycleOrDestoryUI(ui); });

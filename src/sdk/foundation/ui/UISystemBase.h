@@ -13,9 +13,9 @@
 
 namespace tansy::Osprey::UI {
 
-/// Shows and hides panels on request, and holds a queue of requests that wait until the screen is free. The
-/// derived class finds or creates the panel of a request, and decides what happens to panels after they were
-/// hidden.
+/// Shows and hides panels on request, and has a queue of requests that wait until no panel is open. The
+/// derived class finds or creates the panel for a request, and decides whether a hidden panel is reused or
+/// destroyed.
 class UISystemCore {
  public:
   using Request = std::shared_ptr<UIDataBase>;
@@ -35,32 +35,32 @@ class UISystemCore {
   /// Hides all panels, beginning with the top one.
   void HideAllUI();
   virtual void AddToWaitShowList(Request uiData) { Internal_AddToWaitShowList(std::move(uiData)); }
-  /// Removes all waiting requests. Used after another saved game was restored, because they belong to the old
-  /// one.
+  /// Removes all waiting requests. Used after another saved game was restored, because the requests belong to
+  /// the previous one.
   void DropWaiting() { _waitShowUIQueue.clear(); }
   /// Shows the next waiting request if no panel is open or being shown.
   virtual void TryShowWaitShowUI();
 
-  /// Returns whether a panel is open or being shown, or a request waits.
+  /// Returns whether a panel is open or being shown, or a request is waiting.
   bool HasUI() const { return HasUIInShow() || !_waitShowUIQueue.empty(); }
-  /// Returns whether a request with this id waits, is being shown, or has its panel open.
+  /// Returns whether a request with this id is waiting or being shown, or its panel is open.
   bool HasRequest(const std::string& uniqueID) const;
   bool HasUIInShow() const { return !CurrentShowingUIUniqueID.empty() || HasOpenUI(); }
 
-  /// Returns the newest open panel that isn't being hidden, or nullptr.
+  /// Returns the open panel on top, ignoring panels that are being hidden. Returns nullptr if there is none.
   Ref<UIBase> TopUI() const {
     const auto top = std::find_if(_uiList.rbegin(), _uiList.rend(),
                                   [this](const Ref<UIBase>& ui) { return IsComing(ui); });
     return top == _uiList.rend() ? Ref<UIBase>() : *top;
   }
-  /// Finds the newest open panel with this template name.
+  /// Finds the topmost open panel with this template name.
   template <class P>
   bool TryGetUI(const std::string& name, Ref<P>& ui) const {
     ui = nullptr;
     for (auto panel = _uiList.rbegin(); panel != _uiList.rend() && !ui; ++panel) ui = Match<P>(*panel, name);
     return ui.Exists();
   }
-  /// Finds all open panels that have one of these template names, newest first.
+  /// Finds all open panels with one of these template names, the topmost first.
   template <class P>
   bool TryGetUIList(const std::vector<std::string>& names, std::vector<Ref<P>>& uiList) const {
     uiList.clear();
@@ -72,7 +72,8 @@ class UISystemCore {
         }
     return !uiList.empty();
   }
-  /// Returns whether the top panel has this template name. If so, `ui` is that panel.
+  /// Returns whether the topmost panel has this template name, and sets `ui` to that panel, otherwise to
+  /// nullptr.
   template <class P>
   bool IsFirstUI(const std::string& name, Ref<P>& ui) const {
     const auto top = std::find_if(_uiList.rbegin(), _uiList.rend(), IsOpen);
@@ -85,13 +86,13 @@ class UISystemCore {
 
   /// Finds or creates the panel of a request. Returns nullptr if there is no such panel.
   virtual Ref<UIBase> GetOrCreateUI(UIDataBase& panelData) = 0;
-  /// Keeps or destroys a panel that was hidden.
+  /// Called after a panel was hidden. Decides whether to reuse the panel later or to destroy it.
   virtual void CycleOrDestoryUI(Ref<UIBase> popupUI) = 0;
   virtual void ShowCurrentMaskGroup(Ref<UIBase> currentUI);
   virtual void HideCurrentMaskGroup(Ref<UIBase> currentUI);
 
-  /// Ignores a request with the id of the one that is being shown. `getPrefabCB` gets the panel before
-  /// anything else happens to it.
+  /// Shows the panel for a request. Ignores the request if one with the same id is being shown. `getPrefabCB`
+  /// is called with the panel before anything else happens to it.
   void Internal_ShowUI(Request uiData, Action startCB, Action endCB, GetPrefabAction getPrefabCB);
   void Internal_HideUI(Ref<UIBase> ui, Action startCB, Action endCB);
   void Internal_AddToWaitShowList(Request uiData);
@@ -104,17 +105,18 @@ class UISystemCore {
   /// Returns whether the panel is open and not being hidden.
   bool IsComing(const Ref<UIBase>& ui) const { return IsListed(ui) && !ui->IsHiding; }
 
-  /// The id of the request that is being shown, or of the last one if there are several. Empty if there is
-  /// none.
+  /// The id of the request that is being shown; the newest one if there are several. Empty if no request is
+  /// being shown.
   std::string CurrentShowingUIUniqueID;
   /// The open panels in the order in which they were opened; the last one is on top.
   std::vector<Ref<UIBase>> _uiList;
-  /// Panels in the frame before they are first shown. They don't count as open yet, but can be hidden.
+  /// Panels that will be shown in the next frame for the first time. They don't count as open yet, but can be
+  /// hidden.
   std::vector<Ref<UIBase>> _enteringList;
   std::deque<Request> _waitShowUIQueue;
 
  private:
-  /// Returns false if the panel was destroyed together with its scene.
+  /// Returns whether the panel still exists. It may have been destroyed together with its scene.
   static bool IsOpen(const Ref<UIBase>& ui) { return ui.Exists(); }
   bool HasOpenUI() const { return std::any_of(_uiList.begin(), _uiList.end(), IsOpen); }
   template <class P>
@@ -122,17 +124,17 @@ class UISystemCore {
     if (name.empty() || !panel || !panel->UIPanelData || panel->UIPanelData->UIPrefabName != name) return {};
     return dynamic_cast<P*>(panel.Get());
   }
-  /// Shows the panel that was found or created, until its show animation has ended.
+  /// Shows a panel. Ends after the panel's show animation.
   Routine Open(Ref<UIBase> panel, Request uiData, Action startCB, GetPrefabAction getPrefabCB);
-  /// Runs the hide animation and everything before it. This is a routine of its own, like `Open`, so that an
-  /// error ends only this part and the panel is still closed.
+  /// Plays the hide animation, after the callbacks that come before it. A routine of its own, so that the
+  /// panel is closed even if an error occurs here.
   Routine Leave(Ref<UIBase> ui, Action startCB);
-  /// Removes the panel from the open ones, after its hide animation.
+  /// Removes a panel from the list of open panels. Called after its hide animation.
   void Close(Ref<UIBase> ui);
   void ChangeMasksBelow(const Ref<UIBase>& currentUI, bool showFirst);
 };
 
-/// The base of a game's panel system: `class UISystem : public UISystemBase<UISystem>`.
+/// Base class of a game's panel system: `class UISystem : public UISystemBase<UISystem>`.
 template <class T>
 class UISystemBase : public UISystemCore {
  public:

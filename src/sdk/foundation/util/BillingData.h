@@ -11,7 +11,7 @@ namespace tansy::Osprey::Purchase {
 enum class BillingRewardGiveType { NormalGive, CallBackGive, ConsumeGive };
 ENUM_NAMES(BillingRewardGiveType, NormalGive, CallBackGive, ConsumeGive)
 
-/// A paid pack of the catalogue, and the rewards that it gives.
+/// A pack that is sold for real money, with the rewards that it contains.
 class BillingDataBase {
  public:
   using BillingRewardGiveType = Purchase::BillingRewardGiveType;
@@ -38,7 +38,7 @@ class BillingDataBase {
   int payId_ = 0;
 };
 
-/// How the store shows a pack's price. Unused by this game.
+/// The texts that the store shows for a pack, and its price. Unused by this game.
 struct BillingPriceInfo {
   int PayId = 0;
   std::string Title;

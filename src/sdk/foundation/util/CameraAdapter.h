@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Raises an event, with the camera as its argument, when its camera was fitted to the screen. Unused by this
+/// Fits its camera to the screen, and then raises an event with the camera as its argument. Unused by this
 /// game.
 class CameraAdapter : public CameraFitter {
  public:

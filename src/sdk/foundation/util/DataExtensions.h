@@ -32,11 +32,12 @@ class DataExtensions {
     Random::Shuffle(list);
   }
 
-  /// Returns the default if the key is absent, and 0 if its value is not a whole number.
+  /// Returns the whole number of a key. Returns `defaultValue` if the key is absent, and 0 if its value is
+  /// not a whole number.
   static int GetInt(const Json& dict, std::string_view key, int defaultValue = 0);
   static std::string GetString(const Json& dict, std::string_view key, const std::string& defaultValue = "");
 
-  /// Returns a default T if the text is empty or can't be read as a T.
+  /// Reads a record from JSON text. Returns a default T if the text is empty or can't be read as a T.
   template <class T>
   static T ToSafeDeserializeJson(std::string_view text) {
     try {
@@ -46,7 +47,8 @@ class DataExtensions {
     }
   }
 
-  /// Removes the first element and returns it. Throws a UsageError if there is none or it is nullptr.
+  /// Removes the first element and returns it. Throws a UsageError if the list is empty or the element is
+  /// nullptr.
   template <class T>
   static T Dequeue(std::vector<T>& list) {
     if (list.empty() || IsMissing(list.front())) throw UsageError("Can't dequeue from an empty list.");
@@ -62,7 +64,7 @@ class DataExtensions {
   static void Push(std::vector<T>& list, T element) {
     list.push_back(std::move(element));
   }
-  /// Removes the last element and returns it, or returns a default element if the list is empty.
+  /// Removes the last element and returns it. Returns a default element if the list is empty.
   template <class T>
   static T Pop(std::vector<T>& list) {
     if (list.empty()) return T();
@@ -81,7 +83,7 @@ class DataExtensions {
   }
 };
 
-/// Helpers for objects that may have been destroyed.
+/// Functions for objects that may have been destroyed.
 class FenwickExtenstions {
  public:
   /// Activates or deactivates the component's object. Returns false if there is no component.
@@ -93,7 +95,8 @@ class FenwickExtenstions {
                        std::type_identity_t<Arguments>... arguments) {
     if (action) action(arguments...);
   }
-  /// Returns the component, which is added if the object has none. Returns nullptr if there is no object.
+  /// Returns the object's component of type T, and adds it if there is none. Returns nullptr if there is no
+  /// object.
   template <class T>
   static Ref<T> SafeGetComponent(Ref<SceneObject> object) {
     return object ? object->GetOrAdd<T>() : Ref<T>();

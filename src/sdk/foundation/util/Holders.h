@@ -8,7 +8,7 @@
 #include "base/RunState.h"
 #include "engine/core/SceneObject.h"
 
-// Names that the service SDK offers to games. Unused by this game.
+// Types and constants that the service SDK offers to other games. Unused by this game.
 
 namespace tansy::Osprey {
 
@@ -29,7 +29,7 @@ class WeightedList {
   std::vector<ElementWeightPair<T>> Elements;
 };
 
-/// Numbers follow the conventions of "en-US" everywhere; see base/Numbers.h.
+/// A placeholder without functions. Numbers are always formatted as in "en-US"; see base/Numbers.h.
 struct CustomJSON {};
 
 struct AssmeblyPreserveRoot {};

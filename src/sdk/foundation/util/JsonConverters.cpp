@@ -17,7 +17,8 @@ Json DateTimeOffsetString2JsonConverter::To(const DateTime& value) {
 DateTime DateTimeOffsetStringJsonConverter::From(const Json& json) {
   int64_t milliseconds = 0;
   if (!TryParseInt64(json.ToText(), milliseconds)) return DateTime::Min;
-  // A number outside the range of dates would become the nearest date, thousands of years away.
+  // `FromUnixMilliseconds` limits a number outside its range to the first or last date. Return "no date"
+  // instead.
   const DateTime value = DateTime::FromUnixMilliseconds(milliseconds);
   return value.UnixMilliseconds() == milliseconds ? value : DateTime::Min;
 }

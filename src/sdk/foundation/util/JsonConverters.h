@@ -5,8 +5,8 @@
 
 namespace tansy::Osprey::Common::JsonConverter {
 
-// Converters for values that the service's records store as JSON strings. An empty string stands for no date
-// or for the pair (0,0). A text that can't be read gives the empty value, never an error.
+// Converters for fields that the service SDK's records store as JSON strings. An empty string stands for no
+// date, or for the pair (0,0). If a text can't be read, the result is the same as for an empty string.
 
 /// A date such as "3/7/2024 4:05:09 PM +08:00". Unused by this game.
 struct DateTimeOffsetString2JsonConverter : Converter<DateTimeOffsetString2JsonConverter, DateTime> {

@@ -7,8 +7,9 @@
 
 namespace tansy::Osprey {
 
-/// Lets code that is not a component run routines and be called in each frame and when the app is paused. The
-/// object behind it is created on first use. A listener that is added twice is only called once.
+/// Runs routines for code that is not a component, and calls its listeners in each frame and when the app is
+/// paused or resumed. The component is created on first use. A listener that is added twice is only called
+/// once.
 class SceneAttachment : public Singleton<SceneAttachment> {
  public:
   static void AddPauseListener(const Delegate<bool>& listener);

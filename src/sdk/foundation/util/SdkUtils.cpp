@@ -16,13 +16,13 @@ COMPONENT(LowMemoryRelease)
 
 void LowMemoryRelease::OnCreate() { Object().Persist(); }
 void LowMemoryRelease::OnBegin() { App::LowMemory().Add(this, &LowMemoryRelease::Release); }
-// An asset is freed together with its last holder, so there is nothing left to unload.
+// Nothing has to be unloaded here: an asset is freed as soon as it isn't used any more.
 void LowMemoryRelease::Release() { Log::Info("[LowMemoryRelease] The device runs short of memory."); }
 
 void ScreenShotUtil::CaptureCamera(Ref<Camera> camera, const Area& rect,
                                    const std::function<void(const std::string& path)>& callback,
                                    const std::string& pictureName) {
-  // The picture shows the whole view, whatever the position of `rect`.
+  // Only the size of `rect` is used. The picture always shows the camera's whole view.
   const std::shared_ptr<Texture> picture = Interface::Capture(
       camera, std::max(1, static_cast<int>(rect.width)), std::max(1, static_cast<int>(rect.height)));
   const std::string folder = Folders::OwnFolder("ScreenShot");

@@ -10,7 +10,7 @@
 #include "engine/core/Camera.h"
 #include "engine/core/Component.h"
 
-// Small helpers of the service SDK.
+// Small functions of the service SDK.
 
 namespace tansy::Osprey {
 
@@ -33,11 +33,11 @@ class DateTimeOffsetExtensions {
 /// Unused by this game.
 class GameUtil {
  public:
-  /// Silences the log, except for errors.
+  /// Switches the log off, except for errors.
   static void UnEnableDebug() { Log::Enabled = false; }
 };
 
-/// Notes in the log that the device is low on memory. Nothing has to be freed.
+/// Writes to the log when the device is low on memory. Nothing has to be freed.
 class LowMemoryRelease : public Component {
  public:
   void OnCreate() override;
@@ -49,9 +49,9 @@ class LowMemoryRelease : public Component {
 
 class ScreenShotUtil {
  public:
-  /// Saves what the camera sees as a picture in the folder "ScreenShot", and calls back with its path. The
-  /// picture has the size of `rect`, in pixels. If the name is empty or would lead out of the folder,
-  /// "tempScreenShot" is used.
+  /// Saves a picture of the camera's view in the folder "ScreenShot", and passes its path to `callback`. The
+  /// picture has the size of `rect`, in pixels. If `pictureName` is empty or would lead out of the folder,
+  /// the name is "tempScreenShot".
   static void CaptureCamera(Ref<Camera> camera, const Area& rect,
                             const std::function<void(const std::string& path)>& callback,
                             const std::string& pictureName);
@@ -61,7 +61,7 @@ class ScreenShotUtil {
 
 namespace tansy::Osprey::ModuleConfig {
 
-/// Which parts of the settings are shown.
+/// Switches for parts of the settings panel.
 struct Config {
   static inline bool enable_account_manager = true;
   static inline bool enable_googleAchievement = true;

@@ -5,8 +5,8 @@
 
 namespace tansy::Osprey {
 
-/// The service SDK's base for components that exist only once. `Instance` only finds the component;
-/// `GetInstance` also creates it if there is none.
+/// Base class of the service SDK's components with a single instance. `Instance` searches the scene for the
+/// component; `GetInstance` also creates it if there is none.
 template <class T>
 class Singleton : public Component {
  public:
@@ -15,7 +15,8 @@ class Singleton : public Component {
     if (!*instance) *instance = Scene::FindFirst<T>();
     return *instance;
   }
-  /// Returns nullptr when the game quits, and after the component was destroyed other than by `Dispose`.
+  /// Returns the component, which is created if there is none. Returns nullptr while the game quits, and if
+  /// the component was destroyed without `Dispose`.
   static Ref<T> GetInstance() {
     if (*applicationIsQuitting) return {};
     if (!*instance && Scene::FindAll<T>().size() > 1)
@@ -43,7 +44,7 @@ class Singleton : public Component {
   bool manualDestroy = false;
 };
 
-/// The base of services that exist only once and are not components. Unused by this game.
+/// Base class of services with a single instance that are not components. Unused by this game.
 template <class T>
 class SingletonClass {
  protected:

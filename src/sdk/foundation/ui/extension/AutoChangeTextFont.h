@@ -9,15 +9,15 @@
 
 namespace tansy::Osprey::UIExtension {
 
-/// Gives a text the font that all texts share. `SetTextFont` changes the shared font and calls the listeners,
-/// which apply it with `RefreshFont`. Unused by this game.
+/// Gives its text the font that all such texts have in common. `SetTextFont` changes the common font and
+/// calls the listeners, which then call `RefreshFont`. Unused by this game.
 class AutoChangeTextFont : public Component {
  public:
   static void SetTextFont(const std::string& font);
   static void AddListener(const Delegate<>& listener) { _autoChangeTextFontEvent->Add(listener); }
   static void RemoveListener(const Delegate<>& listener) { _autoChangeTextFontEvent->Remove(listener); }
 
-  /// Does nothing until a font was set.
+  /// Applies the common font to the text. Does nothing if no font was set yet.
   void RefreshFont();
   void OnEditorValidate() override;
 

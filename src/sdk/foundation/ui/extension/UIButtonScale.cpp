@@ -23,10 +23,11 @@ struct BreathStep {
 };
 constexpr BreathStep Breath[] = {{0.94f, 0.35f}, {1.1f, 0.55f}, {0.98f, 0.35f}, {1, 0.35f}};
 
-/// The touch area grows on each side by `Margin` times the button's size, or by `SmallMargin` if no side is
-/// as long as `SmallSide`.
+/// If both sides of a button are shorter than this, it counts as small.
 constexpr float SmallSide = 100;
+/// How far the touch area of a small button extends on each side, as a fraction of the button's size.
 constexpr float SmallMargin = 0.25f;
+/// How far the touch area of any other button extends on each side, as a fraction of the button's size.
 constexpr float Margin = 0.12f;
 
 }  // namespace
@@ -65,7 +66,7 @@ void UIButtonScale::OnDeactivate() {
     Tween::StopAll(tweenTarget);
     tweenTarget->SetLocalScale(saveScale);
   }
-  // The pulse scales the component's own node, which may not be `tweenTarget`.
+  // The pulse scales this component's node, which may be another one than `tweenTarget`.
   if (needBreath) GetNode().SetLocalScale(saveScale);
 }
 

@@ -5,8 +5,8 @@
 
 namespace tansy::Osprey::UIExtension {
 
-/// Shrinks a button while it is pressed. Can also make it pulse until it is first pressed, and enlarge the
-/// area in which it can be touched.
+/// Shrinks a button while it is pressed. Can also make the button pulse until it is first pressed, and
+/// enlarge its touch area.
 class UIButtonScale : public Component {
  public:
   void OnCreate() override;
@@ -24,9 +24,10 @@ class UIButtonScale : public Component {
   void WidenHitArea();
   void ScaleTarget(float share);
 
-  /// The node that shrinks; by default that of the component.
+  /// The node that shrinks; the component's own node by default.
   Ref<Node> tweenTarget;
-  /// Whether `saveScale` is the resting scale that the template sets. If not, it is read from the node.
+  /// Whether the template sets `saveScale`, the normal scale of the button. If false, the scale is read from
+  /// the node.
   bool _manualTag = false;
   Vec3 saveScale{1, 1, 1};
   bool needBreath = false;

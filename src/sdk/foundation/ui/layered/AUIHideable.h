@@ -8,9 +8,9 @@ namespace tansy::Osprey::UI2 {
 class AUIHideable : public Component {
  public:
   bool IsVisible() const { return isVisible; }
-  /// Returns the object's canvas group, which is added if there is none.
+  /// Returns the object's canvas group. If there is none, adds one.
   tansy::CanvasGroup& CanvasGroup();
-  /// Returns whether the visibility has changed.
+  /// Shows or hides the layer or view. Returns false if it already was in that state.
   virtual bool SetViewVisibility(bool state);
 
   HAS_MEMBERS(AUIHideable)

@@ -168,7 +168,7 @@ void AUILayer::CloseView(const Request& data) {
   const std::string screenId = data->ScreenId();
   if (const Ref<AUIView> view = GetVisibleView(screenId)) {
     RunGuarded("[AUILayer] Hiding " + screenId, [&view] { view->Hide(); });
-    // A view that is closed before its first frame must not be shown in it.
+    // If the view is closed before its first frame, it must not be shown in that frame.
     std::erase(assetLoadView, view);
     visibleViews.Remove(screenId);
     OnHideUIEvent.Raise(*view);

@@ -12,9 +12,9 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// A canvas with a stack of open views and a queue of requests that wait until the stack is empty. A view is
-/// shown in the frame after it was opened. After it was closed, it is cached or unloaded a little later.
-/// Unused by this game.
+/// A canvas with a stack of open views, and a queue of requests that wait until the stack is empty. A view is
+/// shown in the frame after it was opened. A closed view is cached or unloaded in a later frame. Unused by
+/// this game.
 class AUILayer : public AUIHideable {
  public:
   using Request = std::shared_ptr<UIDataBase>;
@@ -30,16 +30,17 @@ class AUILayer : public AUIHideable {
   virtual std::string ToString() const { return EnumText(type) + "PanelLayer"; }
   bool SetViewVisibility(bool state) override;
 
-  /// Opens the requested view or queues the request, as its priority says.
+  /// Opens the requested view, or queues the request, depending on its priority.
   void Open(const Request& data);
-  /// Closes the view and removes requests for it from the queue.
+  /// Closes the requested view, and removes waiting requests for it from the queue.
   void Close(const Request& data);
-  /// While `isPause` is true, requests with `obeyAllocation` are queued instead of opened.
+  /// Pauses or resumes the queue. During a pause, requests with `obeyAllocation` are always queued.
   void SetPauseEnterScheduled(bool isPause);
   /// Opens the next waiting request if no view is open.
   void DequeueNext();
 
-  /// The promise is resolved when the view is loaded, and rejected if it can't be.
+  /// Loads the requested view and opens it. The promise is resolved when the view is loaded, and rejected if
+  /// that fails.
   virtual ViewPromise OpenView(const Request& data);
   virtual void CloseView(const Request& data);
   virtual void ShowView(Ref<AUIView> view);
@@ -48,10 +49,11 @@ class AUILayer : public AUIHideable {
 
   bool IsVisualEmpty() const { return visualStackDatas.empty(); }
   bool IsVisual(const UIDataBase& data) const;
-  /// Returns the open views, the lowest first.
+  /// Returns the open views from bottom to top.
   std::vector<Ref<AUIView>> GetVisibleViews() const;
   Ref<AUIView> GetVisibleView(const std::string& screenId) const;
-  /// Returns the open view, or else takes a view of the same template out of the cache.
+  /// Returns the open view with these ids. If there is none, returns a cached view of the same template and
+  /// removes it from the cache.
   Ref<AUIView> GetCacheView(const std::string& assetId, const std::string& uniqueId);
 
   int GetCanvasSortOrder() const { return canvas->SortingOrder(); }
@@ -73,17 +75,18 @@ class AUILayer : public AUIHideable {
 
  private:
   ViewPromise GetAsset(const Request& data);
-  /// Returns why a view that was loaded asynchronously may not open any more; empty if it may.
+  /// Returns the reason why a view that was loaded asynchronously must not open any more; empty if it may
+  /// open.
   std::string WhyRefused(const UIDataBase& data) const;
   Ref<AUIView> TakeCached(const std::string& assetId);
   void Unload(Ref<AUIView> view);
   void Push(const Request& data);
   void Schedule(const Request& data);
-  /// Replaces a waiting request for the same view. Returns false if there is none.
+  /// Replaces a waiting request for the same view with this one. Returns false if no such request is waiting.
   bool ReplaceScheduled(const Request& data);
   void Show(AUIView& view, bool state);
   void OptimizeVisibleViews();
-  /// Lets touches pass through the layer while no view is open.
+  /// Makes the layer block touches only while a view is open.
   void AdjustRaycaster();
 
   std::map<std::string, std::vector<Ref<AUIView>>> cachedViews;
@@ -95,7 +98,7 @@ class AUILayer : public AUIHideable {
   std::vector<Request> visualStackDatas;
 };
 
-/// A layer of a fixed type. The layers that derive from it are listed from bottom to top.
+/// A layer of a fixed type. The classes below are listed from the bottom layer to the top one.
 template <UILayerType Own>
 class LayerOf : public AUILayer {
  public:

@@ -9,7 +9,8 @@ namespace tansy::Osprey::UI2 {
 enum class UILayerType { Hud = 1, Popup = 2, Fly = 3, Top = 4 };
 ENUM_NAMES(UILayerType, Hud, Popup, Fly, Top)
 
-/// `Enqueue` waits until no other view is open, `Foreground` opens above the open views.
+/// When a requested view opens: with `Enqueue`, after all other views are closed; with `Foreground`,
+/// immediately and above the open views.
 enum class UIPriority { Enqueue = 0, Foreground = 1 };
 enum class UIState { None = 0, Scheduled = 1, Visible = 2, Closed = 3 };
 /// How a view affects the views below it: `Exclude` hides them, `Attach` and `Stand` leave them visible. A
@@ -24,13 +25,13 @@ struct UIDataBase {
   UIPriority Prio = UIPriority::Enqueue;
   UIState State = UIState::None;
   UIVisibleType VisibleType = UIVisibleType::Exclude;
-  /// Whether the template is loaded in a later frame.
+  /// Whether the template is loaded asynchronously, so that the view opens in a later frame.
   bool async = false;
-  /// Whether the request waits while the layer's queue is paused.
+  /// Whether the request has to wait while the layer's queue is paused.
   bool obeyAllocation = false;
 
   void SetState(UIState state) { State = state; }
-  /// Requests with the same id ask for the same view.
+  /// The id of the requested view. Requests with the same id are for the same view.
   std::string ScreenId() const { return AssetId + "_" + UniqueId; }
 };
 

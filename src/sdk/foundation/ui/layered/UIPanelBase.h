@@ -5,7 +5,7 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// A view that is a panel: its content and the dimming mask behind it. Unused by this game.
+/// A view that is a panel: it has a content, and a mask that dims everything behind it. Unused by this game.
 class UIPanelBase : public AUIView {
  public:
   virtual void SetMaskGroupAlpha(bool show) { SetGroupAlpha(_maskGroup, show); }

@@ -7,8 +7,8 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// Finds the layers of the scene by their type, and raises their events for all listeners. Unused by this
-/// game.
+/// Finds the layers in the scene by their types, and raises the events of all layers in one place. Unused by
+/// this game.
 class UIService {
  public:
   template <class... Arguments>
@@ -22,10 +22,10 @@ class UIService {
 
   static inline RunState<bool> HasInitSuccess;
 
-  /// Ignored if there is already a layer of this type.
+  /// Adds a layer. Does nothing if there is already a layer of this type.
   static void Register(AUILayer& layer, UILayerType type);
   static void Unregister(AUILayer& layer, UILayerType type);
-  /// Returns nullptr if there is no such layer.
+  /// Returns the layer of this type, or nullptr if there is none.
   static Ref<AUILayer> GetUILayer(UILayerType type);
   static void Close(UILayerType layerType, const AUILayer::Request& data);
 
