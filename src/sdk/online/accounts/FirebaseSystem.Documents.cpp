@@ -15,11 +15,12 @@ using Osprey::KestrelSdkListener;
 
 namespace {
 
-/// The name of requests for the player's own document.
+/// The name under which requests for the player's own document wait in the `RequestQueue`.
 const std::string OwnDocument = "default";
 constexpr const char* UniqueId = "func_unique_id";
 
-/// A response of the form "name|rest", where the name says what was requested.
+/// A response of the form "name|rest", where `name` is the collection, document or function that was
+/// requested.
 struct Answer {
   std::string name;
   std::string rest;
@@ -30,8 +31,8 @@ std::optional<Answer> SplitAtBar(const std::string& text) {
   return Answer{text.substr(0, bar), text.substr(bar + 1)};
 }
 
-/// Splits a document of the form "name|JSON". Returns nullopt if it has no name: a "|" after the first
-/// bracket belongs to the JSON.
+/// Splits a response of the form "document name|JSON". Returns nullopt if there is no name. A "|" after the
+/// first bracket belongs to the JSON.
 std::optional<Answer> SplitDocument(const std::string& payload) {
   std::optional<Answer> answer = SplitAtBar(payload);
   if (answer && answer->name.find_first_of("{[") != std::string::npos) answer.reset();
@@ -54,13 +55,13 @@ RequestQueue::Meant Named(std::string name) {
 RequestQueue::Meant Anybody() {
   return [](const std::string&) { return true; };
 }
-/// A response without an id may belong to any call.
+/// Matches the calls to which a response with this id belongs. A response without an id matches all calls.
 RequestQueue::Meant WithId(const std::string& id) { return id.empty() ? Anybody() : Named(id); }
 
 }  // namespace
 
 void FirebaseSystem::ListenToDocuments() {
-  // Messages are handled a moment later, outside the phone's call.
+  // Messages are handled a moment later, so that this code doesn't run inside the SDK's call.
   const auto listen = [this](KestrelSdkListener::TextEvent& event, auto look) {
     event->Add(this, [look](const std::string& text) {
       if (!text.empty() && text != "{}") After(AnswerDelay, [look, text] { look(text); });
@@ -177,8 +178,8 @@ void FirebaseSystem::LeaveDocumentsOfLastAccount() {
 
 void FirebaseSystem::OnReadFirestoreSuccessCB(const std::string& collection, const std::string& payload) {
   if (TakeAnswer(collection)) return;
-  // An empty response may belong to a previous account. If it were taken for this account's document, the
-  // next save would overwrite the real one. So the document is read again.
+  // An empty response may still belong to a previous account. If this account's document were taken for
+  // empty, the next save would overwrite it. So the document is read again.
   if (Reads& reads = reads_[collection]; reads.givenUp > 0 && (payload.empty() || payload == "{}")) {
     --reads.givenUp;
     reads.sent.push_back(Clock::RealTime());
@@ -196,8 +197,8 @@ void FirebaseSystem::OnReadFirestoreFailCB(const std::string& collection, const 
   const std::optional<Answer> named = SplitDocument(payload);
   if (named && ReadFirestoreCallBack.IsWaiting(collection, named->name))
     return ReadFirestoreCallBack.Fail(collection, Named(named->name), named->rest);
-  // A response without a document's name belongs to the player's own document if that was requested,
-  // otherwise to any.
+  // If the response doesn't name a document, it belongs to the player's own document if that was requested,
+  // otherwise to all requested documents of the collection.
   const bool isOwn = ReadFirestoreCallBack.IsWaiting(collection, OwnDocument);
   ReadFirestoreCallBack.Fail(collection, isOwn ? Named(OwnDocument) : Anybody(), payload);
 }
@@ -216,7 +217,7 @@ void FirebaseSystem::UpdateFirestoreAsync(const std::string& collection, const s
 
 void FirebaseSystem::SetFirestoreAsync(const std::string& collection, const std::string& json, Callback ok,
                                        Callback err) {
-  // The phone would ignore an empty text and never respond.
+  // The SDK would ignore an empty string and never respond.
   if (json.empty() || IsLeavingAccount()) {
     if (err) err();
     return;

@@ -19,8 +19,8 @@ using Osprey::SaveData::SaveUtils;
 /// A provider that the player can sign in with.
 struct FirebaseSystem::Provider {
   const char* id;
-  /// nullptr for providers that this kind of device doesn't offer, and for `Email`, which needs an address
-  /// and a password.
+  /// The SDK's function that signs in. nullptr for providers that this kind of device doesn't offer, and for
+  /// `Email`, which needs an email address and a password.
   void (KestrelSdkBase::*signIn)();
 
   bool IsLinked() const { return KestrelSdk::Instance().IsProviderLinked(id); }
@@ -41,8 +41,8 @@ namespace {
 constexpr const char* IdKey = "LOCAL_DATA_FIREBASE_ID";
 constexpr const char* AnonymousKey = "LOCAL_DATA_FIREBASE_ANONYMOUS";
 constexpr double LongestOperation = 30;
-/// Milliseconds until a connection is handled, so that messages that arrive together with it are handled
-/// first.
+/// A new connection is handled after this many milliseconds, so that other messages that arrive with it are
+/// handled first.
 constexpr double ConnectedDelay = 100;
 
 }  // namespace
@@ -171,8 +171,8 @@ void FirebaseSystem::OnFirestoreConnectSuccess() {
   IsAnonymous = sdk.IsAnonymous();
   if (_firebaseID.empty()) return FailSignIn("error", "result error");
 
-  // The phone also reports connections that were not requested. A relink may still need the address and the
-  // password then.
+  // The SDK also reports connections that were not requested. After such a report, `RelinkLastChooseProvider`
+  // may still need the email address and the password, so they are kept.
   if (wasPending) {
     _accountOperation.email.clear();
     _accountOperation.password.clear();
@@ -183,7 +183,8 @@ void FirebaseSystem::OnFirestoreConnectSuccess() {
 }
 
 FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(bool isSameAsBefore) {
-  // If another provider was linked to the same account, nothing has changed for the two copies.
+  // If the account is still the same, and was only linked to another provider, there is nothing new to
+  // compare or download.
   const auto set = [&](bool check, bool download) {
     if (isSameAsBefore) return;
     _needCheckCloudData = check;
@@ -195,15 +196,15 @@ FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(boo
     set(false, true);
     return SignInOperationResult::DownloadCloudDataForce;
   }
-  // After a change back to its own account, the progress on this device may be newer than the copy in the
-  // cloud.
+  // If the player has returned to the account that the progress on this device belongs to, that progress may
+  // be newer than the copy in the cloud.
   if (hasMoved || last.empty()) {
     set(true, _needDownloadCloudData);
     SaveFirebaseID(true);
     return SignInOperationResult::NeedCheckCloudData;
   }
   set(false, false);
-  // The anonymous account may have been linked to a provider since, which gives it a name.
+  // The account may have been anonymous before, and have been linked to a provider since.
   if (!IsAnonymous || !SaveUtils::HasKey(AnonymousKey)) SaveUtils::SetBool(AnonymousKey, IsAnonymous);
   return SignInOperationResult::Success;
 }

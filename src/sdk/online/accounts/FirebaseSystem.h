@@ -15,18 +15,20 @@
 
 namespace tansy {
 
-/// The player's account, and the documents that the cloud keeps for it. The phone's service SDK does the
-/// signing in. This class sends it one account operation at a time, remembers which account the progress on
-/// the device belongs to, and tells the cloud save which copy of the progress to trust. The game's start
-/// signs in; the cloud save, the mails and the activities read and write documents.
+/// The player's account, and the documents that the cloud stores for it. The phone's service SDK does the
+/// signing in. This class sends it one account operation at a time, and remembers which account the progress
+/// on the device belongs to. After a sign-in, it tells the cloud save whether to use the progress on the
+/// device or the copy in the cloud. The game's start signs in; the cloud save, the mails and the activities
+/// read and write documents.
 ///
-/// Callbacks of a request run after the function has returned. Only a refused request calls back at once.
+/// Callbacks are called after the function has returned, unless the request is refused: then the failure
+/// callback is called immediately.
 class FirebaseSystem {
  public:
   static FirebaseSystem& Instance() { return *instance_; }
 
-  /// What the cloud save has to do after a sign-in. The `ok` callbacks of the sign-in functions get the
-  /// value's name.
+  /// What the cloud save has to do after a sign-in. The name of the value is passed to the `ok` callbacks of
+  /// the functions that sign in.
   enum class SignInOperationResult {
     Success,
     NeedCheckCloudData,
@@ -43,10 +45,10 @@ class FirebaseSystem {
 
   // --- The account ---------------------------------------------------------------------------
 
-  /// Empty while no account is signed in.
+  /// The id of the signed-in account; empty while no account is signed in.
   const std::string& FirebaseID() const { return _firebaseID; }
-  /// Returns the account that the progress on this device belongs to, or an empty text for an anonymous
-  /// account.
+  /// Returns the id of the account that the progress on this device belongs to. Returns an empty string if
+  /// that account is anonymous.
   static std::string LastCache_FirebaseID();
   /// Returns whether the progress on this device belongs to another account than the signed-in one.
   bool IsOfOtherAccount() const;
@@ -54,12 +56,12 @@ class FirebaseSystem {
   bool IsAnonymous = false;
   /// Returns whether the player is signed in with a named account, not an anonymous one.
   bool HasOwner() const { return IsFirebaseLinked() && !IsAnonymous; }
-  /// Returns whether `account` was signed in during this run and is no longer.
+  /// Returns whether `account` was signed in earlier in this game session, but isn't any more.
   bool HasLeft(const std::string& account) const;
 
-  // Only one account operation runs at a time; further calls are ignored and never call back. If no response
-  // arrives within 30 seconds, `fail` is called; a late response is still applied. Signing in with a provider
-  // that is already linked is ignored, too.
+  // Account operations. Only one runs at a time; further calls are ignored and never call back. If no
+  // response arrives within 30 seconds, `fail` is called; a late response is still applied. Signing in with a
+  // provider that is already linked is ignored, too.
   void SignInAuto(TextCallback ok, FailCallback fail);
   void SignIn_WithApple(TextCallback ok, FailCallback fail);
   void SignIn_WithGooglePlayGames(TextCallback ok, FailCallback fail);
@@ -73,11 +75,11 @@ class FirebaseSystem {
   void SignOut_WithGameCenter(TextCallback ok, FailCallback fail);
   void SignOut_WithEmail(TextCallback ok, FailCallback fail);
   void UnlinkProvider(const std::string& provider, TextCallback ok, FailCallback fail);
-  /// Signs out, and signs in to the account that the last chosen provider belongs to. If that fails, the
-  /// previous account is signed in again, unless that needs a password.
+  /// Changes the account: signs out, and signs in to the account that the last chosen provider belongs to. If
+  /// that fails, signs in to the previous account again, unless that needs a password.
   void RelinkLastChooseProvider(TextCallback ok, FailCallback fail);
 
-  /// The names of the providers in the phone's service SDK.
+  // The ids of the providers in the phone's service SDK.
   static constexpr const char* AppleId = "apple.com";
   static constexpr const char* PlayGamesId = "playgames.google.com";
   static constexpr const char* FacebookId = "facebook.com";
@@ -98,50 +100,50 @@ class FirebaseSystem {
 
   // --- Which copy of the progress to trust -----------------------------------------------------
 
-  /// Returns whether the player's document may be written: an account is signed in, both copies were
-  /// compared, no download is due and uploading isn't forbidden.
+  /// Returns whether the player's document may be written: an account is signed in, the progress on the
+  /// device and the copy in the cloud were compared, no download is due, and uploading isn't forbidden.
   bool CanUploadCloudData() const {
     return IsFirebaseLinked() && !_needCheckCloudData && !_needDownloadCloudData && !_forbidUploadCloudData;
   }
-  /// Returns whether the copy on the device and the copy in the cloud have been compared.
+  /// Returns whether the progress on the device and the copy in the cloud have been compared.
   bool IsCloudDataChecked() const { return !_needCheckCloudData; }
   void SetCheckCloudDataFinish(bool finish) { _needCheckCloudData = !finish; }
   void SetDownloadCloudDataFinish(bool finish) { _needDownloadCloudData = !finish; }
   void SetForbidUploadCloudData(bool forbid) { _forbidUploadCloudData = forbid; }
-  /// Notes that the progress on this device belongs to the signed-in account. Unless `force` is true, does
-  /// nothing if an account is noted already.
+  /// Saves that the progress on this device belongs to the signed-in account. If `force` is false and an
+  /// account is already saved, does nothing.
   void SaveFirebaseID(bool force);
 
   // --- Documents and functions -----------------------------------------------------------------
 
-  /// Reads the player's own document of the collection.
+  /// Reads the player's own document in a collection.
   void ReadFirestoreAsync(const std::string& collection, TextCallback ok, TextCallback err = nullptr);
   /// Reads a document that all players share.
   void ReadFirestoreAsync(const std::string& collection, const std::string& document, TextCallback ok,
                           TextCallback err = nullptr);
-  /// Replaces some members of the player's document. `key` only identifies the request; both callbacks get
-  /// it.
+  /// Replaces some members of the player's own document. `key` only identifies the request, and is passed to
+  /// the callbacks.
   void UpdateFirestoreAsync(const std::string& collection, const std::string& key, const std::string& json,
                             TextCallback ok = nullptr, TextCallback err = nullptr);
-  /// Replaces the player's document.
+  /// Replaces the whole document of the player.
   void SetFirestoreAsync(const std::string& collection, const std::string& json, Callback ok = nullptr,
                          Callback err = nullptr);
-  /// With `uniqueID`, responses to calls with other ids are ignored.
+  /// Calls a function in the cloud. If `uniqueID` is set, responses with other ids are ignored.
   void ExecuteCloudFunctionAsync(const std::string& function, Json parameters, TextCallback ok,
                                  TextCallback err = nullptr, const std::string& uniqueID = "");
 
  private:
-  /// The running account operation, or the last one.
+  /// The current account operation, or the last one if none is running.
   struct PlayerAccountOperation {
     bool complete = true;
     DateTime lastRequestDate;
-    /// Empty for the automatic sign-in.
+    /// The id of the chosen provider; empty for the automatic sign-in.
     std::string lastProvider;
-    /// Kept until the sign-in has succeeded, because a relink needs them again.
+    /// Stored until the sign-in has succeeded, because `RelinkLastChooseProvider` needs them.
     std::string email, password;
     TextCallback successCallBack;
     FailCallback failCallBack;
-    /// When the operation began, in seconds of real time, which no change of the device's clock affects.
+    /// When the operation began, in seconds of real time. A change of the device's clock doesn't affect it.
     double start = 0;
 
     bool IsDone() const;
@@ -149,7 +151,8 @@ class FirebaseSystem {
     void Fail(const std::string& code, const std::string& message) const;
   };
   struct Provider;
-  /// Messages of the phone are handled this many milliseconds later, outside the phone's call.
+  /// Messages of the SDK are handled after this many milliseconds, so that this code doesn't run inside the
+  /// SDK's call.
   static constexpr double AnswerDelay = 10;
 
   void AddFirebaseListener();
@@ -161,7 +164,8 @@ class FirebaseSystem {
   void OnFirestoreUnlinked(bool success, const std::string& provider);
   SignInOperationResult CompareWithLastAccount(bool isSameAsBefore);
   std::optional<std::string> FindWayBack() const;
-  /// Reports the failure. If it ends a change of account, signs in to the previous account again.
+  /// Calls the failure callback. If a change of the account has failed, signs in to the previous account
+  /// again.
   void FailSignIn(const std::string& code, const std::string& message);
 
   void ListenToDocuments();
@@ -170,14 +174,15 @@ class FirebaseSystem {
   void OnReadFirestoreFailCB(const std::string& collection, const std::string& payload);
   void ParseSuccessCloudFunction(const std::string& answer);
   void ParseFailCloudFunction(const std::string& answer);
-  /// Lets all requests of the previous account fail, and has their late responses ignored, because a response
-  /// doesn't say whose document it contains.
+  /// Called when the account has changed. Fails all requests of the previous account, and makes sure that
+  /// their late responses are ignored, because a response doesn't say whose document it contains.
   void LeaveDocumentsOfLastAccount();
-  /// Notes that a response has arrived. Returns true if it belongs to a previous account and must be ignored.
+  /// Must be called for each response to a read. Returns true if the response belongs to a previous account
+  /// and must be ignored.
   bool TakeAnswer(const std::string& collection);
   void ReadHeld(const std::string& collection);
-  /// Returns whether the phone has changed the account, but hasn't reported it yet. Requests are refused in
-  /// this short time, because they would reach the documents of the next account.
+  /// Returns whether the SDK has changed the account, but hasn't reported it yet. Requests are refused in
+  /// this short time, because they would reach the documents of the new account.
   bool IsLeavingAccount() const;
 
   bool hasAddListener = false;
@@ -187,12 +192,12 @@ class FirebaseSystem {
   bool _forbidUploadCloudData = false;
   bool _needDownloadCloudData = false;
   PlayerAccountOperation _accountOperation;
-  /// Whether a change of account is running, which `RelinkLastChooseProvider` has started.
+  /// Whether `RelinkLastChooseProvider` is changing the account.
   bool _isSignInErrorRelink = false;
-  /// The provider that signs in to the previous account again if a change of account fails. Empty for an
-  /// anonymous account; nullopt if there is no way back.
+  /// The id of the provider with which to sign in to the previous account again if a change of the account
+  /// fails. Empty for an anonymous account; nullopt if it is not possible.
   std::optional<std::string> wayBack_;
-  /// The account of the last successful connection, whose documents are read and written.
+  /// The id of the account whose documents are read and written: that of the last successful connection.
   std::string documentsOf_;
   std::vector<std::string> leftAccounts_;
 
@@ -202,14 +207,14 @@ class FirebaseSystem {
     TextCallback ok, err;
   };
   struct Reads {
-    /// When each unanswered read of the collection was sent, in seconds of real time, oldest first.
+    /// When each read without a response was sent, in seconds of real time, oldest first.
     std::deque<double> sent;
-    /// The unanswered reads of previous accounts. Each is the value that `lastAccount_` got when its account
-    /// was left.
+    /// The reads of previous accounts that have no response yet, oldest first. The value is `lastAccount_` at
+    /// the time when the account was left.
     std::deque<int> sentForLastAccounts;
-    /// The number of reads of previous accounts that have timed out. Their responses may still arrive.
+    /// The number of reads of previous accounts that have timed out, but may still get a response.
     size_t givenUp = 0;
-    /// Reads that are only sent when no late response can be mistaken for theirs.
+    /// New reads that wait until no response for a previous account can be mistaken for theirs.
     std::vector<HeldRead> held;
   };
   int lastAccount_ = 0;

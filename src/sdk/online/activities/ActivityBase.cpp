@@ -31,7 +31,8 @@ void ActivityBase::BeginAnew() {
 void ActivityBase::BeginAnewAt(const DateTime& time) {
   TimerSystem::Instance()->RemoveTimer(nextRefreshTimer);
   nextRefreshTimer = nullptr;
-  // A window includes neither its first moment nor its last, so the next start is a second later.
+  // The exact start and end of a time window don't belong to it, so the activity is started again one second
+  // later.
   if (time < DateTime::Max)
     nextRefreshTimer = TimerSystem::Instance()->AddTimer(time.AddSeconds(1), [this] { BeginAnew(); });
 }

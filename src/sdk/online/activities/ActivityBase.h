@@ -19,28 +19,29 @@ namespace Osprey::Timer {
 class TimerBase;
 }
 
-/// The state of an activity. Only an activity with `Success` runs.
+/// The state of an activity. An activity only runs if its state is `Success`.
 enum class ActivityModuleState { None, Success, Error, Closed, NeedRefresh, Initializing };
 ENUM_NAMES(ActivityModuleState, None, Success, Error, Closed, NeedRefresh, Initializing)
 
-/// The base of all timed activities. There is one object for each kind. The activity system starts it with
-/// its remote configuration.
+/// Base class of all activities, which run for a limited time. Each kind of activity has a single instance.
+/// The activity system starts it with its remote configuration.
 class ActivityBase {
  public:
   virtual ~ActivityBase() = default;
   /// Reads the configuration and the player's progress, finds the current time window, and sets the state.
   virtual void InitActivity(const std::string& config) = 0;
 
-  /// Returns the state of the activity system until that has started, then the activity's own state.
+  /// Returns the activity's state. While the activity system itself isn't running, returns the state of that
+  /// system.
   ActivityModuleState InitState() const;
   void SetInitState(ActivityModuleState state);
   Multicast<> OnActivityStateChanged;
 
  protected:
-  /// Starts the activity again, because its time window is over.
+  /// Restarts the activity, because its time window has ended or another one has begun.
   void BeginAnew();
-  /// Calls `BeginAnew` a second after this time, in place of any time that was set before. Never for
-  /// `DateTime::Max`.
+  /// Sets a timer that calls `BeginAnew` one second after `time`. Replaces the previous timer. For
+  /// `DateTime::Max`, no timer is set.
   void BeginAnewAt(const DateTime& time);
 
  private:
@@ -53,34 +54,34 @@ struct ActivityConfigBase {
   ActivityModuleState LoadState = ActivityModuleState::None;
 
  protected:
-  /// Parses the text and passes the object to `read`. The state is `Closed` unless `read` sets another one,
-  /// and `Error` if reading fails. `name` is used in the log.
+  /// Parses the text and passes the JSON object to `read`. Sets `LoadState` to `Closed`, unless `read` sets
+  /// another state, or to `Error` if reading fails. `name` is used in the log.
   void Load(const std::string& name, const std::string& text, const std::function<void(const Json&)>& read);
-  /// Returns 0 if the value is missing.
+  /// Returns a whole number, or 0 if the value is missing.
   static int32_t Number(const Json& json) { return json.IsNull() ? 0 : json.ToInt(); }
-  /// Reads a date, which is in UTC unless it names a time zone. Returns false and keeps `date` if there is
-  /// none.
+  /// Reads a date. It is in UTC unless the text has an offset. Returns false and leaves `date` unchanged if
+  /// there is no valid date.
   static bool TryReadDate(const Json& json, DateTime& date);
-  /// Returns an empty container if the list is missing.
+  /// Reads a list of rewards. Returns an empty container if the list is missing.
   static Osprey::RewardPacks::RewardPackContainer Rewards(const Json& json, const std::string& source);
 };
 
-/// A value that an activity saves under a key of the store, and in the cloud under the same name.
+/// A value that an activity saves: under this key in the store, and under the same name in the cloud.
 struct ActivityField {
   enum class Kind { Int, Long, Text, Bool };
   const char* key;
   Kind kind;
 };
 
-/// The player's progress in an activity, which is saved under several keys of the store.
+/// The player's progress in an activity. Each value is saved under a key of its own.
 class ActivityDataBase {
  public:
   virtual ~ActivityDataBase() = default;
-  // Each kind of activity passes the list of its fields to these two functions. The version comes first.
-  /// Returns an empty object if the activity was never saved.
+  /// Returns the saved progress as a record for the cloud. Returns an empty object if the activity was never
+  /// saved. `fields` lists all values of the activity; the first one must be the version.
   static Json GetLocalDataForCloudData(std::span<const ActivityField> fields);
-  /// Saves the fields of the record; missing fields keep their saved values. The activity reads them when it
-  /// starts next.
+  /// Saves the progress from a record of the cloud. Values that the record lacks stay as they are. The
+  /// activity reads the values when it is started the next time. `fields` lists all values of the activity.
   static void SetCloudDataToLocalData(std::span<const ActivityField> fields, const Json& record);
   /// The version of the format in which the data is saved.
   virtual int32_t DataVersion() const = 0;
@@ -90,9 +91,10 @@ class ActivityDataBase {
   ActivityModuleState LoadState = ActivityModuleState::None;
 
  protected:
-  /// Returns `DateTime::Min` if no date is saved.
+  /// Returns a saved date, or `DateTime::Min` if there is none.
   static DateTime SavedDate(const std::string& key);
-  /// Reads numbers such as "3,7,11". Returns false if there is something else among them, which is left out.
+  /// Reads a list of numbers like "3,7,11". If a part of the text is not a number, skips that part and
+  /// returns false.
   static bool ReadNumbers(const std::string& text, OrderedSet<int32_t>& numbers);
   static std::string NumbersText(const OrderedSet<int32_t>& numbers);
 };

@@ -29,9 +29,10 @@ namespace {
 
 constexpr float SecondsToNextTry = 30;
 
-/// Keys for downloaded documents, which are applied when the system starts next: the list of their
-/// collections, and the prefix under which each document is saved.
+/// The key of the list of collections whose documents were downloaded. The documents are applied when the
+/// system is started the next time.
 constexpr const char* CollectionsKey = "ACTIVITY_FIRESTORE_COLLECTIONS";
+/// A downloaded document is saved under this prefix and the name of its collection.
 const std::string DownloadKey = "ACTIVITY_FIRESTORE_DOWNLOAD_";
 
 struct Kind {
@@ -45,7 +46,7 @@ constexpr Kind KindOf(ActivityType type) {
   return {type, []() -> ActivityBase& { return Activity::Instance(); }, &Data::GetLocalDataForCloudData,
           &Data::SetCloudDataToLocalData};
 }
-/// In the order in which they are started.
+/// All kinds of activities, in the order in which they are started.
 constexpr Kind Kinds[] = {
     KindOf<Activity_SignIn, ActivityData_SignIn>(ActivityType::SignIn),
     KindOf<Activity_CrossPromotion, ActivityData_CrossPromotion>(ActivityType::CrossPromotion),
@@ -55,8 +56,8 @@ constexpr Kind Kinds[] = {
     KindOf<Activity_CycleGift2, ActivityData_CycleGift2>(ActivityType::CycleGift2),
 };
 
-/// Calls back only once: `success` when all responses have arrived, or `failure` when the first request
-/// fails.
+/// Waits for several requests. Calls `success` when all of them have succeeded, or `failure` as soon as one
+/// has failed.
 struct Answers {
   size_t missing;
   ActivitySystem::Callback success, failure;
@@ -72,7 +73,7 @@ struct Answers {
   }
 };
 
-/// Returns whether a document of the cloud has any members. A document that can't be read counts as empty.
+/// Returns whether a document of the cloud is a JSON object with members.
 bool HasContent(const std::string& collection, const std::string& text) {
   try {
     const Json document = text.empty() || text == "[]" ? Json() : Json::Parse(text);
@@ -95,7 +96,7 @@ void ActivitySystem::InitSystemAsync(const ActivitySystemConfig& config, Callbac
   CheckDataFromCloud();
   TimerSystem::Instance()->InitSystem();
   const Callback ready = [this, success = std::move(success)] {
-    // Set first, because activities only set the timer for their end in this state.
+    // Must be set before the activities start: they only set the timer for their end in this state.
     InitState = ActivityModuleState::Success;
     RefreshActivity(true);
     if (success) success();
@@ -160,7 +161,8 @@ void ActivitySystem::DownloadCloudDataToLocalAsync(Callback success, Callback fa
     FirebaseSystem::Instance().ReadFirestoreAsync(
         collection,
         [answers, documents, collection](const std::string& text) {
-          // A damaged document must not keep the player from restoring the rest of the saved game.
+          // A damaged document counts as empty, so that the player can still restore the rest of the saved
+          // game.
           documents->Set(collection, HasContent(collection, text) ? text : "");
           answers->Come();
         },

@@ -16,7 +16,8 @@ namespace tansy {
 enum class ActivityType { None, SignIn, CrossPromotion, TaskPass, Jigsaw, CycleGift, CycleGift2 };
 ENUM_NAMES(ActivityType, None, SignIn, CrossPromotion, TaskPass, Jigsaw, CycleGift, CycleGift2)
 
-/// The key of an activity's remote configuration, and where the cloud keeps the player's progress in it.
+/// The keys that belong to an activity: of its remote configuration, and of the player's progress in the
+/// cloud.
 struct ActivityConfigKey {
   ActivityType activityType = ActivityType::None;
   std::string remoteConfigKey;
@@ -24,48 +25,49 @@ struct ActivityConfigKey {
   std::string cloudDataKey;
 };
 
-/// The activities that a game runs.
+/// The list of the activities that a game has.
 class ActivitySystemConfig {
  public:
   virtual ~ActivitySystemConfig() = default;
   virtual std::vector<ActivityConfigKey> Configs() const { return {}; }
 };
 
-/// Starts the SDK's timed activities when the server's time is known, and exchanges the player's progress in
-/// them with the cloud: one document for each collection that is configured. The cloud save uploads the
-/// documents, and downloads them for a restore. Downloaded documents are applied when the system is started
-/// again.
+/// Starts the SDK's activities as soon as the server's time is known, and exchanges the player's progress in
+/// them with the cloud. Each configured collection has one document. The cloud save uploads the documents,
+/// and downloads them to restore a saved game. Downloaded documents are applied when this system is started
+/// the next time.
 class ActivitySystem {
  public:
   static ActivitySystem& Instance() { return *instance_; }
 
   ActivityModuleState InitState = ActivityModuleState::None;
   OrderedMap<ActivityType, ActivityConfigKey> ConfigKey_ByType;
-  /// The cloud's collections that are configured.
+  /// The names of the cloud's collections with the player's progress.
   OrderedSet<std::string> ConfigKey_ByFirestore;
 
   using Callback = std::function<void()>;
-  /// Calls `success` when the activities have started. If the server's time can't be had, tries again after
-  /// 30 seconds, and calls `failure` if that fails, too.
+  /// Starts the activities, and then calls `success`. If the server's time is not available, tries again
+  /// after 30 seconds. If that fails, too, calls `failure`.
   void InitSystemAsync(const ActivitySystemConfig& config, Callback success, Callback failure);
-  /// Starts all configured activities, or without `isInit` only those whose time window is over.
+  /// Starts activities: all of them if `isInit` is true, otherwise only those whose state is `NeedRefresh`.
   void RefreshActivity(bool isInit);
-  // Both call either `success` or `failure`, and fail at once if the system hasn't started.
-  /// After a successful download, no activity runs until the system is started again.
+  /// Downloads the player's progress. Calls `failure` immediately if this system hasn't started. After a
+  /// successful download, no activity runs until the system is started again.
   void DownloadCloudDataToLocalAsync(Callback success = nullptr, Callback failure = nullptr);
+  /// Uploads the player's progress. Calls `failure` immediately if this system hasn't started.
   void UploadLocalDataToCloudAsync(Callback success = nullptr, Callback failure = nullptr) {
     UploadAsync(GetLocalData(), std::move(success), std::move(failure));
   }
-  /// The cloud documents by collection. A caller can build them together with the rest of a save and upload
-  /// them later.
+  /// The documents for the cloud, by collection. The cloud save creates them together with the rest of the
+  /// saved game, and uploads them later with `UploadAsync`.
   using Documents = OrderedMap<std::string, Json>;
   Documents GetLocalData() const;
   void UploadAsync(const Documents& documents, Callback success, Callback failure);
-  /// Replaces the downloaded documents by those of the saved game that is being restored, because the
-  /// downloaded ones may be older. A collection that is missing here keeps its downloaded document.
+  /// Replaces the downloaded documents with those of the saved game that is being restored, since the
+  /// downloaded ones may be older. If `documents` lacks a collection, its downloaded document is kept.
   void SetDownload(const Json& documents) const;
-  /// Discards the downloaded documents, because the saved game that they belong to isn't restored. The caller
-  /// starts the system again.
+  /// Discards the downloaded documents, because the player doesn't restore the saved game that they belong
+  /// to. The caller must start this system again.
   void DropDownload();
 
  private:

@@ -7,7 +7,7 @@ namespace tansy {
 namespace {
 
 constexpr int MostWindows = 10'000;
-/// More days than there are between any two dates.
+/// The most days by which a window is moved. There are fewer days between any two dates.
 constexpr int64_t MostDays = 3'700'000;
 
 TimeSpan ShiftOf(int window, int32_t cycle) {

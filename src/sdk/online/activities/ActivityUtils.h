@@ -4,22 +4,22 @@
 
 namespace tansy {
 
-/// Calculates the time windows of activities that come back every few days.
+/// Calculates the time windows of activities that are repeated every few days.
 class ActivityUtils {
  public:
-  /// Finds the window that contains the current time: the configured window, or the same window moved later
-  /// by a multiple of `cycle` days. With a cycle below 1, the window never comes back. A window includes
-  /// neither its start nor its end. If windows overlap, the first one is used. Returns false if there is no
-  /// such window; then the results are `Min`.
+  /// Finds the time window that contains the current time: the configured window, or one of its repetitions
+  /// every `cycle` days. If `cycle` is below 1, the window is not repeated. The exact start and end of a
+  /// window don't belong to it. If windows overlap, the first one is used. If there is no such window,
+  /// returns false and sets the results to `DateTime::Min`.
   static bool TryCalculateActivityDate(const DateTime& current, const DateTime& configStart,
                                        const DateTime& configEnd, int32_t cycle, DateTime& startNow,
                                        DateTime& endNow);
-  /// Finds the current window of an activity that is announced before it starts. The window begins with the
-  /// notice.
+  /// Like the function above, for an activity that is announced before it starts. Its window begins with the
+  /// announcement.
   static bool TryCalculateActivityDate(const DateTime& current, const DateTime& configNotice,
                                        const DateTime& configStart, const DateTime& configEnd, int32_t cycle,
                                        DateTime& noticeNow, DateTime& startNow, DateTime& endNow);
-  /// Returns when the next window is announced, or `DateTime::Max` if there is none.
+  /// Returns the time of the next announcement, or `DateTime::Max` if there is none.
   static DateTime NextNotice(const DateTime& current, const DateTime& configNotice, int32_t cycle);
 };
 

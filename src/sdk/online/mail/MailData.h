@@ -11,25 +11,27 @@ namespace tansy::Osprey::Mail {
 
 /// A mail from the operators, which may contain a gift.
 struct MailData {
-  /// "system" for a copy of a mail to all players; any other type is a personal mail.
+  /// "system" if the mail was sent to all players; any other type is a personal mail.
   std::string type = "default";
   int64_t id = 0;
-  /// In Unix milliseconds. Without `expired_time`, the mail expires three days after `record_time`.
+  /// When the mail was sent, in Unix milliseconds.
   int64_t record_time = 0;
+  /// When the mail expires, in Unix milliseconds. If it is 0, the mail expires three days after
+  /// `record_time`.
   int64_t expired_time = 0;
   bool is_read = false;
   bool is_delete = false;
-  /// What the mail looks like. An empty text or "gift" is a gift.
+  /// Determines how the mail is shown. If it is empty or "gift", the mail is shown as a gift.
   std::string subtype;
   std::string title;
   std::string content;
   std::string link;
   bool received = false;
   RewardPacks::RewardPackContainer gift;
-  /// A mail whose gift can't be read is hidden, so that the player doesn't claim it in vain before the
-  /// operators have repaired it.
+  /// Whether the data of the gift can't be read. The mail is then hidden until the operators have corrected
+  /// it, so that the player doesn't claim it without getting the gift.
   bool isGiftUnreadable = false;
-  /// With "version" or "update", the mail is only for the app versions that `para2` lists.
+  /// If this is "version" or "update", the mail is only for the versions of the app that `para2` lists.
   std::string para1;
   std::string para2;
 
@@ -42,15 +44,14 @@ struct MailData {
   bool IsReceived() const { return received; }
   void SetReceive() { is_read = received = true; }
   DateTime EndTime() const;
-  /// Returns whether the mail has expired by the device's clock.
+  /// Returns whether the mail has expired, according to the device's clock.
   bool IsExpired() const;
   bool CanBeClaimed() const { return !is_delete && !received && !isGiftUnreadable && !IsExpired(); }
-  /// Returns whether this is a mail to all players that is meant for this version of the app.
+  /// Returns whether the mail was sent to all players and is meant for this version of the app.
   bool IsParaConform() const;
 };
 
-/// Reads and writes mails in the form that all their sources share. Numbers and flags may also be written as
-/// texts.
+/// Reads and writes mails as JSON. When reading, numbers and bools may also be texts.
 struct MailDataJsonConverter : Converter<MailDataJsonConverter, MailData> {
   /// Throws a JsonError if `json` is not an object.
   static MailData ReadJson(const Json& json);

@@ -17,10 +17,12 @@ namespace {
 constexpr const char* RecordKey = "Snap_Mail_Gifts";
 
 struct Record {
-  /// The names of the lists that the town has read, each with its account.
+  /// The lists of mails that have been recorded for this saved game, as "account/collection".
   std::vector<std::string> lists;
+  /// The mails whose gifts this saved game has got, as "collection/id/time".
   std::vector<std::string> gifts;
-  /// Whether the record was started together with the town.
+  /// Whether the record has existed since the start of the saved game, so that no earlier gifts are missing
+  /// in it.
   bool isWhole = false;
   MEMBERS(Record, lists, gifts, isWhole)
 };
@@ -35,7 +37,8 @@ bool Has(const std::vector<std::string>& names, const std::string& name) {
   return std::ranges::find(names, name) != names.end();
 }
 
-/// The time is part of the name, because the same id may be used for another player or in another year.
+/// Returns the name under which a mail is recorded. It contains the time, because another mail may have the
+/// same id, for example for another player.
 std::string NameOf(const std::string& list, const MailData& mail) {
   return list + "/" + mail.ID() + "/" + std::to_string(mail.record_time);
 }
@@ -43,7 +46,7 @@ std::string NameOf(const std::string& list, const MailData& mail) {
 }  // namespace
 
 std::vector<MailRef> MailGifts::Lacking(const std::string& list, const Mails& mails) {
-  // Panels call this before saved data can be read.
+  // Without mails, the saved record must not be loaded: panels may call this before saved data can be read.
   if (mails.Empty()) return {};
   const std::vector<std::string> had = Load().gifts;
   std::vector<MailRef> lacking;

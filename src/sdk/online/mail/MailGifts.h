@@ -15,31 +15,33 @@ using MailRef = std::shared_ptr<MailData>;
 /// Mails by their ids, in the order of their list.
 using Mails = OrderedMap<std::string, MailRef>;
 
-/// Makes sure that the player's town gets the gift of each received mail exactly once. The cloud knows which
-/// mails were received, but not by which town: another phone may have claimed the gift, an older town may
-/// have been restored since, or the game may have been closed before the response arrived. So each town keeps
-/// a record of the gifts that it got. The record changes in the same frame in which a gift is given, and is
-/// uploaded and restored together with the town.
+/// Makes sure that a saved game gets the gift of each received mail exactly once. The cloud knows which mails
+/// the player has received, but not whether their gifts are part of this saved game: another phone may have
+/// claimed a mail, an older saved game may have been restored, or the game may have been closed before the
+/// response arrived. So each saved game has a record of its gifts. The record is changed in the same frame in
+/// which a gift is given, and is uploaded and restored together with the saved game.
 class MailGifts {
  public:
   using Gift = RewardPacks::RewardPackContainer;
-  /// Whether the player has just claimed a mail and is waiting for its gift.
+  /// Whether the player has just claimed a mail and is waiting for its gift. `No` if the gift arrives
+  /// unexpectedly.
   enum class Awaited { No, Yes };
 
-  /// `Give` gives a gift to the player; `CanGive` returns whether the player can get it now. Set at the
-  /// game's start.
+  /// Gives a gift to the player. Set at the game's start.
   static inline RunState<std::function<void(const Gift& gift)>> Give;
+  /// Returns whether the player can get a gift now. Set at the game's start.
   static inline RunState<std::function<bool(Awaited awaited)>> CanGive;
 
-  /// Starts the record of a new town, so that the town gets every gift that isn't noted there.
+  /// Called when a new saved game is started. Creates an empty record, so that the saved game gets the gifts
+  /// of all received mails.
   static void BeginTown();
-  /// Gives the player the gifts of all received mails that the town lacks. If the town is older than its
-  /// record, all mails that were received before the list is first read count as given.
+  /// Gives the player the gifts of received mails that this saved game hasn't got yet, and records them. If
+  /// the saved game is older than its record, the first call for each list only records the mails.
   static void Bring(const std::string& account, const std::string& list, const Mails& mails, Awaited awaited);
-  /// Returns the mails of the list whose gifts the town hasn't got.
+  /// Returns the mails whose gifts this saved game hasn't got yet.
   static std::vector<MailRef> Lacking(const std::string& list, const Mails& mails);
 
-  /// Returns the saved record, or an empty text for a town without one.
+  /// Returns the saved record as JSON text, or an empty string if there is none.
   static std::string GetSaveDataToFirestore();
   static void SetSaveDataFromFirestore(const std::string& record);
 };

@@ -16,26 +16,25 @@ using SaveData::SaveUtils;
 
 namespace {
 
-/// The document's member that holds the mark, next to the list.
+/// The member of the cloud document that contains the mark (see `ReadToChange`).
 constexpr const char* MarkMember = "mark";
-/// The longest time that a response may take, in seconds, by the number of tries that are left. A mail that
-/// is added after the response has left the cloud is lost when the list is written, so the first tries only
-/// accept quick responses. If even the last one is too slow, the change fails, because that is better than
-/// losing a mail.
+/// How long a response may take in seconds, by the number of tries that are left. If somebody adds a mail
+/// after the cloud has sent its response, that mail is lost when the list is written back. So the first tries
+/// only accept quick responses. If the last one is too slow, too, the change fails.
 constexpr std::array SlowAnswer = {3.0, 1.0, 0.5};
-/// Days for which a received mail stays in the cloud after its end, because the player's other phone may
-/// still lack the gift.
+/// A received mail stays in the cloud for this many days after it has expired, because the saved game on the
+/// player's other phone may still need its gift.
 constexpr int KeptAfterEnd = 30;
 
-/// Returns nullptr if the entry is not a mail. Such an entry stays in the cloud unchanged.
+/// Reads a mail. Returns nullptr if the entry is not a mail; such an entry stays in the cloud unchanged.
 MailRef ReadMail(const Json& entry) {
   if (!entry.IsObject()) return nullptr;
   const MailRef mail = std::make_shared<MailData>(MailDataJsonConverter::ReadJson(entry));
   return mail->id == 0 ? nullptr : mail;
 }
 
-/// Returns the current time, or the time of the newest mail if that is earlier, because the device's clock
-/// may be far ahead.
+/// Returns the earlier one of two times: the device's clock, which may be far ahead, and the time of the
+/// newest mail.
 DateTime CertainTime(const std::vector<Json>& entries) {
   DateTime newest = DateTime::Min;
   for (const Json& entry : entries)
@@ -71,7 +70,7 @@ void MailList::Read(DocumentCallback ok, Callback fail) {
 
 void MailList::ReadToChange(const DocumentCallback& ok, const Callback& fail, size_t tries) {
   const std::string mark = std::to_string(Clock::UtcNow().UtcTicks());
-  // Fails if there is no document; then there is also nothing that could be lost.
+  // If there is no document, this update fails, but then there are no mails that could be lost.
   FirebaseSystem::Instance().UpdateFirestoreAsync(place_.collection, MarkMember,
                                                   Json(Json::Object{{MarkMember, mark}}).Text());
   const auto check = [=, this, writes = writes_, start = Clock::RealTime()](Document document) {
@@ -93,7 +92,8 @@ MailList::Document MailList::OnReadFirestoreSuccess(const std::string& text) {
     if (!list.ToText().empty())
       document.entries = (list.IsText() ? Json::Parse(list.ToText()) : list).Elements();
   } catch (const JsonError& error) {
-    // The next change replaces the unreadable list. Gifts that the town got already are not given again.
+    // The unreadable list is replaced by the next change. The player doesn't get any gift twice because of
+    // that.
     SaveUtils::SetString(place_.collection, text);
     SavedRecord::SetAside(place_.collection, " " + error.Message());
     SaveUtils::DeleteKey(place_.collection);
@@ -134,7 +134,7 @@ void MailList::Write(const std::string& key, const Document& document, Callback 
   for (const Json& entry : document.entries)
     if (!isOver(ReadMail(entry))) list.Append(entry);
   const std::string text = Json(Json::Object{{place_.field, std::move(list)}}).Text();
-  // Only a document that exists can be updated.
+  // A document that doesn't exist can't be updated.
   if (!document.exists)
     return FirebaseSystem::Instance().SetFirestoreAsync(place_.collection, text, std::move(ok),
                                                         std::move(fail));
@@ -153,7 +153,8 @@ void MailList::Add(const std::vector<MailRef>& mails) {
     mails_.Set(mail->ID(), mail);
     added_.Set(mail->ID(), mail);
   }
-  // Tries twice. If both fail, the mails are added to the cloud when the player next claims a mail.
+  // If the first attempt fails, it is repeated once. If that fails, too, the mails are written to the cloud
+  // when the player claims a mail.
   if (!mails.empty()) WriteAdded([this] { WriteAdded([] {}); });
 }
 
@@ -178,14 +179,15 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
     Receive(mail);
     ok();
   };
-  // The player's other phone has claimed the mail already. This town still gets the gift.
+  // The player has already claimed the mail on another phone. The saved game on this phone still gets the
+  // gift.
   if (present && (*present)->IsReceived()) return received();
-  // The operators have removed the mail, or it has expired.
+  // The operators have removed the mail, or it has expired or can't be claimed.
   if (entry == document.entries.end() || !present || !(*present)->CanBeClaimed()) return fail();
   entry->Set("is_read", true);
   entry->Set("received", true);
   const Callback failed = [this, mail, received, fail] {
-    // The cloud may have saved the claim, although the response was lost.
+    // If the response was lost, the cloud may have saved the claim nevertheless. So read the list again.
     const Callback check = [this, mail, received, fail] {
       const MailRef* const present = mails_.Find(mail->ID());
       present && (*present)->IsReceived() ? received() : fail();
@@ -196,8 +198,8 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
 }
 
 void MailList::Receive(const MailRef& mail) {
-  // If a town without a record was restored meanwhile, this call starts its record. It comes before the mail
-  // is marked as received, so that its gift doesn't count as given.
+  // If a saved game without a record was restored in the meantime, this call creates the record. That must
+  // happen before the mail is marked as received; otherwise its gift would be recorded as given.
   BringGifts(MailGifts::Awaited::Yes);
   mail->SetReceive();
   if (const MailRef* const same = mails_.Find(mail->ID())) (*same)->SetReceive();

@@ -18,7 +18,7 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-/// When the player was last told of new mails, in ticks.
+/// The key of the time at which the player was last notified of new mails, in ticks.
 constexpr const char* NoticeKey = "Snap_Mail_Message2";
 constexpr int AnswersInPass = 3;
 
@@ -48,7 +48,8 @@ bool Global_Notify::ParseSystemMails(const std::string& text) {
       const Json& value = field.value;
       const MailData mail =
           MailDataJsonConverter::ReadJson(value.IsText() ? Json::Parse(value.ToText()) : value);
-      // Every player would keep a copy of the mail, which can't be repaired there.
+      // Skip a mail with an unreadable gift. Otherwise each player would get a copy of it, which the
+      // operators couldn't correct any more.
       if (mail.isGiftUnreadable) continue;
       if (mail.id >= 1 && mail.record_time >= 1 && mail.expired_time >= 1 && mail.IsParaConform())
         AllEmails.Set(mail.ID(), std::make_shared<MailData>(mail));
@@ -101,7 +102,8 @@ void MailSystem::RequestAllMails() {
       TryCheckFinish();
     };
   };
-  // A list that couldn't be read must not be merged, because that would overwrite it.
+  // If one of the first two lists can't be read, they are not merged, because that would overwrite mails in
+  // the cloud.
   _globalNotify.RequestMail(answered(&MailSystem::getGlobalMail), answered(nullptr));
   _systemMail.RequestMail(answered(&MailSystem::getSystemMail), answered(nullptr));
   _userMail.RequestMail(answered(nullptr), answered(nullptr));
@@ -131,8 +133,8 @@ void MailSystem::ProgressSnapMessage(const std::string& time) {
   if (!TryParseInt64(time, milliseconds)) return;
   const int64_t ticks = DateTime::FromUnixMilliseconds(milliseconds).UtcTicks();
   const int64_t last = SaveUtils::GetLong(NoticeKey);
-  // An older announcement is ignored. If the last notice lies in the future, it was a mistake, and would
-  // silence all others until then.
+  // Ignore an announcement that is older than the last notification. If that lies in the future, the device's
+  // clock was wrong, and it must not block new announcements.
   if (last >= ticks && last <= Osprey::Timer::TimerSystem::ServerUtcNow().UtcTicks()) return;
   SaveUtils::SetLong(NoticeKey, ticks);
   RefreshMail([this] { TellOfMails(); });
@@ -150,7 +152,7 @@ std::vector<MailSystem::MailRef> MailSystem::GetShowEmails() const {
 
 void MailSystem::SetMailReceived(const MailRef& mail, Callback successCB, Callback failCB) {
   if (!mail) return;
-  // Mails may be shown before it is known which account they belong to.
+  // While no account is signed in, mails may be shown, but they can't be claimed.
   if (mail->IsReceived() || isClaiming_ || !FirebaseSystem::Instance().IsFirebaseLinked()) {
     if (failCB) failCB();
     return;

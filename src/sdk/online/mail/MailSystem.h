@@ -13,8 +13,8 @@ namespace tansy {
 
 namespace Osprey::Mail {
 
-/// The mails to all players. They are never shown themselves: each player's `SystemMail` copies those that it
-/// lacks, and notes which were received.
+/// The mails that the operators send to all players. They are not shown themselves: `SystemMail` copies them
+/// to a list of the player's own, in which they can be marked as received.
 class Global_Notify {
  public:
   Mails AllEmails;
@@ -35,7 +35,7 @@ class SystemMail : public MailList {
  private:
   bool MayComeAgain(const std::string& id) const override { return !global_ || global_->Has(id); }
 
-  /// nullopt until the mails to all players were read.
+  /// The mails to all players; nullopt until they have been read.
   std::optional<Mails> global_;
 };
 
@@ -47,23 +47,23 @@ class UserMail : public MailList {
 
 }  // namespace Osprey::Mail
 
-/// The player's mailbox. It is filled after every connection of the account, and again when the cloud
-/// announces a new mail. The mail panel lists and claims the mails. A gift is given when the cloud has saved
-/// the claim, even if the panel was closed by then.
+/// The player's mailbox. All mails are read after each connection to an account. When the cloud announces a
+/// new mail, the personal mails are read again. The mail panel shows and claims the mails. The player gets a
+/// gift when the cloud has saved the claim, even if the panel is closed by then.
 class MailSystem {
  public:
   using Callback = std::function<void()>;
   using MailRef = Osprey::Mail::MailRef;
   static MailSystem& Instance() { return *instance_; }
 
-  /// Reads all mails. Calls `newMailTipCallBack` afterwards, and after each new mail, if there is a mail to
-  /// show.
+  /// Reads all mails. If there are mails to show then, calls `newMailTipCallBack`. Calls it again after each
+  /// new mail.
   void InitSystem(Callback newMailTipCallBack);
   /// Reads the personal mails again.
   void RefreshMail(Callback successCB = nullptr, Callback failCB = nullptr);
   /// Returns the mails that can be claimed, newest first.
   std::vector<MailRef> GetShowEmails() const;
-  /// Claims a mail, and calls one of the callbacks. Only one claim runs at a time; another one fails at once.
+  /// Claims a mail, and then calls one of the callbacks. If another mail is being claimed, fails immediately.
   void SetMailReceived(const MailRef& mail, Callback successCB, Callback failCB = nullptr);
   bool IsClaiming() const { return isClaiming_; }
 
@@ -80,7 +80,8 @@ class MailSystem {
   bool HasAddListener = false;
   Callback newMailTipCB;
   std::string account_;
-  /// The number of the last pass that reads all mails. Responses to an older pass only fill the lists.
+  /// The number of times that all mails have been requested. Responses to an earlier request still update the
+  /// lists, but have no other effect.
   int pass_ = 0;
   bool getGlobalMail = false;
   bool getSystemMail = false;

@@ -7,25 +7,25 @@
 
 namespace tansy::Osprey::InAppMessage2 {
 
-/// An in-app message, and the parts of its action.
+/// An in-app message from the developers, with its action split into parts.
 struct InAppMessageData {
   std::string id, catalog, title, body;
-  /// An address on the web.
+  /// The URL of a picture.
   std::string image;
   std::string action;
   std::string msgTarget, msgType;
   OrderedMap<std::string, std::string> msgContent;
 };
 
-/// Passes the events that the developers send to handlers, by their types. Listens to the phone from its
-/// first use on. If a type has no handler yet, its first event waits for one. Unused by this game.
+/// Passes the developers' events to the handlers of their types. Receives events from its first use on. If a
+/// type has no handler yet, its first event is stored until a handler is added. Unused by this game.
 class InAppMessageEvent {
  public:
   using Handler = InAppMessage::InAppMessageSystemCore::EventHandler;
 
   static InAppMessageEvent& Instance() { return *instance_; }
   InAppMessageEvent();
-  /// If an event of this type is waiting, calls the handler at once.
+  /// Adds a handler for a type of event. If an event of this type is waiting, calls the handler immediately.
   void AddHandler(const std::string& type, Handler handler);
 
  private:

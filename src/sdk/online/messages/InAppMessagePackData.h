@@ -26,9 +26,9 @@ enum class InAppMessagePackType {
 ENUM_NAMES(InAppMessagePackType, None, Gems, Coins, Pay, AD, Free, UI, remote_config, CrossPromotion,
            CycleGift, Event)
 
-/// An in-app message: an offer, a gift, the promotion of another game, or an event for handlers.
+/// An in-app message: an offer, a gift, a promotion of another game, or an event for the game's handlers.
 struct InAppMessagePackData {
-  /// Messages with the same id are the same message.
+  /// Identifies the message. If the same message arrives again, it has the same id.
   std::string id;
   std::string catalog;
   InAppMessagePackType packType = InAppMessagePackType::None;
@@ -36,32 +36,33 @@ struct InAppMessagePackData {
   float discount = 2;
   std::string payID;
   std::string titleStr, bodyStr;
-  /// An address on the web.
+  /// The URL of a picture.
   std::string imageStr;
-  /// How many seconds the message stays after it was shown. With 0 or less, it ends as soon as it was shown.
+  /// How many seconds the message remains available after it was shown. If 0 or less, it ends as soon as it
+  /// was shown.
   int32_t lifeTime = -1;
   std::string itemid, uiType, remoteConfigKey;
   RewardPacks::RewardPackContainer RewardsContainer;
   std::string packArea, flagType;
   int32_t sort = 0;
   DateTime ShowEndDate;
-  /// For parameters that only one game knows.
+  /// For additional parameters that only a certain game uses.
   std::string ExtraParameter1, ExtraParameter2;
   std::string actionStr;
   std::string crossPromotion_packageID;
   std::string cycleGift_RemoteConfig, cycleGift_RemoteConfigKey, cycleGift_displayName;
   bool _hasShow = false;
 
-  // The following fields are not saved.
+  // Fields that are not saved.
   bool _hasAutoShowExecute = false;
-  /// Whether the pictures are being downloaded, and whether all downloads have ended or failed.
+  /// Whether the download of the pictures has started, and whether it has ended, with or without success.
   bool _hasCheckDownloadAsset = false, _hasTryDownloadAsset = false;
   std::string eventTypeStr;
   OrderedMap<std::string, std::string> eventKeyValueDict;
 
   bool IsValid() const { return !id.empty() && packType != InAppMessagePackType::None; }
   bool HasShow() const { return _hasShow; }
-  /// Returns whether the message was shown and hasn't ended yet.
+  /// Returns whether the message was shown and is still available.
   bool IsLasting(const DateTime& now) const;
 
   HAS_MEMBERS(InAppMessagePackData)
@@ -69,10 +70,10 @@ struct InAppMessagePackData {
 
 using PackRef = std::shared_ptr<InAppMessagePackData>;
 
-/// The form in which messages are saved. Most empty fields are left out.
+/// Converts messages to the JSON in which they are saved. Most empty fields are left out.
 struct InAppMessagePackDataJsonConverter {
   static Json WriteJson(const InAppMessagePackData& pack);
-  /// Returns nullptr if there is no version or no id.
+  /// Reads a message. Returns nullptr if the JSON has no version or no id.
   static PackRef ReadJson(const Json& json);
 };
 

@@ -26,9 +26,9 @@ using Type = InAppMessagePackType;
 namespace {
 
 constexpr size_t MostWaiting = 5;
-/// The ids of the messages whose gifts the town has taken.
+/// The key of the ids of all messages whose gifts are part of the current saved game.
 constexpr const char* TakenGiftsKey = "Osprey_InAppMessage_TakenGifts";
-/// The last messages whose gifts were taken on this phone, by any town; newest last.
+/// The key of the last messages whose gifts were taken on this phone, in any saved game; the newest is last.
 constexpr const char* GivenHereKey = "Osprey_InAppMessage_GivenHere";
 
 OrderedSet<std::string> TakenGifts() {
@@ -50,7 +50,7 @@ void InAppMessageSystemCore::InitSystem() {
 
 void InAppMessageSystemCore::Begin() {
   LoadAllData();
-  // The game may have been closed right after a restore, before the gifts were offered again.
+  // If the game was closed right after a restore, the missing gifts haven't been offered again yet.
   BringBackGifts();
   if (!std::exchange(hasAddListener_, true)) {
     KestrelSdkListener::OnInAppMessageDisplayed->Add(
@@ -91,7 +91,8 @@ bool InAppMessageSystemCore::Raise(const EventHandlers& handlers, const std::str
 }
 
 bool InAppMessageSystemCore::CanBegin(const InAppMessagePackData& pack) {
-  // A message for an activity that the game never runs would hold back all messages after it.
+  // If the game doesn't have the activity, the message could never be shown and would block all messages
+  // after it.
   const auto isRun = [](ActivityType type) { return ActivitySystem::Instance().ConfigKey_ByType.Has(type); };
   if (pack.packType == Type::CrossPromotion)
     return isRun(ActivityType::CrossPromotion) && !pack.crossPromotion_packageID.empty();
@@ -252,7 +253,7 @@ void InAppMessageSystemCore::LoadAllData() {
   };
   if (const Json current = read(LoadData_CurrentPack(), SaveKey_CurrentPack()); !current.IsNull()) {
     currentPack_ = InAppMessagePackDataJsonConverter::ReadJson(current);
-    // A message that wasn't shown yet is kept.
+    // A message that hasn't been shown yet can't have ended, so it is kept.
     if (!currentPack_ || !currentPack_->IsValid() ||
         (currentPack_->HasShow() && !currentPack_->IsLasting(TimerSystem::ServerUtcNow())))
       CleanCurrentPackData();

@@ -10,7 +10,7 @@
 
 namespace tansy::Osprey::InAppMessage {
 
-/// Receives in-app messages while the game runs, and shows them one after another. There is one current
+/// Receives in-app messages while the game runs, and shows them one after the other. There is one current
 /// message, and up to five others wait. All of them are saved.
 class InAppMessageSystemCore {
  public:
@@ -20,44 +20,47 @@ class InAppMessageSystemCore {
   using EventHandlers = OrderedMap<std::string, std::vector<EventHandler>>;
   virtual ~InAppMessageSystemCore() = default;
 
-  /// Starts to receive messages, as soon as the server's time is known.
+  /// Starts to receive messages as soon as the server's time is known.
   void InitSystem();
-  /// nullptr if there is no message.
+  /// The current message; nullptr if there is none.
   const PackRef& CurrentPackData() const { return currentPack_; }
   /// Called every second. Removes the current message if it has ended, and shows the next one.
   void TryRefreshCurrentPackData();
 
-  // Called by the panel that shows a message. `SetPackShow` and `SetPackCollect` ignore all messages but the
-  // current one.
+  // Functions for the panel that shows a message. `SetPackShow` and `SetPackCollect` do nothing unless the
+  // message is the current one.
   void SetPackShow(const std::string& packID);
   void SetPackHide(const std::string& packID);
   void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
   void CleanCurrentPack();
-  /// Notes that the player has taken the gift of a message, so that none of their phones offers it to this
-  /// town again. This phone keeps the message: another town that is restored here may lack the gift.
+  /// Records that the player has taken the gift of a message, so that it isn't offered to this saved game
+  /// again on any phone. The message itself is stored on this phone: if another saved game without this gift
+  /// is restored here, the gift is offered again.
   static void SetGiftTaken(const InAppMessagePackData& pack);
-  /// Returns the saved record of the taken gifts, or an empty text if there is none.
+  /// Returns the saved list of taken gifts as JSON text, or an empty string if there is none.
   static std::string GetSaveDataToFirestore();
   static void SetSaveDataFromFirestore(const std::string& record);
-  /// Called after a restore, which removes all panels that wait to be shown. If the player hasn't seen the
-  /// current message yet, it is shown again. Gifts that the restored town lacks are offered once more.
+  /// Called after another saved game was restored, which removes all panels that wait to be shown. If the
+  /// player hasn't seen the current message yet, it is shown again. Gifts that the restored game lacks are
+  /// offered again.
   void ShowAgain();
 
-  /// Calls all handlers of the event type, the last one first. Returns false if there are none.
+  /// Calls all handlers of an event type, the newest first. Returns false if the type has no handlers.
   static bool Raise(const EventHandlers& handlers, const std::string& type, const EventValues& values);
-  /// Handles a message as if the phone had sent it.
+  /// Simulates a message from the phone's service SDK.
   static void Debug_SendInAppMessage(const std::string& message);
 
   virtual std::string SaveKey_CurrentPack() const { return "Osprey_InAppMessage_CurrentPack"; }
   virtual std::string SaveKey_PackWaitList() const { return "Osprey_InAppMessage_WaitList"; }
 
  protected:
-  /// Reads a parameter that only this game knows, such as "foo=bar".
+  /// Reads an additional parameter that only this game uses, such as "foo=bar".
   virtual void SetParseExtraParameter(const std::string& /*text*/, InAppMessagePackData& /*pack*/) {}
-  /// Shows a panel for the current message. If it returns false, it is called again a second later.
+  /// Shows a panel for the current message. If it can't be shown now, returns false, and is called again a
+  /// second later.
   virtual bool TryShowPackUIAuto() = 0;
 
-  // Messages are saved in the store, unless a game overrides these functions.
+  // Functions that save and load the messages. They use the store; a game can override them.
   virtual void SaveData_CurrentPack(const std::string& dataStr);
   virtual std::string LoadData_CurrentPack();
   virtual void DeleteData_CurrentPack();
@@ -73,16 +76,18 @@ class InAppMessageSystemCore {
   void ParsePackData(const std::string& json);
   bool CanBeAdded(const InAppMessagePackData& pack) const;
   void AddToWaitList(const PackRef& pack);
-  /// Returns whether the game runs the activity that the message starts. True for a message that starts none.
+  /// Returns false if the message starts an activity that the game doesn't have, or whose configuration is
+  /// invalid.
   static bool CanBegin(const InAppMessagePackData& pack);
-  /// Returns whether the activity that the current message starts can't start now. In that case, also removes
-  /// the message, unless the activity is still starting.
+  /// Returns whether the activity that the current message starts can't be started now. If so, also removes
+  /// the message, unless the activity system is still starting.
   bool IsActivityHeldBack();
   bool IsCurrent(const std::string& packID) const {
     return isInitSuccess_ && currentPack_ && currentPack_->id == packID;
   }
   void CleanCurrentPackData();
-  /// Lets those messages wait again whose gifts were taken on this phone, but not by the current town.
+  /// Adds the messages to the waiting ones whose gifts were taken on this phone, but are missing in the
+  /// current saved game.
   void BringBackGifts();
   void LoadAllData();
   void SaveAllData();
@@ -94,7 +99,7 @@ class InAppMessageSystemCore {
   std::vector<PackRef> waiting_;
 };
 
-/// The base of the class that shows a game's messages.
+/// Base class of a game's system that shows in-app messages.
 template <class T>
 class InAppMessageSystemBase : public InAppMessageSystemCore {
  public:

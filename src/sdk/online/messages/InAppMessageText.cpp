@@ -35,8 +35,8 @@ Type TypeOf(const std::string& name) {
   return type ? *type : Type::None;
 }
 
-/// Reads rewards such as "gems:5,coins:50". If a name is that of a group in the remote configuration, one
-/// member of the group is drawn.
+/// Reads rewards such as "gems:5,coins:50". If a name is that of a group in the remote configuration, a
+/// random member of the group is used.
 RewardPackContainer ReadRewards(const std::string& text) {
   RewardPackContainer rewards("inappmessage", "");
   for (const std::string& entry : Split(text, ",")) {
@@ -92,7 +92,8 @@ constexpr Parameter CycleGift[] = {
     {"display_name", [](Pack& p, const std::string& v) { p.cycleGift_displayName = v; }},
 };
 
-/// Returns false if `known` has no parameter with this name.
+/// Sets the field of the message that belongs to a parameter. Returns false if `known` has no parameter with
+/// this name.
 bool Apply(std::span<const Parameter> known, Pack& pack, const std::string& name, const std::string& value) {
   for (const Parameter& parameter : known) {
     if (parameter.name != name) continue;

@@ -12,26 +12,27 @@ namespace tansy::Osprey::InAppMessage {
 /// The parts of an action such as "app://TARGET?name=value&name=value".
 struct ActionText {
   std::string target;
-  /// The parameters as they stand in the text, including empty ones. Without a "?", there are none.
+  /// The parameters, exactly as they stand in the text, including empty ones. Empty if the text has no "?".
   std::vector<std::string> parameters;
 };
-/// Returns nullopt if the parameters come before the target.
+/// Splits an action into its parts. Returns nullopt if the parameters come before the target.
 std::optional<ActionText> ScanAction(const std::string& action);
 
-/// Adds "name=value" to the values of an event. Does nothing if the name or the value is missing. The value
-/// of "type" also becomes the event's type. Throws a DuplicateKeyError if the name exists already.
+/// Reads a parameter like "name=value" and adds it to the values of an event. Does nothing if the name or the
+/// value is missing. The value of the parameter "type" is also stored in `type`. Throws a DuplicateKeyError
+/// if the name exists already.
 void AddEventValue(const std::string& parameter, std::string& type,
                    OrderedMap<std::string, std::string>& values);
 
-/// Called with each parameter of an action that isn't known here, such as "foo=bar".
+/// Called with each parameter of an action that the service SDK doesn't know, such as "foo=bar".
 using ExtraParameter = std::function<void(const std::string& text, InAppMessagePackData& pack)>;
 
-/// Reads a message from the phone: an object with an id, a title, a body, a picture and an action. Returns
+/// Reads a message in the SDK's JSON format: an object with id, title, body, picture and action. Returns
 /// nullptr if it can't be read.
 PackRef ParseJsonToPackData(const std::string& json, const ExtraParameter& extra);
 
 /// Reads the action of a message, such as "app://inappmessage?type=free&lt=3600&rewards=gems:5,coins:50". If
-/// the action is invalid, the pack gets no type and is not valid either.
+/// the action is invalid, the message gets no type, which makes it invalid, too.
 void ParseActionStr(InAppMessagePackData& pack, const std::string& action, const ExtraParameter& extra);
 
 }  // namespace tansy::Osprey::InAppMessage

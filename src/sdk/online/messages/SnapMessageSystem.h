@@ -10,15 +10,16 @@
 
 namespace tansy {
 
-/// Passes the messages that the server writes into the player's document "messages" to the listeners of their
-/// keys, and removes them from the document. Started after every connection of the account.
+/// Receives the messages that the server writes to the player's document "messages". Each message has a key
+/// and is passed to the listener of that key, and then removed from the document. Started after each
+/// connection to an account.
 class SnapMessageSystem {
  public:
   static SnapMessageSystem& Instance() { return *instance_; }
 
   using Listener = std::function<void(const Json& value)>;
   bool HasListener(const std::string& key) const { return SnapMessageListenerDict.Has(key); }
-  /// Does nothing if the key has a listener already.
+  /// Adds a listener for a key. Does nothing if the key already has one.
   void AddListener(const std::string& key, Listener listener) {
     if (!HasListener(key)) SnapMessageListenerDict.Add(key, std::move(listener));
   }
@@ -27,13 +28,14 @@ class SnapMessageSystem {
  private:
   void InitSDKListener();
   void OnSnapshotFirestoreSuccess(const std::string& json);
-  /// Calls the listeners, and removes the messages that they got.
+  /// Passes the messages to their listeners, and removes those that had a listener.
   void ParseMessage(Json& messages) const;
 
   OrderedMap<std::string, Listener> SnapMessageListenerDict;
   bool hasRegister = false;
   int lastSnapshot_ = 0;
-  /// The document that was written last, without its time. Needed to ignore it when the cloud sends it back.
+  /// The last document that was written to the cloud, without its time. When the cloud sends the same
+  /// document back, it is ignored.
   std::optional<Json> written_;
 
   static inline RunState<SnapMessageSystem> instance_;

@@ -44,8 +44,8 @@ void CrossPromotionADCore::ParseConfig(const std::string& text) {
   if (!isListed) return;
   std::erase_if(infos, [](const CrossPromotionADInfo& info) { return !IsPackageName(info.package_name); });
   CrossPromotionADInfos = infos;
-  // Starts at one more than there are pictures, so that nothing is reported as ready before all were
-  // requested.
+  // Starts with one more than the number of pictures. The last call of `OnPictureReady` below makes up for
+  // it, so that success isn't reported before all pictures were requested.
   pending_ = infos.size() + 1;
   for (const CrossPromotionADInfo& info : infos)
     if (RemoteTextureSystem::HasTextureCache(info.image))

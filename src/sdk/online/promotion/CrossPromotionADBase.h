@@ -9,27 +9,28 @@
 
 namespace tansy {
 
-/// Shows the player the publisher's other games, when the phone's services ask for it. Gets their list from a
-/// web service and downloads their pictures in advance.
+/// Shows the publisher's other games to the player when the phone's service SDK asks for it. Requests the
+/// list of games from a web service, and downloads their pictures in advance.
 class CrossPromotionADCore {
  public:
   struct CrossPromotionADInfo {
-    /// An address on the web.
+    /// The URL of a picture.
     std::string image;
     std::string package_name;
     MEMBERS(CrossPromotionADInfo, image, package_name)
   };
   virtual ~CrossPromotionADCore() = default;
 
-  /// The address of the web service. If it is empty, there are no games to show.
+  /// The URL of the web service. If it is empty, no games are shown.
   static inline std::string ServiceAddress;
 
-  /// Called at the game's start.
+  /// Requests the list of games. Called at the game's start.
   void InitSystem();
-  /// Whether all pictures were downloaded.
+  /// Whether all pictures have been downloaded.
   bool initSuccess = false;
   std::vector<CrossPromotionADInfo> CrossPromotionADInfos;
-  /// Must be called once after the games were shown, even if that failed.
+  /// Tells the SDK that the games are no longer shown. Must be called once after each `ShowAD`, even if it
+  /// has failed.
   void ShowFinish();
 
  protected:
@@ -47,7 +48,7 @@ class CrossPromotionADCore {
   size_t pending_ = 0;
 };
 
-/// The base of the class that shows the other games.
+/// Base class of a game's class that shows the other games.
 template <class T>
 class CrossPromotionADBase : public CrossPromotionADCore {
  public:

@@ -10,20 +10,20 @@ namespace tansy {
 
 /// How an app appears in the popup for returning players.
 struct ResumePromotionAppInfo {
-  /// The template of the app's slide. An app without one doesn't appear in the popup.
+  /// The name of the template for the app's slide. If there is none, the app doesn't appear in the popup.
   std::optional<std::string> bottom;
   std::string bottom_desc_key;
   MEMBERS(ResumePromotionAppInfo, bottom, (bottom_desc_key, As("bottom_desc")))
 };
 
-/// Picture files below `CrossPromotionInfo::texture_url`, for lists of other games.
+/// Picture files for lists of other games, relative to `CrossPromotionInfo::texture_url`.
 struct MoreGameAppInfo {
   std::optional<std::string> bg, icon, banner;
   MEMBERS(MoreGameAppInfo, bg, icon, banner)
 };
 
 struct AppInfo {
-  /// The app's ids in the two stores.
+  /// The app's ids in the stores for Android and iOS.
   std::string android, ios;
   /// "h" for horizontal or "v" for vertical.
   std::string orientation;
@@ -35,22 +35,22 @@ struct AppInfo {
           more_game)
 };
 
-/// When the popup may appear: the seconds that must have passed since the first start, since the last pause,
-/// and since it was last shown.
+/// The rules for the popup. `freshman_delay`, `pause_delay` and `interval` are the seconds that must have
+/// passed since the game's first start, since the last pause, and since the popup was last shown.
 struct ResumePromotionInfo {
   bool show = false;
   int32_t freshman_delay = 0, pause_delay = 0, interval = 0;
   MEMBERS(ResumePromotionInfo, show, freshman_delay, pause_delay, interval)
 };
 
-/// The publisher's apps, as they are listed in `content/Resources/Plover/Apps.json`.
+/// The list of the publisher's apps in `content/Resources/Plover/Apps.json`.
 struct CrossPromotionInfo {
-  /// The running app, which is taken out of the list.
+  /// The running app. It is moved here from the list.
   AppInfo currentApp;
   std::vector<AppInfo> app_info;
   std::string texture_url;
   ResumePromotionInfo resume_promotion;
-  /// Texts by their keys, each in several languages.
+  /// The texts by their keys. Each text is an object with several languages.
   Json localize;
   MEMBERS(CrossPromotionInfo, app_info, texture_url, resume_promotion, localize)
 };

@@ -11,7 +11,7 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-// The keys of saved times, in Unix milliseconds by the device's clock.
+// The keys under which times are saved, in Unix milliseconds by the device's clock.
 constexpr const char* FirstEnterKey = "ResumePromotion_FirstEnter";
 constexpr const char* LastPauseKey = "ResumePromotion_LastPause";
 constexpr const char* LastShowKey = "ResumePromotion_LastShow";

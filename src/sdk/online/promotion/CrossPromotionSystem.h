@@ -11,30 +11,32 @@
 namespace tansy {
 
 /// The publisher's other apps: their names, pictures and store pages. Created at the end of the game's start.
-/// Also decides when a popup may promote them to a returning player. A game that wants the popup starts
-/// `CheckCanShow`, and saves the time under "ResumePromotion_LastPause" when the player leaves. This game
-/// only reads the list of apps.
+/// This game only reads the list of apps. Other games can also show a popup that promotes the apps to a
+/// returning player: they start `CheckCanShow`, and save the time under "ResumePromotion_LastPause" when the
+/// player leaves.
 class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
  public:
   void InitSystem();
-  /// Reads the list of apps, and takes the running app out of it.
+  /// Reads the list of apps, and removes the running app from it.
   void Parse(const std::string& text);
-  /// Whether the list of apps was read. Until then, no function returns an app.
+  /// Whether the list of apps has been read. Before that, the functions below return no apps.
   bool InitSuccess() const { return initSuccess_; }
 
-  /// Returns the text in the device's language, or else in English. If there is neither, returns the key.
+  /// Returns a text in the device's language, or in English if it isn't available in that language. If there
+  /// is neither, returns the key.
   std::string GetLocalizedText(const std::string& key) const;
   static std::optional<std::string> TryGetLocalizedLang(const Json& texts);
 
-  /// Returns the apps that have a slide, in random order.
+  /// Returns the apps that can appear in the popup, in random order.
   std::vector<AppInfo> GetShowResumePromotionAppInfo() const;
-  /// Returns the apps that have all pictures for a list of games.
+  /// Returns the apps that can appear in a list of other games, because they have all pictures for it.
   std::vector<AppInfo> GetShowMoreGameAppInfo() const;
   bool CanShowCurrentAppInfo() const { return TryGetCurrentAppInfo().has_value(); }
   /// Returns the running app, or nullopt if it isn't listed.
   std::optional<AppInfo> TryGetCurrentAppInfo() const;
 
-  // `id` is either of the app's ids. The address is empty if the app has no such picture.
+  // The URLs of an app's pictures; empty if there is no such picture. `id` is the app's id in one of the two
+  // stores.
   std::string GetCrossPromoteBgUrl(const std::string& id) const {
     return PictureUrl(id, &MoreGameAppInfo::bg);
   }
@@ -46,12 +48,13 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   }
   static void OpenPromotionUrl(const AppInfo& app);
   void OpenCrossPromoteUrl(const std::string& id) const;
-  /// Opens the app's page in the store.
+  /// Opens the app's page in the store. `trackLabel` is sent to the analytics, and says where the player
+  /// tapped.
   void GetMoreGameApp(const std::string& id, const std::string& trackLabel = "unknow") const;
 
   // --- The popup for returning players ---------------------------------------------------------
 
-  /// A switch for the game's own use. The popup ignores it.
+  /// A switch that a game can use for its own purposes. It has no effect on the popup.
   bool ActiveResumePromotion = true;
   void SetActiveSystem(bool active) { ActiveResumePromotion = active; }
   void SetResumePromotionActive(bool active) { ActiveResumePromotion = active; }
@@ -59,9 +62,10 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   /// The folder of the popup's templates.
   static std::string GetUIPath() { return "Resources/Plover/"; }
   bool IsShowingResumePromotion() const { return popup_.Exists(); }
-  /// Shows the popup if its time has come. Unused by this game.
+  /// Shows the popup if its rules allow it now. Unused by this game.
   Routine CheckCanShow();
-  /// The first call only saves the current time and returns false.
+  /// Returns whether the popup's rules allow it now. At the game's first start, saves the time and returns
+  /// false.
   bool CanShowResumePromotion() const;
   void ShowResumePromotionUI();
 

@@ -9,21 +9,21 @@
 
 namespace tansy {
 
-/// Returns whether the text can be the name of an app in a store. Such names come from the web and become
-/// part of addresses, so no other characters are allowed.
+/// Returns whether the text can be the id of an app in a store. Such ids come from the web and become part of
+/// URLs, so only certain characters are allowed.
 inline bool IsPackageName(std::string_view text) {
   return !text.empty() && std::all_of(text.begin(), text.end(), [](char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '.' || c == '_';
   });
 }
 
-/// Returns the name of the running app in the store.
+/// Returns the id of the running app in the store.
 inline std::string OwnPackageName() {
   constexpr int packageName = 10;
   return Osprey::KestrelSdk::Instance().GetConfig(packageName);
 }
 
-/// Reports that the player opened the page of another app, and where they tapped.
+/// Reports to the analytics that the player has opened another app's page. `label` says where they tapped.
 inline void TrackPromotedApp(const std::string& label, const std::string& app) {
   Osprey::Analytics::AnalyticsUtils::TrackEvent("click_promote_link",
                                                 {{"label", label}, {"promoteapp", app}});

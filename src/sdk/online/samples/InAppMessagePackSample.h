@@ -7,12 +7,12 @@
 
 namespace tansy::Osprey::InAppMessage {
 
-// A sample scene that shows how a game displays in-app messages: with a message system of its own, a panel,
-// and icons that open the panel. Unused by this game.
+// A sample scene for the developers of other games. It shows in-app messages with a message system of its
+// own, a panel, and icons that open the panel. Unused by this game.
 
 class InAppMessagePackSystemSample : public InAppMessageSystemBase<InAppMessagePackSystemSample> {
  protected:
-  /// Lets the host on the object "Scripts" show the message.
+  /// Shows the message with the component on the object "Scripts".
   bool TryShowPackUIAuto() override;
 };
 
@@ -25,7 +25,7 @@ class InAppMessagePackSampleUI : public Component {
   Ref<Text> txt_CountDown;
   PackRef packData;
   InAppMessagePackType packType = InAppMessagePackType::None;
-  /// Whether the panel was opened from an activity's icon, and not for a message.
+  /// Whether the player has opened the panel with the icon of an activity. If false, a message has opened it.
   bool isActivityManualClickShow = false;
 
   HAS_MEMBERS(InAppMessagePackSampleUI)

@@ -20,7 +20,7 @@ MEMBERS_OF(TestActivity_UI_CycleGiftPack, text, input_index, btn_buy)
 
 namespace {
 
-/// Returns -1, which no day and no gift has, if the text is not a whole number.
+/// Returns the whole number in a text input, or -1 if there is none. -1 is never the number of a day or gift.
 int32_t NumberIn(const Ref<TextInput>& input) {
   int32_t number = -1;
   TryParseInt32(input->GetText(), number);

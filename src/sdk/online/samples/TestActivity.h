@@ -8,7 +8,8 @@
 
 namespace tansy {
 
-// Sample scenes that show how a game starts activities and uses them. Unused by this game.
+// Sample scenes for the developers of other games. They show how to start and use activities. Unused by this
+// game.
 
 class CustomActivitySystemConfig : public ActivitySystemConfig {
  public:

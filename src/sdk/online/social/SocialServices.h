@@ -7,9 +7,9 @@
 #include "sdk/online/social/chat/ChatModule.h"
 #include "toolkit/utils/Singleton.h"
 
-// The names of leagues, leaderboards, invitations, friends, ranks and reward codes in the service SDK. The
-// services themselves are not part of this code: the records are empty, and nothing is requested from the
-// cloud. T stands for the data that a game keeps about its players. Unused by this game.
+// The types of the service SDK for leagues, leaderboards, invitations, friends, ranks and reward codes. Only
+// their names exist here: the records are empty, and nothing is requested from the cloud. T is the data that
+// a game stores about its players. Unused by this game.
 
 namespace tansy::Osprey::League {
 
@@ -23,7 +23,7 @@ struct LeaguePlayerData : LeagueMemberCore {};
 struct JoinLeagueInfo {};
 struct InvitePlayerInfo : LeagueMemberCore {};
 
-// The parameters of the cloud's functions.
+// The parameters of functions in the cloud.
 struct InitCloudFuncParams {};
 struct SearchCloudFuncParams {};
 struct RecommendCloudFuncParams {};
@@ -71,7 +71,7 @@ class LeaderboardSystem : public tansy::Singleton<LeaderboardSystem> {
  public:
   enum class ClaimResult { Success, HasClaimed, Error };
 
-  /// The prefix of the cloud functions' names.
+  /// The names of all functions in the cloud for leaderboards begin with this text.
   static constexpr const char* cloudFuncPrefix = "leaderboard";
   static constexpr bool isDebug = true;
   bool AddSnapMessageListener = false;
@@ -83,7 +83,7 @@ struct LeaderboardCustomPlayerData : LeaderboardPlayerDataBase {};
 struct LeaderboardCustomMemberData : LeaderboardMemberDataBase {};
 struct CloudFuncParams_CustomInit : CloudFuncParams_Init {};
 
-/// An activity that starts with any configuration.
+/// A sample activity that starts with any configuration.
 class SampleActivity_WeekendActivity : public ActivityBase {
  public:
   void InitActivity(const std::string& /*config*/) override { SetInitState(ActivityModuleState::Success); }

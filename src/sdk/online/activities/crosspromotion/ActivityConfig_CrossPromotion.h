@@ -9,14 +9,15 @@
 
 namespace tansy {
 
-/// The publisher's other games that are promoted, and the rewards for installing one.
+/// The configuration of the promotion: the publisher's other games, and the rewards for installing one of
+/// them.
 struct ActivityConfig_CrossPromotion : ActivityConfigBase {
   struct CrossPromotionInfo {
     std::string Android_ID, IOS_ID;
     std::string name;
     std::string promotion_url;
-    /// Files below `Texture_url`: the popup's background, the icon for the map's button, and the banner that
-    /// is shown when the player leaves the game.
+    /// Picture files, relative to `Texture_url`: the background of the popup, the icon of the button on the
+    /// map, and the banner that is shown when the player leaves the game.
     std::string bg, icon, banner;
   };
 
@@ -29,7 +30,7 @@ struct ActivityConfig_CrossPromotion : ActivityConfigBase {
   std::string Texture_url;
   std::vector<CrossPromotionInfo> CrossPromotionInfos;
 
-  /// Finds a game by either of its ids. Returns nullptr if it is not listed.
+  /// Finds a game by one of its two ids. Returns nullptr if the game is not in the list.
   const CrossPromotionInfo* Find(std::string_view packageId) const;
 
  private:

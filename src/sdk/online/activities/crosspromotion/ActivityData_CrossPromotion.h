@@ -10,14 +10,14 @@ namespace tansy {
 /// The game that is currently promoted to the player.
 class ActivityData_CrossPromotion : public ActivityDataBase {
  public:
-  /// `DateTime::Min` when there is no promotion.
+  /// The end of the promotion; `DateTime::Min` if there is none.
   DateTime EndDate;
   std::string PackageID;
   /// Whether the reward for installing the game was claimed.
   bool Claimed = false;
 
   int32_t DataVersion() const override { return 1; }
-  /// A promotion whose reward was claimed is over.
+  /// Loads the saved promotion. If its reward was claimed, the promotion counts as ended.
   void LoadFromLocal() override;
   void SaveToLocal() override;
   static Json GetLocalDataForCloudData();

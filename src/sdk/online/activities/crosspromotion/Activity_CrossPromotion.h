@@ -13,7 +13,7 @@ struct InAppMessagePackData;
 }
 
 /// Rewards the player for installing another game of the publisher. An in-app message starts a promotion,
-/// which lasts as long as it is configured.
+/// which lasts for the configured time.
 class Activity_CrossPromotion : public ActivityBase {
  public:
   static Activity_CrossPromotion& Instance() { return *instance_; }
@@ -24,15 +24,16 @@ class Activity_CrossPromotion : public ActivityBase {
   void InitActivity(const std::string& config) override;
   bool HasPromotion() const;
   bool IsPromotionAppID(const std::string& packageId) const { return Find(packageId); }
-  /// Starts the promotion of the message, in place of the current one.
+  /// Starts the promotion that a message describes. Replaces the current promotion.
   void SaveNewPromotion(const Osprey::InAppMessage::InAppMessagePackData& pack);
 
   /// Returns whether the promoted game is installed on the device.
   bool CheckInstalled() const;
-  /// Returns true once for each promotion, if the game is installed. The caller grants the reward.
+  /// Claims the reward if the promoted game is installed. Returns true only once for each promotion; the
+  /// caller then grants the reward.
   bool TryClaimRewards();
 
-  // Return the addresses of pictures, or an empty text if the game is not listed.
+  // The URLs of a game's pictures; empty if the game is not in the list.
   std::string GetCrossPromoteBgUrl(const std::string& packageId) const;
   std::string GetCrossPromoteIconUrl(const std::string& packageId) const;
   std::string GetCrossPromoteBannerUrl(const std::string& packageId) const;
@@ -42,7 +43,8 @@ class Activity_CrossPromotion : public ActivityBase {
   std::string GetPackageName() const;
   void OpenCrossPromoteUrl() const { OpenCrossPromoteUrl(ActivityData.PackageID); }
   void OpenCrossPromoteUrl(const std::string& packageId) const;
-  /// Opens the game's page in the store. `trackLabel` says in reports where the player tapped.
+  /// Opens the game's page in the store. `trackLabel` is sent to the analytics, and says where the player
+  /// tapped.
   void GetMoreGameApp(const std::string& packageId, const std::string& trackLabel = "unknow") const;
 
  private:

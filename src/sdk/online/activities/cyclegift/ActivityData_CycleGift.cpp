@@ -18,7 +18,7 @@ constexpr const char* IndexKey = "IAMA_CycleGift_Index";
 constexpr const char* ConfigKeyKey = "IAMA_CycleGift_RemoteConfigKey";
 constexpr const char* ConfigKey = "IAMA_CycleGift_RemoteConfig";
 constexpr const char* NameKey = "IAMA_CycleGift_DisplayName";
-/// Data of version 1 always uses this key of the remote configuration.
+/// The key of the remote configuration that belongs to saved data of version 1.
 constexpr const char* FirstRemoteKey = "activity_cycle_gift";
 
 using Kind = ActivityField::Kind;
@@ -56,7 +56,7 @@ void ActivityData_CycleGift::SaveToLocal() {
   SaveUtils::SetString(NameKey, displayName);
 }
 
-// The cloud keeps either the key of the remote configuration or its text, but never both.
+// In the cloud, the record contains either the key of the remote configuration or its text, never both.
 
 Json ActivityData_CycleGift::GetLocalDataForCloudData() {
   Json record = ActivityDataBase::GetLocalDataForCloudData(Fields);

@@ -20,7 +20,7 @@ struct CyclePack {
   Osprey::RewardPacks::RewardPackContainer rewards;
 };
 
-/// The configuration of the gifts that an in-app message starts.
+/// The configuration of the gifts, which comes from the in-app message that starts them.
 struct ActivityConfig_CycleGift : ActivityConfigBase {
   ActivityConfig_CycleGift() = default;
   explicit ActivityConfig_CycleGift(const std::string& text);
@@ -38,11 +38,11 @@ class ActivityData_CycleGift : public ActivityDataBase {
  public:
   int32_t currentIndex = 0;
   std::string remoteConfig;
-  /// The key of the remote configuration that `remoteConfig` comes from. If the key has a value when the data
-  /// is loaded, that replaces the saved text.
+  /// The key of the remote configuration that `remoteConfig` was read from. If that key has a value when the
+  /// data is loaded, the value replaces the saved text.
   std::string remoteConfigKey;
   std::string displayName = "cycle_gift";
-  /// `DateTime::Min` while there are no gifts.
+  /// The end of the gifts; `DateTime::Min` while there are none.
   DateTime EndDate;
 
   int32_t DataVersion() const override { return 4; }
@@ -52,8 +52,8 @@ class ActivityData_CycleGift : public ActivityDataBase {
   static void SetCloudDataToLocalData(const Json& record);
 };
 
-/// A row of gifts that an in-app message starts. The player takes them in order, each once, until their time
-/// is over. The caller of `ClaimReward` grants the gift. Unused by this game.
+/// A series of gifts that an in-app message starts. The player can take each gift once, in the given order,
+/// until the time is over. The caller of `ClaimReward` grants the gift. Unused by this game.
 class Activity_CycleGift : public ActivityBase {
  public:
   static Activity_CycleGift& Instance() { return *instance_; }
@@ -69,9 +69,9 @@ class Activity_CycleGift : public ActivityBase {
   ActivityConfig_CycleGift ActivityConfig;
   ActivityData_CycleGift ActivityData;
 
-  /// Ignores `config`, because the configuration is saved with the player's progress.
+  /// Starts the activity. `config` is ignored, because the configuration is saved with the player's progress.
   void InitActivity(const std::string& config) override;
-  /// Starts the gifts of the message, in place of the current ones.
+  /// Starts the gifts that a message describes. Replaces the current gifts.
   void SaveNewCycleGiftPack(const Osprey::InAppMessage::InAppMessagePackData& pack);
   bool HasCycleGift() const;
   const CycleGiftPackInfo& GetCurrentInfo() const { return _cycleGiftPackInfo; }

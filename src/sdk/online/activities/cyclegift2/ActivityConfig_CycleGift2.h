@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// A gift. Its type says what it costs: "free", "ad", "ads" or "pay".
+/// A gift. `type` says how the player gets it: "free", "ad", "ads" or "pay".
 struct Cycle2Pack {
   std::string type;
   int32_t payID = 0;
@@ -17,17 +17,17 @@ struct Cycle2Pack {
   Osprey::RewardPacks::RewardPackContainer rewards;
 };
 
-/// When the gifts are available, and what they contain.
+/// The configuration of the gifts: when they are available, and what they contain.
 struct ActivityConfig_CycleGift2 : ActivityConfigBase {
   ActivityConfig_CycleGift2() = default;
   explicit ActivityConfig_CycleGift2(const std::string& text);
 
   DateTime NoticeDate, StartDate, EndDate;
-  /// The player's level from which the game shows the gifts.
+  /// The lowest level of the player at which the game shows the gifts.
   int32_t OpenLevel = 0;
-  /// The number of days after which the time window comes back; below 1, it never does.
+  /// The time window is repeated after this many days. If below 1, it is not repeated.
   int32_t Cycle = 0;
-  /// Keys of the game's texts.
+  /// The keys of the title and the description in the game's texts.
   std::string title, desc;
   std::vector<Cycle2Pack> GiftPacks;
 

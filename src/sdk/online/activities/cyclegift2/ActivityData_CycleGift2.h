@@ -12,15 +12,15 @@ namespace tansy {
 struct CycleGift2Progress {
   /// The index of the gift that can be taken next.
   int32_t currentIndex = 0;
-  /// The end of the window; `DateTime::Min` before the first one.
+  /// The end of the time window; `DateTime::Min` if there was none yet.
   DateTime EndDate;
 
   bool HasBegun() const { return EndDate != DateTime::Min; }
   MEMBERS(CycleGift2Progress, currentIndex, EndDate)
 };
 
-/// The progress in the current window. Progress in other windows is kept, in case the clock comes back to
-/// them.
+/// The player's progress in the current time window. The progress in other windows is kept, too, in case the
+/// device's clock is set back.
 class ActivityData_CycleGift2 : public ActivityDataBase, public CycleGift2Progress {
  public:
   std::vector<CycleGift2Progress> otherWindows;

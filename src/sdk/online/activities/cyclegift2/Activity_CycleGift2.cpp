@@ -28,7 +28,8 @@ void Activity_CycleGift2::InitActivity(const std::string& config) {
 void Activity_CycleGift2::ResetActivity() {
   const DateTime now = TimerSystem::ServerUtcNow(), end = _cycleGiftPackInfo.endDate;
   const bool isOver = now > ActivityData.EndDate;
-  // The saved window hasn't even been announced yet: the clock was ahead when it was saved.
+  // If the saved window lies in the future and hasn't been announced yet, the clock was ahead when it was
+  // saved.
   const bool isToCome = ActivityData.EndDate - now > end - _cycleGiftPackInfo.noticeDate;
   if (isOver || isToCome)
     TurnPeriod<CycleGift2Progress>(ActivityData, ActivityData.otherWindows, {.EndDate = end},
@@ -36,7 +37,7 @@ void Activity_CycleGift2::ResetActivity() {
   const bool isBeyond = ActivityData.currentIndex >= std::ssize(ActivityConfig.GiftPacks);
   if (!isOver && !isToCome && !isBeyond && end == ActivityData.EndDate) return;
   if (isBeyond) ActivityData.currentIndex = 0;
-  // The configured end of a window may change while the window is open.
+  // The developers may change the end of a window while it is open.
   ActivityData.EndDate = end;
   ActivityData.SaveToLocal();
 }

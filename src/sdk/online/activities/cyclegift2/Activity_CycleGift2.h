@@ -9,8 +9,9 @@
 
 namespace tansy {
 
-/// Gifts that the player takes one after another, beginning again after the last one, during a time window
-/// that comes back every few days. The caller of `ClaimReward` grants the gift.
+/// A series of gifts that the player takes one after the other. After the last gift, the series begins again.
+/// It is available during a time window, which is repeated every few days. The caller of `ClaimReward` grants
+/// the gift.
 class Activity_CycleGift2 : public ActivityBase {
  public:
   static Activity_CycleGift2& Instance() { return *instance_; }
@@ -26,11 +27,11 @@ class Activity_CycleGift2 : public ActivityBase {
   ActivityData_CycleGift2 ActivityData;
 
   void InitActivity(const std::string& config) override;
-  /// Returns true from the notice of a window to its end.
+  /// Returns whether the gifts are announced or available: from the announcement of a time window to its end.
   bool HasCycleGift() const;
   const CycleGift2PackInfo& GetCurrentInfo() const { return _cycleGiftPackInfo; }
   bool CanBuy(int32_t index) const;
-  /// Returns false and does nothing unless `index` is that of the next gift.
+  /// Marks a gift as taken. Returns false and does nothing if `index` is not that of the next gift.
   bool ClaimReward(int32_t index);
 
  private:

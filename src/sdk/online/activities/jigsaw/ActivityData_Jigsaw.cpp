@@ -28,7 +28,8 @@ Json ActivityData_Jigsaw::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_Jigsaw::SetCloudDataToLocalData(const Json& record) {
-  // If the cloud's record has no version, nothing is uploaded until the puzzle is saved again.
+  // The record of the cloud contains the version, too. If it doesn't, the puzzle counts as never saved, and
+  // isn't uploaded before it is saved again.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }
@@ -37,7 +38,7 @@ void ActivityData_Jigsaw::LoadFromLocal() {
   *this = {};
   EndDate = SavedDate(EndKey);
   JigsawCount = std::max(SaveUtils::GetInt(CountKey), 0);
-  // An incomplete list would look like a complete one.
+  // If a part of a list can't be read, discard the whole list.
   if (!ReadNumbers(SaveUtils::GetString(PiecesKey), UnlockPos)) UnlockPos.Clear();
   if (!ReadNumbers(SaveUtils::GetString(ClaimedKey), ClaimedReward)) ClaimedReward.Clear();
   LoadState = ActivityModuleState::Success;

@@ -10,14 +10,14 @@ namespace tansy::Osprey::Activity::Jigsaw {
 /// The rewards by their numbers in the configuration.
 using JigsawRewards = OrderedMap<int32_t, RewardPacks::RewardPackContainer>;
 
-/// When the puzzle is available, and what it consists of.
+/// The configuration of the puzzle: when it is available, and what it consists of.
 struct ActivityConfig_Jigsaw : ActivityConfigBase {
   ActivityConfig_Jigsaw() = default;
   explicit ActivityConfig_Jigsaw(const std::string& text);
 
   std::string Picture;
   DateTime NoticeDate, StartDate, EndDate;
-  /// The number of days after which the time window comes back; below 1, it never does.
+  /// The time window is repeated after this many days. If below 1, it is not repeated.
   int32_t Cycle = 0;
   int32_t TotalJigsaw = 0;
   JigsawRewards Rewards;
@@ -26,10 +26,10 @@ struct ActivityConfig_Jigsaw : ActivityConfigBase {
   void Read(const Json& json);
 };
 
-/// The pieces that the player has, and the rewards that were claimed.
+/// The player's progress in the puzzle: the pieces, and the claimed rewards.
 class ActivityData_Jigsaw : public ActivityDataBase {
  public:
-  /// The end of the window that the progress belongs to; `DateTime::Min` before the first one.
+  /// The end of the time window in which the progress was made; `DateTime::Min` if there was none yet.
   DateTime EndDate;
   int32_t JigsawCount = 0;
   OrderedSet<int32_t> UnlockPos, ClaimedReward;
@@ -49,8 +49,8 @@ struct JigsawInfo {
   JigsawRewards rewards;
 };
 
-/// A jigsaw puzzle that is available for a limited time. The panel that shows it decides what a piece costs:
-/// it changes `ActivityData`, saves it and calls `RefreshJigsawInfo`. Unused by this game.
+/// A jigsaw puzzle that is available for a limited time. The panel that shows the puzzle decides what a piece
+/// costs. After each change, it saves `ActivityData` and calls `RefreshJigsawInfo`. Unused by this game.
 class Activity_Jigsaw : public ActivityBase {
  public:
   static Activity_Jigsaw& Instance() { return *instance_; }

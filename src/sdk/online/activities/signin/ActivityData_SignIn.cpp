@@ -29,7 +29,7 @@ Json ActivityData_SignIn::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_SignIn::SetCloudDataToLocalData(const Json& record) {
-  // If the cloud's record has no version, the saved progress is ignored.
+  // The record of the cloud contains the version, too. If it doesn't, `LoadFromLocal` ignores the progress.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }

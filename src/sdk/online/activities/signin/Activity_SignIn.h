@@ -8,12 +8,13 @@
 
 namespace tansy {
 
-/// `Consecutive` counts days in a row, of which a few may be missed; `Cumulative` counts any days.
+/// Which days count: with `Consecutive`, only days in a row, of which a few may be missed; with `Cumulative`,
+/// all days.
 enum class DailySignInType { None, Consecutive, Cumulative };
 
-/// The lengths of the cycles, and the rewards of their days.
+/// The configuration of the activity: the lengths of the two cycles in days, and the rewards for each day.
 struct ActivityConfig_SignIn : ActivityConfigBase {
-  /// The longest cycle, in days. Longer values from the configuration or the cloud are cut.
+  /// The longest cycle in days. Longer cycles in the configuration or in saved data are shortened.
   static constexpr int32_t MostDays = 366;
 
   ActivityConfig_SignIn() = default;
@@ -25,14 +26,17 @@ struct ActivityConfig_SignIn : ActivityConfigBase {
   using Container = Osprey::RewardPacks::RewardPackContainer;
 
   DailySignInType SignInType = DailySignInType::None;
-  /// The number of days that may be missed before a `Consecutive` cycle begins again.
+  /// With `Consecutive`, the number of days that the player may miss before the cycle starts again.
   int32_t MaxMissDay = 0;
-  // The packs are only filled if each day was configured with a single reward; the containers always are.
   int32_t DailyCycle = 0;
+  /// The reward for each day of the cycle; empty unless each day has a single reward.
   ByDay<Pack> DailyRewardDic;
+  /// All rewards for each day of the cycle.
   ByDay<Container> DailyRewardsDic;
   int32_t CumulativeCycle = 0;
+  /// The reward for each total number of days; empty unless each number has a single reward.
   ByDay<Pack> CumulativeRewardDic;
+  /// All rewards for each total number of days.
   ByDay<Container> CumulativeRewardsDic;
 
  private:
@@ -41,7 +45,7 @@ struct ActivityConfig_SignIn : ActivityConfigBase {
                        ByDay<Container>& containers);
 };
 
-/// The days on which the player signed in, and the rewards that were collected.
+/// The player's progress: the days on which they signed in, and the collected rewards.
 class ActivityData_SignIn : public ActivityDataBase {
  public:
   int32_t dailyCycle = 0;
@@ -60,25 +64,26 @@ class ActivityData_SignIn : public ActivityDataBase {
   static void SetCloudDataToLocalData(const Json& record);
 };
 
-/// Counts the days on which the player signs in: in a cycle with a reward for each day, and in total for
-/// larger rewards, which can be collected once each. The caller grants the rewards. Unused by this game.
+/// Rewards the player for signing in on many days. There is a reward for each day of a cycle, and larger
+/// rewards for the total number of days, each of which can be collected once. The caller grants the rewards.
+/// Unused by this game.
 class Activity_SignIn : public ActivityBase {
  public:
   static Activity_SignIn& Instance() { return *instance_; }
 
   ActivityConfig_SignIn ActivityConfig;
   ActivityData_SignIn ActivityData;
-  /// The day of the current cycle, beginning with 1.
+  /// The current day of the cycle; the first day is 1.
   int32_t currentDay = 0;
   int32_t signedInDaysInCurrentCycle = 0, missDaysInCurrentCycle = 0;
 
   void InitActivity(const std::string& config) override;
   bool HasSignedInToday() const;
-  /// Returns false if the player has signed in today already.
+  /// Signs in for today. Returns false if the player has already signed in today.
   bool TrySignInNow();
-  // The first day is 1.
+  /// Returns whether the player has signed in on a day of the cycle; the first day is 1.
   bool HasSignedInAtDay(int32_t day) const;
-  /// Signs in for an earlier day of a `Consecutive` cycle that was missed.
+  /// With `Consecutive`, signs in for an earlier day of the cycle that the player has missed.
   bool TrySignInAtMissDay(int32_t day);
   bool CanCollcetCumulativeRewardAtDay(int32_t day) const;
   bool TryCollectCumulativeReward(int32_t day);
@@ -90,7 +95,7 @@ class Activity_SignIn : public ActivityBase {
   void ResetData_Cumulative();
   void SignIn(int32_t day, const DateTime& now);
 
-  /// Whether the activity listens for new days already.
+  /// Whether the activity is already registered for the event that a new day begins.
   bool addRefresh = false;
 
   static inline RunState<Activity_SignIn> instance_;

@@ -70,7 +70,7 @@ void Activity_TaskPass::RefreshCurrentTask() {
     task.finishStar = data ? data->finishStar : 0;
     task.IsFinish = task.finishStar >= task.MaxStar;
     if (task.IsFinish) aimAt(task.MaxStar);
-    // Levels without a count are skipped.
+    // The next star is the first one that has a target count in the configuration.
     for (int32_t star = task.finishStar + 1; !task.IsFinish && star <= task.MaxStar; ++star)
       if (config.Stars[static_cast<size_t>(star - 1)].targetCount > 0) {
         aimAt(star);
@@ -85,7 +85,8 @@ bool Activity_TaskPass::AddTaskFinishCount(const std::string& type, const std::s
   const auto* const byTarget = ActivityConfig.TaskIDs_ByType.Find(type);
   if (!byTarget) return false;
   bool isCounted = false;
-  // A set, so that an empty target is only counted once.
+  // Counts for the tasks without a target and for those with this target. The set makes sure that an empty
+  // target is only counted once.
   for (const std::string& one : OrderedSet<std::string>{"", target})
     if (const std::vector<std::string>* const ids = byTarget->Find(one))
       for (const std::string& id : *ids) isCounted |= AddTaskFinishCount(id, count);

@@ -10,7 +10,7 @@
 
 namespace tansy::Osprey::Activity::TaskPass {
 
-/// The tasks that give points, and the track of rewards that the points unlock.
+/// The configuration of the pass: the tasks that give points, and the rewards that are unlocked by points.
 struct ActivityConfig_TaskPass : ActivityConfigBase {
   struct TaskConfig {
     struct StarInfo {
@@ -19,20 +19,20 @@ struct ActivityConfig_TaskPass : ActivityConfigBase {
     };
 
     std::string TaskID;
-    /// What is counted. Without a target, everything of the type counts.
+    /// What the task counts. If `Target` is empty, everything of this type counts.
     std::string Type, Target;
     std::string Icon, Description;
     std::array<StarInfo, 3> Stars;
-    /// The highest level that is configured.
+    /// The highest star that is configured: 1 to 3.
     int32_t MaxStar = 0;
     MEMBERS(TaskConfig, (TaskID, As("id")), Type, Target, Icon, (Description, As("desc")))
   };
   struct PassConfig {
     int32_t Position = 0;
-    /// Whether the reward needs the premium pass.
+    /// Whether only owners of the premium pass get the reward.
     bool IsPayReward = false;
     int32_t Need_points = 0;
-    /// The points that are needed beyond those of the previous position.
+    /// How many more points are needed than for the previous reward.
     int32_t Tier_points = 0;
     RewardPacks::RewardPackContainer Rewards;
     MEMBERS(PassConfig, (IsPayReward, As("is_pay")), Need_points, Rewards)
@@ -42,10 +42,10 @@ struct ActivityConfig_TaskPass : ActivityConfigBase {
   explicit ActivityConfig_TaskPass(const std::string& text);
 
   DateTime StartDate, EndDate;
-  /// The number of days after which the time window comes back; below 1, it never does.
+  /// The time window is repeated after this many days. If below 1, it is not repeated.
   int32_t Cycle = 0;
   OrderedMap<std::string, TaskConfig> TaskConfigs;
-  /// The task ids by type, then by target.
+  /// The ids of the tasks, by type and target.
   OrderedMap<std::string, OrderedMap<std::string, std::vector<std::string>>> TaskIDs_ByType;
   int32_t PayID = 0;
   OrderedMap<int32_t, PassConfig> PassConfigs;
@@ -56,20 +56,20 @@ struct ActivityConfig_TaskPass : ActivityConfigBase {
   void ReadPass(const Json& json);
 };
 
-/// The player's progress in the tasks, and the rewards that were collected.
+/// The player's progress in the tasks, and the collected rewards.
 class ActivityData_TaskPass : public ActivityDataBase {
  public:
   struct TaskData {
     std::string id;
     int32_t progress = 0;
-    /// The highest star that was collected.
+    /// The highest star that the player has collected: 1 to 3; 0 if none.
     int32_t finishStar = 0;
     MEMBERS(TaskData, id, progress, (finishStar, As("star")))
   };
 
-  /// The end of the window that the progress belongs to; `DateTime::Min` before the first one.
+  /// The end of the time window in which the progress was made; `DateTime::Min` if there was none yet.
   DateTime EndDate;
-  /// The number of premium passes that the player got in all windows.
+  /// The number of premium passes that the player has got, in all time windows together.
   int32_t totalPayCount = 0;
   bool isPay = false;
   int32_t points = 0;
@@ -79,13 +79,14 @@ class ActivityData_TaskPass : public ActivityDataBase {
   int32_t DataVersion() const override { return 1; }
   void LoadFromLocal() override;
   void SaveToLocal() override;
-  /// Saves that the player got a premium pass while the activity isn't running.
+  /// Called when the player gets a premium pass while the activity isn't running. Saves it for the next
+  /// start.
   static void SavePayPass();
   static Json GetLocalDataForCloudData();
   static void SetCloudDataToLocalData(const Json& record);
 };
 
-/// A task as it is shown, with the next star and the progress towards it.
+/// A task as the panel shows it, with the next star and the progress toward it.
 struct TaskInfo {
   std::string TaskID, Type, Target, Icon, Description;
   int32_t targetRewardPoint = 0;
@@ -112,9 +113,9 @@ struct TaskPassInfo {
   OrderedMap<int32_t, PassInfo> CurrentPass;
 };
 
-/// Counts what the player does for tasks with up to three stars, and provides the track of rewards that their
-/// points unlock. The panel that shows it grants stars and rewards: it changes `ActivityData`, saves it and
-/// calls the `Refresh...` functions. Unused by this game.
+/// A pass with tasks and rewards. It counts what the player does for the tasks, which have up to three stars
+/// each. Stars give points, and points unlock the rewards. The panel grants stars and rewards: after each
+/// change, it saves `ActivityData` and calls the `Refresh...` functions. Unused by this game.
 class Activity_TaskPass : public ActivityBase {
  public:
   static Activity_TaskPass& Instance() { return *instance_; }
@@ -125,7 +126,8 @@ class Activity_TaskPass : public ActivityBase {
   void InitActivity(const std::string& config) override;
   /// Returns nullptr while the pass isn't available.
   const TaskPassInfo* GetCurrentInfo() const;
-  // Both return whether a task was counted.
+
+  // Functions that increase the progress of tasks. They return false if there is no such task.
   bool AddTaskFinishCount(const std::string& type, const std::string& target, int32_t count);
   bool AddTaskFinishCount(const std::string& taskID, int32_t count);
   void OnBuyPassComplete();

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Makes each swipe over a list move it by one slide, whatever the length of the swipe. Unused by this game.
+/// Moves a list by exactly one slide for each swipe, however long the swipe is. Unused by this game.
 class BottomFlickSnap : public Component {
  public:
   Ref<RecyclingList> scroller;
@@ -13,7 +13,7 @@ class BottomFlickSnap : public Component {
   /// The number of slides.
   int MaxDataElements = 0;
 
-  /// Ignores a swipe that begins while the slides are moving by themselves.
+  /// Starts a swipe. Ignores it if the slides are still moving to another slide.
   void OnDragBegin(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
 

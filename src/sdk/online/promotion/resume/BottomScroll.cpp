@@ -14,7 +14,7 @@ MEMBERS_OF(BottomScroll, _scroller, flickSnap, cellViewTemplate, txt_Title)
 namespace {
 
 constexpr float SlideWidth = 1472;
-/// A slide of which no more than these units are visible doesn't count as the visible one.
+/// If no more than this width of the first slide is visible, the next slide counts as the visible one.
 constexpr float StartBias = 3;
 
 constexpr float SecondsToFirst = 3;

@@ -16,13 +16,13 @@ struct BottomScrollItem {
   AppInfo appInfo;
 };
 
-/// The slides of the promoted apps, arranged in a circle. Moves on to the next slide every few seconds,
-/// unless the player has just moved them. Unused by this game.
+/// The slides of the promoted apps, arranged in a circle. Moves to the next slide automatically every few
+/// seconds, unless the player has just moved the slides. Unused by this game.
 class BottomScroll : public Component, public RecyclingSource {
  public:
   Ref<RecyclingList> _scroller;
   Ref<BottomFlickSnap> flickSnap;
-  /// The cells are copied from this template.
+  /// The template from which the cells are created.
   Ref<PloverUI_ResumePromotion_BottomItemRoot> cellViewTemplate;
   /// Shows the name of the visible app.
   Ref<Text> txt_Title;
@@ -41,7 +41,7 @@ class BottomScroll : public Component, public RecyclingSource {
   void ShowTitle();
 
   std::vector<BottomScrollItem> _data;
-  /// When the slides last came to rest, in seconds of game time.
+  /// When the slides last stopped moving, in seconds of game time.
   double _scrollTime = 0;
   RoutineHandle advancing_;
 };

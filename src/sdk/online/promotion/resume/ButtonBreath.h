@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Makes its object grow and shrink a little, without end. Unused by this game.
+/// Makes its object pulse: it grows and shrinks a little, again and again. Unused by this game.
 class ButtonBreath : public Component {
  public:
   void OnActivate() override;

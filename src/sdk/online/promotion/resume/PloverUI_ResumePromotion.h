@@ -8,13 +8,13 @@ class BottomScroll;
 class Button;
 class CanvasGroup;
 
-/// A popup that shows the publisher's other apps to a returning player: a sheet that slides in from below,
-/// with a slide for each app. Created by `CrossPromotionSystem` from its template; destroys itself. Unused by
+/// A popup that shows the publisher's other apps to a returning player: a sheet that moves in from below,
+/// with a slide for each app. Created by `CrossPromotionSystem`; destroys itself when it is closed. Unused by
 /// this game.
 class PloverUI_ResumePromotion : public Component {
  public:
-  /// The height of the sheet's centre while it is open. While it is closed, the centre is as far below the
-  /// edge of the screen.
+  /// The height of the sheet's centre above the lower edge of the screen while the sheet is open. While it is
+  /// closed, the centre is as far below the edge.
   static constexpr float TARGET_ANCHORPOS_Y = 400;
 
   Ref<Rect> _tweenRectTran;

@@ -10,7 +10,7 @@ namespace tansy {
 class Button;
 class Text;
 
-/// A component of every slide's template. Unused by this game.
+/// The texts and the button of a slide. Each slide's template has this component. Unused by this game.
 class PloverUI_ResumePromotion_BottomItem : public Component {
  public:
   Ref<Button> btn;
@@ -19,15 +19,17 @@ class PloverUI_ResumePromotion_BottomItem : public Component {
   HAS_MEMBERS(PloverUI_ResumePromotion_BottomItem)
 };
 
-/// A cell of the carousel. Its slide is created from the template that the app names. Unused by this game.
+/// A cell of `BottomScroll`. Shows the slide of an app, which it creates from the app's template. Unused by
+/// this game.
 class PloverUI_ResumePromotion_BottomItemRoot : public RecyclingCell {
  public:
   void SetData(const AppInfo& app);
 
  private:
   AppInfo _appInfo;
-  /// The slide, and the name of its template.
+  /// The slide that the cell shows.
   Ref<SceneObject> gO;
+  /// The name of the slide's template.
   std::string bottomInfo;
 };
 

@@ -8,14 +8,14 @@ namespace tansy {
 class Button;
 class Text;
 
-/// A button with the name of an app, which opens the app's page. Unused by this game.
+/// A button with the name of an app. A tap opens the app's page. Unused by this game.
 class PloverUI_ResumePromotion_MiddleItem : public Component {
  public:
   Ref<Text> txt_Name;
   Ref<Button> btn;
 
   void SetItem(const AppInfo& app);
-  /// Clears the name, and lets the button do nothing.
+  /// Clears the name of the app, so that a tap has no effect.
   void SetItem();
 
   HAS_MEMBERS(PloverUI_ResumePromotion_MiddleItem)

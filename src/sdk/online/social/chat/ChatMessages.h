@@ -11,19 +11,19 @@ namespace tansy {
 
 namespace Osprey::Chat {
 
-/// The sender of a message.
+/// The player who has sent a message.
 struct ChatMsgProfileCore {
   std::string speakerUID, speakerName, speakerAvatar;
   MEMBERS(ChatMsgProfileCore, speakerUID, speakerName, speakerAvatar)
 };
 
-/// A message of a chat room. The kinds that derive from it have no fields of their own.
+/// A message in a chat room. Base class of the different kinds of messages, which have no additional fields.
 struct ChatMsgBase : ChatMsgProfileCore {
   std::string messageID;
-  /// The account that a private message is for.
+  /// The account to which a private message was sent.
   std::string ListenerUID;
   std::string msgType;
-  /// `DateTime::Min` for a message without a time.
+  /// When the message was sent; `DateTime::Min` if it has no time.
   DateTime sendDate;
   DERIVED_MEMBERS(ChatMsgBase, ChatMsgProfileCore, messageID, ListenerUID, msgType, sendDate)
 
@@ -56,7 +56,7 @@ namespace Osprey::Chat {
 /// The messages of a room, or of a private chat.
 class ChatMsgData {
  public:
-  /// Adds the message, or replaces the one with the same id. Returns false if it has no id or no time.
+  /// Adds a message, or replaces the one with the same id. Returns false if the message has no id or no time.
   bool TryAddChatMessage(const ChatMsgRef& message);
   bool TryRemoveChatMessage(const ChatMsgRef& message);
   void ClearChatMessage();

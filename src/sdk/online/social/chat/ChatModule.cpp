@@ -44,7 +44,7 @@ Routine ChatModuleBase::Parse(std::string text, Take take) {
     module = ModuleFor(jo);
     if (module) message = module->ParseOneChatMessage(jo);
   } catch (const JsonError&) {
-    // The text comes from other players. If it can't be read, it is ignored.
+    // The text comes from other players, so it is ignored if it can't be read.
   }
   if (message) (module.Get()->*take)(message);
 }

@@ -9,23 +9,24 @@
 
 namespace tansy::Osprey::Chat {
 
-/// Listens to a room of the phone's chat, and keeps its messages for the game to show. Can't send messages.
-/// Listens until the module is destroyed, or another module listens to the same room. Unused by this game.
+/// Receives the messages of a chat room from the phone's service SDK, and stores them for the game to show.
+/// Can't send messages. Stops when it is destroyed, or when another module listens to the same room. Unused
+/// by this game.
 class ChatModuleBase : public Referable {
  public:
   virtual ~ChatModuleBase() = default;
 
-  /// Clears the messages, and starts to listen unless the id or the address is empty.
+  /// Removes all messages, and starts to listen to a room. If the id or the URL is empty, listens to no room.
   virtual void StartListenChat(const std::string& chatID, const std::string& url);
-  /// Raised for each message that was added, changed or removed.
+  /// Raised when a message was added, changed or removed.
   Multicast<const ChatMsgRef&> MessageCallBackEvent;
 
-  /// The modules that listen, by the paths of their rooms.
+  /// All modules that are listening, by the paths of their rooms.
   static inline RunState<OrderedMap<std::string, Ref<ChatModuleBase>>> TotalChatModules;
 
  protected:
   virtual std::string _Path() const { return "chats/" + _listen_chat_id; }
-  /// Returns nullptr if the kind of the message is unknown.
+  /// Reads a message. Returns nullptr if its kind is unknown.
   virtual ChatMsgRef ParseOneChatMessage(const Json& jo) const;
   virtual void AddOneChatMessage(const ChatMsgRef& chatData) = 0;
   virtual void RemoveOneChatMessage(const ChatMsgRef& chatData) = 0;
@@ -48,7 +49,7 @@ class ChatModuleBase : public Referable {
   static inline RunState<bool> hasAddListener;
 };
 
-/// A room in which everybody sees all messages.
+/// A chat room in which all players see all messages.
 class ChatModule_Public : public ChatModuleBase {
  public:
   ChatMsgData ChatMsg;
@@ -60,10 +61,10 @@ class ChatModule_Public : public ChatModuleBase {
   void RemoveOneChatMessage(const ChatMsgRef& chatData) override;
 };
 
-/// The private chats of the player, each with one other player.
+/// The player's private chats. Each is with one other player.
 class ChatModule_Private : public ChatModuleBase {
  public:
-  /// The messages by the account of the other player.
+  /// The messages of each chat, by the account of the other player.
   OrderedMap<std::string, ChatMsgData> ChatMsgDic;
 
   void StartListenChat(const std::string& chatID, const std::string& url) override;
@@ -73,14 +74,15 @@ class ChatModule_Private : public ChatModuleBase {
   void RemoveOneChatMessage(const ChatMsgRef& chatData) override;
 
  private:
-  /// Returns the account of the other player, or an empty text if the message is between others.
+  /// Returns the account of the other player, or an empty string if the message was neither sent nor received
+  /// by the player.
   std::string PartnerIn(const ChatMsgBase& message) const;
 };
 
 /// The chat of a league.
 class ChatSystem : public ChatModule_Public {
  public:
-  /// The address of the database that keeps the chats of leagues in a folder of their own.
+  /// The URL of the database in which the chats of leagues are stored in the folder "league".
   static inline const std::string LegacyAddress = "https://league-chat.example.invalid";
 
   void InitSystem(const std::string& url) { _listen_chat_url = url; }
