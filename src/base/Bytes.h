@@ -9,14 +9,16 @@ namespace tansy {
 
 /// Encodes a byte buffer. All byte buffers in this header are std::string.
 std::string ToBase64(std::string_view bytes);
-/// Returns nullopt if the text is not valid base64.
+/// Decodes base64. Returns nullopt if the text is not valid base64.
 std::optional<std::string> FromBase64(std::string_view text);
 
-/// Returns nullopt if the bytes are not a gzip stream or unpack to more than `limit` bytes.
+/// Unpacks a gzip stream. Returns nullopt if the bytes are not a gzip stream or unpack to more than `limit`
+/// bytes.
 std::optional<std::string> Gunzip(std::string_view bytes, size_t limit = size_t{256} << 20);
 std::string Gzip(std::string_view bytes);
 
-/// Returns a random UUID as 32 lower-case hexadecimal digits without dashes, drawn from `Random`.
+/// Returns a random UUID as 32 lower-case hexadecimal digits without dashes. Uses the random numbers of
+/// `Random`.
 std::string NewGuid();
 std::string ToHex(std::string_view bytes);
 

@@ -290,8 +290,8 @@ bool DateTime::TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& 
   if (!ReadOffset(pieces, offset) || !pieces.AtEnd()) return false;
 
   const DateTime clock(moment.Ticks());
-  // A time in the last second before `Max` is the text of `Max`, since most forms drop the fraction of a
-  // second. `Max` means "never" in every time zone, so an offset in the text is ignored.
+  // Most texts drop the fraction of a second. So every time in the last second before `Max` is read as `Max`,
+  // which means "never" in all time zones.
   if (Max - clock < TimeSpan(TimeSpan::TicksPerSecond)) {
     result = Max;
     return true;

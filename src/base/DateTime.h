@@ -99,7 +99,7 @@ class DateTime {
   DateTime AddSeconds(double seconds) const { return *this + TimeSpan::FromSeconds(seconds); }
   DateTime AddHours(double hours) const { return AddSeconds(hours * 3600); }
   DateTime AddDays(double days) const { return AddSeconds(days * 86400); }
-  /// If the new month is too short for the day, the result is the last day of that month.
+  /// Adds months. If the new month is too short for the day, the result is the last day of that month.
   DateTime AddMonths(int months) const;
   DateTime operator+(TimeSpan span) const { return AddTicks(span.Ticks()); }
   DateTime operator-(TimeSpan span) const { return *this + -span; }

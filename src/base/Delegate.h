@@ -118,9 +118,10 @@ class Delegate {
   std::shared_ptr<const Call> call_;
 };
 
-/// A list of handlers. A handler that is added twice runs twice. Handlers may add, remove and raise during
-/// a raise, which still calls the list as it was at its start. An error in a handler ends the raise and
-/// reaches the caller of `Raise`. Handlers whose owner is destroyed are neither called nor counted.
+/// A list of handlers. A handler that is added twice is called twice. Handlers may change the list or call
+/// `Raise` again while they are being called; the running call still uses the list as it was at its start. An
+/// error in a handler ends the call and reaches the caller of `Raise`. Handlers whose owner is destroyed are
+/// neither called nor counted.
 template <class... Arguments>
 class Multicast {
  public:

@@ -23,35 +23,35 @@ class Error : public std::runtime_error {
   int depth_;
 };
 
-/// An operation was called in a state that does not allow it.
+/// Raised if an operation is called in a state that does not allow it.
 struct UsageError : Error {
   using Error::Error;
 };
-/// An argument has a value that the operation does not take.
+/// Raised if a function does not accept the value of an argument.
 struct ArgumentError : Error {
   using Error::Error;
 };
-/// A text does not have the expected form.
+/// Raised if a text does not have the expected form.
 struct FormatError : Error {
   using Error::Error;
 };
-/// An index or a number lies outside its range.
+/// Raised if an index or a number lies outside its range.
 struct RangeError : Error {
   using Error::Error;
 };
-/// A map has no entry for the key.
+/// Raised if a map has no entry for a key.
 struct MissingKeyError : Error {
   using Error::Error;
 };
-/// A map has an entry for the key already.
+/// Raised if a map already has an entry for a new key.
 struct DuplicateKeyError : Error {
   using Error::Error;
 };
-/// The operation is not supported for this type.
+/// Raised if an operation is not supported for a type.
 struct NotImplementedError : Error {
   using Error::Error;
 };
-/// A reference was used that is null or whose target is destroyed.
+/// Raised if a reference is used that is null or whose target is destroyed.
 struct MissingObjectError : Error {
   using Error::Error;
 };

@@ -316,7 +316,7 @@ Json::Json(std::string_view text) : value_(std::string(text)) {}
 Json::Json(const char* text) : value_(std::string(text)) {}
 Json::Json(List list) : value_(std::move(list)) {}
 Json::Json(Object members) : value_(std::move(members)) {}
-/// Takes the double whose shortest text equals the float's, so that 0.1f becomes 0.1.
+/// Converts the float through its shortest text, so that 0.1f becomes 0.1 and not 0.10000000149.
 Json::Json(float value) : value_(static_cast<double>(value)) {
   if (!std::isfinite(value)) return;
   char digits[40];

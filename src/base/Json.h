@@ -13,7 +13,7 @@
 
 namespace tansy {
 
-/// The text is not valid JSON, or a value does not convert to the requested type.
+/// Raised if a text is not valid JSON, or if a value does not convert to the requested type.
 struct JsonError : Error {
   using Error::Error;
 };
@@ -61,8 +61,8 @@ class Json {
   bool IsList() const { return std::holds_alternative<List>(value_); }
   bool IsObject() const { return std::holds_alternative<Object>(value_); }
 
-  // Conversions. A text is converted, too: 12 and "12", true and "true". If that fails, they raise a
-  // JsonError.
+  // Conversions. They accept the value itself or its text: 12 and "12", true and "true". If a value does not
+  // convert, they raise a JsonError.
   bool ToBool() const;
   int64_t ToLong() const;
   int32_t ToInt() const;
@@ -85,13 +85,14 @@ class Json {
   Object& Members() &;
   Object Members() &&;
 
-  /// Returns nullptr if there is no such member or this value is not an object.
+  /// Returns the member with this name, or nullptr if there is none or this value is not an object.
   const Json* Find(std::string_view name) const;
   Json* Find(std::string_view name) { return const_cast<Json*>(std::as_const(*this).Find(name)); }
   /// Looks for the exact name first, then for the name in any letter case.
   const Json* FindIgnoringCase(std::string_view name) const;
-  /// Returns the member or element, or a null value if there is none.
+  /// Returns the member with this name, or a null value if there is none.
   const Json& operator[](std::string_view name) const;
+  /// Returns the element at this index, or a null value if there is none.
   const Json& operator[](size_t index) const;
   /// Adds or replaces a member. If this value is null, it first becomes an object.
   Json& Set(std::string_view name, Json value);

@@ -13,7 +13,7 @@ size_t Utf16Length(std::string_view text);
 /// Returns `count` UTF-16 units from unit `start` on. A surrogate pair that would be cut in half is dropped.
 std::string Utf16Cut(std::string_view text, size_t start, size_t count = std::string::npos);
 std::u16string Utf16Units(std::string_view text);
-/// Lone surrogates become U+FFFD.
+/// Converts UTF-16 to UTF-8. Surrogates without a partner become U+FFFD.
 std::string FromUtf16(std::u16string_view units);
 
 /// Reads the character at `position` and moves past it. Invalid bytes read as U+FFFD.
