@@ -138,7 +138,8 @@ bool NativeStore::IsHarmful() const {
     if (!Files::IsTaken(file)) continue;
     if (!fs::is_regular_file(fs::symlink_status(file, error)) || fs::file_size(file, error) > LargestStore)
       return true;
-    // A log that is a hard link to a file elsewhere would change that file, too. A copy doesn't.
+    // If the log is a hard link to a file elsewhere, SQLite would change that file, too. So the log is
+    // replaced with a copy.
     if (!ending.empty() && fs::hard_link_count(file, error) > 1 &&
         !Files::Write(file, Files::Read(file).value_or("")))
       return true;

@@ -31,8 +31,8 @@ class NativeStore {
     if (Has(key)) Set(key, {});
   }
   void Clear();
-  /// Writes all changes. After a failure it tries again only about once a
-  /// second, since each attempt may take long.
+  /// Writes all changes. After a failure, the next attempt follows only about a second later, since each
+  /// attempt may take long.
   void Flush();
   /// Writes all changes and waits until they have reached the disk.
   void Settle();
