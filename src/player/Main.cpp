@@ -126,7 +126,7 @@ FramePace::Clock RealClock() {
 
 volatile std::sig_atomic_t IsEndWanted = 0;
 
-/// Lets the game save and quit properly when a signal asks it to end. A second signal doesn't interrupt that.
+/// Makes the game save and quit when a signal asks it to end. A second signal doesn't interrupt that.
 void EndInOrder() {
   HandleEnding([](int) { IsEndWanted = 1; });
   // When the terminal is closed, writing to the log may fail first. That must not end the program.

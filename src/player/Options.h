@@ -19,7 +19,7 @@ struct Options {
   int height = 960;
   int notch = 0;
 
-  /// Whether the command line asks for a run without a window, even if other options are wrong.
+  /// Whether the command line asks to run the game without a window. Also works if other options are invalid.
   static bool AreHeadless(int count, char** words);
   /// Raises a FormatError for an unknown option or an invalid value.
   static Options Read(int count, char** words);

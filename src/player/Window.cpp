@@ -52,7 +52,8 @@ bool HasChip() {
   return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
 }
 
-/// Creates the renderer. Without a graphics chip, the software renderer takes a fraction of the time.
+/// Creates the renderer. On a machine without a graphics chip, uses SDL's software renderer, which is several
+/// times faster there.
 SDL_Renderer* MakeRenderer(SDL_Window* window) {
   SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
   if (renderer && HasChip()) return renderer;
@@ -191,7 +192,8 @@ Window::Window() : work_(std::make_unique<Work>()) {
   // SDL would otherwise report each touch as a mouse event, too, and each mouse event as a touch.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-  // By default, SDL keeps the desktop from blanking the screen and switches its effects off.
+  // By default, SDL prevents the desktop from blanking the screen, and switches off the desktop's visual
+  // effects.
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   // Delivers compositions of more than 31 bytes in one piece.
@@ -419,8 +421,8 @@ int Window::RefreshRate() const {
   SDL_RendererInfo renderer;
   if (SDL_GetRendererInfo(work_->renderer, &renderer) != 0 || !(renderer.flags & SDL_RENDERER_PRESENTVSYNC))
     return 0;
-  // The window may have been moved to another screen. If that screen doesn't report its refresh rate, this
-  // one is assumed.
+  // The window may have been moved to another screen. If that screen doesn't report its refresh rate, 60 Hz
+  // is assumed.
   constexpr int UsualRate = 60;
   SDL_DisplayMode mode{};
   const bool isKnown = SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(work_->window), &mode) == 0;
