@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Registers a comparison: after all benchmarks, the program prints how many
-/// times as long `measured` took as `bare`.
+/// Registers a comparison of two benchmarks. At its end, the program prints how many times slower `measured`
+/// was than `bare`.
 struct Comparison {
   Comparison(const char* measured, const char* bare);
 };

@@ -1,4 +1,4 @@
-// Measures the game's own JSON reader and writer against two libraries, on five
+// Measures the game's own JSON reader and writer and compares them with two libraries. The text has five
 // megabytes of rows like those of the configuration tables.
 
 #include <malloc.h>
