@@ -12,11 +12,11 @@ class PymMathHelper {
   static constexpr double ToDegrees(double radians) { return radians * 57.29577951308232; }
   static constexpr double ToRadians(double degrees) { return degrees * 0.017453292519943295; }
   static constexpr float Lerp(float a, float b, float amount) { return a + (b - a) * amount; }
-  /// Truncates the result toward zero.
+  /// Interpolates between two whole numbers, and truncates the result toward zero.
   static constexpr int Lerp(int a, int b, float amount) {
     return static_cast<int>(static_cast<float>(a) + static_cast<float>(b - a) * amount);
   }
-  /// If `min` is above `max`, the result is `min`.
+  /// Limits a value to a range. If `min` is above `max`, returns `min`.
   template <class T>
   static constexpr T Clamp(T value, T min, T max) {
     value = value < max ? value : max;

@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// A listener for the debug mode. Called whenever the mode is granted or ended, even if it already was
-/// before.
+/// A listener for the debug mode. Called each time that the mode is granted or ended, even if that changes
+/// nothing.
 class TamsinCheatListener {
  public:
   virtual void OnAuthorChanged(bool beforeAuthorized, bool newAuthorized) = 0;

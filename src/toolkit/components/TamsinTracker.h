@@ -28,11 +28,11 @@ class TamsinTracker : public Component {
   /// The key that encrypts the file with the device's id. It is not secret: it only keeps the id from being
   /// readable in the file.
   std::string cacheInfoCipherKey = "RubLome";
-  // The file with the device's id, relative to the folder that the game may write to.
+  /// The file with the device's id, relative to the folder that the game may write to.
   std::string cacheInfoFile = "/wtobqb.vcp";
   /// The file with the queue, relative to the folder that the game may write to.
   std::string cacheFile = "/iitit.bin";
-  // The most events in a message. Used by the code that sends the messages.
+  /// The most events in a message. Used by the code that sends the messages.
   int32_t maxBatch = 20;
   /// Seconds between two messages. Used by the code that sends the messages.
   float sendInterval = 0.2f;

@@ -52,8 +52,7 @@ class GameActionManager : public Singleton<GameActionManager> {
   const std::vector<std::string>& GetAllActionsDescription();
   std::shared_ptr<GameActions> GameActionsData();
 
-  // For the editor.
-  /// Returns nullptr if the name or the description is taken.
+  /// Adds an animation. Used by the editor. Returns nullptr if the name or the description is taken.
   Record AddGameAction(const std::string& name, const std::string& des,
                        const ActionSequence* clone = nullptr);
 
