@@ -49,11 +49,11 @@ class KestrelSdkListener : public Component {
   static inline TextEvent OnInAppMessageDisplayed, OnDeepLinkReceived;
 
   static inline Event<NetworkStatus> OnNetworkChangedEvent;
-  /// Arguments: a code, whether the request succeeded, and the response.
+  /// Raised with the response to a request. Arguments: a code; whether the request succeeded; the response.
   static inline Event<int, bool, const std::string&> OnReceiveServerResult;
   static inline Event<bool, int, const std::string&> OnCacheUrlResult;
-  /// Arguments: true for a submitted score or false for a loaded list; whether it succeeded; the tag; the
-  /// loaded data.
+  /// Raised with the result of a request for a leaderboard. Arguments: true for a submitted score or false
+  /// for a loaded list; whether it succeeded; the tag; the loaded data.
   static inline Event<bool, bool, const std::string&, const std::string&> OnLeaderBoardEvent;
   static inline Event<SnsEventType, int> OnSNSEvent;
   static inline Event<GoogleEventType> OnSilentLoginGoogleEvent, OnLogoutGoogleEvent;

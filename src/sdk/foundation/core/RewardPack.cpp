@@ -9,7 +9,7 @@ namespace tansy::Osprey::RewardPacks {
 
 namespace {
 
-/// Replaces the characters that separate names in a text: "," ";" and ":".
+/// Replaces "," ";" and ":" in a name, because they separate the names in the text of a reward.
 std::string Escape(std::string name) {
   std::replace_if(
       name.begin(), name.end(), [](char c) { return c == ',' || c == ';' || c == ':'; }, '-');

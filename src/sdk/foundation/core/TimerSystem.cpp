@@ -209,7 +209,6 @@ void TimerSystem::OnLateFrame() {
     for (auto& [id, timer] : std::exchange(waitToAddDict, {})) timerDict.Set(id, std::move(timer));
   if (!TakeSecond(lateUpdatePerSecTimer, Clock::Dt())) return;
   OnLateUpdatePerSecond.RaiseGuarded("[TimerSystem] A listener");
-  // The date must be stored before the event is raised.
   const DateTime today = ServerUtcNow().Date();
   if (std::exchange(initDate, today) != today) RefreshOnNextDay.RaiseGuarded("[TimerSystem] A listener");
 }

@@ -182,7 +182,7 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
   // The player has already claimed the mail on another phone. The saved game on this phone still gets the
   // gift.
   if (present && (*present)->IsReceived()) return received();
-  // The operators have removed the mail, or it has expired or can't be claimed.
+  // The operators have removed the mail, or it can't be claimed any more.
   if (entry == document.entries.end() || !present || !(*present)->CanBeClaimed()) return fail();
   entry->Set("is_read", true);
   entry->Set("received", true);
