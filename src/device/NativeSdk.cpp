@@ -242,7 +242,7 @@ const std::unordered_map<std::string_view, NativeSdk::Handler>& NativeSdk::Handl
   return handlers;
 }
 
-// --- The run ---------------------------------------------------------------------
+// --- Start and end of the game ---------------------------------------------------
 
 NativeValue NativeSdk::Start(const Arguments&) {
   Send("onRemoteConfigPrepared");
@@ -301,7 +301,7 @@ NativeValue NativeSdk::GetRemoteInt(const Arguments& a) {
 NativeValue NativeSdk::GetRemoteText(const Arguments& a) { return remoteConfig_[a.Text(0)].ToText(); }
 NativeValue NativeSdk::GetSegment(const Arguments&) { return Segment; }
 
-// --- The progress sign -------------------------------------------------------------
+// --- Progress indicator ------------------------------------------------------------
 
 NativeValue NativeSdk::ShowProgress(const Arguments& a) {
   Note(a);
@@ -473,7 +473,7 @@ NativeValue NativeSdk::RunFunction(const Arguments& a) {
   return {};
 }
 
-// --- The rest of the phone -------------------------------------------------------------
+// --- Notifications, apps and other services --------------------------------------------
 
 NativeValue NativeSdk::PlanNotice(const Arguments& a) {
   Note(a);
@@ -520,7 +520,7 @@ NativeValue NativeSdk::OpenAddress(const Arguments& a) {
 NativeValue NativeSdk::OpenPromotion(const Arguments& a) {
   if (!a.Text(1).empty()) return OpenAddress(a);
   Note(a);
-  // There is no store on this machine, so the app counts as installed as soon as its page is opened.
+  // An app without a URL exists only on this machine, so it counts as installed as soon as it is opened.
   if (const std::optional<std::string> path = AppFile(a.Text(0))) {
     Files::MakeFolder(folder_ + "/apps");
     Files::Write(*path, "");
