@@ -118,7 +118,7 @@ std::shared_ptr<CustomActionState> PymSequence::StartAction(Ref<SceneObject> tar
                                             target);
 }
 
-// --- Side by side ----------------------------------------------------------------
+// --- Actions at the same time ----------------------------------------------------
 
 PymSpawn::PymSpawn(FiniteAction action1, FiniteAction action2)
     : PymFiniteTimeAction(std::max(action1->Duration(), action2->Duration())),

@@ -73,7 +73,7 @@ State CustomActionExtension::GetActionState(Ref<SceneObject> target, int tag) {
   return manager ? manager->GetActionState(tag, target) : nullptr;
 }
 
-// --- Looks -------------------------------------------------------------------
+// --- Opacity, colour and particles -------------------------------------------
 
 namespace {
 

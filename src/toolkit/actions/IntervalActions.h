@@ -27,7 +27,7 @@ class PymIntervalAction : public PymFiniteTimeAction {
   virtual std::function<void()> End(SceneObject& /*target*/) const { return nullptr; }
 };
 
-// --- Position. All but PymMoveTo add up when several run at once. ---
+// --- Position. If several run at the same time, their movements add up, except for PymMoveTo. ---
 
 class PymMoveBy : public PymIntervalAction {
  public:

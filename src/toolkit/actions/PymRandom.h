@@ -5,8 +5,8 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// A source of random numbers for effects. It is separate from `Random`, so that effects don't change which
-/// numbers the game gets next. Unused by this game.
+/// A source of random numbers for effects. It has a seed of its own and is separate from `Random`, so that
+/// effects don't change which numbers the game gets next. Unused by this game.
 class PymRandom {
  public:
   static void Randomize(int seed);

@@ -216,7 +216,7 @@ void CustomJSONObject::RemoveAt(int index) {
   if (static_cast<size_t>(index) < items.size()) items.erase(items.begin() + index);
 }
 
-// --- One after another -----------------------------------------------------------
+// --- Iteration -------------------------------------------------------------------
 
 template <>
 CustomJSONObject CustomJSONWalk<CustomJSONObject>::operator*() const {

@@ -32,7 +32,7 @@ DERIVED_MEMBERS_OF(Action_Common_ChangeScene, ActionBase, scenePath_)
 RECORD_TYPE(ActionBase, Action_SceneObject_Destory)
 DERIVED_MEMBERS_OF(Action_SceneObject_Destory, ActionBase, WillDestorySceneObject_)
 
-// --- The base --------------------------------------------------------------------
+// --- Base class ------------------------------------------------------------------
 
 Tween ActionBase::Run(Ref<SceneObject> obj, Tween) { return GetAndLinkTween(obj, nullptr); }
 

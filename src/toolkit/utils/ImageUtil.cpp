@@ -23,7 +23,7 @@ void ImageUtil::SetImageWithSpriteNativeSize(Ref<Image> image, std::shared_ptr<c
   SetSizeAsSpriteNativeSize(image);
 }
 
-// --- Sizes of files --------------------------------------------------------------
+// --- Image sizes -----------------------------------------------------------------
 
 namespace {
 
