@@ -130,7 +130,7 @@ Ref<SceneObject> AssetLoaderService::CloneOf(Ref<SceneObject> model, const std::
   return clone;
 }
 
-// --- Holds ------------------------------------------------------------------------
+// --- Counting users ---------------------------------------------------------------
 
 AssetLoaderService::Counted* AssetLoaderService::FindCached(const std::string& key) {
   const auto found = addressableHandleCache->find(key);

@@ -190,7 +190,7 @@ void TimerSystem::UpdateTimers() {
   }
 }
 
-// --- Passes ------------------------------------------------------------------------
+// --- Frame callbacks ---------------------------------------------------------------
 
 void TimerSystem::OnFixedStep() {
   if (TakeSecond(fixedUpdatePerSecTimer, Clock::FixedDt))

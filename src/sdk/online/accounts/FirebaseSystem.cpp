@@ -277,7 +277,7 @@ void FirebaseSystem::OnFirestoreUnlinked(bool success, const std::string& provid
     _accountOperation.Fail(provider, "unlink error");
 }
 
-// --- What is known of the account ----------------------------------------------------------------
+// --- State of the account ------------------------------------------------------------------------
 
 bool FirebaseSystem::IsAppleLinked() { return Provider::Apple.IsLinked(); }
 bool FirebaseSystem::IsGooglePlayGamesLinked() { return Provider::PlayGames.IsLinked(); }

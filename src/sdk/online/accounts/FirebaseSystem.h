@@ -98,7 +98,7 @@ class FirebaseSystem {
   static bool CanUnlinkEmail();
   static std::string GetProviderLinkedDisplayName(const std::string& provider);
 
-  // --- Which copy of the progress to trust -----------------------------------------------------
+  // --- Comparing the progress with the cloud ---------------------------------------------------
 
   /// Returns whether the player's document may be written: an account is signed in, the progress on the
   /// device and the copy in the cloud were compared, no download is due, and uploading isn't forbidden.

@@ -103,7 +103,7 @@ bool Activity_TaskPass::AddTaskFinishCount(const std::string& taskID, int32_t co
   return true;
 }
 
-// --- The track of rewards ----------------------------------------------------------------------
+// --- The rewards of the pass -------------------------------------------------------------------
 
 void Activity_TaskPass::ProgressCurrentPass() {
   _taskPassInfo.CurrentPass.Clear();

@@ -71,7 +71,7 @@ ChatMsgRef ChatModuleBase::ParseOneChatMessage(const Json& jo) const {
   return nullptr;
 }
 
-// --- A room for all -------------------------------------------------------------------------
+// --- Public rooms ---------------------------------------------------------------------------
 
 void ChatModule_Public::StartListenChat(const std::string& chatID, const std::string& url) {
   ChatMsg.ClearChatMessage();
@@ -87,7 +87,7 @@ void ChatModule_Public::RemoveOneChatMessage(const ChatMsgRef& chatData) {
     MessageCallBackEvent.Raise(chatData);
 }
 
-// --- Talks between two ----------------------------------------------------------------------
+// --- Private chats --------------------------------------------------------------------------
 
 void ChatModule_Private::StartListenChat(const std::string& chatID, const std::string& url) {
   ChatMsgDic.Clear();
