@@ -5,7 +5,7 @@
 namespace tansy {
 
 /// Measures frame rates and raises `EVENT_RECORD_FINISH` when a recording ends. Handlers receive the
-/// recording's name and can still read its figures.
+/// recording's name and can still read its results.
 class FPSHelper : public OneFrameRateMeter<FPSHelper> {
  public:
   static constexpr const char* EVENT_RECORD_FINISH = "FPSHelper_event_record_finish";

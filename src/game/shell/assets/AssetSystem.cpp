@@ -8,8 +8,8 @@ namespace {
 
 Ref<Node> PoolRoot() { return UISystem::Instance().poolRootTran; }
 
-/// Also true for an object that is marked for destruction, which
-/// can still be read until the end of the frame.
+/// Whether the object no longer exists or is marked for destruction. A marked object can still be read until
+/// the end of the frame.
 bool IsGone(const Ref<SceneObject>& object) { return !object || object->IsDestroyed(); }
 
 }  // namespace
@@ -33,7 +33,7 @@ void AssetSystem::DestorySceneObject(const std::string& /*name*/, Ref<SceneObjec
 
 Ref<SceneObject> AssetSystem::SpawnUI(const std::string& key, Ref<Node> parent) {
   std::vector<Ref<SceneObject>>& pool = sceneObjectPoolDict[key];
-  // The object that was returned last is taken first.
+  // Remove destroyed objects, so that the last entry can be reused.
   while (!pool.empty() && IsGone(pool.back())) pool.pop_back();
   Ref<SceneObject> object;
   if (pool.empty()) {

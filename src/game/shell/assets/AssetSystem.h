@@ -14,8 +14,8 @@ namespace tansy {
 class BubbleItem;
 class MergeItem;
 
-/// Loads the game's assets and creates objects from templates. It has pools for objects that come and go
-/// often: short effects, and the views of items and bubbles on the board. Pooled objects are inactive
+/// Loads the game's assets and creates objects from templates. Has pools for objects that are often created
+/// and removed: short effects, and the views of items and bubbles on the board. Pooled objects are inactive
 /// children of `UISystem::poolRootTran`.
 class AssetSystem : public Osprey::Addressable::AddressableSystem {
  public:
@@ -55,7 +55,7 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
   /// Removes and returns the next pooled object that still exists.
   template <class T>
   static Ref<T> TakeFrom(std::vector<Ref<T>>& pool);
-  /// Builds a view around the picture of an item.
+  /// Creates a view that contains `picture`, an instance of the item's template.
   static Ref<MergeItem> BuildMergeItem(const std::string& templateName, Ref<SceneObject> picture,
                                        Ref<Node> parent);
   Ref<MergeItem> TakeMergeItem(const std::string& templateName, Ref<Node> parent);

@@ -11,10 +11,10 @@ namespace tansy {
 namespace {
 
 constexpr const char* SkinEditFolder = "Other/Addon/environment/UI/SkinEdit/";
-/// Scale of the marks of cells, which were drawn for larger cells.
+/// Scale of the marks on board cells. Their templates were made for larger cells.
 constexpr float CellScale = 0.61f;
 
-/// Returns a new object that contains an instance of the template.
+/// Returns a new object with an instance of the template as its child.
 Ref<SceneObject> Around(const std::string& name, const std::string& templateName, float scale = 1) {
   const Ref<SceneObject> outer = Scene::Create(name);
   outer->GetNode().SetLocalScale(scale);

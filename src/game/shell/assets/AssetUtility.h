@@ -26,11 +26,12 @@ class AssetUtility {
   static void PoolDestroy(Ref<SceneObject> object, float delay = 0);
 
   static Ref<CurveTemplate> CreateCurveTemplate(const std::string& name);
-  /// Returns the figure of a character for the interface.
+  /// Returns a new skeletal animation of the character, for use in panels.
   static Ref<SkeletalGraphic> CreateCharacterSkeletonGraphic(const std::string& characterId);
 
   using SpriteRef = std::shared_ptr<const Sprite>;
-  /// Returns the picture of an icon's template, or that of `fallback` if there is no such template.
+  /// Returns the sprite of the icon template `name`, or that of the template `fallback` if `name` doesn't
+  /// exist.
   static SpriteRef CreateIconImage(const std::string& name, const std::string& fallback = "");
   static SpriteRef CreateIcon(const std::string& name);
   /// Logs an error if the picture is missing.

@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// The pictures from which a panel or a cell chooses.
+/// A list of sprites for a panel or a cell that shows one of them at a time.
 class ImageSpritesContainer : public Component {
  public:
   std::vector<std::shared_ptr<const Sprite>> img_sprites;

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// A bundle of assets that stays loaded as long as its users have tags on it. Unused by this game.
+/// An asset bundle that stays loaded while it has tags. Each user adds a tag. Unused by this game.
 class LoadedAssetBundle {
  public:
   LoadedAssetBundle(std::string name, AssetHandle bundle, const std::string& tag = "")

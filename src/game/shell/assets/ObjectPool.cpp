@@ -46,7 +46,7 @@ void ObjectPool::DoLoad(const std::string& path, int count) {
     const Ref<SceneObject> copy = CopyTemplate(path);
     if (!copy) return;
     copy->GetNode().SetPosition({OutOfSight.x, OutOfSight.y, 0});
-    // Active for one frame, so that the components of the copy are ready when it is taken.
+    // Active until the next frame, so that the components of the copy are initialized before it is taken.
     copy->SetActive(true);
     Start(Settle(copy));
     _poolDict[path].push_back(copy);

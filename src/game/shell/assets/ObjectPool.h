@@ -15,20 +15,21 @@ class ObjectPool : public SceneSingleton<ObjectPool> {
  public:
   /// Creates `count` copies. Does nothing if the path was preloaded before.
   static void Preload(const std::string& path, int count);
-  /// Replaces the copies that were taken since they were preloaded.
+  /// Creates copies until each pool again has the number that was passed to `Preload`.
   static void RefillPool();
-  /// Returns an active copy at the position of the pool. If `onlyPooled` is set and all copies are in use,
-  /// returns null; if all were destroyed, a new copy is created anyway.
+  /// Returns an active copy. If no pooled copy is free, a new copy is created, or null is returned if
+  /// `onlyPooled` is set. `onlyPooled` is ignored if the pool is empty because its copies were destroyed.
   static Ref<SceneObject> GetSceneObject(const std::string& path, bool onlyPooled = false);
-  /// Takes a copy back after `delay` seconds of game time. Destroys an object that didn't come from a pool.
+  /// Returns a copy to its pool after `delay` seconds of game time. Destroys an object that isn't from a
+  /// pool.
   static void PoolObject(Ref<SceneObject> object, float delay = 0);
   static void PoolDestroy(Ref<SceneObject> object, float delay = 0);
   static void Reset();
   /// Does nothing.
   static void SaveDebugData(const std::string& /*path*/) {}
 
-  /// Takes back a copy. Any other object is destroyed, but copies among its direct children are taken back
-  /// first, unless `isNode` is set.
+  /// Returns a copy to its pool after `delay` seconds. Any other object is destroyed; unless `isNode` is set,
+  /// copies among its direct children are first returned to their pools.
   void IPoolDestory(Ref<SceneObject> object, float delay, bool isNode, const std::string& sortingLayer);
 
  private:

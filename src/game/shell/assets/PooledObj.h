@@ -21,21 +21,22 @@ class PooledObj : public Component {
 
   Ref<SceneObjectPool> pool;
   bool isInPool = false;
-  /// Whether the component was added by code. An inactive copy then has to be activated once.
+  /// Whether code added the component, instead of a template. An inactive copy must then be activated once.
   bool scriptIsDynamicAdded = false;
   // Set in templates to record the origin of the object. No code reads these fields.
   PoolObjectResource resource = PoolObjectResource::Resource;
   int place = 0;
 
-  /// Called when the copy leaves the pool, and when it returns.
+  /// Activates the copy. Called when it leaves the pool.
   virtual void Get();
+  /// Deactivates the copy. Called when it returns to the pool.
   virtual void Release();
 
   void SetAnimationsState(bool enabled);
   void PlayParticles();
-  /// Does nothing, since figures continue their animation by themselves.
+  /// Does nothing, since skeletal animations continue automatically when they are enabled.
   void PlayAnimations() {}
-  /// Finds the figures and particles that start and stop with the copy.
+  /// Finds the skeletal animations and particles that start and stop with the copy.
   void UpdateCache();
 
   HAS_MEMBERS(PooledObj)

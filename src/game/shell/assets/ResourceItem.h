@@ -6,7 +6,8 @@ namespace tansy {
 
 enum class ResourceType { Text, Json, Bin, Texture, Template };
 
-/// A file for `ResourceManagerSingleton` to load, with the name under which it is kept. Unused by this game.
+/// A file to be loaded by `ResourceManagerSingleton`, and the name by which its content can be read later.
+/// Unused by this game.
 struct ResourceItem {
   std::string name;
   ResourceType type = ResourceType::Text;

@@ -50,7 +50,8 @@ void ResourceManagerSingleton::OnFrame() {
   if (!_loadingItem || !_loader->IsDone()) return;
   const ResourceItem item = *std::exchange(_loadingItem, std::nullopt);
   const std::shared_ptr<WebRequest> answer = std::move(_loader);
-  // A file with another password can't be read, but the others still are.
+  // Reading fails if the file was encrypted with another password. Log the error and continue with the next
+  // file.
   if (answer->Succeeded()) RunGuarded("Reading " + item.url, [&] { Store(item, *answer); });
   ItemLoadComplete.Raise(item);
   BeginNext();

@@ -15,8 +15,8 @@
 
 namespace tansy {
 
-/// Loads shipped files as they are, one after another, and keeps their content by name. The game's tables and
-/// assets are loaded by `GameConfig` and `Assets`. Unused by this game.
+/// Loads shipped files one after another, and stores their content by name. `GameConfig` and `Assets` load
+/// the game's tables and assets instead. Unused by this game.
 class ResourceManagerSingleton : public SceneSingleton<ResourceManagerSingleton> {
  public:
   /// Password of the encrypted files: ten letters and digits.
@@ -24,7 +24,7 @@ class ResourceManagerSingleton : public SceneSingleton<ResourceManagerSingleton>
 
   /// Raised for each file, even if it could not be loaded.
   Multicast<const ResourceItem&> ItemLoadComplete;
-  /// Raised when no file is waiting any more.
+  /// Raised when all files have been loaded or have failed.
   Multicast<> AllLoadComplete;
 
   void LoadResources(const std::vector<ResourceItem>& items);

@@ -32,7 +32,7 @@ class SceneObjectPool : public Component {
   void PreLoad(int count);
   Ref<PooledObj> Get();
   void Release(Ref<PooledObj> element);
-  /// Takes back all active children of this object.
+  /// Returns all active children of this object to the pool.
   void RecycleActiveChild();
   /// Destroys the pooled copies beyond `count`. If `count` is 0 or less, destroys the pool as well.
   void CutOff(int count);
@@ -43,7 +43,7 @@ class SceneObjectPool : public Component {
   Ref<PooledObj> CreateOneInstance();
 
   std::vector<Ref<PooledObj>> m_Stack;
-  /// Number of copies that were ever created.
+  /// Number of copies created so far, including destroyed copies.
   int countAll_ = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Marks the figures of a template that can be previewed on their own. Unused by this game.
+/// Marks a template whose skeletal animations can be previewed separately. Unused by this game.
 class SkeletalAnimationPreview : public Component {};
 
 }  // namespace tansy

@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// Kinds of rewards of an earlier game. This game only builds the names of icons from them.
+/// Kinds of rewards. This game only uses them in the names of icons.
 enum class SysteItemType : int32_t {
   None,
   StartProp,
@@ -33,7 +33,7 @@ ENUM_NAMES(StartPropType, None, Stripe, Square, ColorBomb, Count)
 /// Identifies an item within its type: the key of a skin, a kind of prop, or 0 if the type has only one item.
 using SystemItemSubtype = std::variant<int32_t, std::string, PropsType, StartPropType>;
 
-/// Returns a text such as "Spoon", "house_2" or "0".
+/// Returns the subtype as text, such as "Spoon", "house_2" or "0".
 std::string SubtypeText(const SystemItemSubtype& subType);
 
 }  // namespace tansy

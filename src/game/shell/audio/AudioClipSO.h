@@ -24,7 +24,7 @@ struct AudioClipSO {
       Window_Close, Get_EXPReward, Recharge, Shop_Buy, btn_Receive, CloseUp_2, CloseUp_3, CloseUp_4,
       CloseUp_6, CloseUp_7;
 
-  /// Returns the sound of a merge into an item of this level; nullptr below level 1.
+  /// Returns the sound of a merge that creates an item of this level; nullptr below level 1.
   const AudioClipData* ReturnMergeSound(int itemLevel) const;
 
   HAS_MEMBERS(AudioClipSO)

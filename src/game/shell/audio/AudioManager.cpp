@@ -13,7 +13,7 @@ COMPONENT(AudioManager)
 namespace {
 
 constexpr float FadeSeconds = 1;
-/// Seconds to wait for the rest of a fade that is already running.
+/// Seconds to wait if a fade is already running. It may have started up to `FadeSeconds` ago.
 constexpr float HalfFade = 0.5f;
 
 }  // namespace
@@ -95,7 +95,7 @@ void AudioManager::StopBGM() {
 void AudioManager::StopAccompaniment() {
   ++accompanimentStops_;
   Stop(comingAccompaniment_);
-  // Also applies to an accompaniment that is paused for an ad, which would otherwise resume after it.
+  // Fade out even if the accompaniment is paused for an ad; otherwise it would resume after the ad.
   if (accompaniment_.data) FadeOut(accompaniment_);
 }
 
@@ -107,7 +107,7 @@ Routine AudioManager::SwitchMusic(bool looksAtBoth, AudioClipData background, bo
     StopBGM();
     co_await RealSeconds(FadeSeconds);
   }
-  // The board may have opened during the wait, which stops the accompaniment.
+  // If the board opened during the wait, it stopped the accompaniment: start only the background music.
   if (stops == accompanimentStops_)
     PlayBGM(&background, withAccompaniment ? &audioClipSO().BGM_Accompaniment : nullptr);
   else

@@ -9,19 +9,19 @@
 namespace tansy {
 
 /// Plays the game's music and effects. The music has two layers, which fade in and out. The second layer, the
-/// accompaniment, belongs to the town and is silent over the board.
+/// accompaniment, plays in town and is silent while the board is open.
 class AudioManager : public SceneSingleton<AudioManager> {
  public:
-  /// If the asset is missing, all entries are silent.
+  /// Returns the game's sounds. If the asset is missing, all entries are silent.
   static const AudioClipSO& audioClipSO();
 
-  /// Plays an effect if the player's effects are on.
+  /// Plays an effect, unless the player has switched effects off.
   void PlayEffect(const AudioClipData& data);
-  /// Plays an effect of the game, such as `AudioManager::PlayEffect(&AudioClipSO::Button)`. Does nothing
-  /// before the manager exists.
+  /// Plays an effect of the game, such as `AudioManager::PlayEffect(&AudioClipSO::Button)`. Does nothing if
+  /// the manager doesn't exist yet.
   static void PlayEffect(AudioClipData AudioClipSO::*effect);
-  /// Called when a button is tapped. Plays the default click at the end of
-  /// the frame, unless another effect starts before.
+  /// Called when a button is tapped. Plays the default click at the end of the frame, unless another effect
+  /// has started by then.
   void ClickUnlessHeard() { mayClick_ = true; }
 
   // These let the current music fade out first.
@@ -30,17 +30,19 @@ class AudioManager : public SceneSingleton<AudioManager> {
   void ChangeBGM(AudioClipData data);
   void PlayAccompaniment();
 
-  // These start at once. For nullptr nothing plays, and an error is logged.
+  // Take effect immediately. If an argument is nullptr, an error is logged and that layer of the music stays
+  // as it is.
   void PlayBGM(const AudioClipData* background, const AudioClipData* accompaniment);
   void PlayAccompaniment(const AudioClipData* data);
   void StopBGM();
-  /// Also cancels an accompaniment that is about to start.
+  /// Stops the accompaniment, including one that is waiting to start.
   void StopAccompaniment();
 
   /// Called after the player has switched the music on or off. When it is off, the music continues silently.
   void ChangeActivePlayBGM();
-  /// Called before and after an ad.
+  /// Called before an ad.
   void pauseBGM();
+  /// Called after an ad.
   void resumeBGM();
 
   void OnCreate() override;
@@ -60,8 +62,8 @@ class AudioManager : public SceneSingleton<AudioManager> {
   void Play(Layer& layer, const AudioClipData* data);
   void FadeOut(Layer& layer);
   void FadeToSwitch(Layer& layer);
-  /// Lets the current music fade out, or waits for a fade that is already running, then plays the new music.
-  /// If `looksAtBoth` is set, also waits for an accompaniment that is fading out.
+  /// Fades out the current music, or waits for a fade that is already running, then plays the new music. If
+  /// `looksAtBoth` is set, also waits if only the accompaniment is fading out.
   Routine SwitchMusic(bool looksAtBoth, AudioClipData background, bool withAccompaniment);
   Routine SwitchAccompaniment();
 
@@ -69,7 +71,8 @@ class AudioManager : public SceneSingleton<AudioManager> {
   Layer bgm_;
   Layer accompaniment_;
   RoutineHandle comingAccompaniment_;
-  /// Number of times that the accompaniment was stopped.
+  /// Number of times that the accompaniment was stopped. Shows `SwitchMusic` whether it was stopped during
+  /// the wait.
   int accompanimentStops_ = 0;
 
   static inline RunState<std::shared_ptr<const AudioClipSO>> clips_;

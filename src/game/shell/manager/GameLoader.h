@@ -8,14 +8,14 @@
 namespace tansy {
 
 /// Starts the game step by step behind the loading panel: systems, tables, the player's data, map and
-/// account. The first scene contains a loader. Tests and the view of a single panel create theirs with
-/// `Begin`, and take the same steps.
+/// account. The first scene contains a loader. Tests, and the tool that shows a single panel, create their
+/// own with `Begin`; it takes the same steps.
 ///
-/// Any code may ask how far the start is. The implementation depends
-/// on all features, so it is in `game/app/start`.
+/// Any code may ask how far the start is. The implementation depends on all features, so it is in
+/// `game/app/start`.
 class GameLoader : public Component {
  public:
-  /// Null before the first scene.
+  /// Null until the first scene is loaded.
   static inline RunState<Ref<GameLoader>> Instance;
 
   /// Creates a loader on an object of its own. `opens` is the key
@@ -24,7 +24,7 @@ class GameLoader : public Component {
 
   /// The picture of the first scene, shown until the loading panel is open.
   Ref<SceneObject> loadingCanvas;
-  /// Whether the start is over. Never false again.
+  /// Whether the start is over. Stays true afterwards.
   bool IsLoadingFinish = false;
   /// Whether the sign-in or the check of the player's cloud document is in progress.
   bool IsCheckingAccount = false;
@@ -49,9 +49,10 @@ class GameLoader : public Component {
   /// Sets the handlers through which lower layers reach the features.
   static void ConnectFeatures();
   static void ConnectBoard();
-  /// Panels can be shown once this has ended.
+  /// Starts the systems of the interface. Panels can be shown when this has ended.
   Routine StartInterface();
-  /// The tables and the player's saved data can be read once this has ended.
+  /// Starts the services and reads the tables. The tables and the player's saved data can be read when this
+  /// has ended.
   Routine StartServices();
   static void WipeStoreOfOldGame();
   void SignIn();

@@ -42,13 +42,14 @@ ENUM_NAMES(SceneType, None, MenuScene, AreaScene, PlayScene, LevelEditorScene, P
 
 /// How the player is shown the rewards of a grant.
 enum class RewardShow {
-  /// Not at all.
+  /// Grants the rewards without showing anything.
   Nothing,
-  /// Icons fly to their counters.
+  /// Shows icons that fly to their counters.
   Flight,
-  /// A popup shows the rewards. The icons fly when it closes.
+  /// Shows the rewards in a popup. When it closes, the icons fly to their counters.
   Popup,
-  /// Icons fly to their counters, but nothing is granted, since the caller has done so before.
+  /// Shows icons that fly to their counters, but grants nothing, since the caller has already granted the
+  /// rewards.
   FlightAlone,
 };
 
@@ -57,7 +58,7 @@ enum class RewardShow {
 ///     game->Give({.rewards = rewards, .reason = "levelUp", .show = RewardShow::Popup});
 struct RewardGrant {
   std::vector<MergeRewardItem> rewards;
-  /// Reported to analytics.
+  /// Reason of the grant, for analytics.
   std::string reason;
   RewardShow show = RewardShow::Nothing;
   /// World position from which the icons fly.
@@ -79,12 +80,12 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
 
   /// The progress of the story; null before `InitUser`.
   std::shared_ptr<UserModel> User;
-  /// The data of a new player until `LoadPlayerData` has read the saved one.
+  /// The player's data. Holds that of a new player until `LoadPlayerData` has read the saved data.
   std::shared_ptr<PlayerData> playerData;
   Ref<UIPanel_LevelSelect> uIPanel_LevelSelect;
   Ref<UIPanel_TransitionAnimation> uiPanel_TransitionAnimation;
   SceneType LastSceneType = SceneType::None;
-  /// Whether the support has answered the player.
+  /// Whether customer support has answered the player.
   bool HasHelpShiftMessage = false;
 
   /// Loads the progress of the story.
@@ -92,16 +93,17 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   void LoadPlayerData();
   /// Saves only the progress of the story.
   void SaveData();
-  /// Saves the open board with its bags.
+  /// Saves the open board and its bags.
   void SavePlayerData();
   void SavePlayerDataAndUploadCloud(bool upload);
-  /// Delays the next upload to the cloud by 400 seconds from now.
+  /// Postpones the next upload to the cloud to 400 seconds from now.
   void ResetUpLoadCloudCountDown() { countDown = CloudSaveInterval; }
-  /// The player's sound settings. Before the player's data exists, the music is on and effects are off.
+  /// Whether the player has switched the music on. True until the player's data exists.
   bool IsMusicOn() const;
+  /// Whether the player has switched the sound effects on. False until the player's data exists.
   bool AreEffectsOn() const;
-  /// While `hold` is set, nothing from memory is written over the saved game. Set until the saved game is
-  /// loaded, and while a cloud restore writes to the store.
+  /// While `hold` is set, saving is disabled, so that the data in memory doesn't overwrite the saved game.
+  /// Set until the saved game is loaded, and while a cloud restore writes it.
   void HoldSaves(bool hold) { savesAreHeld_ = hold; }
 
   void SavePlayerData_Exp();
@@ -113,17 +115,18 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   void SavePlayerData_FirstBuyEnergy();
   void SavePlayerData_BuyDailyEnergyTime();
   void SavePlayerData_ReceiveDailySignTime();
-  /// Replaces the player's data by that of a cloud record.
+  /// Replaces the player's data with that of a cloud record.
   void ResetPlayerData_ByFirestore(int experience, int collectedExpLevel, bool isMusicOn, bool isEffectOn,
                                    bool isHapticOn, const std::string& firstSession);
-  /// Takes over the energy purchases of a cloud record. A count is ignored if its time can't be read.
+  /// Replaces the data about energy purchases with that of a cloud record. A count is ignored if its time
+  /// can't be read.
   void ResetPlayerData_AboutEnergy(bool firstBuyEnergy, int buyEnergyCount, int buyEnergyChestCount,
                                    const std::string& buyEnergyTime, const std::string& buyEnergyChestTime,
                                    const std::string& buyDailyEnergyTime);
 
   // --- Loading -------------------------------------------------------------------------
 
-  /// The part of the start from the loaded tables to the map on the screen.
+  /// Runs the part of the start after the tables are loaded, until the map is on the screen.
   Routine Routine_LoadingToMapScene();
   /// Loads the wallet, the player's data and the systems that need them. Also called after a cloud restore.
   Routine LoadGameData();
@@ -137,7 +140,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   /// A single reward with everything that its animation needs.
   struct GiveRewardStruct {
     MergeRewardItem rewardItem;
-    /// Reported to analytics.
+    /// Reason of the grant, for analytics.
     std::string reason;
     Vec3 startWorldPos{0};
     bool needfly = false;
@@ -146,21 +149,22 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
     bool showPanel = false;
     bool onlyShowAni = false;
   };
-  /// Called by `Give`. Grants all rewards, then shows the popup or lets icons fly to their counters. If
-  /// `onlyShowAni` is set and there is no popup, only icons fly: the caller has granted the rewards.
+  /// Called by `Give`. Grants all rewards, then shows a popup or animates icons to their counters. If
+  /// `onlyShowAni` is set and `showPanel` isn't, nothing is granted, since the caller has already granted the
+  /// rewards.
   void GiveRewardList(const std::vector<MergeRewardItem>& rewardList, const std::string& reason,
                       Vec3 startWorldPos, bool needFlyCurrency, const std::string& levelName, bool showPanel,
                       bool onlyShowAni);
   void GiveRewardItem(const MergeRewardItem& rewardItem, const std::string& reason, Vec3 startWorldPos,
                       bool needFlyCurrency, const std::string& levelName, bool showPanel, bool onlyShowAni);
-  /// Passes a reward to the system that stores its kind.
+  /// Passes a reward to the system that stores rewards of its kind.
   void GiveRewardData(const GiveRewardStruct& rewardData);
   void PlayGiveRewardAnimAndRefresh(const GiveRewardStruct& rewardData);
-  /// Lets icons fly to a position. `oneFinishCB` is called when the
-  /// first icon arrives, `allFinishCB` after the last.
+  /// Animates icons from one position to another. Calls `oneFinishCB` when the first icons arrive, and
+  /// `allFinishCB` right after it. If many icons fly, the last of them arrive later.
   Routine PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec3 targetWorldPos, Vec3 startWorldPos,
                                       std::function<void()> oneFinishCB, std::function<void()> allFinishCB);
-  /// Whether reward icons are still flying.
+  /// Whether reward icons are still flying to their counters.
   bool AreRewardsFlying() const;
   /// Shows the burst and plays the sound of an arriving icon.
   static void ShowArrival(Vec3 target);
@@ -179,9 +183,9 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
 
   using LaunchCompleteEvent = Multicast<>;
   LaunchCompleteEvent OnLaunchComplete;
-  /// Raised once a second, after energy was refilled.
+  /// Raised once a second, after the energy was updated.
   static inline RunState<Multicast<>> UpdateEnergyCountDownEvent;
-  /// Raised for a new touch with the interface objects at its position, topmost first.
+  /// Raised when a touch begins. The argument lists the interface objects at its position, topmost first.
   Multicast<const std::vector<Ref<SceneObject>>&> InputCheckAction;
 
   void RefreshCurrency_Exp() { Refresh("RefreshCurrency_Exp"); }
@@ -191,13 +195,13 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
 
   void MarkUserDataSyncIsDirty();
   void MarkUpdateMapResouceAssetsDownloaderByCurrUser() { _currUserModelTaskChanged = true; }
-  /// Hides an object and keeps it under a key. Returns false if the key is taken.
+  /// Hides an object and stores it under a key. Does nothing and returns false if the key is already in use.
   bool AddCashObject(const std::string& key, Ref<SceneObject> object);
-  /// Controls the count of seconds in the current scene: below 0
-  /// restarts it, 0 stops it, above 0 continues it.
+  /// Controls the timer of the current scene, in seconds: a value below 0 restarts it, 0 stops it, and a
+  /// value above 0 continues it.
   void SetSceneTimeStatus(int value);
 
-  /// Asks the support's server whether there is an answer for the player.
+  /// Asks the server of customer support whether there is an answer for the player.
   void CheckHelpEngagement();
 
   void OnAuthorChanged(bool beforeAuthorized, bool newAuthorized) override;
@@ -227,12 +231,13 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   bool _userDataSyncIsDirty = false;
   int64_t _currSceneTimeStart = 0;
   int64_t _currSceneTimeCount = 0;
-  /// `timer` has the seconds since the last one-second tick, `countDown` those until the next cloud save.
+  /// Seconds since the last one-second tick.
   float timer = 0;
+  /// Seconds until the next upload to the cloud.
   float countDown = FirstCloudSave;
   bool savesAreHeld_ = true;
   int openBags_ = 0;
-  /// Game time at which the last flying icon arrives at its counter.
+  /// Game time until which reward icons are flying.
   double rewardsLandAt_ = 0;
 };
 

@@ -4,15 +4,15 @@
 
 namespace tansy {
 
-// Constants whose value is their own name.
+// Defines constants whose value is their own name.
 #define TANSY_OWN_NAMES(...) TANSY_FOR_EACH(TANSY_OWN_NAME, __VA_ARGS__)
 #define TANSY_OWN_NAME(name) static constexpr const char* name = #name;
-// Save keys: SaveKey_X holds "X".
+// Defines constants for save keys: SaveKey_X has the value "X".
 #define TANSY_SAVE_KEYS(...) TANSY_FOR_EACH(TANSY_SAVE_KEY, __VA_ARGS__)
 #define TANSY_SAVE_KEY(key) static constexpr const char* SaveKey_##key = #key;
 
-/// Names that code, templates and the store have in common. Constants that
-/// end in `_Prefix` are the beginnings of keys.
+/// Names that are shared by code, templates and saved data. Constants that end in `_Prefix` are the
+/// beginnings of keys.
 class Consts {
  public:
   // Template names of panels, widgets and cells.

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// A request for the shop, opened on a given page.
+/// A request for the shop panel, with the page on which it opens.
 class InternalShopData : public UIPanelDataBase {
  public:
   explicit InternalShopData(TopResourceType page)

@@ -23,7 +23,7 @@ void Switch(const Ref<SceneObject>& object, bool on) {
 
 std::function<void()> MapEntry::Opens(const std::string& panel, UIShowLayer layer) {
   return [panel, layer] {
-    // Buttons of offers and events, which open on this layer, click before the panel opens.
+    // For the panels of offers and events, play the click in addition to the sound of the opening panel.
     if (layer == UIShowLayer::TopPopup) AudioManager::PlayEffect(&AudioClipSO::Button);
     UISystem::Instance().ShowUI(panel, layer);
   };
@@ -40,7 +40,7 @@ void MapEntries::Begin(Component& screen) {
       continue;
     }
     const Ref<Button> button = *found;
-    // The event may have ended since the last refresh.
+    // The entry may have been hidden since the last refresh, for example because its event has ended.
     button->Clicked.Add(button.Get(), [&entry] {
       if (!entry.isShown || entry.isShown()) entry.tap();
     });

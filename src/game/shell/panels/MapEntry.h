@@ -36,9 +36,9 @@ struct MapEntry {
   int turn = 0;
   /// Called once, before the button is first shown.
   std::function<void(Button&)> prepare = nullptr;
-  /// Refresh group that updates the buttons at once, without waiting for the next second.
+  /// Name of a refresh group that updates the buttons immediately, in addition to the update every second.
   std::string refreshedBy = {};
-  /// Name of the button for `UIPanel_LevelSelect::AddEffectCount`.
+  /// Name by which `UIPanel_LevelSelect::AddEffectCount` finds the button.
   std::string effect = {};
   Screen screen = Screen::Town;
 
@@ -51,21 +51,22 @@ struct MapEntry {
 ///     const AddMapEntry ShopEntry({.button = "BTN_Shop", .tap = MapEntry::Opens("UIPanel_Shop")});
 using AddMapEntry = Registered<MapEntry>;
 
-/// The features' buttons on one of the screens. They are updated once
-/// a second, and only changed parts are touched.
+/// The features' buttons on one of the screens. They are updated once a second. Parts that haven't changed
+/// are left untouched.
 class MapEntries {
  public:
   explicit MapEntries(MapEntry::Screen screen) : screen_(screen) {}
 
-  /// Finds the buttons in the screen that owns this object. Logs an error for each entry without a button.
+  /// Finds the buttons of all entries among the children of `screen`, which owns this object. Logs an error
+  /// for each entry whose button is missing.
   void Begin(Component& screen);
   void Refresh();
   /// Calls `update` of all entries, then refreshes their buttons.
   void Update();
 
-  /// Stores a count until `ShowCounts` is called. Replaces an earlier count of the same button.
+  /// Stores a count until `ShowCounts` is called. Replaces the stored count of the same button.
   void AddCount(const std::string& effect, const std::string& count);
-  /// Lets the stored counts fly to their buttons. The counts of hidden buttons stay stored.
+  /// Animates the stored counts to their buttons. The counts of hidden buttons stay stored.
   void ShowCounts();
 
  private:

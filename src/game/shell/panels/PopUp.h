@@ -7,25 +7,24 @@
 
 namespace tansy {
 
-/// A panel that may open by itself in town: after the start, and in the first visit after a new level. At
-/// most one opens in each visit, and none before the player has learned to repair things.
+/// A panel that may open automatically in town: after the start of the game, and when the player returns to
+/// town after a level-up. No pop-up opens before the player has learned to repair things.
 struct PopUp {
   enum class Often { EachTime, OnceADay };
 
   int turn = 0;
   std::function<bool()> isDue;
   std::function<void()> show;
-  /// Of the pop-ups with this flag, only the first that is due is shown.
+  /// Whether the pop-up excludes others: of the pop-ups with this flag, only the first that is due is shown.
   bool comesAlone = false;
   Often often = Often::EachTime;
   /// Name under which a daily pop-up is recorded as shown today.
   std::string name = {};
 
-  /// Returns a function that shows the panel when the screen is free.
+  /// Returns a function that adds the panel to the waiting panels. It opens when the screen is free.
   static std::function<void()> Queues(const std::string& panel);
-  /// Like `Queues`, but during the start the panel opens at once, before the panels that
-  /// are waiting. After the start it waits, too, since something else may have just
-  /// begun, such as the celebration of a new level.
+  /// Returns a function that shows the panel immediately during the start of the game, before all waiting
+  /// panels. After the start, the panel waits as with `Queues`, since a level-up may just be shown.
   static std::function<void()> Hurries(const std::string& panel);
 };
 using AddPopUp = Registered<PopUp>;

@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// Makes the red dot of a notice squash and jump again and again. The dot stands on its lower edge, and keeps
-/// its place when its parent is resized.
+/// Makes the red dot of a notice squash and jump repeatedly. The dot rests on its lower edge. It keeps its
+/// place in its parent when the parent is resized.
 class RedPointAnimation : public Component {
  public:
   void RefreshPosition();

@@ -29,8 +29,7 @@ Routine UIEffect_Reward::PlayEffect(std::string count) {
   co_await Seconds(0.5f);
   t_count->SetText("+" + count);
   Node& effect = effectGo->GetNode();
-  // The count flies in from the side of the screen's middle, since there
-  // may be no room on the other side of the button.
+  // Start on the side that faces the middle of the screen, since there may be no room on the other side.
   const float middle = static_cast<float>(Screen::Width()) / 2;
   const float aside = Camera::Interface()->WorldToScreen(GetNode().Position()).x > middle ? -150 : 150;
   effect.SetLocalPosition({aside, 0, 0});
@@ -58,7 +57,8 @@ void UIEffect_Reward::End() {
 }
 
 void UIEffect_Reward::OnDeactivate() {
-  // The wait before the flight ended with the object. A flight that has begun continues to its end.
+  // If the count wasn't flying yet, its start was cancelled with the object, so the next effect may begin. A
+  // flight that has begun continues to its end.
   if (!flight_) isplay = true;
 }
 

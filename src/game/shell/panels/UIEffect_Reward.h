@@ -13,7 +13,7 @@ namespace tansy {
 /// A count such as "+5" that flies to a button of the map when points arrive there.
 class UIEffect_Reward : public Component {
  public:
-  /// Created from "Effect_UIShowReward" if the template has none.
+  /// Root object of the effect. Created from "Effect_UIShowReward" if the template doesn't set it.
   Ref<SceneObject> effectGo;
   Ref<Image> icon;
   Ref<Text> t_count;

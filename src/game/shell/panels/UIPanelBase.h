@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// The base of all panels of the game. A panel closes when the player taps beside it. Its widgets play their
+/// The base of all panels of the game. A panel closes when the player taps outside it. Its widgets play their
 /// enter and exit animations when it opens and closes.
 class UIPanelBase : public Osprey::UI::UIBase {
  public:

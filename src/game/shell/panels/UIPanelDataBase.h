@@ -12,7 +12,7 @@ enum class UIShowLayer { None, Normal, Popup, TopPopup, Dialog, Loading, Top };
 
 ENUM_NAMES(UIShowLayer, None, Normal, Popup, TopPopup, Dialog, Loading, Top)
 
-/// An item of the top bar, and the page of the shop that it opens.
+/// An item of the top bar. If it leads to the shop, this is also the page on which the shop opens.
 enum class TopResourceType { NONE, Exp, Energy, Coin, Gem, Setting, DungeonEnergy, MainLineItem };
 
 ENUM_NAMES(TopResourceType, NONE, Exp, Energy, Coin, Gem, Setting, DungeonEnergy, MainLineItem)
@@ -33,9 +33,9 @@ class UIPanelDataBase : public Osprey::UI::UIDataBase {
     SetHideCallBack(std::move(hideStart), std::move(hideEnd));
   }
 
-  /// Layer on which the panel opens. The text of the same name in the base class is not read.
+  /// Layer on which the panel opens. Hides the string of the same name in the base class, which isn't read.
   tansy::UIShowLayer UIShowLayer;
-  /// Page on which the panel opens.
+  /// Page on which the shop opens, or item that the panel of the top bar explains.
   TopResourceType openUIType = TopResourceType::NONE;
 };
 

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// A cover that slides down over the whole screen while its content changes. It is a part of the core
-/// interface, and waits above the screen.
+/// A cover that slides down over the whole screen while its content changes. It is part of the core
+/// interface, and stays above the upper edge of the screen while it isn't used.
 class UIPanel_TransitionAnimation : public UIPanelBase {
  public:
   Ref<Rect> transitionAnimation;

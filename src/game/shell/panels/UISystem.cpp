@@ -23,14 +23,14 @@ constexpr const char* Board = Consts::UIPanel_Merge;
 
 RunState<int64_t> LastUniqueId;
 
-/// Gives the request an id that differs from all others, so that it isn't taken for a repetition of a shown
-/// or waiting request. The time alone isn't enough, since two requests may be made at the same moment.
+/// Gives the request a new unique id. `UISystem` ignores a request that equals a shown or waiting request.
+/// The time alone isn't unique, since two requests may be made at the same moment.
 void MakeUnique(const UISystem::Request& request) {
   *LastUniqueId = std::max(*LastUniqueId + 1, Osprey::Timer::TimerSystem::UtcNow().Ticks());
   request->SetUniqueID(std::to_string(*LastUniqueId));
 }
 
-/// Logs an exception of the callback, so that the caller can continue.
+/// Calls the callback. If it throws, logs the exception, so that the caller can continue.
 void Call(const UISystem::Action& callback) {
   if (callback) RunGuarded("[UISystem] A callback", callback);
 }
@@ -72,7 +72,8 @@ void UISystem::InitSystem() {
   uiSelect = GameUICoreTran->FindChild("UIPanel_LevelSelect")->GetRect();
   selectCanvas = uiSelect->Get<Canvas>();
   AddSceneUI();
-  // A panel that is destroyed without being hidden doesn't report that the screen is free.
+  // Also checked every second, because a panel that is destroyed without being hidden doesn't trigger the
+  // check.
   Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UISystem::TryShowWaitShowUI);
   PointerEvents::Tapping().Add(HearTap);
   *OspreyCore::UI_Window::HidePanel = [](SceneObject& panel) { Instance().HideUI(panel.Get<UIBase>()); };
@@ -165,7 +166,7 @@ Ref<UISystem::UIBase> UISystem::GetOrCreateUI(Osprey::UI::UIDataBase& panelData)
 void UISystem::PrepareToShow(UIBase& panel) {
   panel.SetMainGroupAlpha(false, false);
   panel.SetMaskGroupAlpha(false, false);
-  // A main panel may be open already. It moves to the top.
+  // If a main panel is already open, it moves to the top of the list.
   std::erase(_uiList, Ref<UIBase>(panel));
   const UIPanelBase* const next = AsPanel(panel);
   const std::vector<Ref<UIBase>>& newest = _enteringList.empty() ? _uiList : _enteringList;
@@ -209,12 +210,13 @@ bool UISystem::HasComingUI() const {
 }
 
 void UISystem::ExitUI() {
-  // A panel is just opening, and the key was not meant for the panel below it.
+  // While a panel is opening, the key must not hide the panel below it.
   if (!_enteringList.empty()) return;
   const Ref<UIBase> top = _uiList.empty() ? Ref<UIBase>() : _uiList.back();
   const UIPanelBase* const panel = AsPanel(top);
   if (!panel || panel->isIgnoreMask) return;
-  // The handler of the mask's button may do more than hide the panel.
+  // Act as if the player tapped the mask, since its button may have more handlers than the one that hides the
+  // panel.
   if (panel->BgCloseBtn)
     panel->BgCloseBtn->Clicked.Raise();
   else

@@ -26,12 +26,13 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
  public:
   using UIBase = Osprey::UI::UIBase;
 
-  /// Creates the core interface. `HasInit` only becomes true when the characters of the town have appeared.
+  /// Creates the core interface. `SetInitSuccess` sets `HasInit` later, when the characters of the town have
+  /// appeared.
   void InitSystem() override;
   void SetInitSuccess() { HasInit = true; }
 
   void ShowUI(Request uiData, Action startCB = nullptr, Action endCB = nullptr) override;
-  /// If `canSameAsCurrentShow` is set, the panel is also shown while an equal one is being shown.
+  /// If `canSameAsCurrentShow` is set, the panel is shown even if an equal request is just being shown.
   void ShowUI(Request uiData, bool canSameAsCurrentShow);
   /// Shows a panel that needs no other data than its name.
   void ShowUI(const std::string& name, UIShowLayer layer) {
@@ -45,8 +46,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   void TryShowWaitShowUI() override;
   /// Whether the player sees the town or the board, and no waiting request is about to cover it.
   bool IsScreenFree() { return _waitShowUIQueue.empty() && CanShowNext(); }
-  /// Gives the opening panel the backdrop of the panels that are closing below it. A new backdrop would show
-  /// these panels after they have gone.
+  /// Passes the backdrop of the panels that are closing below the opening panel on to it. A new backdrop
+  /// would still show these panels after they have closed.
   void KeepGlass(const UIBase& opening) const;
   /// Handles the back key: hides the topmost panel, unless only its own buttons may close it.
   void ExitUI();
@@ -64,17 +65,18 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   Multicast<bool> MapCovered;
   /// Raised with true when the board has covered the whole town, and with false when it starts to close.
   Multicast<bool> TownCovered;
-  /// Raised after every change of the panels, with whether the shop is open.
+  /// Raised after a panel was shown or hidden. The argument is whether the shop is open.
   Multicast<bool> ShopIsOpen;
-  /// Returns whether waiting requests have to go on waiting, because the
-  /// story needs the screen or rewards are flying.
+  /// Returns whether waiting requests must keep waiting, because the story needs the screen or rewards are
+  /// flying.
   std::function<bool()> IsScreenNeeded;
 
   /// Whether the map's camera can pause, because panels hide the map.
   bool CloseMapCameraUpdate();
-  /// Stores the position from which the board was opened for the first time.
+  /// Stores the position from which the board was opened for the first time. Later calls are ignored.
   void SetMergePos(Vec3 position);
-  /// Reports whether the shop is open. The top bar leads to the shop, so its buttons are disabled meanwhile.
+  /// Raises `ShopIsOpen`. The top bar disables its buttons while the shop is open, since they lead to the
+  /// shop.
   void CheckTopResourceCanClick();
   /// Returns the root of a layer, or the core interface itself if the layer has no root.
   Ref<Node> GetUIParent(UIShowLayer layer) const;

@@ -27,8 +27,9 @@ class ShowRewardsData : public UIPanelDataBase {
 
   std::vector<MergeRewardItem> rewardList;
   MergeRewardItem reward;
-  /// The reason of the grant, and the board it was for.
+  /// Reason of the grant, for analytics.
   std::string season;
+  /// Board whose reward box has received the items.
   std::string levelName;
   /// Whether each cell shows that its reward was doubled.
   bool isDouble = false;

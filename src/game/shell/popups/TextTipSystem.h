@@ -8,17 +8,17 @@
 
 namespace tansy {
 
-/// Shows short floating texts, such as why a merge is not possible. Finished tips are used again.
+/// Shows short floating texts, such as the reason why a merge is not possible. Finished tips are reused.
 class TextTipSystem : public Singleton<TextTipSystem> {
  public:
   /// Shows a text at a world position.
   void ShowTip(Vec3 position, const std::string& text, TextTipColorType color = TextTipColorType::Green,
                UI_TextTip::OUTLINE_TYPE outline = UI_TextTip::OUTLINE_TYPE::NONE);
-  /// Takes back a tip when its animation is over.
+  /// Stores a tip for reuse. Called when its animation is over.
   void CycleTip(Ref<UI_TextTip> tip);
 
  private:
-  /// Finished tips. The last one is used first.
+  /// Finished tips. The last entry is reused first.
   std::vector<Ref<UI_TextTip>> textTipStack;
 };
 

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// A request for a question with one button. `UIPanel_LoginTip::Ask` creates it.
+/// A request for `UIPanel_LoginTip`, a question with one button. `UIPanel_LoginTip::Ask` creates it.
 class UIPanelData_LoginTip : public UIPanelDataBase {
  public:
   UIPanelData_LoginTip(Wording title, Wording body, Wording button, std::function<void()> ok)

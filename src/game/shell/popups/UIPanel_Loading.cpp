@@ -93,7 +93,7 @@ Routine UIPanel_Loading::PlayVideo() {
   videoTansy->Ended.Add(this, [this] { isOver = true; });
   videoTansy->Play();
   const std::function<bool()> hasEnded = [this] { return isOver || !videoTansy || !videoTansy->IsPlaying(); };
-  // A video that can't be played has ended by now. It needs no texture and no button to skip it.
+  // If the video can't be played, it has ended by the next frame. Then skip the texture and the skip button.
   co_await NextFrame();
   if (hasEnded()) co_return;
   rendertextureAO = AddressableSystem::Instance.LoadAsset<Texture>(
@@ -106,7 +106,7 @@ Routine UIPanel_Loading::PlayVideo() {
   skipBtn->Object().SetActive(true);
   co_await Until(hasEnded);
   skipBtn->Object().SetActive(false);
-  // Only the picture is hidden. The black background stays, even if the intro was skipped.
+  // Hide only the video's picture. The black background must stay, even if the intro was skipped.
   videoTansyRawImage->Object().SetActive(false);
 }
 
@@ -143,7 +143,7 @@ Routine UIPanel_Loading::PlayVidioSubtitles() {
     place->SetText(Texts::Get(line.term));
     place->Object().SetActive(true);
     co_await Seconds(line.seconds);
-    // The last line stays.
+    // The last subtitle stays visible.
     if (line.pause == 0) break;
     place->Object().SetActive(false);
     co_await Seconds(line.pause);

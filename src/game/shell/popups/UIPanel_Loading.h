@@ -26,10 +26,11 @@ class UIPanel_Loading : public UIPanelBase {
   Ref<ImageSpritesContainer> SpritesContainer;
   Ref<Text> text_subtitles_mid, text_subtitles_bot;
 
-  /// Opens the panel and ends when it is visible. Also ends if the panel
-  /// can't be created, so that the game still starts.
+  /// Shows the panel and ends when it is visible. Also ends if the panel can't be created, so that the game
+  /// still starts.
   static Routine Come();
-  /// Moves the bar to `value`, from 0 to 1, in `duration` seconds. A duration of 0 sets it at once.
+  /// Animates the progress bar to `value`, from 0 to 1, in `duration` seconds. A duration of 0 sets it
+  /// immediately.
   void SetLoadingProcess(float value, float duration);
   /// Plays the intro. Ends when it is over, skipped, or can't be played.
   Routine PlayVideo();

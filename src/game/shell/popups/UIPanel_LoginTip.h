@@ -19,7 +19,7 @@ class UIPanel_LoginTip : public UIPanelBase {
   Ref<Button> btn_close, btn_ok;
   Ref<Text> tmp_title, tmp_body, tmp_btn;
 
-  /// Calls `yes` if the player taps the button. Closing the panel means no.
+  /// Shows the question. Calls `yes` if the player taps the button, and nothing if they close the panel.
   static void Ask(Wording title, Wording body, Wording button, std::function<void()> yes);
 
   void OnCreate() override { uiType = UIType::Tip; }

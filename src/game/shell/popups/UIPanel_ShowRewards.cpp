@@ -21,7 +21,8 @@ DERIVED_MEMBERS_OF(UIPanel_ShowRewards, UIPanelBase, textTitle, textContinue, gr
 namespace {
 
 constexpr float ColumnsInFullSize = 3;
-/// Scale for one or two rewards, which would otherwise look lost in the glow behind them.
+/// Scale of the cells if there are only one or two rewards, which would look too small in the glow behind
+/// them.
 constexpr float ScaleOfFew = 1.45f;
 
 }  // namespace
@@ -73,7 +74,7 @@ void UIPanel_ShowRewards::RefreshRewardPrefab() {
     if (i >= rewardItemList.size()) {
       const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(Consts::Item_Reward, groupTrans);
       const Ref<Item_Reward> cell = object ? object->Get<Item_Reward>() : Ref<Item_Reward>();
-      // Without the template there are no more cells, but all rewards still fly.
+      // If the template is missing, fewer cells are shown, but all rewards still fly to their counters.
       if (!cell) break;
       rewardItemList.push_back(cell);
     }
@@ -113,7 +114,8 @@ Routine UIPanel_ShowRewards::HideUI() {
 }
 
 Routine UIPanel_ShowRewards::OnHideUI() {
-  // The panel was hidden before it was filled.
+  // If the panel is hidden before `OnShowUI` has read the request, read it now, so that the rewards still
+  // fly.
   const std::shared_ptr<ShowRewardsData> request = RequestAs<ShowRewardsData>();
   if (request && rewardList_Sort.empty()) TakeRequest(*request);
   LetRewardsFly();

@@ -12,8 +12,8 @@ namespace tansy {
 class Item_Reward;
 class Text;
 
-/// Shows what the player has just received. When it closes, the
-/// icons fly to their counters. It grants nothing.
+/// Shows what the player has just received. When the panel closes, the icons fly to their counters. The
+/// rewards are already granted.
 class UIPanel_ShowRewards : public UIPanelBase {
  public:
   Ref<Text> textTitle, textContinue;
@@ -27,8 +27,8 @@ class UIPanel_ShowRewards : public UIPanelBase {
 
   void OnInitUI() override;
   Routine OnShowUI() override;
-  /// Lets the rewards fly if the close button hasn't done so: the counters and
-  /// perhaps a level-up wait for the end of the flight.
+  /// Animates the rewards to their counters if the close button hasn't done so. The counters are only
+  /// refreshed when the icons arrive, and a level-up may wait for them.
   Routine OnHideUI() override;
   void OnDispose() override;
 

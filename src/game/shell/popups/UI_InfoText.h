@@ -17,7 +17,7 @@ class UI_InfoTextData : public UIPanelDataBase {
   Wording text;
 };
 
-/// A single text on top of the panel that it explains.
+/// A panel with a single explaining text, shown on top of the panel that the text is about.
 class UI_InfoText : public UIPanelBase {
  public:
   Ref<Text> text_Des;

@@ -72,7 +72,7 @@ void UI_TextTip::LayPlate() {
 void UI_TextTip::FixTextPos() {
   Node& text = t_Tip->GetNode();
   text.SetLocalPosition(Vec3(0));
-  // A text that is wider than its label continues in another line.
+  // A longer text wraps at the width of its label.
   const float half = std::min(t_Tip->PreferredWidth(), t_Tip->GetRect()->Size().x) / 2;
   const float left = GetNode().ToWorld({-half, 0, 0}).x;
   const float right = GetNode().ToWorld({half, 0, 0}).x;

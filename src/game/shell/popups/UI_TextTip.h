@@ -15,8 +15,8 @@ class Text;
 /// Colours of floating tips by their meaning: success, not possible, notice, gift.
 enum class TextTipColorType { Green, Red, White, Yellow };
 
-/// A short text that floats up from its position and fades. `TextTipSystem` creates and reuses the tips;
-/// `UISystem` doesn't know them.
+/// A short text that floats up from its position and fades out. `TextTipSystem` creates and reuses the tips.
+/// `UISystem` doesn't manage them.
 class UI_TextTip : public UIPanelBase {
  public:
   enum class OUTLINE_TYPE { NONE, WHITE };

@@ -34,7 +34,8 @@ bool MergeRewardItem::IsCurrency() const {
 
 std::string MergeRewardItem::ShowRewardPrefabName() const {
   const std::string shown = ExtensionTool::GetShowPrefabName(name);
-  // A reward that only a later version of the game knows is shown as a wrapped present.
+  // If there is no template of this name, the reward comes from a later version of the game: show a wrapped
+  // present.
   return shown != name || name.empty() || AssetSystem::Instance().ContainsKey(name) ? shown : "Icon_Present";
 }
 std::string MergeRewardItem::ShowRewardCountTxt() const { return Format("{0:n0}", num); }

@@ -15,12 +15,12 @@ namespace tansy {
 /// is a currency, the template name of an item, a loot table ("Loot_...") or a range of items that depends on
 /// the player's progress ("ObjectRange_3_8").
 ///
-/// All features use rewards, so the type is declared below them. The draws need the items and tables of the
-/// board, and are defined there: MergeRewardItem.Draws.cpp.
+/// All features use rewards, so the type is declared below them. The functions that select rewards at random
+/// need the tables of the board, so they are defined there, in MergeRewardItem.Draws.cpp.
 struct MergeRewardItem {
   std::string name;
   int32_t num = 0;
-  /// Id of the currency chest from which the count is drawn. If empty, `num` is the count.
+  /// Id of the currency chest that determines the count at random. If empty, `num` is the count.
   std::string randomNum;
   MEMBERS(MergeRewardItem, name, num, (randomNum, As("randNum"), OmitEmpty))
 
@@ -42,28 +42,30 @@ struct MergeRewardItem {
   static std::optional<MergeRewardItem> Parse(std::string_view entry);
   /// Reads a text such as "coins,50;Wood_1,2". Skips invalid entries, but keeps those with a count below 1.
   static std::vector<MergeRewardItem> ParseList(std::string_view text);
-  /// Returns an empty reward if the text is invalid.
+  /// Reads a text such as "coins,50". Returns an empty reward if the text is invalid.
   static MergeRewardItem StringToItem(std::string_view text);
-  /// Returns only rewards that can be granted.
+  /// Reads a text such as "coins,50;Wood_1,2". Returns only valid rewards.
   static std::vector<MergeRewardItem> StringToItemList(std::string_view text);
 
   // --- Defined in the board -----------------------------------------------------------------
 
-  /// Whether it is a currency, points of the pass, or an item in the tables.
+  /// Whether the name is a currency, the points of the pass, or an item in the tables.
   bool IsKnown() const;
   /// Returns the name of the item's family; empty if the reward is not an item.
   Wording FamilyName() const;
 
-  /// Draws an item from a loot table or a range. Any other name is returned as it is, and so is a range that
-  /// contains no items. Returns an empty text if a table is empty, or if the name is malformed.
+  /// Selects an item at random from a loot table or a range. Returns any other name unchanged, and also a
+  /// range that contains no items. Returns an empty string if a table is missing, or if the range is
+  /// malformed.
   static std::string GetRandomName(const std::string& name);
   static MergeRewardItem GetRandomItem(const std::string& name);
   static MergeRewardItem GetRandomItem(const MergeRewardItem& reward);
   static int32_t GetRandomNum(const std::string& chestId);
-  /// Draws from each entry of the list. An entry that gives nothing stays as it is.
+  /// Selects a reward at random for each entry of the list. If an entry yields no valid reward, it is
+  /// returned unchanged.
   static std::vector<MergeRewardItem> GetRandomItems(const std::vector<MergeRewardItem>& pondList);
 
-  /// Returns everything that can be drawn from the name.
+  /// Returns all items that `GetRandomName` can return for the name.
   static std::vector<std::string> GetPotentialDefinitions(const std::string& name);
   static std::vector<std::string> GetPotentialPrefabs(const std::string& name) {
     return GetPotentialDefinitions(name);

@@ -10,7 +10,7 @@ namespace tansy {
 
 class MergeItemData;
 
-/// An entry of a pool. The greater its weight, the more often it is drawn.
+/// An entry of a pool. Its probability of being selected is proportional to its weight.
 struct MergeRewardItemWithWidget {
   MergeRewardItemWithWidget(MergeRewardItem reward, int32_t itsWeight)
       : rewardItem(std::move(reward)), weight(itsWeight) {}
@@ -19,7 +19,7 @@ struct MergeRewardItemWithWidget {
   int32_t weight;
 };
 
-/// A pool from which one reward is drawn at a time.
+/// A pool of weighted entries, from which rewards are selected at random.
 class MergeRewardItemPool {
  public:
   explicit MergeRewardItemPool(std::string id = "") : poolID(std::move(id)) {}
@@ -30,16 +30,16 @@ class MergeRewardItemPool {
 
   void TryAddMergeRewardItem(MergeRewardItemWithWidget entry);
   bool HasMergeRewardItem() const { return !rewardItemsList.empty(); }
-  /// Draws a reward. A single entry is always drawn, whatever its weight. Returns an empty reward if there
-  /// are no entries or no weights.
+  /// Selects a reward at random. If there is only one entry, it is selected even without a weight. Returns an
+  /// empty reward if there are no entries, or if none of several has a weight.
   MergeRewardItem GetRandomRewardItem() const;
 
   // --- Defined in the board ------------------------------------------------------------------
 
-  /// Returns the output of one tap on the generator. The first outputs
-  /// during a tutorial are the same for every player.
+  /// Selects the output of one tap on the generator `item`. During a tutorial, its first outputs are fixed.
   static MergeRewardItem FindItemFromPool(const std::string& pondId, MergeItemData& item);
-  /// Draws an item to be fed to `item`; empty if the pool gives nothing.
+  /// Selects at random an item that the player must feed to `item`. Returns an empty string if the pool
+  /// yields nothing.
   static std::string FindSwallowPrefabFromPool(const std::string& pondId, MergeItemData& item);
 };
 

@@ -31,8 +31,8 @@ constexpr const char* TodayKey = Consts::AD_TodayTimes;
 constexpr const char* TotalKey = Consts::AD_TotalTimes;
 constexpr int32_t UsualBudget = 25;
 
-/// Reads a saved time. A time in the future comes from a clock that was wrong, and would keep its effect
-/// until then, so it is replaced by the current time.
+/// Reads a saved time. If it is in the future, the device's clock was wrong when it was saved. It would then
+/// keep its effect for too long, so the current time replaces it.
 DateTime ReadMoment(const std::string& key) {
   const DateTime moment = DateTime::FromUtcTicks(SaveUtils::GetLong(key)), now = TimerSystem::ServerUtcNow();
   if (moment <= now) return moment;
@@ -50,10 +50,11 @@ struct AdManager::Request {
   ADTag tag;
   std::function<void()> completion;
   std::string watchKey;
-  /// False for an interstitial, which doesn't reduce the player's videos or pause the music.
+  /// Whether the ad is a rewarded video. An interstitial doesn't reduce the player's videos and doesn't pause
+  /// the music.
   bool isVideo = true;
-  /// Whether the reward was given. The SDK may report one reward
-  /// several times, and reports later ads here, too.
+  /// Whether the reward was given. Needed because the SDK may report the same reward several times, and also
+  /// reports later ads to this listener.
   bool isPaid = false;
 };
 
@@ -93,7 +94,7 @@ void AdManager::Listen(Request request) {
 }
 
 void AdManager::OnWatched(Request& request, const std::string& tag) {
-  // The SDK may leave out the place or send an unknown one. The event then belongs to the last request.
+  // If the SDK reports no place or an unknown one, the event belongs to the last request.
   ADTag place = ADTag::Default;
   const bool isElsewhere = TryParseEnum(tag, place) && place != ADTag::Default && place != request.tag;
   if (isElsewhere || std::exchange(request.isPaid, true)) return;

@@ -14,14 +14,14 @@
 
 namespace tansy {
 
-/// Shows ads. The player has a limited number of rewarded videos. It is refilled an hour after they have
-/// watched the first of them.
+/// Shows ads. The player can watch a limited number of rewarded videos. An hour after the first of them, the
+/// full number is available again.
 class AdManager {
  public:
   /// The place in the game where an ad is requested. The service SDK knows the places by these names.
   enum class ADTag { Default, ChestRoom, Energy, RefreshDiscount, ShopDaily, ClearItemCD, CycleGift };
 
-  /// How often the player has watched the videos of one watch key.
+  /// How often the player has watched the videos that were requested with one `watchKey`.
   struct ADData {
     std::string adKey;
     /// `DateTime::Min` if no video was watched.
@@ -30,9 +30,9 @@ class AdManager {
     int32_t totalWatchTimes = 0;
   };
 
-  /// Shows a rewarded video. `completion` is called once, when the player has watched the video to the end.
-  /// The panel that asked may be closed by then. If there is no video, a tip at the button says so. Videos
-  /// with a `watchKey` are counted.
+  /// Shows a rewarded video. Calls `completion` once, when the player has watched the video to the end; the
+  /// panel that requested it may be closed by then. If there is no video, a tip at the button says so. Videos
+  /// with a `watchKey` are counted under this key.
   static void PlayAd(Vec3 buttonWorldPos, ADTag tag, std::function<void()> completion,
                      const std::string& watchKey = "");
   /// Whether the player has videos left.

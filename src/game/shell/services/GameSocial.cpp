@@ -9,7 +9,7 @@ MEMBERS_OF(GameSocial, _configName)
 
 namespace {
 
-/// Holds 1 for "no", so that an absent key means "yes".
+/// Preference that is 1 if the player was not signed in, so that a missing key counts as signed in.
 constexpr const char* NoAutoLogin = "GameSocial_NoAutoLogin";
 // Id of the achievement in the games service.
 constexpr const char* VisitUnlockSkin = "visit_unlock_skin";

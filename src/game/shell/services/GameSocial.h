@@ -15,7 +15,7 @@ namespace tansy {
 class GameSocial : public SceneSingleton<GameSocial> {
  public:
   using SignedIn = std::function<void(bool success, const std::string& message)>;
-  /// Id of the achievement for the first look that the player changes.
+  /// Id of the achievement for changing the look of something in town for the first time.
   static constexpr const char* FirstSkinEdit = "first_skin_edit";
 
   /// Whether the player was signed in when they last left the game. Unused by this game.

@@ -24,7 +24,7 @@ constexpr std::array LocalizedLanguageNameToCode = {
     Language{"中文", "zh-CN"},  Language{"繁體中文", "zh-TW"},
 };
 
-/// Returns the language of the device by the name that `Texts` uses.
+/// Returns the language of the device, with the name that `Texts` uses for it.
 std::string DeviceLanguage() {
   const std::string language = App::SystemLanguage();
   if (language == "ChineseSimplified") return "Chinese (Simplified)";
@@ -44,7 +44,8 @@ void LanguageManager::SelectStartupLanguage() {
     const int index = language.empty() ? -1 : Texts::IndexOf(language);
     return index >= 0 && Texts::SetLanguage(Texts::Languages()[static_cast<size_t>(index)].code, remember);
   };
-  // The device's language is not saved, so that the game follows when the player changes it.
+  // The device's language is not saved, so that the game follows if the player later changes the device's
+  // language.
   if (!choose(Texts::Remembered(), Remember::Yes) && !choose(DeviceLanguage(), Remember::No))
     Texts::SetLanguage("en", Remember::Yes);
 }

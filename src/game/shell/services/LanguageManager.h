@@ -11,7 +11,8 @@ class LanguageManager {
   /// Placeholder in the list of languages.
   static constexpr const char* k_defaultLanguageShownInDropdown = "...";
 
-  /// Selects the language of the last run; otherwise that of the device; otherwise English.
+  /// Selects the saved language; if there is none, that of the device; if the game has no texts for it,
+  /// English.
   static void Initialize();
   static void SelectStartupLanguage();
 

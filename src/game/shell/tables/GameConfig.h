@@ -19,8 +19,8 @@ class GameConfig : public SceneSingleton<GameConfig> {
  public:
   void OnCreate() override;
 
-  /// Returns the table from the configuration document. The result
-  /// is null if the table is missing or malformed.
+  /// Returns the table from the configuration document. The result is null if the table is missing or
+  /// malformed.
   CustomJSONObject GetConfig(const std::string& name) const;
   /// Returns the rows of a table by their ids. If the table is missing, logs an
   /// error and returns nullopt. Unused by this game.
@@ -29,11 +29,12 @@ class GameConfig : public SceneSingleton<GameConfig> {
 
   /// Runs all readers. A failed reader or a missing table is logged, and the others still run.
   void LoadAllConfig();
-  /// Whether the reader of the table succeeded at the start and found rows. Later documents don't change the
-  /// result. Ask this before saving, so that a broken table can't damage the player's progress.
+  /// Whether the table was read successfully at the start and contains rows. Documents that arrive later
+  /// don't change the result. Check this before saving, so that a broken table can't damage the player's
+  /// progress.
   static bool IsLoaded(std::string_view table);
 
-  /// Stored in the preferences of this device.
+  /// Whether the server for developers is selected. Stored in the preferences of this device.
   static bool useCheatServer();
   static void useCheatServer(bool on);
 

@@ -90,15 +90,15 @@ void Numbers(const TableCell& cell, std::vector<int32_t>& numbers) {
 
 namespace {
 
-/// The rows of a table that readers have received, and the names of the columns that they have read.
+/// The rows of a table that were passed to readers, and the names of the columns that were read.
 struct SeenTable {
   std::vector<TableRow> rows;
   std::set<std::string, std::less<>> columns;
 };
 RunState<OrderedMap<std::string, SeenTable>> SeenTables;
 
-/// Returns the text of the first cell, since the rows of a list have
-/// no key; without a text, returns the position.
+/// Returns an id for a row of a list, which has no key: the text of its first cell or, if that is empty, its
+/// position.
 std::string NameOf(const CustomJSONObject& cells, int place) {
   const CustomJSONObject first = cells.count() > 0 ? *cells.begin() : CustomJSONObject();
   const std::string name = first.isText() || first.isInteger() ? first.ToString() : "";

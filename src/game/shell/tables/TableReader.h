@@ -124,8 +124,8 @@ struct TableRow {
   CustomJSONObject cells;
 };
 
-/// Returns the rows of a table in their order; empty if the table is
-/// missing. Entries that aren't rows are logged.
+/// Returns the rows of a table in their order; empty if the table is missing. Entries that aren't rows are
+/// logged and left out.
 std::vector<TableRow> RowsOf(const std::string& table, TableForm form = TableForm::Rows);
 /// Whether a reader has found rows in the table since the last call of `TellUnreadColumns`.
 bool HasRows(const std::string& table);

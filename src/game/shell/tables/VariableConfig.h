@@ -31,7 +31,7 @@ class VariableConfig {
 
  private:
   using Items = OrderedMap<std::string, VariableConfigItem>;
-  /// Changes by table and column. Read once, then kept for the run.
+  /// Changes by table and column. Loaded when first needed, then kept until the game ends.
   static inline RunState<OrderedMap<std::string, Items>> variablConfigCacheDic;
 };
 

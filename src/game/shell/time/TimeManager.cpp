@@ -74,7 +74,7 @@ void TimeManager::OnFrame() {
 }
 
 void TimeManager::LocalCrossDayUpdate() {
-  // Stored first, so that the same day is not announced again if a handler fails.
+  // Update the time before the event, so that the same day isn't announced again if a handler throws.
   const int64_t last = std::exchange(_lastLocalRefreshTime, TimeUtil::GetUTCTimestamp(true));
   _lastTime = 0;
   if (IsCrossDayLocal(last, false)) Osprey::EventManager::EventManager::ExecuteEvent(LocalCrossDayEvent);

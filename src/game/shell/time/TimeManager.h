@@ -16,11 +16,11 @@ class TimeManager : public SceneSingleton<TimeManager> {
   /// Event that announces a new day, at most five seconds late. It has no argument. Unused by this game.
   static constexpr const char* LocalCrossDayEvent = "TimeManagerLocalCrossDayEvent";
 
-  // The clocks of `TimerSystem`.
+  // Forwarded to `TimerSystem`.
   static bool IsGetServerUtcSuccess();
   static DateTime ServerUtcNow();
   static DateTime UtcNow();
-  /// Waits in real time before it requests the server's time. Unused by this game.
+  /// Requests the server's time after a delay in real time. Unused by this game.
   static void TryExcuteWithServerUtc(std::function<void()> successedCB, std::function<void()> failedCB,
                                      int waitMilliSecond);
 

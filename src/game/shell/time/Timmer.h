@@ -5,14 +5,14 @@
 
 namespace tansy {
 
-/// Counts how long the game is open in the foreground. The first timer of a run stays; later ones destroy
-/// themselves. Unused by this game.
+/// Counts how long the game is open in the foreground. Only one timer exists at a time; a second one destroys
+/// itself. Unused by this game.
 class Timmer : public Component {
  public:
   static constexpr float GET_SERVER_TIME_INTERNAL = 30;
 
   static Ref<Timmer> instance() { return state_->instance; }
-  /// Seconds of game time.
+  /// Seconds in the foreground since the timer was created, multiplied by the time scale.
   static float gameForegroundTime() { return state_->gameForegroundTime; }
   // Seconds since 1970, in UTC and in local time.
   static double localTimeStamp() { return state_->localTimeStamp; }

@@ -6,7 +6,8 @@ COMPONENT(BehaviourManager)
 
 void BehaviourManager::Clear() {
   _behaviours.clear();
-  // This reference keeps the behaviour alive, since its callbacks may start another.
+  // Keeps the behaviour alive during the call, since its callbacks may start another one and replace
+  // `_curBehaviour`.
   if (const std::shared_ptr<IBehaviour> running = _curBehaviour) running->Interrupt();
 }
 

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Runs the behaviours of a figure one after another. Each begins in
-/// a new frame after the previous one has ended.
+/// Runs the behaviours of a map character one after another. Each begins in a new frame after the previous
+/// one has ended.
 class BehaviourManager : public Component {
  public:
   void Add(std::shared_ptr<IBehaviour> behaviour) { _behaviours.push_back(std::move(behaviour)); }

@@ -29,7 +29,7 @@ constexpr std::pair<std::string_view, std::string_view> ShownNames[] = {
     {"exp", "exp"},       {"battlepass", "Battlepass"},
 };
 
-// The third name is misspelt in the atlas, too.
+// The third name is misspelt, because it is misspelt in the atlas.
 constexpr std::array ButtonSprites = {
     "BtnPurple1", "BtnPurple2", "BtnPerple3", "BtnGrey1", "BtnGrey2", "BtnGrey3", "BtnGreen1", "BtnGreen2",
     "BtnGreen3",  "BtnBlue0",   "BtnBlue1",   "BtnBlue2", "BtnBlue3", "BtnRed1",  "BtnRed2",   "BtnRed3"};
@@ -113,7 +113,7 @@ bool ExtensionTool::TryCompareAppVersion(std::string_view first, std::string_vie
   if (first.empty() || second.empty()) return false;
   const std::vector<std::string> a = Split(first, "."), b = Split(second, ".");
   for (size_t i = 0; i < ComparedParts && i < std::max(a.size(), b.size()) && result == 0; ++i) {
-    // The version with more parts is the later one, whatever these parts say.
+    // If one version has more parts, it is the later one, even if the additional parts are 0.
     if (i >= a.size() || i >= b.size()) {
       result = i < a.size() ? 1 : -1;
       break;

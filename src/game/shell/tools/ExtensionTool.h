@@ -40,7 +40,7 @@ enum class MergeUIBtnType : int32_t {
   Red3
 };
 
-/// The colours of button labels: those of the buttons, and two more.
+/// The colours of button labels: the colours of the buttons, and two more.
 enum class MergeUILabelType : int32_t {
   Purple1,
   Purple2,
@@ -70,8 +70,8 @@ class ExtensionTool {
 
   /// Reads a text such as "Coins,100". Gives an empty reward for anything else. Unused by this game.
   static bool TryParseMergeRewardItem(std::string_view text, MergeRewardItem& reward);
-  /// Reads a text such as "Wood_1,10;Wood_2,3": items, each with its weight in the draw. Invalid entries are
-  /// logged and left out. Only returns false if the text is empty.
+  /// Reads a text such as "Wood_1,10;Wood_2,3": items and their weights. Invalid entries are logged and left
+  /// out. Returns false only if the text is empty.
   static bool TryParseMergeRewardItemPool(const std::string& poolID, std::string_view text,
                                           MergeRewardItemPool& pool);
   /// Returns the name of the reward's icon, such as "Diamonds" for "gem".
@@ -84,8 +84,9 @@ class ExtensionTool {
   static bool IsDateToday(const DateTime& date, const DateTime& now);
   static bool IsDateBeforeToday(const DateTime& date, const DateTime& now);
   static bool IsTheSameMonth(const DateTime& date, const DateTime& now);
-  /// Compare with the device's clock. The remaining time is negative if the date has passed.
+  /// Whether the date has passed, by the device's clock.
   static bool IsDateSmallerThanNow(const DateTime& date);
+  /// Returns the time until the date, by the device's clock; negative if the date has passed.
   static TimeSpan RemainTime(const DateTime& date);
   /// Returns the seconds until midnight in UTC by the server's clock, from 1 to 86400.
   static int RemainSecondToday();

@@ -2,7 +2,7 @@
 
 namespace tansy {
 
-/// Something that a figure of the map does for a while, such as walking or playing a scene.
+/// Something that a map character does for a while, such as walking or playing a scene.
 class IBehaviour {
  public:
   virtual ~IBehaviour() = default;

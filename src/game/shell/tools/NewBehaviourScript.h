@@ -6,8 +6,8 @@ namespace tansy {
 
 class SkeletalAnim;
 
-/// Lets developers try the skins of a figure with the keys Q and W. Keys are only received while developer
-/// keys are switched on. Unused by this game.
+/// A tool for developers: the keys Q and W change the skin of a skeletal animation. Keys are only received
+/// while developer keys are switched on. Unused by this game.
 class NewBehaviourScript : public Component {
  public:
   void OnBegin() override;

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// Collects components, while the caller decides which branches are searched. Unused by this game.
+/// Collects components from a branch of the scene. The caller's filters decide which objects are searched.
+/// Unused by this game.
 class SceneObjectExtension {
  public:
   template <class T>

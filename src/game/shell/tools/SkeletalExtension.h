@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Copies the look of a figure between the map and the interface. Unused by this game.
+/// Copies the look of a skeletal animation from the map to a panel, or back. Unused by this game.
 class SkeletalExtension {
  public:
   /// Gives the target the data and the skin of the source, and

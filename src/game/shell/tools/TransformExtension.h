@@ -14,7 +14,7 @@ class TransformExtension {
   /// If `recursion` is set, all descendants of a child are searched before the next child, so a grandchild
   /// may be found before a child. Returns null if `parent` is null.
   static Ref<Node> GetChildByName(Ref<Node> parent, std::string_view name, bool recursion);
-  /// Returns all children of the name, in the order in which `GetChildByName` searches.
+  /// Returns all children with this name, in the order in which `GetChildByName` searches.
   static std::vector<Ref<Node>> GetChildrenByName(Ref<Node> parent, std::string_view name, bool recursion);
 
   /// Destroys the children that `filter` accepts, from the last to the first;

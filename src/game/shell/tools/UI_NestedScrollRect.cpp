@@ -17,7 +17,7 @@ void UI_NestedScrollRect::OnCreate() {
 }
 
 void UI_NestedScrollRect::OnDragBegin(PointerEvent& event) {
-  // The first movement already decides which view scrolls.
+  // Choose here already, so that the first movement of the drag reaches the right view.
   Choose(event);
   anotherScrollRect->OnDragBegin(event);
 }
@@ -30,8 +30,8 @@ void UI_NestedScrollRect::Choose(const PointerEvent& event) {
 
 void UI_NestedScrollRect::OnDragMove(PointerEvent& event) {
   Choose(event);
-  // Both views receive the event, and the disabled view ignores it. The inner view needs the call, because it
-  // gets no other events of this drag once it was disabled.
+  // Pass the event to both views; the disabled one ignores it. The inner view needs this call, because a
+  // disabled view gets no further events of the drag, even if it is enabled again.
   anotherScrollRect->OnDragMove(event);
   thisScrollRect->OnDragMove(event);
 }

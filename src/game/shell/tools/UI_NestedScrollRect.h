@@ -7,7 +7,7 @@ namespace tansy {
 class ScrollView;
 
 /// Passes each drag to one of two scroll views, an inner and an outer one that scroll in different
-/// directions. Placed beside the inner view. Unused by this game.
+/// directions. Belongs on the object of the inner view. Unused by this game.
 class UI_NestedScrollRect : public Component {
  public:
   Ref<ScrollView> thisScrollRect;
@@ -18,7 +18,7 @@ class UI_NestedScrollRect : public Component {
 
   void OnCreate() override;
   void OnDragBegin(PointerEvent& event) override;
-  /// Decides anew for each movement, so a single drag can move both views, one after the other.
+  /// Chooses the view again for each movement, so a single drag can scroll both views, one after the other.
   void OnDragMove(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override;

@@ -15,8 +15,8 @@ class UI_RayIgnore : public Component {
   /// If false, the layer blocks all touches.
   bool enable = false;
 
-  /// Sets the rectangle after `dt` seconds of real time, or at once if `dt` is 0 or less. Until then nothing
-  /// changes. Later calls don't cancel earlier ones.
+  /// Sets the rectangle after `dt` seconds of real time, or immediately if `dt` is 0 or less. Until then,
+  /// nothing changes. Later calls don't cancel earlier ones.
   void SetNotIgnoreScreenZone(float l, float r, float t, float b, float dt = 0,
                               std::function<void()> cb = nullptr);
   void SetEnable(bool e) { enable = e; }

@@ -26,14 +26,15 @@ namespace {
 
 constexpr int Most = std::numeric_limits<int>::max();
 
-/// What belongs to a currency that the wallet holds.
+/// Keys, events and start amount of a currency in the wallet.
 struct Held {
   CurrencyID id;
   const char* key;
   int startCount;
   const char* refreshGroup;
-  /// Raised with the amount; nullptr raises nothing.
+  /// Event that is raised with the amount when the currency is spent; nullptr for no event.
   const char* spendEvent;
+  /// Event that is raised with the amount when the currency is added; nullptr for no event.
   const char* addEvent;
 };
 constexpr std::array HeldCurrencies = {
@@ -78,7 +79,8 @@ void Currencies::LoadData() {
       SaveUtils::SetInt(held.key, held.startCount);
     }
   }
-  // A date that can't be read counts as now. The earliest possible date would refill all energy.
+  // If the saved date can't be read, use the current time. The earliest possible date would refill all
+  // energy.
   int64_t start = TimerSystem::UtcNow().UtcTicks();
   const bool isComing = SavedRecord::Load(Consts::SaveKey_Currency_EnergyDate, start);
   state_->energyStartCountDate = isComing ? DateTime::FromUtcTicks(start) : DateTime::Max;
@@ -185,7 +187,7 @@ void Currencies::RefreshEnergyValue() {
     return;
   }
   const TimeSpan elapsed = TimerSystem::UtcNow() - state_->energyStartCountDate;
-  // If the clock was put back, the wait for the next point starts again.
+  // If the clock was put back, restart the wait for the next point of energy.
   if (!StartCountDown() || elapsed < TimeSpan()) return StartEnergyCountDown();
   const int64_t steps = elapsed.Ticks() / (chargeEnergySeconds * TimeSpan::TicksPerSecond);
   if (steps == 0) return;

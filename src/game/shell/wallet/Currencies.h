@@ -13,13 +13,13 @@
 
 namespace tansy {
 
-/// The kinds of prices. The wallet holds coins, gems and energy. For the
-/// others, the caller checks whether they are paid.
+/// The kinds of prices. The wallet holds coins, gems and energy. Prices of other kinds are handled by the
+/// caller.
 enum class CurrencyID { NONE, Exp, Coins, Gems, Energy, Free, AD, GemsOrCoins };
 ENUM_NAMES(CurrencyID, NONE, Exp, Coins, Gems, Energy, Free, AD, GemsOrCoins)
 
-/// The player's wallet: all coins, gems and energy are spent and added here. Every change is saved at once
-/// and raises signals. Energy refills by one point every two minutes until it is full.
+/// The player's wallet: all coins, gems and energy are spent and added here. Every change is saved
+/// immediately and raises signals. Energy refills by one point every two minutes until it is full.
 class Currencies {
  public:
   static constexpr int startCount_Coins = 0;
@@ -31,7 +31,7 @@ class Currencies {
 
   // --- Signals and handlers, connected in `game/app/start` -----------------------------------
 
-  /// Raised with the currency and the amount that was spent or added.
+  /// Raised with the currency and the amount: `Spent` after it was spent, `Added` after it was added.
   static inline RunState<Multicast<CurrencyID, int>> Spent, Added;
   /// Raised when the player has too few coins or gems for something they want.
   static inline RunState<Multicast<CurrencyID>> Missing;
@@ -46,7 +46,7 @@ class Currencies {
   static int Energy() { return Amount(CurrencyID::Energy); }
 
   static bool CanAfford(CurrencyID currency, int cost);
-  /// Like `CanAfford`, but also leads to the shop if coins or gems are missing.
+  /// Like `CanAfford`, but also raises `Missing` if there are too few coins or gems, which leads to the shop.
   static bool CanAffordOrTip(CurrencyID currency, int cost);
   static void NotEnoughCoinsOrGems(CurrencyID currency);
   /// Returns false and changes nothing if the cost is 0 or less, or higher than the balance.
@@ -72,7 +72,7 @@ class Currencies {
   static void TrickEnergy();
 
   static CustomJSONObject GetData_ToFirestore();
-  /// Writes a cloud record to the store. The wallet only changes with the next `Init`.
+  /// Writes the amounts of a cloud record to the saved data. The wallet itself changes with the next `Init`.
   static void ResetData_ByFirestore(const CustomJSONObject& record);
 
   static void SaveData(bool saveAll, CurrencyID currency = CurrencyID::NONE);
@@ -95,7 +95,6 @@ class Currencies {
   static int Amount(CurrencyID currency);
   static bool IsHeld(CurrencyID currency) { return state_->CurrencyAmounts.Has(currency); }
   static void Empty(CurrencyID currency);
-  /// Refreshes the counter of the currency.
   static void RefreshCounter(CurrencyID currency);
 
   static inline RunState<State> state_;
