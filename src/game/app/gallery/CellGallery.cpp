@@ -59,7 +59,7 @@ void FillStorage(const SceneObject& scene) {
   FillEach<Item_Storage>(scene, [](Item_Storage& cell, size_t i) {
     const std::string item = std::vector{"A_a7", "A_b4", "ConA_1"}.at(i);
     Assets::Instantiate(item, cell.GetNode());
-    // Null if the scene was opened without the game's tables.
+    // Null if the scene was opened without loading the game's tables.
     if (const auto data = MergeItemData::Create(item, {1, 1})) cell.RefreshItem(nullptr, data, &cell);
   });
   FillEach<Item_SpecialStorage>(scene, [](Item_SpecialStorage& cell, size_t i) {
@@ -85,7 +85,8 @@ void FillDraws(const SceneObject& scene) {
 }  // namespace
 
 void CellGallery::OnBegin() {
-  // The cells show items from the game's tables, which are missing if the scene was opened on its own.
+  // The cells show items from the game's tables. These aren't loaded if the scene was opened without the
+  // game.
   if (!MergeItemDefinition::Find(Rewards.at(1).name)) return;
   FillRewards(Object());
   FillStorage(Object());

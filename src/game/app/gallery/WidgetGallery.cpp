@@ -30,8 +30,8 @@ void HidePopup() {
   Popup()->OnHideEffectDone();
 }
 
-/// Fills the counters with sample amounts that the player doesn't own. A held-back amount is subtracted from
-/// the one that is shown, so a negative amount raises the counter.
+/// Fills the counters of the top bar with sample amounts. A counter shows the player's amount minus the
+/// held-back amount, so a negative held-back amount raises the counter without giving the player anything.
 void FillTopBar(const SceneObject& scene) {
   if (const Ref<UserInfo> bar = UserInfo::Current()) bar->SetBase(std::make_shared<UserInfoParams>(true));
   for (const Ref<GoldPropertyView>& coins : scene.AllInChildren<GoldPropertyView>()) {

@@ -1,5 +1,5 @@
-// Flight of reward icons from where the reward was earned to its counter. The reward is already granted
-// before the flight; the counter is refreshed when the first icon arrives.
+// Animation of reward icons from the place where the player earned the reward to its counter. The reward is
+// granted before; the counter is refreshed when the first icon arrives.
 
 #include "game/shell/manager/GameManager.h"
 
@@ -28,8 +28,7 @@ namespace {
 
 constexpr const char* ArrivalEffect = "Effect_Boom_Small";
 constexpr int MostPooledEffects = 5;
-/// Seconds that the animation takes besides the flight itself:
-/// the burst at the start and the pauses after it.
+/// Seconds that the animation takes in addition to the flight itself: the burst at the start, and the pauses.
 constexpr float TimeAroundTheWay = 0.65f;
 
 /// Returns how many icons fly for an amount: at most 15.
@@ -40,10 +39,10 @@ int IconsFor(int amount) {
   return std::min(amount, 5);
 }
 
-/// What happens at a counter when an icon arrives.
+/// Effects at a counter when an icon arrives.
 struct Arrival {
   void (GameManager::*refresh)();
-  /// nullptr for counters without a sound.
+  /// Sound of the counter; nullptr for no sound.
   AudioClipData AudioClipSO::*sound = nullptr;
 };
 
@@ -54,8 +53,8 @@ void Pulse(const Ref<Node>& icon, const Arrival& arrival) {
   Tween::Scale(icon, 1.2f, PulseSeconds).Ease(Ease::InQuad).OnComplete(game.Get(), [icon] {
     Tween::Scale(icon, 1, PulseSeconds).Ease(Ease::OutQuad).Delay(0.1f);
   });
-  // The pulse stops if the player presses the counter or opens the
-  // shop, but the counter still has to be refreshed.
+  // Refresh after a fixed time instead of at the end of the pulse. The pulse never ends if the player presses
+  // the counter or opens the shop.
   game->CallLater(PulseSeconds, [game, arrival] {
     ((*game).*arrival.refresh)();
     if (arrival.sound) AudioManager::PlayEffect(arrival.sound);
@@ -166,7 +165,7 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
     icons.push_back(icon);
   }
   if (icons.empty()) {
-    // Nothing can be shown, but callers still wait for their callbacks.
+    // There is no icon to show, but the caller still waits for the callbacks.
     if (oneFinishCB) oneFinishCB();
     if (allFinishCB) allFinishCB();
     co_return;
@@ -186,7 +185,7 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
     icon->SetActive(true);
     const Ref<Node> node = icon->GetNode();
     const Ref<CanvasGroup> group = icon->GetOrAdd<CanvasGroup>();
-    // The player can touch what is below the icon.
+    // Touches pass through the icon.
     group->SetBlocksHits(false);
     const float pause = 0.2f + 0.07f * static_cast<float>(i);
     Sequence()

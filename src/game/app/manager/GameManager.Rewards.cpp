@@ -1,4 +1,4 @@
-// Granting of rewards. Bags are opened, and each reward goes to the system that stores its kind.
+// Grants rewards. Bags are opened, and each reward is passed to the system that stores rewards of its kind.
 
 #include "game/shell/manager/GameManager.h"
 
@@ -37,8 +37,8 @@ std::shared_ptr<const MergeItemDefinition> BagOf(const std::string& name) {
   return definition && definition->CategoryType == MergeItemCategoryType::bag ? definition : nullptr;
 }
 
-/// Returns the rewards in reverse order, with each bag replaced by what was drawn from it. If there is no
-/// bag, the order stays as it is.
+/// Returns the rewards in reverse order, with each bag replaced by the random rewards that it contained. If
+/// there is no bag, returns the list unchanged.
 std::vector<MergeRewardItem> WithBagsOpened(std::vector<MergeRewardItem> rewardList) {
   for (MergeRewardItem& reward : rewardList)
     if (!reward.IsCurrency() && !reward.IsBatterPass() && !reward.IsDressUpActiveCoin())
@@ -94,8 +94,8 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
     if (needFlyCurrency && !showPanel) PlayGiveRewardAnimAndRefresh(grant);
   }
   if (!showPanel) return;
-  // `true` shows the popup even while the popup of another grant opens: the counters
-  // and perhaps a level-up wait for each of them.
+  // `true` shows the popup even if the popup of another grant is just opening. The counters, and possibly a
+  // level-up, wait until the popup's icons have flown.
   const auto request = std::make_shared<ShowRewardsData>(rewards, reason, levelName, false, nullptr, false);
   UISystem::Instance().ShowUI(request, true);
 }
@@ -149,8 +149,8 @@ void GameManager::CheckExpLevel() {
       MergeTwoSystem::UnlockDoubleEnergy())
     return;
   MergeTwoSystem::SetShowUnlockDoubleEnergy();
-  // The panel of the level-up that unlocks double energy is requested half
-  // a second from now, and has to be shown first.
+  // The level-up that unlocks double energy requests its panel in half a second. That panel must be shown
+  // first.
   constexpr float SecondsAfterLevelUp = 1;
   TimerSystem::Instance()->AddTimer(SecondsAfterLevelUp, [] {
     UISystem::Instance().AddToWaitShowList(

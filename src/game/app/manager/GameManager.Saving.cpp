@@ -1,4 +1,4 @@
-// Loading and saving of the player's data, with the keys it is stored under.
+// Loads and saves the player's data. The save keys are defined in `Consts`.
 
 #include "game/shell/manager/GameManager.h"
 
@@ -64,15 +64,15 @@ void GameManager::SavePlayerDataAndUploadCloud(bool upload) {
 }
 
 void GameManager::LoadPlayerData() {
-  // Vibration has no save key: the setting lasts for the run, and a
-  // cloud restore sets it before the data is loaded.
+  // Vibration isn't saved: the setting lasts until the game ends. A cloud restore sets it before this
+  // function is called.
   const bool isHapticOn = playerData->IsHapticOn;
   playerData = std::make_shared<PlayerData>(0, 1);
   playerData->IsHapticOn = isHapticOn;
   playerData->LoadExperience();
   SavePlayerData_Exp();  // `LoadExperience` may have corrected it.
-  // Creates the id of a new player. The constructor of `PlayerData` can't do so,
-  // since it first runs before the store is open.
+  // Creates the id of a new player. The constructor of `PlayerData` can't create it, since it also runs
+  // before the saved data can be read.
   PlayerData::GetLocalPlayerID();
   Load(Consts::SaveKey_PlayerData_Music, playerData->IsMusicOn);
   Load(Consts::SaveKey_PlayerData_Effect, playerData->IsEffectOn);
@@ -87,8 +87,8 @@ void GameManager::LoadPlayerData() {
   }
   Load(Consts::SaveKey_PlayerData_BuyEnergyTime, PlayerData::BuyEnergyTime());
   Load(Consts::SaveKey_PlayerData_BuyEnergyChestTime, PlayerData::BuyEnergyChestTime());
-  // Today's purchases are read here so that they are uploaded to the
-  // cloud even if the player doesn't open the shop.
+  // Read today's purchases here, so that they are uploaded to the cloud even if the player doesn't open the
+  // shop.
   PlayerData::RefreshEnergyCurrentDay();
   PlayerData::RefreshEnergyChestCurrentDay();
   Load(Consts::SaveKey_PlayerData_BuyDailyEneryTime, PlayerData::BuyDailyEnergyTime());

@@ -105,9 +105,9 @@ void GameManager::OnAppPause(bool paused) {
 }
 
 void GameManager::Leave() {
-  // The store opens during the start. If the player leaves before that, there is nothing to save.
+  // Null if the player leaves the game during the start, before their saved data is loaded.
   if (!User) return;
-  // The game may never resume, so a step that fails must not prevent the later ones.
+  // The game may be ended while it is paused, so a step that fails must not prevent the later ones.
   RunGuarded("Saving", [this] { SavePlayerDataAndUploadCloud(false); });
   RunGuarded("Reporting the board", [] {
     if (const Ref<MergeController> board = *MergeController::CurrentController) board->CommitByQuitGame();

@@ -1,4 +1,5 @@
-// Connects the board with the features: their answers to its questions, and their handlers for its events.
+// Connects the board with the features: sets the handlers that the board calls, and adds listeners to its
+// events.
 
 #include "game/shell/manager/GameLoader.h"
 

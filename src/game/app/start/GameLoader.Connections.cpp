@@ -1,5 +1,5 @@
-// Connects the features with the layers below them. Panels, wallet and mails know no features: they raise
-// signals and call handlers, which are set here.
+// Connects the features with the layers below them. Panels, wallet and mails don't depend on any feature:
+// they raise signals and call handlers, which are set here.
 
 #include "game/shell/manager/GameLoader.h"
 
@@ -39,12 +39,12 @@ bool IsScreenNeeded() {
   const Ref<GameManager> game = GameManager::Instance();
   const Ref<UIPanel_LevelSelect> town = game ? game->uIPanel_LevelSelect : nullptr;
   const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
-  // The camera is moving to a task or a new area that is about to be presented.
+  // Touches are blocked while the camera moves to a task or a new area that is about to be presented.
   const bool isLed = town && town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
   // A panel would cover the target of a tutorial, or the object whose look the player is choosing.
   return TutorialManager::IsGuiding() || (story && story->IsPlaying) ||
-         // Checked besides `IsPlaying`, which becomes false when any scene
-         // ends, such as a talk between two people in town.
+         // Check `IsBlocked` in addition to `IsPlaying`, which becomes false when any scene ends, even if it
+         // is only a talk between two characters in town.
          MapManager::IsBlocked() || (events && events->IsNext()) || (game && game->AreRewardsFlying()) ||
          (town && town->IsDecorating()) || isLed || (looks && looks->IsShow());
 }
@@ -102,8 +102,7 @@ void GiveMailGift(const MailGifts::Gift& gift) {
   const std::vector<MergeRewardItem> rewards = AllRewardsOf(gift);
   if (rewards.empty()) return;
   GameManager::Instance()->Give({.rewards = rewards, .show = RewardShow::Popup});
-  // The mail is gone on all phones of the player, so the saved game
-  // with its gift has to reach the cloud at once.
+  // The mail is deleted on all devices of the player, so upload the saved game with its gift immediately.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(true);
 }
 

@@ -60,11 +60,12 @@ namespace {
 
 constexpr int FramesPerSecond = 60;
 constexpr double LongestAccountCheck = 10;
-/// Save key that marks the store as this game's. A store without it holds the saves of an older game.
+/// Save key that marks saved data as this game's. Without it, the data belongs to an older game and is
+/// deleted.
 constexpr const char* NewDataMark = "TANSY2_NEWDATATAG2";
-/// A second key with the meaning of `NewDataMark`, in case the first is lost. It is written
-/// at the end of the first start, and so on another page of the store's file: a single
-/// damaged page can't make the game delete all saves.
+/// A second key with the same meaning as `NewDataMark`, in case that key is lost. It is written at the end of
+/// the first start, and is therefore on another page of the save file: a single damaged page can't make the
+/// game delete all saved data.
 constexpr const char* SecondNewDataMark = "TANSY2_NEWDATATAG2_Second";
 
 Ref<UIPanel_Loading> LoadingPanel() {
@@ -88,7 +89,7 @@ Ref<GameLoader> GameLoader::Begin(std::string opens) {
 }
 
 void GameLoader::OnCreate() {
-  // A scene that contains another `GameLoader` was loaded while the game is running.
+  // A second `GameLoader` exists if a scene that contains one is loaded while the game is running.
   if (*Instance) return Object().Destroy();
   *Instance = this;
   Object().Persist();
@@ -121,7 +122,7 @@ Routine GameLoader::StartLoading() {
   InitActivity();
   if (LoadingPanel()) {
     co_await PlayIntro();
-    // The intro leaves a black screen. For a new player, the town opens out of it.
+    // The intro leaves the screen black. For a new player, the black screen opens to show the town.
     const Ref<BlackScreen> curtain = BlackScreen::Current();
     if (curtain && !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterScene)) curtain->ZoomOut();
     UISystem::Instance().HideUI(LoadingPanel());
@@ -165,7 +166,7 @@ Routine GameLoader::StartServices() {
   SetLoadingProgress(0.3f, 5.5f);
   co_await Osprey::KestrelSdk::Instance().InitAsync();
   const Osprey::Promises::PromiseRef<> configuration = Osprey::Config::ConfigService::Initialize(false);
-  // The game also starts if the configuration was rejected, with the values that it has.
+  // Continue even if the configuration was rejected. The game then uses the values that are available.
   const std::function<bool()> isSettled = [configuration] { return !configuration->IsPending(); };
   co_await Until(isSettled);
   WipeStoreOfOldGame();
@@ -176,8 +177,8 @@ Routine GameLoader::StartServices() {
 
 void GameLoader::WipeStoreOfOldGame() {
   if (SaveUtils::HasKey(NewDataMark)) return;
-  // A store that doesn't respond has no marks either. Only a store that keeps a new
-  // mark is known to respond, and may be emptied.
+  // If saved data can't be read, the marks are missing, too. So write a mark and read it back: only if this
+  // works, it is certain that the old marks don't exist.
   SaveUtils::SetBool(NewDataMark, true);
   if (!SaveUtils::HasKey(NewDataMark)) return Log::Error("The store does not answer.");
   if (SaveUtils::HasKey(SecondNewDataMark)) return;
@@ -220,7 +221,7 @@ void GameLoader::SignIn() {
   accounts.SetFirebaseConnectedCallback([self] {
     if (self) self->OnConnected();
   });
-  // Activities have to exist before a saved game from the cloud restores their progress.
+  // The activities must exist before a cloud restore sets their progress.
   ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), nullptr, nullptr);
   IsCheckingAccount = true;
   accounts.SignInAuto(
@@ -259,7 +260,7 @@ void GameLoader::OnConnected() {
 
 Routine GameLoader::WaitForAccount() {
   const double end = Clock::RealTime() + LongestAccountCheck;
-  // A restore that has begun is never cut off by the time limit.
+  // Once a cloud restore has begun, wait for its end, regardless of the time limit.
   const std::function<bool()> isOver = [this, end] {
     return !IsCheckingAccount || (Clock::RealTime() >= end && !*CloudSystem::isStartResetData);
   };

@@ -1,4 +1,4 @@
-// All tables of the game with their readers, in the order in which they depend on one another.
+// Lists all tables of the game and their readers. A reader comes after the readers that it depends on.
 
 #include "game/shell/tables/GameConfig.h"
 
@@ -55,7 +55,8 @@ enum class Missing { IsTold, IsFine };
 struct Reader {
   const char* name;
   void (*read)();
-  /// `IsFine` for tables of features that don't ship yet, and for readers without a table of their own.
+  /// Whether a missing table is logged. `IsFine` is for tables of features that aren't released yet, and for
+  /// readers without a table of their own.
   Missing missing = Missing::IsTold;
 };
 template <class Table>
