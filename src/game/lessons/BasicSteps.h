@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-// Steps that need no target: they start and end a tutorial, wait, and show something.
+// Steps without a target: they start and end a tutorial, wait, or show something.
 
 /// The first step of a tutorial: fades in the dark layer, which stays until the tutorial ends.
 class UI_TutorStart : public UI_TutorAtomBaseData {
@@ -60,7 +60,7 @@ class UI_TutorShowTips : public UI_TutorAtomBaseData {
   bool CanTouchGoNextTutor = true;
   float TouchGoNextTutorDelayTime = 0;
   bool NotUseMaskLayer = false;
-  /// Name of the template to show; empty shows none.
+  /// Name of the template to show. If empty, no object is shown.
   std::string TemplateShowObject_;
   /// Whether the shown object is destroyed when the step ends. If false, it plays its exit animation and
   /// stays until the tutorial ends.

@@ -23,10 +23,10 @@ namespace {
 using Cell = Osprey::IntVector2;
 Cell ToCell(Vec2 position) { return {static_cast<int>(position.x), static_cast<int>(position.y)}; }
 
-/// Columns and rows are counted from 1.
+/// Whether the cell is valid. Columns and rows are counted from 1.
 bool IsOnBoard(Vec2 cell) { return cell.x >= 1 && cell.y >= 1; }
 
-/// Returns nullptr while the board is closed.
+/// Returns the data of the open board; nullptr if the board is closed.
 std::shared_ptr<MergeMapData> OpenBoard() {
   Ref<UIPanel_Merge> screen;
   if (!UISystem::Instance().TryGetUI(Consts::UIPanel_Merge, screen) || !screen->Object().ActiveInScene())
@@ -109,7 +109,7 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
     if (const Ref<Node> bag = TransformExtension::GetChildByName(screen, BagControlName, true))
       end = bag->Object();
   }
-  // The item may be boxed up if the player has used the board before the tutorial.
+  // The item may be boxed up if the player has already used the board before this tutorial.
   if (!item || !end || !end->ActiveInScene() || !board->itemDataDict.At(from)->IsFree())
     return UI_TutorManager::ForceEndTutor();
   *UI_TutorManager::curMergeDragStartPos = from;
@@ -145,8 +145,8 @@ void UI_TutorMergeDrag::ShowDrag(UI_TutorLayer& layer, const Ref<SceneObject>& f
   const Ref<Node> hand = pointer_->GetNode();
   const Ref<CanvasGroup> group = pointer_->GetOrAdd<CanvasGroup>();
   group->SetAlpha(0);
-  // The positions are read again for each round, since the board may
-  // have moved, such as when a phone is unfolded.
+  // Each pass of the animation reads the positions again, since the board may have moved, for example when a
+  // foldable phone was unfolded.
   Sequence()
       .Append(Tween::LocalPosition(hand, place(*from), 0.1f))
       .Append(Tween::Alpha(group, 1, 0.3f))

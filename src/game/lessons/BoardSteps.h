@@ -7,7 +7,8 @@ namespace tansy {
 
 class MergeMapData;
 
-/// The base of the steps on the merge board. `MaskAdd...` enlarge the hole by whole cells.
+/// The base of the tutorial steps on the merge board. The `MaskAdd...` fields enlarge the hole by whole
+/// cells.
 class UI_TutorBoardStep : public UI_TutorTargetStep {
  public:
   int32_t MaskAddUp = 0, MaskAddDown = 0, MaskAddLeft = 0, MaskAddRight = 0;
@@ -16,19 +17,19 @@ class UI_TutorBoardStep : public UI_TutorTargetStep {
   DERIVED_MEMBERS(UI_TutorBoardStep, UI_TutorTargetStep, MaskAddUp, MaskAddDown, MaskAddLeft, MaskAddRight)
 
  protected:
-  /// Returns the opening over a cell. The cell counts as visible only while the board is open and the item
-  /// that is there now hasn't moved.
+  /// Returns the settings of a hole over a cell. The hole is only visible while the board is open and the
+  /// item that is in the cell now is still there.
   Opening Over(const MergeMapData& board, Osprey::IntVector2 cell) const;
 };
 
-/// Asks for taps on an item of the board. The item reacts to them as usual.
+/// A step in which the player taps an item on the board. The item reacts to the taps as usual.
 class UI_TutorMergeClick : public UI_TutorBoardStep {
  public:
   /// Whether the target is the first item on the board whose name is in
   /// `TargetItemNameList`, instead of the item at `ClickMapPos`.
   bool IsClickTargetItem = false;
   std::vector<std::string> TargetItemNameList;
-  /// Column and row, both from 1.
+  /// Column and row of the item, counted from 1.
   Vec2 ClickMapPos{1, 1};
   int32_t ClickTimes = 1;
 
@@ -39,8 +40,8 @@ class UI_TutorMergeClick : public UI_TutorBoardStep {
                   ClickTimes)
 };
 
-/// Asks for a drag from one cell to another, or into the bag. The board starts the
-/// next step when the player drops the item there.
+/// A step in which the player drags an item to another cell or into the bag. The board starts the next step
+/// when the item is dropped there.
 class UI_TutorMergeDrag : public UI_TutorBoardStep {
  public:
   bool DragToBag = false;

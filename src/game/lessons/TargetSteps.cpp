@@ -24,7 +24,7 @@ DERIVED_MEMBERS_OF(UI_TutorTouchUIObjet, UI_TutorTargetStep, WindowName_, mContr
 
 namespace {
 
-/// Returns the upright rectangle around the area on the screen, in pixels.
+/// Returns the screen rectangle, in pixels, that encloses the node's area.
 Area Seen(const Camera& eye, const Node& node, Area area) {
   const Affine place = eye.PlaceOf(node);
   const Vec2 corners[] = {place({area.x, area.y}), place({area.x, area.Top()}), place({area.Right(), area.y}),
@@ -37,8 +37,8 @@ Area Seen(const Camera& eye, const Node& node, Area area) {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-/// Whether a panel covers the target, other than the panel that contains it. The top bar lies above the
-/// panels of the layers up to `Popup`, so they don't cover it.
+/// Whether an open panel covers the target. The panel that contains the target doesn't count. The top bar is
+/// drawn above the layers up to `Popup`, so panels on these layers don't cover it.
 bool IsCovered(const SceneObject& target) {
   const UISystem& panels = UISystem::Instance();
   const Ref<Osprey::UI::UIBase> top = panels.TopUI();
@@ -56,7 +56,7 @@ bool IsCovered(const SceneObject& target) {
 
 Area UI_TutorTargetStep::AreaOf(const SceneObject& target) {
   if (const Ref<Rect> rect = target.GetRect()) return Seen(*Camera::Interface(), *rect, rect->LocalArea());
-  // An object of the town is as large as its collider, which receives its taps.
+  // An object in town has the size of its collider, which receives its taps.
   const Ref<BoxCollider> collider = target.Get<BoxCollider>();
   if (!collider) return Seen(*Camera::Main(), target.GetNode(), {});
   const Vec2 corner = collider->Offset() - collider->Size() * 0.5f;
@@ -83,7 +83,7 @@ Ref<SceneObject> UI_TutorTargetStep::MakePointer(const UI_TutorLayer& layer) con
 void UI_TutorTargetStep::Open(UI_TutorLayer& layer, Opening opening, Pointer pointer, HoleLook look) {
   const Ref<SceneObject> hole = AssetSystem::Instance().Instantiate("TutorHole", layer.GetNode());
   if (!hole) return;
-  // Drawn before the dark layer, so that the layer leaves out the hole.
+  // Must be drawn before the dark layer, which is only drawn outside the hole.
   hole->GetNode().SetFirst();
   if (const Ref<Image> image = hole->Get<Image>(); image && look.image) {
     image->SetSprite(look.image);
@@ -147,7 +147,7 @@ Ref<SceneObject> UI_TutorTouchUIObjet::FindControl() const {
     const Ref<Node> control = panel->GetNode().FindChild(ControlPath_);
     return control ? Ref<SceneObject>(control->Object()) : Ref<SceneObject>();
   }
-  // Several cells may contain a control of this name. The first visible control is the target.
+  // If several cells contain a control with this name, choose the first visible one.
   const std::vector<Ref<Node>> controls =
       TransformExtension::GetChildrenByName(panel->GetNode(), ControlName_, true);
   const auto seen =
@@ -164,7 +164,7 @@ UI_TutorTargetStep::Opening UI_TutorTouchUIObjet::OpeningFor(const Ref<SceneObje
     opening.size = MaskImageSize_;
     return opening;
   }
-  // A label or a badge may extend beyond the control.
+  // Enlarge the hole if a label or a badge extends beyond the control.
   const Area own = AreaOf(*control);
   const Vec2 size(own.Right() - own.x, own.Top() - own.y);
   if (size.x <= 0 || size.y <= 0) return opening;

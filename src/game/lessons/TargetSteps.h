@@ -7,11 +7,11 @@
 
 namespace tansy {
 
-/// The base of the steps that point at a target: they open a hole over it, add a pointer, show a dialog and
-/// wait for the tap. If the target can't be found, the tutorial ends.
+/// The base of the tutorial steps with a target: they open a hole over it, show a pointer and a dialog, and
+/// wait until the player taps the target. If the target can't be found, the tutorial is aborted.
 class UI_TutorTargetStep : public UI_TutorAtomBaseData {
  public:
-  /// Shape of the hole; nullptr makes a box with round corners and a ring of light.
+  /// Shape of the hole; nullptr for a rectangle with round corners and a glowing ring.
   std::shared_ptr<const Sprite> MaskImage_;
   ImageType MaskImageType_ = ImageType::Simple;
   std::optional<OspreyCore::ActionSequence> MaskImageEnterAction_;
@@ -38,18 +38,18 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
  protected:
   using Opening = UI_TudorTouchZoneFollow::Opening;
   enum class Pointer { With, Without };
-  /// The look of a hole, with its enter and exit animations.
+  /// Shape of a hole, and its enter and exit animations.
   struct HoleLook {
     std::shared_ptr<const Sprite> image;
     ImageType type = ImageType::Simple;
     std::optional<OspreyCore::ActionSequence> enter, out;
   };
-  /// Opens the main hole of the step, with the look from the step's fields.
+  /// Opens the main hole of the step. The step's fields define its shape and animations.
   void Open(UI_TutorLayer& layer, Opening opening, Pointer pointer = Pointer::With) {
     Open(layer, std::move(opening), pointer,
          {MaskImage_, MaskImageType_, MaskImageEnterAction_, MaskImageOutAction_});
   }
-  /// Opens a second hole that only shows something: touches don't pass through it.
+  /// Opens a second hole that only makes something visible: touches don't pass through it.
   void OpenSecond(UI_TutorLayer& layer, Opening opening, HoleLook look) {
     opening.takesTouches = false;
     Open(layer, std::move(opening), Pointer::Without, std::move(look));
@@ -61,8 +61,8 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
   void Speak(UI_TutorLayer& layer) const;
   /// Calls `tapped` when the target is tapped. Works for buttons and for any other object.
   void Listen(const Ref<SceneObject>& target, std::function<void()> tapped);
-  /// Lets the relay of a target without a button report the next tap. After each
-  /// tap, it ignores all others until this is called.
+  /// Enables the next call of `tapped` for a target without a button. After each tap, further taps are
+  /// ignored until this function is called.
   void ListenOn() const {
     if (relay_) relay_->ReUseEvent();
   }
@@ -82,28 +82,28 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
   Delegate<> ear_;
 };
 
-/// Asks for a tap on a control of an open panel.
+/// A step in which the player taps a control of an open panel.
 class UI_TutorTouchUIObjet : public UI_TutorTargetStep {
  public:
   enum class ControlFindType : int32_t { eName, ePath };
   std::string WindowName_;
   ControlFindType mControlFindType_ = ControlFindType::eName;
-  /// Name of the control, anywhere in the panel. With `ControlFindType::ePath`, `ControlPath_` is used
-  /// instead: a path from the panel's root.
+  /// Name of the control, anywhere in the panel. Used with `ControlFindType::eName`.
   std::string ControlName_;
+  /// Path of the control from the panel's root. Used with `ControlFindType::ePath`.
   std::string ControlPath_;
   bool IsClickStoreItem = false;
   bool NotUseMaskLayer = false;
   bool CustomizeSize = false;
   Vec2 MaskImageSize_{100, 100};
-  /// Whether a second hole shows the item that is selected on the board.
+  /// Whether a second hole makes the item visible that is selected on the board.
   bool FocusMergeSelectedItem = false;
   std::shared_ptr<const Sprite> FocusMaskImage_;
   ImageType FocusMaskImageType_ = ImageType::Simple;
   Vec2 FocusMaskImageSize_{100, 100};
   std::optional<OspreyCore::ActionSequence> FocusMaskImageEnterAction_;
   std::optional<OspreyCore::ActionSequence> FocusMaskImageOutAction_;
-  /// Whether the hole follows the control. If false, it stays where the control was first visible.
+  /// Whether the hole follows the control. If false, it stays where the control first became visible.
   bool mEnableMaskObjectAlwaysFollowControl_ = false;
 
   void OnBeginTutor(UI_TutorLayer& layer) override;

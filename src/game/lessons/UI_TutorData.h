@@ -10,11 +10,12 @@ namespace tansy {
 
 class UI_TutorLayer;
 
-/// What the guide says during a step.
+/// A text that the guide says during a step.
 struct UI_TutorDialog {
   bool UseTranslate = true;
-  /// The text as it is shown if `UseTranslate` is false. Otherwise `StrLanguageKey` is the key of the text.
+  /// The text that is shown if `UseTranslate` is false.
   std::string StrContent;
+  /// Key of the translated text that is shown if `UseTranslate` is true.
   std::string StrLanguageKey;
   /// Height of the dialog on the screen: 0 is the middle, 1 the top edge, -1 the bottom edge.
   float ShowPosYRatio = 0;
@@ -31,7 +32,7 @@ class UI_TutorAtomBaseData {
 
   virtual ~UI_TutorAtomBaseData() = default;
   virtual void OnBeginTutor(UI_TutorLayer& /*layer*/) {}
-  /// Reverts what the step has changed. Also called when the tutorial is aborted.
+  /// Reverts what the step has changed. Called when the step ends, and also when the tutorial is aborted.
   virtual void OnEndTutor(UI_TutorLayer& layer);
   /// Returns what is wrong with the data of the step; empty if it is valid.
   virtual std::string CheckMember() const { return {}; }
@@ -39,13 +40,13 @@ class UI_TutorAtomBaseData {
   MEMBERS(UI_TutorAtomBaseData)
 };
 
-/// One tutorial: it begins with a `UI_TutorStart` and ends with a `UI_TutorEnd`.
+/// One tutorial. Its first step is a `UI_TutorStart`, its last a `UI_TutorEnd`.
 struct UI_TutorAtomData {
   std::string Name;
   /// A note for the authors of tutorials. The player never sees it.
   std::string Description;
-  /// Whether a player who left the game during the tutorial continues at the step they had reached, because
-  /// the earlier steps can't be repeated. If false, the tutorial starts from the beginning.
+  /// Whether a player who left the game during the tutorial continues at the step that they had reached. Set
+  /// if the earlier steps can't be repeated. If false, the tutorial starts from the beginning.
   bool GoesOn = false;
   std::vector<std::shared_ptr<UI_TutorAtomBaseData>> steps;
 
@@ -54,7 +55,7 @@ struct UI_TutorAtomData {
   std::shared_ptr<const UI_TutorAtomBaseData> GetDataByIndex(size_t index) const {
     return index < steps.size() ? steps[index] : nullptr;
   }
-  /// Returns a copy with another name and description, and with its own copies of the steps.
+  /// Returns a copy with another name and description. The steps are copied, too.
   UI_TutorAtomData Clone(std::string name, std::string description) const;
   MEMBERS(UI_TutorAtomData, Name, Description, GoesOn, steps)
 };
@@ -63,14 +64,14 @@ struct UI_TutorAtomData {
 struct UI_TutorData {
   std::vector<UI_TutorAtomData> tutorials;
 
-  /// Loads the asset and logs the mistakes in it. Returns nullptr if the asset is missing.
+  /// Loads the tutorials, and logs mistakes in them. Returns nullptr if the asset is missing.
   static std::shared_ptr<const UI_TutorData> GetData();
   /// Returns nullptr for an unknown name.
   const UI_TutorAtomData* GetTutorAtomData(const std::string& name) const;
   bool IsDataNameExist(const std::string& name) const { return GetTutorAtomData(name) != nullptr; }
 
-  // For tools that edit a copy of the data. Each function returns false and changes nothing if the tutorial
-  // is missing or its new name is taken. Unused by this game.
+  // Functions for tools that edit a copy of the data. They return false and change nothing if the tutorial
+  // doesn't exist or its new name is already in use. Unused by this game.
   bool AddTutorAtomData(const std::string& name, const std::string& description);
   bool RenameTutorAtomData(const std::string& oldName, const std::string& newName,
                            const std::string& description);

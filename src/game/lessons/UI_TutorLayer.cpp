@@ -16,10 +16,10 @@ MEMBERS_OF(UI_TutorShowObject, EnterAction_, OutAction_)
 namespace {
 
 constexpr const char* GuidesName = "Obj/Role/Name/C1";
-/// Seconds without a visible target after which the tutorial is
-/// aborted, since it would only block the player.
+/// Seconds after which a tutorial is aborted if its target isn't visible. Otherwise it would block the player
+/// forever.
 constexpr float Patience = 5;
-/// Units by which the ring is wider and higher than the hole.
+/// How much larger the ring is than the hole, in units of the layer.
 constexpr float AroundHole = 18;
 
 void Place(const Ref<SceneObject>& object, Vec2 middle, Vec2 size) {
@@ -104,14 +104,15 @@ void UI_TudorTouchZoneFollow::Follow(float seconds) {
   std::optional<Area> seen = opening_.target();
   if (seen && !opening_.follows) {
     first_ = first_.value_or(*seen);
-    // If the control has moved out of its hole, the player can't tap it.
+    // This hole doesn't follow its target. If the centre of the target has left the hole, treat the target as
+    // missing.
     seen = first_->Contains(seen->Center()) ? first_ : std::nullopt;
   }
   for (const Ref<SceneObject>& mark : {opening_.ring, opening_.pointer})
     if (mark && mark->ActiveSelf() != seen.has_value()) mark->SetActive(seen.has_value());
   if (!seen) {
     if (const Ref<Rect> hole = Object().GetRect()) hole->SetSize({0, 0});
-    // A hole that only shows something isn't needed to finish the step.
+    // The step can be finished without a hole that only makes something visible.
     if (!opening_.takesTouches) return;
     mUI_TutorLayer_->Filter()->SetEnable(false);
     missing_ += seconds;
@@ -134,7 +135,7 @@ void UI_TudorTouchZoneFollow::Follow(float seconds) {
   opening_.delay -= seconds;
   if (!opening_.takesTouches || opening_.delay > 0) return;
   Area zone = *seen;
-  // An object of the town without a collider is only a point. It is touched anywhere in its hole.
+  // An object in town without a collider has no size. Touches pass through the whole hole.
   if (target == Vec2(0, 0)) {
     const auto toPixel = [&](Vec2 point) { return Vec2(eye->WorldToScreen(layer.ToWorld(Vec3(point, 0)))); };
     const Vec2 corner = toPixel(low - size * 0.5f), other = toPixel(low + size * 0.5f);

@@ -12,11 +12,12 @@
 
 namespace tansy {
 
-/// The dark layer over the whole screen during a tutorial. It blocks all touches except those on the target
-/// of the step, where it has a hole. The dialog of the guide is shown on it.
+/// The dark layer that covers the screen during a tutorial. It blocks all touches, except on the target of
+/// the step, where it has a hole. It also shows the dialog of the guide.
 class UI_TutorLayer : public Component {
  public:
-  /// Darkness of the layer after a step with `NotUseMaskLayer`, which makes the layer transparent.
+  /// Alpha that the layer gets back after a step with `NotUseMaskLayer`, during which the layer is
+  /// transparent.
   static constexpr float DarkAgain = 0.64f;
 
   void SetAlpha(float alpha) { MaskLayer_->SetAlpha(alpha); }
@@ -26,7 +27,7 @@ class UI_TutorLayer : public Component {
   void HideDialog();
   void SetDialogByKey(const std::string& key, float height);
   void SetDialogByContent(const Wording& text, float height);
-  /// Removes everything that steps have added.
+  /// Removes all objects that steps have added, and hides the dialog.
   void Clear();
 
   void OnCreate() override;
@@ -41,13 +42,13 @@ class UI_TutorLayer : public Component {
   Ref<Text> DialogText;
 };
 
-/// A part of a pointer with its own animations for the pointer's entrance and exit.
+/// A part of a pointer. It has its own animations for the moments when the pointer appears and disappears.
 class UI_TutorShowObject : public Component {
  public:
   /// Plays the enter animations of all parts of the pointer.
   static void Enter(const Ref<SceneObject>& pointer);
-  /// Destroys the pointer if `destroys` is true. Otherwise it plays its exit
-  /// animations and stays until the tutorial ends.
+  /// Destroys the pointer if `destroys` is true. Otherwise, the pointer plays its exit animations and stays
+  /// until the tutorial ends.
   static void Leave(const Ref<SceneObject>& pointer, bool destroys);
 
   void RunEnterAction();
@@ -61,23 +62,23 @@ class UI_TutorShowObject : public Component {
   std::optional<OspreyCore::ActionSequence> OutAction_;
 };
 
-/// A hole in the dark layer that stays over its target, together with a ring and a
-/// pointer. It lets touches through to the target.
+/// A hole in the dark layer, with a ring and a pointer. It stays over its target and lets touches through to
+/// it.
 class UI_TudorTouchZoneFollow : public Component {
  public:
   struct Opening {
-    /// Returns the target's area in pixels of the screen; nullopt while the target isn't visible.
+    /// Returns the target's area on the screen in pixels; nullopt while the target isn't visible.
     std::function<std::optional<Area>()> target;
-    /// Size of the hole in units of the layer; 0 uses the size of the target.
+    /// Size of the hole in units of the layer. If 0, the hole has the size of the target.
     Vec2 size{0, 0};
-    /// How far the hole extends beyond the target, as a fraction of the target's size: `grownLow` to the left
-    /// and down, `grownHigh` to the right and up.
+    /// How far the hole extends beyond the target, as a fraction of the target's size: `grownLow` on the left
+    /// and below, `grownHigh` on the right and above.
     Vec2 grownLow{0, 0}, grownHigh{0, 0};
-    /// Whether touches pass through. If false, the hole only shows its target.
+    /// Whether touches pass through. If false, the hole only makes its target visible.
     bool takesTouches = true;
     /// Seconds until touches pass through.
     float delay = 0;
-    /// Whether the hole follows the target. If false, it stays where the target was first visible.
+    /// Whether the hole follows the target. If false, it stays where the target first became visible.
     bool follows = true;
     Ref<SceneObject> ring, pointer;
   };
@@ -91,7 +92,7 @@ class UI_TudorTouchZoneFollow : public Component {
   Ref<UI_TutorLayer> mUI_TutorLayer_;
   Opening opening_;
   std::optional<Area> first_;
-  /// Seconds for which the target has not been visible.
+  /// Seconds since the target was last visible.
   float missing_ = 0;
 };
 

@@ -19,8 +19,8 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-/// Returns the save key of the step that the player has reached. The key is deleted when the tutorial ends,
-/// so a key that exists at the start belongs to a tutorial that the player left in the middle.
+/// Returns the save key for the step that the player has reached in a tutorial. The key is deleted when the
+/// tutorial ends. If it exists when the game starts, the player left the game during the tutorial.
 std::string ReachedStep(const std::string& name) { return "TutorialStep_" + name; }
 
 }  // namespace
@@ -64,7 +64,7 @@ bool UI_TutorManager::HasHad(const std::string& name) {
 bool UI_TutorManager::RunOnce(const std::string& name, bool helps) {
   if (HasHad(name)) return false;
   if (helps && IsTutoring()) {
-    // A second tutorial may become due while the first is running. Without the queue it would be lost.
+    // Start this tutorial after the running one. Otherwise it would be lost, since callers only try once.
     AddTutorEndAction([name] {
       if (!*isTutorClose) RunOnce(name);
     });
@@ -81,15 +81,15 @@ void UI_TutorManager::GoNextTutor() {
   if (const auto over = std::exchange(run_->step, nullptr)) over->OnEndTutor(*Layer());
   ++run_->index;
   const std::string reached = ReachedStep(run_->tutorial->Name);
-  // Step 0 only fades in the dark layer. After it, the tutorial
-  // continues at the step that the player had reached.
+  // Step 0 only fades in the dark layer. Then continue at the step that the player had reached.
   if (run_->index == 1) run_->index = std::max(1, SaveUtils::GetInt(reached));
   const auto next = run_->tutorial->GetDataByIndex(static_cast<size_t>(run_->index));
   if (!next) return EndCurrentTutor();
   if (run_->index > 0 || !SaveUtils::HasKey(reached))
     SaveUtils::SetInt(reached, run_->tutorial->GoesOn ? run_->index : 0);
   run_->step = RecordTypes<UI_TutorAtomBaseData>::Of(*next)->copy(*next);
-  // The step may end the tutorial at once. This reference keeps it alive until `OnBeginTutor` returns.
+  // `OnBeginTutor` may end the tutorial, which clears `run_`. This reference keeps the step alive during the
+  // call.
   const std::shared_ptr<UI_TutorAtomBaseData> step = run_->step;
   step->OnBeginTutor(*Layer());
 }
@@ -108,7 +108,7 @@ void UI_TutorManager::EndCurrentTutor() {
     layer->Object().SetActive(false);
   }
   *curMergeClickPos = *curMergeDragStartPos = *curMergeDragEndPos = {};
-  // A callback may start the next tutorial, so `run_` has to be empty before the callbacks run.
+  // Clear `run_` before the callbacks, since a callback may start the next tutorial.
   const Run over = std::exchange(*run_, {});
   if (over.tutorial) SaveUtils::DeleteKey(ReachedStep(over.tutorial->Name));
   for (const std::function<void()>& end : over.ends) end();

@@ -13,46 +13,47 @@
 
 namespace tansy {
 
-/// Runs the tutorials that guide the player through panels, town and board: one tutorial
-/// at a time, step by step. `RunOnce` records that the player has seen a tutorial; callers
-/// of the other functions record it themselves.
+/// Runs the tutorials that guide the player through panels, town and board: one tutorial at a time, step by
+/// step. `RunOnce` records that the player has seen the tutorial. Callers of the other functions record it
+/// themselves.
 class UI_TutorManager {
  public:
-  /// If true, no tutorial starts.
+  /// Whether tutorials are disabled.
   static inline RunState<bool> isTutorClose;
-  /// Whether the running step asks for a tap on a stored item. The player can't drag stored items meanwhile.
+  /// Whether the current step asks for a tap on a stored item. Then the player can't drag stored items.
   static inline RunState<bool> IsTutorialClickStoreItem;
-  /// Cells of the board: the item that the running step lets the player tap, the item
-  /// that they can drag, and the cell where the drag must end. (0, 0) means none. A drag
-  /// with a start but no end must end over the storage.
+  /// Cells that the current step uses: the item to tap, the item to drag, and the cell where the drag must
+  /// end. (0, 0) means that there is no such cell. If a drag has a start but no end, it must end over the
+  /// storage.
   static inline RunState<Osprey::IntVector2> curMergeClickPos, curMergeDragStartPos, curMergeDragEndPos;
   /// Called after each `ForceEndTutor`, even if no tutorial was running. Unused by this game.
   static inline RunState<std::function<void()>> ForceEndTutorAppendCallback;
 
   static bool IsTutoring() { return run_->tutorial != nullptr; }
-  /// Runs a tutorial. Does nothing while another tutorial is running, or if the name is unknown.
+  /// Runs a tutorial. Does nothing if another tutorial is running, or if the name is unknown.
   static void RunTutorWithName(const std::string& name, std::function<void()> endCallBack = nullptr);
   using TutorialRef = std::shared_ptr<const UI_TutorAtomData>;
   static void RunTutor(TutorialRef tutorial, std::function<void()> endCallBack = nullptr);
-  /// Runs a tutorial that each player sees only once; returns false if they have seen it. Queued behind a
-  /// running tutorial. If `helps` is false, the tutorial is only marked as seen, and the result is false.
+  /// Runs a tutorial that each player sees only once; returns false if they have seen it. If another tutorial
+  /// is running, this one starts after it. If `helps` is false, the tutorial is only marked as seen, and the
+  /// result is false.
   static bool RunOnce(const std::string& name, bool helps = true);
-  /// Whether the player has seen the tutorial or is in it. False if they left the game in the middle of it.
+  /// Whether the player has seen the tutorial or is in it. False if they left the game during the tutorial.
   static bool HasHad(const std::string& name);
   /// Ends the current step and starts the next. After the last step, the tutorial ends.
   static void GoNextTutor();
-  /// Returns a callback that calls `next`, but does nothing once the current step is over.
+  /// Returns a callback that calls `next`. It does nothing if the current step has ended by then.
   static std::function<void()> GoOnFromHere(void (*next)() = GoNextTutor);
   /// Ends the running tutorial and its current step, and removes the dark layer.
   static void EndCurrentTutor();
-  /// Aborts the running tutorial.
+  /// Aborts the running tutorial, then calls `ForceEndTutorAppendCallback`.
   static void ForceEndTutor();
 
-  /// Aborts the running tutorial and lets no other start until `OpenTutor` is called.
+  /// Aborts the running tutorial. No other tutorial can start until `OpenTutor` is called.
   static void CloseTutor();
   static void OpenTutor() { *isTutorClose = false; }
-  /// Adds a callback for the end of the running tutorial.
-  /// Callbacks run in the order in which they were added.
+  /// Adds a callback that is called when the running tutorial ends. The callbacks are called in the order in
+  /// which they were added.
   static void AddTutorEndAction(std::function<void()> action) { run_->ends.push_back(std::move(action)); }
 
   /// Index of the current step; -1 if no tutorial is running. Unused by this game.
@@ -61,11 +62,11 @@ class UI_TutorManager {
   /// Discards the loaded data, so that the next tutorial loads it again. Unused by this game.
   static void ClearData() { *data_ = nullptr; }
   static void OnSceneChange(const std::string& /*previous*/, const std::string& /*next*/) { ForceEndTutor(); }
-  /// Reports to analytics that a tutorial begins, which shows how far new players get.
+  /// Reports to analytics that a tutorial begins. This shows how far new players get.
   static void ShowAnalytics(const std::string& name);
 
-  // Nodes and callbacks that features register by name for their tutorials. A later registration replaces an
-  // earlier one of the same name; an unknown name gives an empty result. Unused by this game.
+  // Nodes and callbacks that features can register by name for their tutorials. Registering a name again
+  // replaces the earlier value. For an unknown name, the result is null. Unused by this game.
   static bool AddAssignTransform(const std::string& name, Ref<Node> transform) {
     return Assign(transforms_, name, std::move(transform));
   }
@@ -99,7 +100,7 @@ class UI_TutorManager {
   struct Run {
     TutorialRef tutorial;
     int32_t index = -1;
-    /// A copy of the current step, so that the loaded data never changes.
+    /// The current step. It is a copy, so that running it doesn't change the loaded data.
     std::shared_ptr<UI_TutorAtomBaseData> step;
     std::vector<std::function<void()>> ends;
   };
