@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// A progress bar whose image slides in under a mask, so that the end of the image keeps its shape.
+/// A progress bar whose image is moved under a mask instead of being cut off, so that the end of the image
+/// keeps its shape.
 class MaskedProgressBar final : public ProgressBar {
  public:
   enum class Direction { Horizontal, Vertical };
@@ -16,8 +17,9 @@ class MaskedProgressBar final : public ProgressBar {
 
  private:
   Direction direction = Direction::Horizontal;
-  /// Length of the image in the direction in which it slides, and its position across.
+  /// Length of the image in `direction`.
   float _size = 0;
+  /// Position of the image across `direction`. It never changes.
   float _anchored = 0;
 };
 ENUM_NAMES(MaskedProgressBar::Direction, Horizontal, Vertical)

@@ -24,7 +24,7 @@ float ProgressBar::progress() const {
 
 void ProgressBar::SetCurrValue(float value) {
   const float before = std::exchange(currValue, InRange(value));
-  // Disabled at rest, so that it costs no time in each frame.
+  // Enabled only while the bar grows, so that it costs no time in other frames.
   SetEnabled(targetValue > currValue);
   UpdateFillView();
   if (progressText) progressText->SetText(StringUtil::ProgressString(progress()));
@@ -41,8 +41,8 @@ Routine ProgressBar::FinishInNextFrame() {
 }
 
 void ProgressBar::SetValueImmedia(float per) {
-  // A target beyond the maximum would never be reached, and
-  // `finishedCallback` would be called again and again.
+  // Limit the target. The bar would never reach a target beyond the maximum, and would call
+  // `finishedCallback` again and again.
   targetValue = InRange(per);
   SetCurrValue(per);
 }

@@ -11,12 +11,12 @@ namespace tansy {
 class Image;
 class Text;
 
-/// Whether a bar grows by an amount per second or per frame.
+/// Whether a bar grows by `progressSpeed` per second or by `progressStep` per frame.
 enum class ProgressType { Speed, Step };
 ENUM_NAMES(ProgressType, Speed, Step)
 
-/// Shows a value as a filled image and in percent. The value is set at once, or grows towards a target. It
-/// never shrinks gradually.
+/// A bar that shows a value as a filled image and in percent. The value is set immediately, or grows
+/// gradually to a target. It never shrinks gradually.
 class ProgressBar : public Component {
  public:
   /// Called when the bar becomes full.
@@ -24,7 +24,7 @@ class ProgressBar : public Component {
 
   Ref<Image> FillImage() const { return fillImage; }
   float MaxValue() const { return maxValue; }
-  /// The bar only changes with its next value.
+  /// Sets the maximum. The bar shows it when the next value is set.
   void SetMaxValue(float value) { maxValue = value; }
   float CurrValue() const { return currValue; }
   void SetCurrValue(float value);
@@ -32,7 +32,8 @@ class ProgressBar : public Component {
   float progress() const;
 
   void SetValueImmedia(float per);
-  /// Lets the bar grow to a value. If it has already reached the value, only `onCompleted` is called.
+  /// Animates the bar until it has grown to a value. If it has already reached the value, only `onCompleted`
+  /// is called.
   void SetValueTween(float per, Delegate<> onCompleted = {});
   void SetNoticeText(const std::string& text);
   void InvokeFinished() { finishedCallback(); }

@@ -22,7 +22,7 @@ RunState<TransformInfoManager> TransformInfoManager::_instance;
 
 void TransformInfoManager::Add(Ref<TransformInfo> trans) {
   allCachedTransform.push_back(trans);
-  // The previous `DeviceOrientationInfo` may have gone with its scene, and the new one has no listener yet.
+  // If the previous `DeviceOrientationInfo` was destroyed with its scene, the new one has no listener yet.
   Multicast<bool>& changed = DeviceOrientationInfo::instance()->orientationChanged;
   if (!changed.Has(&TransformInfoManager::OrientationChanged))
     changed.Add(&TransformInfoManager::OrientationChanged);

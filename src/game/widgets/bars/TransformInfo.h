@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Gives its object one placement for portrait screens and another for landscape, also when the device is
-/// turned. Unused by this game.
+/// Places its object differently on portrait and on landscape screens. Follows when the device is turned.
+/// Unused by this game.
 class TransformInfo : public Component {
  public:
   void SetTransformBaseScreen(bool isLand);

@@ -7,15 +7,15 @@ namespace tansy {
 
 class Node;
 
-/// The placement of a node. It can be read from one node and applied to another. Objects
-/// of the interface ignore `localPosition`; all others only use `localPosition`, the
-/// scale and the rotation. Unused by this game.
+/// The placement of a node. It can be read from one node and applied to another. Scale and rotation are
+/// always applied. Objects of the interface ignore `localPosition`; all other objects only use
+/// `localPosition` in addition. Unused by this game.
 struct TransformProperties {
   Vec2 pivot{0.5f, 0.5f};
   Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
   Vec3 localScale{1, 1, 1};
   Vec2 sizeDelta{0, 0};
-  /// Only `anchoredPosition3D` is applied.
+  /// Never applied, as `anchoredPosition3D` contains the same position.
   Vec2 anchoredPosition{0, 0};
   Vec3 anchoredPosition3D{0, 0, 0};
   Quaternion localRotation{1, 0, 0, 0};

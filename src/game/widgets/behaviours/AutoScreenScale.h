@@ -6,16 +6,16 @@
 
 namespace tansy {
 
-/// Scales a background so that it covers the screen, whatever its shape. Runs once,
-/// when its object begins. Unused by this game.
+/// Scales a background so that it covers a screen of any shape. Runs once, when its object begins. Unused by
+/// this game.
 class AutoScreenScale : public Component {
  public:
-  /// Size of the screen that the background was drawn for.
+  /// Width and height of the screen that the background was made for.
   static constexpr int BaseScreenWidth = 1080;
   static constexpr int BaseScreenHeight = 2160;
 
-  /// Whether the background has the size `mWidth` x `mHeight`. If false,
-  /// it is as large as the screen it was drawn for.
+  /// Whether the size of the background is `mWidth` x `mHeight`. If false, it is the size of the screen that
+  /// the background was made for.
   bool useSelfSize = false;
   int32_t mWidth = 0;
   int32_t mHeight = 0;

@@ -5,11 +5,11 @@
 
 namespace tansy {
 
-/// Lets its object grow and shrink as long as it is active. Unused by this game.
+/// Makes its object grow and shrink repeatedly while it is active. Unused by this game.
 class AutoTweenScale : public Component {
  public:
   Ease ease = Ease::InOutQuad;
-  /// Scale at the end of the movement, whatever the object's own scale is.
+  /// Scale at the end of the animation. It doesn't depend on the object's own scale.
   float tweenScale = 1.2f;
 
   void OnActivate() override;

@@ -6,8 +6,8 @@ namespace tansy {
 
 class CanvasGroupFade;
 
-/// Covers the screen while the game waits for its server. If several
-/// templates contain it, only the first is kept.
+/// Covers the screen while the game waits for its server. If several templates contain this component, only
+/// the first instance is kept.
 class ConnectingServerCanvas final : public UICacheInfo {
  public:
   /// Null until a template has created the component.
@@ -18,7 +18,8 @@ class ConnectingServerCanvas final : public UICacheInfo {
   void Hide();
 
   void OnCreate() override;
-  /// Shows it when S is pressed and hides it when H is pressed, if developer keys are switched on.
+  /// For developers: the key S shows the cover, and H hides it. Keys are only received while developer keys
+  /// are switched on.
   void OnFrame() override;
 
  private:

@@ -14,15 +14,14 @@ class DailyItem : public UIPanelBase {
   /// The state of a day: still to come, ready to be claimed, or over.
   enum class SignType { Lock, Active, Finish };
 
-  /// The icons are loaded in the background. They appear a moment later, each above its count.
+  /// Shows the state and the rewards of the day. The icons are loaded in the background and appear later.
   void RefreshItem(SignType signType, const std::vector<MergeRewardItem>& mergeRewardItems);
   static void ClearChild(Node& go_parent) { go_parent.DestroyChildren(); }
 
   HAS_MEMBERS(DailyItem)
 
  private:
-  /// Shows the count of each reward. The first is written on the
-  /// label, the others on copies that share its place.
+  /// Shows the counts of all rewards side by side. The first count uses `label`, the others use copies of it.
   void ShowCounts(const Ref<Node>& label, const std::vector<MergeRewardItem>& rewards);
 
   std::vector<IconSlot> icons_;

@@ -8,13 +8,13 @@
 
 namespace tansy {
 
-/// The place of an icon in a cell, for items and rewards. It owns the icon: a new icon replaces the old one,
-/// and an icon that is still being loaded then never appears.
+/// Shows the icon of an item or a reward in a cell, and owns it. A new icon replaces the old one. If the old
+/// icon is still being loaded, its loading is cancelled.
 class IconSlot {
  public:
-  /// Returns null if there is no template of this name.
+  /// Shows the icon. Returns null if there is no template of this name.
   Ref<SceneObject> Show(const std::string& name, const Ref<Node>& parent);
-  /// Loads the icon in the background and calls `arrived` with it.
+  /// Loads the icon in the background, then shows it and calls `arrived` with it.
   void ShowLater(const std::string& name, const Ref<Node>& parent,
                  std::function<void(Ref<SceneObject>)> arrived = nullptr);
   bool Shows(const std::string& name) const { return icon_ && name_ == name; }
@@ -22,7 +22,7 @@ class IconSlot {
 
   const Ref<SceneObject>& Icon() const { return icon_; }
 
-  /// Returns a count as cells show it, such as "x5".
+  /// Returns the text for a count, such as "x5".
   static std::string CountText(int count);
 
  private:

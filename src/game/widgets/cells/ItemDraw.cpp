@@ -27,7 +27,7 @@ void ItemDraw::OnFrame() {
     light->SetLocalEuler(light->LocalEuler() + Vec3(0, 0, DegreesPerSecond * Clock::Dt()));
     turns = true;
   }
-  // Disabled without a light, so that it costs no time in each frame.
+  // Enabled only while a light is visible, so that it costs no time in other frames.
   SetEnabled(turns);
 }
 

@@ -19,10 +19,11 @@ class ItemDraw : public Component {
   Ref<SceneObject> empty_img;
   Ref<SceneObject> t_num;
   Ref<Button> btn_getReward;
-  /// Lights that turn slowly behind the reward: the first if the player chose this box, otherwise the second.
+  /// Lights that turn slowly behind the reward: `img_Light` if the player chose this box, `img_Light1` if
+  /// not.
   Ref<Node> img_Light, img_Light1;
   Ref<SkeletalGraphic> box_skeletal;
-  /// Called with `index` when the player takes the content of the box.
+  /// Called with `index` when the player taps the box.
   std::function<void(int)> RewardCB;
   int index = 0;
 

@@ -15,19 +15,19 @@ MEMBERS_OF(Item_Reward, itemRoot, lbl_Count, spriteLight, img_Tranx2, text_x2, t
 
 namespace {
 
-/// The frame rate that `perRadian` refers to.
+/// Frames per second for which `perRadian` is defined.
 constexpr float FramesPerSecond = 60;
 
 }  // namespace
 
 void Item_Reward::SetData(const MergeRewardItem& reward, bool isDouble, int index) {
   if (const Wording family = reward.FamilyName(); !family.empty()) text_des->SetText(family);
-  // The mark of the previous reward may still be growing, or about to start.
+  // Stop the animation of the previous reward's mark. It may be running, or waiting to start.
   Stop(doubling_);
   Tween::StopAll(img_Tranx2);
   img_Tranx2->SetLocalScale(0);
-  // The labels are children of the icon, but stay when the icon is replaced. They are detached while the icon
-  // is at its resting position.
+  // The labels are children of the icon, but must stay when the icon is replaced. Move the icon to its
+  // resting position before they are detached from it.
   if (is_init) _itemObj.Icon()->GetNode().SetLocalPosition(startPos);
   HangLabelsOn(GetNode());
   const Ref<SceneObject> icon = _itemObj.Show(reward.ShowRewardPrefabName(), itemRoot);

@@ -10,8 +10,8 @@ namespace tansy {
 
 class Text;
 
-/// A reward in the reward popup: a gently swaying icon with its count and the name of its family. If the
-/// reward is doubled, a mark grows on the icon.
+/// A reward in the reward popup: an icon that moves gently up and down, its count, and the name of its
+/// family. If the reward is doubled, a mark grows on the icon.
 class Item_Reward : public Component {
  public:
   Ref<Text> lbl_Count;
@@ -20,15 +20,15 @@ class Item_Reward : public Component {
   Ref<Node> img_Tranx2;
   Ref<Text> text_x2;
   Ref<Text> text_des;
-  /// The swaying of the icon: the change of its angle per frame at 60
-  /// frames per second, and the distance it moves.
+  /// Change of `radian` per frame, at 60 frames per second.
   float perRadian = 0.03f;
+  /// Distance of the icon's highest and lowest position from the middle, in units of the interface.
   float radius = 2;
 
   Ref<Node> ItemRoot() const { return itemRoot; }
   /// `index` is the cell's place in the popup, from 0.
   void SetData(const MergeRewardItem& reward, bool isDouble, int index);
-  /// Lets the mark of a doubled reward grow. Cells with a higher index start later.
+  /// Animates the mark of a doubled reward. Cells with a higher index start later.
   Routine PlayTweenAni(int index);
 
   void OnFrame() override;
@@ -40,8 +40,9 @@ class Item_Reward : public Component {
 
   Ref<Node> itemRoot;
   IconSlot _itemObj;
-  /// Position of the icon at rest, and the current angle of its swaying.
+  /// Position of the icon at rest.
   Vec3 startPos{0, 10, 0};
+  /// Phase of the icon's movement, in radians.
   float radian = 0;
   /// Whether there is an icon to move.
   bool is_init = false;

@@ -8,10 +8,10 @@
 
 namespace tansy {
 
-// Cells for the lists of panels.
+// Functions that create and reuse the cells of lists in panels.
 
-/// Creates a cell from the template that is named like the component. Returns null if there is no such
-/// template, or if it lacks the component.
+/// Creates a cell from the template that has the name of the component. Returns null if there is no such
+/// template, or if the template lacks the component.
 template <class Cell>
 Ref<Cell> MakeCell(const Ref<Node>& parent) {
   const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(std::string(TypeName<Cell>()), parent);
@@ -21,7 +21,8 @@ Ref<Cell> MakeCell(const Ref<Node>& parent) {
   return cell;
 }
 
-/// Returns the next unused cell of `made`, or creates another. The cell is active and a child of `parent`.
+/// Returns the cell `made[used]` and increments `used`. Creates the cell if `made` has no more cells. The
+/// returned cell is active and a child of `parent`.
 template <class Cell>
 Ref<Cell> TakeCell(std::vector<Ref<Cell>>& made, size_t& used, const Ref<Node>& parent) {
   if (used == made.size()) {
@@ -35,8 +36,8 @@ Ref<Cell> TakeCell(std::vector<Ref<Cell>>& made, size_t& used, const Ref<Node>& 
   return cell;
 }
 
-/// Shows a cell for each entry of `data`, in the same order. Existing cells are
-/// used again, and those that remain are hidden.
+/// Shows a cell for each entry of `data`, in the same order. Existing cells are reused. Those that aren't
+/// needed are hidden.
 template <class Cell, class List, class Fill>
 void ShowCells(std::vector<Ref<Cell>>& made, const Ref<Node>& parent, const List& data, const Fill& fill) {
   size_t used = 0;

@@ -11,12 +11,12 @@ class Text;
 class RewardItem : public Component {
  public:
   Ref<Node> partentTF;
-  /// May be null.
+  /// Label for the count. May be null.
   Ref<Text> text_num;
   IconSlot gO;
 
-  /// Shows the reward. If its icon is an image, the image gets this
-  /// size. Does nothing if the reward is invalid.
+  /// Shows the reward. If its icon is a single image, the icon gets the size `width` x `height`. Does nothing
+  /// if the reward is invalid.
   void Create(const MergeRewardItem& rewardItem, int height, int width);
   void EmptyClear() { gO.Clear(); }
 

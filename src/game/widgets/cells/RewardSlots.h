@@ -8,11 +8,11 @@
 
 namespace tansy {
 
-/// The row of icons in which a panel shows rewards. Templates use an instance of `RewardSlot` for each place.
+/// A row of reward icons in a panel. In templates, each icon's place is an instance of `RewardSlot`.
 class RewardSlots {
  public:
-  /// Shows each reward in a place, with its count. The parents of empty places are
-  /// hidden. Rewards without a place are not shown.
+  /// Shows the icon of each reward in the place with the same index, and its count. The parents of places
+  /// without a reward are hidden. Rewards without a place are not shown.
   void Show(const std::vector<MergeRewardItem>& rewards, const std::vector<Ref<Node>>& places,
             const std::vector<Ref<Text>>& counts);
 

@@ -4,8 +4,7 @@
 
 namespace tansy {
 
-/// Writes a text on a pill, a badge or a bubble, which is the parent of
-/// the text. Without words, the parent is hidden.
+/// Sets the text of a pill, a badge or a bubble. If `words` is empty, the parent of the text is hidden.
 inline void ShowTag(const Ref<Text>& text, const Wording& words) {
   text->SetText(words);
   text->GetNode().Parent()->Object().SetActive(!words.empty());

@@ -12,7 +12,7 @@ MEMBERS_OF(TipBubble, trans_Back, offset)
 
 void TipBubble::KeepOnScreen() {
   if (std::exchange(hasOffset, true)) return;
-  // The bubble may only start to grow, so its full size has to fit.
+  // The bubble may still be growing, so calculate with its final scale.
   const Ref<PanelTipScale> growth = Get<PanelTipScale>();
   const float fullScale = growth ? growth->originalScale.x : GetNode().LocalScale().x;
   const float unit = GetNode().Parent()->WorldScale().x * fullScale;

@@ -6,15 +6,15 @@
 
 namespace tansy {
 
-/// The base of the bubbles that explain an item beside its button. The `PanelTipScale` on the same object
+/// The base of the bubbles that explain an item next to its button. The `PanelTipScale` on the same object
 /// closes the bubble when the player touches anything else.
 class TipBubble : public Component {
  public:
   Ref<Rect> trans_Back;
   /// Space between the bubble and the edges of the screen, in world units.
   float offset = 0.05f;
-  /// Whether the background has been moved into the screen. It keeps
-  /// its position, even if the button moves later.
+  /// Whether `KeepOnScreen` has moved the background. Later calls don't move it again, even if the button has
+  /// moved.
   bool hasOffset = false;
 
   /// Fills the bubble with the explanation of an item.

@@ -75,7 +75,7 @@ void CurveTemplate::Begin() {
     originalPos = target->LocalPosition();
     originalScale = target->LocalScale();
   }
-  // A quarter turn from the direction of the distance, within the plane of the path.
+  // The direction of the distance, rotated by 90 degrees in the plane of the path.
   if (info.path == 0) pathDir = {-info.distanceY, info.distanceX, 0};
   if (info.path == 1) pathDir = {-info.distanceZ, 0, info.distanceX};
   if (info.path == 2) pathDir = {0, -info.distanceZ, info.distanceY};
@@ -104,11 +104,11 @@ void CurveTemplate::Animation(float time) {
   }
   if (time < 0) return;
   const float seconds = Duration();
-  // A run without a length can't be repeated.
+  // A playback without a duration can't be repeated.
   const bool repeats = info.loop && seconds > 0;
   const bool isOver = time >= seconds && !repeats;
   if (time >= seconds) time = repeats ? std::fmod(time, seconds) : seconds;
-  // If a duration is set, the run is stretched over the whole length of the curves.
+  // If a duration is set, stretch the curves to it.
   if (info.duration > 0) time = time / seconds * CurveMaxDuration();
   Pose(time);
   _lastTime = time;
@@ -118,7 +118,8 @@ void CurveTemplate::Animation(float time) {
 }
 
 void CurveTemplate::Pose(float time) const {
-  // Returns the value of a curve. If the run adds to the pose, returns how much the value has changed.
+  // Returns the value of a curve or, if changes are added to the pose, the change of the value since the last
+  // frame.
   const auto value = [&](const Curve& curve) {
     return curve.Evaluate(time) - (info.moveTo ? 0 : curve.Evaluate(_lastTime));
   };
@@ -157,7 +158,7 @@ void CurveTemplate::CallProgress() {
   if (info.loop && now >= 1) now -= std::floor(now);
   const float before = std::exchange(lastProgress, now);
   const bool passedTheEnd = info.loop && now < before;
-  // A copy, since callbacks may change the list. They may also stop the run or start another.
+  // Copied, since callbacks may change the list. They may also stop this playback, or start another.
   const int32_t run = run_;
   const std::vector<FloatCallBack> callBacks = progressCallBacks;
   for (const FloatCallBack& one : callBacks) {

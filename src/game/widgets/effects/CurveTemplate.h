@@ -9,30 +9,30 @@
 
 namespace tansy {
 
-/// The settings of one run along the curves.
+/// The settings for one playback of a `CurveTemplate`.
 struct CurveTemplateInfo {
-  /// Factor for the speed of the run.
+  /// Playback speed; 1 is normal.
   float scale = 1;
-  /// If true, the pose is set relative to the one in which the target started. If false, changes are added to
-  /// the current pose, so that several runs can move one target.
+  /// If true, the pose is calculated from the pose in which the target started. If false, each frame adds the
+  /// change to the current pose, so that several templates can move the same target.
   bool moveTo = true;
-  /// If negative, each axis follows its own curve. Otherwise the target follows the distance and also moves
-  /// sideways: in the plane x-y for 0, x-z for 1 and y-z for 2.
+  /// If negative, each axis has its own curve. Otherwise, the target moves along the straight line to its end
+  /// and also sideways: in the plane x-y for 0, x-z for 1 and y-z for 2.
   int32_t path = -1;
-  /// Factor for the sideways movement of a path.
+  /// Factor for the sideways movement if `path` is not negative.
   float pathRate = 1;
   float delay = 0;
-  /// Seconds of one run. If 0 or less, the run is as long as the curves.
+  /// Seconds that one playback takes. If 0 or less, the playback takes as long as the longest curve.
   float duration = -1;
   float distanceX = 0;
   float distanceY = 0;
   float distanceZ = 0;
   float scaleX = 1;
   float scaleY = 1;
-  /// Degrees of rotation where the value of its curve is 1.
+  /// Rotation in degrees where the curve has the value 1.
   int32_t rotationZ = 0;
   bool loop = false;
-  /// Whether the object of the template is destroyed after the run.
+  /// Whether the object of the template is destroyed after the playback.
   bool autoDestroy = true;
 
   MEMBERS(CurveTemplateInfo, scale, moveTo, path, pathRate, delay, duration, distanceX, distanceY, distanceZ,
@@ -45,41 +45,43 @@ struct CurveTemplateInfo {
   std::string ToText() const;
 };
 
-/// A callback for the moment when a run reaches a certain progress, from 0 to 1.
+/// A callback that is called when a playback reaches a certain progress, from 0 to 1.
 struct FloatCallBack {
   float floatValue = 0;
   Delegate<> callBack;
 };
 
-/// Moves, scales and rotates a node along curves. The curves are defined in a template. A
-/// caller creates an instance of it, sets the target and `info`, and starts it. By
-/// default it plays once and then destroys its object.
+/// Moves, scales and rotates a node along curves, which are defined in a template. A caller creates an
+/// instance of the template, sets `target` and `info`, and starts it. By default it plays once and then
+/// destroys its object.
 class CurveTemplate : public Component {
  public:
   bool isExecute() const { return _isExecute; }
-  /// Starts or stops a run. A run shows its first pose at once.
+  /// Starts or stops the playback. The first pose is applied immediately.
   void SetIsExecute(bool execute);
 
-  /// Seconds of one run: `Duration` excludes the delay at its start, `Length` includes it.
+  /// Seconds that one playback takes, without the delay at its start.
   float Duration() { return info.duration > 0 ? info.duration : CurveMaxDuration(); }
+  /// Seconds that one playback takes, including the delay at its start.
   float Length() { return Duration() + info.delay; }
   float CurveMaxDuration();
   static float GetDuration(const Curve& curve) { return curve.Length(); }
-  /// Returns the seconds since the start. `accoutDelay` includes the delay.
+  /// Returns the seconds since the start. If `accoutDelay` is false, the count starts after the delay.
   float TimeCount(bool accoutDelay) const;
-  /// Returns 0 while no run is playing.
+  /// Returns the progress from 0 to 1; 0 if nothing is playing.
   float Progress() { return _isExecute ? Share() : 0; }
   Vec3 GetOriginalScale() const { return originalScale; }
   void Reset();
 
-  /// Enabled only during a run, so that it costs no time in other frames.
+  /// Enabled only during a playback, so that the component costs no time in other frames.
   void OnCreate() override { SetEnabled(_isExecute); }
   void OnFrame() override;
 
   Ref<Node> target;
   /// Fraction of the distance that the target has moved on each axis.
   Curve animX, animY, animZ;
-  /// For a path: the sideways offset, and the fraction of the distance that the target has moved.
+  /// Used instead of `animX`, `animY` and `animZ` if `info.path` is not negative. `path` is the sideways
+  /// offset, `dir` the fraction of the distance that the target has moved.
   Curve path, dir;
   Curve animScaleX, animScaleY, animRotationZ;
   CurveTemplateInfo info;
@@ -104,7 +106,7 @@ class CurveTemplate : public Component {
   float lastProgress = -1;
   float _lastTime = 0;
   bool _isExecute = false;
-  /// Number of the current run. It shows whether a callback has started another run.
+  /// Number of the current playback. It shows whether a callback has started another playback.
   int32_t run_ = 0;
   float _curveMaxDuration = -1;
 };

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Lets a designer try curve templates. All templates on this object and its children move this object, and
-/// are not destroyed after the run. Unused by this game.
+/// A tool for designers to try curve templates. All templates on this object and its children move this
+/// object, and aren't destroyed after playing. Unused by this game.
 class CurveTemplateTest : public Component {
  public:
   std::vector<Ref<CurveTemplate>> acts;

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Reports the drawing order of a canvas that is raised above others, such as the target of a tutorial.
-/// Touches go to whatever is drawn on top, so this component doesn't influence them.
+/// Reports the drawing order of the canvas on its object, such as a canvas that raises the target of a
+/// tutorial above others. It doesn't influence touches, which always go to the topmost object.
 class GameGraphicRaycaster : public Component {
  public:
   /// Returns the canvas of this object, or null.

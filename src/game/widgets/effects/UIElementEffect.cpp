@@ -94,7 +94,7 @@ void UIElementEffect::ResetCurrAction(bool interrupted) {
     if (activeChange && activeChangeTarget) activeChangeTarget->SetActive(false);
     SetSelectable(true);
   }
-  // The callback may ask which action has ended, and may start another.
+  // During the callback, `_currAction` is still the action that has ended. The callback may start another.
   isEnding_ = true;
   actionFinishCallback(interrupted);
   if (std::exchange(isEnding_, false)) _currAction = nullptr;
@@ -142,7 +142,7 @@ void UIElementEffect::SetHeld(bool held) {
 }
 
 void UIElementEffect::OnDeactivate() {
-  // An inactive element isn't told when the player lifts the finger.
+  // An inactive element receives no event when the player lifts the finger, so end the press here.
   if (isHeld_) StopEffect();
 }
 

@@ -9,44 +9,47 @@
 namespace tansy {
 
 /// Animates an element of the interface when it appears, disappears, is pressed or released, and while it is
-/// idle. Each of the five animations is an action of its own. Only one plays at a time, and each starts from
-/// the element's pose at rest. Buttons have default actions for being pressed and released.
+/// idle. Each of these five animations is a separate action. Only one action plays at a time, and each starts
+/// from the element's resting pose. Buttons have default actions for being pressed and released.
 class UIElementEffect : public Component {
  public:
-  /// Name of the child that is animated if the template names no other.
+  /// Name of the child that is animated if the template doesn't set `effectView`.
   static constexpr const char* UIElementEffectDefaultEffectViewName = "Content";
 
-  /// The node that the actions move. The element itself can be moved by a layout meanwhile.
+  /// The node that the actions animate. If it is a child of the element, a layout can move the element at the
+  /// same time.
   Ref<Node> effectView;
-  /// Whether the target becomes active when the element is shown, and inactive when it is hidden completely.
+  /// Whether `activeChangeTarget` is activated when the element is shown, and deactivated when it has been
+  /// hidden.
   bool activeChange = false;
-  /// The object that `activeChange` switches. By default that of `effectView`.
+  /// The object that is activated and deactivated if `activeChange` is set. By default the object of
+  /// `effectView`.
   Ref<SceneObject> activeChangeTarget;
-  /// Seconds between the end of showing and automatic hiding. If 0 or
-  /// less, the element isn't hidden automatically.
+  /// Seconds from the end of `showAction` until the element is hidden automatically. If 0 or less, it isn't
+  /// hidden automatically.
   float autoHideTimeLength = -1;
-  /// Any of the actions may be null. Actions in a template are assigned by their `role`.
+  // Any action may be null. Actions in a template are assigned by their `role`.
   Ref<UIElementEffectBaseAction> showAction;
   Ref<UIElementEffectBaseAction> hideAction;
   Ref<UIElementEffectBaseAction> downAction;
   Ref<UIElementEffectBaseAction> upAction;
   /// Starts automatically after the element was shown or released.
   Ref<UIElementEffectBaseAction> breatheAction;
-  /// Called when an action ends, with whether it was interrupted.
+  /// Called when an action ends. The argument is whether the action was interrupted.
   Delegate<bool> actionFinishCallback;
 
-  /// These return the seconds that the action takes. If there is no action, they return 0 and change nothing.
+  // Start an action and return its duration in seconds. If the action is null, return 0 and change nothing.
   float ShowAnim() { return TriggerAction(showAction); }
   float HideAnim() { return TriggerAction(hideAction); }
   float ShowBreathe() { return TriggerAction(breatheAction); }
   float TriggerAction(Ref<UIElementEffectBaseAction> action);
-  /// Interrupts the current action and returns the element to its pose at rest.
+  /// Interrupts the current action and returns the element to its resting pose.
   void StopEffect();
-  /// Like `StopEffect`, but also cancels automatic hiding, and
-  /// hides the element again if `activeChange` is set.
+  /// Does the same as `StopEffect`. Also cancels automatic hiding, and deactivates `activeChangeTarget` if
+  /// `activeChange` is set.
   void Reset();
 
-  /// Sets whether the element can be pressed. It can't be pressed while it appears or disappears.
+  /// Sets whether the element can be pressed. While it appears or disappears, it can't be pressed.
   void SetSelectable(bool selectable);
   bool IsSelectable() const { return _listener && _listener->Enabled(); }
 
@@ -56,15 +59,16 @@ class UIElementEffect : public Component {
   bool IsDownAction() const { return IsCurrent(downAction); }
   bool IsBreatheAction() const { return IsCurrent(breatheAction); }
 
-  /// The original and the current position. The difference is the movement by the current action.
+  /// Position of `effectView` at rest.
   Vec3 EffectViewOriginalLocalPosition() const { return _position; }
+  /// Current position of `effectView`, which the current action may have changed.
   Vec3 EffectViewCurrLocalPosition() const {
     return effectView ? effectView->LocalPosition() : Vec3(0, 0, 0);
   }
 
   void OnDown(Ref<SceneObject> object);
   void OnUp(Ref<SceneObject> object);
-  /// Called when the current action has ended by itself.
+  /// Called when the current action has ended without being interrupted.
   void FinishAction();
 
   void OnCreate() override;

@@ -30,13 +30,14 @@ COMPONENT(UIElementEffectCurveTemplateAction)
 
 namespace {
 
-/// Marks a step whose seconds are defined by the template.
+/// Duration of a step whose seconds are defined in the template.
 constexpr float Own = -1;
 
 struct Step {
   enum { Waits, Scales, Turns } does = Waits;
   float seconds = Own;
-  /// Factors of the scale at rest, or degrees that are added to the rotation at rest.
+  /// Target of the step, relative to the resting pose: factors for the scale, or degrees in `x` for the
+  /// rotation.
   Vec2 to{0, 0};
 };
 
@@ -50,9 +51,9 @@ constexpr float FadeSeconds = 0.1f;
 
 struct Effect {
   std::string_view type;
-  /// Factor of the scale at rest with which the element starts.
+  /// Scale of the element at the start, as a factor of its scale at rest.
   float from = 1;
-  /// The fade starts with the second step.
+  /// Whether the element also fades in or out. The fade starts with the second step.
   Fade fade = Fade::None;
   std::vector<Step> steps;
 };
@@ -102,7 +103,7 @@ float UIElementEffectStepsAction::StartAction(Ref<Node> target, Delegate<> finis
   if (!target) return 0;
   const Effect& effect = EffectOf(Type().name);
   const Vec3 scale = target->LocalScale(), degrees = target->LocalEuler();
-  // An element that grows from nothing ends with a depth of 1, whatever its depth was before.
+  // If the element grows from a scale of 0, its depth ends at 1, regardless of its depth before.
   const float depth = effect.from == 0 ? 1 : scale.z;
 
   const auto make = [&](const Step& step) -> FiniteAction {
@@ -133,7 +134,7 @@ float UIElementEffectStepsAction::StartAction(Ref<Node> target, Delegate<> finis
 void UIElementEffectStepsAction::StopAction() {
   if (!_action) return;
   CustomActionManager::StopAction(std::exchange(_action, nullptr));
-  // An element whose fade was stopped on the way would stay half transparent.
+  // Otherwise, an element whose fade was interrupted would stay half transparent.
   if (EffectOf(Type().name).fade == Fade::In) CustomActionExtension::setOpacity(_target, 1);
 }
 
@@ -157,7 +158,7 @@ float UIElementEffectCurveTemplateAction::StartAction(Ref<Node> target, Delegate
   curve->target = target;
   curve->endCallBack = {this, &UIElementEffectCurveTemplateAction::FinishAction};
   curve->interruptCallBack = {this, &UIElementEffectCurveTemplateAction::StopAction};
-  // Read before the start: a short run may end at once and destroy its template.
+  // Read the duration before the start: a short playback may end immediately and destroy the template.
   const float seconds = curve->Length();
   curve->SetIsExecute(true);
   return seconds;

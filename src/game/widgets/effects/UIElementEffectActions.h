@@ -9,14 +9,14 @@
 
 namespace tansy {
 
-/// An action that does nothing and ends at once.
+/// An action that does nothing and ends immediately.
 class UIElementEffectNoneAction final : public UIElementEffectBaseAction {
  public:
   float StartAction(Ref<Node> target, Delegate<> finishCallback) override;
 };
 
-/// The base of the actions that consist of a few steps in a row. The steps of all its subclasses are in one
-/// table in the source file.
+/// The base of the actions that consist of several steps. The steps of all subclasses are listed in a table
+/// in the source file.
 class UIElementEffectStepsAction : public UIElementEffectBaseAction {
  public:
   float StartAction(Ref<Node> target, Delegate<> finishCallback) override;
@@ -24,7 +24,7 @@ class UIElementEffectStepsAction : public UIElementEffectBaseAction {
   void Restore() override;
 
  protected:
-  /// Seconds of the first step, if the template defines them.
+  /// Returns the seconds of the first step, for actions whose template defines them.
   virtual float FirstSeconds() const { return 0; }
 
  private:
@@ -32,8 +32,8 @@ class UIElementEffectStepsAction : public UIElementEffectBaseAction {
   Ref<Node> _target;
 };
 
-/// The base of the actions that can wait before they start, so
-/// that several elements appear one after another.
+/// The base of the actions that can start with a delay, so that several elements can appear one after
+/// another.
 class UIElementEffectDelayedAction : public UIElementEffectStepsAction {
  public:
   float delayTime = 0;
@@ -44,23 +44,23 @@ class UIElementEffectDelayedAction : public UIElementEffectStepsAction {
   float FirstSeconds() const override { return delayTime; }
 };
 
-/// Shrinks a pressed element. `UIElementEffectClickUpAction` lets it spring back.
+/// Shrinks an element when it is pressed. `UIElementEffectClickUpAction` restores its size.
 class UIElementEffectClickDownAction final : public UIElementEffectStepsAction {};
 class UIElementEffectClickUpAction final : public UIElementEffectStepsAction {};
-/// Leaves the element as it is for a while.
+/// Changes nothing for `delayTime` seconds.
 class UIElementEffectStableAction final : public UIElementEffectDelayedAction {};
 class UIElementEffectFadeInAction final : public UIElementEffectDelayedAction {};
 class UIElementEffectFadeOutAction final : public UIElementEffectDelayedAction {};
-/// Lets the element come down like a stamp.
+/// Shows the element like a stamp: it starts large and transparent, and shrinks to its size.
 class UIElementEffectTagAction final : public UIElementEffectDelayedAction {};
-/// Lets the element pop up and wobble.
+/// Shows the element by making it pop up and wobble.
 class UIElementEffectPendantJellyPopAction final : public UIElementEffectDelayedAction {};
-/// Lets the element swing as if it hung on a string. There is one
-/// action for its entrance and one for its exit.
+/// Swings the element as if it hung on a string. For elements that appear.
 class UIElementEffectPendantSwayShowAction final : public UIElementEffectDelayedAction {};
+/// Swings the element as if it hung on a string. For elements that disappear.
 class UIElementEffectPendantSwayHideAction final : public UIElementEffectStepsAction {
  public:
-  /// Seconds in which the element draws back before it swings.
+  /// Seconds in which the element turns back a little before it swings.
   float act1Time = 0;
 
   DERIVED_MEMBERS(UIElementEffectPendantSwayHideAction, UIElementEffectBaseAction, act1Time)
@@ -69,14 +69,14 @@ class UIElementEffectPendantSwayHideAction final : public UIElementEffectStepsAc
   float FirstSeconds() const override { return act1Time; }
 };
 
-/// Moves the element along a curve template.
+/// Animates the element with a curve template.
 class UIElementEffectCurveTemplateAction final : public UIElementEffectBaseAction {
  public:
   /// Name of the template, without "curvetemplate/".
   std::string name;
   CurveTemplateInfo info;
 
-  /// Returns 0 if there is no such template. The callback is then never called.
+  /// Returns 0 if there is no such template. In this case, the callback is never called.
   float StartAction(Ref<Node> target, Delegate<> finishCallback) override;
   void StopAction() override;
 

@@ -11,7 +11,7 @@ float UIElementEffectBaseAction::StartAction(Ref<Node> /*target*/, Delegate<> fi
 }
 
 void UIElementEffectBaseAction::FinishAction() {
-  // Stopped first, since the callback may start this action again.
+  // Stop before calling the callback, since it may start this action again.
   StopAction();
   _finishCallback();
 }

@@ -9,8 +9,8 @@ namespace tansy {
 enum class UIElementEffectRole { None, Show, Hide, Down, Up, Breathe };
 ENUM_NAMES(UIElementEffectRole, None, Show, Hide, Down, Up, Breathe)
 
-/// A movement of an element, such as how it appears. It is placed beside
-/// the `UIElementEffect` that starts and stops it:
+/// An animation of an element, for example when it appears. It belongs on the same object as the
+/// `UIElementEffect` that starts and stops it:
 ///
 ///     "UIElementEffect": {"activeChange": true},
 ///     "UIElementEffectFadeInAction": {"role": "Show", "delayTime": 0.2}
@@ -18,12 +18,14 @@ class UIElementEffectBaseAction : public Component {
  public:
   UIElementEffectRole role = UIElementEffectRole::None;
 
-  /// Returns the seconds that the action takes. The callback is called when the action ends by itself.
+  /// Starts the action and returns its duration in seconds. The callback is called when the action ends
+  /// without being interrupted.
   virtual float StartAction(Ref<Node> target, Delegate<> finishCallback);
-  /// Stops the action where it is, without calling the callback.
+  /// Stops the action in its current pose. Doesn't call the callback.
   virtual void StopAction() {}
   virtual void FinishAction();
-  /// Reverts what stays changed after the action, such as the transparency of a faded element.
+  /// Reverts what remains changed after the action, such as the transparency of an element that has faded
+  /// out.
   virtual void Restore() {}
   void OnDispose() override { StopAction(); }
 

@@ -7,7 +7,7 @@
 
 namespace tansy::OspreyCore {
 
-/// A group that always keeps one of its boxes on, unless switching off is allowed.
+/// A group of check boxes in which one box is always on, unless the group allows switching it off.
 class CheckBoxGroup : public CheckBoxGroupBase {
  public:
   /// Throws an ArgumentError if the box isn't in the group.
@@ -17,7 +17,7 @@ class CheckBoxGroup : public CheckBoxGroupBase {
   void Admit(const Ref<CheckBoxBase>& cb) override { ValidateToggleIsInGroup(cb); }
 };
 
-/// A check box that shows its state with two pictures.
+/// A check box that shows its state with one of two sprites.
 class CheckBox : public CheckBoxBase {
  public:
   enum class CheckTransition { None, Fade };
@@ -25,9 +25,9 @@ class CheckBox : public CheckBoxBase {
 
   bool isOn() const { return isOn_; }
   void SetIsOn(bool on) { Set(on); }
-  /// Updates the picture of the box.
+  /// Updates the sprite of the box.
   void ForceRefresh() { Set(isOn_, false, false); }
-  /// Adds the component that draws this type of box, and removes the other. Unused by this game.
+  /// Adds the component that this type of box needs, and removes that of the other type. Unused by this game.
   void OnCheckBoxTypeChanged();
 
   void OnCreate() override;

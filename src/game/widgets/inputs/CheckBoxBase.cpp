@@ -64,7 +64,7 @@ void CheckBoxBase::SetToggleGroup(Ref<CheckBoxGroupBase> newGroup, bool setMembe
 
 void CheckBoxBase::OnDeactivate() {
   SetToggleGroup(nullptr, false);
-  // An inactive box isn't told when the player lifts the finger.
+  // An inactive box receives no event when the player lifts the finger, so end the press here.
   scaling_.Stop();
   GetNode().SetLocalScale(1);
 }

@@ -10,7 +10,7 @@ namespace tansy::OspreyCore {
 
 class CheckBoxBase;
 
-/// A group of check boxes of which usually one is on. Boxes belong to the group while they are active.
+/// A group of check boxes, of which usually one is on. Only active boxes belong to their group.
 class CheckBoxGroupBase : public Component {
  public:
   bool allowSwitchOff() const { return m_AllowSwitchOff; }
@@ -18,19 +18,19 @@ class CheckBoxGroupBase : public Component {
 
   void RegisterToggle(Ref<CheckBoxBase> cb);
   void UnregisterToggle(const Ref<CheckBoxBase>& cb);
-  /// Switches all other boxes off.
+  /// Called when `cb` was switched on. Switches all other boxes off.
   void NotifyToggleOn(const Ref<CheckBoxBase>& cb);
   bool AnyTogglesOn() const { return !ActiveToggles().empty(); }
-  /// Returns the boxes that are on, in the order in which they joined.
+  /// Returns the boxes that are on, in the order in which they were added to the group.
   std::vector<Ref<CheckBoxBase>> ActiveToggles() const;
-  /// Switches all boxes off, even if the player isn't allowed to do so. Unused by this game.
+  /// Switches all boxes off, even if the group doesn't allow this. Unused by this game.
   void SetAllTogglesOff();
 
   HAS_MEMBERS(CheckBoxGroupBase)
 
  protected:
   bool IsMember(const Ref<CheckBoxBase>& cb) const;
-  /// Called when a box was switched on. The box may not be in the group.
+  /// Called when a box was switched on, which may not belong to the group.
   virtual void Admit(const Ref<CheckBoxBase>& cb) = 0;
 
  private:
@@ -42,15 +42,15 @@ class CheckBoxGroupBase : public Component {
 /// their groups, and in how they show their state.
 class CheckBoxBase : public Selectable {
  public:
-  /// Called with the new state.
+  /// Called with the new state of the box.
   using CheckedEvent = Multicast<bool>;
   CheckedEvent onValueChanged;
 
   void Set(bool value, bool sendCallback = true, bool checkValueChange = true);
   Ref<CheckBoxGroupBase> group() const { return m_Group; }
   void SetGroup(Ref<CheckBoxGroupBase> group) { SetToggleGroup(group, true); }
-  /// If `setMemberValue` is false, the box remembers its previous
-  /// group, and joins it when it becomes active again.
+  /// Moves the box to another group. If `setMemberValue` is false, the box remembers its previous group and
+  /// returns to it when it becomes active again.
   void SetToggleGroup(Ref<CheckBoxGroupBase> newGroup, bool setMemberValue);
 
   void OnActivate() override { SetToggleGroup(m_Group, false); }
@@ -64,7 +64,7 @@ class CheckBoxBase : public Selectable {
  protected:
   friend class CheckBoxGroupBase;
 
-  /// Called when the state has changed. May change it back.
+  /// Called when the state has changed. May change the state back if the group doesn't allow it.
   virtual void FollowGroupRules() = 0;
   virtual bool MayBeTapped() const { return true; }
   virtual void ShowState() = 0;

@@ -7,7 +7,7 @@
 
 namespace tansy::OspreyCore {
 
-/// How a check box draws the picture of one of its states.
+/// How the image of a check box is drawn in one of its states.
 struct ImageOptions {
   Color m_Color = Color::White;
   std::shared_ptr<Material> m_Material;
@@ -32,7 +32,7 @@ struct ImageOptions {
   }
 };
 
-/// The options of the older check box. They can be switched off, and have other names in templates.
+/// The image options of `CheckBox`. They can be switched off, and have different names in templates.
 struct ImageAdvancedOptions : ImageOptions {
   bool mUsingAdvancedOptions = false;
   MEMBERS(ImageAdvancedOptions, mUsingAdvancedOptions, (m_Color, As("mColor")), (m_Material, As("mMaterial")),

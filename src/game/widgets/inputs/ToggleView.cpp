@@ -21,7 +21,8 @@ void ToggleView::RefreshToggles(Ref<AutoScrollWindow> autoScrollWindow1, int32_t
   for (size_t i = static_cast<size_t>(count); i < toggleList.size(); ++i)
     toggleList[i]->Object().SetActive(false);
   autoScrollWindow->OnIndexChange = {this, &ToggleView::ShowToggle};
-  // If a dot is tapped while the row is moving, the row may stop at another page.
+  // Needed in addition to `OnIndexChange`: if a dot is tapped while the row is moving, the row may stop at
+  // another page than that of the dot.
   autoScrollWindow->OnRest = {this, &ToggleView::ShowToggle};
   toggle = toggleGroup->FirstOn();
   if (toggle) ShowToggle(0);

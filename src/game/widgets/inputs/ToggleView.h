@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// The dots below a carousel, one for each page. The dot of the current page is on. A
-/// tap on a dot moves the carousel to its page.
+/// The dots below a carousel, one for each page. The dot of the current page is on. A tap on a dot scrolls
+/// the carousel to its page.
 class ToggleView : public Component {
  public:
   /// Shows `count` dots for the pages of a carousel.

@@ -9,8 +9,8 @@
 
 namespace tansy::OspreyCore::UI {
 
-/// A group in which a tap never switches a box off. If switching off
-/// is allowed, several boxes may be on at a time.
+/// A group of check boxes in which the player can't switch a box off by tapping it. If the group allows
+/// switching off, several boxes can be on at the same time.
 class UI_CheckBoxGroup : public CheckBoxGroupBase {
  public:
   bool ValidateToggleIsInGroup(const Ref<CheckBoxBase>& cb) const { return IsMember(cb); }
@@ -30,8 +30,8 @@ struct SkeletalOptions {
   MEMBERS(SkeletalOptions, m_Color, m_Loop, m_TimeScale, m_UnScaleTime, m_Freeze)
 };
 
-/// A check box that shows its state with two pictures, or with a figure that has a skin and an animation for
-/// each state. The picture or the figure is a child of the box.
+/// A check box that shows its state with one of two sprites, or with a skeletal animation that has a skin and
+/// an animation for each state. A child node displays it.
 class UI_CheckBox : public CheckBoxBase {
  public:
   enum class CheckBoxShowType { eSprite, eSkeletal };
@@ -40,11 +40,11 @@ class UI_CheckBox : public CheckBoxBase {
 
   bool isChecked() const { return isOn_; }
   void SetIsChecked(bool on) { Set(on); }
-  /// Updates the picture or the figure.
+  /// Updates the sprite or the skeletal animation.
   void Refresh() { Set(isOn_, false, false); }
 
-  // For tools that build the box.
-  /// Creates the child that shows the state, in place of existing ones. Unused by this game.
+  /// Creates the child that shows the state, and removes existing ones. For tools that create check boxes.
+  /// Unused by this game.
   void GenerateByShowType();
   void RemovePreAddedChild();
   void RefreshPrototypeObjectTransform();

@@ -12,16 +12,16 @@ class Image;
 struct Sprite;
 class Text;
 
-/// The picture of a player: one of the game's avatars, until the player's photo has arrived.
+/// The portrait of a player: one of the game's avatars, or the player's photo once it is loaded.
 class HeadIcon : public Component {
  public:
-  /// Id of the player whose photo is expected.
+  /// Id of the player whose photo is being loaded.
   std::string facebookId;
 
-  /// Shows the avatar with this number, from 1 to 15. Any other number shows the avatar without a face.
+  /// Shows the avatar with this number, from 1 to 15. For any other number, shows an avatar without a face.
   void SetFaceBookId(const std::string& playerId, int avatar);
   void UpdateHeadImage(const std::shared_ptr<const Sprite>& picture);
-  /// Called with the id of a player whose photo has arrived.
+  /// Called with the id of a player whose photo was loaded.
   void FaceBookIconDownloaded(const std::any& playerId);
   void FaceBookTagChanged() {}
 

@@ -9,8 +9,8 @@ namespace tansy {
 enum class UIHolderType { ChatAndCutScene, MapUI, Info, Effect };
 ENUM_NAMES(UIHolderType, ChatAndCutScene, MapUI, Info, Effect)
 
-/// The base of widgets that several templates contain, although the game needs only one of them. Each
-/// registers with `UIManager` when it is created.
+/// The base of widgets that several templates contain, although the game only needs one instance. Each
+/// instance registers with `UIManager` when it is created.
 class UICacheInfo : public Component {
  public:
   virtual UIHolderType HolderType() const { return UIHolderType::Info; }

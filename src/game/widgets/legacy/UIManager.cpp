@@ -45,7 +45,7 @@ void UIManager::SetCanvas(Ref<Canvas> canvas) {
     _holders.Set(type, holder->GetRect());
   }
   for (const UIHolderType type : showOrderHolders) GetHolderByType(type)->SetLast();
-  // A copy, since widgets that become visible may register others.
+  // Copied, since a widget that becomes visible may register others.
   for (const auto& [type, widget] : OrderedMap(_cacheObjects))
     if (widget) AddToHolder(widget);
 }

@@ -11,8 +11,8 @@ namespace tansy {
 
 class Canvas;
 
-/// Holds the only instance of each shared widget of the older interface, such as its top bar, and can sort
-/// them into layers of a canvas. Created when it is first used. Panels are managed by `UISystem`.
+/// Holds the only instance of each shared widget of the older interface, such as its top bar. Can arrange the
+/// widgets in layers of a canvas. Created when it is first used. Panels are managed by `UISystem`.
 class UIManager : public SceneSingleton<UIManager> {
  public:
   static constexpr std::array createOrderHolders{UIHolderType::ChatAndCutScene, UIHolderType::MapUI};
@@ -21,12 +21,12 @@ class UIManager : public SceneSingleton<UIManager> {
   /// Whether each layer gets its own canvas, whose drawing order doesn't depend on the hierarchy.
   static inline RunState<bool> isOpenUISortingOrderGroup;
 
-  /// Values that callers may share with each other. The manager ignores them. Unused by this game.
+  // Values that callers can share. The manager doesn't use them. Unused by this game.
   float backBlockTime = 0;
   bool isNotDoUpdate = false;
 
-  /// Registers a widget. If there already is one of this type,
-  /// returns false and destroys the new widget's object.
+  /// Registers a widget. If a widget of this type is already registered, destroys the object of the new one
+  /// and returns false.
   template <class T>
   bool AddCacheSceneObject(Ref<T> widget) {
     return Add(typeid(T), widget);
@@ -43,7 +43,7 @@ class UIManager : public SceneSingleton<UIManager> {
     const Ref<UIManager> manager = Instance();
     return manager ? manager->GetCacheSceneObject<T>() : Ref<T>();
   }
-  /// Also destroys the widget's object. Unused by this game.
+  /// Removes the widget and destroys its object. Unused by this game.
   template <class T>
   void RemoveCacheSceneObject() {
     Remove(typeid(T));
@@ -56,11 +56,11 @@ class UIManager : public SceneSingleton<UIManager> {
   Ref<SceneObject> CreateHolder(UIHolderType type, Ref<Canvas> canvas);
   void AddUISortingOrderGroup(Ref<Node> node);
   void AddToHolder(Ref<UICacheInfo> widget);
-  /// If there is no such layer, the node stays where it is.
+  /// Moves the node to a layer. If the layer doesn't exist, the node stays where it is.
   void AddToHolder(UIHolderType type, Ref<Node> node, bool worldStay);
   Ref<Rect> GetHolderByType(UIHolderType type) const;
-  /// Forgets the layers and all widgets except the global ones, which become
-  /// children of this object. Unused by this game.
+  /// Removes the layers and unregisters all widgets, except global ones, which become children of this
+  /// object. Unused by this game.
   void ResetUIHierarchy();
 
   void CreateUILoadingOverlay(Ref<Node> /*root*/) {}

@@ -13,7 +13,8 @@ void BlackScreen::Zoom(const Curve& curve) {
   Show();
   _scaleCurve = curve;
   _time = 0;
-  // Otherwise this frame would show the last opening of the previous animation.
+  // Set the first size now. Otherwise, this frame would show the opening at the end of the previous
+  // animation.
   UpdateMaskTex(_scaleCurve.Evaluate(0));
   if (!_isScaling) _isScaling = Start(Scale());
 }
@@ -25,7 +26,7 @@ Routine BlackScreen::Scale() {
     if (_scaleCurve.Length() <= _time) break;
     UpdateMaskTex(_scaleCurve.Evaluate(_time));
   }
-  // Reset first, since a listener of `Hided` may start the next animation.
+  // Reset before `Hide`, since a listener of `Hided` may start the next animation.
   _isScaling = {};
   Hide();
 }

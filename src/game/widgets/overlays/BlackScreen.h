@@ -6,13 +6,14 @@
 
 namespace tansy {
 
-/// A dark screen with a round opening that closes towards the middle, or opens from there. It covers changes
-/// of scene within a story.
+/// A dark screen with a round opening that closes towards the middle or opens from there. It hides changes of
+/// the scene during a story.
 class BlackScreen : public ContentUIBase<BlackScreen> {
  public:
   static constexpr const char* MaskTex = "_MaskTex";
 
-  /// Each hides the overlay when its curve has ended. A call during an animation starts a new one.
+  // These functions animate the opening and then hide the overlay. A call during an animation starts a new
+  // one.
   void ZoomIn() { Zoom(_scaleInCurve); }
   void ZoomOut() { Zoom(_scaleOutCurve); }
   void ZoomInOut() { Zoom(_scaleInOutCurve); }
@@ -31,7 +32,7 @@ class BlackScreen : public ContentUIBase<BlackScreen> {
   Ref<Image> _image;
   Curve _scaleCurve;
   float _time = 0;
-  /// Valid while the opening changes its size.
+  /// Valid while the size of the opening is being animated.
   RoutineHandle _isScaling;
 };
 

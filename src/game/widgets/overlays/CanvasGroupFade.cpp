@@ -57,7 +57,7 @@ void CanvasGroupFade::OnFrame() {
 void CanvasGroupFade::StopActionAnim() {
   _action = false;
   SetEnabled(false);
-  // Removed first, since the callback may start the next fade.
+  // Remove the callback before calling it, since it may start the next fade.
   std::exchange(_actionCallBack, {})();
 }
 

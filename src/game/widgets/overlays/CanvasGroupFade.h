@@ -6,16 +6,16 @@
 
 namespace tansy {
 
-/// Fades a branch of the interface in and out. A new fade replaces
-/// the running one, whose callback is then called.
+/// Fades a branch of the interface in and out. A new fade ends the running one and calls its callback.
 class CanvasGroupFade : public Component {
  public:
   using CallBack = Delegate<>;
 
   /// By default the component on the same object.
   Ref<CanvasGroup> canvasGroup;
-  /// Seconds that it takes to fade in and to fade out.
+  /// Seconds that fading in takes.
   float fadeInTime = 0.3f;
+  /// Seconds that fading out takes.
   float fadeOutTime = 0.1f;
 
   /// Fades from transparent to the original alpha of the group. If the group is already fading in, the call
@@ -25,7 +25,7 @@ class CanvasGroupFade : public Component {
   /// is ignored, and its callback is never called.
   void FadeOutAnim(CallBack actionCallBack = {});
   void ActionAnim(float targetAlpValue, CallBack actionCallBack = {});
-  /// Stops the fade where it is, and calls its callback.
+  /// Stops the fade at the current alpha, and calls its callback.
   void StopActionAnim();
   void ResetAlpha();
 

@@ -5,10 +5,10 @@
 
 namespace tansy {
 
-/// Plays an animation over the whole screen, until the player lifts the finger from it.
+/// Plays an animation over the whole screen until the player touches it and lifts the finger.
 class Casino : public ContentUIBase<Casino> {
  public:
-  /// Template of the animation. It has a SkeletalGraphic that names the first animation.
+  /// Template of the animation. Its `SkeletalGraphic` defines which animation plays.
   static constexpr const char* AnimationTemplate = "CasinoAnimation";
 
   void Show() override;

@@ -14,19 +14,19 @@ namespace tansy {
 template <class T>
 class ContentUIBase : public Component {
  public:
-  /// Called with the overlay.
+  /// An event of an overlay. The argument is the overlay.
   using Event = Multicast<Ref<Component>>;
   Event Showed;
   Event Hided;
 
-  /// Null in a scene without this overlay.
+  /// Returns the overlay of the current scene; null if the scene has none.
   static Ref<T> Current() { return SingleObject::Get<T>(); }
 
-  /// Whether the content is switched on, even if a parent is inactive.
+  /// Whether the content is switched on. True even if a parent is inactive.
   virtual bool IsShow() const { return _content && _content->ActiveSelf(); }
   virtual void Show() { Switch(true, Showed); }
   virtual void Hide() { Switch(false, Hided); }
-  /// Only raises `Hided`, for overlays that animate their own exit.
+  /// Raises `Hided` without hiding the content. For overlays that hide themselves with an animation.
   virtual void HideWithoutContent() { Hided.Raise(Ref<Component>(*this)); }
 
   MEMBERS(ContentUIBase, _content)

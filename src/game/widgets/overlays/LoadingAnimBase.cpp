@@ -13,7 +13,7 @@ void LoadingAnimBase::SetCallback(CompletionHandler foldingCallback, CompletionH
 }
 
 void LoadingAnimBase::ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded) {
-  // The callbacks may have been replaced since they were registered.
+  // Remove the registered callback, not the current one: `SetCallback` may have been called since.
   if (heardFigure_) heardFigure_->Completed.Remove(heard_);
   heardFigure_ = isFolding ? folded : unfolded;
   heard_ = isFolding ? _foldingCallback : _unfoldingCallback;

@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// The base of animations that close over the screen while something changes behind them, and then open
-/// again. A caller chooses a skin, sets the callbacks and plays the animation. Unused by this game.
+/// The base of animations that cover the screen while something changes behind them, and then uncover it. A
+/// caller chooses a skin, sets the callbacks and plays the animation. Unused by this game.
 class LoadingAnimBase : public Component {
  public:
   enum class LoadingAnimType : int32_t { LoadingAnim, MapSwitchAnim };
@@ -18,9 +18,11 @@ class LoadingAnimBase : public Component {
 
   virtual LoadingAnimType LoadingType() const { return LoadingAnimType::LoadingAnim; }
   virtual int32_t GetSkinCount() const { return 1; }
-  /// A negative index chooses a random skin. Returns false if a part of the animation lacks the skin.
+  /// Sets the skin; a random one if the index is negative. Returns false if a part of the animation doesn't
+  /// have the skin.
   virtual bool SetSkin(int32_t /*skinIndex*/) { return true; }
-  /// Sets the callbacks for the moments when the screen is covered, and when it is clear again.
+  /// Sets the callbacks: `foldingCallback` is called when the screen is covered, `unfoldingCallback` when it
+  /// is visible again.
   virtual void SetCallback(CompletionHandler foldingCallback, CompletionHandler unfoldingCallback);
   virtual void Play(bool /*isFolding*/) {}
 
@@ -29,16 +31,18 @@ class LoadingAnimBase : public Component {
   HAS_MEMBERS(LoadingAnimBase)
 
  protected:
-  /// Plays an animation once. Its first pose is visible at once.
+  /// Plays an animation once. Its first pose is applied immediately.
   static void Play(Ref<SkeletalGraphic> skeleton, const std::string& anim) { skeleton->Play(0, anim, false); }
-  /// Removes the previous callback, and adds the one for this direction to the figure that finishes last.
+  /// Registers the callback for covering or uncovering the screen with the part of the animation that
+  /// finishes last. Removes the previously registered callback.
   void ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded);
 
   CompletionHandler _foldingCallback, _unfoldingCallback;
 
  private:
-  /// The callback that is currently registered, and the figure that it is registered with.
+  /// The callback that is currently registered.
   CompletionHandler heard_;
+  /// The skeletal animation that `heard_` is registered with.
   Ref<SkeletalGraphic> heardFigure_;
 };
 ENUM_NAMES(LoadingAnimBase::LoadingAnimType, LoadingAnim, MapSwitchAnim)

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Three panels that fold over the screen. The screen is covered when the right panel has closed, and clear
-/// again when the left panel has opened. Unused by this game.
+/// Three panels that unfold over the screen and fold again. The screen is covered when the animation of the
+/// right panel ends, and visible again when that of the left panel ends. Unused by this game.
 class LoadingScreenAnim : public LoadingAnimBase {
  public:
   static constexpr const char* FoldingAnimName = "tie";
@@ -14,7 +14,7 @@ class LoadingScreenAnim : public LoadingAnimBase {
   LoadingAnimType LoadingType() const override { return LoadingAnimType::LoadingAnim; }
   /// Returns the number of skins that all three panels have.
   int32_t GetSkinCount() const override;
-  /// A random choice never gives the first skin.
+  /// Sets the skin of all panels. If the index is negative, chooses a random skin other than the first.
   bool SetSkin(int32_t skinIndex) override;
   static bool SetSkin(Ref<SkeletalGraphic> skeleton, int32_t skinIndex);
   void Play(bool isFolding) override;
