@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// Returns the age of a save as a text in whole days, hours or minutes, such as "3 h ago". The shortest age
-/// is one minute.
+/// Returns the time since a save as text, in whole days, hours or minutes, such as "3 h ago". The shortest
+/// time is one minute.
 Wording AgeText(TimeSpan age);
 
 }  // namespace tansy

@@ -2,7 +2,7 @@
 
 namespace tansy {
 
-/// Opens the support form, and passes on the player's account and the amounts of gems and coins.
+/// Opens the customer support form. Passes it the player's account id and their gems and coins.
 void AskSupport();
 
 }  // namespace tansy

@@ -21,7 +21,7 @@ COMPONENT(UIPanel_AccountLogin)
 DERIVED_MEMBERS_OF(UIPanel_AccountLogin, UIPanelBase, t_Account, t_State, t_Save, t_Recovery, btn_Copy,
                    btn_Save, btn_Recovery, btn_Close, Providers)
 
-/// A sign-in provider.
+/// A service with which the player can sign in, such as Play Games or e-mail.
 struct UIPanel_AccountLogin::Provider {
   using Operation = void (FirebaseSystem::*)(FirebaseSystem::TextCallback, FirebaseSystem::FailCallback);
 
@@ -31,7 +31,7 @@ struct UIPanel_AccountLogin::Provider {
   const char* id;
   bool (*isLinked)();
   bool (*canUnlink)();
-  /// nullptr if the player has to enter an e-mail address and a password first.
+  /// Starts the sign-in. nullptr if the player has to enter an e-mail address and a password first.
   Operation signIn;
   Operation signOut;
 
@@ -64,8 +64,8 @@ void Tell(const Component& beside, const char* term, TextTipColorType color) {
 
 bool HasAccount() { return Accounts::Instance().HasOwner(); }
 
-/// Returns the id of the signed-in account. If no account is signed in, returns the one that the town belongs
-/// to. Empty for an anonymous account.
+/// Returns the id of the signed-in account; empty if that is anonymous. If no account is signed in, returns
+/// the id of the account that the local progress belongs to.
 std::string KnownAccount() {
   if (HasAccount()) return Accounts::Instance().FirebaseID();
   return Accounts::Instance().IsFirebaseLinked() ? "" : Accounts::LastCache_FirebaseID();
@@ -225,8 +225,8 @@ void UIPanel_AccountLogin::Move() {
 }
 
 void UIPanel_AccountLogin::LeaveAccount() {
-  // The success callback runs again each time the phone reconnects. The player has agreed only to the first
-  // restore.
+  // The success callback is called again each time the phone reconnects. The player has only agreed to the
+  // first restore.
   const auto isAgreed = std::make_shared<bool>(true);
   Accounts::Instance().RelinkLastChooseProvider(
       [isAgreed](const std::string& result) {

@@ -9,13 +9,13 @@ namespace tansy {
 
 class Text;
 
-/// The panel that links the town to an account, so that the player can restore it on another phone. It shows
-/// the account and the age of the copy in the cloud, and lets the player save or restore that copy.
+/// The panel that links the player's progress to an account, so that they can restore it on another phone. It
+/// shows the account and the age of the cloud save, and lets the player update or restore the cloud save.
 class UIPanel_AccountLogin : public UIPanelBase {
  public:
   Ref<Text> t_Account, t_State, t_Save, t_Recovery;
   Ref<Button> btn_Copy, btn_Save, btn_Recovery, btn_Close;
-  /// Parent of the buttons for the sign-in providers. Each button is named after its provider.
+  /// Parent of the sign-in buttons. Each button has the name of its provider.
   Ref<Node> Providers;
 
   void OnCreate() override { uiType = UIType::Tip; }
@@ -23,8 +23,8 @@ class UIPanel_AccountLogin : public UIPanelBase {
   Routine OnShowUI() override;
   void OnRefresh();
 
-  // Callbacks for signing in and unlinking. They are static, because a response may arrive after the panel is
-  // gone, and a successful sign-in must be followed up even then.
+  // Called after signing in or unlinking. They are static, because the panel may be closed before a response
+  // arrives, and a successful sign-in must be handled nevertheless.
   static void SuccessCallBack(const std::string& result);
   static void FailCallBack(const std::string& result, const std::string& errorMessage);
   static void SignOutSuccessCallBack(const std::string& result);
@@ -36,17 +36,19 @@ class UIPanel_AccountLogin : public UIPanelBase {
   struct Provider;
 
   static Ref<UIPanel_AccountLogin> Shown();
-  /// Continues after a successful sign-in: if `result` demands it, compares this town with the copy in the
-  /// cloud or restores that copy. With `Asked::Yes`, the player has already agreed to the restore.
+  /// Continues after a successful sign-in. Depending on `result`, compares the local progress with the cloud
+  /// save, restores the cloud save, or does neither. `Asked::Yes` means that the player has already agreed to
+  /// a restore.
   static void Follow(const std::string& result, CloudSystem::Asked asked);
-  /// Saves this town, then switches to the account that the chosen provider belongs to. Doesn't switch if
-  /// saving fails.
+  /// Saves the local progress, then switches to the account that the chosen provider belongs to. If saving
+  /// fails, doesn't switch.
   static void SaveAndMove();
-  /// Switches to the account that the chosen provider belongs to, even if this town can't be saved. The
-  /// player has agreed to lose it.
+  /// Switches to the account that the chosen provider belongs to, even if the local progress can't be saved.
+  /// The player has agreed to lose it.
   static void Move();
   static void LeaveAccount();
-  /// Refreshes the panel every second, because no event reports a finished upload or a passed minute.
+  /// Refreshes the panel every second, because no event is raised when an upload has finished or the
+  /// displayed time has changed.
   Routine KeepFresh();
   void ShowAccount();
   void ShowProvider(const Provider& provider);
@@ -55,7 +57,7 @@ class UIPanel_AccountLogin : public UIPanelBase {
   void OnSaveClicked();
   void OnRecoveryClicked();
 
-  /// Whether a save that `btn_Save` has started is still running.
+  /// Whether the save that `btn_Save` started is still running.
   bool isSaving_ = false;
 };
 

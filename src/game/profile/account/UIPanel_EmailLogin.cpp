@@ -40,7 +40,7 @@ Routine UIPanel_EmailLogin::OnShowUI() {
 }
 
 void UIPanel_EmailLogin::OnSignInClicked() {
-  // Phone keyboards add a space after a completed word.
+  // Remove the space that phone keyboards add after a completed word.
   const std::string email(Trim(input_Email->GetText()));
   const std::string& password = input_Password->GetText();
   if (!request_ || email.empty() || Trim(password).empty()) return;

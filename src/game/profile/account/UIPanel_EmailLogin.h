@@ -23,8 +23,8 @@ class UIPanelData_EmailLogin : public UIPanelDataBase {
   FirebaseSystem::FailCallback failCallBack;
 };
 
-/// The panel that signs in with an e-mail address and a password. It remembers the address, but never the
-/// password.
+/// The panel on which the player signs in with an e-mail address and a password. It saves the e-mail address
+/// for the next time, but never the password.
 class UIPanel_EmailLogin : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_Email, t_EmailHint, t_Password, t_PasswordHint, t_SignIn;

@@ -31,8 +31,8 @@ class AchievementConfig {
  public:
   static void Init();
 
-  /// The achievements of one kind. The key is the id of an area to finish, or a count to exceed. The value is
-  /// the achievement's id in the phone's games service.
+  /// The achievements of one kind. The value is the achievement's id in the phone's games service. The key is
+  /// its condition: the id of an area that must be finished, or a count that must be exceeded.
   using Thresholds = OrderedMap<std::string, std::string>;
   static inline RunState<OrderedMap<AchievementType, Thresholds>> Data;
 };

@@ -55,7 +55,7 @@ void CountArea(AchievementEntry& entry, const std::string& areaId) {
 void CountKind(AchievementEntry& entry, const Kind& kind, const std::string& rate) {
   entry.icon = kind.icon;
   entry.text = Texts::Get(kind.term);
-  // The counter has to exceed the count in the table.
+  // The achievement is earned when the counter is higher than the count in the table.
   if (int32_t threshold = 0; TryParseInt32(rate, threshold)) entry.whole = threshold + 1;
   entry.line = entry.whole > 1
                    ? Format(Texts::Get("Achievements/Count"), entry.text, Format("{0:n0}", entry.whole))
@@ -78,7 +78,8 @@ std::vector<AchievementEntry> AchievementList::All() {
     }
   const Wording look = Texts::Get("Achievements/firstLook");
   all.push_back({.id = GameSocial::FirstSkinEdit, .icon = "🎨", .text = look, .line = look});
-  // A full counter is enough, even if the phone doesn't know that the achievement is earned.
+  // If the counter is full, the achievement counts as earned, even if the phone's games service doesn't list
+  // it as earned.
   for (AchievementEntry& entry : all) {
     entry.isEarned = entry.done >= entry.whole || NativeSdk::Get()->Games().HasEarned(entry.id);
     if (entry.isEarned) entry.done = entry.whole;

@@ -8,12 +8,13 @@
 
 namespace tansy {
 
-/// An achievement as the player sees it.
+/// An achievement with the texts and the progress that the player sees.
 struct AchievementEntry {
   /// Id in the phone's games service.
   std::string id;
   std::string icon;
-  /// `text` says what is counted. `line` adds the required count, such as "Coins earned: 1000".
+  /// `text` says what is counted, such as "Coins earned". `line` adds the required count, such as "Coins
+  /// earned: 1000".
   Wording text, line;
   int32_t done = 0;
   int32_t whole = 1;

@@ -80,7 +80,7 @@ void ArchievementManager::TryUpdateArchievement(const std::string& id, Achieveme
   if (SaveUtils::GetBool(reported)) return;
   SaveUtils::SetBool(reported, true);
   const AchievementConfig::Thresholds* const thresholds = AchievementConfig::Data->Find(type);
-  // Different kinds have equal thresholds, so the achievement is reported with its id from the table.
+  // Report the id from the table, because achievements of different kinds can have the same threshold.
   if (const std::string* const achievement = thresholds ? thresholds->Find(id) : nullptr)
     Osprey::KestrelSdk::Instance().UpdateArchievement(*achievement, 100);
 }

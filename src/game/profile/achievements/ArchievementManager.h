@@ -31,11 +31,13 @@ class ArchievementManager : public Singleton<ArchievementManager> {
   Json TryGetSaveData() const { return WriteRecord(*this); }
   Json GetSaveDataToFirestore() const { return TryGetSaveData(); }
   void SetSaveDataFromFirestore(const Json& record);
-  /// Reads the counters. A counter that is missing in the record, or is not a number there, keeps its value.
+  /// Reads the counters from a record. If a counter is missing in the record or isn't a number, it keeps its
+  /// value.
   void TryInitData(const Json& record);
 
-  /// Called when the player spends or receives an amount of a currency.
+  /// Called when the player has spent an amount of a currency.
   void CountSpent(CurrencyID currency, int32_t amount);
+  /// Called when the player has received an amount of a currency.
   void CountAdded(CurrencyID currency, int32_t amount);
 
   void TryUpdateGetCoinsArchievement(int32_t num) { Count(getCoins, num, AchievementType::getCoins); }

@@ -20,7 +20,8 @@ void PhoneGames::Connect() {
   phone.AchievementsWanted.Add(
       [] { UISystem::Instance().ShowUI("UIPanel_Achievements", UIShowLayer::TopPopup); });
   phone.ScoresWanted.Add([] {
-    // The town reports the experience only when it opens, so the reported value may be out of date.
+    // Replace the experience that was reported last, which may be out of date: it is only reported when the
+    // town opens.
     if (const auto& player = GameManager::Instance()->playerData)
       KestrelSdk::Instance().UpdateLeaderboard("world_exp_rank", player->Experience);
     UISystem::Instance().ShowUI("UIPanel_Scores", UIShowLayer::TopPopup);

@@ -4,11 +4,11 @@
 
 namespace tansy {
 
-/// The game's connection to the phone's games service. The service has no screens on this platform, so the
-/// game shows its own: a notice for each new achievement, the list of achievements, and the best scores.
+/// The game's connection to the phone's games service. On this platform, the service has no screens. The game
+/// therefore shows its own: a notice for each new achievement, the list of achievements, and the best scores.
 class PhoneGames : public GamesService {
  public:
-  /// Called once in a run, before the game reports anything.
+  /// Called once after the game has started, before anything is reported.
   static void Connect();
 
   /// Always true, because the player has a games account from the first start on.

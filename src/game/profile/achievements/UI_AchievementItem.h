@@ -8,8 +8,8 @@ namespace tansy {
 
 struct AchievementEntry;
 
-/// A row of `UIPanel_Achievements`: what the achievement asks for, and the player's progress or a mark that
-/// it is earned.
+/// A row of `UIPanel_Achievements`. It shows the condition of an achievement, and either the player's
+/// progress or a mark that the achievement is earned.
 class UI_AchievementItem : public Component {
  public:
   Ref<Image> Slot, Icon;

@@ -23,8 +23,8 @@ namespace {
 constexpr float SecondsToRead = 2.6f;
 constexpr float SecondsToMove = 0.45f;
 constexpr float AboveTheScreen = 500;
-/// Seconds before the first notice. An achievement for a finished task is followed by the task's cut scene,
-/// which has to begin first.
+/// Seconds before the first notice. If the achievement was earned with a task, the task's cutscene must begin
+/// first.
 constexpr float UntilSceneBegins = 0.4f;
 constexpr size_t MostOneByOne = 2;
 
@@ -35,7 +35,7 @@ RunState<std::vector<std::string>> Waiting;
 
 void UI_AchievementNotice::Tell(const std::string& achievement) {
   Waiting->push_back(achievement);
-  // An existing notice also shows the new achievement.
+  // If a notice is already open, it also shows the new achievement.
   if (!Scene::FindFirst<UI_AchievementNotice>())
     AssetSystem::Instance().Instantiate("UI_AchievementNotice", UISystem::Instance().topRootTran);
 }
@@ -65,7 +65,7 @@ Routine UI_AchievementNotice::TellAll() {
 
 bool UI_AchievementNotice::TakeNext() {
   const std::vector<AchievementEntry> all = AchievementList::All();
-  // A town that is restored from the cloud can earn many achievements at once.
+  // Show a summary. Many achievements can be earned at the same time, for example by restoring a cloud save.
   if (Waiting->size() > MostOneByOne) {
     Waiting->clear();
     const auto earned = std::ranges::count_if(all, &AchievementEntry::isEarned);

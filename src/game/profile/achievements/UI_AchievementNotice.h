@@ -7,9 +7,9 @@
 
 namespace tansy {
 
-/// A notice of new achievements above all panels. It moves in from the upper edge, leaves by itself, and lets
-/// taps through. Two achievements are shown one after the other; more are summed up in one notice. It waits
-/// while something else needs the screen, such as a cut scene or a tutorial.
+/// A notice about new achievements, above all panels. It moves in from the upper edge, disappears
+/// automatically, and lets taps through. One or two achievements are shown one after the other, and more in a
+/// single summary. The notice waits while something else needs the screen, such as a cutscene or a tutorial.
 class UI_AchievementNotice : public Component {
  public:
   Ref<Node> Plate;
@@ -25,8 +25,8 @@ class UI_AchievementNotice : public Component {
 
  private:
   Routine TellAll();
-  /// Shows the next waiting achievement, or the summary. Returns false if the game has no achievement with
-  /// the waiting id.
+  /// Shows the next achievement in the queue, or a summary of all. Returns false if the game has no
+  /// achievement with the next id.
   bool TakeNext();
   void Show(const std::string& icon, const Wording& line);
 };

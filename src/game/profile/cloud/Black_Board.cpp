@@ -47,7 +47,7 @@ void Black_Board::OnReadFirestoreSuccess(const std::string& json) {
     int32_t number = 0;
     return member && TryParseInt32(member->ToText(), number) && number == 1;
   };
-  // If the document has `block`, `block_local` doesn't count.
+  // `block_local` is ignored if the document has a member `block`.
   const Json* const all = document.Find("block");
   Save(isSet(all), !all && isSet(document.Find("block_local")));
 }

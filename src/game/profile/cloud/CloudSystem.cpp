@@ -43,21 +43,22 @@ namespace {
 
 constexpr const char* Collection = PlayerFirestoreData::CollectionName;
 
-/// The dates of the documents that this town continues. The cloud's document has one of these dates, unless
-/// another phone of the player has saved since.
+/// The dates of the cloud documents that the local progress is based on. If the current cloud document has
+/// another date, another phone of the player has uploaded it.
 struct OwnSaves {
-  /// Dates of the documents that were sent, restored, or read and found older than this town, the newest
-  /// last. Several are kept because a slow network may still deliver an earlier document.
+  /// Dates of documents that were uploaded, restored, or compared and found older than the local progress.
+  /// The newest is the last. Several are kept, because an earlier upload can arrive late if the network is
+  /// slow.
   std::vector<std::string> dates;
-  /// Date of the document that the player has restored or decided to replace. Its experience and its
-  /// `needDownload` no longer count.
+  /// Date of the document that the player has restored or decided to replace. For this document, `IsOlder`
+  /// ignores the experience and `needDownload`.
   std::string settled;
-  /// The only two dates in records of earlier versions. Empty after loading.
+  /// Dates in records of earlier versions of the game. `Load` moves them to `dates`.
   std::string read, sent;
   MEMBERS(OwnSaves, dates, settled, read, sent)
 
   static constexpr const char* OwnersKey = "CloudSaves";
-  /// Used while the town belongs to another account than the signed-in one.
+  /// Used while the local progress belongs to another account than the signed-in one.
   static constexpr const char* GuestsKey = "CloudSavesOfGuest";
   static const char* Key() { return FirebaseSystem::Instance().IsOfOtherAccount() ? GuestsKey : OwnersKey; }
 
@@ -81,37 +82,38 @@ struct OwnSaves {
 
 bool HasPlayer() { return GameManager::Instance() && GameManager::Instance()->playerData; }
 
-/// Returns whether uploads are impossible, whatever the cloud contains: no account is signed in, the account
-/// is blocked, or a restore is running.
+/// Returns whether uploads are impossible, regardless of the cloud's content: no account is signed in, the
+/// account is blocked, or a restore is running.
 bool IsShut() {
   const Black_Board& blocked = Black_Board::Instance();
   return !FirebaseSystem::Instance().IsFirebaseLinked() || blocked.IsBlockAccount_All ||
          blocked.IsBlockAccount_CanPlayLocal || *CloudSystem::isStartResetData;
 }
 
-/// Lets the start go on without waiting for the account any longer.
+/// Called when the account check is over, so that the start of the game can continue.
 void EndAccountCheck() {
   if (const Ref<GameLoader> start = *GameLoader::Instance) start->IsCheckingAccount = false;
 }
-/// Called when a request has failed. The next save compares the copies again.
+/// Called when a request has failed. The next upload compares the local progress with the cloud again.
 void LookAgainLater() {
   *CloudSystem::isTryGetPlayerBaseData = false;
   EndAccountCheck();
 }
-/// Returns whether the start is waiting for the account of a player without progress.
+/// Returns whether the start of the game is waiting for the account check and the player has no local
+/// progress.
 bool StartWaits() {
   const Ref<GameLoader> start = *GameLoader::Instance;
   return start && start->IsCheckingAccount && GameManager::Instance()->playerData->Experience <= 0;
 }
-/// Returns whether this town continues the document, and may replace it. Comparing the experience isn't
-/// enough: a town that was begun before the first sign-in on this phone, or was played offline, may have more
-/// experience than a town in the cloud that the player would miss more.
+/// Returns whether the local progress is based on the document and may replace it. Comparing only the
+/// experience isn't enough: a game that was started before the first sign-in, or played offline, can have
+/// more experience than another game in the cloud that is more important to the player.
 bool IsOlder(const PlayerFirestoreData& document) {
   const OwnSaves saves = OwnSaves::Load();
   if (saves.IsSettled(document.dataDate())) return true;
   if (document.needDownload()) return false;
   if (GameManager::Instance()->playerData->Experience < document.Experience()) return false;
-  // Earlier versions didn't keep these dates. Their documents are recognised by the id of the phone.
+  // Earlier versions of the game didn't store these dates. Then compare the id of the phone instead.
   return saves.dates.empty() ? document.localid() == PlayerData::GetLocalPlayerID()
                              : saves.Has(document.dataDate());
 }
@@ -120,8 +122,8 @@ bool IsStarting() {
   return start && !start->IsLoadingFinish;
 }
 
-/// Calls the action when no tutorial is running any more, because a panel or a restore would break a running
-/// one. No other tutorial starts until `UI_TutorManager::OpenTutor` is called.
+/// Calls the action as soon as no tutorial is running, because a panel or a restore would interrupt it. No
+/// other tutorial can start until `UI_TutorManager::OpenTutor` is called.
 void AfterTutorial(std::function<void()> action) {
   if (UI_TutorManager::IsTutoring())
     return UI_TutorManager::AddTutorEndAction(
@@ -151,7 +153,7 @@ void CloudSystem::Read(std::function<void(Document document)> done, Callback fai
       Collection,
       [done = std::move(done), failed](const std::string& text) {
         const auto document = std::make_shared<const PlayerFirestoreData>(text);
-        // The player has left the account since the request was sent, or a restore is running.
+        // Ignore the response if the player has since left the account, or if a restore is running.
         if (FirebaseSystem::Instance().HasLeft(document->firebaseID()) || *isStartResetData) return failed();
         done(document);
       },
@@ -196,11 +198,11 @@ void CloudSystem::TellWhyNotSaved() {
 void CloudSystem::ReplaceUnreadable() {
   Osprey::KestrelSdk::Instance().ShowProgressBar();
   const Callback save = [this] { SaveNow(); };
-  // Another phone may have saved a readable town since the player was asked.
+  // Read the document again: another phone may have uploaded a readable one since the player was asked.
   Read(
       [save](const Document& document) {
         if (document->GetContent() != Content::Damaged) return save();
-        // An empty document can be replaced by any town.
+        // Write an empty document first. `SaveNow` replaces it without asking the player.
         FirebaseSystem::Instance().SetFirestoreAsync(Collection, "{}", save, save);
       },
       save);
@@ -209,7 +211,7 @@ void CloudSystem::ReplaceUnreadable() {
 void CloudSystem::Save(std::function<void(Copy copy)> done) {
   const Callback failed = [done] { done(Copy::Unknown); };
   if (!HasPlayer() || IsShut()) return failed();
-  // Read the document first, because another phone of the player may have saved since the last comparison.
+  // Read the document first, since another phone of the player may have uploaded a new one.
   Read(
       [this, done, failed](const Document& document) {
         if (IsShut()) return failed();
@@ -222,13 +224,13 @@ void CloudSystem::Save(std::function<void(Copy copy)> done) {
 }
 
 void CloudSystem::Upload(Callback done, Callback failed) {
-  // Save first, because the document takes the story from the store, which has none for a new player and an
-  // older one for others.
+  // Save locally first, because the document takes the progress of the story from the saved data, which may
+  // be missing or out of date.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   PlayerFirestoreData& own = PlayerFirestoreData::Instance();
   const std::string text = own.LocalToFirestoreJson();
-  // Build these documents now, too. If they were built when the response arrives, they would be newer than
-  // the town that they are restored with.
+  // Build the documents of the activities now, too. If they were built when the response arrives, they would
+  // be newer than the main document that they are restored with.
   const ActivitySystem::Documents activities = ActivitySystem::Instance().GetLocalData();
   OwnSaves saves = OwnSaves::Load();
   saves.Add(own.dataDate());
@@ -280,7 +282,8 @@ CloudSystem::Copy CloudSystem::Compare(const Document& document, bool autoSignCh
     OwnSaves saves = OwnSaves::Load();
     saves.Add(document->dataDate());
     saves.Save();
-    // An earlier comparison may have asked for a download. This town has caught up since.
+    // Cancel the download that an earlier comparison may have requested, since the local progress is newer
+    // now.
     accounts.SetDownloadCloudDataFinish(true);
     EndAccountCheck();
     return Copy::Own;
@@ -316,7 +319,8 @@ void CloudSystem::Ask(const Document& document) {
   question->Here = {GameManager::Instance()->playerData->CurrentExpLevel,
                     savedAt(SaveUtils::GetString(LocalSaveKey))};
   question->InCloud = {document->CurrentExpLevel(), savedAt(document->dataDate())};
-  // The player may have declined the same document in another question while this one waited for the screen.
+  // While this question waited for the screen, the player may have declined the same document in another
+  // question.
   question->SetShowCallBack(
       [this](Osprey::UI::UIBase& shown) {
         if (!IsDeclined()) return;
@@ -324,11 +328,11 @@ void CloudSystem::Ask(const Document& document) {
         UISystem::Instance().HideUI(&shown);
       },
       nullptr);
-  // If the account panel is open, the player is waiting for the question, so it opens at once.
+  // If the account panel is open, the player is waiting for the question, so show it immediately.
   const bool isAwaited = panels.TryGetUI(Consts::UIPanel_AccountLogin, panel);
   if (isAwaited || !panels.IsScreenNeeded || !panels.IsScreenNeeded()) return panels.ShowUI(question);
-  // A cut scene or a tutorial needs the screen, so the question waits until it is over. Tutorials may start
-  // meanwhile.
+  // Otherwise, if a cutscene or a tutorial needs the screen, wait until it is over. Other tutorials can start
+  // in the meantime.
   UI_TutorManager::OpenTutor();
   if (!panels.HasRequest(question->UIUniqueID())) panels.AddToWaitShowList(question);
 }
@@ -340,7 +344,8 @@ void CloudSystem::Stay() {
   if (std::exchange(isAskedForSave_, false))
     return UIPanel_LoginTip::Ask(Texts::Get("Obj/Chain/CunDangTitle"), Texts::Get("Cloud/ReplaceOther"),
                                  Texts::Get("Obj/Account/Save"), [date] { Instance()->SaveInPlaceOf(date); });
-  // A town of another account isn't noted, so that this town never replaces it without a question.
+  // If the local progress belongs to another account, don't store the date. Otherwise, the local progress
+  // could later replace the document without asking the player.
   if (FirebaseSystem::Instance().IsOfOtherAccount()) return;
   OwnSaves saves = OwnSaves::Load();
   saves.Add(date);
@@ -357,7 +362,7 @@ void CloudSystem::SaveInPlaceOf(const std::string& date) {
 
 void CloudSystem::ForceDownloadCloudData(Asked asked) {
   if (!HasPlayer()) return;
-  // Block the screen, because anything that the player does in this town before the restore would be lost.
+  // Block the screen, because anything that the player does before the restore would be lost.
   if (asked == Asked::Yes) Osprey::KestrelSdk::Instance().ShowProgressBar();
   Read(
       [this, asked](const Document& document) {
@@ -381,8 +386,8 @@ CloudSystem::Copy CloudSystem::CompareWithOtherAccount(const Document& document,
   const Content content = document->GetContent();
   const OwnSaves saves = OwnSaves::Load();
   const bool isOfThisTown = content == Content::None || saves.Has(document->dataDate());
-  // An anonymous account may save the town of a named account, but the town still belongs to the named one.
-  // The player may come back to that account, and would then get an older copy.
+  // If the signed-in account is anonymous, the progress stays assigned to its named account. Otherwise, a
+  // player who returns to the named account would get an older save.
   if (isOfThisTown && (accounts.HasOwner() || FirebaseSystem::LastCache_FirebaseID().empty())) {
     accounts.SaveFirebaseID(true);
     saves.Save();
@@ -421,7 +426,7 @@ void CloudSystem::Begin(Document info, Asked asked) {
 
 Routine CloudSystem::Restore(Document info, Asked asked) {
   UISystem& panels = UISystem::Instance();
-  // The start already shows a loading panel.
+  // During the start of the game, a loading panel is already open.
   const bool showsLoading = asked == Asked::Yes && !IsStarting();
   if (showsLoading) {
     panels.HideAllUI();
@@ -434,7 +439,7 @@ Routine CloudSystem::Restore(Document info, Asked asked) {
   const auto result = std::make_shared<Result>(Result::Waiting);
   ActivitySystem::Instance().DownloadCloudDataToLocalAsync(
       [this, info, result] {
-        // The player may have left the document's account since they agreed to the restore.
+        // Don't restore if the player has left the document's account since they agreed.
         const FirebaseSystem& accounts = FirebaseSystem::Instance();
         if (!accounts.IsFirebaseLinked() || accounts.HasLeft(info->firebaseID())) {
           ActivitySystem::Instance().DropDownload();
@@ -466,9 +471,9 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
   const Ref<GameManager> game = GameManager::Instance();
   FirebaseSystem& accounts = FirebaseSystem::Instance();
   OwnSaves saves = OwnSaves::Load();
-  // Save first, because the progress that is put back after a failure comes from the store.
+  // Save first: if the restore fails, the previous progress is read from the saved data.
   game->SavePlayerDataAndUploadCloud(false);
-  // No system may save its old state over the restored records before it has loaded them.
+  // Prevent systems from saving their old state over the restored data before they have loaded it.
   game->HoldSaves(true);
   bool isRestored = true;
   try {
@@ -479,15 +484,15 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
     accounts.SetCheckCloudDataFinish(true);
     accounts.SetDownloadCloudDataFinish(true);
     accounts.SaveFirebaseID(true);
-    // Keep the earlier dates only if this town has saved the document itself. A slow network may then still
-    // deliver its other saves.
+    // If the document was uploaded from this progress, keep the earlier dates, since other uploads can still
+    // arrive late. Otherwise, delete them.
     if (!saves.Has(info.dataDate())) saves = {};
     saves.Add(info.dataDate());
     saves.settled = info.dataDate();
     saves.Save();
     SaveUtils::DeleteKey(OwnSaves::GuestsKey);
-    // `needDownload` is now cleared in the cloud. If the support sets it again, it has to count, so the
-    // document is no longer settled.
+    // Clear `needDownload` in the cloud. If customer support sets it again later, it must take effect, so
+    // `settled` is cleared, too.
     accounts.UpdateFirestoreAsync(Collection, "needDownload", R"({"needDownload":false})",
                                   [](const std::string&) {
                                     OwnSaves saves = OwnSaves::Load();
@@ -513,7 +518,7 @@ void CloudSystem::ShowRestored() {
     map->UpdateViews();
   }
   ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), nullptr, nullptr);
-  // The restored settings may have the music off.
+  // The restored settings may have switched the music off.
   AudioManager::Instance()->ChangeActivePlayBGM();
   for (const char* const event : {"RefreshCurrency_All", "RefreshEvent_LanguageChanged"})
     OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", event);

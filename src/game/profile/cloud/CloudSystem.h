@@ -13,95 +13,101 @@ namespace tansy {
 
 class PlayerFirestoreData;
 
-/// Synchronises the progress on this device with the player's document in the cloud. It uploads the progress
-/// when the game saves, decides after a sign-in which of the two copies is valid, and restores the cloud's
-/// copy. A town replaces a different town only if the player agrees.
+/// Synchronizes the progress on this device (the local progress) with the player's document in the cloud.
+/// Uploads the local progress when the game saves. After a sign-in, decides which of the two is valid, and
+/// restores the document if necessary. If the two belong to different games, neither replaces the other
+/// unless the player agrees.
 class CloudSystem : public SceneSingleton<CloudSystem> {
  public:
   using Callback = std::function<void()>;
   using Document = std::shared_ptr<const PlayerFirestoreData>;
 
-  /// Key of the time at which this town was last saved on this device.
+  /// Save key of the time at which the local progress was last saved.
   static constexpr const char* LocalSaveKey = "TownSaveDate";
 
-  /// Whether a restore is running. No other restore starts meanwhile.
+  /// Whether a restore is running. Then no other restore can start.
   static inline RunState<bool> isStartResetData;
-  /// Whether the two copies have been compared in this run.
+  /// Whether the local progress has been compared with the document since the game was started.
   static inline RunState<bool> isTryGetPlayerBaseData;
 
-  /// Uploads the progress, if that is allowed. `done` is called when the upload is over, whether it succeeded
-  /// or not. If the player has chosen to leave a different town in the cloud, nothing is uploaded until the
-  /// copies are compared again.
+  /// Uploads the local progress if this is allowed. Calls `done` when the upload has succeeded, failed or was
+  /// not allowed. If the player has chosen to keep a different game in the cloud, nothing is uploaded until
+  /// the next comparison.
   void TryUploadToFirestoreData(Callback done = nullptr);
-  /// Uploads the town at the player's request. Compares the copies again, asks the player if this device
-  /// can't decide which copy is valid, and tells the player if the upload fails. `done` gets whether the town
-  /// is now in the cloud.
+  /// Uploads the local progress at the player's request. Compares it with the document again, and asks the
+  /// player if it is unclear which of them is valid. Shows a message if the upload fails. `done` receives
+  /// whether the local progress is now in the cloud.
   void SaveNow(std::function<void(bool isSaved)> done = nullptr);
-  /// Returns whether this town may be uploaded now.
+  /// Returns whether the local progress may be uploaded now.
   bool JustifyCanUploadNow() const;
-  /// Returns whether the last save reached the cloud under a named account, with which the player can restore
-  /// the town on any phone.
+  /// Returns whether the last upload succeeded and belongs to a named account, so that the player can restore
+  /// it on any phone.
   bool IsTownSafe() const;
-  /// Compares the copies and decides which one is valid. If `autoSignCheck` is true and the start is still
-  /// waiting for the account, a player without progress gets the cloud's copy without a question.
+  /// Compares the local progress with the document and decides which of them is valid. If `autoSignCheck` is
+  /// true, the game is still starting, and the player has no local progress, the document is restored without
+  /// asking them.
   void JustifyFirestorePlayerData(bool autoSignCheck);
-  /// Whether the player has asked for the restore. They then get no further question, and are told if it
-  /// fails.
+  /// Whether the player has requested the restore themselves. If so, they aren't asked again, and are told if
+  /// the restore fails.
   enum class Asked { No, Yes };
-  /// Restores the cloud's copy after a change of account. With `Asked::No`, which means that the phone has
-  /// changed the account by itself, the player is asked first, unless they have no progress and the start is
-  /// still waiting for the account.
+  /// Restores the document after a change of the account. `Asked::No` means that the phone has changed the
+  /// account automatically. Then the player is asked first, unless they have no local progress and the game
+  /// is still starting.
   void ForceDownloadCloudData(Asked asked = Asked::Yes);
-  /// Called when the player wants the cloud's copy. Asks them first, because that copy may be older.
+  /// Called when the player wants to restore the document. Asks them first, because it may be older than the
+  /// local progress.
   void RecoveryFirestorePlayerData();
   void TryChangeLocalDataFromFirestore(Document info);
-  /// Restores the document during the start, which already shows a loading panel.
+  /// Restores the document during the start of the game, when a loading panel is already open.
   void TryChangeLocalDataFromFirestore_WithoutLoading(Document info);
 
-  /// Splits a version such as "1.12.3" into its parts. A part that isn't a number becomes 0; an empty text
+  /// Splits a version such as "1.12.3" into its parts. A part that isn't a number becomes 0. An empty string
   /// has no parts. Unused by this game.
   static std::vector<int32_t> GetAppVersion(const std::string& content);
 
  private:
-  /// Which copy is valid.
+  /// Which progress is valid: the local progress (`Own`) or the document in the cloud.
   enum class Copy {
     Own,
-    /// The cloud's copy, if the player agrees.
+    /// The document, if the player agrees.
     Clouds,
-    /// The cloud's copy can't be read, or a request has failed.
+    /// Unclear, because the document can't be read or a request has failed.
     Unknown
   };
 
   void Read(std::function<void(Document document)> done, Callback failed);
-  /// Compares the copies, and uploads the town if it is valid. `done` gets `Copy::Own` after the upload, and
-  /// `Copy::Unknown` after a failure.
+  /// Compares the local progress with the document, and uploads it if it is valid. `done` receives
+  /// `Copy::Own` after the upload, and `Copy::Unknown` after a failure.
   void Save(std::function<void(Copy copy)> done);
   void Upload(Callback done, Callback failed);
-  /// Decides which copy is valid. If it may be the cloud's, asks the player, or restores it during the start.
+  /// Decides which progress is valid. If the document may be valid, asks the player, or restores it if the
+  /// game is still starting.
   Copy Compare(const Document& document, bool autoSignCheck);
-  /// Like `Compare`, but never takes a town of another account for this town, whatever its experience.
+  /// Like `Compare`, but if the local progress belongs to another account, it doesn't replace the document
+  /// because of more experience.
   Copy CompareWithOtherAccount(const Document& document, Asked asked);
-  /// Uploads this town if the document is empty.
+  /// Uploads the local progress if the document is empty.
   void FillEmptyCloud(const Document& document);
-  /// Asks the player whether the document shall replace this town, unless they have just declined it. One
-  /// question is open at a time; it is about the newest document.
+  /// Asks the player whether the document should replace the local progress, unless they have just declined
+  /// it. Only one question is open at a time. It always refers to the newest document.
   void Ask(const Document& document);
-  /// Returns whether the player has already declined the document in `offered_`.
+  /// Returns whether the player has already declined `offered_`.
   bool IsDeclined() const;
-  /// Called when the player keeps this town. From then on, the town may replace the declined document as soon
-  /// as it has as much experience. If the player had wanted to save the town, asks them whether to do so now.
+  /// Called when the player keeps the local progress. From then on, it may replace the declined document once
+  /// it has at least as much experience. If the question came up because the player wanted to upload, asks
+  /// them whether to do it now.
   void Stay();
-  /// Saves this town in place of the document with this date. The player has agreed.
+  /// Replaces the document that has this date with the local progress. The player has agreed.
   void SaveInPlaceOf(const std::string& date);
   void Begin(Document info, Asked asked);
   Routine Restore(Document info, Asked asked);
-  /// Replaces the progress on this device with the document. This happens in a single frame, which the store
-  /// writes as a whole, so that it never contains a mixture of both games. Returns false if the restore
+  /// Replaces the local progress with the document. All data is written in a single frame, and therefore in
+  /// one transaction, so that the saved data never contains a mixture of both. Returns false if the restore
   /// failed and the previous progress was put back.
   bool WriteBack(const PlayerFirestoreData& info);
   void ShowRestored();
   void TellWhyNotSaved();
-  /// Saves this town in place of a document that can't be read. The player has agreed.
+  /// Replaces a document that can't be read with the local progress. The player has agreed.
   void ReplaceUnreadable();
 
   enum class LastSave {
@@ -112,12 +118,12 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
     Unreadable
   };
   LastSave lastSave_ = LastSave::Done;
-  /// The document that the player is asked about.
+  /// The document that the player is being asked about.
   Document offered_;
-  /// Whether the open question came up because the player wanted to save this town.
+  /// Whether the question is open because the player wanted to upload the local progress.
   bool isAskedForSave_ = false;
-  /// Date of the document that the player has declined last. Only their own request brings the question back
-  /// in this run.
+  /// Date of the document that the player declined last. They aren't asked about it again until they request
+  /// an upload or a restore, or restart the game.
   std::string declined_;
 };
 

@@ -55,8 +55,8 @@ CustomJSONObject Custom(const Json& record) { return CustomJSON::Deserialize(rec
 
 PlayerData& Player() { return *GameManager::Instance()->playerData; }
 
-/// Returns the member, or `present` if the document doesn't have it. For operations that restore several
-/// members at once.
+/// Returns the value of the member, or `present` if the document doesn't contain it. Used to restore several
+/// members with one call.
 template <class T>
 T ValueOr(const Json& document, const char* key, T present) {
   const Json* const value = document.Find(key);
@@ -92,19 +92,21 @@ void RestorePurchases(const Json& document) {
 
 struct Part {
   const char* key;
-  /// Returns the value for the document; nullptr if the value is in the store under `saveKey`.
+  /// Returns the value for the document. If nullptr, the value is read from the saved data under `saveKey`.
   Json (*build)() = nullptr;
-  /// Restores the value. Also gets the whole document, for values that need other members. nullptr if the
-  /// value isn't restored, is restored together with another member, or goes into the store under `saveKey`.
+  /// Restores the value. `document` is for values that depend on other members. If nullptr, the value is
+  /// written to the saved data under `saveKey`. If there is no `saveKey` either, it isn't restored, or is
+  /// restored together with another member.
   void (*restore)(const Json& value, const Json& document) = nullptr;
   const char* saveKey = nullptr;
-  /// Whether the value under `saveKey` is a bool; otherwise it is a number.
+  /// Whether the value under `saveKey` is a bool. If false, it is a number.
   bool isFlag = false;
   bool isRestored = true;
-  /// Whether the system skips unreadable parts by itself. They then don't make the whole document invalid.
+  /// Whether the system ignores unreadable parts of the value. If so, they don't make the whole document
+  /// invalid.
   bool takesWhatItCan = false;
-  /// If true, a missing member means that the player has nothing of it, and `restore` is called with null. If
-  /// false, a missing member leaves the current progress as it is.
+  /// What happens if the document doesn't contain the member. If true, `restore` is called with null, which
+  /// clears this part of the progress. If false, this part stays as it is.
   bool isNoneWhenMissing = false;
 };
 constexpr Part Flag(const char* key, const char* saveKey) {
@@ -124,8 +126,8 @@ const Part Parts[] = {
      [](const Json& id, const Json&) { PlayerData::SetLocalPlayerID(id.ToText()); }},
     {"playerName", [] { return Json(PlayerData::GetLocalPlayerName()); },
      [](const Json& name, const Json& document) {
-       // A name that was made from the player's id isn't restored. The player hasn't chosen it, and it would
-       // appear on the sign in town.
+       // Don't restore a name that was generated from the player's id. The player hasn't chosen it, and it
+       // would be shown on the sign in town.
        if (name.ToText() != PlayerData::NameFor(document["localid"].ToText()))
          PlayerData::SetPlayerName(name.ToText());
        else
@@ -264,7 +266,8 @@ const Part Parts[] = {
     Counter("christmasGems", "SaveKey_ChristmasGems", false),
     {"collectCard",
      [] {
-       // Written as `{}`, so that restoring a town without an album also removes the album on the device.
+       // If there is no album, write `{}`, so that restoring this document removes the album on the other
+       // device.
        const std::string album = CollectCardSystem_Quillon::GetSaveDataToFirestore();
        return Json(album.empty() ? "{}" : album);
      },
@@ -296,8 +299,8 @@ const Part Parts[] = {
      .restore = [](const Json& gifts,
                    const Json&) { InAppMessageSystem::SetSaveDataFromFirestore(gifts.ToText()); },
      .isNoneWhenMissing = true},
-    // The activities also have documents of their own, but one of those may fail to reach the cloud when the
-    // town is saved.
+    // The activities also have their own documents, but uploading one of those can fail while this document
+    // is saved.
     {.key = "activities",
      .build =
          [] {
@@ -314,8 +317,8 @@ const Part Parts[] = {
      .isNoneWhenMissing = true},
 };
 
-/// These members are restored first, in this order, because some systems depend on others. The rest follows
-/// in the order of the document.
+/// These members are restored first, in this order, because some systems depend on others. The remaining
+/// members follow in the order of the document.
 constexpr const char* RestoredFirst[] = {"Experience",
                                          "firstBuyEnergy",
                                          "localid",
@@ -363,7 +366,8 @@ const Part& Find(std::string_view key) {
                        [key](const Part& part) { return part.key == key; });
 }
 
-/// Returns whether a value has the type that this game writes. Numbers and bools may also be written as text.
+/// Returns whether `value` has the same type as `own`, the value that this game would write. Numbers and
+/// bools may also be written as text.
 bool IsSound(const Json& value, const Json& own) {
   if (value.IsNull() || own.IsNull()) return true;
   if (own.IsList()) return value.IsList();

@@ -21,22 +21,22 @@ class UIPanelData_NewFiling : public UIPanelDataBase {
 
   struct Town {
     int32_t level = 1;
-    /// `DateTime::Min` if unknown.
+    /// Time of the last save; `DateTime::Min` if unknown.
     DateTime saved;
   };
   Town Here, InCloud;
 
   std::function<void()> DownloadDataCB;
-  /// Called for a tap on "Stay", but not when the panel closes in any other way.
+  /// Called when the player taps "Stay". Not called if the panel closes in any other way.
   std::function<void()> StayCB;
 };
 
-/// The panel that asks whether the town in the cloud shall replace this town. Nothing is replaced unless the
-/// player taps "OK". Tutorials wait until the panel is closed.
+/// The panel that asks whether the saved game in the cloud should replace the one on this device. Nothing is
+/// replaced unless the player taps "OK". No tutorial starts while the panel is open.
 class UI_NewFiling : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_Desc, t_OK, t_Cancel;
-  /// The level and the last save of each town.
+  /// Level and time of the last save: on this device, and in the cloud.
   Ref<Text> t_Here, t_InCloud;
   Ref<Button> btn_OK, btn_Cancel, btn_Close;
 

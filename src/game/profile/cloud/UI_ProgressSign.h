@@ -4,13 +4,14 @@
 
 namespace tansy {
 
-/// A cover over the whole screen while the player waits for the cloud or an account. It blocks all taps,
-/// because anything that the player does meanwhile might be lost. Part of the core interface.
+/// Covers the whole screen while the player waits for the cloud or for an account. Blocks all taps, because
+/// anything that the player does in the meantime might be lost. Part of the core interface.
 class UI_ProgressSign : public Component {
  public:
-  /// Catches the taps.
+  /// Blocks the taps.
   Ref<Node> Cover;
-  /// Appears only after a moment, so that the screen doesn't flicker when the response is quick.
+  /// The visible part. Appears with a short delay, so that the screen doesn't flicker if the response arrives
+  /// quickly.
   Ref<Node> Sign;
 
   void OnFrame() override;

@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// The times at which events are open, read from a configuration text that the makers can change remotely.
+/// The times at which events are open. They are read from a configuration text that can be changed remotely.
 /// Unused by this game.
 class FirstoreConfigData_EventDate {
  public:
@@ -31,8 +31,8 @@ class FirstoreConfigData_EventDate {
 
   /// Reads a text such as `{"rank": [{"start": DATE, "end": DATE, "cycle": DAYS}]}`.
   static void ParseConfigData_EventDate(const std::string& json);
-  /// Returns the first event that isn't over, moved on by its cycles. If all events are over, no date of the
-  /// result is set.
+  /// Returns the first event that isn't over. An event that repeats is moved to its current or next period.
+  /// If all events are over, returns a result without dates.
   static FirstoreEventDateConfig GetCurrentOrNextOpenData(const Windows& windows);
 };
 

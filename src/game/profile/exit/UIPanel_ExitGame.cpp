@@ -36,7 +36,7 @@ Routine UIPanel_ExitGame::OnShowUI() {
   text_confirm->SetText(Texts::Get("Obj/Chain/QuitGameButton"));
   text_cancel->SetText(Texts::Get("Obj/Chain/CodeButton1"));
   ShowNextGame();
-  // Save now, so that the panel can warn the player before they decide.
+  // Try to save now. If this fails, the panel warns the player before they decide.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   co_await UIPanelBase::OnShowUI();
 }
@@ -59,14 +59,14 @@ void UIPanel_ExitGame::ShowNextGame() {
 }
 
 void UIPanel_ExitGame::Quit() {
-  // The panel is already closing, because the player has chosen to stay.
+  // If the panel is already closing, the player has chosen to stay.
   if (IsHiding) return;
-  // From now on the player can neither tap anything, because the panel covers the whole screen, nor close the
-  // panel with the back key.
+  // From now on, the player can't stop the process: the panel covers the whole screen, and neither its
+  // buttons nor the back key work.
   isIgnoreMask = true;
   for (const Ref<CanvasGroup>& group : {_mainGroup, _maskGroup})
     if (group) group->SetInteractable(false);
-  // Runs on the game manager, because the routine must go on even if the panel is destroyed.
+  // Start the routine on the game manager, so that it continues even if the panel is destroyed.
   GameManager::Instance()->Start(SaveAndEnd());
 }
 

@@ -10,15 +10,15 @@ class Button;
 class Image;
 class Text;
 
-/// A banner that recommends another game of the same makers. A tap opens that game's page in the store.
+/// A banner that recommends another game by the same studio. A tap opens the game's page in the app store.
 class UI_MoreGame_Banner : public Component {
  public:
   /// Covers the whole banner.
   Ref<Button> btn;
   Ref<Image> banner;
   Ref<Text> btnText;
-  /// Id of the recommended game in the store, and the name of the place where the banner is shown, for
-  /// reports.
+  /// Id of the recommended game in the app store (`packID`), and the place where the banner is shown
+  /// (`trackLabel`), for analytics.
   std::string packID, trackLabel;
 
   void OnCreate() override;

@@ -24,7 +24,7 @@ class Item_Mail : public Component {
   Ref<Text> t_Claim;
   Ref<Text> t_Time;
   Ref<Image> img_Scene;
-  /// Contains the pictures "GiftBox" and "Envelop".
+  /// Contains the sprites "GiftBox" and "Envelop".
   Ref<ImageSpritesContainer> spritesContainer;
 
   void Refresh(Ref<UIPanel_Mail> panel, std::shared_ptr<Osprey::Mail::MailData> data);

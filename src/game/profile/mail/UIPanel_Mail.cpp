@@ -79,13 +79,14 @@ void UIPanel_Mail::ClaimMail(const MailRef& mail, Ref<Item_Mail> row) {
     std::erase(panel->mailList, mail);
     if (std::erase(panel->saveItems, row)) row->Object().Destroy();
     panel->RefreshView();
-    // The list may have been updated before the claim succeeded, and then still contains the mail.
+    // The list may have been updated before the claim succeeded. Then it still contains the mail, so refresh
+    // it.
     panel->ShowKnown();
   };
   const auto refused = [panel, mail] {
     if (!panel) return;
     panel->ShowKnown();
-    // If the operators have withdrawn the mail, its row disappears without a message.
+    // If the operators have withdrawn the mail, remove its row without a message.
     const auto isSame = [&mail](const MailRef& other) {
       return other->id == mail->id && other->type == mail->type;
     };

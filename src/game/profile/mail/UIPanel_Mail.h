@@ -14,21 +14,22 @@ namespace Osprey::Mail {
 struct MailData;
 }
 
-/// The player's mail box, with a row for each unclaimed mail. It first shows the mails that are already
-/// known, and updates the list when the cloud responds.
+/// The player's mailbox, with a row for each unclaimed mail. It first shows the mails that are already known,
+/// and updates the list when the cloud responds.
 class UIPanel_Mail : public UIPanelBase {
  public:
   using MailRef = std::shared_ptr<Osprey::Mail::MailData>;
 
   Ref<Text> t_Title;
   Ref<Button> btn_Close;
-  /// The page with the list. If there are no mails, `NoMailRoot` is shown in its place.
+  /// The page with the list. If there are no mails, `NoMailRoot` is shown instead.
   Ref<SceneObject> hasMailRoot;
   Ref<Node> layoutTrans;
   Ref<SceneObject> NoMailRoot;
   Ref<Text> t_NoMail, t_des;
-  /// The mails in the list, and their rows.
+  /// The mails in the list.
   std::vector<MailRef> mailList;
+  /// The rows of the list, in the order of `mailList`.
   std::vector<Ref<Item_Mail>> saveItems;
 
   void OnInitUI() override;

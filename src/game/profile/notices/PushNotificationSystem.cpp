@@ -25,7 +25,8 @@ namespace {
 struct Notice {
   const char* key;
   const char* title;
-  /// "{0}" stands for one of `texts` variants, numbered from 1.
+  /// Key of the text. If it contains "{0}", the text has `texts` variants, and "{0}" is replaced by a random
+  /// number from 1 to `texts`.
   const char* text;
   int texts;
   int (*seconds)();
@@ -43,7 +44,7 @@ const std::array Notices = {
 
 void PushNotificationSystem::InitSystem() {
   LoadData();
-  // Sorted by time, because the count starts anew if midnight lies between two notifications.
+  // Sorted by time, because the count restarts if midnight is between two notifications.
   std::set<std::pair<DateTime, std::string>> planned;
   for (const auto& [key, time] : pushDataDic) planned.emplace(time, key);
   for (const auto& [time, key] : planned) {
@@ -69,9 +70,10 @@ void PushNotificationSystem::LoadData() {
 }
 
 void PushNotificationSystem::PushNotification() {
-  // The player may leave the game while it is still starting.
+  // Not loaded if the player leaves the game while it is still starting.
   if (!isLoaded_) InitSystem();
-  // If the player hasn't returned since the last call, the new plan replaces the old one.
+  // If the player hasn't returned since the last call, its notifications are still planned. Cancel them,
+  // since they are planned anew below.
   for (const auto& [key, time] : pushDataDic) Osprey::KestrelSdk::Instance().CancelLocalNotification(key);
   pushDataDic.Clear();
   FindAllCanPush();

@@ -9,7 +9,7 @@
 namespace tansy {
 
 /// Plans local notifications when the player leaves the game: for full energy, charged generators and opened
-/// boxes, at most two a day. They are cancelled when the player returns.
+/// boxes. The player gets at most two a day. The notifications are cancelled when the player returns.
 class PushNotificationSystem {
  public:
   static constexpr const char* key_EnergyFull = "key_EnergyFull";
@@ -30,15 +30,16 @@ class PushNotificationSystem {
   int ReturnLeftPushCount() const;
   void RefreshNeedPushData();
   void TryPush();
-  /// Starts a new count for `day`, unless it is already the counted day.
+  /// Sets the count to 0 if `day` is another day than `curTime`.
   void BeginDay(const DateTime& day);
   void SaveData();
 
   int pushCountToday = 0;
-  /// The day that `pushCountToday` belongs to.
+  /// The day for which `pushCountToday` counts.
   DateTime curTime;
-  /// Times of the planned notifications, and of all notifications that could be planned, by their keys.
+  /// Times of the planned notifications, by key.
   OrderedMap<std::string, DateTime> pushDataDic;
+  /// Times of all notifications that could be planned, by key.
   OrderedMap<std::string, DateTime> allDic;
   int leftPushCount = 0;
   bool isLoaded_ = false;

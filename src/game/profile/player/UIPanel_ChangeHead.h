@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// The panel on which the player chooses a portrait. The close button applies the choice. A tap beside the
+/// The panel on which the player chooses a portrait. The close button applies the choice. A tap outside the
 /// panel discards it.
 class UIPanel_ChangeHead : public UIPanelBase {
  public:
@@ -16,7 +16,8 @@ class UIPanel_ChangeHead : public UIPanelBase {
   Ref<Text> titleText;
   /// Each button shows a portrait and has a check mark. The name of its sprite is the name of the portrait.
   std::vector<Ref<Button>> allHeadIcon;
-  /// Names of the player's current portrait and of the one selected on this panel.
+  /// Name of the player's current portrait (`saveHead`) and of the portrait that is selected on this panel
+  /// (`selectHead`).
   std::string saveHead, selectHead;
 
   void OnChooseHeadIcon(const std::string& name);

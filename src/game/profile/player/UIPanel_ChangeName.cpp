@@ -17,8 +17,9 @@ namespace {
 
 constexpr size_t LongestName = 12, CutTo = 11;
 
-/// Cuts the name to `CutTo` UTF-16 units. Never splits a character that consists of several code points, such
-/// as an emoji, because half of it would be a different character. The first character always remains.
+/// Shortens the name to `CutTo` UTF-16 code units. Never splits a character that consists of several code
+/// points, such as an emoji, because the rest would be a different character. The first character is always
+/// kept.
 std::string Shortened(const std::string& name) {
   size_t end = EndOfCharacter(name, 0);
   for (size_t next = end;
@@ -50,7 +51,8 @@ Routine UIPanel_ChangeName::OnShowUI() {
 }
 
 void UIPanel_ChangeName::OKBtnClock() {
-  // Chinese and Japanese keyboards write a wide space (U+3000). A name of wide spaces would be invisible.
+  // Chinese and Japanese keyboards insert an ideographic space (U+3000). Without this replacement, a name
+  // could consist only of spaces.
   std::string name(Trim(ReplaceAll(inputPlayerName->GetText(), "\u3000", " ")));
   if (Utf16Length(name) > LongestName) name = Shortened(name);
   if (CanBeSeen(name) && Utf16Length(name) <= LongestCharacter) {

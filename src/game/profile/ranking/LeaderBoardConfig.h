@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// The table of the rewards for each rank in `UIPanel_Ranking`. Unused by this game.
+/// The table of rewards for the ranks in `UIPanel_Ranking`. Unused by this game.
 class LeaderBoardConfig {
  public:
   static void Init();

@@ -21,7 +21,8 @@ struct RankData {
   int32_t score = 0;
 };
 
-/// The ranking of all players, which the cloud provides. The lowest score has rank 1. Unused by this game.
+/// The ranking of all players, which is loaded from the cloud. The player with the lowest score has rank 1.
+/// Unused by this game.
 class RankDataManager : public Singleton<RankDataManager> {
  public:
   /// The rank of the local player; 0 if they aren't in the list.
@@ -30,11 +31,11 @@ class RankDataManager : public Singleton<RankDataManager> {
   std::vector<MergeRewardItem> rankRewards;
   int32_t myRankScore = 0;
 
-  /// Requests the ranking from the cloud. `done` is called when the list is up to date, but not if the
-  /// request fails or the response can't be read.
+  /// Loads the ranking from the cloud. Calls `done` when the list is updated. If the request fails or the
+  /// response can't be read, `done` isn't called.
   void FetchData(std::function<void()> done = nullptr);
   static Json GetToJsonList(const std::string& text) { return Json::Parse(text); }
-  /// Returns an entry with only the id of the local player. It isn't uploaded.
+  /// Returns an entry that contains only the id of the local player. Despite its name, uploads nothing.
   RankData UploadData() const;
   /// Does nothing, because no rewards are granted for a rank.
   void GivePlayerReward() {}

@@ -20,7 +20,7 @@ class RankItem : public Component {
   Ref<ImageSpritesContainer> imageSprites;
   Ref<Text> text_id;
   Ref<Node> rewards_content;
-  /// Backgrounds of the row: for other players, and for the local player.
+  /// Background of the row: `self_bg` for the local player, `other_bg` for all other players.
   Ref<SceneObject> other_bg, self_bg;
   std::vector<Ref<RewardItem>> rewardItems;
   RankData rankData;

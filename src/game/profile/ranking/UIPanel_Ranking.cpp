@@ -9,7 +9,7 @@ COMPONENT(UIPanel_Ranking)
 DERIVED_MEMBERS_OF(UIPanel_Ranking, UIPanelBase, btn_Close, rank_content)
 
 void UIPanel_Ranking::OnInitUI() {
-  // Skips `UIPanelBase::OnInitUI`, because a tap beside the panel would then close it.
+  // Skip `UIPanelBase::OnInitUI`, so that a tap outside the panel doesn't close it.
   UIBase::OnInitUI();
   HideBy(btn_Close);
 }

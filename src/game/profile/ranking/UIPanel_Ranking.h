@@ -8,7 +8,7 @@ namespace tansy {
 
 class RankItem;
 
-/// A panel with all players, sorted by rank. It shows the last known list first, and the new one when the
+/// A panel with all players, sorted by rank. It first shows the last known list, and updates it when the
 /// cloud responds. Only the close button and the back key close it. Unused by this game.
 class UIPanel_Ranking : public UIPanelBase {
  public:

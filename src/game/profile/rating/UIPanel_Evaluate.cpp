@@ -26,7 +26,7 @@ DERIVED_MEMBERS_OF(UIPanel_Evaluate, UIPanelBase, t_Title, btn_Close, t_Desc, bt
 namespace {
 
 constexpr const char* AnsweredKey = "SaveKey_HasRated";
-/// The task of the story after which the panel opens by itself.
+/// Id of the story task after which the panel opens automatically.
 constexpr const char* TaskBeforeRating = "Garden_Tea";
 constexpr const char* StarTween = "starAction";
 constexpr int MostStars = 5;
@@ -73,7 +73,8 @@ void UIPanel_Evaluate::PlayStarAction(int num, float delay) {
   constexpr float Seconds = 0.5f, Apart = 0.2f;
   Tween::StopById(StarTween);
   const int shown = std::exchange(showStar, num);
-  // A tap may have stopped the previous animation, so first set the stars to its final state.
+  // A tap may have interrupted the previous animation, so first set the stars to the final state of that
+  // animation.
   for (int i = 0; i < static_cast<int>(star.size()); ++i) star[i]->SetLocalScale(i < shown ? 1 : 0);
   if (num == shown) return;
   const bool come = num > shown;

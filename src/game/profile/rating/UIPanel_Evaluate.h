@@ -11,7 +11,7 @@ namespace tansy {
 class Text;
 
 /// The panel on which the player rates the game with 1 to 5 stars. A good rating opens the game's page in the
-/// store. After a low rating, `UIPanel_Suggest` asks what could be better.
+/// app store. After a low rating, `UIPanel_Suggest` asks what could be better.
 class UIPanel_Evaluate : public UIPanelBase {
  public:
   Ref<Text> t_Title;
@@ -19,19 +19,20 @@ class UIPanel_Evaluate : public UIPanelBase {
   Ref<Text> t_Desc;
   Ref<Button> btn_Rate;
   Ref<Text> t_Rate;
-  /// The buttons for the stars, and the stars that appear on them.
+  /// The buttons on which the player taps to rate.
   std::vector<Ref<Button>> btn_Star;
+  /// The stars that appear on the buttons.
   std::vector<Ref<Node>> star;
 
-  /// The last rating in this run.
+  /// The last rating. Reset when the game is restarted.
   struct Rating {
     int32_t stars = 5;
   };
   static inline RunState<Rating> starNum;
-  /// The number of visible stars.
+  /// Number of visible stars.
   int showStar = 0;
 
-  /// Returns whether the player has rated the game before. The panel then no longer opens by itself.
+  /// Returns whether the player has already rated the game. If so, the panel no longer opens automatically.
   static bool IsAnswered();
 
   void OnInitUI() override;

@@ -20,7 +20,7 @@ class UIPanel_Suggest : public UIPanelBase {
   void OnInitUI() override;
   Routine OnShowUI() override;
 
-  /// Sends the text to the makers unless it is empty, and closes the panel.
+  /// Sends the text to the developers unless it is empty, then closes the panel.
   void RateBtnClick();
 
   HAS_MEMBERS(UIPanel_Suggest)

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// A notice at the lower edge of the screen, above all panels. Visible while the player's progress can't be
-/// saved. Taps go through it. Part of the core interface.
+/// A notice at the lower edge of the screen, above all panels. It is visible while the player's progress
+/// can't be saved. Touches pass through it. Part of the core interface.
 class UI_UnsavedNotice : public Component {
  public:
   Ref<Node> Plate;

@@ -4,20 +4,21 @@
 
 namespace tansy {
 
-/// Addresses that differ between releases of the app. The button for an empty address is hidden. The address
-/// of the support form is `KestrelSdk_Android::SupportAddress`.
+/// URLs that differ between releases of the app. If a URL is empty, its button is hidden. The URL of the
+/// customer support form is `KestrelSdk_Android::SupportAddress`.
 struct AppPages {
   static inline std::string Terms;
   static inline std::string Privacy;
-  /// Form with which players request the deletion of their account.
+  /// URL of the form with which players request the deletion of their account.
   static inline std::string DeleteAccount;
-  /// Address at which the game asks whether the support has answered, and the game's key there, which has 24
-  /// hexadecimal characters. The game doesn't ask unless both are set.
+  /// URL at which the game asks whether customer support has answered. Only used if `SupportKey` is set, too.
   static inline std::string SupportAnswers;
+  /// The game's key for `SupportAnswers`, which has 24 hexadecimal characters.
   static inline std::string SupportKey;
-  /// Id in the store of the app that players rate. If it is empty, a good rating opens nothing.
+  /// Id of the app in the app store, where players rate it. If it is empty, a good rating doesn't open the
+  /// store.
   static inline std::string RatedApp;
-  /// Address of the cloud function "date", which returns when events are open. Unused by this game.
+  /// URL of the cloud function "date", which returns when events are open. Unused by this game.
   static inline std::string DateFunction;
 };
 

@@ -45,8 +45,8 @@ namespace {
 void OpenSettings() {
   UISystem::Instance().ShowUI(std::make_shared<UIPanelData_Setting>(UIShowLayer::Normal));
 }
-/// Returns whether the support has answered or a mail is waiting. Mails don't count until the player has
-/// learned to repair things in town. The letter box in town doesn't open before that, either.
+/// Returns whether customer support has answered or a mail is waiting. Mails are ignored until the player has
+/// learned to repair things in town, since the letter box in town doesn't open before that either.
 bool HasNews() {
   return GameManager::Instance()->HasHelpShiftMessage ||
          (!MailSystem::Instance().GetShowEmails().empty() &&
@@ -81,7 +81,7 @@ void UIPanel_Setting::FollowSwitches() {
   toggle_Music->SetOn(player.IsMusicOn);
   toggle_Haptic->SetOn(player.IsHapticOn);
   toggle_Sounds->Changed.Add(this, [](bool on) {
-    // Play the click first, so that the player still hears it when they switch the sounds off.
+    // Play the click before the change, so that the player still hears it when they switch the sounds off.
     PlayClick();
     GameManager::Instance()->playerData->IsEffectOn = on;
     GameManager::Instance()->SavePlayerData_Effect();
@@ -196,7 +196,7 @@ void UIPanel_Setting::InitHead() {
 }
 
 void UIPanel_Setting::RefreshSignInState() {
-  // The button is green, to draw attention, as long as the town isn't safe in the cloud.
+  // While the progress isn't safe in the cloud, the button is green to attract attention.
   const bool isSafe = CloudSystem::Instance()->IsTownSafe();
   btn_Login->Get<Image>()->SetStyle(isSafe ? "button.no" : "button");
   t_btn_Login->SetStyle(isSafe ? "text.button.dark" : "text.button");

@@ -15,17 +15,17 @@ class UIPanelData_Setting : public UIPanelDataBase {
   explicit UIPanelData_Setting(tansy::UIShowLayer layer) : UIPanelDataBase(Consts::UIPanel_Setting, layer) {}
 };
 
-/// The settings panel: the player's name and portrait, the state of the cloud save, the switches for sounds,
-/// music and vibration, and buttons for everything else around the game. Buttons that lead nowhere in this
-/// release are hidden.
+/// The settings panel: the player's name and portrait, the state of the cloud save, switches for sounds,
+/// music and vibration, and buttons that open other panels and pages. Buttons for pages that this release
+/// doesn't have are hidden.
 class UIPanel_Setting : public UIPanelBase {
  public:
   Ref<Button> btn_Close;
 
   Ref<Button> btn_ChangeHead, btn_ChangeName, btn_Copy;
-  /// Its object also has an `ImageSpritesContainer` with all portraits.
+  /// The player's portrait. Its object also has an `ImageSpritesContainer` with all portraits.
   Ref<Image> img_Head;
-  /// `t_PlayerID` shows the id of the signed-in account.
+  /// Name of the player (`t_PlayerName`) and id of the signed-in account (`t_PlayerID`).
   Ref<Text> t_PlayerName, t_PlayerID;
 
   Ref<SceneObject> LoginArea;
@@ -38,16 +38,16 @@ class UIPanel_Setting : public UIPanelBase {
   Ref<Text> t_Language;
 
   Ref<Button> btn_Mail, btn_Help, btn_Like, btn_Achievements, btn_Ranking;
-  /// The number of mails.
+  /// Shows the number of mails.
   Ref<Text> t_MailCount;
   Ref<SceneObject> mailRedPoint;
-  /// Visible if the support has answered.
+  /// Visible if customer support has answered.
   Ref<SceneObject> helpRedPoint;
 
   Ref<Button> btn_Terms, btn_Privacy, btn_Delete;
   Ref<Text> t_Version;
 
-  // Called by panels above this one when the player has chosen something there.
+  // Called by the panels that open from the settings, when the player has changed something on them.
   void ChangePlayerName(const std::string& playerName);
   void OnChooseHeadIcon(const std::string& headName);
   void SetupLanguageText();
@@ -66,11 +66,11 @@ class UIPanel_Setting : public UIPanelBase {
   void FollowPages();
   void CopyID();
   void InitHead();
-  /// Refreshes the account's state every second, because no event reports when the town is saved or stops
-  /// being saved.
+  /// Refreshes the state of the account every second, because no event is raised when the progress was
+  /// uploaded or can't be uploaded any more.
   Routine KeepFresh();
-  /// Loads the fonts that only the list of languages needs. Each font is loaded in a frame of its own, after
-  /// the panel has opened, so that no animation stutters.
+  /// Loads the fonts that are only needed for the list of languages. They are loaded after the panel has
+  /// opened, one per frame, so that animations don't stutter.
   Routine OpenFontsOfLanguages();
   void RefreshSignInState();
   void RefreshPlayerID();

@@ -11,14 +11,14 @@
 
 namespace tansy {
 
-/// The panel of the player's level, with the progress to the next level and its rewards.
+/// The panel that shows the player's level, the progress to the next level, and the rewards for it.
 class TopPopup : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_Okey;
   Ref<Text> text_Title, expItemDesText, levelText, t_Exp, t_Okey;
   /// Parent of the reward cells.
   Ref<Node> itemTF;
-  /// The progress to the next level, from 0 to 1.
+  /// Shows the progress to the next level, from 0 to 1.
   Ref<Slider> scrollBar;
   /// Active while the progress bar is full.
   Ref<SceneObject> particle;
@@ -29,8 +29,8 @@ class TopPopup : public UIPanelBase {
   void OnInitUI() override;
   Routine OnShowUI() override;
   Routine OnHideUI() override;
-  /// Collects the rewards of one level. Closes the panel unless the next level is complete, too. Unused by
-  /// this game.
+  /// Collects the rewards of one level. Closes the panel, unless the player has already completed the next
+  /// level as well. Unused by this game.
   void GetLevelReward();
 
   HAS_MEMBERS(TopPopup)
@@ -44,7 +44,8 @@ class TopPopup : public UIPanelBase {
   using Rewards = std::vector<MergeRewardItem>;
 
   void RefreshExp();
-  /// The last level has no rewards and can't be completed, so its bar is full and shows no numbers.
+  /// Shows the progress. The last level can't be completed and has no rewards: its bar is full and shows no
+  /// numbers.
   void RefreshBar(bool isLastLevel);
   void ShowRewards(const Rewards& rewards);
 

@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// The button on a cell of the top bar. It opens the shop, or the panel of the player's level.
+/// The button on a cell of the top bar. It opens the shop, or the panel that shows the player's level.
 class TopResourceBar : public Component {
  public:
   TopResourceType openUIType = TopResourceType::NONE;

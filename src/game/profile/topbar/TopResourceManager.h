@@ -13,11 +13,11 @@ class UIButtonScale;
 }
 
 /// The bar at the top of the screen, with experience, energy, coins, gems and the shop button. Part of the
-/// core interface; the start activates it. The refresh events of `UI_Manager` tell it when the wallet
-/// changes.
+/// core interface, and activated during the start of the game. Updated by refresh events of `UI_Manager` when
+/// the wallet changes.
 class TopResourceManager : public UIPanelBase {
  public:
-  /// The cells. Rewards fly to them.
+  /// The cells of the bar, to which rewards fly.
   Ref<SceneObject> gO_Exp, gO_Energy, gO_TaskCoin, gO_Gem;
   /// Positions of the cells, which `SetFlyPos` stores. Unused by this game.
   Vec3 expStartPos{1}, energyStartPos{1}, coinStartPos{1}, gemStartPos{1};

@@ -22,7 +22,8 @@ void UI_Currency_Item::SetCurrencyInfo(int value) {
   sValue = shown_;
   roll_.Stop();
   if (!std::exchange(is_fir, true)) return ShowCount(value);
-  // The tween runs from 0 to 1, because a float can't hold all digits of a large amount.
+  // Animate a fraction from 0 to 1 instead of the amount, because a float can't represent all digits of a
+  // large amount.
   const double distance = static_cast<double>(value) - sValue;
   roll_ = Tween::Value(0, 1, RollSeconds, this, [this, distance](float share) {
     ShowCount(static_cast<int>(sValue + std::floor(distance * static_cast<double>(share))));

@@ -9,8 +9,8 @@ namespace tansy {
 
 enum class CurrencyID;
 
-/// A cell of the top bar with the amount of a currency. The text counts up or down when the amount changes.
-/// The cell of the energy also shows the time until the next point.
+/// A cell of the top bar that shows the amount of a currency. When the amount changes, the text counts up or
+/// down. The cell for energy also shows the time until the next point.
 class UI_Currency_Item : public Component {
  public:
   CurrencyID currentCurrencyID{};
@@ -29,9 +29,9 @@ class UI_Currency_Item : public Component {
  private:
   void ShowCount(int count);
 
-  /// The amount at which the running count began.
+  /// The amount with which the current animation began.
   int sValue = 0;
-  /// The amount that the text shows now.
+  /// The amount that the text shows at the moment.
   int shown_ = 0;
   bool is_fir = false;
   TimeSpan timeSpan;
