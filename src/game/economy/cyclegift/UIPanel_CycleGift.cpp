@@ -22,8 +22,8 @@ DERIVED_MEMBERS_OF(UIPanel_CycleGift, UIPanelBase, tmp_title, t_LeftTime, btn_cl
 namespace {
 
 constexpr const char* PanelName = Consts::UIPanel_CycleGift;
-/// The path leads to the right, back to the left, and to the right again. The last place is outside the
-/// panel.
+/// Coordinates of the places of the cards. The path goes to the right, back to the left, and to the right
+/// again. The last place is outside the panel.
 constexpr float Left = -248, Right = 251, Beyond = 748, Top = 365, Middle = -40, Bottom = -450;
 const std::array<Vec3, 7> cardPosition{Vec3(Left, Top, 0),     Vec3(Right, Top, 0),   Vec3(Right, Middle, 0),
                                        Vec3(Left, Middle, 0),  Vec3(Left, Bottom, 0), Vec3(Right, Bottom, 0),
@@ -84,7 +84,7 @@ void UIPanel_CycleGift::RefreshCard() {
 void UIPanel_CycleGift::Fill(UI_CycleGift_Card& card, size_t place) {
   const auto& gifts = Activity_CycleGift2::Instance().GetCurrentInfo();
   const size_t count = gifts.cycleGiftPacks.size();
-  // The offer may end while the cards move.
+  // There are no packs if the offer ends while the cards are moving.
   if (count == 0) return;
   const size_t index = (static_cast<size_t>(gifts.currentIndex) + place) % count;
   card.Refresh(gifts.currentIndex, static_cast<int32_t>(index), static_cast<int32_t>(count) - 1,

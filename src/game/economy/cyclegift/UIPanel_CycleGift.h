@@ -9,8 +9,9 @@ namespace tansy {
 
 class UI_CycleGift_Card;
 
-/// The panel of the cycle gifts, an endless ring of packs. It shows seven cards on a winding path, starting
-/// with the current pack. When the player takes that pack, the other cards move on by one place.
+/// The panel of the cycle gifts, a series of packs that starts again after the last. It shows seven cards
+/// along a winding path, beginning with the current pack. When the player takes this pack, the other cards
+/// move one place forward.
 class UIPanel_CycleGift : public UIPanelBase {
  public:
   Ref<Text> tmp_title, t_LeftTime;
@@ -22,7 +23,7 @@ class UIPanel_CycleGift : public UIPanelBase {
   /// Returns whether the gifts are available and the player has reached the required level.
   static bool IsOnOffer();
 
-  /// Skips `UIPanelBase::OnInitUI`, so that a tap beside the panel doesn't close it.
+  /// Skips `UIPanelBase::OnInitUI`, so that a tap outside the panel doesn't close it.
   void OnInitUI() override;
   Routine OnShowUI() override;
   void RefreshCard();

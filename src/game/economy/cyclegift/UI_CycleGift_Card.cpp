@@ -20,12 +20,13 @@ MEMBERS_OF(UI_CycleGift_Card, item1GO, item2GO, itemRoot1, itemRoot2, tmp_count1
 namespace {
 
 constexpr const char* Label = "cyclegift2";
-/// Distance of two rewards from the middle of the card, and their height.
+/// Horizontal distance of the rewards from the middle of the card if there are two (`Aside`), and their
+/// vertical position (`Height`).
 constexpr float Aside = 108, Height = 25;
 
 bool IsVideo(const Cycle2Pack& pack) { return pack.type == "ad" || pack.type == "ads"; }
-/// Returns whether the pack costs a video. If this version of the game knows none of its rewards, the player
-/// gets the next pack without a video.
+/// Returns whether the player has to watch a video for the pack. If this version of the game knows none of
+/// its rewards, the player can skip the pack without a video.
 bool CostsVideo(const Cycle2Pack& pack) { return IsVideo(pack) && !RewardsOf(pack.rewards).empty(); }
 bool IsSold(const Cycle2Pack& pack) { return pack.type == "pay"; }
 
@@ -89,7 +90,7 @@ void UI_CycleGift_Card::Show(const Place& place, IconSlot& icon, const MergeRewa
 
 void UI_CycleGift_Card::Buy() {
   if (!Activity_CycleGift2::Instance().CanBuy(cardIndex) || !rest_.Take()) return;
-  // The player gets the pack even if the panel has closed during the video.
+  // The player gets the pack even if the panel was closed during the video.
   const auto take = [self = Ref<UI_CycleGift_Card>(this), index = cardIndex,
                      rewards = RewardsOf(cyclePackInfo.rewards)] {
     GrantPack(rewards, "CycleGift");

@@ -17,28 +17,31 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// A card of `UIPanel_CycleGift` with one pack and what it costs. Only the current pack can be taken; the
-/// other cards show a lock.
+/// A card of `UIPanel_CycleGift` with one pack and its price. Only the current pack can be taken. The other
+/// cards show a lock.
 class UI_CycleGift_Card : public Component {
  public:
-  /// The parts for the first two rewards. If there are more, `t_More` shows their number, such as "+1".
+  // The cells of the first two rewards.
   Ref<SceneObject> item1GO, item2GO;
   Ref<Node> itemRoot1, itemRoot2;
   Ref<Text> tmp_count1, tmp_count2;
   Ref<ShowItemInfo> tip1, tip2;
+  /// Shows how many more rewards there are, such as "+1".
   Ref<Text> t_More;
 
   Ref<Button> btn_buy;
-  /// Faces of the button: for packs that are granted at once, and for packs that cost a video.
+  /// Background of the button: green for packs that are granted immediately, purple for packs that cost a
+  /// video.
   Ref<SceneObject> bgGreen, bgPurple;
   Ref<Text> tmp_buy, tmp_ad;
   Ref<SceneObject> icon_Lock;
   Ref<Image> bg1, bg2;
-  /// Pictures for `bg1` and `bg2`. `floor2` is for packs of the type "pay", `floor1` for all others.
+  /// Sprites for `bg1` and `bg2`: `floor2` for packs of the type "pay", `floor1` for all others.
   std::shared_ptr<const Sprite> floor1, floor2;
 
-  /// Index of the shown pack, and index of the current pack.
+  /// Index of the shown pack.
   int32_t cardIndex = 0;
+  /// Index of the current pack, which can be taken.
   int32_t currentIndex = 0;
 
   /// Shows the pack. `claimed` is called after the player has taken it.

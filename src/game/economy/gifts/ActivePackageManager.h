@@ -8,21 +8,21 @@
 
 namespace tansy {
 
-/// The gift packs that events have made available, by the kind of the event. Each event adds and removes its
-/// own packs.
+/// The gift packs that events have made available, grouped by the kind of event. Each event adds and removes
+/// its own packs.
 class ActivePackageManager : public Singleton<ActivePackageManager> {
  public:
   enum class ActiveType : int32_t { none, ThemeTask, Chessboard };
 
   OrderedMap<ActiveType, std::vector<int32_t>> ActivePackageDict;
 
-  /// Returns false and changes nothing if this kind of event has packs already.
+  /// Adds the packs of an event. Returns false and changes nothing if this kind of event already has packs.
   bool AddPackageByList(ActiveType type, const std::vector<int32_t>& ids) {
     if (ActivePackageDict.Has(type)) return false;
     ActivePackageDict.Add(type, ids);
     return true;
   }
-  /// Returns false if this kind of event had no packs.
+  /// Removes the packs of an event. Returns false if there were none.
   bool RemoveActivePackage(ActiveType type) { return ActivePackageDict.Remove(type); }
   bool ChickActivePackage(ActiveType type) const { return ActivePackageDict.Has(type); }
 };

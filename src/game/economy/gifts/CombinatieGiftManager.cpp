@@ -23,7 +23,7 @@ const std::string SaveKey_LastBuy = "Combinatie_LastBuy";
 constexpr int32_t MostMoves = 1000;
 constexpr double DaysWithoutAnEnd = 3;
 
-/// Returns false if a reward can't be read, because an incomplete pack must not be offered.
+/// Reads an offer. Returns false if a reward can't be read, because an incomplete pack must not be offered.
 bool TryReadGift(const Json& entry, CombinatieGiftManager::CombinatieGift& gift) {
   OfferConfig::TryRead(entry, "isOpen", gift.isOpen);
   OfferConfig::TryRead(entry, "openLv", gift.openLv);
@@ -110,7 +110,7 @@ void CombinatieGiftManager::BuyGift(int32_t index, const std::function<void()>& 
                 {packDefinition3, "pack3"}};
   const auto& [pack, tag] = offers[index];
   if (pack->RewardItems.empty()) return;
-  // End the offer first, because the code below may ask whether it is open.
+  // End the offer before granting the pack, because code that is called below may check `IsOpen`.
   lastBuyGiftStartTime = curCombinatieGift->m_startTime.GeneralText();
   Save();
   GrantPack(pack->RewardItems, pack->SaveID);

@@ -12,8 +12,9 @@
 
 namespace tansy {
 
-/// An offer of three packs, and of a fourth that contains all of them. It is available for some days and
-/// comes back later. When the player takes any of the packs, the offer ends until it comes back.
+/// An offer of three packs, and a fourth pack that contains the rewards of all three. It is available for
+/// some days, then again in the next period. When the player takes one of the packs, the offer ends until the
+/// next period.
 class CombinatieGiftManager : public Singleton<CombinatieGiftManager> {
  public:
   /// The period and the contents of an offer.
@@ -28,13 +29,13 @@ class CombinatieGiftManager : public Singleton<CombinatieGiftManager> {
   std::vector<CombinatieGift> combinatieGiftList;
   /// The current offer, which is chosen at the start; nullptr if there is none.
   std::shared_ptr<const CombinatieGift> curCombinatieGift;
-  /// Start of the last period in which the player took a pack, as text.
+  /// Start of the period in which the player last took a pack, as text.
   std::string lastBuyGiftStartTime;
   /// Whether the configuration was read without an error.
   bool isInit = false;
   PayPackDefinition::PackRef packDefinition1, packDefinition2, packDefinition3, packDefinitionAll;
 
-  /// Called once, at the start.
+  /// Called once, at the start of the game.
   void Init();
   void Load();
   void Save() const;
@@ -43,8 +44,8 @@ class CombinatieGiftManager : public Singleton<CombinatieGiftManager> {
   bool IsOpen() const;
   /// Returns the remaining seconds; below 0 if the offer has ended.
   int32_t GetLeftTime() const;
-  /// Grants pack 1, 2 or 3, or all of them if `index` is 0. Does nothing if the offer isn't open. `failedCB`
-  /// is never called.
+  /// Grants pack 1, 2 or 3. If `index` is 0, grants all three. Does nothing if the offer isn't open.
+  /// `failedCB` is never called.
   void BuyGift(int32_t index, const std::function<void()>& successCB,
                const std::function<void()>& failedCB = nullptr);
 

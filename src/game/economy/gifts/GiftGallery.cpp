@@ -35,7 +35,7 @@ void OfferPushPack() {
   Open("UIPanel_push1Package");
 }
 
-/// Offers the gift with this index in the live configuration, whatever the date.
+/// Makes the gift with this index in the remote configuration available, regardless of the date.
 template <size_t Index>
 void OfferPushed() {
   PushGiftManager& gifts = PushGiftManager::Instance();

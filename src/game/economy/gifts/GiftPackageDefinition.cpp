@@ -14,7 +14,7 @@ namespace {
 using Pack = GiftPackageDefinition;
 
 void ReadType(const TableCell& cell, GiftPackageType& type) {
-  // The table has its own names for the types.
+  // Names of the types in the table.
   static const std::map<std::string, GiftPackageType> words = {
       {"novice", GiftPackageType::NovicePackage},
       {"novice_2", GiftPackageType::Novice2Package},

@@ -52,11 +52,11 @@ struct GiftPackageDefinition {
   std::string GiftName;
   std::string GiftViewIcon;
   std::string MainViewIcon;
-  /// The player's level at which the pack is offered; 0 if no level offers it.
+  /// The player level at which the pack is offered; 0 if the pack isn't offered because of a level.
   int32_t UnlockLevel = 0;
   std::vector<MergeRewardItem> CoinOrGemRewardList;
   std::vector<MergeRewardItem> ItemRewardList;
-  /// The rewards of the first three columns. Unused by this game.
+  /// The rewards of the table's first three reward columns. Unused by this game.
   std::vector<MergeRewardItem> CoinsPushItemRewardList;
   std::string SaveID;
   /// Seconds for which the pack is offered.
@@ -70,13 +70,13 @@ struct GiftPackageDefinition {
 
   /// Returns all rewards, with coins and gems before items.
   std::vector<MergeRewardItem> AllRewards() const;
-  /// Returns whether the offer would end. A pack whose offer doesn't end would keep the next pack from being
-  /// offered.
+  /// Returns whether the offer has a limited duration. A pack without one would stay on offer forever and
+  /// block the packs after it.
   bool CanBeOffered() const { return DisappearTime > 0; }
 
   static constexpr const char* configName = "MergeGiftBagConfig";
   static void Init();
-  /// Reads the cells of the row.
+  /// Reads the definition from a row of the table.
   void LoadBaseData(const TableRow& row);
   /// Returns nullptr for an unknown id.
   static std::shared_ptr<const GiftPackageDefinition> Find(int32_t id);

@@ -69,12 +69,13 @@ void GiftPackageManager::SetQueue(std::vector<int32_t> ids) {
   GiftIndexList = std::move(ids);
   const auto pack = Head();
   if (!pack) return;
-  // The first pack was left out, so the next one starts with its own time.
+  // If the first pack was removed, start the offer of the next pack with its full duration.
   if (pack->GiftId != first) {
     PushGiftEndTime = DateTime::Min;
     return PushNextGiftData();
   }
-  // If more time is left than the pack has in total, the end was saved while the clock was wrong.
+  // Limit the end of the offer to the pack's duration. It can only be later if it was saved while the clock
+  // was wrong.
   PushGiftEndTime = std::min(PushGiftEndTime, TimerSystem::UtcNow().AddSeconds(pack->DisappearTime));
 }
 
@@ -119,8 +120,8 @@ void GiftPackageManager::BuyPushNextGiftPackage() {
 }
 
 void GiftPackageManager::BeginNext() {
-  // Clear the end first, so that the next pack gets its own time. The old end can still be in the future,
-  // because a panel ends its offer with the server's clock.
+  // Reset the end, so that the next pack gets its full duration. The old end can still be in the future,
+  // because panels end offers by the server's clock.
   PushGiftEndTime = DateTime::Min;
   PushNextGiftData();
   SaveData();
@@ -172,7 +173,8 @@ void GiftPackageManager::SetSaveDataFromFirestore(const OrderedMap<std::string, 
   if (const std::string* const ids = record->Find("indexList"))
     RunGuarded("The gift packs of the cloud's record",
                [&] { SetQueue(ReadRecord<std::vector<int32_t>>(Json::Parse(*ids))); });
-  // Save an empty queue, too. Otherwise the next start would load the previous one.
+  // Always save, even if the queue is empty. Otherwise, the next start of the game would load the previous
+  // queue.
   SaveData();
 }
 

@@ -18,8 +18,8 @@ DERIVED_MEMBERS_OF(GiftPackagePanel, UIPanelBase, text_title, text_des, btn_Buy)
 
 namespace {
 
-/// Returns the button on the map for some types of packs. It is visible while a pack of these types is on
-/// offer.
+/// Returns the definition of the map button for packs of these types. The button is visible while such a pack
+/// is on offer.
 MapEntry EntryFor(const char* button, const char* panel, std::vector<GiftPackageType> types) {
   const auto isShown = [types = std::move(types)] {
     const GiftPackageManager& gifts = GiftPackageManager::Instance();
@@ -39,7 +39,7 @@ MapEntry EntryFor(const char* button, const char* panel, std::vector<GiftPackage
           .isShown = isShown,
           .label = timeLeft,
           .name = name,
-          // Offers the next pack if the time of this one is over.
+          // If the time of this pack is over, offers the next one.
           .update = [] { GiftPackageManager::Instance().GetIsPop(); }};
 }
 
@@ -72,7 +72,8 @@ const AddPopUp NewPackagePopUp({.turn = 20,
                                     },
                                 .show = &ShowPackage,
                                 .comesAlone = true});
-/// Reminds the player of a package that they have closed in an earlier run.
+/// Shows a pack again that the player already knows, once after each start of the game and at most once a
+/// day.
 const AddPopUp KnownPackagePopUp({.turn = 21,
                                   .isDue =
                                       [] {

@@ -14,8 +14,9 @@ class GiftPackagePanel : public OfferPanel {
  public:
   Ref<Text> text_title, text_des;
   Ref<Button> btn_Buy;
-  /// Id and definition of the shown pack; -1 and nullptr if no pack is on offer.
+  /// Id of the shown pack; -1 if no pack is on offer.
   int32_t m_LevelIndex = -1;
+  /// Definition of the shown pack; nullptr if no pack is on offer.
   std::shared_ptr<const GiftPackageDefinition> m_GiftDefinition;
 
   HAS_MEMBERS(GiftPackagePanel)
@@ -24,7 +25,7 @@ class GiftPackagePanel : public OfferPanel {
   void RefreshData();
   /// Shows the name and the description of the pack.
   void ShowWords() const;
-  /// Returns whether the shown pack is still on offer. Its time may have ended while the panel was open.
+  /// Returns whether the shown pack is still on offer. Its time may have ended since the panel was opened.
   bool IsOnOffer() const;
   /// Gives all rewards of the pack to the player.
   void Grant(Vec3 from) const;

@@ -24,12 +24,12 @@ namespace {
 
 const std::string RemoteKey = "PushGift";
 const std::string SaveKey = Consts::SaveKey_PushGiftData;
-/// Largest number of times that a gift is moved to its next period. A gift that ended even earlier is
+/// How many periods a gift is moved forward at most. If it has still ended then, the configuration is
 /// outdated.
 constexpr int32_t MostMoves = 100;
 
 struct PushGiftData {
-  /// `PushGiftManager::hasBuyDic` as JSON text.
+  /// `PushGiftManager::hasBuyDic` as JSON.
   std::string hasBuyDic;
   MEMBERS(PushGiftData, hasBuyDic)
 };
@@ -82,7 +82,8 @@ void PushGiftManager::CheckCurPushGift(int32_t playerLevel) {
   const DateTime now = TimerSystem::ServerUtcNow();
   const auto gift = std::ranges::find_if(totalPushGiftList, [&](const PushGiftStruct& each) {
     if (now <= each.startTime || each.endTime <= now || each.rewardList.empty()) return false;
-    // If the saved end is later than the gift's, it was saved while the clock was ahead, and doesn't count.
+    // The player has taken the gift if its end is saved. Ignore a saved end that is later than the gift's: it
+    // was saved while the clock was ahead.
     const DateTime* const taken = hasBuyDic.Find(each.saveId);
     return !taken || each.endTime < *taken;
   });

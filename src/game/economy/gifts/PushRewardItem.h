@@ -21,7 +21,7 @@ class PushRewardItem : public Component {
   HAS_MEMBERS(PushRewardItem)
 
  protected:
-  /// Called only for rewards that are items of the board.
+  /// Adapts the cell to the kind of the item. Only called for rewards that are board items.
   virtual void SetTextKind(const MergeItemDefinition& thing);
 
  private:

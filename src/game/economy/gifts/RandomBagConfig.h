@@ -11,7 +11,7 @@ namespace tansy {
 
 struct TableRow;
 
-/// A bag that costs gems and contains one fixed and two random rewards. Unused by this game.
+/// A bag that costs gems. It contains one fixed reward and two random rewards. Unused by this game.
 struct RandomBagItem {
   int32_t Id = 0;
   std::string DiscountKey;
@@ -24,7 +24,7 @@ struct RandomBagItem {
   void LoadBaseData(const TableRow& row);
 };
 
-/// The table "RandomBag", by the ids of its rows. Unused by this game.
+/// Reads the table "RandomBag" and stores its rows by id. Unused by this game.
 class RandomBagConfig {
  public:
   static constexpr const char* configName = "RandomBag";

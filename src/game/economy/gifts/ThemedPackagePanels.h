@@ -7,11 +7,11 @@
 
 namespace tansy {
 
-/// The base of the panels for gift packs with a theme. It shows the gems in a place of their own, and every
-/// other reward in a cell.
+/// The base of the panels for gift packs with a theme. It shows gems on a separate label, and every other
+/// reward in a cell.
 class ThemedPackagePanel : public TimedPackagePanel {
  public:
-  /// A hidden cell. All other cells are copies of it.
+  /// An inactive cell that is copied to create all other cells.
   Ref<UINovicePackageItem> uINovicePackageItem;
   Ref<Text> text_gemNum, text_discount_suffix;
   std::vector<Ref<UINovicePackageItem>> uINovicePackageItems;

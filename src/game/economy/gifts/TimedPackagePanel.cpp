@@ -16,7 +16,7 @@ DERIVED_MEMBERS_OF(TimedPackagePanel, GiftPackagePanel, text_countDown, text_dis
 
 namespace {
 
-/// Seconds for which the player sees the rewards fly before the panel closes.
+/// Seconds from taking the pack until the panel closes, so that the player sees the rewards fly.
 constexpr float SecondsToLeave = 1;
 
 }  // namespace
@@ -29,7 +29,7 @@ void TimedPackagePanel::OnInitUI() {
 
 Routine TimedPackagePanel::OnShowUI() {
   RefreshData();
-  // The offer may have ended while the panel was waiting to open.
+  // Null if the offer ended while the panel was waiting to open.
   if (!m_GiftDefinition) HideUI();
   co_await UIPanelBase::OnShowUI();
   if (!m_GiftDefinition) co_return;

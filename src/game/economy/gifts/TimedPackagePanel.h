@@ -7,14 +7,14 @@
 
 namespace tansy {
 
-/// The base of the panels that show a gift pack and its remaining time. When the player takes the pack, or
-/// its time is over, the next pack is offered and the panel closes after a moment.
+/// The base of the panels that show a gift pack and its remaining time. When the player takes the pack or its
+/// time is over, the next pack is offered, and the panel closes after a short delay.
 class TimedPackagePanel : public GiftPackagePanel {
  public:
   Ref<Text> text_countDown, text_discount;
   Ref<Node> rewardGrid;
   Ref<Button> btn_close;
-  /// When the offer ends, by the server's clock.
+  /// End of the offer by the server's clock.
   DateTime timeOffset;
 
   void OnInitUI() override;

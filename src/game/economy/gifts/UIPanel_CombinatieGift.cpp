@@ -35,7 +35,7 @@ const AddPopUp CombinatieGiftPopUp({.turn = 50,
                                     .often = PopUp::Often::OnceADay,
                                     .name = "CombinatieGift"});
 
-/// Fills the cells of a pack. An empty pack is hidden.
+/// Fills the cells of a pack. If the pack has no rewards, it is hidden.
 void FillPack(const std::vector<MergeRewardItem>& rewards, const Ref<SceneObject>& pack,
               const Ref<Node>& parent, UIPanel_CombinatieGift::Cells& cells) {
   pack->SetActive(!rewards.empty());
@@ -67,7 +67,7 @@ Routine UIPanel_CombinatieGift::OnShowUI() {
   if (CombinatieGiftManager::Instance().IsOpen())
     Open();
   else
-    // The offer has ended while the panel was waiting to open.
+    // The offer ended while the panel was waiting to open.
     UISystem::Instance().HideUI(this);
   co_await UIPanelBase::OnShowUI();
 }

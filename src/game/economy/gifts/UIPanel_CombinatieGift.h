@@ -25,8 +25,8 @@ class Item_CombinatieGift : public Component {
   RewardIcon icon;
 };
 
-/// The panel of `CombinatieGiftManager`. It shows three packs side by side. The player takes one of them, or
-/// all.
+/// The panel of `CombinatieGiftManager`. It shows three packs side by side. The player takes either one of
+/// them or all three.
 class UIPanel_CombinatieGift : public OfferPanel {
  public:
   using Cells = std::vector<Ref<Item_CombinatieGift>>;

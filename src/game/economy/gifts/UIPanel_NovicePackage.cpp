@@ -23,20 +23,21 @@ DERIVED_MEMBERS_OF(UIPanel_NovicePackage, GiftPackagePanel, skeletalAnim, t_Disc
 
 namespace {
 
-/// Returns whether the player can still take the free item of the day, the third of the daily offer.
+/// Returns whether the player can still take the free item. It is the third item of the shop's daily offer.
 bool HasFreeThing() {
   constexpr size_t FreeThing = 2;
   const ShopSystem::Shelf& offer = ShopSystem::Instance().mainLineTaskPackDataList;
   return offer.size() > FreeThing && offer[FreeThing]->Left() > 0;
 }
 
-/// Runs the lesson about free items as soon as no panel covers the shop's button.
+/// Starts the tutorial about free items as soon as no panel covers the shop button.
 Routine TeachFreeThings() {
   co_await Until([] { return UISystem::Instance().IsScreenFree(); });
   if (HasFreeThing() && UI_TutorManager::RunOnce("ShopFree")) *TopResourceManager::IsTutoringShopFree = true;
 }
 
-/// The lesson about free items, in a visit to town in which no other panel opens by itself.
+/// Starts the tutorial about free items when the player enters the town and no other panel opens
+/// automatically.
 const AddPopUp ShopLesson({.turn = 80,
                            .isDue = [] { return HasFreeThing() && !UI_TutorManager::HasHad("ShopFree"); },
                            .show = [] { Osprey::SystemHostEvent::Instance()->Start(TeachFreeThings()); },
@@ -52,7 +53,7 @@ void UIPanel_NovicePackage::OnInitUI() {
 
 Routine UIPanel_NovicePackage::OnShowUI() {
   RefreshData();
-  // The offer may have ended while the panel was waiting to open.
+  // Null if the offer ended while the panel was waiting to open.
   if (m_GiftDefinition)
     RefreshPackageUI();
   else

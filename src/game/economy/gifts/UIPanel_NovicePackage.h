@@ -8,12 +8,12 @@
 
 namespace tansy {
 
-/// The panel of the gift packs for new players. A box opens, and then its contents appear. The panel also
-/// opens when the player runs out of energy. If they then tap beside the panel, the shop's page for energy
-/// opens.
+/// The panel of the gift packs for new players. It shows a box that opens, and then the contents. The panel
+/// also opens when the player runs out of energy. If they then tap outside the panel, the shop opens on the
+/// page for energy.
 class UIPanel_NovicePackage : public GiftPackagePanel {
  public:
-  /// Has the animations "ani_01", in which the box opens, and "idle".
+  /// The box. It has two animations: "ani_01", in which it opens, and "idle".
   Ref<SkeletalGraphic> skeletalAnim;
   Ref<Text> t_Discount;
   std::vector<Ref<UINovicePackageItem>> uINovicePackageItems;

@@ -23,7 +23,7 @@ const AddMapEntry PushGiftEntry({.button = "BTN_PushGift",
                                  .tap = MapEntry::Opens(Consts::UIPanel_PushGift),
                                  .isShown = [] { return PushGiftManager::Instance().hasGift; },
                                  .label = [] { return PushGiftManager::Instance().GetPushGiftLeftTime(); }});
-/// On the board, the button is hidden while a gift pack is on offer.
+/// The button on the board's screen. It is hidden while a pack of `GiftPackageManager` is on offer.
 const AddMapEntry GiftOnBoard(
     {.button = "Btn_PushGift",
      .tap = MapEntry::Opens(Consts::UIPanel_PushGift),
@@ -59,7 +59,7 @@ Routine UIPanel_PushGift::OnShowUI() {
     RefreshRewardItem(shown_.rewardList);
     Open();
   } else {
-    // The offer has ended while the panel was waiting to open.
+    // The offer ended while the panel was waiting to open.
     UISystem::Instance().HideUI(this);
   }
   co_await UIPanelBase::OnShowUI();
@@ -101,7 +101,7 @@ void UIPanel_PushGift::LayoutItems(const std::vector<Ref<Node>>& cells) {
 
 void UIPanel_PushGift::Buy() {
   PushGiftManager& gifts = PushGiftManager::Instance();
-  // A new level may have replaced the gift that the panel shows.
+  // Only grant the gift that the panel shows. A level-up may have replaced the gift on offer.
   if (gifts.hasGift && gifts.curPushGift == shown_) {
     GrantPack(shown_.rewardList, shown_.saveId);
     gifts.BuyCurPushGift();

@@ -16,7 +16,7 @@ class UIPanel_PushGift : public OfferPanel {
   Ref<Text> text_title, t_LeftTime;
   Ref<Button> btn_Close, btn_Buy;
   Ref<Rect> rect_RewardBg;
-  /// Parents of the icons, each in its own cell, with the counts and the info buttons of the cells.
+  /// Three lists with one entry per reward: the icon's parent, the count, and the info button.
   std::vector<Ref<Node>> itemRoot;
   std::vector<Ref<Text>> t_ItemNum;
   std::vector<Ref<ShowItemInfo>> showItemInfos;
@@ -24,8 +24,8 @@ class UIPanel_PushGift : public OfferPanel {
   void OnInitUI() override;
   Routine OnShowUI() override;
   void RefreshRewardItem(const std::vector<MergeRewardItem>& rewards);
-  /// Places up to four cells in one row, and five or six in two rows. If there are more, the template's
-  /// `RewardGrid` places them.
+  /// Places the cells: up to four in one row, five or six in two rows. If there are more, `RewardGrid` places
+  /// them.
   void LayoutItems(const std::vector<Ref<Node>>& cells);
 
   HAS_MEMBERS(UIPanel_PushGift)

@@ -7,12 +7,12 @@
 
 namespace tansy {
 
-/// A panel that shows the gift pack on offer in a fixed row of cells. It always counts down from 48 hours,
-/// and doesn't tell `GiftPackageManager` when the pack is taken or the time is over. Only the gallery scene
+/// A panel that shows the gift pack on offer in a fixed row of cells. It always counts down from 48 hours. It
+/// doesn't tell `GiftPackageManager` when the pack was taken or its time is over. Only the gallery scene
 /// opens it. Unused by this game.
 class UIPanel_push1Package : public TimedPackagePanel {
  public:
-  /// Each cell has the children "IconRoot" and "text_Num".
+  /// The cells. Each has the children "IconRoot" and "text_Num".
   std::vector<Ref<Node>> itemLists;
 
   void RefreshPackageUI() override;
@@ -21,7 +21,7 @@ class UIPanel_push1Package : public TimedPackagePanel {
 
  protected:
   DateTime EndOfOffer() const override;
-  /// Returns the time with seconds, such as "48:00:00".
+  /// Returns the remaining time including seconds, such as "48:00:00".
   Wording TimeLeft() const override;
   void TimeOut() override;
   void Buy() override;

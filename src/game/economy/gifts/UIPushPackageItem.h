@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// A `PushRewardItem` that also shows the name of the item's chain. Its button shows what the item can
+/// A `PushRewardItem` that also shows the name of the item's chain. Its info button shows what the item can
 /// produce. Unused by this game.
 class UIPushPackageItem : public PushRewardItem {
  public:

@@ -21,8 +21,8 @@ namespace {
 
 constexpr float SecondsToNextTry = 60;
 
-/// Downloads a picture. An invalid address counts as a failure at once, because the download would never call
-/// back and the message would never appear.
+/// Downloads an image. Calls `failed` immediately if the URL is invalid. The download itself would call
+/// neither callback, and the message would never appear.
 void Fetch(const std::string& address, const std::function<void()>& done,
            const std::function<void()>& failed) {
   if (WebRequest::IsAddress(address))

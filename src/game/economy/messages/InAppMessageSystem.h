@@ -4,13 +4,14 @@
 
 namespace tansy {
 
-/// Shows the makers' messages when the screen is free, but never during the start or a tutorial.
+/// Shows messages from the developers when the screen is free, but never during the start of the game or a
+/// tutorial.
 class InAppMessageSystem : public Osprey::InAppMessage::InAppMessageSystemBase<InAppMessageSystem> {
  protected:
   bool TryShowPackUIAuto() override;
 
  private:
-  /// Downloads the pictures of the promoted game. If the background fails, it is tried once more.
+  /// Downloads the images of the promoted game. If the download of the background fails, it is repeated once.
   static void FetchPictures(const Osprey::InAppMessage::PackRef& pack);
 };
 

@@ -25,13 +25,14 @@ DERIVED_MEMBERS_OF(UIPanel_InAppMessage, UIPanelBase, t_Title, t_Body, t_Collect
 
 namespace {
 
-/// Returns whether the message has rewards that this version of the game knows. If not, the player pays
-/// nothing.
+/// Returns whether the message has rewards that this version of the game knows. If it has none, the player
+/// doesn't have to pay for it.
 bool Gives(const InAppMessagePackData& pack) { return !RewardsOf(pack.RewardsContainer).empty(); }
 
 bool IsForVideo(const InAppMessagePackData& pack) { return pack.packType == Type::AD && Gives(pack); }
 
-/// Returns the currency that the message costs; `CurrencyID::NONE` if it costs none.
+/// Returns the currency that the player has to pay for the rewards; `CurrencyID::NONE` if they don't have to
+/// pay.
 CurrencyID CurrencyOf(const InAppMessagePackData& pack) {
   if (pack.costNum <= 0 || !Gives(pack)) return CurrencyID::NONE;
   if (pack.packType == Type::Gems) return CurrencyID::Gems;
@@ -46,21 +47,20 @@ Wording LabelOf(const InAppMessagePackData& pack) {
   return Texts::Get(Gives(pack) ? "Offers/Take" : "Messages/Fine");
 }
 
-/// Returns the style of the button. Its colour tells the player whether they have to pay.
+/// Returns the style of the button. Its colour shows whether the player has to pay or to watch a video.
 const char* LookOf(const InAppMessagePackData& pack) {
   if (CurrencyOf(pack) != CurrencyID::NONE) return "button.buy";
   return IsForVideo(pack) ? "button.lead" : "button";
 }
 
-/// The request that opens a message again. Used when the player goes to the shop because they can't pay for
-/// it.
+/// A request that shows the same message again. Used if the player can't pay and was led to the shop.
 struct SameMessage : UIPanelDataBase {
   explicit SameMessage(Osprey::InAppMessage::PackRef which)
       : UIPanelDataBase(Consts::UIPanel_InAppMessage, UIShowLayer::TopPopup), pack(std::move(which)) {}
   Osprey::InAppMessage::PackRef pack;
 };
 
-/// Returns whether the player can close the message without taking its rewards.
+/// Returns whether the player can close the message without taking the rewards. True if these have a price.
 bool CanBeLeft(const InAppMessagePackData& pack) {
   return CurrencyOf(pack) != CurrencyID::NONE || IsForVideo(pack) || pack.packType == Type::Pay;
 }
@@ -69,9 +69,9 @@ bool CanBeLeft(const InAppMessagePackData& pack) {
 
 void UIPanel_InAppMessage::OnInitUI() {
   UIPanelBase::OnInitUI();
-  // In the template the flag is true, so that a tap beside the panel doesn't close it: the message opens by
-  // itself, and the tap may be meant for the town. The flag is cleared here, so that the back key closes the
-  // panel.
+  // The template sets this flag, so `UIPanelBase::OnInitUI` has not connected the mask: the message opens
+  // automatically, so a tap outside the panel may be meant for the town. Clearing the flag afterwards only
+  // enables the back key.
   isIgnoreMask = false;
   HideBy(btn_Close);
   btn_Collect->Clicked.Add(this, &UIPanel_InAppMessage::Collect);
@@ -82,16 +82,16 @@ Routine UIPanel_InAppMessage::OnShowUI() {
   pack_ = again ? again->pack : InAppMessageSystem::Instance().CurrentPackData();
   if (pack_) {
     Fill();
-    // A gift is marked as shown only when it is taken. If the player closes the game before that, the message
-    // comes again.
+    // Mark only offers as shown here. Gifts are marked when they are taken, so that they appear again if the
+    // player quits the game before that.
     if (CanBeLeft(*pack_)) InAppMessageSystem::Instance().SetPackShow(pack_->id);
   }
   co_await UIPanelBase::OnShowUI();
 }
 
 Routine UIPanel_InAppMessage::OnHideUI() {
-  // The player gets the gift even if another panel has replaced this one. Before a restore it isn't granted;
-  // the message then comes again in the restored town.
+  // Grant a gift even if another panel has replaced this one. During a cloud restore, don't grant it: the
+  // message appears again afterwards.
   if (pack_ && !CanBeLeft(*pack_) && !*CloudSystem::isStartResetData && !std::exchange(isTaken_, true))
     Take(pack_);
   if (pack_) InAppMessageSystem::Instance().SetPackHide(pack_->id);

@@ -8,12 +8,12 @@
 
 namespace tansy {
 
-/// A panel with a message of the makers and its rewards. The player always gets a gift, but can decline an
-/// offer that costs something.
+/// A panel with a message from the developers and its rewards. Rewards without a price are always granted.
+/// The player can decline rewards that cost something.
 class UIPanel_InAppMessage : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_Body, t_Collect;
-  /// Shows an envelope until the message's own picture is loaded.
+  /// The image of the message. Shows an envelope until it is loaded.
   Ref<Image> img_Picture;
   Ref<Node> trans_Rewards;
   Ref<Button> btn_Close, btn_Collect;
@@ -29,7 +29,7 @@ class UIPanel_InAppMessage : public UIPanelBase {
   void Fill();
   void LoadPicture();
   void Collect();
-  /// Grants the rewards. Static, because the panel may have closed during a video.
+  /// Grants the rewards. Static, because the panel may be closed while the player watches a video.
   static void Take(const PackRef& pack);
 
   PackRef pack_;

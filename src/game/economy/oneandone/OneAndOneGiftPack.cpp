@@ -20,7 +20,7 @@ constexpr const char* EndKey = "OAO_End";
 constexpr const char* BuyKey = "OAO_Buy";
 constexpr const char* FreeKey = "OAO_free";
 constexpr const char* ShowKey = "OAO_Show";
-/// The rewards of the free pack, saved when the player buys the first pack.
+/// Save key for the rewards of the free pack. They are saved when the player buys the first pack.
 constexpr const char* OwedKey = "OAO_Owed";
 constexpr const char* PackId = "OAO_PACK";
 
@@ -72,7 +72,7 @@ void OneAndOneGiftPack::SaveData() const {
 
 void OneAndOneGiftPack::RefreshActivity() {
   hasPackOpen = false;
-  // A player who has bought the first pack gets the free one even if the offer has ended.
+  // If the player has bought the first pack, they can take the free pack even if the offer has ended.
   const bool isOwed = isBuy && !isClaimed_Free;
   if (isOwed && (TryOpen(startTime.AddSeconds(1), Cycle::Present) || OpenOwed())) return;
   TryOpen(TimerSystem::ServerUtcNow(), Cycle::Any);

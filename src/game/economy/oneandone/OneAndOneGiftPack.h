@@ -15,18 +15,18 @@ namespace Osprey::Timer {
 class TimerBase;
 }
 
-/// The configuration of an offer with two packs: when it is available, and what the packs contain.
+/// The configuration of an offer with two packs: its period and its rewards.
 struct OneAndOneGiftConfig {
   bool isOpen = false;
   int32_t openLv = 0;
   DateTime startTime, endTime;
-  /// Days until the offer starts again; below 1 it doesn't.
+  /// Days from one start of the offer to the next. If below 1, the offer isn't repeated.
   int32_t cycle = 0;
   std::vector<MergeRewardItem> buyRewards, freeRewards;
 };
 
-/// An offer with two packs: if the player buys the first, they get the second for free. The offer starts
-/// again every few days, and both packs can then be taken again.
+/// An offer with two packs: if the player buys the first, they get the second for free. The offer is repeated
+/// every few days. Both packs can then be taken again.
 class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
  public:
   /// The period of the current offer.
@@ -45,7 +45,7 @@ class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
   void ParseConfig();
   void LoadData();
   void SaveData() const;
-  /// Finds and opens the offer that is available now.
+  /// Finds the offer that is available now, and opens it.
   void RefreshActivity();
 
   /// Grants the first pack. Returns false and does nothing if there is no offer, or if the pack was already
@@ -57,13 +57,14 @@ class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
   bool ClaimFree();
 
  private:
-  /// Whether `TryOpen` looks only for the offer that the player already has, or may also start a new one.
+  /// Whether `TryOpen` only looks for the offer whose period is saved (`Present`), or can also start a new
+  /// offer (`Any`).
   enum class Cycle { Present, Any };
-  /// Opens the first offer that is available at this moment and isn't used up. Returns false if there is
-  /// none.
+  /// Opens the first offer that is available at `moment`, unless the player has already taken both of its
+  /// packs. Returns false if there is none.
   bool TryOpen(const DateTime& moment, Cycle cycle);
-  /// Opens the free pack that the player can still take after the makers have removed the offer. Returns
-  /// false if there is none.
+  /// Opens the free pack of an offer that has been removed from the configuration since the player bought its
+  /// first pack. Returns false if there is none.
   bool OpenOwed();
   void BeginCycle(const DateTime& start, const DateTime& end);
   void Open(const OneAndOneGiftConfig& config);

@@ -24,7 +24,8 @@ DERIVED_MEMBERS_OF(UIPanel_OneAddOneGift, UIPanelBase, t_title, t_desc, btn_clos
 
 namespace {
 
-/// Returns whether the offer has ended. After a purchase, the free pack can still be taken.
+/// Returns whether the offer has ended. If the player has bought the first pack, they can still take the free
+/// pack.
 bool IsTimeOver() { return OneAndOneGiftPack::Instance().endTime <= TimerSystem::ServerUtcNow(); }
 
 Wording UnderTheButton() {
@@ -39,7 +40,8 @@ const AddMapEntry OneAndOneEntry({.button = "Btn_OneAndOne",
                                   .update =
                                       [] {
                                         OneAndOneGiftPack& offer = OneAndOneGiftPack::Instance();
-                                        // The player may have reached the level of an offer.
+                                        // An offer may have become available because the player has reached
+                                        // its level.
                                         if (!offer.hasPackOpen) offer.RefreshActivity();
                                       }});
 const AddPopUp OneAndOnePopUp({.turn = 60,
@@ -68,7 +70,7 @@ Routine UIPanel_OneAddOneGift::OnShowUI() {
     RefreshButtonState();
   }
   TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UIPanel_OneAddOneGift::RefreshCountDown);
-  // The offer may have ended while the panel was waiting to open.
+  // Closes the panel if the offer ended while the panel was waiting to open.
   RefreshCountDown();
   co_await UIPanelBase::OnShowUI();
 }

@@ -15,8 +15,8 @@ class UIPanel_OneAddOneGift : public UIPanelBase {
  public:
   Ref<Text> t_title, t_desc, txt_Claimed, txt_Free, t_CountDown;
   Ref<Button> btn_close, btn_buy, btn_free;
-  /// `go_lockfree` covers the free pack until the first pack is bought. `go_nobuy` then covers the first
-  /// pack.
+  /// Covers for the packs: `go_lockfree` covers the free pack until the first pack is bought. After that,
+  /// `go_nobuy` covers the first pack.
   Ref<SceneObject> go_lockfree, go_nobuy;
   Ref<Node> trans_buyPart, trans_freePart;
   std::vector<Ref<UI_RewardItem>> buyItem, freeItem;
@@ -35,7 +35,7 @@ class UIPanel_OneAddOneGift : public UIPanelBase {
   void RefreshCountDown();
   void BTNBuyClickEvent();
   void BTNFreeClickEvent();
-  /// Returns false if another offer has replaced the one on the panel.
+  /// Returns whether the panel still shows the current offer. False if another offer has replaced it.
   bool ShowsPresentOffer() const;
 
   DateTime offerEnd_;

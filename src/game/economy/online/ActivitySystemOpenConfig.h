@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// The timed activities of the service SDK that the game runs.
+/// Lists the timed activities of the service SDK that this game uses.
 class ActivitySystemOpenConfig : public ActivitySystemConfig {
  public:
   std::vector<ActivityConfigKey> Configs() const override;

@@ -22,7 +22,7 @@ COMPONENT(OfferGallery)
 
 namespace {
 
-/// Makes all offers available, whatever the date and the player's level.
+/// Makes all offers available, regardless of the date and the player's level.
 void OpenOffers() {
   const DateTime now = TimerSystem::ServerUtcNow();
   auto& offer = OneAndOneGiftPack::Instance();
@@ -66,7 +66,7 @@ void Open(const std::string& panel) {
 }  // namespace
 
 void OfferGallery::OnBegin() {
-  // The scene was opened without the game's configuration.
+  // Empty if the scene was opened without the game's configuration.
   if (OneAndOneGiftPack::Instance().giftConfigList.empty()) return;
   OpenOffers();
   for (const Ref<Button>& button : Object().AllInChildren<Button>())

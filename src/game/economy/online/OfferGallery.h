@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Opens the live offers in the gallery scene. Each button is named after a panel, and opens it with sample
-/// contents.
+/// For developers: opens the panels of the remotely configured offers in the gallery scene. Each button has
+/// the name of a panel, and opens it with sample contents.
 class OfferGallery : public Component {
  public:
   void OnBegin() override;

@@ -9,7 +9,7 @@
 namespace tansy {
 
 void OfferPanel::Open() {
-  // The panel may be opened again while it is waiting to close.
+  // Cancel the delayed closing, since the panel may be opened again before it happens.
   Stop(leaving_);
   isOpen_ = true;
   timer = 0;

@@ -6,9 +6,9 @@
 
 namespace tansy {
 
-/// The base of panels with an offer that the player can take. An offer ends only once, either when the player
-/// takes it or when its time is over, so two quick taps can't take it twice. Nothing can be taken before the
-/// panel is filled or while it closes.
+/// The base of panels with an offer that the player can take. The offer ends when the player takes it or its
+/// time is over. It can only end once, so two quick taps can't take it twice. The player can't take anything
+/// before the panel is filled or while it closes.
 class OfferPanel : public UIPanelBase {
  public:
   /// Seconds since the last call of `OnSecond`.
@@ -19,12 +19,11 @@ class OfferPanel : public UIPanelBase {
   /// Opens the offer. Called when the panel is filled.
   void Open();
   bool IsOpen() const { return isOpen_ && !IsHiding; }
-  /// Ends the offer. Returns false if it had already ended or the panel is closing.
+  /// Ends the offer. Returns false if the offer has already ended or the panel is closing.
   bool TryEnd();
-  /// Calls `take` when the player taps the button and the offer is still open. Each tap plays the sound of a
-  /// click.
+  /// Calls `take` when the player taps the button while the offer is open. Every tap plays the click sound.
   void TakeBy(const Ref<Button>& button, std::function<void()> take);
-  /// Closes the panel after a delay, in which the player can see what they got.
+  /// Closes the panel after a delay, so that the player can see what they got.
   void HideAfter(float seconds);
   /// Called once a second while the offer is open.
   virtual void OnSecond() {}

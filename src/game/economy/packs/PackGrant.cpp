@@ -12,8 +12,8 @@
 namespace tansy {
 
 std::vector<MergeRewardItem> AllRewardsOf(const Osprey::RewardPacks::RewardPackContainer& container) {
-  // A text from outside can list the same reward thousands of times, and each entry would send icons of its
-  // own across the screen.
+  // Add up equal rewards. Data from the server could list the same reward thousands of times, and each entry
+  // would animate its own icons.
   OrderedMap<std::string, int64_t> counts;
   for (const auto& reward : container.Rewards()) counts[reward.Name] += reward.Num;
   constexpr int64_t Most = std::numeric_limits<int32_t>::max();

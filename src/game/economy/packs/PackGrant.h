@@ -12,15 +12,15 @@ namespace Osprey::RewardPacks {
 class RewardPackContainer;
 }
 
-/// Converts rewards of the service SDK. Each name occurs once, with the sum of its counts. Rewards that this
-/// version of the game doesn't know are included, so that a later one can give them.
+/// Converts rewards of the service SDK. Each name occurs once, with the sum of its counts. Includes rewards
+/// that this version of the game doesn't know, so that a later version can grant them.
 std::vector<MergeRewardItem> AllRewardsOf(const Osprey::RewardPacks::RewardPackContainer& container);
-/// Like `AllRewardsOf`, but without unknown rewards. For offers.
+/// Like `AllRewardsOf`, but without rewards that this version of the game doesn't know. Used for offers.
 std::vector<MergeRewardItem> RewardsOf(const Osprey::RewardPacks::RewardPackContainer& container);
 
-/// Gives the player the rewards of a pack. The shop and all offers use it. Icons fly from `from`. Items go to
-/// the reward box of the open board, or of the main board if none is open. `saveId` names the purchase in
-/// reports.
+/// Grants the rewards of a pack from the shop or an offer. Icons fly from `from` to their counters. Items are
+/// added to the reward box of the open board, or of the main board if none is open. `saveId` identifies the
+/// purchase in analytics.
 void GrantPack(const std::vector<MergeRewardItem>& rewards, const std::string& saveId, Vec3 from = Vec3(0));
 
 }  // namespace tansy

@@ -4,9 +4,9 @@
 
 namespace tansy {
 
-/// A layout for all rewards of a pack. Its cells have the same size and are arranged in as few rows as
-/// possible without becoming too small to read. If there is no room for more rows, the cells shrink further.
-/// Templates can't fix the layout, because tables and live values decide how many rewards there are.
+/// Arranges the rewards of a pack in equal cells. Uses the fewest rows with which the scale of the cells is
+/// at least `readable_`. If no number of rows achieves this, uses the one with the largest cells. Templates
+/// can't define a fixed layout, because tables and the remote configuration determine the number of rewards.
 class RewardGrid final : public LayoutGroup {
  public:
   void Measure(Axis axis) override;
@@ -21,18 +21,18 @@ class RewardGrid final : public LayoutGroup {
   struct Rows {
     size_t count = 0;
     size_t columns = 0;
-    /// Scale of the cells and of the gaps between them.
+    /// Scale of the cells and of the spaces between them.
     float scale = -1;
     Vec2 cell{0, 0};
   };
   Rows FindRows() const;
-  /// Returns the length of so many cells in a line at full size, with the gaps between them.
+  /// Returns the length of a line of `cells` cells at full size, including the spaces between them.
   float Taken(Axis axis, Vec2 cell, size_t cells) const;
 
   float spacing_ = 20;
-  /// Below this scale of the cells, the grid adds another row.
+  /// The smallest scale at which cells are readable. If it would be lower, the grid adds a row.
   float readable_ = 0.8f;
-  /// Largest height of all rows together.
+  /// Maximum height of all rows together.
   float tallest_ = 200;
 };
 

@@ -6,11 +6,11 @@
 
 namespace tansy {
 
-/// The icon and the count of one reward in a cell. The caller passes the parts of the cell, because templates
-/// name them differently.
+/// Shows the icon and the count of one reward in a cell. The caller passes the parts of the cell, because
+/// their names differ between templates.
 class RewardIcon {
  public:
-  /// `before` is put in front of the count, such as the "x" in "x5".
+  /// Shows the reward. `before` is a prefix for the count, such as the "x" in "x5".
   void Show(const MergeRewardItem& reward, const Ref<Node>& place, const Ref<Text>& count,
             const char* before) {
     if (reward == shown_ && icon_.Icon()) return;

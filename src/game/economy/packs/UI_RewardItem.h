@@ -8,7 +8,7 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// A small cell with one reward. If the reward is a bag, `showInfo` shows what the bag contains.
+/// A small cell with one reward. If the reward is a bag, tapping `showInfo` shows its contents.
 class UI_RewardItem : public Component {
  public:
   Ref<Node> tranRoot;

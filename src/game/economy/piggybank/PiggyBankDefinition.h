@@ -10,14 +10,15 @@ namespace tansy {
 /// The settings of the piggy bank. Empty until `Init` is called.
 struct PiggyBankDefinition {
   std::string id;
-  /// Gems in a new bank, and the largest number that the bank can hold.
+  /// Number of gems in a new piggy bank.
   int32_t initialNum = 0;
+  /// Maximum number of gems in the piggy bank.
   int32_t maxNum = 0;
-  /// Gems that are added for each object that the player builds in town, and for each look that they buy.
+  /// Number of gems that are added when the player builds an object in town or buys another look for it.
   int32_t addNum = 0;
   std::string title_Key;
   std::string describe_Key;
-  /// Name of its pack in `PayPackDefinition`.
+  /// Name of the piggy bank's pack in `PayPackDefinition`.
   std::string SaveID;
 
   static void Init() {

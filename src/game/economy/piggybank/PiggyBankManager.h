@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// The part of `PiggyBankManager` that is saved on the device and in the cloud.
+/// The data of `PiggyBankManager` that is saved on the device and in the cloud.
 struct PiggerBankData {
   bool hasBuyPiggyBank = false;
   int32_t curGemNum = 0;
@@ -16,28 +16,28 @@ struct PiggerBankData {
   MEMBERS(PiggerBankData, hasBuyPiggyBank, curGemNum, leftMaxGems)
 };
 
-/// The piggy bank. It gets gems when the player builds an object in town or buys another look for it. After
-/// the player has opened it once, they can take its gems at any time.
+/// The piggy bank. Gems are added when the player builds an object in town or buys another look for it. Once
+/// the player has unlocked the bank, they can take its gems at any time.
 class PiggyBankManager : public Singleton<PiggyBankManager>, public PiggerBankData {
  public:
-  /// Called once, at the start. Creates the bank if the player has none.
+  /// Loads the piggy bank, or creates it if the player has none. Called once, at the start of the game.
   void LoadData();
   void SaveData() const;
 
   void TryAddGemToPiggyBank();
   /// Moves the gems to the wallet.
   void TryGetReward();
-  /// Opens the bank for good.
+  /// Unlocks the piggy bank permanently.
   void BuyPiggyBank();
-  /// Returns whether the bank's button is shown: there are gems in the bank, or looks to buy, which bring
-  /// more.
+  /// Returns whether the button of the piggy bank is shown. True if it contains gems, or if the player can
+  /// still add some by buying other looks.
   bool IsUseful() const;
 
   Json GetSaveDataToFirestore() const { return WriteRecord<PiggerBankData>(*this); }
   void SetSaveDataFromFirestore(const Json& record);
 
  private:
-  /// Limits the gems to what the bank can hold, because a record can contain any number.
+  /// Limits the number of gems to the maximum, because a record from the cloud can contain any number.
   void KeepInBounds();
 };
 

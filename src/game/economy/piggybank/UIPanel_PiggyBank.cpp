@@ -73,7 +73,7 @@ void UIPanel_PiggyBank::BuyBtnClock() {
     bank.BuyPiggyBank();
     RefreshUI();
   }
-  // The player can now take the gems.
+  // Enable the button with which the player takes the gems.
   Open();
 }
 

@@ -7,20 +7,20 @@
 
 namespace tansy {
 
-/// The panel of the piggy bank. The player can take the gems after they have opened the bank for good. Until
-/// then the panel only shows them.
+/// The panel of the piggy bank. It shows the gems. The player can only take them after unlocking the bank,
+/// which is permanent.
 class UIPanel_PiggyBank : public OfferPanel {
  public:
   Ref<Text> t_Title, t_Desc;
-  /// Its parent is hidden when the bank is full.
+  /// Number of gems. Its parent is hidden when the bank is full.
   Ref<Text> t_GemNum;
   Ref<Text> t_GetReward, t_NoGetReward, t_AlreadyExpired;
   Ref<Button> btn_ShowTip, btn_Close, btn_Buy, btn_GetReward;
-  /// Replaces the button when the bank is empty.
+  /// Shown instead of the button if the bank is empty.
   Ref<SceneObject> btn_NoGetReward;
   Ref<SceneObject> fullGem;
   PayPackDefinition::PackRef m_PayDefinition;
-  /// Fades the panel out while the tip is open.
+  /// Used to fade out this panel while the explanation is open.
   Ref<CanvasGroup> canvasGroup;
 
   void OnInitUI() override;

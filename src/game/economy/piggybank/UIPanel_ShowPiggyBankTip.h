@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// The request that opens `UIPanel_ShowPiggyBankTip` above this panel of the bank.
+/// The request that opens `UIPanel_ShowPiggyBankTip` on top of the piggy bank's panel.
 class UIPanelData_ShowPiggyBankTip : public UIPanelDataBase {
  public:
   explicit UIPanelData_ShowPiggyBankTip(Ref<UIPanel_PiggyBank> bankPanel);
@@ -16,7 +16,7 @@ class UIPanelData_ShowPiggyBankTip : public UIPanelDataBase {
   Ref<UIPanel_PiggyBank> panel;
 };
 
-/// The panel that explains the piggy bank. The panel of the bank is faded out meanwhile.
+/// The panel that explains the piggy bank. While it is open, the piggy bank's panel is transparent.
 class UIPanel_ShowPiggyBankTip : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_ContinueBtn;

@@ -7,8 +7,8 @@ MEMBERS_OF(BtnOutlineFX, outlineMat, starParticle, autoPlayFX)
 
 namespace {
 
-// In seconds: the pause before the light starts, the time it needs to cross the button, and the length of the
-// whole cycle.
+// Times in seconds: the pause before the light starts (`Begin`), the time that it needs to cross the button
+// (`Crossing`), and the duration of the whole cycle (`Pass`).
 constexpr float Begin = 2, Crossing = 0.9f, Pass = 8.7f;
 
 }  // namespace

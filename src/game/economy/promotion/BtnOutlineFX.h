@@ -11,7 +11,7 @@ class BtnOutlineFX : public Component {
   /// The light. It moves across its parent, which masks it.
   Ref<Rect> outlineMat;
   Ref<Particles> starParticle;
-  /// Whether the effect runs whenever the component is active.
+  /// Whether the effect starts automatically when the component becomes active.
   bool autoPlayFX = true;
 
   void StartFX();

@@ -12,11 +12,11 @@ namespace tansy {
 
 class UI_CrossPromotionAD_Tab;
 
-/// An entry of the carousel: another game of the same makers.
+/// An entry of the carousel: another game by the same studio.
 struct ItemData_CrossPromotionAD {
-  /// Address of the game's picture.
+  /// URL of the game's picture.
   std::string Path;
-  /// Id of the game in the store.
+  /// Id of the game in the app store.
   std::string Package;
 };
 
@@ -28,7 +28,8 @@ struct Context_CrossPromotionAD {
   std::vector<std::string> AllPackages;
 };
 
-/// A cell of the carousel with the picture of a game. It is large in the middle and smaller at the sides.
+/// A cell of the carousel with the picture of a game. It is larger in the middle of the carousel than at the
+/// sides.
 class Cell_CrossPromotionAD : public RecyclingCell {
  public:
   Ref<Image> image;
@@ -42,7 +43,7 @@ class Cell_CrossPromotionAD : public RecyclingCell {
 
  private:
   bool isInitialized_ = false;
-  /// Address of the shown picture.
+  /// URL of the shown picture.
   std::string imagePath;
 };
 

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Shows the panel with the makers' other games when the phone's services ask for it.
+/// Shows the panel with other games by the same studio when the service SDK requests it.
 class CrossPromotionADSystem : public CrossPromotionADBase<CrossPromotionADSystem> {
  protected:
   void ShowAD() override;

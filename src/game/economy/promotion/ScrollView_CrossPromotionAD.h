@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// A carousel with the pictures of the makers' other games. A tap on the picture in the middle opens the
-/// game's page in the store.
+/// A carousel with pictures of other games by the same studio. A tap on the picture in the middle opens the
+/// game's page in the app store.
 class ScrollView_CrossPromotionAD : public Component, public RecyclingSource {
  public:
   Ref<Carousel> scroller;

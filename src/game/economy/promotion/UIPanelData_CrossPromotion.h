@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// The request that opens `UIPanel_CrossPromotion`. It has the id of the message that caused it; the id is
-/// empty if the player opened the panel on the map.
+/// The request that opens `UIPanel_CrossPromotion`. It contains the id of the message that opens the panel.
+/// The id is empty if the player opened the panel from the map.
 class UIPanelData_CrossPromotion : public UIPanelDataBase {
  public:
   UIPanelData_CrossPromotion(std::string packId, tansy::UIShowLayer layer)

@@ -27,8 +27,8 @@ bool HasPromotion() {
   return games.InitState() == ActivityModuleState::Success && games.HasPromotion();
 }
 
-/// Returns whether the promoted game can be installed. A game without an address isn't released yet, and its
-/// reward is a gift.
+/// Returns whether the promoted game can be installed. A game without a URL isn't released yet. The player
+/// gets its reward without installing it.
 bool IsOut() {
   const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
   const auto* const game = games.ActivityConfig.Find(games.ActivityData.PackageID);
@@ -74,7 +74,7 @@ std::string UIPanel_CrossPromotion::MessageId() const {
 }
 
 Routine UIPanel_CrossPromotion::OnShowUI() {
-  // Call this first, because it starts the promotion that the following lines ask about.
+  // Must come first, because it starts the promotion whose data is used below.
   if (!MessageId().empty()) InAppMessageSystem::Instance().SetPackShow(MessageId());
   const std::string name = Activity_CrossPromotion::Instance().GetPackageName();
   txt_title->SetText(IsOut() ? Format(Texts::Get("Promotion/PlayGame"), name) : Wording(name));
@@ -133,7 +133,8 @@ void UIPanel_CrossPromotion::LoadPicture() {
 void UIPanel_CrossPromotion::Act() {
   auto& promotion = Activity_CrossPromotion::Instance();
   if (IsHiding || !promotion.HasPromotion() || !rest_.Take()) return;
-  // Marks the game as installed, because the reward is only given for an installed game.
+  // If the game isn't released yet, this call only marks it as installed. Otherwise, `TryClaimRewards` would
+  // fail.
   if (!IsOut()) promotion.OpenCrossPromoteUrl();
   if (!promotion.TryClaimRewards()) return promotion.OpenCrossPromoteUrl();
   GrantPack(RewardsOf(promotion.ActivityConfig.InstalledRewards), "CrossPromotion");

@@ -11,13 +11,14 @@ namespace tansy {
 
 class BtnOutlineFX;
 
-/// The panel that recommends another game of the same makers, and rewards the player for installing it.
+/// The panel that recommends another game by the same studio, and rewards the player for installing it.
 class UIPanel_CrossPromotion : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_ok;
   Ref<Text> txt_ok, txt_title, txt_desc;
-  /// The game's picture, and an icon that spins until the picture is loaded.
+  /// The picture of the game. Hidden until it is loaded.
   Ref<Image> bgGO;
+  /// An icon that spins while the picture is being loaded.
   Ref<Node> loadingIcon;
   Ref<Node> targetTran;
   Ref<Text> txt_num;
@@ -26,13 +27,14 @@ class UIPanel_CrossPromotion : public UIPanelBase {
   void OnInitUI() override;
   Routine OnShowUI() override;
   Routine OnHideUI() override;
-  /// Refreshes the button when the player returns, because they may have installed the game.
+  /// Refreshes the button when the player returns to the game, because they may have installed the other
+  /// game.
   void OnAppFocus(bool focused) override;
 
   HAS_MEMBERS(UIPanel_CrossPromotion)
 
  private:
-  /// Returns the id of the message that opened the panel; empty if the player opened it on the map.
+  /// Returns the id of the message that opened the panel; empty if the player opened it from the map.
   std::string MessageId() const;
   void RefreshAction();
   void ShowReward();
@@ -40,7 +42,8 @@ class UIPanel_CrossPromotion : public UIPanelBase {
   void Act();
 
   IconSlot icon_;
-  /// Prevents the second of two quick taps on the reward from opening the store.
+  /// Ignores the second of two quick taps. After the first has taken the reward, the second would open the
+  /// app store.
   TapRest rest_;
   Tween spin_;
 };

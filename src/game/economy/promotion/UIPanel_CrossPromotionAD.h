@@ -7,7 +7,7 @@ namespace tansy {
 
 class ScrollView_CrossPromotionAD;
 
-/// A panel with the makers' other games. Its close button appears after a few seconds.
+/// A panel with other games by the same studio. Its close button appears after a few seconds.
 class UIPanel_CrossPromotionAD : public UIPanelBase {
  public:
   Ref<ScrollView_CrossPromotionAD> scrollView;
@@ -16,7 +16,7 @@ class UIPanel_CrossPromotionAD : public UIPanelBase {
 
   void OnInitUI() override;
   Routine OnShowUI() override;
-  /// Tells the phone's services that the panel is gone, however it was closed.
+  /// Notifies the service SDK that the panel is closed, regardless of how it was closed.
   void OnDispose() override;
 
   HAS_MEMBERS(UIPanel_CrossPromotionAD)

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// A mark for one game of the carousel. It is highlighted while that game is in the middle.
+/// A dot below the carousel, one for each game. It is highlighted while the game is in the middle.
 class UI_CrossPromotionAD_Tab : public Component {
  public:
   Ref<SceneObject> showGO, hideGO;

@@ -16,7 +16,7 @@ class CurrencyNotEnoughPanel : public UIPanelDataBase {
   CurrencyID currencyID;
 };
 
-/// The panel that tells the player that they don't have enough coins or gems, and offers a way to the shop.
+/// The panel that tells the player that they don't have enough coins or gems. Its button leads to the shop.
 /// Unused by this game.
 class CurrencyNotEnough : public UIPanelBase {
  public:

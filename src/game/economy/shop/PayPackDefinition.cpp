@@ -7,7 +7,7 @@ namespace tansy {
 
 void PayPackDefinition::Init() {
   struct Row : PayPackDefinition {
-    /// Whether the row has an "AppleID". Packs without one aren't sold.
+    /// Whether the row has a cell in the column "AppleID". Packs without it are left out.
     bool hasAppleId = false;
   };
   static const TableColumns<Row> columns = {

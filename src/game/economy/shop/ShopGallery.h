@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Opens the shop in the gallery scene, with states that players rarely see, such as a discount, a price in
-/// coins, and no videos left.
+/// For developers: opens the shop in the gallery scene, in states that players rarely see, such as a
+/// discount, a price in coins, and no videos left.
 class ShopGallery : public Component {
  public:
   void OnBegin() override;

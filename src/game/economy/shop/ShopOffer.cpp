@@ -16,7 +16,7 @@ void ShopOffer::OnCreate() {
 
 void ShopOffer::Buy() {
   if (!curDef || !btn_Buy->Object().ActiveInScene() || !rest_.Take()) return;
-  // Copied first, because the purchase may put another pack on this card.
+  // Copy both, because the purchase may change the pack and the callback of this card.
   const auto [buy, pack] = std::pair(buyCB, curDef);
   if (buy) buy(pack, btn_Buy->GetNode().Position());
   OnBought();

@@ -11,8 +11,8 @@
 
 namespace tansy {
 
-/// A large card in the shop that offers one pack until midnight. It shows all rewards and the remaining time.
-/// Its button grants the pack at once.
+/// A large card in the shop with one pack that is offered until midnight. It shows all rewards and the
+/// remaining time. Its button grants the pack immediately.
 class ShopOffer : public UIPanelBase {
  public:
   using PayPack = ShopSystem::PayPack;
@@ -21,7 +21,7 @@ class ShopOffer : public UIPanelBase {
   Ref<Text> t_Title, t_LeftTime;
   /// The pack's name; empty if it has none.
   Ref<Text> t_Name;
-  /// Parents of the reward icons. Each one is in a frame, which is hidden if there is no reward for it.
+  /// Parents of the reward icons. Each is in a frame, which is hidden if there is no reward for it.
   std::vector<Ref<Node>> rewardTrans;
   std::vector<Ref<Text>> t_Num;
   Ref<Button> btn_Buy;

@@ -10,24 +10,24 @@
 
 namespace tansy {
 
-/// A pack that costs coins, gems or a video, or is free. It also counts the purchases since the shelf was
-/// restocked.
+/// A pack in the shop that costs coins, gems or a video, or is free. It also stores how often it was bought
+/// since the shelf was last restocked.
 struct ShopPackData {
   std::string saveID;
   std::vector<MergeRewardItem> rewardItem;
-  /// Largest number of purchases; 0 for no limit.
+  /// Maximum number of purchases until the shelf is restocked; 0 for no limit.
   int32_t countLimit = 0;
   int32_t cost = 0;
   CurrencyID currencyID = CurrencyID::NONE;
   std::string OriginalPrice;
-  /// Unix seconds at which the pack's offer ends; 0 for never.
+  /// End of the offer in Unix seconds; 0 for no end.
   int64_t refreshTime = 0;
   std::string sameKind;
   int32_t todayBuyCount = 0;
 
   int32_t Left() const { return countLimit - std::clamp(todayBuyCount, 0, std::max(countLimit, 0)); }
   bool IsSoldOut() const { return countLimit > 0 && Left() <= 0; }
-  /// Returns whether the player doesn't have to pay. A video counts as free.
+  /// Returns whether the pack costs no coins or gems. A video counts as free.
   bool IsFree() const { return currencyID == CurrencyID::Free || currencyID == CurrencyID::AD; }
 
   MEMBERS(ShopPackData, saveID, rewardItem, countLimit, cost, currencyID, OriginalPrice, refreshTime,

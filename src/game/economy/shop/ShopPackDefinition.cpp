@@ -15,7 +15,7 @@ namespace {
 
 using Pack = ShopPackDefinition;
 
-/// The words that a column uses for the values of an enum. Values without a word can't be written in it.
+/// The names that a column uses for the values of an enum.
 template <class Choice>
 using Words = std::map<std::string, Choice, std::less<>>;
 

@@ -15,7 +15,7 @@ namespace tansy {
 
 enum class CurrencyID;
 
-/// A row of the table "MergeShopNormal", which has no rows in this game.
+/// A row of the table "MergeShopNormal". In this game, the table has no rows.
 class ShopPackDefinition {
  public:
   enum class ShopTag : int32_t { personal, daily, discount, boxpack, dungeon1Func, mainLineTask, hotSell };
@@ -28,18 +28,18 @@ class ShopPackDefinition {
   ShopTag shopTag = ShopTag::personal;
   int32_t purchaseLimit = 0;
   int32_t order = 0;
-  /// Both contain the cell "Initialization": the item that the shelf begins with.
+  // Both contain the value of the column "Initialization": the first item on the shelf.
   std::string Initialization, initItemName;
   std::string ShopType;
-  /// Name of the loot table from which the item is drawn; empty if the item is fixed.
+  /// Name of the loot table from which the item is selected at random; empty if the item is fixed.
   std::string pondID;
   int32_t refreshTime = 0;
-  /// The rewards of that loot table; nullptr if there is no such table.
+  /// The rewards of the loot table `pondID`; nullptr if there is no such table.
   std::shared_ptr<const MergeRewardItemPool> itemPool;
 
   bool IsRandomPool() const { return !pondID.empty(); }
 
-  /// Reads the table, and then initialises the boards again.
+  /// Reads the table, then initializes the boards again.
   static void Init();
 
   using PackRef = std::shared_ptr<const ShopPackDefinition>;

@@ -10,28 +10,29 @@ namespace tansy {
 
 class UI_Shop_NormalItem;
 
-/// The base of the shelves that are restocked every few hours. A shelf shows its packs from `ShopSystem`,
-/// lets the player buy them, and shows the time until the next restock.
+/// The base of the shop's shelves that are restocked every few hours. A shelf shows packs of `ShopSystem`,
+/// sells them, and shows the time until the next restock.
 class ShopShelf : public Component {
  public:
   Ref<Text> t_title, t_TimeDesc, t_LeftTime;
-  /// Space after each of its areas, and additional space for the whole shelf.
+  /// Space after each area in `autoSizeList`.
   float f_space = 0;
+  /// Additional space for the whole shelf.
   float f_extraSpece = 0;
-  /// The areas whose heights add up to the height of the shelf.
+  /// The areas of the shelf. The height of the shelf is the sum of their heights and the spaces.
   std::vector<Ref<Rect>> autoSizeList;
   DateTime endTime;
   bool isinitTimeClock = false;
 
   virtual void RefreshUIData(const ShopSystem::Shelf& packs);
-  /// Called once a second. Restocks the shelf when it is time.
+  /// Called once a second. Restocks the shelf if it is due, and shows the time until the next restock.
   void UpdateLeftTime();
 
   HAS_MEMBERS(ShopShelf)
 
  protected:
   using CardRef = Ref<UI_Shop_NormalItem>;
-  /// How `ShopSystem` manages this shelf.
+  /// The data and functions of `ShopSystem` for one shelf.
   struct Stock {
     ShopSystem::ShopTag tag;
     const char* title;

@@ -6,12 +6,12 @@
 
 namespace tansy {
 
-/// Times at which something last happened in the shop, saved by key and measured by the server's clock. A
-/// time in the future was saved while the clock was wrong. It is replaced by the current time, so that
-/// nothing waits for that day and nothing happens twice.
+/// Saves when something last happened in the shop, by key and by the server's clock. If a saved time is in
+/// the future, the clock was wrong when it was saved. The current time then replaces it, so that the player
+/// neither has to wait until that time nor gets something twice.
 namespace ShopStamp {
 
-/// Returns nullopt if it never happened, or if the saved text can't be read.
+/// Returns the saved time; nullopt if there is none, or if it can't be read.
 std::optional<DateTime> Read(const char* key);
 bool IsOfToday(const char* key);
 /// Saves the current time.

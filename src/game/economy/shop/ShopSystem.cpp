@@ -28,8 +28,8 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-/// The keys under which a shelf that is restocked every few hours is saved: its packs, and the time of its
-/// last restock.
+/// The save keys of a shelf that is restocked every few hours: for its packs, and for the time of its last
+/// restock.
 struct Restocked {
   const char* dataKey;
   const char* timeKey;
@@ -39,14 +39,15 @@ constexpr Restocked MainLine{Consts::SaveKey_Shop_MainLineTaskData,
 constexpr Restocked HotSell{Consts::SaveKey_Shop_HotSellData, Consts::SaveKey_Shop_HotSellRefreshTime};
 constexpr double SecondsOnTheShelf = 21600;
 constexpr int HotSellPlaces = 6;
-/// The shop's red point is hidden during the first tutorials, so check it again at each new level.
+/// Refreshes the red point of the shop after each level-up, because it is hidden during the first tutorials.
 const AtNewLevel MarkAfterLessons({.take = [](int32_t) {
   ShopSystem::Instance().CheckShopRedPointActive();
 }});
-/// Hot items from this index on cost coins, so that coins are still useful when the whole town is repaired.
-/// Their price is `TimesItsWorth` times what customers pay, so the player can't earn coins by selling them
-/// on. An item isn't offered for both gems and coins.
+/// Index of the first hot item that costs coins instead of gems. This way, coins are still useful when the
+/// whole town is repaired. An item isn't offered for both gems and coins.
 constexpr int FirstPlaceForCoins = 4;
+/// Price in coins, as a multiple of what customers pay for the item. The player must not be able to earn
+/// coins by buying and reselling items.
 constexpr int32_t TimesItsWorth = 3;
 constexpr int32_t UsualPrice = 100;
 
@@ -54,10 +55,12 @@ constexpr const char* DayKey = Consts::SaveKey_Shop_LastRefreshDate;
 constexpr const char* DailyTimeKey = Consts::SaveKey_Shop_BuyDailyPackageTime;
 constexpr const char* DailyDataKey = Consts::SaveKey_Shop_BuyDailyPackageData;
 constexpr const char* NoEnergyTimeKey = Consts::SaveKey_BuyNoEnergyTime;
-/// Largest number of copies of a daily package, because the remote configuration can contain any number.
+/// Maximum number of copies of a daily package. Needed because the remote configuration can contain any
+/// number.
 constexpr int32_t MostCopies = 100;
 
-/// Returns null and logs a warning if the text can't be read. The shop then keeps what it has.
+/// Parses JSON. If the text is invalid, logs a warning and returns null. The shop then keeps its present
+/// data.
 Json ReadDocument(const std::string& name, const std::string& text) {
   try {
     return Json::Parse(text);
@@ -67,7 +70,8 @@ Json ReadDocument(const std::string& name, const std::string& text) {
   }
 }
 Json Saved(const char* key) { return ReadDocument(key, SaveUtils::GetString(key)); }
-/// Returns the saved records without those that can't be read; nullopt if there is no list.
+/// Returns the saved records, and leaves out those that can't be read. Returns nullopt if there is no saved
+/// list.
 template <class Record>
 std::optional<std::vector<Record>> SavedList(const char* key) {
   const Json saved = Saved(key);
@@ -129,7 +133,7 @@ int32_t NumberIn(const Json& record, std::string_view name) {
   return record[name].IsNull() ? 0 : record[name].ToInt();
 }
 
-/// Reads a pack from the player's document in the cloud.
+/// Reads a pack from a cloud record.
 ShopSystem::ShopPack CreateShopPackData(const Json& record) {
   auto pack = std::make_shared<ShopPackData>();
   pack->saveID = record["SaveID"].ToText();
@@ -145,8 +149,8 @@ ShopSystem::ShopPack CreateShopPackData(const Json& record) {
   return pack;
 }
 
-/// Replaces the packs of a shelf with those in the record. Skips packs that can't be read or granted. If no
-/// pack is left, the shelf stays as it is.
+/// Replaces the packs of a shelf with those of a cloud record. Skips packs that can't be read or granted. If
+/// no pack remains, the shelf isn't changed.
 void Restore(const CustomJSONObject& record, std::string_view name, ShopSystem::Shelf& packs) {
   CustomJSONObject text;
   if (!record.TryGet(name, text) || text.isNull()) return;
@@ -161,7 +165,7 @@ void Restore(const CustomJSONObject& record, std::string_view name, ShopSystem::
   if (!restored.empty()) packs = std::move(restored);
 }
 
-/// Returns the names of all items that fit the player's level.
+/// Returns the names of all items that customers order at the player's level.
 std::vector<std::string> GetAllMainLineTaskItem_CurLevel() {
   const int32_t level = TaskOrderSystem::CurrentLevel();
   std::vector<std::string> items;
@@ -171,7 +175,7 @@ std::vector<std::string> GetAllMainLineTaskItem_CurLevel() {
   return items;
 }
 
-/// Removes items that `packs` already offers, unless no item would be left.
+/// Removes items that are already in `packs`, unless no item would remain.
 void LeaveOutWhatIsOffered(const ShopSystem::Shelf& packs, std::vector<std::string>& items) {
   std::vector<std::string> others = items;
   std::erase_if(others, [&packs](const std::string& item) {
@@ -181,7 +185,7 @@ void LeaveOutWhatIsOffered(const ShopSystem::Shelf& packs, std::vector<std::stri
   if (!others.empty()) items = std::move(others);
 }
 
-/// Returns whether the pack contains only gems. Additions of a season don't count.
+/// Returns whether gems are the pack's only reward, ignoring `SeasonExtras`.
 bool IsGemPack(const PayPackDefinition& pack) {
   if (pack.SaveID.size() != 5 || !pack.SaveID.starts_with("Gems")) return false;
   std::vector<MergeRewardItem> own = pack.RewardItems;
@@ -191,7 +195,7 @@ bool IsGemPack(const PayPackDefinition& pack) {
   return own.size() == 1 && own.front().IsRewardGems();
 }
 
-/// Adds the price to the sum that is spent on the main board.
+/// Adds the price to the total number of gems that the player has spent on the main board.
 void TrickGemsExertion(int32_t cost) {
   constexpr const char* key = Consts::SaveKey_MainLineGems;
   if (MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine)
@@ -236,7 +240,7 @@ void ShopSystem::InitRemoteConfig() {
 
 void ShopSystem::LoadData() {
   hasLoadData = true;
-  // An error in one group must not keep the others from loading.
+  // Load each group separately, so that an error in one doesn't affect the others.
   RunGuarded("The shop's packs of gems", [this] {
     TakenPacks::Instance().Load();
     LoadRefreshTime();
@@ -324,8 +328,7 @@ void ShopSystem::BuyShopItem(ShopTag shelf, const ShopPack& pack, Vec3 from, con
     if (failure) failure();
     return;
   }
-  // Count the purchase first, so that the player can't get the pack twice if something fails while it is
-  // granted.
+  // Count the purchase before granting the pack, so that the player can't get it twice if an error occurs.
   ++pack->todayBuyCount;
   if (shelf == ShopTag::hotSell) Save(HotSell, hotSellPackDataList);
   if (shelf == ShopTag::mainLineTask) {

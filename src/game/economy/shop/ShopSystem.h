@@ -17,9 +17,9 @@
 
 namespace tansy {
 
-/// The contents of the shop: what it offers now, what the player has bought, and when the shelves are
-/// restocked. The game's start loads it, and the shop's panel shows it. `BuyShopItem` sells the packs of the
-/// restocked shelves. The panel grants all other packs itself.
+/// The data of the shop: what it offers, what the player has bought, and when the shelves are restocked.
+/// Loaded at the start of the game and shown by the shop's panel. `BuyShopItem` sells the packs of the
+/// shelves that are restocked every few hours. The panel itself grants all other packs.
 class ShopSystem : public Singleton<ShopSystem> {
  public:
   using PayPack = PayPackDefinition::PackRef;
@@ -30,30 +30,31 @@ class ShopSystem : public Singleton<ShopSystem> {
 
   /// The packs of gems, cheapest first.
   std::vector<PayPack> gemsPayPackDefList;
-  /// The daily offer: a tool for gems, a chest for a video, and a free chest.
+  /// The shelf with the daily offer: a tool for gems, a chest for a video, and a free chest.
   Shelf mainLineTaskPackDataList;
-  /// Items that the orders of the player's level ask for.
+  /// The shelf with hot items: items that customers order at the player's level.
   Shelf hotSellPackDataList;
-  /// The daily packages, with an entry for each copy that is left.
+  /// The daily packages that are left. A package with several copies has several entries.
   std::vector<PayPack> dailyPackageDataList;
   PayPack noEnergyPackage;
   DateTime lastRefreshDateTime;
   bool hasLoadData = false;
-  /// Raised with true if the player can take something for free. The red points of the shop listen.
+  /// Raised to show or hide the red points of the shop. The argument is whether the player can take something
+  /// for free.
   Multicast<bool> refreshShopRedPoint;
   static const std::array<std::string, 3> list_MainLineTask_randomItem_Gem;
-  /// The card packs that are added to the packs of gems during a season of the card collection, by the index
-  /// of the pack of gems.
+  /// The card packs that are added to the packs of gems during a season of the card collection. The index is
+  /// that of the pack in `gemsPayPackDefList`.
   static const std::array<MergeRewardItem, 6> SeasonExtras;
 
   void InitSystem();
   void LoadData();
-  /// Returns whether a new day has begun since the last call. If so, refreshes the packs of gems and the
-  /// daily packages.
+  /// If a new day has begun since the last call, refreshes the packs of gems and the daily packages and
+  /// returns true.
   bool TryRefreshAllData();
 
   /// Takes the price, counts and saves the purchase, and grants the pack. Doesn't check whether the pack is
-  /// sold out; the shelves do that.
+  /// sold out. The shelves must check this before.
   void BuyShopItem(ShopTag shelf, const ShopPack& pack, Vec3 from, const Action& success,
                    const Action& failure);
 
@@ -64,9 +65,10 @@ class ShopSystem : public Singleton<ShopSystem> {
   void RefreshHotSellPack();
   DateTime GetHotSellNextRefreshTime() const;
 
-  /// Saves the daily packages that are left. Called when the player has taken one.
+  /// Saves the remaining daily packages. Called when the player has taken one.
   void SaveDailyPackage();
-  /// Returns false if the player has already taken the package today.
+  /// Returns whether the player can take the package for players without energy. False if they have already
+  /// taken it today.
   bool CanBuyNoEnergyPackage() const;
   void SaveNoEnergyPackage();
 
@@ -74,9 +76,9 @@ class ShopSystem : public Singleton<ShopSystem> {
   /// Returns whether the daily offer contains the item.
   bool IsItemInMainLineTaskItemShop(const std::string& prefabName) const;
 
-  /// Does nothing if the record is missing.
+  /// Replaces the data of the shop with that of a cloud record. Does nothing if the record is missing.
   void SetSaveDataFromFirestore(const CustomJSONObject& record);
-  /// Called after a restore from the cloud. Restocks the shelf of hot items.
+  /// Called after a cloud restore. Restocks the shelf with hot items.
   void ReloadDataByFirestore();
 
  private:

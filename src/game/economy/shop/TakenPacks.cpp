@@ -17,7 +17,8 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr const char* SaveKey = "Shop_TakenPacks";
-/// Number of times that are kept for a pack. A clock is rarely wrong more often before it is corrected.
+/// Number of times that are stored for each pack. Earlier times only matter if the clock was wrong in the
+/// meantime.
 constexpr size_t MostTimes = 4;
 
 }  // namespace
@@ -30,8 +31,8 @@ DateTime TakenPacks::BackAt(const PayPackDefinition& pack) const {
   const DateTime now = TimerSystem::ServerUtcNow();
   DateTime back = DateTime::Min;
   for (const DateTime& taken : *times) {
-    // A time up to a day ahead counts, because a corrected clock may go back by some hours. A later time was
-    // saved while the clock was wrong and is ignored.
+    // Ignore times more than a day ahead, since they were saved while the clock was wrong. Times up to a day
+    // ahead count, because correcting the clock may set it back by some hours.
     const bool counts = taken < now.AddDays(1) && now < taken.AddDays(pack.Days);
     if (counts) back = std::max(back, taken.AddDays(pack.Days));
   }

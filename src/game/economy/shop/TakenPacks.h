@@ -11,25 +11,27 @@
 
 namespace tansy {
 
-/// The times at which the player took the shop's packs of gems. Each pack can be taken again after the number
-/// of days in its row. Loaded by `ShopSystem` at the start, and restored from the cloud.
+/// Stores when the player took the packs of gems in the shop. Each pack can be taken again after
+/// `PayPackDefinition::Days` days. Loaded by `ShopSystem` at the start of the game, and restored from the
+/// cloud.
 class TakenPacks : public Singleton<TakenPacks> {
  public:
   void Load();
-  /// Returns when the pack can be taken again; `DateTime::Min` if the player can take it now.
+  /// Returns the time from which the pack can be taken again; `DateTime::Min` if the player can take it now.
   DateTime BackAt(const PayPackDefinition& pack) const;
-  /// Saves that the player takes the pack now. Returns false if they can't take it yet.
+  /// Saves that the player takes the pack now. Returns false and changes nothing if they can't take it yet.
   bool Take(const PayPackDefinition& pack);
 
   Json GetSaveDataToFirestore() const { return WriteRecord(*this); }
-  /// If the record is missing, the player can take all packs again.
+  /// Replaces the times with those of a cloud record. If the record is missing, the player can take all packs
+  /// again.
   void SetSaveDataFromFirestore(const Json& record);
 
   HAS_MEMBERS(TakenPacks)
 
  private:
-  /// Times by `SaveID`, in the order in which they were saved. Earlier times are kept, because they count
-  /// again when a wrong clock is corrected.
+  /// Times at which each pack was taken, by `SaveID`, in the order in which they were saved. Several are
+  /// stored, because earlier times count again if the clock was wrong and is corrected.
   OrderedMap<std::string, std::vector<DateTime>> taken_;
 };
 

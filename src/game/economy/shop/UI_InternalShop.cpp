@@ -32,7 +32,7 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr float SecondsToTurn = 0.7f;
-/// Seconds for which the player watches the rewards fly, before the next package appears.
+/// Seconds until the next package appears, so that the player can see the rewards fly.
 constexpr float SecondsToFly = 2;
 
 }  // namespace
@@ -42,7 +42,7 @@ void UI_InternalShop::LeadTo(TopResourceType page) {
   if (!UISystem::Instance().TryGetUI(Consts::UI_InternalShop, shop) || shop->IsHiding)
     return UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(page), true);
   shop->LocalPosition(page);
-  // Tell the player why the page changes.
+  // Explain to the player why the page has changed.
   TextTipSystem::Instance().ShowTip(shop->GetNode().Position(), Texts::Get("Shop/NotEnough/Title"),
                                     TextTipColorType::Yellow);
 }
@@ -68,7 +68,7 @@ void UI_InternalShop::OnInitUI() {
 Routine UI_InternalShop::OnShowUI() {
   scrollView->SetInertia(false);
   const auto request = RequestAs<UIPanelDataBase>();
-  // A new day may have begun since the shop was last open.
+  // Needed if a new day has begun since the shop was last open.
   ShopSystem::Instance().TryRefreshAllData();
   RefreshShopUI(request ? request->openUIType : TopResourceType::NONE);
   co_await UIPanelBase::OnShowUI();
@@ -76,7 +76,7 @@ Routine UI_InternalShop::OnShowUI() {
 }
 
 Routine UI_InternalShop::OnHideUI() {
-  // A tap while the shop closes isn't meant as a purchase.
+  // Ignore taps while the shop closes, since they aren't meant as purchases.
   if (_mainGroup) _mainGroup->SetInteractable(false);
   co_await NextFrame();
   co_await UIPanelBase::OnHideUI();
@@ -128,7 +128,7 @@ void UI_InternalShop::RefreshShopUI(TopResourceType type) {
 
 void UI_InternalShop::RefreshDailyPackage() {
   const auto& packs = ShopSystem::Instance().dailyPackageDataList;
-  // While a package is being replaced, `ShowNextDailyPackage` calls this function again at the end.
+  // If a package is just being replaced, `ShowNextDailyPackage` calls this function again when it is done.
   if (packs.empty() || isTweening_) return;
   if (dailyPackage_) {
     dailyPackage_->Object().SetActive(true);
@@ -166,22 +166,21 @@ bool UI_InternalShop::TurnDay() {
   return true;
 }
 
-// --- What is granted at once ------------------------------------------------------------------
+// --- Packs that are granted immediately --------------------------------------------------------
 
 void UI_InternalShop::BuyGems(const PayPack& pack, Vec3 from) {
   if (TakenPacks::Instance().Take(*pack)) GrantPack(pack->RewardItems, pack->SaveID, from);
 }
 
 void UI_InternalShop::BuyNoEnergyPackage(const PayPack& pack, Vec3 from) {
-  // Save the purchase first, so that the player can't get the package twice if something fails while it is
-  // granted.
+  // Save the purchase before granting the package, so that the player can't get it twice if an error occurs.
   ShopSystem::Instance().SaveNoEnergyPackage();
   GrantPack(pack->RewardItems, pack->SaveID, from);
 }
 
 void UI_InternalShop::BuyDailyPackage(const PayPack& pack, Vec3 from) {
-  // If a new day has begun, the card still shows yesterday's package, which must not be taken from today's
-  // list.
+  // If a new day has begun, the card still shows a package of the previous day. Refresh the shop instead of
+  // selling it.
   if (isTweening_ || TurnDay()) return;
   ShopSystem& shop = ShopSystem::Instance();
   const auto copy = std::ranges::find(shop.dailyPackageDataList, pack->SaveID, &PayPackDefinition::SaveID);

@@ -15,8 +15,8 @@ class UI_Shop_HotSell;
 class UI_Shop_MainLineTaskItem;
 class UI_Shop_NoEnergyPackage;
 
-/// The shop's panel. It has three pages, which it fills from `ShopSystem`, also when a new day begins while
-/// it is open. It grants the packs that have no price in the game.
+/// The panel of the shop. It has three pages, filled with the data of `ShopSystem`, and is refreshed if a new
+/// day begins while it is open. Packs that don't cost coins, gems or a video are granted by the panel itself.
 class UI_InternalShop : public UIPanelBase {
  public:
   enum class PageType { Gems, Energy, Item };
@@ -28,13 +28,13 @@ class UI_InternalShop : public UIPanelBase {
   Ref<Node> trans_GemsContent, trans_EnergyContent, trans_ItemContent;
   Ref<ScrollView> scrollView;
 
-  /// Called when the player doesn't have enough of a currency. Opens the shop on the page that sells it, or
-  /// switches the open shop to that page.
+  /// Opens the shop on the page that sells a resource. If the shop is already open, switches to this page.
+  /// Called when the player doesn't have enough of the resource, or taps its cell in the top bar.
   static void LeadTo(TopResourceType page);
 
-  /// Fills all shelves. The current page stays open.
+  /// Fills all shelves. Doesn't change the page.
   void RefreshShopUI(TopResourceType type);
-  /// Switches to the page that sells this resource.
+  /// Switches to the page that sells the resource.
   void LocalPosition(TopResourceType type);
   void ChangePage(PageType page);
   void CloseButton();
@@ -50,7 +50,7 @@ class UI_InternalShop : public UIPanelBase {
  private:
   using PayPack = ShopSystem::PayPack;
 
-  /// Returns the section. When it is first needed, creates it at the end of its page.
+  /// Returns a section of the shop. If it doesn't exist yet, creates it at the end of its page.
   template <class Section>
   const Ref<Section>& Need(Ref<Section>& section, const Ref<Node>& page);
   void RefreshDailyPackage();
@@ -58,7 +58,7 @@ class UI_InternalShop : public UIPanelBase {
   void BuyGems(const PayPack& pack, Vec3 from);
   void BuyNoEnergyPackage(const PayPack& pack, Vec3 from);
   void BuyDailyPackage(const PayPack& pack, Vec3 from);
-  /// Fills the shelves again if a new day has begun since they were filled. Returns whether that is so.
+  /// If a new day has begun since the shelves were filled, fills them again and returns true.
   bool TurnDay();
   void ShowNextDailyPackage();
 
@@ -69,7 +69,8 @@ class UI_InternalShop : public UIPanelBase {
   Ref<UI_Shop_Energy> energy_;
   Ref<UI_Shop_MainLineTaskItem> mainLine_;
   Ref<UI_Shop_HotSell> hotSell_;
-  /// Whether the daily package is being replaced by the next one. No other package can be taken meanwhile.
+  /// Whether the daily package is being replaced by the next one. Until this is done, no daily package can be
+  /// taken.
   bool isTweening_ = false;
   bool canUpdateDate = false;
   float timer = 0;

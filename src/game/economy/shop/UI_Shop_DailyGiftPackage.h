@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// The card with the next daily package.
+/// The card that offers the next daily package.
 class UI_Shop_DailyGiftPackage : public ShopOffer {
  public:
   void RefreshDailyPackage(const PayPack& pack, PayAction buy) {

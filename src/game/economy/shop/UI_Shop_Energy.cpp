@@ -68,7 +68,7 @@ void UI_Shop_Energy::ShowVideo() {
 
 void UI_Shop_Energy::BuyDailyEnergy() {
   if (!energyRest_.Take()) return;
-  // A new day may have begun since the price was shown.
+  // Resets the price if a new day has begun since it was shown.
   PlayerData::RefreshEnergyCurrentDay();
   const int32_t price = PlayerData::GetBuyEnergyPrice();
   if (!Currencies::CanAffordOrTip(CurrencyID::Gems, price)) return;
@@ -99,7 +99,7 @@ void UI_Shop_Energy::BuyDailyEnergyChest() {
 
 void UI_Shop_Energy::GetEnergyByWatchAd() {
   if (!videoRest_.Take()) return;
-  // The player gets the energy even if the shop closes during the video.
+  // The player gets the energy even if the shop was closed during the video.
   AdManager::PlayAd(
       btn_ADEnergy->GetNode().Position(), AdManager::ADTag::Energy, [card = Ref<UI_Shop_Energy>(this)] {
         GameManager::Instance()->Give(

@@ -8,14 +8,15 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// The section that sells energy: some energy for gems, a chest of energy for gems, and some energy for a
-/// video. The player's first energy is free. The prices rise with each purchase on the same day.
+/// The section of the shop that sells energy: energy for gems, a chest of energy for gems, and energy for a
+/// video. The player's first purchase of energy is free. The prices in gems rise with each purchase, and are
+/// reset every day.
 class UI_Shop_Energy : public UIPanelBase {
  public:
   Ref<Text> lbl_Title;
   Ref<Button> btn_buyEnergy, btn_buyEnergyChest, btn_ADEnergy, btn_NoAd;
-  /// `t_EnergyCost` shows the price. While the energy is free, its parent is hidden and `t_EnergyTutorCost`
-  /// is shown.
+  /// `t_EnergyCost` shows the price. While the first energy is free, its parent is hidden, and
+  /// `t_EnergyTutorCost` is shown instead.
   Ref<Text> t_EnergyCost, t_EnergyTutorCost;
   Ref<Text> t_EnergyChestCost;
   Ref<ShowItemInfo> info_EnergyChest;

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// The shelf with the packs of gems. A pack that was taken shows when it can be taken again. During a season
-/// of the card collection, some packs also contain cards.
+/// The shelf with the packs of gems. If the player has taken a pack, it shows when they can take it again.
+/// During a season of the card collection, some packs also contain cards.
 class UI_Shop_GemsOrCoins : public Component {
  public:
   Ref<Text> lbl_ShopTitle, lbl_RefreshTime;
@@ -22,7 +22,7 @@ class UI_Shop_GemsOrCoins : public Component {
 
  private:
   void AddSeasonExtras(const std::vector<ShopSystem::PayPack>& packs) const;
-  /// Shows which packs can be taken now. Called once a second, and after a pack was taken.
+  /// Updates which packs can be taken now. Called once a second, and after a pack was taken.
   void ShowWhatIsThere();
 
   std::vector<ShopSystem::PayPack> packs_;

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// The card with a package for players without energy, which can be taken once a day.
+/// The card that offers a package for players without energy. It can be taken once a day.
 class UI_Shop_NoEnergyPackage : public ShopOffer {
  public:
   Ref<SceneObject> btn_SellOut;

@@ -120,7 +120,7 @@ void UI_Shop_NormalItem::RefreshItemUI() {
     SetOutline(lbl_Paycost, MergeUILabelType::Green3);
   }
   btn_buy->Clicked.Add(this, [this] {
-    // Copied first, because the purchase may put another pack on this card.
+    // Copy both, because the purchase may change the pack and the callback of this card.
     const auto [buy, pack] = std::pair(buyCB, shopPackData);
     if (buy && rest_.Take()) buy(pack, FirstIconPosition());
   });
@@ -128,9 +128,10 @@ void UI_Shop_NormalItem::RefreshItemUI() {
 
 void UI_Shop_NormalItem::WatchAd() {
   if (!rest_.Take()) return;
-  // A video that was started before the shop was opened again may have paid for the pack meanwhile.
+  // The pack may have been sold out since the card was filled, by a video that started before the shop was
+  // opened again.
   if (shopPackData->IsSoldOut()) return SetItemInfo(shopPackData, buyCB);
-  // The player gets the pack even if the shop closes during the video.
+  // The player gets the pack even if the shop was closed during the video.
   AdManager::PlayAd(
       btn_watchAD->GetNode().Position(), AdManager::ADTag::ShopDaily,
       [buy = buyCB, pack = shopPackData, from = FirstIconPosition()] {
@@ -158,7 +159,7 @@ void UI_Shop_NormalItem::SetRestock(const Wording& timeLeft) {
   if (t_Restock) t_Restock->SetText(timeLeft);
 }
 
-// --- Packs that are granted at once ---------------------------------------------------------
+// --- Packs that are granted immediately -----------------------------------------------------
 
 void UI_Shop_NormalItem::SetItemInfo(const PayPack& pack, PayAction pay) {
   if (!pack || pack->RewardItems.empty()) {

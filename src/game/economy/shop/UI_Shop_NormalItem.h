@@ -13,8 +13,8 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// A card with one pack in the shop. It shows the rewards, the price or the number of copies left, and a
-/// button. It can show a pack that is paid for with the game's currencies, or a pack that is granted at once.
+/// A card with one pack in the shop. It shows the rewards, the price, how many copies are left, and a button.
+/// The pack either costs coins, gems or a video (`ShopPack`), or is granted immediately (`PayPack`).
 class UI_Shop_NormalItem : public UIPanelBase {
  public:
   using ShopPack = ShopSystem::ShopPack;
@@ -24,24 +24,24 @@ class UI_Shop_NormalItem : public UIPanelBase {
 
   Ref<ShowItemInfo> btn_info;
   Ref<Text> t_Name;
-  /// Parents of the icons, and the counts beside them. Each parent is in a cell, which is hidden if there is
-  /// no icon for it.
+  /// Parents of the reward icons. Each is in a cell, which is hidden if there is no reward for it.
   std::vector<Ref<Node>> iconContainerTran;
+  /// Reward counts, in the order of `iconContainerTran`.
   std::vector<Ref<Text>> txt_nums;
-  /// Contains the icons, which turn grey when the pack is sold out.
+  /// Contains the reward icons. They become grey when the pack is sold out.
   Ref<CanvasGroup> pictures;
   Ref<Text> lbl_Remain, lbl_GemsCount;
 
   Ref<Button> btn_buy, btn_noBuy, btn_watchAD, btn_noWatchAD;
   Ref<SceneObject> icon_costGems, icon_CostCoins;
   Ref<Text> lbl_NormalCost, lbl_Paycost, lbl_ADCost, text_sellOut, text_noAD;
-  /// The time until a sold-out pack is restocked.
+  /// Shows the time until a sold-out pack is available again.
   Ref<Text> t_Restock;
 
-  // Null in some templates.
+  // These labels are null in some templates.
   Ref<Text> txt_des, t_HotSales, textCountDown, txt_discount;
 
-  // A pack of cards that is added to the rewards.
+  // The cell for a card pack that is added to the rewards.
   Ref<SceneObject> cardRoot;
   Ref<Node> trans_CardParent;
   Ref<Text> t_CardCount;
@@ -53,12 +53,12 @@ class UI_Shop_NormalItem : public UIPanelBase {
   void SetItemInfo(const ShopPack& pack, BuyAction buy);
   void SetItemInfo(const PayPack& pack, PayAction pay);
   void InitCard(const std::string& name, int32_t count);
-  /// Shows the pack as sold out. Pass the time until the restock to `SetRestock`.
+  /// Shows the pack as sold out. The caller then passes the time until the restock to `SetRestock`.
   void SellOut();
   void SetRestock(const Wording& timeLeft);
   bool IsSoldOut() const { return sellOut; }
 
-  // These four functions are for cards outside the shop's shelves. Unused by this game.
+  // These four functions are for cards that are used outside the shop. Unused by this game.
   void SetRemain();
   void ClearIcon();
   std::function<void()> GetRefreshAction();
@@ -69,7 +69,7 @@ class UI_Shop_NormalItem : public UIPanelBase {
   HAS_MEMBERS(UI_Shop_NormalItem)
 
  private:
-  /// Shows this button and hides the others.
+  /// Shows this button and hides all other buttons.
   void ShowButton(const Ref<Button>& shown);
   /// Shows `iconPrefab` for each reward, or the reward's own icon if `iconPrefab` is empty.
   void ShowIcons(const std::vector<MergeRewardItem>& rewards, const std::string& iconPrefab);

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* SaveKey = Consts::SaveKey_WishingTreeData;
 
-/// Returns the tree's row; an empty one if the tree is no longer in the table.
+/// Returns the definition of the tree; an empty one if the tree is no longer in the table.
 WishingTreeDefinition Find(const std::string& itemId) {
   for (const WishingTreeDefinition& tree : *WishingTreeDefinition::wishTreeItemList)
     if (tree.itemId == itemId) return tree;
@@ -59,8 +59,9 @@ void WishingTreeManager::TryRefreshDataTomorrow() {
   SaveData();
 }
 
-/// Corrects the times if the last change is in the future, which means that the clock was wrong. Nothing
-/// waits for that day any longer. The numbers of harvests stay as they are.
+/// Corrects the saved times. Called if the last change is in the future, which means that the clock was wrong
+/// when it was saved. Limits the time until the next harvest to the normal duration. The number of remaining
+/// harvests isn't changed.
 void WishingTreeManager::MendTimes(const DateTime& now) {
   curSaveDateTime = now;
   for (auto& [itemId, data] : WishingTreeItemDic)

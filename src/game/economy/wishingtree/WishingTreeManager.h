@@ -10,7 +10,7 @@ namespace tansy {
 
 class WishingTreeDefinition;
 
-/// The state of a tree: how often it can be picked today, and when the next harvest is ripe.
+/// The state of a tree: how often it can still be harvested today, and when it can be harvested next.
 struct WishTreeItemData {
   int32_t leftOutputTimeToday = 0;
   DateTime EndTime;
@@ -25,20 +25,20 @@ struct WishTreeData {
   MEMBERS(WishTreeData, curSaveDateTime, WishingTreeItemDic)
 };
 
-/// Stores how often each wishing tree can still be picked today, and when. `UIPanel_WishingTree` decides what
-/// can be picked, and gives it to the player.
+/// Stores how often and when each wishing tree can be harvested. `UIPanel_WishingTree` determines the rewards
+/// and grants them.
 class WishingTreeManager : public Singleton<WishingTreeManager>, private WishTreeData {
  public:
-  /// Adds a tree that the player sees for the first time. It starts to grow.
+  /// Adds a tree when the player sees it for the first time. Its first harvest starts to grow.
   void TrySaveData(const WishingTreeDefinition& tree);
   std::optional<WishTreeItemData> ReturnWishTreeData(const std::string& itemId) const;
-  /// Called when the player picks from the tree. Subtracts one from today's number, and starts the next
-  /// harvest.
+  /// Called when the player harvests the tree. Reduces the remaining number for today, and starts the growth
+  /// of the next harvest.
   void TryCollectResources(const WishingTreeDefinition& tree);
-  /// If a new day has begun, sets the number for today of all trees.
+  /// If a new day has begun, resets the number of harvests of all trees.
   void TryRefreshDataTomorrow();
   void SaveData() const;
-  /// Called once, at the start of the game, after the table of the trees was read.
+  /// Called once, at the start of the game, after the table of the trees was loaded.
   void LoadData();
 
  private:
