@@ -24,7 +24,7 @@ class AudioManager : public SceneSingleton<AudioManager> {
   /// has started by then.
   void ClickUnlessHeard() { mayClick_ = true; }
 
-  // These let the current music fade out first.
+  // Fade out the current music, then start the new music.
   void PlayAreaBGM();
   void PlayInMergeBGM(bool inLevel);
   void ChangeBGM(AudioClipData data);

@@ -46,7 +46,7 @@ struct MapEntry {
   static std::function<void()> Opens(const std::string& panel, UIShowLayer layer = UIShowLayer::TopPopup);
 };
 
-/// Adds a feature's button to its screen. Defined beside the code of the feature:
+/// Adds a feature's button to its screen. Defined next to the code of the feature:
 ///
 ///     const AddMapEntry ShopEntry({.button = "BTN_Shop", .tap = MapEntry::Opens("UIPanel_Shop")});
 using AddMapEntry = Registered<MapEntry>;

@@ -42,7 +42,7 @@ void UIPanelBase::HideBy(const Ref<Button>& button) {
 }
 
 void UIPanelBase::SetMaskGroupAlpha(bool show, bool withTween) {
-  // Also stops a fade that hasn't started yet. It would override the new alpha.
+  // Stop all fades, including one that hasn't started yet. It would override the new alpha.
   if (_maskGroup) Tween::StopAll(_maskGroup);
   UIBase::SetMaskGroupAlpha(show, withTween);
 }

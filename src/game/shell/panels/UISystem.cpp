@@ -72,8 +72,8 @@ void UISystem::InitSystem() {
   uiSelect = GameUICoreTran->FindChild("UIPanel_LevelSelect")->GetRect();
   selectCanvas = uiSelect->Get<Canvas>();
   AddSceneUI();
-  // Also checked every second, because a panel that is destroyed without being hidden doesn't trigger the
-  // check.
+  // Waiting panels are shown when another panel is hidden. Check for them every second as well, in case a
+  // panel was destroyed without being hidden.
   Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UISystem::TryShowWaitShowUI);
   PointerEvents::Tapping().Add(HearTap);
   *OspreyCore::UI_Window::HidePanel = [](SceneObject& panel) { Instance().HideUI(panel.Get<UIBase>()); };

@@ -12,7 +12,7 @@ class UI_WindowBase : public UIPanelBase, public IWindow {
   Node& Transform() const override { return GetNode(); }
   void Show() override;
   void Hide() override;
-  /// Always destroys the window, whatever `destroy` says.
+  /// Always destroys the window, even if `destroy` is false.
   void Close(bool destroy) override;
   void ClearUIComponents() override {}
   void OnBegin() override { Init(); }

@@ -66,9 +66,9 @@ namespace Cells {
 void Cross(const TableCell& cell, bool& flag);
 /// Reads "true" or "false" in any letter case. An empty cell is false.
 void True(const TableCell& cell, bool& flag);
-/// Reads texts that are separated by ";". Skips empty texts.
+/// Reads strings that are separated by ";". Skips empty strings.
 void Texts(const TableCell& cell, std::vector<std::string>& texts);
-/// Reads a list of texts.
+/// Reads a list of strings.
 void List(const TableCell& cell, std::vector<std::string>& texts);
 /// Reads whole numbers that are separated by ";". Skips everything else.
 void Numbers(const TableCell& cell, std::vector<int32_t>& numbers);

@@ -80,7 +80,7 @@ class ExtensionTool {
 
   // --- Days and times -------------------------------------------------------------------------
 
-  // Days and months count in UTC, whatever the time zone of the dates.
+  // Compare days and months in UTC, regardless of the time zone of the dates.
   static bool IsDateToday(const DateTime& date, const DateTime& now);
   static bool IsDateBeforeToday(const DateTime& date, const DateTime& now);
   static bool IsTheSameMonth(const DateTime& date, const DateTime& now);

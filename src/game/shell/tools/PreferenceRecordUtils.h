@@ -16,7 +16,7 @@ namespace tansy {
 template <class T>
 class PreferenceRecordUtils {
  public:
-  /// Also returns the default if the value can't be read.
+  /// Returns the saved value. Returns the default if there is none, or if it can't be read.
   static T Get(std::string_view key, T def = {}) {
     const CustomJSONObject document = Read();
     const CustomJSONObject value = document.isDict() ? document[key] : CustomJSONObject();

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Lets touches through in one rectangle of a layer that blocks all others, so that the player can only reach
-/// one control during a tutorial.
+/// Blocks all touches on a layer, except in one rectangle. During a tutorial, the player can therefore only
+/// reach one control.
 class UI_RayIgnore : public Component {
  public:
   /// The rectangle in pixels of the screen, including its edges.
