@@ -36,7 +36,8 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
 
   // Pools of item views, by the item's template. A view from the pool is inactive, a new view is active.
   Ref<MergeItem> SpawnMergeItem(const std::string& templateName, Ref<Node> parent);
-  /// Doesn't call back if there is no such template.
+  /// Passes a view to the callback once its template is loaded. If there is no such template, the callback is
+  /// never called.
   void SpawnMergeItemAsync(const std::string& templateName, Ref<Node> parent,
                            std::function<void(Ref<MergeItem>)> callback);
   /// Returns the view to its pool, or destroys it if `cycle` is false.
@@ -49,7 +50,7 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
   void UnspawnBubbleItem(Ref<BubbleItem> view);
 
  private:
-  /// A pool takes another view while it holds at most this many.
+  /// A returned view is pooled if its pool holds at most this many views. Otherwise, it is destroyed.
   static constexpr size_t maxCycleCount = 5;
 
   /// Removes and returns the next pooled object that still exists.

@@ -16,8 +16,8 @@ class CurveTemplate;
 class Cutscene;
 class SkeletalGraphic;
 
-/// Finds assets of the map, the cutscenes, the tutorials and the
-/// counters by short names. A missing asset gives null.
+/// Finds assets of the map, the cutscenes, the tutorials and the counters by short names. Returns null for a
+/// missing asset.
 class AssetUtility {
  public:
   /// Returns a copy of the template with its particles playing. The caller owns the copy and destroys it with
@@ -34,12 +34,12 @@ class AssetUtility {
   /// exist.
   static SpriteRef CreateIconImage(const std::string& name, const std::string& fallback = "");
   static SpriteRef CreateIcon(const std::string& name);
-  /// Logs an error if the picture is missing.
+  /// Returns the icon of a look in town. Logs an error if it is missing.
   static SpriteRef CreateSkinImage(const std::string& name);
 
   // --- Defined in the story, in AssetUtility.Story.cpp ----------------------------------------
 
-  /// `name` is the full key, or its part after "cutscenes/".
+  /// Returns a cutscene. `name` is the full key, or its part after "cutscenes/".
   static Ref<Cutscene> GetCutscene(const std::string& name);
   /// Returns the icon of an item such as "Prop-Spoon".
   static SpriteRef CreateSystemItem(const std::string& systemId);
@@ -65,7 +65,7 @@ class AssetUtility {
   static AssetHandle CreateLocalMailPhoto(const std::string& name);
   static SpriteRef CreateTaskIcon(const std::string& name);
   static SpriteRef CreateEditorBubble();
-  /// Logs an error and returns nullptr, since the game has no pictures of the editor.
+  /// Logs an error and returns nullptr, since the game doesn't contain the sprites of the map editor.
   static SpriteRef CreateEditorViewIcon(const std::string& name);
   static SpriteRef GetSkinEditSpriteWithName(const std::string& /*name*/) { return nullptr; }
   static void LoadSkinEditSprites();
@@ -73,7 +73,7 @@ class AssetUtility {
                                    const OrderedMap<std::string, int>& source);
 
  private:
-  /// Logs "<what> Error: <path>.png" if there is no such sprite.
+  /// Returns the sprite. If it is missing, logs "<what> Error: <path>.png" and returns nullptr.
   static SpriteRef LoadSprite(const std::string& path, const std::string& what);
 
   static inline RunState<OrderedMap<std::string, SpriteRef>> s_preloadSpriteDict;

@@ -14,9 +14,9 @@ class ImageSpritesContainer : public Component {
  public:
   std::vector<std::shared_ptr<const Sprite>> img_sprites;
 
-  /// Returns nullptr for an unknown name.
+  /// Returns the sprite with this name; nullptr if there is none.
   std::shared_ptr<const Sprite> GetSprite(std::string_view name) const;
-  /// Returns the first picture if the index is past the end.
+  /// Returns the sprite at this index. If the index is past the end, returns the first sprite.
   std::shared_ptr<const Sprite> GetSprite(size_t index) const;
 
   HAS_MEMBERS(ImageSpritesContainer)

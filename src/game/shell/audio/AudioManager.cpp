@@ -13,7 +13,7 @@ COMPONENT(AudioManager)
 namespace {
 
 constexpr float FadeSeconds = 1;
-/// Seconds to wait if a fade is already running. It may have started up to `FadeSeconds` ago.
+/// Seconds to wait for the end of a fade that is already running.
 constexpr float HalfFade = 0.5f;
 
 }  // namespace

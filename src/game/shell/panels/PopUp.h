@@ -24,7 +24,8 @@ struct PopUp {
   /// Returns a function that adds the panel to the waiting panels. It opens when the screen is free.
   static std::function<void()> Queues(const std::string& panel);
   /// Returns a function that shows the panel immediately during the start of the game, before all waiting
-  /// panels. After the start, the panel waits as with `Queues`, since a level-up may just be shown.
+  /// panels. After the start, the panel waits as with `Queues`, because another panel may just be opening,
+  /// such as that of a level-up.
   static std::function<void()> Hurries(const std::string& panel);
 };
 using AddPopUp = Registered<PopUp>;

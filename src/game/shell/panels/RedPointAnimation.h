@@ -20,7 +20,7 @@ class RedPointAnimation : public Component {
   void PlayAnimation();
 
   Tween anim;
-  /// Positions at rest and at the top of the jump.
+  /// Position at rest (`originPosition`) and at the top of the jump (`animPosition`).
   Vec2 originPosition{0}, animPosition{0};
   Vec2 position{0};
 };

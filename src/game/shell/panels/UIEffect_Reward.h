@@ -19,7 +19,7 @@ class UIEffect_Reward : public Component {
   Ref<Text> t_count;
   std::shared_ptr<const Sprite> icon_pic;
 
-  /// Does nothing while an effect is playing.
+  /// Animates the count to the button. Does nothing if the previous count is still being animated.
   void playEff(const std::string& count);
 
   void OnCreate() override;

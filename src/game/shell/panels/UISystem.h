@@ -46,8 +46,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   void TryShowWaitShowUI() override;
   /// Whether the player sees the town or the board, and no waiting request is about to cover it.
   bool IsScreenFree() { return _waitShowUIQueue.empty() && CanShowNext(); }
-  /// Passes the backdrop of the panels that are closing below the opening panel on to it. A new backdrop
-  /// would still show these panels after they have closed.
+  /// Passes the backdrop of the panels that are closing on to the panel that is opening. If the opening panel
+  /// captured a new backdrop, the closing panels would remain visible in it.
   void KeepGlass(const UIBase& opening) const;
   /// Handles the back key: hides the topmost panel, unless only its own buttons may close it.
   void ExitUI();

@@ -48,7 +48,7 @@ class UIPanel_Loading : public UIPanelBase {
   void ShowGameName();
   void SkipVideo();
 
-  /// Everything that is visible during loading. Hidden for good when the intro starts.
+  /// Everything that is visible during loading. Hidden permanently when the intro starts.
   Ref<SceneObject> waiting_;
   AssetHandle rendertextureAO;
   float timer = 0;

@@ -24,7 +24,7 @@ class AdManager {
   /// How often the player has watched the videos that were requested with one `watchKey`.
   struct ADData {
     std::string adKey;
-    /// `DateTime::Min` if no video was watched.
+    /// Time at which the last video was watched; `DateTime::Min` if there was none.
     DateTime lastWatchDate;
     int32_t todayWatchTimes = 0;
     int32_t totalWatchTimes = 0;
@@ -38,7 +38,8 @@ class AdManager {
   /// Whether the player has videos left.
   static bool CanShowAD_Normal();
   static void MinusAdTimes();
-  /// Returns false, with no date and with counts of 0, if the key is empty. Unused by this game.
+  /// Reads how often, and when, the videos of a key were watched. Returns false if the key is empty. Unused
+  /// by this game.
   static bool TryGetADtWatchData(const std::string& watchKey, DateTime& lastWatchDate, int32_t& todayTimes,
                                  int32_t& totalTimes);
 

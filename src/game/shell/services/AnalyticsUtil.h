@@ -13,7 +13,7 @@ class AnalyticsUtil {
   using Text = const std::string&;
   using Pairs = Osprey::Analytics::AnalyticsUtils::Pairs;
 
-  /// Does nothing if the type is empty.
+  /// Reports an event. Does nothing if the type is empty.
   static void TrackEvent(Text type, const Pairs& dictionary);
   static void TrackEvent(Text category, Text action, Text label, int value);
   static void trackMainLine(Text label, int value);
@@ -23,7 +23,8 @@ class AnalyticsUtil {
   static void trackActivityStart(Text label, Text catalog = "");
   static void trackActivityStep(Text label, int step);
   static void trackActivityEnd(Text label);
-  /// A purchase without a price is not reported.
+  /// Reports an event of an activity. If `iap` is set, the event is a purchase, and only reported if it has a
+  /// price.
   static void trackActivityEvent(Text label, Text catalog, float value, bool iap);
   static void spendVirtualCurrency(Text virtualCurrencyName, Text itemid, int value, int currentValue);
   static void earnVirtualCurrency(Text virtualCurrencyName, Text itemid, int value, int currentValue);

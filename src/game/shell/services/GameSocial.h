@@ -30,7 +30,8 @@ class GameSocial : public SceneSingleton<GameSocial> {
   void AddCompletedAchievementId(const std::string& id);
   /// Reports the achievements that the player has earned, but that the service still lists as open.
   void CompleteAchievements();
-  /// Signs the player in first if necessary. Unused by this game.
+  /// Shows the achievements on the screen of the games service. Signs the player in first if necessary.
+  /// Unused by this game.
   void ShowAchievementsUI();
 
   void TryGotFirstEditerAchievement();

@@ -25,7 +25,7 @@ class GamesService {
   virtual void ReportProgress(const std::string& achievementId, double percent) = 0;
   virtual void ShowAchievements() = 0;
 
-  /// Null on a phone without a games service.
+  /// Returns the games service of the phone; null if the phone has none.
   static std::shared_ptr<GamesService>& Current() { return *current_; }
 
  private:

@@ -11,8 +11,8 @@ class LanguageManager {
   /// Placeholder in the list of languages.
   static constexpr const char* k_defaultLanguageShownInDropdown = "...";
 
-  /// Selects the saved language; if there is none, that of the device; if the game has no texts for it,
-  /// English.
+  /// Selects the saved language. If there is none, selects that of the device, or English if the game has no
+  /// texts in it.
   static void Initialize();
   static void SelectStartupLanguage();
 

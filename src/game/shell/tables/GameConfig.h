@@ -13,8 +13,9 @@
 
 namespace tansy {
 
-/// Gives the readers of the configuration tables their rows, and runs all readers once at the start, in the
-/// order in which they depend on one another. TableReader.h turns rows into definitions.
+/// Provides the configuration tables. Runs the readers of all tables once at the start of the game, in the
+/// order in which they depend on one another. TableReader.h contains the functions that turn rows into
+/// definitions.
 class GameConfig : public SceneSingleton<GameConfig> {
  public:
   void OnCreate() override;

@@ -18,7 +18,7 @@ class RowsById : public OrderedMap<std::string, std::shared_ptr<const Row>> {
  public:
   using RowRef = std::shared_ptr<const Row>;
 
-  /// Returns nullptr for an unknown id.
+  /// Returns the row with this id; nullptr if there is none.
   RowRef Get(const std::string& id) const {
     const RowRef* const row = this->Find(id);
     return row ? *row : nullptr;

@@ -21,10 +21,10 @@ class TableCell {
       : table_(table), row_(row), column_(column), value_(std::move(value)) {}
 
   std::string_view Column() const { return column_; }
-  /// Usually a text. A few cells are lists.
+  /// Returns the value of the cell. It is usually a string, in a few cells a list.
   const CustomJSONObject& Value() const { return value_; }
   std::string Text() const { return value_.s(); }
-  /// Returns the pieces between the separators as they are, including empty pieces.
+  /// Splits the text at each separator. Doesn't trim the parts, and keeps empty ones.
   std::vector<std::string> Split(char separator) const;
 
   /// Reads the value of the cell. If the cell holds no such value, returns false and leaves the argument
@@ -32,12 +32,12 @@ class TableCell {
   bool Read(int32_t& number) const;
   bool Read(float& number) const;
   bool Read(std::string& text) const;
-  /// Reads the name of an enum value. Numbers are not accepted.
+  /// Reads the cell as the name of an enum value. Numbers are not accepted.
   template <NamedEnum Choice>
   bool Read(Choice& choice) const {
     return ReadName(Text(), choice);
   }
-  /// Reads the name of an enum value that is only a part of the cell.
+  /// Reads `name`, a part of the cell's text, as the name of an enum value.
   template <NamedEnum Choice>
   bool ReadName(std::string_view name, Choice& choice) const {
     const EnumMember* const found = FindName(name, TypeName<Choice>(), EnumMembers<Choice>());

@@ -35,7 +35,7 @@ bool VariableConfig::TryGetVariableConfigItem(const std::string& configKey, cons
 
 namespace {
 
-/// Returns nullopt if nothing changes for the row or the column.
+/// Returns the changed value; nullopt if there is no change for the row or the column.
 std::optional<float> Vary(const std::string& configKey, const std::string& varKey, float value,
                           const std::vector<std::string>& sameKind) {
   VariableConfigItem item;

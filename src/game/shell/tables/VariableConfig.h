@@ -17,8 +17,8 @@ struct VariableConfigItem {
   MEMBERS(VariableConfigItem, target, add, mul)
 };
 
-/// Changes numbers of the tables for some groups of players, to try them out.
-/// Only applies to rows whose kinds include "Con".
+/// Changes numbers of the tables for some groups of players, so that different values can be compared. Only
+/// applies to rows whose kinds include "Con".
 class VariableConfig {
  public:
   static bool TryGetVariableConfigItem(const std::string& configKey, const std::string& varKey,

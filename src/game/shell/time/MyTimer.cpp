@@ -16,7 +16,7 @@ using Units = std::array<int, 4>;
 Units Split(TimeSpan span) { return {span.Days(), span.Hours(), span.Minutes(), span.Seconds()}; }
 Units Split(int second) { return Split(TimeSpan(second * TimeSpan::TicksPerSecond)); }
 
-/// Returns the index of the first unit that isn't 0; that of the seconds if all are 0.
+/// Returns the index of the largest unit that isn't 0. If all are 0, returns that of the seconds.
 size_t Largest(const Units& units) {
   return static_cast<size_t>(
       std::find_if(units.begin(), units.end() - 1, [](int count) { return count > 0; }) - units.begin());

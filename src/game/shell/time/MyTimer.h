@@ -17,8 +17,9 @@ class MyTimer {
   /// Returns hours and minutes, such as "00:05". Unused by this game.
   static std::string ReturnNumUntilMin(int second);
 
-  /// Return all units from the largest that isn't 0 down to seconds or minutes.
+  /// Returns all units from the largest that isn't 0 down to the seconds.
   static Wording ReturnTextUntilSecond(int second) { return ReturnText(second, 4); }
+  /// Returns all units from the largest that isn't 0 down to the minutes.
   static Wording ReturnTextUntilMin(int second) { return ReturnText(second, 3); }
   static Wording ReturnTextUntilMins(int second);
 
@@ -35,7 +36,7 @@ class MyTimer {
   static Wording TextUntil(const DateTime& end);
   /// Returns only the largest unit, such as "1d", for places without room for two.
   static Wording ReturnLargestUnit(TimeSpan timespan);
-  /// Called after a change of the language.
+  /// Clears the cached texts of the units. Called after a change of the language.
   static void RefreshCountDownTextCache();
 
  private:

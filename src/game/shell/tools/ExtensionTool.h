@@ -107,7 +107,7 @@ class ExtensionTool {
   // --- Looks --------------------------------------------------------------------------------------
 
   static std::string GetBtnSpriteName(MergeUIBtnType type);
-  /// Returns nullptr if the atlas with the buttons is missing. Unused by this game.
+  /// Returns the sprite of a button; nullptr if the atlas with the buttons is missing. Unused by this game.
   static std::shared_ptr<const Sprite> GetBtnSprite(MergeUIBtnType type);
   /// Returns the colour of a label's shadow.
   static Color GetUIBtnLabelEffectColor(MergeUILabelType type);

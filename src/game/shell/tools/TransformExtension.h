@@ -11,8 +11,8 @@ namespace tansy {
 /// Finds children by name, and empties containers.
 class TransformExtension {
  public:
-  /// If `recursion` is set, all descendants of a child are searched before the next child, so a grandchild
-  /// may be found before a child. Returns null if `parent` is null.
+  /// Returns the first child with this name; null if there is none. If `recursion` is set, all descendants of
+  /// a child are searched before the next child, so a grandchild may be found before a child.
   static Ref<Node> GetChildByName(Ref<Node> parent, std::string_view name, bool recursion);
   /// Returns all children with this name, in the order in which `GetChildByName` searches.
   static std::vector<Ref<Node>> GetChildrenByName(Ref<Node> parent, std::string_view name, bool recursion);

@@ -49,9 +49,11 @@ class Currencies {
   /// Like `CanAfford`, but also raises `Missing` if there are too few coins or gems, which leads to the shop.
   static bool CanAffordOrTip(CurrencyID currency, int cost);
   static void NotEnoughCoinsOrGems(CurrencyID currency);
-  /// Returns false and changes nothing if the cost is 0 or less, or higher than the balance.
+  /// Takes an amount from the wallet. Returns false and changes nothing if the cost is 0 or less, or higher
+  /// than the balance.
   static bool Spend(CurrencyID currency, int cost, const std::string& reason);
-  /// Returns false if the amount is 0 or less. Added energy may exceed the limit up to which it refills.
+  /// Adds an amount to the wallet. Returns false if the amount is 0 or less. Energy may exceed the limit up
+  /// to which it refills.
   static bool Add(CurrencyID currency, int addNum, const std::string& reason, bool refreshUI);
 
   /// Adds the energy that was refilled since the last call. Called once a second.
