@@ -51,7 +51,7 @@ struct UI_TutorAtomData {
   std::vector<std::shared_ptr<UI_TutorAtomBaseData>> steps;
 
   size_t GetDataCount() const { return steps.size(); }
-  /// Returns nullptr if the index is past the end.
+  /// Returns the step at this index; nullptr if the index is past the end.
   std::shared_ptr<const UI_TutorAtomBaseData> GetDataByIndex(size_t index) const {
     return index < steps.size() ? steps[index] : nullptr;
   }
@@ -66,7 +66,7 @@ struct UI_TutorData {
 
   /// Loads the tutorials, and logs mistakes in them. Returns nullptr if the asset is missing.
   static std::shared_ptr<const UI_TutorData> GetData();
-  /// Returns nullptr for an unknown name.
+  /// Returns the tutorial with this name; nullptr if there is none.
   const UI_TutorAtomData* GetTutorAtomData(const std::string& name) const;
   bool IsDataNameExist(const std::string& name) const { return GetTutorAtomData(name) != nullptr; }
 

@@ -77,7 +77,7 @@ class UI_TutorManager {
   static std::function<void()> GetAssignCallback(const std::string& name) {
     return Assigned(callbacks_, name);
   }
-  /// Returns whether the name was registered.
+  /// Removes a node. Returns whether the name was registered.
   static bool RemoveAssignTransform(const std::string& name) { return transforms_->erase(name) > 0; }
   static bool RemoveAssignCallback(const std::string& name) { return callbacks_->erase(name) > 0; }
   static void RemoveAllAssignTransform() { transforms_->clear(); }

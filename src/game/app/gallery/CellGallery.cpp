@@ -85,8 +85,7 @@ void FillDraws(const SceneObject& scene) {
 }  // namespace
 
 void CellGallery::OnBegin() {
-  // The cells show items from the game's tables. These aren't loaded if the scene was opened without the
-  // game.
+  // Without the game's tables, for example if only this scene was opened, there are no items to show.
   if (!MergeItemDefinition::Find(Rewards.at(1).name)) return;
   FillRewards(Object());
   FillStorage(Object());

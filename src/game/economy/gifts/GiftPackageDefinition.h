@@ -78,7 +78,7 @@ struct GiftPackageDefinition {
   static void Init();
   /// Reads the definition from a row of the table.
   void LoadBaseData(const TableRow& row);
-  /// Returns nullptr for an unknown id.
+  /// Returns the pack with this id; nullptr if there is none.
   static std::shared_ptr<const GiftPackageDefinition> Find(int32_t id);
 
   static inline RunState<OrderedMap<int32_t, std::shared_ptr<const GiftPackageDefinition>>>

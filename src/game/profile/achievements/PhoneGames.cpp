@@ -20,8 +20,8 @@ void PhoneGames::Connect() {
   phone.AchievementsWanted.Add(
       [] { UISystem::Instance().ShowUI("UIPanel_Achievements", UIShowLayer::TopPopup); });
   phone.ScoresWanted.Add([] {
-    // Replace the experience that was reported last, which may be out of date: it is only reported when the
-    // town opens.
+    // Report the current experience. The last reported value may be out of date, as it dates from the opening
+    // of the town.
     if (const auto& player = GameManager::Instance()->playerData)
       KestrelSdk::Instance().UpdateLeaderboard("world_exp_rank", player->Experience);
     UISystem::Instance().ShowUI("UIPanel_Scores", UIShowLayer::TopPopup);

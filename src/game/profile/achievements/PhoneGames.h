@@ -11,7 +11,7 @@ class PhoneGames : public GamesService {
   /// Called once after the game has started, before anything is reported.
   static void Connect();
 
-  /// Always true, because the player has a games account from the first start on.
+  /// Returns true, because the player always has a games account on this platform.
   bool IsSignedIn() const override { return true; }
   void SignIn(std::function<void(bool success, const std::string& message)> answer) override;
   void LoadAchievements(std::function<void(const std::vector<Achievement>&)> answer) override;

@@ -58,7 +58,7 @@ struct OwnSaves {
   MEMBERS(OwnSaves, dates, settled, read, sent)
 
   static constexpr const char* OwnersKey = "CloudSaves";
-  /// Used while the local progress belongs to another account than the signed-in one.
+  /// Save key of these dates while the local progress belongs to another account than the signed-in one.
   static constexpr const char* GuestsKey = "CloudSavesOfGuest";
   static const char* Key() { return FirebaseSystem::Instance().IsOfOtherAccount() ? GuestsKey : OwnersKey; }
 
@@ -113,7 +113,8 @@ bool IsOlder(const PlayerFirestoreData& document) {
   if (saves.IsSettled(document.dataDate())) return true;
   if (document.needDownload()) return false;
   if (GameManager::Instance()->playerData->Experience < document.Experience()) return false;
-  // Earlier versions of the game didn't store these dates. Then compare the id of the phone instead.
+  // Without dates, the saved data comes from an earlier version of the game. Then compare the id of the
+  // phone.
   return saves.dates.empty() ? document.localid() == PlayerData::GetLocalPlayerID()
                              : saves.Has(document.dataDate());
 }

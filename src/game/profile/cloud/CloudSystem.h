@@ -83,8 +83,8 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Decides which progress is valid. If the document may be valid, asks the player, or restores it if the
   /// game is still starting.
   Copy Compare(const Document& document, bool autoSignCheck);
-  /// Like `Compare`, but if the local progress belongs to another account, it doesn't replace the document
-  /// because of more experience.
+  /// Like `Compare`, but handles local progress of another account. If it isn't based on the document, it
+  /// never replaces the document without asking the player, even if it has more experience.
   Copy CompareWithOtherAccount(const Document& document, Asked asked);
   /// Uploads the local progress if the document is empty.
   void FillEmptyCloud(const Document& document);

@@ -38,7 +38,7 @@ class PlayerFirestoreData {
   int32_t CurrentExpLevel() const;
   /// Returns whether customer support wants this document to replace the local progress.
   bool needDownload() const;
-  /// Returns the time of the upload as the document contains it. It also identifies the upload.
+  /// Returns the time of the upload as text. It also serves as the id of the upload.
   std::string dataDate() const { return document_["dataDate"].ToText(); }
 
   /// Returns the id of the account that the document was uploaded for.

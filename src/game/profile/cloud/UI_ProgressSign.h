@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Covers the whole screen while the player waits for the cloud or for an account. Blocks all taps, because
-/// anything that the player does in the meantime might be lost. Part of the core interface.
+/// A cover over the whole screen while the player waits for the cloud or for an account. It blocks all taps,
+/// because anything that the player does in the meantime might be lost. Part of the core interface.
 class UI_ProgressSign : public Component {
  public:
   /// Blocks the taps.

@@ -25,7 +25,7 @@ class FirstoreConfigData_EventDate {
   using Windows = std::vector<FirstoreEventDateConfig>;
 
   static inline RunState<bool> hasGetEventDateSuccess;
-  /// Each call of `ParseConfigData_EventDate` appends to this list.
+  /// The dates of the event "rank". Each call of `ParseConfigData_EventDate` appends to this list.
   static inline RunState<Windows> eventDateConfig_Rank;
   static inline RunState<FirstoreEventDateConfig> rank_CurrentOrNextOpenDate;
 

@@ -13,7 +13,7 @@ class Text;
 /// A banner that recommends another game by the same studio. A tap opens the game's page in the app store.
 class UI_MoreGame_Banner : public Component {
  public:
-  /// Covers the whole banner.
+  /// The button that opens the app store. It covers the whole banner.
   Ref<Button> btn;
   Ref<Image> banner;
   Ref<Text> btnText;

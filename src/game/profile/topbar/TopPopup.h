@@ -20,7 +20,7 @@ class TopPopup : public UIPanelBase {
   Ref<Node> itemTF;
   /// Shows the progress to the next level, from 0 to 1.
   Ref<Slider> scrollBar;
-  /// Active while the progress bar is full.
+  /// An effect that is active while the progress bar is full.
   Ref<SceneObject> particle;
   /// The resource that the panel describes. Only `TopResourceType::Exp` is supported.
   TopResourceType openType = TopResourceType::NONE;

@@ -10,7 +10,7 @@ class CanvasGroupFade;
 /// the first instance is kept.
 class ConnectingServerCanvas final : public UICacheInfo {
  public:
-  /// Null until a template has created the component.
+  /// Returns the only instance; null if no template has created it yet.
   static Ref<ConnectingServerCanvas> instance();
 
   bool IsShowing() const { return _isShowing; }

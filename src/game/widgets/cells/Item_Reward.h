@@ -26,7 +26,7 @@ class Item_Reward : public Component {
   float radius = 2;
 
   Ref<Node> ItemRoot() const { return itemRoot; }
-  /// `index` is the cell's place in the popup, from 0.
+  /// Shows a reward. `index` is the position of the cell in the popup, starting at 0.
   void SetData(const MergeRewardItem& reward, bool isDouble, int index);
   /// Animates the mark of a doubled reward. Cells with a higher index start later.
   Routine PlayTweenAni(int index);

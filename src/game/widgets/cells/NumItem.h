@@ -13,7 +13,7 @@ class NumItem : public Component {
   Ref<SceneObject> first_part, other_part, special_part, current_part;
   Ref<Text> text_DrawCount;
 
-  /// `index` starts at 0. The cell shows `index` + 1.
+  /// Shows a step. `index` starts at 0, while the displayed number is `index` + 1.
   void Init(int index, bool isCurrent);
 
   HAS_MEMBERS(NumItem)

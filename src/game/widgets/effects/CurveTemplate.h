@@ -13,11 +13,11 @@ namespace tansy {
 struct CurveTemplateInfo {
   /// Playback speed; 1 is normal.
   float scale = 1;
-  /// If true, the pose is calculated from the pose in which the target started. If false, each frame adds the
-  /// change to the current pose, so that several templates can move the same target.
+  /// How the pose of the target is calculated. If true, relative to its pose at the start. If false, by
+  /// adding the change in each frame to its current pose, so that several templates can move the same target.
   bool moveTo = true;
-  /// If negative, each axis has its own curve. Otherwise, the target moves along the straight line to its end
-  /// and also sideways: in the plane x-y for 0, x-z for 1 and y-z for 2.
+  /// How the target moves. If negative, along each axis by its own curve. Otherwise, along the straight line
+  /// to its end and also sideways: in the plane x-y for 0, x-z for 1 and y-z for 2.
   int32_t path = -1;
   /// Factor for the sideways movement if `path` is not negative.
   float pathRate = 1;

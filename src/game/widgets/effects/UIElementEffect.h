@@ -33,7 +33,7 @@ class UIElementEffect : public Component {
   Ref<UIElementEffectBaseAction> hideAction;
   Ref<UIElementEffectBaseAction> downAction;
   Ref<UIElementEffectBaseAction> upAction;
-  /// Starts automatically after the element was shown or released.
+  /// The animation while the element is idle. Starts automatically after the element was shown or released.
   Ref<UIElementEffectBaseAction> breatheAction;
   /// Called when an action ends. The argument is whether the action was interrupted.
   Delegate<bool> actionFinishCallback;

@@ -76,7 +76,7 @@ class UIElementEffectCurveTemplateAction final : public UIElementEffectBaseActio
   std::string name;
   CurveTemplateInfo info;
 
-  /// Returns 0 if there is no such template. In this case, the callback is never called.
+  /// Starts the curve template. If it doesn't exist, returns 0 and never calls the callback.
   float StartAction(Ref<Node> target, Delegate<> finishCallback) override;
   void StopAction() override;
 

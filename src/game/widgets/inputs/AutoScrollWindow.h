@@ -27,7 +27,8 @@ class AutoScrollWindow : public Component {
   void ClearCurrentStep();
   /// Restarts the waiting time before the next automatic movement.
   void ClearTime() { currTimeDelta = 0; }
-  /// Returns null if there is no such child, or if it isn't an object of the interface.
+  /// Returns the child at this index. Returns null if there is none, or if it isn't an object of the
+  /// interface.
   static Ref<Rect> GetChild(const Node& parent, int32_t index);
   /// Returns the part of a movement in the direction of the row.
   Vec2 CalculateOffset(Vec2 delta) const;

@@ -10,7 +10,7 @@ namespace tansy::OspreyCore {
 /// A group of check boxes in which one box is always on, unless the group allows switching it off.
 class CheckBoxGroup : public CheckBoxGroupBase {
  public:
-  /// Throws an ArgumentError if the box isn't in the group.
+  /// Throws an `ArgumentError` if the box isn't in the group.
   void ValidateToggleIsInGroup(const Ref<CheckBoxBase>& cb) const;
 
  private:

@@ -32,7 +32,7 @@ class BlackScreen : public ContentUIBase<BlackScreen> {
   Ref<Image> _image;
   Curve _scaleCurve;
   float _time = 0;
-  /// Valid while the size of the opening is being animated.
+  /// The running animation of the opening; empty if there is none.
   RoutineHandle _isScaling;
 };
 

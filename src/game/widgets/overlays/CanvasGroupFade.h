@@ -11,7 +11,7 @@ class CanvasGroupFade : public Component {
  public:
   using CallBack = Delegate<>;
 
-  /// By default the component on the same object.
+  /// The group to fade. By default the component on the same object.
   Ref<CanvasGroup> canvasGroup;
   /// Seconds that fading in takes.
   float fadeInTime = 0.3f;
