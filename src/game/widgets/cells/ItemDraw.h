@@ -30,7 +30,7 @@ class ItemDraw : public Component {
   /// Closes the box and lets the player tap it.
   void RefreshLockUI(int newIndex);
   void SetPartentTFState();
-  /// Opens the box. The reward "GameOver" means that it is empty.
+  /// Opens the box and shows the reward. The reward "GameOver" stands for an empty box.
   Routine RefreshOpenUI(MergeRewardItem rewardItem, bool is_select);
   void GetReward();
 

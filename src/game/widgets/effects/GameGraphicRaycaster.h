@@ -13,7 +13,8 @@ class GameGraphicRaycaster : public Component {
  public:
   /// Returns the canvas of this object, or null.
   Ref<tansy::Canvas> Canvas();
-  /// Returns the lowest possible value if the object has no canvas of the interface. Unused by this game.
+  /// Returns the drawing order of the canvas; the lowest possible int if the object has no canvas of the
+  /// interface. Unused by this game.
   int sortOrderPriority();
 
   HAS_MEMBERS(GameGraphicRaycaster)

@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// The event of an element that plays an action.
+/// The events of an element for which an action can play.
 enum class UIElementEffectRole { None, Show, Hide, Down, Up, Breathe };
 ENUM_NAMES(UIElementEffectRole, None, Show, Hide, Down, Up, Breathe)
 
