@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Portraits of the characters, and placeholders for characters that the player hasn't met yet. Unused by
-/// this game.
+/// Portraits of the characters, and placeholders for characters that the player hasn't met yet.
+/// Unused by this game.
 class CharacterHeadIconCollection : public Component {
  public:
   using SpriteRef = std::shared_ptr<const Sprite>;

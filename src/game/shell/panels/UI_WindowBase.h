@@ -5,8 +5,8 @@
 
 namespace tansy::OspreyCore {
 
-/// A panel that works as a window: its own functions show, hide and close it, instead of `UISystem`. Unused
-/// by this game.
+/// A panel that works as a window: its own functions show, hide and close it, instead of `UISystem`.
+/// Unused by this game.
 class UI_WindowBase : public UIPanelBase, public IWindow {
  public:
   Node& Transform() const override { return GetNode(); }

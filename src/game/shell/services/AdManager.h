@@ -38,8 +38,8 @@ class AdManager {
   /// Whether the player has videos left.
   static bool CanShowAD_Normal();
   static void MinusAdTimes();
-  /// Reads how often, and when, the videos of a key were watched. Returns false if the key is empty. Unused
-  /// by this game.
+  /// Reads how often, and when, the videos of a key were watched. Returns false if the key is empty.
+  /// Unused by this game.
   static bool TryGetADtWatchData(const std::string& watchKey, DateTime& lastWatchDate, int32_t& todayTimes,
                                  int32_t& totalTimes);
 

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Scales a background so that it covers a screen of any shape. Runs once, when its object begins. Unused by
-/// this game.
+/// Scales a background so that it covers a screen of any shape. Runs once, when its object begins.
+/// Unused by this game.
 class AutoScreenScale : public Component {
  public:
   /// Width and height of the screen that the background was made for.

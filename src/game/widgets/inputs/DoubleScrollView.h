@@ -6,8 +6,8 @@ namespace tansy {
 
 class ScrollView;
 
-/// Passes drags of its object on to the scroll view that contains it, so that both scroll. Unused by this
-/// game.
+/// Passes drags of its object on to the scroll view that contains it, so that both scroll.
+/// Unused by this game.
 class DoubleScrollView : public Component {
  public:
   void OnActivate() override;
