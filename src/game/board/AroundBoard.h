@@ -10,9 +10,9 @@
 
 namespace tansy {
 
-/// The board's questions to the features around it, and its events for them. The board doesn't know these
-/// features: GameLoader.Connections.Board.cpp sets the functions. The defaults let the board work without any
-/// feature.
+/// What the board asks of other features, and events that it raises for them. The board doesn't include these
+/// features: GameLoader.Connections.Board.cpp sets the functions. With the defaults, the board works without
+/// any other feature.
 struct AroundBoard {
   static bool No() { return false; }
   static bool NotThis(const std::string& /*thing*/) { return false; }
@@ -20,9 +20,11 @@ struct AroundBoard {
 
   // --- The town ------------------------------------------------------------------------------
 
-  /// Whether the player can do a task of the story, and whether they can do the very first one.
+  /// `canBuild`: whether the player can complete any task of the story now. `canBuildFirst`: whether this is
+  /// true of the very first task.
   std::function<bool()> canBuild = No, canBuildFirst = No;
-  /// Raised when the player leaves the board for the town, and when the board has closed.
+  /// `leaves`: raised when the player leaves the board for the town. `hasLeft`: raised when the board has
+  /// closed.
   Multicast<> leaves, hasLeft;
 
   // --- The shop ------------------------------------------------------------------------------
@@ -58,7 +60,7 @@ struct AroundBoard {
   std::function<Ref<SceneObject>(const Ref<Node>& strip)> makeGoalsCard = [](const Ref<Node>&) {
     return Ref<SceneObject>();
   };
-  /// Raised when the player has paid to open a bubble, to end a cooldown, or for a slot in the bag.
+  /// Raised after the player has paid to open a bubble, to end a cooldown, or for another slot in the bag.
   Multicast<> bubbleOpened, cooldownEnded, bagGrew;
 };
 

@@ -16,7 +16,7 @@ MEMBERS_OF(ItemBg_Storage, m_LblAddNewGrid, m_UnLockCost, m_UnLockBtn, m_IsVip, 
 
 namespace {
 
-/// Returns the price of the next slot in gems; 0 if there is none to buy.
+/// Returns the price in gems of the next slot of the storage bag; 0 if there are no more slots to buy.
 int PriceOfNextSlot() {
   const int32_t* const price =
       StorageDefinition::TotalDefinitionsDict.Find(StoreManager::Instance().commonGridCount + 1);

@@ -8,7 +8,7 @@ class Button;
 class Text;
 class UIPanel_Store;
 
-/// The background of a slot in the storage bag: one that the player has, or the next one to buy.
+/// The background of a slot in the storage bag. The player either has the slot, or can buy it next.
 class ItemBg_Storage : public Component {
  public:
   Ref<Text> m_LblAddNewGrid;

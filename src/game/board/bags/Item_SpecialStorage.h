@@ -12,8 +12,8 @@ class ShowItemInfo;
 class Text;
 class UIPanel_Store;
 
-/// The slot of one generator or tool in the bags, open from a certain player level on. If the bags contain
-/// the item, a tap moves it to the board.
+/// A cell of the bag panel that is reserved for one generator or tool. Unlocks at a certain player level. If
+/// the bags contain the item, a tap moves it to the board.
 class Item_SpecialStorage : public Component {
  public:
   /// Parent of the icon.
@@ -21,7 +21,7 @@ class Item_SpecialStorage : public Component {
   Ref<SceneObject> go_lock;
   Ref<Button> btn_Item;
   Ref<ShowItemInfo> info;
-  /// Number of tools, shown on a badge.
+  /// Badge with the number of these tools in the bag. Hidden for generators.
   Ref<Text> t_Num;
   float itemAlpha = 0;
   std::string m_templateName;

@@ -29,7 +29,7 @@ void Item_Storage::RefreshItem(Ref<UIPanel_Store> panel, std::shared_ptr<MergeIt
 
 void Item_Storage::OnTap(PointerEvent& eventData) {
   if (eventData.dragging || !canClick || !storePanel->TrySetItemToMap(itemData)) return;
-  // The item is already on the board, but its cell can be touched until it has shrunk away.
+  // The item has moved to the board, but its cell in the panel can still be tapped while it shrinks.
   canClick = false;
   Tween::Scale(storeItem->GetNode(), 0, 0.3f).Ease(Ease::InBack).OnComplete(this, &Item_Storage::Leave);
 }

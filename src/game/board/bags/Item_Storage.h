@@ -16,10 +16,10 @@ class Item_Storage : public Component {
  public:
   Ref<UIPanel_Store> storePanel;
   std::shared_ptr<MergeItemData> itemData;
-  /// The entry of this cell in the panel's list.
+  /// This cell, as it is listed in `UIPanel_Store::storeItemList`.
   Ref<Item_Storage> storeItem;
   Ref<ShowItemInfo> showInfo;
-  /// The time that the item has left. It also passes in the bag.
+  /// Shows the time until the item disappears. This time also passes while the item is in the bag.
   Ref<Text> t_Left;
   /// Index of the item in the storage bag.
   int curIndex = -1;

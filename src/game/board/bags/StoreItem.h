@@ -19,10 +19,11 @@ class StoreItem : public Component {
   int32_t curIndex = -1;
   Ref<ScrollView> scrollRect;
   Ref<Node> parentTrans;
-  /// Whether the item was taken out of the strip and moves above the board.
+  /// Whether the item has been dragged out of the strip and follows the finger above the board.
   bool hasSetParent = false;
-  /// The positions of the item and of the finger when the drag began.
+  /// Position of the item when the drag began.
   Vec3 startWorldPos{0};
+  /// Position of the finger when the drag began.
   Vec3 startEventDataPos{0};
   /// Number of moves in the current drag, up to 2. The second move decides the direction of the drag.
   int32_t dragCount = 0;
@@ -32,7 +33,7 @@ class StoreItem : public Component {
 
   /// Sets the item. The strip must already have created its picture.
   void InitItem(int32_t index, std::shared_ptr<MergeItemData> item);
-  /// Puts the item back into the strip, where it grows to its size.
+  /// Moves the item back into the strip, and animates it to its full size there.
   void ReturnStartPos();
 
   void OnTap(PointerEvent& event) override;
@@ -43,7 +44,8 @@ class StoreItem : public Component {
 
  private:
   void ShowMarks(const Ref<Node>& picture) const;
-  /// Finds the position of the finger in the plane of the strip. Returns false if there is none.
+  /// Computes where the finger points in the plane of the strip. Returns false if it doesn't point at this
+  /// plane.
   bool FindFinger(const PointerEvent& event, Vec3& place) const;
 };
 

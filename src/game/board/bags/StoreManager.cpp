@@ -17,7 +17,7 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-/// Limits a saved number of slots to those that can be bought.
+/// Limits a number of slots to the highest number that the player can have.
 int32_t Possible(int32_t count) { return std::min(count, StorageDefinition::MostGrids()); }
 
 }  // namespace

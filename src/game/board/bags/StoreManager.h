@@ -16,14 +16,15 @@ class StoreManager : public Singleton<StoreManager> {
  public:
   using CloudRecord = OrderedMap<std::string, int32_t>;
 
-  /// Number of slots: the free ones and those that the player bought.
+  /// Number of free and bought slots. Doesn't include the slots of the gold pass.
   int32_t commonGridCount = 5;
-  /// The page on which the bag opens next: the one with the latest item.
+  /// The page that the panel of the bags shows when it opens next: the page of the item that was put into a
+  /// bag last.
   BagPage opensOn = BagPage::Things;
 
   /// Number of slots that come with the gold pass.
   int32_t bpGridCount() const { return 5; }
-  /// Number of slots that are open now.
+  /// Returns the number of slots that can be used now, including those of the gold pass if the player has it.
   int32_t totalGridCount() const;
 
   void UnlockStoreGrid();

@@ -86,7 +86,7 @@ Routine UIPanel_Store::OnShowUI() {
   ShowPage(page);
   toggle_p2->Object().SetActive(IsContainerPageOpen());
   toggle_p3->Object().SetActive(!tools.empty());
-  // Hides the tabs if there is only one.
+  // Hides the tabs if there is only one page.
   toggle_p1->Object().Parent()->SetActive(IsContainerPageOpen() || !tools.empty());
   co_await UIPanelBase::OnShowUI();
 }
@@ -255,7 +255,8 @@ bool UIPanel_Store::TrySetItemToMap(const std::shared_ptr<MergeItemData>& item) 
   const Ref<MergeController> rules = *MergeController::CurrentController;
   const std::shared_ptr<MergeMapData> board = MergeLevelManager::Instance().CurrentMapData;
   if (!item || !rules || !board) return false;
-  // The bag that contains the item decides how it leaves. Nothing happens if the item is in no bag any more.
+  // Each of the three bags has its own function for moving an item to the board. If the item isn't in any bag
+  // any more, nothing happens.
   const auto isIn = [&item](const MergeMapData::ItemList& bag) {
     return std::ranges::find(bag, item) != bag.end();
   };

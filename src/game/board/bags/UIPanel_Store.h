@@ -47,14 +47,15 @@ class UIPanel_Store : public UIPanelBase {
   Ref<Node> trans_tools;
 
   std::vector<Ref<ItemBg_Storage>> gridBgList;
-  /// The background that offers the next slot.
+  /// The background with the button that buys the next slot.
   Ref<ItemBg_Storage> buyGrid;
   /// 1 for the storage, 2 for the containers, 3 for the tools.
   int32_t curPage = 1;
   /// The cells of the storage page.
   std::vector<Ref<Item_Storage>> storeItemList;
-  /// Position of the first item, and the distances to the next column and row.
+  /// Position of the first item.
   int32_t startX = -345, startY = -96;
+  /// Distances from one item to the next column and to the next row.
   int32_t GridWidth = 180, GridHeight = 180;
   /// Number of slots in a row.
   int32_t num = 5;
@@ -77,7 +78,7 @@ class UIPanel_Store : public UIPanelBase {
 
  private:
   enum class Entrance { Still, PopIn };
-  /// A slot for a certain container or tool.
+  /// A slot that is reserved for one container or tool.
   struct Place {
     std::string templateName;
     int32_t unlockLevel = 0;

@@ -18,7 +18,7 @@ class MergeItemChain {
   static constexpr int32_t k_MAX_CHAIN_PLANNED_FOR = 18;
   using DefinitionRef = std::shared_ptr<const MergeItemDefinition>;
 
-  /// The item at position 1 has index 0. nullptr where the chain has a gap.
+  /// The items in order: position 1 has index 0. An entry is nullptr if the chain has a gap there.
   std::array<DefinitionRef, k_MAX_CHAIN_PLANNED_FOR> Chain;
   /// Number of items in the chain, not counting gaps.
   int32_t ChainSize = 0;
@@ -28,11 +28,12 @@ class MergeItemChain {
   /// chain.
   DefinitionRef At(int32_t place) const;
   /// Returns the item that double energy gives in place of `definition`. Returns nullptr if the next position
-  /// is empty, and also near the end of a chain with gaps.
+  /// is empty or above `ChainSize`, which happens near the end of a chain with gaps.
   DefinitionRef GetNextAfter(const DefinitionRef& definition) const;
 
-  /// Find the item directly before or after `definition` in its chain. Return false if there is none.
+  /// Finds the item directly before `definition` in its chain. Returns false if there is none.
   static bool GetBeforeChainItem(const DefinitionRef& definition, DefinitionRef& before);
+  /// Finds the item directly after `definition` in its chain. Returns false if there is none.
   static bool GetAfterChainItem(const DefinitionRef& definition, DefinitionRef& after);
   /// Adds the item to the chain of its key, which is created if it doesn't exist. Returns nullptr if the item
   /// has no key.

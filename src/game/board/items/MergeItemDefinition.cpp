@@ -24,7 +24,7 @@ using Number = int32_t Item::*;
 
 const std::string TableName = "MergeObjectConfig";
 
-/// Returns the number that applies to the player's segment, which may differ from the table's.
+/// Returns the value that `VariableConfig` sets for this player, or `number` from the table if it sets none.
 int32_t Varied(const Item& item, const TableCell& cell, int32_t number) {
   return VariableConfig::GetCachedVariableInt(TableName, std::string(cell.Column()), number, item.SameKind);
 }
@@ -61,8 +61,8 @@ TableColumn<Item> Range(std::string_view column, Number least, Number most) {
           }};
 }
 
-/// A column about charges. The item's category decides whether the cell is about taps, about outputs without
-/// a tap, or has a number for each.
+/// A column about charges. Depending on the item's category, a cell is about charges that taps use, about
+/// charges that are used without taps, or has a number for each.
 TableColumn<Item> Charges(std::string_view column, Number byTaps, Number byItself) {
   return {column, [=](Item& item, const TableCell& cell) {
             using Kind = MergeItemKind;
@@ -121,13 +121,14 @@ void ReadEatenProps(Item& item, const TableCell& cell) {
   }
 }
 
-/// Ignores the text after "&", which is a note for the authors of the table.
+/// Reads the generators from which the item comes. Ignores the text after "&", a note for the table's
+/// authors.
 void ReadOrigin(Item& item, const TableCell& cell) {
   item.originList = Split(Split(cell.Text(), "&")[0], ";");
   std::erase(item.originList, "");
 }
 
-/// "SameKind" and "Categories" come first because they decide how later columns are read.
+/// The columns in the order in which they are read. "SameKind" and "Categories" decide how others are read.
 const TableColumns<Item>& Columns() {
   static const TableColumns<Item> columns = {
       {"ItemID", &Item::ItemId},
@@ -256,7 +257,7 @@ void MergeItemDefinition::LoadBaseData(const TableRow& row) {
   ReadRow(*this, TableName, row, Columns());
   EatenCount = std::max(1, EatenCount);
   dieEndTime = std::max(0, dieEndTime);
-  // Any level that is too high for a chain becomes the position right after the last possible one.
+  // A level that is too high for any chain is stored as the position after the last possible one.
   if (HasChain()) ChainPosition = std::clamp(Level, 0, MergeItemChain::k_MAX_CHAIN_PLANNED_FOR + 1);
 }
 

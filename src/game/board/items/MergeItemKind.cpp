@@ -19,15 +19,16 @@ bool IsAwake(const MergeItemData& item) { return item.ChargeFinishDate <= TimerS
 bool IsFull(const MergeItemData& item) { return !item.canSwallow; }
 void CatchUp(MergeItemData& item) { item.TryRefreshChargeDate_ByInfiniteContainer(); }
 
-/// If no charge is left, makes sure that the cooldown runs, and restarts it if a change of the device's clock
-/// has moved its end too far away.
+/// Whether a charge for taps is left. If not, starts the cooldown unless it is running. Restarts a cooldown
+/// whose end lies too far in the future because the device's clock was changed.
 bool HasChargeOrWaits(MergeItemData& item) {
   if (TapCharges.AreLeft(item)) return true;
   if (IsImpossible(item.ChargeFinishDate, item.Definition->ChargeLoopCDSecond)) TapCharges.StartTimer(item);
   return false;
 }
 
-/// A chest whose table row has no charges pays once.
+/// Whether the item is open and still has something to give. A chest gives one reward even if its table row
+/// defines no charges.
 bool IsOpenAndNotEmpty(MergeItemData& item) {
   const MergeItemDefinition& definition = *item.Definition;
   if (item.NeedOpenDelay() || item.IsInOpenDelay()) return false;

@@ -14,17 +14,18 @@ struct MergeItemKind {
 
   MergeItemCategoryType category = MergeItemCategoryType::simple;
   Charges charges = Charges::ForTaps;
-  /// Whether other items come out of the item.
+  /// Whether the item gives other items.
   bool gives = false;
   /// Whether the item also gives something without a tap.
   bool givesByItself = false;
-  /// Whether the items that it gives are locked until they are merged.
+  /// Whether the items that come out of it are locked until they are merged.
   bool givesLocked = false;
   /// Whether the item has to be fed before it gives something.
   bool eats = false;
   /// Whether the item helps others for a limited time.
   bool isBuff = false;
-  /// Whether the item disappears when it is empty, even on a tap that gives nothing.
+  /// Whether a tap also removes the item if it was already empty. Otherwise only the tap that takes the last
+  /// output removes it.
   bool isFinite = false;
   /// Whether the cooldown restores charges.
   bool recharges = false;
@@ -36,8 +37,8 @@ struct MergeItemKind {
   void (MergeItemData::*takeCharge)() = nullptr;
   /// Returns whether the item has given everything. nullptr if the category never ends.
   bool (MergeItemData::*isUsedUp)() const = nullptr;
-  /// Returns whether the item is awake, full, switched or at work by now, so that its second description
-  /// applies.
+  /// Returns whether the item is awake, full, switched or at work, so that the info bar shows the second of
+  /// its two descriptions.
   bool (*hasTurned)(const MergeItemData&) = nullptr;
   /// Called once a second while the item is free on the board.
   void (*passTime)(MergeItemData&) = nullptr;

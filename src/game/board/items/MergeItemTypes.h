@@ -45,7 +45,7 @@ ENUM_NAMES(MergeItemCategoryType, simple, used, container, consumable, finiteCon
 enum class MergeItemWindowType : int32_t { none, universal, count, output, special, rare, nochain, tool };
 ENUM_NAMES(MergeItemWindowType, none, universal, count, output, special, rare, nochain, tool)
 
-/// The player has to confirm the sale of a rare item.
+/// Whether an item is rare, so that the player has to confirm its sale.
 enum class ItemRarityType : int32_t { Common, Rare };
 ENUM_NAMES(ItemRarityType, Common, Rare)
 
@@ -54,7 +54,7 @@ ENUM_NAMES(ItemRarityType, Common, Rare)
 enum class MergeItemDiscoveryState : int32_t { NONE, Undiscovered, Unlock, Discovered };
 ENUM_NAMES(MergeItemDiscoveryState, NONE, Undiscovered, Unlock, Discovered)
 
-/// The kind of a board.
+/// The kind of a board; `none` while no board is open.
 enum class MergeLevelType : int32_t { none, mainLine };
 ENUM_NAMES(MergeLevelType, none, mainLine)
 

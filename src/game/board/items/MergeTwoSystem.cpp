@@ -21,8 +21,7 @@ void MergeTwoSystem::Init() {
 }
 
 void MergeTwoSystem::LoadData_DoubleEnergy() {
-  // A restore from the cloud may have brought back a game below the level at which double energy is
-  // available.
+  // After a restore from the cloud, the player may be below the level at which double energy is available.
   if (TaskOrderSystem::CurrentLevel() < UnlockDoubleEnergyLevel)
     for (const std::string& key : {OnKey, UnlockedKey}) SaveUtils::DeleteKey(key);
   flags_->on = SaveUtils::GetBool(OnKey);

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Double energy: a tap on a container costs two energy and gives the next item of the chain. The player can
-/// switch it on and off for the whole game from `UnlockDoubleEnergyLevel` on.
+/// Double energy: a tap on a container costs 2 energy instead of 1 and gives an item one step higher in its
+/// chain. One switch for all boards, available from player level `UnlockDoubleEnergyLevel`.
 class MergeTwoSystem {
  public:
   /// The first player level at which double energy is available.

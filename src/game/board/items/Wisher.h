@@ -16,14 +16,14 @@ struct Wisher {
   std::string mark = {};
   /// Returns how many of the item the feature needs from the board.
   std::function<int32_t(const std::string& thing, const std::string& board)> needs;
-  /// Returns the words that tell what the item is needed for. May be nullptr.
+  /// Returns a text that tells the player what the item is needed for. May be nullptr.
   std::function<Wording(const std::string& thing)> purpose = nullptr;
 
   /// Returns the mark of the first feature that needs the item from the board; empty if there is none.
   static std::string MarkOf(const std::string& thing, const std::string& board);
-  /// Returns how many of the item all features need together.
+  /// Returns the number of these items that all features together need from the board.
   static int32_t AllNeeds(const std::string& thing, const std::string& board);
-  /// Returns the words of the first feature that has any for the item.
+  /// Returns the text that tells the player what the item is needed for, from the first feature that has one.
   static Wording PurposeOf(const std::string& thing);
 };
 using AddWisher = Registered<Wisher>;

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// What a feature does at the moment when the player reaches a level. The rewards have been granted by then.
-/// The event `MapEvent_UpdateLevel`, with which the celebration begins, follows half a second later.
+/// An action that a feature registers for new player levels. Called after the rewards of the level have been
+/// granted, half a second before the event `MapEvent_UpdateLevel`, with which the celebration begins.
 struct LevelStep {
   int turn = 0;
   std::function<void(int32_t level)> take;

@@ -31,7 +31,7 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 const std::string FirstHeadIcon = "SetBigHead10";
-/// Number of characters at the end of the id that stand in for a name.
+/// Length of the default name, which consists of the last characters of the player's id.
 constexpr size_t NameFromId = 6;
 
 int32_t PriceAt(const std::vector<int32_t>& prices, int32_t bought) {
@@ -40,8 +40,8 @@ int32_t PriceAt(const std::vector<int32_t>& prices, int32_t bought) {
 
 int32_t BoughtToday(const char* countKey, const char* timeKey, DateTime& lastPurchase) {
   const DateTime now = TimerSystem::ServerUtcNow();
-  // A purchase in the future was made while the clock was wrong. It becomes one of today; otherwise it would
-  // count once more on its date.
+  // The time of a purchase can only lie in the future if the clock was wrong. It is replaced with the present
+  // time; otherwise the purchases would count again on that date.
   if (lastPurchase > now) {
     lastPurchase = now;
     SaveUtils::SetString(timeKey, now.GeneralText());
@@ -55,9 +55,9 @@ const std::string& Known(std::string& text, const char* key) {
   return text;
 }
 
-/// Whether the level can't exist. The highest valid level is the one after the table's last. If the
-/// experience suffices for the whole table, the table is probably too short after a broken update, so any
-/// level is accepted.
+/// Whether the level is too high to exist. The highest valid level is the one after the table's last. If the
+/// experience is enough for every level in the table, any level is valid, since the table is probably too
+/// short after a broken update.
 bool IsBeyondTable(int32_t level, int32_t experience) {
   const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;
   // In 64 bits, so that a wrong level in the table can't overflow.
@@ -107,7 +107,7 @@ std::string PlayerData::GetLocalPlayerIDDisplay() {
 }
 
 std::string PlayerData::GetLocalPlayerName() {
-  // The stand-in for a missing name isn't stored, since it changes with the id.
+  // The default name isn't stored, since it changes with the id.
   const std::string& name = Known(profile_->LocalPlayerName, Consts::SaveKey_PlayerName);
   return name.empty() ? NameFor(profile_->LocalplayerID) : name;
 }
@@ -148,8 +148,8 @@ void PlayerData::LoadExperience() {
                           " there is no level " + std::to_string(*level));
     level.reset();
   }
-  // If one of the two values is missing, the other one gives the least that it can have been. The rewards of
-  // these levels were granted before.
+  // If the level or the experience is missing, uses the lowest value that fits the other one. The rewards of
+  // the levels up to there were granted before.
   CurrentExpLevel = level.value_or(1);
   Experience = std::max(experience.value_or(0), CollectedExp());
   for (std::vector<MergeRewardItem> granted; !level && CanCollectedExp(granted);) ++CurrentExpLevel;
@@ -176,8 +176,8 @@ bool PlayerData::CollectedExpOneLevel() {
   game->Give({.rewards = rewards, .reason = "levelUp"});
   TimerSystem::Instance()->AddTimer(0.5f, [level = CurrentExpLevel, rewards] {
     UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_LevelUp>(level, rewards), true);
-    // If the player reaches several levels at once, each has its celebration, but only the last one raises
-    // the event that leads to offers.
+    // If the player reaches several levels at the same time, each has its celebration, but only the last one
+    // raises the event that leads to offers.
     if (level == GameManager::Instance()->playerData->CurrentExpLevel)
       EventManager::ExecuteEvent(EventActionConsts::MapEvent_UpdateLevel, level);
   });

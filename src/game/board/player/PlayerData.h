@@ -44,24 +44,26 @@ class PlayerData {
   static DateTime& BuyDailyEnergyTime() { return purchases_->BuyDailyEnergyTime; }
   static DateTime& ReceiveDailySignTime() { return purchases_->ReceiveDailySignTime; }
 
-  /// In gems, by the number of purchases made today. The last price also applies to all further purchases.
+  /// Prices of energy in gems, by the number of purchases already made today. The last price also applies to
+  /// all further purchases.
   static const std::vector<int32_t> energyPriceList;
   static const std::vector<int32_t> energyChestPriceList;
   /// Returns 0 for the first purchase ever.
   static int32_t GetBuyEnergyPrice();
   static int32_t GetBuyEnergyChestPrice();
-  /// Load today's number of purchases; 0 if the last purchase was on another day of the server's clock.
+  /// Loads how often the player has bought energy today. Days are those of the server's clock.
   static void RefreshEnergyCurrentDay();
+  /// Loads how often the player has bought an energy chest today. Days are those of the server's clock.
   static void RefreshEnergyChestCurrentDay();
 
   /// Returns the id of the player on this device. Creates and saves one if there is none.
   static std::string GetLocalPlayerID();
-  /// Sets the id for this run only, without saving it.
+  /// Sets the id for this game session only, without saving it.
   static void SetLocalPlayerID(const std::string& id);
   /// Returns the id split into two lines.
   static std::string GetLocalPlayerIDDisplay();
   static std::string GetLocalPlayerName();
-  /// Returns the name of a player who hasn't chosen one: the end of the id.
+  /// Returns the default name of a player who hasn't chosen one: the last characters of the id.
   static std::string NameFor(const std::string& id);
   static void SetPlayerName(const std::string& name);
   /// Removes the chosen name.
@@ -76,19 +78,21 @@ class PlayerData {
   void LoadExperience();
   /// Adds experience and saves it. The level doesn't rise until the rewards are collected.
   void AddExperience(int32_t delta);
-  /// Returns whether the player can leave the current level, and the rewards for leaving it.
+  /// Returns whether the player has enough experience to leave the current level. Sets `rewards` to the
+  /// rewards for leaving it.
   bool CanCollectedExp(std::vector<MergeRewardItem>& rewards) const;
   /// Raises the level by one and grants the rewards. Returns false if the player lacks experience.
   bool CollectedExpOneLevel();
 
-  /// The total experience at which the current level begins, the experience that it takes, and how much of
-  /// this the player has.
+  /// Returns the total experience at which the current level begins.
   int32_t CollectedExp() const;
+  /// Returns the experience that the player has to gain within the current level.
   int32_t NextExpLevelNeedExp() const;
+  /// Returns the experience that the player has gained since the current level began.
   int32_t UnCollectedExp() const;
 
  private:
-  /// Each text is empty until it is first read or set.
+  /// Cached texts about the player. Each is empty until it is first read or set.
   struct Profile {
     std::string LocalplayerID;
     std::string LocalPlayerName;

@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// The terms of what the player's character can say, by the id of the pool, read from the table
+/// Localization keys of what the player's character can say, by the id of the pool, read from the table
 /// "sActiveTextPond". Unused by this game.
 struct PlayerLanguageConfig {
   static void Init();

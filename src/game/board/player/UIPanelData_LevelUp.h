@@ -15,9 +15,9 @@ class UIPanelData_LevelUp : public UIPanelDataBase {
         level(reached),
         rewardList(std::move(rewards)) {}
 
-  /// The level that was reached. If several are reached at once, each has its own request.
+  /// The level that was reached. If the player reaches several at the same time, each has its own request.
   int32_t level;
-  /// Already granted.
+  /// The rewards for the level. They have already been granted.
   std::vector<MergeRewardItem> rewardList;
 };
 

@@ -22,17 +22,18 @@ class BookSaveSystem : public Singleton<BookSaveSystem> {
  public:
   using States = OrderedMap<std::string, MergeItemDiscoveryState>;
 
-  /// Requires the table of items.
+  /// Loads the states of all items. The table of items must have been loaded before.
   static void LoadData();
-  /// Stores and saves that an item was found or its reward claimed. Ignores lower states.
+  /// Stores and saves the state `Unlock` or `Discovered` of an item. Ignores the other two states.
   static void SaveData(const std::string& name, MergeItemDiscoveryState state);
   /// Returns `Undiscovered` for an item without a record.
   static MergeItemDiscoveryState StateOf(const std::string& name);
 
   /// Whether the book shows the chain. The first item of the chain decides.
   static bool HasPlaceFor(const MergeItemChain& chain);
-  /// Whether a found item has a reward that can be claimed in the book: in this chain, or in any chain.
+  /// Whether the player can claim a reward in the book for an item of the chain.
   static bool HasNews(const MergeItemChain& chain);
+  /// Whether the player can claim a reward in the book for any item.
   static bool HasNews();
 
   /// Returns all states, as the cloud stores them.
@@ -46,7 +47,7 @@ class BookSaveSystem : public Singleton<BookSaveSystem> {
     SetSaveDataFromFirestore(states);
   }
 
-  /// By template name.
+  /// Saved progress by the item's template name.
   static inline RunState<OrderedMap<std::string, BookSaveData>> prefabDataDict;
 };
 

@@ -15,7 +15,7 @@ bool ItemCharges::CatchUp(MergeItemData& item) const {
     item.*stored += 1;
     next = IsFull(item) ? DateTime::Max : next.AddSeconds(seconds);
   }
-  // When the store becomes full, the rest of the open charge is lost.
+  // When the stored charges reach the capacity, the outputs left in the open charge are discarded.
   if (IsFull(item)) item.*remaining = 0;
   return true;
 }
@@ -24,7 +24,8 @@ bool ItemCharges::Use(MergeItemData& item) const {
   if (item.*remaining < 1) {
     if (item.*stored < 1) return false;
     const bool wasFull = item.*stored == (*item.Definition).*capacity;
-    // If the table has changed, an item that was full may have room for more charges now, but no timer.
+    // An item with all its charges has no running timer. If an update has raised the capacity in the table,
+    // the item isn't full any more, but still has no timer.
     if ((wasFull || item.*deadline == DateTime::Max) && (*item.Definition).*period >= 1) StartTimer(item);
     Open(item);
     return false;

@@ -8,8 +8,9 @@
 
 namespace tansy {
 
-/// The rules for the charges of an item. A generator can have two sets of charges, `TapCharges` and
-/// `OwnCharges`, which work alike. The members below name the fields of the set.
+/// The rules for the charges of an item. Each stored charge contains several outputs, which are taken one by
+/// one after it was opened. A generator can have two independent sets of charges, `TapCharges` and
+/// `OwnCharges`; the member pointers below select the fields of one set.
 struct ItemCharges {
   int32_t MergeItemData::*remaining;
   int32_t MergeItemData::*stored;
@@ -51,7 +52,7 @@ inline constexpr ItemCharges TapCharges = {
     &MergeItemData::chargeRemainUseTimes,   &MergeItemData::totalChargedCount,
     &MergeItemData::ChargeFinishDate,       &MergeItemDefinition::CanSpawnCountByOneCharge,
     &MergeItemDefinition::TotalChargeCount, &MergeItemDefinition::ChargeLoopCDSecond};
-/// The charges that the item uses by itself, without taps.
+/// The charges that the item uses automatically, without taps.
 inline constexpr ItemCharges OwnCharges = {
     &MergeItemData::chargeRemainUseTimes_Auto,   &MergeItemData::totalChargedCount_Auto,
     &MergeItemData::ChargeFinishDate_Auto,       &MergeItemDefinition::CanSpawnCountByOneCharge_Auto,

@@ -23,7 +23,8 @@ using Kind = MergeItemKind;
 
 const Kind& KindOf(const Item& item) { return Kind::Of(item.Definition->CategoryType); }
 
-/// Returns the charges that the running cooldown restores. Returns nullptr if the item is opening instead.
+/// Returns the set of charges that the running cooldown restores; nullptr if the cooldown restores no
+/// charges.
 const ItemCharges* Recharging(const Item& item) {
   const Kind& kind = KindOf(item);
   if (!kind.recharges) return nullptr;
@@ -239,7 +240,7 @@ void MergeItemData::CheckModelSwitch() {
   if (!Definition || Definition->CategoryType != Category::modelSwitch || !IsFree() || modelSwitchChanged)
     return;
   const DateTime now = TimerSystem::UtcNow();
-  // A start in the future was set before the device's clock was set back.
+  // If the start lies in the future, the device's clock was set back since.
   if (modelSwitchStartTime == DateTime::Min || modelSwitchStartTime > now) {
     modelSwitchStartTime = now;
     SaveBoardSoon();
@@ -263,7 +264,8 @@ void MergeItemData::RestartImpossibleTimers() {
   restart(boxOpenDelayEndTime, std::max(Definition->BoxOpenTime, Definition->ChargeLoopCDSecond));
   restart(boosterDieTime, Definition->SpeedUpSenconds);
   restart(bubbleDieTime, Definition->DieTime);
-  // Without a connection, the server's clock is the device's clock.
+  // This timer uses the server's clock. Without a connection, that is the device's clock, which may be wrong,
+  // too.
   restart(dieEndTime, Definition->dieEndTime, TimerSystem::ServerUtcNow());
 }
 
@@ -298,7 +300,8 @@ bool MergeItemData::CheckBoosterDie() const {
 
 bool MergeItemData::CheckAffectByBooster() {
   if (!IsFree() || !IsInCD()) {
-    // The help of a booster ends with the cooldown. Otherwise the next cooldown would take twice as long.
+    // The effect of a booster ends with the cooldown. If `ISReduceCD` stayed true, the next cooldown would
+    // take twice as long.
     if (std::exchange(ISReduceCD, false)) SaveBoardSoon();
     boosterAffectEndTime = boosterAffectLastCheckTime = DateTime::Min;
     return false;

@@ -130,7 +130,7 @@ void Discover(const Item& item) {
 /// the item to a free cell.
 constexpr Osprey::IntVector2 NoCell{-1, -1};
 
-/// Returns the value as text, whatever its type. Returns an empty text if the key is missing.
+/// Returns the value as text, whatever its type. Returns an empty string if the key is missing.
 std::string TextOf(const CustomJSONObject& record, const char* key) {
   const CustomJSONObject value = record[key];
   return value.isNull() ? "" : value.ToString();
@@ -262,7 +262,7 @@ void MergeItemData::ResetSwallowItem() {
     return;
   }
   const auto* const pool = SpecialEatenPropsPondDefinition::PoolDefinitionDict->Find(PrefabName);
-  // A dish without a cost would be drawn forever.
+  // If a dish cost nothing, the loop below could run forever.
   if (!pool || pool->cost.empty() || pool->cost.size() != pool->itemperfabName.size() ||
       std::ranges::any_of(pool->cost, [](int32_t cost) { return cost <= 0; }))
     return;

@@ -34,9 +34,9 @@ enum class MergeItemChange {
   Fed,
 };
 
-/// An item on a cell of a board, in one of the board's bags or in a floating bubble. It is only in one of
-/// these places at a time, and shared by everything that refers to it. Among its times, `DateTime::Min` and
-/// `DateTime::Max` mean that the time is not set.
+/// An item on a cell of a board, in one of the board's bags or in a floating bubble. Everything that refers
+/// to the item shares this object. In its time fields, `DateTime::Min` or `DateTime::Max` means that the time
+/// is not set.
 class MergeItemData {
  public:
   /// The view that shows the item; null if there is none.
@@ -47,17 +47,22 @@ class MergeItemData {
   Osprey::IntVector2 GridPos;
   bool IsLocked = false;
   bool IsInBox = false;
-  /// The player level from which the box can be opened, and at which it opens by itself; 0 for none.
+  /// The player level at which the box opens automatically. Merges beside the box can't open it earlier. 0 if
+  /// there is no such level.
   int32_t OpenBoxLimit = 0;
   bool IsInBubble = false;
   DateTime bubbleDieTime = DateTime::Max;
-  /// Outputs left in the open charge, number of stored charges, and the time at which the next charge is
-  /// added. The first three fields are about taps, the `_Auto` fields about outputs without a tap.
+  /// Outputs left in the open charge for taps.
   int32_t chargeRemainUseTimes = 0;
+  /// Number of stored charges for taps.
   int32_t totalChargedCount = 0;
+  /// The time at which the next charge for taps is added.
   DateTime ChargeFinishDate = DateTime::Max;
+  /// Outputs left in the open charge for outputs without taps.
   int32_t chargeRemainUseTimes_Auto = 0;
+  /// Number of stored charges for outputs without taps.
   int32_t totalChargedCount_Auto = 0;
+  /// The time at which the next charge for outputs without taps is added.
   DateTime ChargeFinishDate_Auto = DateTime::Max;
   bool boxOpenDelayStart = false;
   DateTime boxOpenDelayEndTime = DateTime::Min;
@@ -67,8 +72,9 @@ class MergeItemData {
   /// Whether the item wants to eat. Until it is full, it gives nothing.
   bool canSwallow = false;
   int32_t swallowCount = 0;
-  /// What the item wants to eat, and what it has already eaten: counts by template name.
+  /// What the item wants to eat: number of each dish by template name.
   OrderedMap<std::string, int32_t> curSwallowItemDic;
+  /// What the item has already eaten: number of each dish by template name.
   OrderedMap<std::string, int32_t> swallowedItemDic;
   DateTime modelSwitchStartTime = DateTime::Min;
   bool modelSwitchChanged = false;
@@ -96,7 +102,7 @@ class MergeItemData {
   /// Returns the table's text on what to do with the item in its present state; empty if there is none.
   Wording Description() const;
   /// Returns the time until the item disappears, stops helping others or switches its mode. Returns nullopt
-  /// if nothing of this lies ahead.
+  /// if none of these will happen.
   std::optional<TimeSpan> TimeLeft() const;
 
   /// Whether the item is neither in a box nor in a bubble nor locked.
@@ -105,16 +111,16 @@ class MergeItemData {
   void SetData_OpenPack();
   void SetData_OpenBox(bool hideAfterAni);
 
-  /// Return the neighbouring cells on the open board, row by row and including the diagonals, and the items
-  /// on them.
+  /// Returns the neighbouring cells on the open board, row by row and including the diagonals.
   std::vector<Osprey::IntVector2> CalculateAroundAllGrid() const;
+  /// Returns the items on all neighbouring cells of the open board, including the diagonals.
   std::vector<std::shared_ptr<MergeItemData>> CalculateAroundGridItem() const;
 
   /// A locked item can merge; an item in a box or a bubble can't.
   bool CanMerge() const;
   bool CanSplitBySplitter() const;
 
-  /// Draws what the item wants to eat next. Does nothing for items that don't eat.
+  /// Chooses at random what the item wants to eat next. Does nothing for items that don't eat.
   void ResetSwallowItem();
   /// Replaces what the item wants to eat and what it has eaten. nullopt keeps the present value.
   /// Unused by this game.
@@ -128,8 +134,9 @@ class MergeItemData {
   /// Unused by this game.
   void ResetSwallowCount() { swallowCount = 0; }
 
-  /// Count the outputs that a tutorial has prescribed. Unused by this game.
+  /// Counts an output that a tutorial has prescribed. Unused by this game.
   void AddPoolSpawnCount() { ++poolSpawnCount; }
+  /// Restarts the count of the outputs that a tutorial has prescribed. Unused by this game.
   void ResetPoolSpawnCount() { poolSpawnCount = 0; }
 
   // Charges and cooldowns.
@@ -146,7 +153,8 @@ class MergeItemData {
   /// table has no duration for it.
   int32_t GetClearCDCost() const;
 
-  /// Take one output from the item. Called after the output has found a place.
+  /// Each of these functions takes one output from an item of a certain category. Called after the output has
+  /// found a place.
   void SpawnOneItem_ByInfiniteContainer();
   void SpawnOneItem_ByFiniteContainer();
   void SpawnOneItem_ByBoxed();
@@ -155,15 +163,17 @@ class MergeItemData {
   void SpawnOneItem_BySwallowF();
   void SpawnOneItem_ByAutoContainer();
 
-  /// Whether the item has given everything that it ever will.
+  /// Each of these functions returns whether an item of a certain category has given everything that it ever
+  /// will.
   bool IsSpawnFinish_ByFiniteContainer() const;
   bool IsSpawnFinish_ByBoxed() const;
   bool IsSpawnFinish_BySwallowF() const;
   bool IsSpawnFinish_ByModelSwitch() const;
   bool IsSpawnFinish_BySwallowZ() const;
 
-  /// Add all charges that are due by now.
+  /// Adds all charges for taps that are due by now.
   void TryRefreshChargeDate_ByInfiniteContainer();
+  /// Adds all charges for outputs without taps that are due by now.
   void TryRefreshChargeDate_ByAutoContainer();
   /// Ends the running cooldown.
   void ClearCD();
@@ -174,8 +184,9 @@ class MergeItemData {
   void CheckModelSwitch();
   /// Restarts each timer whose end lies too far in the future, because the device's clock was set back.
   void RestartImpossibleTimers();
-  /// `ReduceCDTime` halves the rest of the cooldown; `ResetCDTime` doubles it again.
+  /// Halves the rest of the cooldown while a booster helps the item.
   void ReduceCDTime();
+  /// Undoes `ReduceCDTime` after the booster's help has ended: doubles the rest of the cooldown.
   void ResetCDTime();
 
   void StartUpBooster();
@@ -191,8 +202,9 @@ class MergeItemData {
   static std::shared_ptr<MergeItemData> JsonToData(const CustomJSONObject& record);
 
  private:
-  /// Save the open board, either now or at the end of the frame.
+  /// Saves the open board now.
   static void SaveBoard();
+  /// Saves the open board at the end of the frame.
   static void SaveBoardSoon();
   /// Saves the board and updates the view after an output was taken.
   void OnOutputTaken();

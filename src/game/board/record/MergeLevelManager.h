@@ -48,9 +48,10 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
   std::vector<std::pair<std::string, Vec3>> RemoveDateFromMap(
       const std::string& levelName, const std::vector<MergeRewardItem>& removeDataList, bool unspwanItem,
       bool onlyToolBag);
-  /// Seconds until the last resting container of the main board gets its next charge, and until the first box
-  /// has opened; 0 if there is none.
+  /// Returns the seconds until every empty container on the main board has a charge again; 0 if none is
+  /// waiting.
   int32_t ReturnCurrentChargeOverTime() const;
+  /// Returns the seconds until the next box on the main board has opened; 0 if none is opening.
   int32_t ReturnCurrentBoxOpenTime() const;
 
   /// Returns the cloud's record of all boards. Bubbles are left out.

@@ -97,13 +97,14 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   /// Unused by this game.
   void ResetBubbleList();
 
-  /// Return the records of the items on the cells, and the cloud's record of the whole board.
+  /// Returns the records of the items on the cells.
   CustomJSONObject ItemDatasToList() const;
+  /// Returns the record of the whole board for the cloud, without its bubbles.
   CustomJSONObject ToCloud() const;
   /// Replaces the parts of the board that the record contains. Keeps the others.
   void FromCloud(const CustomJSONObject& parts);
-  /// Each replaces one part with the items from a list of records, and saves it. Anything but a list changes
-  /// nothing.
+  /// Each of these functions replaces one part of the board, the cells or a bag, with the items from a list
+  /// of records, and saves it. If `records` isn't a list, nothing changes.
   void ListToItemDatas(const CustomJSONObject& records);
   void ListToLevelStorePackData(const CustomJSONObject& records);
   void ListToLevelContainerPackData(const CustomJSONObject& records);

@@ -8,7 +8,8 @@
 
 namespace tansy {
 
-/// A pool of counts for rewards whose `randomNum` names it. The entries have a count but no name.
+/// A pool from which the count of a reward is chosen at random. A reward names its pool in `randomNum`. The
+/// entries have a count but no name.
 struct CurrencyChest {
   std::string id;
   MergeRewardItemPool pool;

@@ -1,4 +1,5 @@
-// The draws of `MergeRewardItem`, which need the items, loot tables and ranges of the board.
+// The random choices of `MergeRewardItem`. They are defined here because they need the board's items and
+// tables.
 
 #include "game/shell/rewards/MergeRewardItem.h"
 
@@ -18,9 +19,11 @@ namespace {
 
 constexpr std::string_view LootWord = "Loot_";
 constexpr std::string_view RangeWord = "ObjectRange_";
-/// The most loot tables that one draw passes through. Ends the draw if tables name each other in a circle.
+/// A loot table can refer to another one. The search ends after this many, in case tables refer to each
+/// other.
 constexpr int MostDraws = 51;
-/// How many families a range covers: the newest one that the player knows and those right before it.
+/// How many groups of items a range covers: the latest group of which the player has found an item, and those
+/// right before it.
 constexpr size_t FamiliesInRange = 6;
 
 using Definition = MergeItemDefinition::DefinitionRef;
@@ -32,8 +35,8 @@ bool IsKnown(const std::string& family) {
          });
 }
 
-/// Returns the items in a range such as "ObjectRange_3_8", those of the newest family first. Returns nullopt
-/// if the text is not a range.
+/// Returns the items whose score is in a range such as "ObjectRange_3_8", beginning with the latest group of
+/// items. Returns nullopt if the text is not a range.
 std::optional<std::vector<Definition>> ItemsInRange(std::string_view range) {
   const std::vector<std::string> ends = Split(range.substr(RangeWord.size()), "_");
   int32_t least = 0, most = 0;
@@ -136,7 +139,7 @@ std::vector<MergeRewardItem::CountRange> MergeRewardItem::GetPotentialDefinition
     int32_t least = entry.num, most = entry.num;
     if (entry.IsRandomNum()) {
       const auto chest = CurrencyChest::randomNumDic->Get(entry.randomNum);
-      // A missing chest gives nothing.
+      // If the table has no such chest, the count is 0.
       least = most = 0;
       if (chest && chest->pool.HasMergeRewardItem()) {
         const auto [low, high] = std::minmax_element(

@@ -1,4 +1,4 @@
-// The draws of `MergeRewardItemPool`: the outputs of generators, and what hungry items want to eat.
+// The random choices of `MergeRewardItemPool`: the outputs of generators, and what hungry items want to eat.
 
 #include "game/shell/rewards/MergeRewardItemPool.h"
 
@@ -11,8 +11,9 @@ namespace tansy {
 
 namespace {
 
-/// The generator that the tutorial uses to teach merging, and its first outputs while a tutorial runs.
+/// The generator with which the tutorial teaches merging.
 const std::string TaughtGenerator = "ConA_4";
+/// What `TaughtGenerator` gives first while a tutorial runs, in this order.
 const std::vector<std::string> TaughtOutputs = {"A_a1", "A_a1", "A_b1", "A_b1", "A_a1"};
 
 }  // namespace

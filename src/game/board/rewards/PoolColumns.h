@@ -8,7 +8,7 @@
 namespace tansy {
 
 /// Reads the entries of a pool from twelve pairs of columns: "Item_1" with "Chance_1" and so on. Calls `add`
-/// for each pair that has a chance; `value` is a default value if the other cell is missing.
+/// for each pair with a chance. If the other cell of the pair is missing, `value` is a default value.
 template <class Value>
 void ReadChances(const std::string& table, const TableRow& row, const std::string& column,
                  const std::function<void(const Value& value, int32_t chance)>& add) {

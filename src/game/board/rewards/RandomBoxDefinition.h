@@ -20,7 +20,7 @@ struct RandomBoxDefinition {
 
   static void Init();
 
-  /// By the name of the box, in the order of the table's rows.
+  /// Rows by the name of the box, in the order of the table.
   static inline RunState<OrderedMap<std::string, std::vector<RandomBoxDefinition>>> DefinitionsDict;
 };
 

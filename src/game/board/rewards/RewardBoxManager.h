@@ -19,13 +19,13 @@ class RewardBoxManager : public Singleton<RewardBoxManager> {
  public:
   using Queues = OrderedMap<std::string, std::vector<std::string>>;
 
-  /// By the board's level name. An item that was granted three times is listed three times.
+  /// The queues by the board's level name. An item that was granted three times is listed three times.
   Queues rewardItemDic;
 
   /// The most items that one reward adds. Keeps a mail with a count of millions from filling the memory.
   static constexpr int32_t MostAtOnce = 1000;
-  /// Adds the reward's items to the queue of the board. If `refresh` is true, the open board shows them at
-  /// once.
+  /// Adds the reward's items to the queue of the board. If `refresh` is true, the open board shows them
+  /// immediately.
   void AddRewardItem(const std::string& levelName, const MergeRewardItem& rewardItem, bool refresh);
   /// While a batch exists, added rewards are neither saved nor shown. Both happen once, when the last batch
   /// is destroyed, so that a gift of thousands of items takes no longer than one of a few.
@@ -62,7 +62,8 @@ class RewardBoxManager : public Singleton<RewardBoxManager> {
   void EndAddition();
 
   int batches_ = 0;
-  /// Whether rewards were added since the last save, and whether the open board has to show them.
+  /// `hasAdded_`: whether rewards were added since the last save. `refreshes_`: whether the open board has to
+  /// show them.
   bool hasAdded_ = false, refreshes_ = false;
 };
 

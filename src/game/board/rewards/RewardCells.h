@@ -13,8 +13,8 @@ namespace tansy::Cells {
 void Reward(const TableCell& cell, MergeRewardItem& reward);
 /// Reads a cell such as "coins,50;Wood_1,2". Appends to the list, so that several columns can fill it.
 void Rewards(const TableCell& cell, std::vector<MergeRewardItem>& rewards);
-/// Stores the text of a cell such as "coins,50;Wood_1,2". Rejects the cell if the text is invalid, but stores
-/// it all the same.
+/// Stores the text of a cell such as "coins,50;Wood_1,2". Reports an invalid text as an error, but stores it,
+/// too.
 void RewardText(const TableCell& cell, std::string& text);
 
 }  // namespace tansy::Cells

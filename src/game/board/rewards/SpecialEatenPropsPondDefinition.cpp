@@ -18,7 +18,7 @@ SpecialEatenPropsPondDefinition::PoolStruct SpecialEatenPropsPondDefinition::Loa
          std::vector<MergeRewardItem> dishes;
          Cells::Rewards(cell, dishes);
          for (const MergeRewardItem& dish : dishes) {
-           // A dish without a cost could be drawn forever.
+           // A dish that costs nothing could be chosen forever without reaching `MaxCost`.
            if (dish.num < 1) continue;
            pool.itemperfabName.push_back(dish.name);
            pool.cost.push_back(dish.num);

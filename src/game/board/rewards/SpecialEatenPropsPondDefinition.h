@@ -11,7 +11,7 @@ namespace tansy {
 
 struct TableRow;
 
-/// What items of the category `swallowT` want to eat: dishes are drawn until `MaxCost` is spent.
+/// What items of the category `swallowT` want to eat. Dishes are chosen at random until `MaxCost` is spent.
 class SpecialEatenPropsPondDefinition {
  public:
   struct PoolStruct {

@@ -10,14 +10,13 @@ namespace tansy {
 
 class MergeItemData;
 
-/// What the info bar tells about an item of the open board, and the actions that it offers. The board's
-/// screen shows it.
+/// What the info bar shows about an item of the open board, and the actions that it offers.
 struct InfoBarContent {
   enum class Action { Unlock, OpenBox, ClearCD, DoubleEnergy, Sell, Delete };
 
   Wording name;
-  /// The text on the pill beside the name: the item's level, what blocks it, or the time until its cooldown
-  /// or its life ends.
+  /// The short text beside the name: the item's level, what blocks it, or the time until its cooldown ends or
+  /// it disappears.
   Wording state;
   Wording advice;
   /// How long the box will take to open; empty if the player can't start it now.

@@ -42,7 +42,7 @@ bool AreAlike(const MergeItemData& one, const MergeItemData& other) {
   return one.PrefabName == other.PrefabName && one.CanMerge() && other.CanMerge();
 }
 
-/// Returns the item that two of these merge into; empty if there is none.
+/// Returns the name of the item that two items like `item` merge into; empty if they don't merge.
 std::string OutputOf(const MergeItemData& item) {
   if (!item.Definition) return "";
   const std::string output = MergeRewardItem::GetRandomName(item.Definition->MergeOutputPrefab);
@@ -53,7 +53,7 @@ bool Wants(const MergeItemData& guest, const MergeItemData& dish) {
   return guest.canSwallow && guest.CanSwallowItem(dish.PrefabName);
 }
 
-/// The caller must have removed `dish` from its place.
+/// Feeds `dish` to `guest`. The caller must have removed `dish` from its place.
 void Eat(const std::shared_ptr<MergeItemData>& guest, const std::shared_ptr<MergeItemData>& dish) {
   guest->SwallowMergeItem(dish->PrefabName);
   if (dish->ItemGO) dish->ItemGO->PlayTween_BeSwallow();
@@ -272,7 +272,7 @@ bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
     RefreshMergeAboveEffectClear();
     return true;
   }
-  // A locked item can't be swapped into the bag, since it would be free there.
+  // A locked item can't be swapped into the bag, since items in the bag count as unlocked.
   if (!target->IsFree()) return false;
   if (Wants(*target, *stored)) {
     RemoveItemFromStore(stored);

@@ -96,7 +96,8 @@ void MergeController::UseGenerator(const ItemRef& item) {
     else
       SpawnRandomItem_WithClick(item->ItemGO, takeCharge, kind.givesLocked);
   }
-  // A chest that isn't open yet has paid nothing, even if it has no charges.
+  // Keep an unopened chest even if it has no charges: a chest whose row defines none still gives one reward
+  // after opening.
   const bool mayEnd = canGive || (kind.isFinite && !item->NeedOpenDelay() && !item->IsInOpenDelay());
   if (mayEnd && kind.isUsedUp && ((*item).*kind.isUsedUp)())
     RemoveUsedUp(item);
@@ -220,7 +221,7 @@ void MergeController::UsePortal(const ItemRef& item) {
     SetCurrentSelectData(nullptr);
     return Reward({{"coins", 1, ""}}, "", place, MergeLevelManager::MapName_Main);
   }
-  // The portal stays on the board and can be used again. From a side board it leads to the main board first.
+  // The portal stays on the board and can be used again. On a side board, it leads to the main board first.
   if (!uiMergeBase || !uiMergeBase->Object().ActiveInScene()) return Around->enterPortal();
   const bool isOnMainBoard = Board()->LevelType == MergeLevelType::mainLine;
   UIPanel_TransitionAnimation::needTweenUp = false;

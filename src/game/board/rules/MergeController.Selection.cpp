@@ -101,7 +101,7 @@ void MergeController::SellSelectedItem() {
 
 namespace {
 
-/// Returns how many of the item customers and other features need from the board.
+/// Returns the number of these items that open orders and other features need from the board.
 int32_t CountWanted(const std::string& thing, const std::string& board) {
   int32_t count = Wisher::AllNeeds(thing, board);
   if (board != MergeLevelManager::MapName_Main) return count;
@@ -119,7 +119,7 @@ void MergeController::HintMerge() {
   itemList.clear();
   for (const auto& [cell, item] : board->itemDataDict) itemList.push_back(item);
 
-  // Prefers pairs that open a lock, and avoids items that a task needs.
+  // Prefers pairs with a locked item, since merging unlocks it. Avoids items that a task needs.
   ItemRef first, second;
   int best = 0;
   for (size_t i = 0; i < itemList.size() && best < 4; ++i) {
@@ -130,7 +130,8 @@ void MergeController::HintMerge() {
       if (other->PrefabName != one->PrefabName || !other->ItemGO || !other->CanMerge() ||
           (one->IsLocked && other->IsLocked))
         continue;
-      // `CountItems` leaves out locked items. Doesn't suggest a merge of items that are still needed.
+      // Skips the pair if the merge would use up items that are still needed. A locked item isn't among the
+      // counted items, so the merge doesn't reduce their number by two.
       const int32_t lost = one->IsLocked || other->IsLocked ? 1 : 2;
       if (board->CountItems(one->PrefabName) - lost < CountWanted(one->PrefabName, board->LevelName))
         continue;

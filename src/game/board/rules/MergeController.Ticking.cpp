@@ -1,4 +1,4 @@
-// The tick of the open board: what time does to its items, once a second.
+// The tick of the open board: the effects of time on its items, applied once a second.
 
 #include "game/board/rules/MergeController.h"
 
@@ -29,7 +29,8 @@ void MergeController::Tick() {
   }
   const auto board = Board();
   if (!board) return;
-  // Buffs have no effect in the bag, and the lives of items there end as usual.
+  // A buff that was moved into the bag loses its effect. Items in the bag still disappear when their time is
+  // over.
   IsInNoCDTime = IsInNoCDTime && FindBuff(MergeItemCategoryType::nocdbuff);
   hasExtraRewardBuff = hasExtraRewardBuff && FindBuff(MergeItemCategoryType::giftbuff);
   const std::vector<ItemRef> stored = board->storePackList;
@@ -37,7 +38,7 @@ void MergeController::Tick() {
     item->RestartImpossibleTimers();
     if (item->dieEndTime <= TimerSystem::ServerUtcNow()) board->RemoveStorePackList(item);
   }
-  // A bubble with a view bursts by itself, on time.
+  // A bubble with a view bursts on time without this code, so only bubbles that are late are ended here.
   const DateTime late = TimerSystem::UtcNow().AddSeconds(-1);
   const std::vector<ItemRef> bubbles = board->bubbleDataList;
   for (const ItemRef& bubble : bubbles) {

@@ -47,9 +47,9 @@ class MergeController : public Component {
   int32_t gridYCount = 9;
   /// The side length of a cell, in units of `mapRoot`.
   int32_t gridWidth = 150;
-  /// Templates for the cells that the screen doesn't have yet, used in turn.
+  /// Templates for cells that the screen's template doesn't contain yet. They are used in turn.
   std::vector<Ref<MergeGrid>> gridprefabList;
-  /// Parent of the views that are dragged or fly. They are drawn above all others.
+  /// Parent of item views while they are dragged or fly. It is drawn above all other views.
   Ref<Node> dragPanelTran;
   /// Parent of the items' views. Its origin is the middle of the board.
   Ref<Node> mapRoot;
@@ -69,13 +69,14 @@ class MergeController : public Component {
   /// Whether a `giftbuff` item on the board makes orders pay more.
   bool hasExtraRewardBuff = false;
   DateTime giftbuffDieTime;
-  /// Whether the finger of the board's screen points at something.
+  /// Whether the screen shows a finger that points at something.
   bool IsTutoring = false;
-  /// Whether the energy shop opens after the offer for new players, which is shown first.
+  /// Whether the energy shop has to open when the offer for new players closes.
   bool NeedShowNoEnergy = false;
 
-  /// Number of merges and of outputs from generators, and how many of each were reported to analytics.
+  /// Number of merges, and how many of them have been reported to analytics.
   int32_t mergeNum = 0, lastMergeNum = 0;
+  /// Number of outputs from generators, and how many of them have been reported to analytics.
   int32_t produceNum = 0, lastProduceNum = 0;
 
   /// Read access to the fields above. Unused by this game.
@@ -92,9 +93,9 @@ class MergeController : public Component {
   void SetMergeSystem(Ref<UIMergeBase> screen);
   /// Creates the views of the open board.
   void InitMapInfo();
-  /// Applies what has ended while the board was closed: lives of items, bubbles and buffs.
+  /// Removes items and bubbles whose time ended while the board was closed, and updates the effects of buffs.
   void SettleTimePassed();
-  /// Removes the views. After this, no controller is the current one.
+  /// Removes the views of the board and resets `CurrentController`.
   void CleanMap();
   /// Closes the board and returns to the town.
   void HideMergeUI();
@@ -104,9 +105,11 @@ class MergeController : public Component {
   /// Finds the cell at a point in the world. Returns false and the cell (0, 0) for a point outside the board.
   bool ConvertLocalPositionToGrid(Vec3 worldPos, Cell& cell) const;
   /// Finds a free cell near `start` by searching growing squares around it. If the board is full, returns
-  /// false and the cell (0, 0), and shows a tip if `showTips` is true or a position for it is given.
+  /// false and the cell (0, 0).
   bool TryGetNearEmptyGrid(Cell start, Cell& cell) const;
+  /// Finds a free cell near `start`. If the board is full and `showTips` is true, shows a tip at `start`.
   bool TryGetNearEmptyGrid(Cell start, Cell& cell, bool showTips) const;
+  /// Finds a free cell near `start`. If the board is full, shows a tip at `showTextPos`.
   bool TryGetNearEmptyGrid(Cell start, Cell& cell, Vec3 showTextPos) const;
   /// Finds a free cell: `start` itself or a neighbour. If `bySide` is true, diagonal neighbours don't count.
   bool TryGetEmptyGridAround(Cell start, Cell& cell, bool bySide) const;
@@ -116,8 +119,8 @@ class MergeController : public Component {
   /// Creates an item on the cell, replacing the one that is there. If `showEffect` is true, the new item is
   /// selected.
   bool CreateItem_InGridDirectly(const std::string& prefabName, Cell cell, bool showEffect);
-  /// Creates an item that flies to the cell. If `inbubbleSecond` is at least 1, it is in a bubble for this
-  /// time. Returns false if the item or the cell doesn't exist.
+  /// Creates an item that flies to the cell. If `inbubbleSecond` is at least 1, the item is in a bubble for
+  /// this many seconds. Returns false if the item or the cell doesn't exist.
   bool CreateItem_FlyToGrid(const std::string& prefabName, Vec3 fromWorldPos, Cell toGrid,
                             int32_t inbubbleSecond, bool isLocked, bool selected, bool deafaultJump);
   /// Creates the view of an item that is on the board.
@@ -128,7 +131,8 @@ class MergeController : public Component {
   void ContainerPackUIReturnMap(Cell cell, ItemRef item);
   void ToolsPackUIReturnMap(Cell cell, ItemRef item);
   void RemoveItemFromStore(ItemRef item);
-  /// `slot` becomes the index that the item had; -1 if it was the last one or wasn't in the bag.
+  /// Removes the item from the storage bag. Sets `slot` to the index that the item had, or to -1 if it was
+  /// the last one or wasn't in the bag.
   void RemoveItemFromStore(ItemRef item, int32_t& slot);
 
   // --- The selection ------------------------------------------------------------------------
@@ -154,18 +158,19 @@ class MergeController : public Component {
   /// Unused by this game.
   bool MergeTwoItem(ItemRef itemData, Cell end, Vec3 endGridWorldPos);
   void SplitItem(const ItemRef& itemData, Cell end, Vec3 endGridWorldPos);
-  /// Opens the boxes on the four cells beside this one, as far as the player's level allows.
+  /// Opens the boxes on the four cells beside `cell`, unless they require a higher player level.
   void OpenNearBox(Cell cell);
   /// Applies the drop of an item from the storage bag. Returns false if the item stays in the bag.
   bool TryMergeItemFromStore(ItemRef stored, Cell end);
-  /// Mark the item that the dragged item would merge with or be eaten by.
+  /// Marks the item on the board with which the dragged item would merge, or which would eat it.
   void MoveAboveMergeItem(Ref<MergeItem> draggingItem);
+  /// Marks the item at `end` if an item dragged from the storage bag would merge with it or be eaten by it.
   void MoveAboveMergeItem(const ItemRef& stored, Cell end);
   void RefreshMergeAboveEffectClear();
 
   // --- Taps -----------------------------------------------------------------------------------
 
-  /// Called on a tap on the selected item. Does what the item's category is for.
+  /// Called when the player taps the selected item. Uses the item according to its category.
   void OnClickSelectItem(ItemRef selectItemData);
   /// Whether the tool bag has a slot for the item.
   static bool IsTool(const MergeItemData& item);
@@ -174,12 +179,13 @@ class MergeController : public Component {
   void SpawnRandomItem_WithClick(Ref<MergeItem> clickItem, const std::function<void()>& completion,
                                  bool isLocked);
   void SpawnRandomItem_ByChest(Ref<MergeItem> clickItem, const std::function<void()>& completion);
-  /// If the player lacks energy and `showUI` is true, offers some.
+  /// Returns whether the player has `count` energy. If not and `showUI` is true, opens an offer of energy.
   bool CanAffordEnergy(bool showUI, int32_t count);
-  /// Adds to the energy that was spent on the main board.
+  /// Adds `count` to the saved amount of energy that the player has spent on the main board. Ignores other
+  /// boards.
   void TrickEnergyExertion(int32_t count);
   void ShowTimeBoosterEffect(Cell cell);
-  /// Opens the dress-up event if it is running. Otherwise the portal disappears and pays a coin.
+  /// Opens the dress-up event if it is running. Otherwise the portal disappears and gives the player a coin.
   void UsePortal(const ItemRef& item);
 
   // --- Bubbles ----------------------------------------------------------------------------------
@@ -192,14 +198,15 @@ class MergeController : public Component {
   /// Removes the bubble from the board and ends its selection. Returns false if it was removed before.
   bool TakeOutBubble(ItemRef bubble);
   /// Puts the content of a bubble on a free cell near the position, or into the reward box if the board is
-  /// full. Returns the name of an item that went into the reward box, otherwise an empty text.
+  /// full. Returns the name of an item that went into the reward box, otherwise an empty string.
   std::string DropFromBubble(const std::string& prefabName, Vec3 worldPos, bool selected);
 
   // --- Time and levels --------------------------------------------------------------------------
 
   /// Whether the player can start to open a box. Only one box can be opening at a time.
   static bool isCanOpenBox();
-  /// Lets the item give something without a tap. Called up to once a second.
+  /// Creates an output if the item gives something without taps and has a charge for it. Called up to once a
+  /// second.
   void GiveByItself(const ItemRef& item);
   void EndIfItsTimeIsOver(const ItemRef& item);
   /// Opens the boxes for which the player's level is high enough. Returns whether there were any.
@@ -210,13 +217,13 @@ class MergeController : public Component {
   void OnFrame() override;
   /// Redraws the marks on the cells, once for all changes of the frame.
   void OnLateFrame() override;
-  /// Restarts the time until two items that can merge are pointed out.
+  /// Restarts the countdown to the next hint at two items that can merge.
   void ResetTipCountDown() { countDownTime = 0; }
   /// At low player levels, a finger shows what to do next. The two positions are those of items that can
   /// merge; if they are equal, there is no such pair.
   void ChickTutorTips(Vec3 startPos, Vec3 endPos);
   void TryStopTutorTips();
-  /// Ends the hint on all items of the same template.
+  /// Stops the hint animation on all items of the same template as `item`.
   void TryKillMergeTween(const ItemRef& item);
 
   // --- Requests from other classes ----------------------------------------------------------------
@@ -236,7 +243,7 @@ class MergeController : public Component {
 
   void TryCommitMergeCount();
   void TryCommitProduceCount();
-  /// Reports what was counted since the last report.
+  /// Reports the merges and outputs since the last report to analytics.
   void CommitByQuitGame();
 
   HAS_MEMBERS(MergeController)
@@ -261,7 +268,8 @@ class MergeController : public Component {
   void Bind(Ref<MergeItem> view, const ItemRef& item, Vec3 worldPos);
   void ReturnToBoard(Cell cell, ItemRef item, void (MergeMapData::*takeOut)(const ItemRef&));
 
-  // Each tries one use of a drop and returns whether it applied.
+  // Each of these functions handles one possible result of a drop, such as a merge. Returns false if the drop
+  // doesn't have this result.
   bool Merge(const Drop& drop);
   bool Split(const Drop& drop);
   bool Feed(const Drop& drop);
@@ -289,15 +297,16 @@ class MergeController : public Component {
 
   void ShowBubble(const ItemRef& item, Vec3 worldPos);
   void SettleBubble(const MergeRewardItem& content);
-  /// Pays a currency at once, or puts an item into the reward box. Returns the name of an item that went into
-  /// the reward box, otherwise an empty text.
+  /// Gives a currency to the player immediately, or puts an item into the reward box. Returns the name of an
+  /// item that went into the reward box, otherwise an empty string.
   std::string PayOrKeep(const MergeRewardItem& content, Vec3 worldPos);
 
   void OnMarksChanged() { hasOldMarks_ = true; }
   void OnItemCame(const ItemRef& item);
   /// Returns an item of the category whose life isn't over, or nullptr.
   static ItemRef FindBuff(MergeItemCategoryType category);
-  /// Returns when the buff on the board ends, or nullopt if there is none. Calls `check` again at that time.
+  /// Returns when the buff on the board ends, or nullopt if there is none. Sets a timer that calls `check` at
+  /// that time.
   std::optional<DateTime> EndOfBuff(MergeItemCategoryType category, void (MergeController::*check)());
 
   void HintMerge();
@@ -305,8 +314,9 @@ class MergeController : public Component {
   bool hasOldMarks_ = false;
   float secondsSinceTick_ = 0;
   float countDownTime = 0;
-  /// The items among which the last hint was searched, and the first item of the pair that was found.
+  /// The items that were on the board when the last hint was searched.
   std::vector<ItemRef> itemList;
+  /// The first of the two items at which the last hint pointed.
   ItemRef HintItemData;
   bool hasAddEvent_CreateItem = false;
   float commitCountDownTime = 600;

@@ -10,8 +10,8 @@ namespace tansy {
 
 class MergeController;
 
-/// The board's screen, as the rules of the board see it. A screen overrides the operations that it can show.
-/// None of them returns a result to the rules.
+/// The interface through which the rules of the board update its screen. Each function does nothing unless a
+/// screen overrides it.
 class UIMergeBase : public UIPanelBase {
  public:
   Ref<MergeController> mergeController;

@@ -13,7 +13,7 @@ struct ItemOutputs {
   static constexpr size_t Most = 12;
 
   std::vector<std::string> own;
-  /// What only the next item of the chain gives.
+  /// Outputs that only the next item of the chain gives.
   std::vector<std::string> next;
 
   static ItemOutputs Of(const MergeItemDefinition& item);

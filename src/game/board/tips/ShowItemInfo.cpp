@@ -80,7 +80,8 @@ void ShowItemInfo::RefreshPrefabName(const std::string& name, Ref<UIPanelBase> p
 void ShowItemInfo::ShowTipBtnClick(const std::shared_ptr<const MergeItemDefinition>& definition) const {
   if (!definition || definition->WindowType == MergeItemWindowType::none) return;
   ShowTipPanel(*definition, item);
-  // Closes the tip with the button if there are too many tips, since each can open another.
+  // A button in a tip opens another tip. If too many are open, closes the tip that contains the tapped
+  // button.
   constexpr size_t MostOpenTips = 2;
   UISystem& panels = UISystem::Instance();
   std::vector<Ref<UIPanelBase>> tips;

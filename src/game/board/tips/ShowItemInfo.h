@@ -23,8 +23,10 @@ class ShowItemInfo : public Component {
   Ref<UIPanelBase> curPanel;
   /// The item on the board that the button is about; nullptr if there is none.
   std::shared_ptr<const MergeItemData> item;
-  /// The bubbles are created when the item is set, and hidden until the button is tapped.
+  /// The bubble with the contents of a pack of cards. Created when the item is set; hidden until the button
+  /// is tapped.
   Ref<TipBubble> showCardPackage;
+  /// The bubble with the contents of a bag. Created when the item is set; hidden until the button is tapped.
   Ref<TipBubble> showBagReward;
 
   /// Sets the item. Hides the button if there is nothing to explain about it.
@@ -33,18 +35,18 @@ class ShowItemInfo : public Component {
   void ShowCardPackageInfo();
   void ShowBoxBagInfo();
 
-  /// For a button beside a reward: sets the item, and hides the button unless the item is a bag, whose
-  /// contents can't be seen.
+  /// Sets the item of a button beside a reward. Shows the button only for bags, since the player can't see
+  /// what they contain.
   void ExplainBag(const std::string& name);
-  /// Calls `ExplainBag` for each button of a row.
+  /// Calls `ExplainBag` for each button with the reward at the same index.
   static void ExplainBags(const std::vector<Ref<ShowItemInfo>>& buttons,
                           const std::vector<MergeRewardItem>& rewards);
 
-  /// Explains an item at a position in the world, without a button.
+  /// Shows the tip about an item at a position in the world, without a button.
   static void ShowTip(const std::string& name, Vec3 worldPos);
 
  private:
-  /// Creates a bubble in place of the last one. Returns null if the template doesn't exist.
+  /// Destroys `last` and creates a new bubble. Returns null if the template doesn't exist.
   Ref<TipBubble> MakeBubble(const char* name, const Ref<TipBubble>& last) const;
 };
 

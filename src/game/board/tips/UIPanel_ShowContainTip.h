@@ -23,8 +23,9 @@ class UIPanel_ShowContainTip : public UIPanelBase {
 
   std::string m_PrefabName;
   std::shared_ptr<const MergeItemDefinition> itemDefinition;
-  /// The position of the first cell, and the distance between cells.
+  /// The position of the first cell.
   Vec2 spawnPosition{-305, 180};
+  /// The distance from one cell to the next.
   int32_t Offset = 200;
   IconSlot SaveContainSceneObject;
   std::vector<Ref<SceneObject>> ItemsInContainList;

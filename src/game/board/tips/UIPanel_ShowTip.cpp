@@ -74,7 +74,7 @@ Routine UIPanel_ShowTip::OnShowUI() {
 }
 
 void UIPanel_ShowTip::ShowTitles() {
-  // An item without a chain is described in words.
+  // For an item without a chain, a description takes the place of the chain.
   const bool isAlone = m_type == MergeItemWindowType::tool || m_type == MergeItemWindowType::nochain;
   const bool hasChain = itemDefinition && itemDefinition->HasChain() && !isAlone;
   Wording title, name;
@@ -84,7 +84,7 @@ void UIPanel_ShowTip::ShowTitles() {
            : item   ? item->Description()
                     : itemDefinition->ItemDescription();
   }
-  // The mark that the item has on the board, and what it is needed for.
+  // Shows the mark that the item has on the board, and what the item is needed for.
   if (const Wording purpose = Wisher::PurposeOf(prefabName); !purpose.empty())
     name = name + "<br><size=75%><sprite=🏠> " + purpose + "</size>";
   lbl_Title->SetText(title);

@@ -35,12 +35,12 @@ class UIPanel_ShowTip : public UIPanelBase {
   Ref<VerticalLayout> m_content;
   Ref<Rect> trans_SelfChain;
   Ref<SceneObject> m_ChainRoot;
-  /// What the item wants to eat, and what it has already eaten.
+  /// The section with what the item wants to eat and what it has already eaten.
   Ref<Rect> trans_Recipe;
   Ref<Rect> trans_Production;
   Ref<Text> t_production;
   Ref<Node> m_ContainRoot;
-  /// The bubble that explains that only the next level gives an output.
+  /// The bubble that explains why an output is marked: only the next item of the chain gives it.
   Ref<SceneObject> go_NextLvTips;
   Ref<Node> trans_nextLvArrow;
   Ref<Node> trans_Access;

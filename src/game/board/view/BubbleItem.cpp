@@ -101,7 +101,7 @@ bool BubbleItem::CheckLocalPosition() {
 
 void BubbleItem::OnTap(PointerEvent& event) {
   if (!ItemData || !mergeController) return;
-  // A thrown bubble flies on, although the drag also ends with a tap.
+  // The end of a drag also raises a tap. It must not stop a bubble that the player has thrown.
   if (event.dragging) return;
   velocity_ = {0, 0};
   if (UI_TutorManager::IsTutoring() && ItemData->GridPos != *UI_TutorManager::curMergeClickPos) return;

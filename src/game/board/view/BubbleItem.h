@@ -24,7 +24,7 @@ class BubbleItem : public Component {
   std::shared_ptr<MergeItemData> ItemData;
 
   void InitWithData(const std::shared_ptr<MergeItemData>& item, Ref<MergeController> controller);
-  /// Frees the item before the bubble's time is over.
+  /// Opens the bubble before its time is over, so that the player gets the item.
   void UnlockBubble();
   /// Ends all movement and effects, and disables the bubble, so that it can return to the pool.
   void StopAllBubbleStates();
@@ -59,7 +59,7 @@ class BubbleItem : public Component {
   Routine WaitToUnspawnBubble();
 
   Ref<SceneObject> _itemObj, _bubbleBroke;
-  /// In units of the world per second.
+  /// Velocity of the bubble in world units per second.
   Vec2 velocity_{0, 0};
   Vec3 _lastPos{0, 0, 0}, _lastDragPos{0, 0, 0}, _offsetPos{0, 0, 0};
   float _checkInterval = 0;

@@ -53,7 +53,8 @@ int32_t PeriodOf(const MergeItemData& item) {
                                                                    : definition.ChargeLoopCDSecond;
 }
 
-/// Over an hour, shows only the largest unit, since there is no room for more.
+/// Shows a duration on the mark. For more than an hour, shows only the largest unit, since there is no room
+/// for more.
 void ShowSeconds(const Ref<SceneObject>& mark, double seconds) {
   const int left = static_cast<int>(std::ceil(seconds));
   if (const auto text = mark ? mark->GetInChildren<Text>() : Ref<Text>())
@@ -177,7 +178,7 @@ void MergeItem::RefreshLockedState() {
 void MergeItem::RefreshLight() {
   if (!mainIconSprite) return;
   const bool isLocked = ItemData->IsLocked, waits = ItemData->IsFree() && ItemData->IsInCD();
-  // Some pictures contain a snore, which only shows while the item rests.
+  // Some pictures contain a snoring animation, which is only shown while the item's cooldown runs.
   if (const Ref<Node> snore = mainIconSprite->GetNode().FindChild("Snore")) snore->Object().SetActive(waits);
   if (!isLocked && !waits && !mainIconSprite->Get<CanvasGroup>()) return;
   const auto light = mainIconSprite->GetOrAdd<CanvasGroup>();
@@ -204,8 +205,8 @@ void MergeItem::RefreshOrderExtraRewardEffect() {
 }
 
 void MergeItem::RefreshTimeLeft() {
-  // Only shown in the last hour, since a longer text would cover the item, and not during a cooldown, whose
-  // clock is in the same place. The info bar always shows the time.
+  // The time left is only shown in its last hour, since a longer text would cover the item. It is hidden
+  // during a cooldown, whose clock is in the same place. The info bar always shows it.
   const std::optional<TimeSpan> left = ItemData->TimeLeft();
   const bool isShown = left && left->TotalSeconds() <= OneHour && ItemData->IsFree() && !ItemData->IsInCD();
   ShowMark(timeLeft_, KindOf(*ItemData).isBuff ? "ItemState_BuffTime" : "ItemState_TimeLeft", isShown);
@@ -241,7 +242,7 @@ void MergeItem::RefreshChargeAndClockState() {
 }
 
 void MergeItem::SetActiveChargeWidget(bool active) {
-  // The mark for double energy replaces this one.
+  // An item that takes double energy has another mark instead.
   ShowMark(_ChargeOverWidget, Consts::ItemState_NeedEnergy,
            active && (ItemData->IsLocked || !TakesDoubleEnergy(*ItemData)));
   if (!_ChargeOverWidget) return;

@@ -25,7 +25,8 @@ void MergeItem::Arrive() {
 
 void MergeItem::SetTouchable(bool on) {
   SetInteractable(on);
-  // While the view flies, touches reach what is below it: a generator is tapped faster than its items land.
+  // While the view flies, touches pass through it to what is below: players tap a generator again before its
+  // last output has landed.
   if (!on || Object().Get<CanvasGroup>()) Object().GetOrAdd<CanvasGroup>()->SetBlocksHits(on);
 }
 

@@ -65,7 +65,7 @@ void MergeItem::BeforeUnspawn() {
   StopPlayAllTween();
   Tween::StopAll(Ref<Component>(GetNode()));
   showingBorkeEffect = false;
-  // These effects would play again when the view leaves the pool.
+  // If these effects stayed active, they would play again when the view leaves the pool.
   for (const Ref<SceneObject>& effect :
        {_BoxBrokeEffect, _BubbleBrokeEffect, _ClearCDEffect, fromBagToMapEffect, devour})
     if (effect) effect->SetActive(false);

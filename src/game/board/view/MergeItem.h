@@ -46,13 +46,14 @@ class MergeItem : public Pressable {
  public:
   /// The cell of the dragged item; (0, 0) if there is none. Only one item can be dragged at a time.
   static inline RunState<Osprey::IntVector2> CurDraggingPos;
-  /// The material that the picture of a hinted item gets a copy of.
+  /// The material of which the picture of a hinted item gets a copy.
   static inline RunState<std::shared_ptr<Material>> hsvMat;
 
-  /// Scale of the view on the board, and over the storage bag.
+  /// Scale of the view on the board.
   float localScale = 1.1f;
+  /// Scale of the view while it is dragged over the storage bag.
   float storeScale = 0.8f;
-  /// Scale of the picture. It leaves room for the marks around the picture.
+  /// Scale of the picture on the board and in a bubble. Leaves room for the marks around the picture.
   static constexpr float pictureScale = 0.92f, pictureScaleInBubble = 0.72f;
   /// Parent of the picture.
   Ref<Node> spriteRootTran;
@@ -102,45 +103,47 @@ class MergeItem : public Pressable {
 
   // --- Effects ---------------------------------------------------------------------------------
 
-  /// Reacts to a tap: the picture grows for a moment and springs back.
+  /// Plays the reaction to a tap: the picture grows for a moment and springs back.
   void PlayTween_Selected();
-  /// Changes the object's scale by the given shares for a moment and lets it spring back.
+  /// Enlarges the object for a moment, by the given fractions of its width and height, and animates it back.
   static void PunchScale(Ref<SceneObject> object, const std::string& animationName, float time, float xGrowth,
                          float yGrowth, bool resetToRestingScaleFirst);
-  /// Leans towards an item with which this one can merge.
+  /// Animates the picture to lean towards an item with which this one can merge.
   void PlayTween_CanMerge2(Ref<Node> traget);
-  /// Hops and lights up. Unused by this game.
+  /// Animates the picture to hop and light up. Unused by this game.
   void PlayTween_CanMerge();
   void KillPlayTween_CanMerge();
   /// Rewinds the hint and hides the light behind the item. Unused by this game.
   void StopPlayTweenCanMergeShader();
   /// Sets the material that `PlayTween_CanMerge` lights up. By default, this is a copy of `hsvMat`.
   void GetMainIconMat(std::shared_ptr<Material> material) { currentMat = std::move(material); }
-  /// Hops to show that the player can open the item.
+  /// Plays a hop that shows that the player can open the item.
   void PlayTween_BoxJump();
   void KillPlayTween_BoxJump();
-  /// Jumps when the wave of a time booster reaches the item.
+  /// Plays a jump after `delay` seconds, when the wave of a time booster reaches the item.
   void PlayTween_BoxExpand(float delay);
-  /// Both animate the energy mark, to invite a tap. Unused by this game.
+  /// Moves the energy mark up and down, to invite a tap. Unused by this game.
   void PlayTween_Charge();
+  /// Animates the size and colour of the energy mark, to invite a tap. Unused by this game.
   void PlayTween_ChargeEnergyWave();
-  /// Lets the picture rise and sink until `StopTween_BubbleFloat`. Unused by this game.
+  /// Moves the picture up and down until `StopTween_BubbleFloat` is called. Unused by this game.
   void PlayTween_BubbleFloat();
   void StopTween_BubbleFloat();
-  /// The clock flies into the item and bursts.
+  /// Plays the effect of a cleared cooldown: a copy of the item's clock flies to its centre and bursts.
   void PlayClearCDEffect();
   /// Plays the effect of an item that has just come out of a bag.
   void RefreshBagToMapEffet();
   void ShowBoxBrokeEffect(bool hideAfterAni);
   void ShowBubbleBrokeEffect(bool unspawnInFinish);
   void ShowLockedOpenEffect(bool unspawnInFinish);
-  /// Eats another item, whose view plays `PlayTween_BeSwallow`.
+  /// Plays the animation of eating another item. The view of the eaten item plays `PlayTween_BeSwallow`.
   void PlayTween_Devour(const std::string& swallowPrefab);
-  // These effects remove the view at the end, like those above with `unspawnInFinish`.
+  /// Plays the animation of being eaten, then removes the view.
   void PlayTween_BeSwallow();
+  /// Plays the effect of an item that disappears, then removes the view.
   void RefreshDestoryEffect();
 
-  /// Completes the animation at once.
+  /// Jumps to the end of the animation.
   void StopPlayTween(MergeItemTweenType kind);
   /// Stops all animations where they are. Completing them would call back a view that is about to be removed.
   void StopPlayAllTween();
@@ -155,8 +158,9 @@ class MergeItem : public Pressable {
   void RefreshLockedState();
   /// Updates the marks of features that need the item.
   void RefreshTaskCheckIcon();
-  /// Update the light and the sparkles, which show that a tap can get something out of the item now.
+  /// Updates the light behind the item, which shows that a tap can get something out of it now.
   void RefreshSpawnEffect();
+  /// Updates the sparkles on the item, which show that a tap can get something out of it now.
   void RefreshSpinEffect();
   /// Updates the energy mark, and the clock that shows when the item can give something again.
   void RefreshChargeAndClockState();
@@ -168,7 +172,8 @@ class MergeItem : public Pressable {
   void RefreshOrderExtraRewardEffect();
   void RefreshDoubleEnergyIcon();
 
-  /// Shows a tick or a bell on the item. The mark of the cell, which belongs to it, lies below the picture.
+  /// Shows a tick on the item if an order that needs it is partly complete, or a bell if the order is
+  /// complete. The mark of the cell, which `MergeGrid` shows, lies below the picture.
   void ShowOrderState(TaskOrderState state);
 
   void SetActiveLockedWidget(bool active);
@@ -189,10 +194,11 @@ class MergeItem : public Pressable {
   void SetActiveSpeedUpParticle(bool active);
   void SetActiveBeAffectParticle(bool active);
 
-  /// Once a second, updates the marks that depend on time and lets waiting items hop.
+  /// Once a second, updates the marks that depend on time and animates waiting items to hop.
   void OnFrame() override;
-  /// Let the item give something or end right now, without waiting for the next tick of the rules.
+  /// If the item gives something without taps, creates an output now, without waiting for the next tick.
   void TryAutoSpawn();
+  /// If the item's time is over, removes it now, without waiting for the next tick.
   void DestroyObjByEndTime();
 
   /// Ends all animations and the drag, so that the view can return to the pool.
@@ -249,7 +255,7 @@ class MergeItem : public Pressable {
   bool IsFullyCharged() const;
   void HopWhenFull();
 
-  /// The time before which no other fully charged generator on the board hops.
+  /// Until this time, no other fully charged generator on the board hops.
   static inline RunState<double> nextHop_;
 
   std::map<MergeItemTweenType, Tween> sequenceDict;

@@ -105,7 +105,8 @@ void TakeBack(Board& screen) {
     if (!Currencies::CanAffordOrTip(CurrencyID::Coins, price) ||
         !Currencies::Spend(CurrencyID::Coins, price, "revoke"))
       return;
-    // Negative amounts make features that count coins subtract the sale and ignore this payment.
+    // Other features count the coins that the player earns and spends. The negative amounts take the sale and
+    // this payment out of their counts.
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_AddCoin, -price);
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_SpendCoin, -price);
   }
@@ -117,7 +118,7 @@ void TakeBack(Board& screen) {
 
 void ClearCooldown(Board& screen, const ItemRef& item) {
   AudioManager::PlayEffect(&AudioClipSO::Button);
-  // The cooldown may have ended by itself meanwhile.
+  // The cooldown may have ended since the button was shown.
   item->TryRefreshChargeDate_ByInfiniteContainer();
   if (item->IsInCD()) {
     const int32_t price = screen.isTutorialFreeClearCD
@@ -168,7 +169,7 @@ void GoThroughDoor(Board& screen, const ItemRef& item) { screen.mergeController-
 struct BarButton {
   Ref<Button> Board::*button;
   void (*act)(Board&, const ItemRef&);
-  /// The button shows if the item offers this action. nullopt for videos and doors, which no item offers.
+  /// The action for which the button is shown. nullopt for videos and doors, whose buttons are never shown.
   std::optional<Action> action;
   int captionTerm = 0;
   Ref<Text> Board::*caption = nullptr;
@@ -207,7 +208,7 @@ void UIPanel_Merge::InitInfoBar() {
 
 void UIPanel_Merge::RefreshSelectItemInfo() {
   lastSellItemData = nullptr;
-  // Items give nothing without a tap while a sale can be undone. This ends here.
+  // While a sale can be undone, items give nothing without a tap. From here on, the sale can't be undone.
   if (mergeController) mergeController->isRevoking = false;
   BubbleDieTime = ChargeOverTime = DateTime::Min;
   const ItemRef item = SelectedItem(*this);

@@ -51,8 +51,7 @@ void UIPanel_Merge::FitOrders() {
   if (stripOfShortPhone_ == Vec2(0, 0)) stripOfShortPhone_ = strip->Size() * strip->LocalScale().x;
   const float scale = glm::mix(stripOfShortPhone_.y / strip->Size().y, largest, NearnessToLongPhone(more));
   strip->SetLocalScale(scale);
-  // If there is room above the strip, the buttons move there, below the notch, and the strip gets the full
-  // width.
+  // On a high screen, the buttons are above the strip, and the strip gets the full width.
   const float notch = UI_NotchAdapter::GetNotchVector().y / Screen::PixelsPerUnit();
   const bool isBelowButtons = height - notch >= roomAbove;
   strip->SetSize(Axis::Horizontal, (isBelowButtons ? GetRect()->Size().x : stripOfShortPhone_.x) / scale);
@@ -61,8 +60,8 @@ void UIPanel_Merge::FitOrders() {
 }
 
 void UIPanel_Merge::ResetTaskItem() {
-  // Cards made while the board is closed or an order is handed in would miss their entrance. The end of the
-  // hand-in and the next opening call this again.
+  // Creates no cards while the board is closed or an order is handed in, since their entrance wouldn't be
+  // seen. This function is called again when the board opens and after the hand-in.
   if (!grid_Task || !Object().ActiveInScene() || *UI_TaskItem::InFinishingTaskTween) return;
   const AssetSystem& assets = AssetSystem::Instance();
   if (!uI_NewDailyTask) uI_NewDailyTask = Around->makeGoalsCard(grid_Task);

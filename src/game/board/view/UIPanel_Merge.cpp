@@ -49,7 +49,8 @@ DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_ItemBg, showTip_Time, sho
 
 namespace {
 
-/// Some templates lack some of the widgets.
+/// Shows or hides a widget. Does nothing for null, since some templates of the screen lack some of the
+/// widgets.
 template <class T>
 void Show(const Ref<T>& widget, bool on) {
   if (widget) widget->Object().SetActive(on);
@@ -72,7 +73,8 @@ void UIPanel_Merge::OnInitUI() {
     if (button) button->Clicked.Add(this, action);
   };
   bind(btn_Close, &UIPanel_Merge::OnBtnCloseClick);
-  // The back key uses this button. Otherwise it would hide the board even while an order is handed in.
+  // Makes the back key press this button. By default, it would hide the board even while an order is handed
+  // in.
   BgCloseBtn = btn_Close;
   bind(Btn_TaskComplete, &UIPanel_Merge::OnBtnCloseClick);
   bind(btn_openShop, &UIPanel_Merge::OpenShop);

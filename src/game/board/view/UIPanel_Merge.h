@@ -28,10 +28,10 @@ class SmoothTweenItem;
 class SmoothTweenScrollRectExtend;
 class UI_TaskItem;
 
-/// The board's screen. It belongs to the core interface and exists for the whole run. Showing it opens the
-/// board; hiding it saves and closes the board. Around the cells are the strip of orders with the reward box
-/// and the story's card, the info bar of the selected item, and the buttons that lead elsewhere. The rules
-/// control all this through `UIMergeBase`.
+/// The board's screen. It is created once and exists for the whole game session. Showing it opens the board;
+/// hiding it saves and closes the board. Around the cells are the strip of orders with the reward box and the
+/// story's card, the info bar of the selected item, and the buttons that lead elsewhere. The rules control
+/// all this through `UIMergeBase`.
 class UIPanel_Merge : public UIMergeBase {
  public:
   // --- The info bar -----------------------------------------------------------------------
@@ -40,11 +40,11 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<Node> showTip_ItemBg;
   Ref<Text> showTip_Time;
   Ref<Text> showTip_ItemName;
-  /// The text on the pill beside the name.
+  /// The short text beside the name, such as the item's level.
   Ref<Text> showTip_State;
   Ref<Text> showTip_ItemDescribe;
   Ref<ShowItemInfo> btn_ItemTips;
-  /// Parent of the buttons below.
+  /// Parent of the buttons for the item's actions.
   Ref<SceneObject> btnLayout;
   Ref<SceneObject> SwallowParent;
   Ref<Button> btn_Unlock, btn_Sell, btn_Delete, btn_RevokeSell, btn_ClearCDByAD, btn_ClearCD, btn_OpenBox,
@@ -60,9 +60,9 @@ class UIPanel_Merge : public UIMergeBase {
   int32_t ClearCDGemCost = 0;
   /// Seconds that the last ad took off a cooldown.
   int32_t adReduceTime = 9000;
-  /// When the selected item's bubble bursts, and when its cooldown ends. `Min` while the button for it is
-  /// hidden.
+  /// When the bubble of the selected item bursts. `Min` while the button that opens the bubble is hidden.
   DateTime BubbleDieTime = DateTime::Min;
+  /// When the cooldown of the selected item ends. `Min` while the button that ends the cooldown is hidden.
   DateTime ChargeOverTime = DateTime::Min;
   /// The item that was just sold, while the sale can be undone.
   std::shared_ptr<MergeItemData> lastSellItemData;
@@ -100,7 +100,7 @@ class UIPanel_Merge : public UIMergeBase {
   // --- Buttons, offers and effects --------------------------------------------------------
 
   Ref<Button> btn_Close, btn_OpenStore, btn_openShop, btn_openTask;
-  /// Number of items in the storage bag, and of its slots.
+  /// Shows the number of items in the storage bag and the number of its slots.
   Ref<Text> t_StoreCount;
   /// The strip of stored items, shown on the info bar while nothing is selected.
   Ref<SceneObject> StoreStrip;
@@ -129,12 +129,12 @@ class UIPanel_Merge : public UIMergeBase {
 
   /// Returns to the town.
   void OnBtnCloseClick();
-  /// Called when an order is handed in.
+  /// Hides the buttons that hand in orders. Called when the player hands in one of them.
   void HideAllTaskItemFinishBtn();
   void F_OpenStoreViewClick();
   /// Moves the first item of the reward box to a free cell, or into the album if it is a card.
   void TryMoveItemToMapByClick();
-  /// For some seconds, keeps the item from giving something without a tap.
+  /// Keeps the item from giving something without a tap for `seconds`.
   Routine CloseAutoSpawnOut(float seconds, std::shared_ptr<MergeItemData> item);
 
   void RefreshSelectItemInfo() override;
@@ -157,7 +157,7 @@ class UIPanel_Merge : public UIMergeBase {
  private:
   /// Fits the strip of orders to the height of the screen. On a long phone, the customers are larger.
   void FitOrders();
-  /// Opens boxes, since the player may have reached a level in town.
+  /// Opens the boxes whose player level has been reached, since the player may have gained levels in town.
   Routine OpenReachedBoxes();
   /// Updates the strip of stored items. Only the main board has bags.
   void RefreshStoreStrip();
@@ -171,9 +171,9 @@ class UIPanel_Merge : public UIMergeBase {
   void CheckStoryTask();
   /// Whether a tutorial can start: nothing covers the board, and no order is being handed in.
   bool CanTeach() const;
-  // Start the tutorials that lead new players to the town once they can do a task there, and that explain the
-  // reward box.
+  /// Starts the tutorial that leads new players to the town once they can do a task there.
   void LeadToTown();
+  /// Starts the tutorial that explains the reward box.
   void TeachRewardBox();
 
   void ShowFirstReward(const std::string& name);
@@ -197,10 +197,11 @@ class UIPanel_Merge : public UIMergeBase {
   bool isStoreChanged_ = false;
   /// Whether the board has changed in this frame. The orders are updated once for all changes.
   bool isMapChanged_ = false;
-  /// How much higher the screen is than that of a short phone, and the size of the strip on a short phone.
+  /// How much higher the screen is than that of a short phone.
   float moreHeight_ = 0;
+  /// Size of the strip of orders on a short phone.
   Vec2 stripOfShortPhone_{0, 0};
-  /// Whether these tutorials wait until `CanTeach` returns true.
+  /// Whether `LeadToTown` or `TeachRewardBox` has a tutorial to start as soon as `CanTeach` returns true.
   bool leadsToTown_ = false, teachesBox_ = false;
 };
 
