@@ -20,14 +20,14 @@ struct Shown {
   const char* rewards;
   TaskOrderType type = TaskOrderType::TaskCoins;
   int32_t difficulty = 0;
-  /// The id of a table row, if the customer has words for it.
+  /// The id of a table row for which the customer has something to say; empty for all others.
   const char* row = "";
 };
 
 /// The items in the storage bag. Everything else that the orders need is missing.
 constexpr const char* Things[] = {"A_a6", "A_b4", "A_a9"};
 
-/// The cards of each strip.
+/// The cards of each strip in the scene.
 const std::vector<Shown> Strips[] = {
     {{"Figure_Man1", "A_a6,1;A_b4,1", "coins,120"},
      {"Figure_Man5", "A_a6,1;A_b6,1;A_a8,1", "coins,340", TaskOrderType::TaskCoins, 1, "still_life"},
@@ -64,7 +64,7 @@ void OrderGallery::OnBegin() {
     return;
   for (const char* const thing : Things)
     boards.CurrentMapData->AddToStorePackList(MergeItemData::Create(thing, {0, 0}));
-  // A rush that lasts a few seconds and adds a box to every order. After its end, the cards show the
+  // Starts a rush that lasts a few seconds and adds a box to every order. After its end, the cards show the
   // difficulty of the orders.
   TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 8, 2};
   auto cards = std::begin(Strips);

@@ -7,7 +7,7 @@ namespace tansy {
 
 class UI_TaskItem;
 
-/// A card of the order strip, which moves it.
+/// The part of a card that lets `SmoothTweenScrollRectExtend`, the strip of orders, move the card.
 class SmoothTweenItem : public Component {
  public:
   Ref<Rect> rectTran;
@@ -18,9 +18,10 @@ class SmoothTweenItem : public Component {
   Ref<UI_TaskItem> ui_TaskItem;
   /// Whether the card is hidden when it leaves the strip. Otherwise it is destroyed.
   bool disableOnRemove = false;
-  /// Whether the card is so low that two of them in a row share one place, one above the other.
+  /// Whether the card is so low that it shares its place in the strip with the next such card, one above the
+  /// other.
   bool isHalfAsHigh = false;
-  /// The time until a new card begins to grow in.
+  /// The delay before a new card is animated to its full size.
   Tween addSequence;
 
   void CleanLastTween();

@@ -17,10 +17,10 @@ namespace {
 
 using Card = Ref<SmoothTweenItem>;
 
-/// Seconds in which a card that changes its order grows or shrinks. Each kind of change also starts this much
-/// later than the one before.
+/// Duration, in seconds, for which a card grows or shrinks when it changes its place in the order. Also the
+/// delay between two kinds of changes: first cards leave, then the others move, then new cards appear.
 constexpr float Step = 0.15f;
-/// Seconds after which a card that changes its order returns to its normal size.
+/// Seconds after which a card that changes its place in the order returns to its normal size.
 constexpr float SinkTime = 0.25f;
 
 void CheckCustomer(const Card& card) {
@@ -33,7 +33,7 @@ void CheckCustomer(const Card& card) {
 void SmoothTweenScrollRectExtend::ResetElements(std::optional<Cards> cards, bool animate) {
   if (IsSameAsLast(cards)) return;
   CheckLayout(std::move(cards));
-  // Runs on another host, since the strip may be inactive.
+  // Runs the routine on a global object, since the strip may be inactive.
   Osprey::SystemHostEvent::Instance()->Start(UpdateLayout(animate));
 }
 
@@ -108,7 +108,7 @@ Routine SmoothTweenScrollRectExtend::UpdateLayout(bool animate) {
   const float removeDelay = !leftPlaces.empty() && someStay ? Step : 0;
   if (removeDelay > 0) co_await Seconds(removeDelay);
 
-  // Another call may have replaced the lists of changes meanwhile. In this case, its changes are applied
+  // Another call may have replaced the lists of changes during the delay. Then the new changes are applied
   // here.
   for (const auto& [card, element] : cachedTween_Jump)
     if (card) Hop(card, element);

@@ -10,9 +10,9 @@
 
 namespace tansy {
 
-/// The strip of cards above the board. It is told which cards to show: cards that leave shrink, new cards
-/// grow in, and the others slide to their new places. A card that overtakes others passes in front of them; a
-/// card that falls back passes behind them.
+/// The strip of cards above the board. When it gets a new list of cards, cards that aren't in the list shrink
+/// and leave, new cards grow in, and the others slide to their new places. A card that overtakes others
+/// passes in front of them; a card that falls back passes behind them.
 class SmoothTweenScrollRectExtend : public Component {
  public:
   enum class ElementChangeType : int32_t { None, Add, Remove, Move, JumpFront, JumpBack };
@@ -26,10 +26,11 @@ class SmoothTweenScrollRectExtend : public Component {
   using Cards = std::vector<Ref<SmoothTweenItem>>;
   using Elements = OrderedMap<Ref<SmoothTweenItem>, Element>;
 
-  /// Its content is the parent of the cards that aren't changing their order.
+  /// The scroll view of the strip. Its content is the parent of all cards except those that are changing
+  /// their order.
   Ref<ScrollView> _scrollRect;
-  /// The parents of cards that are changing their order. Both cover the content: the first is drawn above all
-  /// cards, the second below them.
+  /// The parents of cards that are changing their order. Both cover the content: `frontRectTran` is drawn
+  /// above all cards, `backRectTran` below them.
   Ref<Rect> frontRectTran, backRectTran;
   float spacing = 0;
   /// Left, bottom, right, top. Only left and right are used.
@@ -37,8 +38,9 @@ class SmoothTweenScrollRectExtend : public Component {
   /// Duration of a slide in seconds.
   float smoothTime = 0.4f;
 
-  /// The last cards, and the last change of each. nullopt for an empty strip.
+  /// The cards that the strip shows, from left to right; nullopt for an empty strip.
   std::optional<Cards> cachedElements;
+  /// The last change of each card in `cachedElements`; nullopt for an empty strip.
   std::optional<Elements> elements;
   Elements cachedTween_Jump, cachedTween_Move, cachedTween_Add, cachedTween_Remove;
 

@@ -37,7 +37,7 @@ void TaskItemNPCAnim::CheckFirstEnter() {
 
 void TaskItemNPCAnim::CheckNPCState(bool tweenEnd) {
   if (!_taskOrder) return;
-  // While an order is handed in, its items leave the board before the customer does. The customer stays
+  // While an order is handed in, its items leave the board before the customer does. The customer has to stay
   // happy.
   if (!*UI_TaskItem::InFinishingTaskTween) tween_lastCompletePart = _taskOrder->isCompletePart;
   if (tween_firstEnterUIPanel) return EnterInTurn();

@@ -16,7 +16,7 @@ namespace tansy {
 /// last one stopped.
 class TaskItemNPCAnim : public Component {
  public:
-  /// Made invisible once the customer has left.
+  /// Parent of the customer. Made invisible when the customer has left.
   Ref<CanvasGroup> figureTweenRoot;
 
   TaskOrderRef _taskOrder;
@@ -28,7 +28,7 @@ class TaskItemNPCAnim : public Component {
   TaskItemNPCState tween_lastNPCState = TaskItemNPCState::None;
   Ref<SkeletalGraphic> tween_figureView;
   std::shared_ptr<Osprey::Timer::TimerBase> tween_DelayTimer;
-  /// The `isCompletePart` of the order. Doesn't change while an order is handed in.
+  /// Copy of the order's `isCompletePart`. Isn't updated while an order is handed in.
   bool tween_lastCompletePart = false;
 
   static constexpr std::array<const char*, 4> idleAnimArr{"animation", "animation", "animation_e",
@@ -39,7 +39,7 @@ class TaskItemNPCAnim : public Component {
   int32_t lastIdleAnimRandomIndex = -1;
 
   void InitState(TaskOrderRef taskOrder, int32_t cardIndex, bool firstEnterUIPanel);
-  /// Places a customer who hasn't entered yet behind the card.
+  /// If the customer hasn't entered yet, hides them behind the card.
   void CheckFirstEnter();
   /// Starts the customer's next animation. `tweenEnd` is true if the last animation has ended.
   void CheckNPCState(bool tweenEnd);

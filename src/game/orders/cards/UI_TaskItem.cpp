@@ -111,9 +111,10 @@ void UI_TaskItem::ShowFigure() {
         lastFigureView ? lastFigureView->GetInChildren<SkeletalGraphic>(Search::All) : nullptr;
   }
   if (t_CustomerName) {
-    // Some orders from the tables have words for the customer.
+    // For some orders from the tables, there is a text that the customer says. It takes the place of the
+    // name.
     const std::optional<Wording> words = Texts::Find("Orders/" + taskOrder->itemTaskID);
-    // On a special order, the remaining time is shown in this place.
+    // On the card of a special order, the remaining time is shown in the place of the name.
     const bool hasName = !npc.empty() && taskOrder->orderType != TaskOrderType::frenzy;
     t_CustomerName->SetText(words ? *words : hasName ? Texts::Get("Customers/" + npc) : "");
     if (t_Words) t_Words->SetText(words ? *words : "");
@@ -134,7 +135,7 @@ void UI_TaskItem::ShowRewards() {
   if (isFrenzy) UpdateFrenzyOrderTime();
   UpdateExtraRewardTime();
 
-  // Three rewards take some of the customer's space.
+  // Makes the customer smaller if there are three rewards, which need some of the space.
   figureRoot->SetLocalScale(customerScale * (rewards.size() > 2 ? 0.84f : 1));
   bg_2->SetActive(rewards.size() == 2);
   for (size_t i = 0; i < reward_Containers.size(); ++i) {
@@ -195,7 +196,8 @@ void UI_TaskItem::ShowFinishBtn() {
     node.SetLocalScale(1);
     Tween::Scale(node, 0.9f, 0.7f).Ease(Ease::InOutSine).Loops(-1, Loop::BackAndForth);
   }
-  // If a tutorial is running, it already explains the button, so that this one is only marked as seen.
+  // A running tutorial already explains the button. In this case, the tutorial about the button is only
+  // marked as seen.
   UI_TutorManager::RunOnce("FirstCompeleteOrder", !UI_TutorManager::IsTutoring());
 }
 
@@ -235,14 +237,14 @@ void UI_TaskItem::UpdateExtraRewardTime() {
 // --- Handing in ----------------------------------------------------------------------------------
 
 void UI_TaskItem::OnButtonClick() {
-  // Runs on another host, since the card may be destroyed before the routine ends.
+  // Runs the routine on a global object, since the card may be destroyed before the routine ends.
   if (taskOrder) Osprey::SystemHostEvent::Instance()->Start(Finish(this));
 }
 
 Routine UI_TaskItem::Finish(Ref<UI_TaskItem> card) {
   TaskOrderSystem& orders = TaskOrderSystem::Instance();
   if (!card || !orders.HasTaskOrder(card->taskOrder) || *InFinishingTaskTween) co_return;
-  // Items that were there when the card was last updated may have been sold since.
+  // The player may have sold needed items since the card was last updated.
   card->CheckNeeds();
   if (!card->CanFinish()) {
     card->RefreshUI();

@@ -29,40 +29,45 @@ class UI_TaskItem : public Component {
   TaskOrderRef taskOrder;
   Ref<UIPanel_Merge> uIPanel_Merge;
 
-  /// The parts of the card for an order, and for the announcement that new orders come with the next level.
-  /// Only one of them is shown.
+  /// `commonTaskRoot` shows an order, `levelUpTaskRoot` announces that new orders come with the next level.
+  /// Only one of them is active.
   Ref<SceneObject> commonTaskRoot, levelUpTaskRoot;
   Ref<Text> t_UnlockLv, t_LvUpDesc;
   /// Leads to the town, where the player gains experience.
   Ref<Button> btn_ToLvUp;
 
-  /// The needed items, and the names of the templates that show them; empty for a hidden slot.
+  /// The slots for needed items.
   std::vector<Ref<UI_TaskItem_Item>> taskItems;
+  /// Names of the templates that the slots in `taskItems` show; empty for a hidden slot.
   std::array<std::string, 3> prefabNameArray;
   Ref<Text> t_CustomerName;
-  /// The customer's words beside a single needed item, shown while the button covers their usual place.
+  /// What the customer says, shown beside a single needed item while the button covers the usual place of the
+  /// text.
   Ref<Text> t_Words;
   Ref<Button> btn_finish;
   Ref<Text> lbl_finish;
   /// The frame around a card that can be handed in.
   Ref<SceneObject> readyBg;
 
-  /// For each reward: its container, the parent of its icon, and its count.
+  /// The container of each reward.
   std::vector<Ref<SceneObject>> reward_Containers;
+  /// The parent of each reward's icon.
   std::vector<Ref<Node>> tran_ItemRoots;
+  /// The count of each reward.
   std::vector<Ref<Text>> t_RewardNum;
-  /// By the parent of the icon: the name of the template that is shown there.
+  /// Name of the template that each icon shows, by the icon's parent from `tran_ItemRoots`.
   OrderedMap<Ref<Node>, std::string> saveRewardDic;
   /// The background for exactly two rewards.
   Ref<SceneObject> bg_2;
 
-  /// The background of a special order, and the time that is left for it.
+  /// The background of a special order.
   Ref<SceneObject> frenzy_ItemBg;
+  /// The time that is left for a special order.
   Ref<Text> t_FrenzyLeftTime;
-  /// For each difficulty, the badge and the marks on it. The badge of the lowest difficulty is only shown
-  /// behind an extra box; a box also hides the marks.
+  /// Each difficulty has a badge and marks on it. The badge of the lowest difficulty is only shown behind an
+  /// extra box. An extra box hides all marks.
   std::vector<Ref<SceneObject>> difficultyBadges, difficultyMarks;
-  /// The extra boxes that the order pays.
+  /// Shown if the order also pays extra boxes.
   Ref<SceneObject> extraBoxRoot;
   Ref<Node> extraBoxsParent;
   Ref<Text> t_ExtraRewardNum;
@@ -82,7 +87,8 @@ class UI_TaskItem : public Component {
   void OnCreate() override;
   void OnDispose() override;
 
-  /// `index` is the index of the card in the strip. `firstEnter` is true if the board has just opened.
+  /// Sets the order. `index` is the index of the card in the strip. `firstEnter` is true if the board has
+  /// just opened.
   void SetData(TaskOrderRef order, Ref<UIPanel_Merge> panel, int32_t index, bool firstEnter);
   void RefreshUI();
   bool IsCompleteTask() const { return taskOrder && taskOrder->isCompleteAll; }
@@ -90,8 +96,9 @@ class UI_TaskItem : public Component {
   void HideFinishBtn();
   void OnButtonClick();
 
-  // Both are called once a second.
+  /// Updates the time that is left for a special order. Called once a second.
   void UpdateFrenzyOrderTime();
+  /// Updates the extra boxes and the badge of the difficulty. Called once a second.
   void UpdateExtraRewardTime();
 
   HAS_MEMBERS(UI_TaskItem)
@@ -104,7 +111,8 @@ class UI_TaskItem : public Component {
   };
   /// Updates how complete the order is, and returns the needed items.
   std::vector<Need> CheckNeeds();
-  /// The card that announces orders for the next level needs nothing, but can't be handed in.
+  /// Whether the order can be handed in. The announcement of orders for the next level can't be, although it
+  /// needs nothing.
   bool CanFinish() const { return IsCompleteTask() && taskOrder->orderType != TaskOrderType::levelUp; }
 
   void ShowFigure();

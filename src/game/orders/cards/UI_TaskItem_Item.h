@@ -11,7 +11,8 @@ class ShowItemInfo;
 /// The slot of a needed item on an order card.
 class UI_TaskItem_Item : public Component {
  public:
-  /// The backgrounds for an item that is missing, for one that is there, and for an order that is complete.
+  /// Backgrounds of the slot: `bg1` if the item is missing, `bg2` if it is there, `bg3` if the whole order is
+  /// complete.
   Ref<SceneObject> bg1, bg2, bg3;
   /// Shown if the item is there.
   Ref<SceneObject> tick;

@@ -15,7 +15,7 @@ namespace tansy {
 
 struct TableRow;
 
-/// An order that customers can bring at certain player levels.
+/// An order that customers can bring at a certain player level, read from the table "RandomOrder".
 struct RandomOrderDefinition {
   std::string id;
   std::vector<MergeRewardItem> needItems;
@@ -30,7 +30,7 @@ struct RandomOrderDefinition {
   void LoadBaseData(const TableRow& row);
 
   using OrderRef = std::shared_ptr<const RandomOrderDefinition>;
-  /// Returns the orders of the highest level up to `level` that has any.
+  /// Returns the orders for `level`. If it has none, returns those of the nearest lower level that has any.
   static std::vector<OrderRef> OfLevel(int32_t level);
 
   static inline RunState<RowsById<RandomOrderDefinition>> TotalDefinitionDict;

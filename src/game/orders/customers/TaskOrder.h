@@ -19,16 +19,17 @@ class UI_TaskItem;
 enum class TaskItemNPCState : int32_t { None, Enter, Idle, StartSmile, Smile, Exit };
 ENUM_NAMES(TaskItemNPCState, None, Enter, Idle, StartSmile, Smile, Exit)
 
-/// What a customer needs and pays. An order is open as long as `TaskOrderSystem` lists it. Everything that
-/// shows or finishes the order shares this object.
+/// An order: what a customer needs and pays. It is open as long as `TaskOrderSystem` lists it. Everything
+/// that shows or finishes the order shares this object.
 class TaskOrder {
  public:
   /// The player's level when the order was created.
   int32_t level = 0;
   TaskOrderType orderType = TaskOrderType::TaskCoins;
-  /// From 0 to 2.
+  /// From 0, the lowest, to 2.
   int32_t difficulty = 0;
-  /// Only empty for the order that announces new orders for the next level.
+  /// The items that the customer needs. Only empty for the order that announces new orders for the next
+  /// level.
   std::vector<MergeRewardItem> needItems;
   MergeRewardItem rewardItem;
   /// Extra rewards that are only paid while the rush lasts.
@@ -40,10 +41,12 @@ class TaskOrder {
   MEMBERS(TaskOrder, level, orderType, (difficulty, OmitEmpty), needItems, rewardItem,
           (timedRewardItems, OmitEmpty), (itemTaskID, OmitEmpty), figure_npc)
 
-  /// Whether all, or some, of the needed items are there. The order's card updates both.
+  /// Whether the player has all needed items. Updated by the order's card.
   bool isCompleteAll = false;
+  /// Whether the player has at least one of the needed items. Updated by the order's card.
   bool isCompletePart = false;
-  /// Stored here so that a new card continues where the last one stopped.
+  /// What the customer is doing. Stored in the order, so that a new card continues where the last one
+  /// stopped.
   TaskItemNPCState npcState = TaskItemNPCState::None;
   Ref<UI_TaskItem> taskItemGO;
 
@@ -52,7 +55,7 @@ class TaskOrder {
 
   /// Returns all rewards, those of the rush first.
   std::vector<MergeRewardItem> GetTotalRewardList() const;
-  /// Whether the order needs something, and all needed items exist.
+  /// Whether the order needs something, and the game has all needed items.
   bool CanBeFilled() const { return CanBeFilled(needItems); }
   static bool CanBeFilled(const std::vector<MergeRewardItem>& needs);
 };

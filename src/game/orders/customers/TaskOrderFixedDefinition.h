@@ -13,16 +13,16 @@ namespace tansy {
 
 struct TableRow;
 
-/// An order that comes when its condition is met.
+/// An order that comes when its condition is met, read from the table "order".
 struct TaskOrderFixedDefinition {
   std::string id;
   std::vector<MergeRewardItem> needItems;
-  /// "calc" pays coins according to the needed items.
+  /// If the name is "calc", the order pays coins according to the needed items.
   MergeRewardItem rewardItem;
   std::string conditionsName1;
   std::string conditionsTarget1;
 
-  /// Whether the order can come again and again. All others come once.
+  /// Whether the order can come repeatedly. All others come once.
   bool ComesAgain() const { return ComesAgain(id); }
   static bool ComesAgain(const std::string& id) { return id.starts_with("order_auto_"); }
   /// Whether the order comes because the player has a certain item.

@@ -18,7 +18,8 @@ namespace tansy {
 
 namespace {
 
-/// Whether everything that the order needs is free on the board or in its bags.
+/// Whether the player has everything that the order needs, on the board or in its bags. Locked items don't
+/// count.
 bool IsThere(const TaskOrder& order, const MergeMapData& board) {
   return !order.needItems.empty() && std::ranges::all_of(order.needItems, [&](const MergeRewardItem& need) {
     return board.CountItems(need.name) >= need.num;
@@ -82,8 +83,8 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
   const std::string& row = taskOrder->itemTaskID;
   if (taskOrder->orderType == TaskOrderType::LevelFixed && !TaskOrderFixedDefinition::ComesAgain(row))
     finishedFixedList.push_back(row);
-  // Only finished table rows have to be remembered until the next level, each of them once. Otherwise the
-  // list would grow forever at the last level.
+  // Only orders from table rows have to be remembered until the next level, each row once. Otherwise the list
+  // would grow forever at the last level.
   std::erase_if(currentLevelFinishedList, [&](const TaskOrderRef& finished) {
     return finished->level < taskOrder->level || finished->itemTaskID.empty() || finished->itemTaskID == row;
   });

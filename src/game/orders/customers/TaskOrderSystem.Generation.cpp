@@ -23,7 +23,7 @@ const std::vector<std::string> Customers = {"Figure_Man1", "Figure_Man2", "Figur
                                             "Figure_Man5", "Figure_Man6", "Figure_Man7",
                                             "Figure_Man8", "Figure_Man9", "Figure_Man10"};
 
-/// A box that orders pay, and the score of the items that it is worth.
+/// A box that orders can pay. `score` is the score of the items that an order needs for one box.
 struct ToolBox {
   const char* name;
   int32_t score;
@@ -39,8 +39,8 @@ int32_t CoinsFor(const std::vector<MergeRewardItem>& needs) {
   return coins;
 }
 
-/// Returns how many of the item the player has. For a customer who comes only once, the items of higher
-/// levels that it was merged into count, too.
+/// Returns how many of the item the player has. If the order comes only once, also counts items of higher
+/// levels, into which the item may have been merged.
 int32_t CountFor(const TaskOrderFixedDefinition& visitor, const std::string& thing) {
   const auto count = [](const std::string& name) {
     return MergeLevelManager::Instance().ReturnItemNumByPrefabName(name, MergeLevelManager::MapName_Main);
@@ -68,9 +68,9 @@ bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>
   return false;
 }
 
-/// Whether the customer has to wait. Of the customers who come because of an item, only one who comes once
-/// and one who comes again and again can be there at the same time. The latter also can't ask for an item
-/// that another open order needs.
+/// Whether the order has to wait, although its condition is met. Among the open orders that came because of
+/// an item, there can be only one that comes once and one that comes repeatedly. An order that comes
+/// repeatedly also waits while another open order needs one of its items.
 bool IsOneTooMany(const TaskOrderFixedDefinition& visitor, const std::vector<TaskOrderRef>& open) {
   return std::ranges::any_of(open, [&](const TaskOrderRef& order) {
     const auto* const row = TaskOrderFixedDefinition::TotalDefinitionDict->Find(order->itemTaskID);
@@ -99,7 +99,7 @@ struct MadeUpOrder {
   std::vector<MergeRewardItem> needs;
   MergeRewardItem reward;
 };
-/// How often an order is drawn in search of one that no other customer has.
+/// The most attempts to generate an order that no other customer has.
 constexpr int MostDraws = 12;
 
 MadeUpOrder DrawCoinOrder(const TaskOrderSystem::ItemList& fresh, const TaskOrderSystem::ItemList& used) {
@@ -150,7 +150,8 @@ void TaskOrderSystem::RefreshOrder() {
         special->rewardItems;
   DropUnfillable();
 
-  // This order only announces that new orders come with the next level. It is removed when there are others.
+  // If there are no orders, adds one that only announces new orders for the next level. It is removed as soon
+  // as there are others.
   if (currentList.empty()) AddOrder(TaskOrderType::levelUp, {}, {});
   const auto isForLevel = [](const TaskOrderRef& order) {
     return order->orderType == TaskOrderType::levelUp;
@@ -180,7 +181,7 @@ void TaskOrderSystem::AddMissingOrders(const MergeLevelDefinition& level) {
   int32_t toolOrders = missing(TaskOrderType::Items, level.tool_num_difficults, level.order_tool_num);
   if (level.coin_num_difficults.empty()) return MakeUpOrders(coinOrders, toolOrders);
 
-  // A long level may use up its table rows. The missing orders are generated.
+  // The player may have finished all table rows of a long level. The missing orders are generated.
   std::vector<RandomOrderRef> rows;
   if (coinOrders > 0) rows = GetRandomOrderList(TaskOrderType::TaskCoins, level.coin_num_difficults);
   if (toolOrders > 0)
@@ -237,8 +238,8 @@ void TaskOrderSystem::MakeUpOrders(int32_t coinOrders, int32_t toolOrders) {
     const bool isForCoins = Random::Int(1, coinOrders + toolOrders) <= coinOrders;
     --(isForCoins ? coinOrders : toolOrders);
     const auto draw = [&] { return isForCoins ? DrawCoinOrder(fresh, used) : DrawToolOrder(fresh, used); };
-    // Two customers shouldn't need the same. At first the player has too few items to avoid this, so the
-    // number of draws is limited.
+    // Two customers shouldn't need the same items. At low levels, there are too few different items to avoid
+    // this, so the number of attempts is limited.
     MadeUpOrder order = draw();
     for (int draws = 1; draws < MostDraws && IsWanted(order.needs); ++draws) order = draw();
     if (!order.needs.empty())
@@ -311,7 +312,7 @@ TaskOrderSystem::ItemRef TaskOrderSystem::GetMaxTaskScoreElement(const ItemList&
 
 void TaskOrderSystem::AddFixedOrders() {
   const auto& rows = *TaskOrderFixedDefinition::TotalDefinitionDict;
-  // An order that comes again and again is removed when its condition isn't met any more, for instance after
+  // An order that can come repeatedly is removed when its condition isn't met any more, for instance after
   // the item was sold.
   std::erase_if(currentList, [&](const TaskOrderRef& order) {
     const auto* const row = rows.Find(order->itemTaskID);

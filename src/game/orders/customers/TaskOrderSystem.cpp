@@ -88,7 +88,8 @@ void TaskOrderSystem::SetLocalData(const CustomJSONObject& record) {
   if (!record.isDict()) return;
   for (const std::string& key : {CurrentKey, FinishedKey, FinishedFixedKey, FrenzyKey, FrenzyOrdersKey})
     SaveUtils::SetString(key, record.GetString(key));
-  // Otherwise a hand-in that is still running would save the old orders over the new ones.
+  // Replaces the open orders immediately. Otherwise an order that is still being handed in would save the old
+  // ones again.
   Instance().LoadData();
 }
 

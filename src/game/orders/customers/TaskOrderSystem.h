@@ -51,12 +51,14 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   std::vector<TaskOrderRef> currentLevelFinishedList;
   std::vector<std::string> finishedFixedList;
 
-  /// Loads the orders and brings them up to date. Called again after a restore from the cloud.
+  /// Loads the orders, then adds and removes orders as the player's level and the date require. Called again
+  /// after a restore from the cloud.
   void InitSystem();
   void LoadData();
   void SaveData();
 
-  /// Adds as many orders as the player's level requires, and saves.
+  /// Adds the orders that are missing at the player's level, removes those that can't be finished any more,
+  /// and saves.
   void RefreshOrder();
   /// Whether the order is open.
   bool HasTaskOrder(const TaskOrderRef& order) const;
@@ -64,27 +66,31 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   // --- The items that orders need -----------------------------------------------------------
 
   using RandomOrderRef = std::shared_ptr<const RandomOrderDefinition>;
-  /// Draws table rows until there are as many orders of each difficulty as `difficultyList` requires. Doesn't
-  /// draw rows that were finished at this level.
+  /// Chooses random rows of the table "RandomOrder", until there are as many open orders of each difficulty
+  /// as `difficultyList` requires. Leaves out rows that are open or were finished at this level.
   std::vector<RandomOrderRef> GetRandomOrderList(TaskOrderType orderType,
                                                  const std::vector<int32_t>& difficultyList) const;
   /// Whether orders can ask for the item: it fits the player's level, and if it comes from generators, the
   /// player has found one of them.
   static bool CheckTaskOrderCanRandom(const ItemRef& definition);
-  /// Returns the coins that a customer pays for one of the item. The price rises with the player's level.
+  /// Returns the coins that a customer pays for a single item. The price rises with the player's level.
   static int32_t CoinsForOne(const MergeItemDefinition& item);
-  /// `RandomOneElement` draws an item whose score is within the limits, `GetMaxTaskScoreElement` one with the
-  /// highest score up to `maxTaskScore`. The second list is only used if the first contains no such item.
+  /// Returns a random item whose score is within the limits. Searches the second list only if the first
+  /// contains none.
   static ItemRef RandomOneElement(const ItemList& firstList, const ItemList& secondList, float minTaskScore,
                                   float maxTaskScore);
+  /// Returns a random one of the items with the highest score up to `maxTaskScore`, but not `exclude`.
+  /// Searches the second list only if the first contains none.
   static ItemRef GetMaxTaskScoreElement(const ItemList& firstList, const ItemList& secondList,
                                         float maxTaskScore, const ItemRef& exclude);
-  /// The second list is only used if the first has too few elements.
+  /// Returns a random element of the first list, or of the second list if the first is empty.
   template <class T>
   static T GetRandomElement(const std::vector<T>& firstList, const std::vector<T>& secondList) {
     const std::vector<T>& list = firstList.empty() ? secondList : firstList;
     return list.empty() ? T() : list[Random::Index(list.size())];
   }
+  /// Returns up to `count` different random elements. Takes elements of the second list only if the first has
+  /// too few.
   template <class T>
   static std::vector<T> GetRandomElements(std::vector<T> firstList, std::vector<T> secondList,
                                           int32_t count) {
@@ -97,7 +103,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
       }
     return picks;
   }
-  /// Draws a row; the greater its weight, the more often. Returns nullptr if no row has a weight above 0.
+  /// Returns a random row. Its chance is proportional to its weight. Returns nullptr if no row has a weight
+  /// above 0.
   template <class Row>
   static std::shared_ptr<const Row> DrawByWeight(const std::vector<std::shared_ptr<const Row>>& rows) {
     int64_t total = 0;
@@ -107,20 +114,20 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
       if (row->weight > 0 && (draw -= row->weight) <= 0) return row;
     return nullptr;
   }
-  /// Draws a customer who isn't in `exclude`, or any customer if all of them are. `addlist` adds the result
-  /// to `exclude`.
+  /// Returns a random customer who isn't in `exclude`, or any customer if all of them are. If `addlist` is
+  /// true, adds the result to `exclude`.
   static std::string GetRandomNPC(OrderedSet<std::string>& exclude, bool addlist);
-  /// Whether the name is that of a customer's template. Saved orders may contain any name.
+  /// Whether a customer has this template name. Saved orders may contain any name.
   static bool IsCustomer(const std::string& name);
 
   // --- The rush -------------------------------------------------------------------------------
 
   struct FrenzyDataStruct {
-    /// `Min` if there hasn't been a rush yet.
+    /// When the last rush began; `Min` if there hasn't been one yet.
     DateTime startTime;
-    /// In seconds.
+    /// Duration of the rush in seconds.
     int32_t duration = 0;
-    /// The kinds of rushes. `orderType` is 0 before the first rush.
+    /// Values of `orderType`, the kind of the rush. It is 0 before the first rush.
     static constexpr int32_t SpecialOrder = 1, BoxOnEveryOrder = 2;
     int32_t orderType = 0;
     MEMBERS(FrenzyDataStruct, startTime, duration, orderType)
@@ -135,8 +142,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   std::vector<std::string> eliminateFrenzyOrderList;
   /// The special order that the next `RefreshOrder` adds to the open orders.
   std::shared_ptr<const TimedOrderDefinition> frenzyOrderDef;
-  /// Whether a rush has begun that the player hasn't been told about yet. `UIPanel_OrderFrenzy` announces it
-  /// in town.
+  /// Whether a rush has begun but wasn't announced to the player yet. `UIPanel_OrderFrenzy` announces it in
+  /// town.
   bool NeedShowPanel = false;
 
   void LoadRemoteConfig();
@@ -145,24 +152,25 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// Sets the timers for the end of the current rush and for the next day.
   void AddTimerToRefresh();
   void TryStartOrderFrenzy();
-  /// Removes the special order.
+  /// Removes the special order from the open orders.
   void TryCloseOrderFrenzy();
   FrenzyOrderState GetFrenzyOrderState() const;
   /// Returns when today's rush ends, which is at the end of the day at the latest.
   DateTime FreanzyOrderLeftTime() const;
   using TimedOrderRef = std::shared_ptr<const TimedOrderDefinition>;
   TimedOrderRef RandomFrenzyOrder(const std::vector<TimedOrderRef>& orderList);
-  /// Return the name of the extra box for a difficulty, and a reward drawn from this box.
+  /// Returns the name of the extra box for an order of this difficulty.
   static std::string GetFrenzyExtraRewardName(int32_t difficulty);
+  /// Returns a random reward out of the extra box with this name.
   static MergeRewardItem GetExtraRewardByBoxName(const std::string& boxName);
 
   // --- Finishing -------------------------------------------------------------------------------
 
-  /// Finds out how complete the orders are that need the item on a cell of the open board.
+  /// Sets `orderState` to how complete the orders are that need the item on a cell of the open board.
   void CheckTaskOrderFinishState(Osprey::IntVector2 gridPos, TaskOrderState& orderState);
-  /// Pays for an open order and brings the next ones. If `refresUI` is true, the needed items must be there;
-  /// they are removed and fly to the slots on the card, which `itemPos` lists with the names of their items.
-  /// Does nothing if the order isn't open.
+  /// Finishes an open order: pays the rewards and adds new orders. If `refresUI` is true, the needed items
+  /// must be there; they are removed and fly to the slots on the card, which `itemPos` lists with the names
+  /// of their items. Does nothing if the order isn't open.
   Routine FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
                       std::vector<std::pair<std::string, Vec3>> itemPos, bool refresUI);
   /// Finishes the order that announced new orders for this level.
@@ -171,17 +179,16 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   // --- The cloud's record -----------------------------------------------------------------------
 
   static CustomJSONObject GetLocalData();
-  /// Replaces the saved and the open orders. `InitSystem` has to be called afterwards to bring them up to
-  /// date.
+  /// Replaces the saved and the open orders. The caller has to call `InitSystem` afterwards.
   static void SetLocalData(const CustomJSONObject& record);
 
  private:
-  /// Adds an order and draws a customer for it.
+  /// Adds an order with a random customer.
   TaskOrder& AddOrder(TaskOrderType type, std::vector<MergeRewardItem> needs, MergeRewardItem reward,
                       std::string row = "");
   void AddMissingOrders(const MergeLevelDefinition& level);
   void MakeUpOrders(int32_t coinOrders, int32_t toolOrders);
-  /// Whether another order needs exactly the same: an open one, a fixed one that may still come, or the
+  /// Whether another order needs exactly these items: an open order, a fixed one that may still come, or the
   /// special order.
   bool IsWanted(const std::vector<MergeRewardItem>& needs) const;
   void AddFixedOrders();

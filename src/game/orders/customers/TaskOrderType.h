@@ -6,7 +6,8 @@
 
 namespace tansy {
 
-/// What an order pays, or why it exists.
+/// The kind of an order. `TaskCoins` pays coins, `Items` pays tools, `LevelFixed` comes when a condition is
+/// met, `levelUp` announces new orders for the next level, `frenzy` is the special order of a rush.
 enum class TaskOrderType : int32_t { TaskCoins, Items, LevelFixed, levelUp, frenzy };
 ENUM_NAMES(TaskOrderType, TaskCoins, Items, LevelFixed, levelUp, frenzy)
 

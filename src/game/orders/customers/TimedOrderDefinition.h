@@ -20,7 +20,7 @@ struct TimedOrderDefinition {
   std::vector<MergeRewardItem> needItems;
   int32_t level = 0;
   std::vector<MergeRewardItem> rewardItems;
-  /// In seconds.
+  /// Seconds that the player has to finish the order.
   int32_t duration = 0;
   int32_t weight = 0;
 
@@ -29,7 +29,8 @@ struct TimedOrderDefinition {
   void LoadBaseData(const TableRow& row);
 
   using OrderRef = std::shared_ptr<const TimedOrderDefinition>;
-  /// Returns the orders of the highest level up to `level` that has any, or nullptr.
+  /// Returns the orders for `level`. If it has none, returns those of the nearest lower level that has any,
+  /// or nullptr.
   static const std::vector<OrderRef>* OfLevel(int32_t level);
 
   static inline RunState<RowsById<TimedOrderDefinition>> TotalTimedOrderDict;
