@@ -34,9 +34,9 @@ class EventTaskRow : public Component {
   /// Fills the row. Returns whether the task can be completed.
   bool Draw(const Wording& description, const std::vector<TaskNeed>& needs,
             const std::vector<MergeRewardItem>& rewards);
-  /// Lets the row grow to its full size.
+  /// Animates the row to its full size.
   void Appear();
-  /// Lets the row shrink, then hides it and calls `then`.
+  /// Animates the row until it has disappeared, then hides it and calls `then`.
   void Vanish(std::function<void()> then);
 };
 

@@ -15,7 +15,7 @@ namespace tansy {
 class Image;
 class TaskRewardItem;
 
-// What the rows of all task lists have in common.
+// Functions that the rows of all task lists share.
 
 /// Calls `changed` whenever the player's coins or board items have changed.
 void OnNeedsChanged(Component* listener, const std::function<void()>& changed);
@@ -38,7 +38,7 @@ void ShowNeedIcons(const std::vector<Ref<Node>>& places, const std::vector<TaskN
 void ShowTicks(const std::vector<Ref<SceneObject>>& ticks, const std::vector<TaskNeed>& needs);
 
 enum class RewardLook { Normal, Complete, Locked };
-/// Shows one cell for each reward. `cells` belongs to the row, which uses its cells again.
+/// Shows one cell for each reward. `cells` contains the row's existing cells, which are used again.
 void ShowRewards(std::vector<Ref<TaskRewardItem>>& cells, const Ref<Node>& parent,
                  const std::vector<MergeRewardItem>& rewards, RewardLook look);
 

@@ -43,7 +43,7 @@ bool CanComplete(const TaskItem& task);
 bool CanCompleteFirst();
 /// Whether any open task can be completed.
 bool CanCompleteAny();
-/// Returns how many of a thing these tasks need.
+/// Returns the number of these things that all the tasks together need.
 template <class Tasks>
 int32_t NeededBy(const Tasks& tasks, const std::string& thing) {
   int32_t count = 0;
@@ -53,7 +53,8 @@ int32_t NeededBy(const Tasks& tasks, const std::string& thing) {
   return count;
 }
 
-/// Opens the board, unless it is already open below the panel. Callers then close the panel.
+/// Opens the board, unless it is already open. Panels that call this have to close themselves afterwards,
+/// since they may cover the board.
 void GoToBoard(const std::string& board);
 void GoToBoardOf(const TaskItem& task);
 /// Closes the open board, if there is one, so that the town is visible.

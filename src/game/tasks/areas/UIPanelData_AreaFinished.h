@@ -19,7 +19,7 @@ class UIPanelData_AreaFinished : public UIPanelDataBase {
   }
 
   std::string picName;
-  /// Term of the area's name.
+  /// Localization key of the area's name.
   std::string SceneName;
 };
 

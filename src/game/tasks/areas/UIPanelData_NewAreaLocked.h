@@ -21,7 +21,7 @@ class UIPanelData_NewAreaLocked : public UIPanelDataBase {
 
   std::string areaId;
   std::string picName;
-  /// Terms of the area's name and description.
+  /// Localization keys of the area's name and description.
   std::string text_AreaTitle, text_AreaDes;
 };
 

@@ -39,7 +39,7 @@ const AtTaskDone FinishedArea({.turn = 50, .take = [](const TaskItem& task) {
 }  // namespace
 
 std::string UIPanel_AreaFinished::WaitingArea() {
-  // Another saved game may have been loaded since.
+  // Another saved game may have been loaded since the id was saved, so the area may not be finished.
   const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(SaveUtils::GetString(WaitingKey));
   return IsFinished(area) ? area->id : "";
 }

@@ -20,8 +20,8 @@ class UIPanel_AreaFinished : public UIPanelBase {
   Ref<Image> img_Scene;
   Ref<ImageSpritesContainer> spritesContainer;
 
-  /// Returns the id of a finished area that the player has not been shown yet, or an empty string. It is
-  /// saved, so the panel also comes if the game was closed before the town could show it.
+  /// Returns the id of a finished area for which the panel still has to open, or an empty string. The id is
+  /// saved, so that the panel also opens if the game was closed in the meantime.
   static std::string WaitingArea();
   /// Raised when the panel has closed, so that a new area can be presented.
   static inline RunState<Multicast<>> CheckNewArea;

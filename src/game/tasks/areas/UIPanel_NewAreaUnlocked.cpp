@@ -35,7 +35,8 @@ Routine UIPanel_NewAreaUnlocked::OnShowUI() {
 
 Routine UIPanel_NewAreaUnlocked::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
-  // After the panel has closed, so that the player sees the mist lift.
+  // Updates the map only after the panel has closed, so that the player sees how the mist over the area
+  // disappears.
   if (const Ref<MapManager> map = MapManager::Current()) map->UpdateMapArea();
 }
 

@@ -12,11 +12,11 @@ class Button;
 class ImageSpritesContainer;
 struct AreaItem;
 
-/// The head of an area in the list of all tasks, with the area's tasks below it. There is one layout for
-/// areas of the town and one for dungeons, and each has another look while the area is closed.
+/// The heading of an area in the list of all tasks, with the area's tasks below it. Areas of the town and
+/// dungeons have different layouts. Each layout shows whether the area is open.
 class TaskGroupItem : public Component {
  public:
-  /// The layout for an area of the town.
+  /// The layout for an area of the town, with its parts for an open and for a closed area.
   Ref<SceneObject> MainLineTaskGO, MainLineUnLocked, MainLineLocked;
   Ref<Image> MainLineBg, MainLineBgLocked;
   Ref<Text> t_MainLineName, t_MainLineDescription, t_MainLineDescriptionLocked, t_Show, t_FinishCount;
@@ -26,7 +26,7 @@ class TaskGroupItem : public Component {
   Ref<Node> trans_group;
   Ref<Node> TransGroup() const { return trans_group; }
 
-  /// The layout for a dungeon.
+  /// The layout for a dungeon, with the mask and the icon that are shown while the dungeon is closed.
   Ref<SceneObject> DungeonTaskGO, DungeonLockedMask, DungeonLockedIcon;
   Ref<Text> t_DungeonName, t_DungeonDescription;
   Ref<Image> img_title, img_bg;

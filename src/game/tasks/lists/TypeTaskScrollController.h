@@ -21,7 +21,7 @@ class TypeTaskScrollController : public Component, public RecyclingSource {
   int preloadStart = 0, preloadEnd = 0;
 
   void OnBegin() override;
-  /// Shows these tasks, from the top of the list.
+  /// Replaces the tasks in the list and scrolls to its top.
   void SetData(Tasks tasks);
   void SetScrollable(bool on);
 

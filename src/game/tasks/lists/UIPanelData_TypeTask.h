@@ -16,7 +16,7 @@ class UIPanelData_TypeTask : public UIPanelDataBase {
         areaId(std::move(area)) {}
 
   MergeLevelType levelType;
-  /// If empty, the list isn't filled.
+  /// The area whose tasks are listed. If empty, the list stays empty, too.
   std::string areaId;
 };
 

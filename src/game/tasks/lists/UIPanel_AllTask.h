@@ -45,7 +45,7 @@ class UIPanel_AllTask : public UIPanelBase {
   void RefreshUIAfterCompleteTask();
   void PoolItems();
 
-  /// Returns the tasks by area, in the order of the list.
+  /// Returns the tasks by area, in the order in which the list shows them.
   static OrderedMap<std::string, Tasks> GetAreaTasks(const std::vector<std::string>& taskIds);
   static bool DungeonCanOpen(const std::string& areaId);
   /// Returns false if the area has been opened but not presented yet.
@@ -58,9 +58,9 @@ class UIPanel_AllTask : public UIPanelBase {
   bool isOld_ = false;
 };
 
-/// A head of its own in the list, for the tasks of an event.
+/// A heading that an event adds to the list for its own tasks.
 struct TaskListHead {
-  /// Creates, fills or hides the head. Returns whether the event has tasks.
+  /// Creates, fills or hides the heading. Returns whether the event has tasks.
   std::function<bool(UIPanel_AllTask& list)> refresh;
 };
 using AddTaskListHead = Registered<TaskListHead>;

@@ -65,7 +65,7 @@ void UI_AllTask_Item::ShowProgress(const std::vector<TaskNeed>& needs, TaskProgr
     const Ref<SceneObject>& root;
     const Ref<Text>& description;
     NeedPlaces places;
-    /// `townButton` is for tasks that belong to the town, `otherButton` for all others.
+    /// Shown for tasks that belong to the town. All other tasks show `otherButton`.
     const Ref<Button>& townButton;
     const Ref<Text>& townLabel;
     const Ref<Button>& otherButton;

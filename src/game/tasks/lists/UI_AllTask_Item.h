@@ -24,19 +24,20 @@ class UI_AllTask_Item : public Component {
   std::vector<Ref<SceneObject>> itemBg_N, itemBg_NAll, itemBg_C;
   std::vector<Ref<Text>> t_ItemCount_N, t_ItemCount_NAll, t_ItemCount_C;
 
-  /// Lead to the main board (1) or to a side board (2).
+  /// Buttons that lead to the task's board: `btn_Goto1` to the main board, `btn_Goto2` to a side board.
   Ref<Button> btn_Goto1, btn_Goto2, btn_Goto1_NAll, btn_Goto2_NAll;
   Ref<Text> t_Goto1, t_Goto2, t_Goto1_NAll, t_Goto2_NAll;
-  /// `btn_Show` is for tasks that build something, and leads to their place in the town. `btn_Complete`
-  /// completes any other task.
+  /// `btn_Show` leads to the place in the town where the task builds something. `btn_Complete` completes a
+  /// task that builds nothing.
   Ref<Button> btn_Show, btn_Complete;
   Ref<Text> t_Show, t_Complete;
 
   std::vector<Ref<Node>> itemRoot;
   std::vector<Ref<SceneObject>> completeTag;
   Ref<Node> rewardsGroup;
-  /// What the task builds in the town, and its price in coins.
+  /// What the task builds in the town.
   Ref<Image> Picture;
+  /// The task's price in coins. Hidden if the task costs none.
   Ref<SceneObject> Price;
   Ref<Text> t_Price;
 

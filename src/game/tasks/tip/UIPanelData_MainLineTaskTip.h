@@ -13,7 +13,7 @@ class UIPanelData_MainLineTaskTip : public UIPanelDataBase {
       : UIPanelDataBase("UIPanel_MainLineTaskTip", tansy::UIShowLayer::TopPopup), taskId(std::move(task)) {}
 
   std::string taskId;
-  /// Whether the player has been waiting for the panel, so that their first tap on it counts at once.
+  /// Whether the player has been waiting for the panel. If so, it reacts to taps as soon as it is visible.
   bool isAwaited = false;
 };
 

@@ -25,10 +25,11 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
   Ref<Text> text_Title, text_deccribe, text_Reward, text_Complete, text_NotComplete, t_TaskName, t_TaskExpNum;
   /// What the task builds in the town.
   Ref<Image> Picture;
-  /// The progress of the day's tasks. `slider_day` shows it without this task, `slider_day2` behind it with
-  /// this task.
+  /// The section with the progress of the day's tasks.
   Ref<Rect> dayRoot;
   Ref<Node> dayContent;
+  /// `slider_day` shows the progress before the task is completed, `slider_day2` behind it the progress
+  /// afterwards.
   Ref<Slider> slider_day, slider_day2;
 
   std::string taskId;
@@ -47,10 +48,10 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
   void ClearOrRepairByClick();
   void OnBtnShowMergePanelClicked();
 
-  /// Called after the cut scene of a task, and after the panel about a finished area. Both functions mark the
-  /// area that the task has opened, and let the town present what is new. The panel about the task has closed
-  /// by then, so they use the task that it showed last.
+  /// Called after the cut scene of a task. Marks the area that the task has opened, and makes the town
+  /// present what is new. Uses the task that the panel showed last, since the panel has closed by then.
   static void CheckAreaFinishState();
+  /// Called after the panel about a finished area has closed. Does the same as `CheckAreaFinishState`.
   static void CheckNewArea();
 
   HAS_MEMBERS(UIPanel_MainLineTaskTip)

@@ -13,14 +13,15 @@ namespace tansy {
 /// One thing that a story task costs, and how many of it the player has.
 class UI_MainLineTaskTip_NeedReward : public Component {
  public:
-  /// The `icon` for coins. Shown without the player's own coins, which are in the top bar.
+  /// The value of `icon` for coins. Of these, only the needed number is shown, since the top bar shows how
+  /// many the player has.
   static constexpr const char* Coins = "Coins";
 
-  /// Filled as far as the need is met.
+  /// Progress picture, filled by the fraction of the needed things that the player has.
   Ref<Image> img;
   Ref<Text> tmp_Count;
   Ref<Node> itemRoot;
-  /// Explains where the thing comes from.
+  /// The button that explains where the player can get the thing.
   Ref<ShowItemInfo> Info;
   IconSlot lastPrefab;
 
