@@ -33,8 +33,9 @@ ENUM_NAMES(BirdType, GraySparrow, BlueSparrow, YellowSparrow, BlackMagpie, White
 enum class MapAnimalGenerateSource : int32_t { Default, BonusLevel };
 ENUM_NAMES(MapAnimalGenerateSource, Default, BonusLevel)
 
-/// Keeps the small animals of a part of the map: birds that sit, butterflies and bees that fly from point to
-/// point, and ground animals that come out of their hiding places. Creates the flying ones and updates all.
+/// Manages the small animals in a part of the map: birds that sit, butterflies and bees that fly from point
+/// to point, and ground animals that come out of their hiding places. Creates the birds, butterflies and
+/// bees; ground animals are part of the template.
 class MapAnimalArea : public Component {
  public:
   /// Returns null if the area has no points for this type, or the type has no template.
@@ -48,14 +49,16 @@ class MapAnimalArea : public Component {
   /// Makes `southPoint` the next point of the birds. Unused by this game.
   void BirdsFlyToSouth(MapAnimalGenerateSource source) const;
 
-  // Return a random point other than `ignore`; if there is no other, `ignore` itself.
+  /// Returns a random point for birds of this type: not `ignore`, unless there is no other.
   Ref<MapBirdPoint> GetRandomMapBirdPoint(Ref<MapBirdPoint> ignore, BirdType type) const;
+  /// Returns a random point for butterflies: not `ignore`, unless there is no other.
   Ref<MapAnimalPoint> GetRandomMapButterflyPoint(Ref<MapAnimalPoint> ignore) const;
+  /// Returns a random point for bees: not `ignore`, unless there is no other.
   Ref<MapAnimalPoint> GetRandomMapBeePoint(Ref<MapAnimalPoint> ignore) const;
 
   /// Shows the area if it has no task, or if its task is finished.
   void UpdateActive();
-  /// Returns whether the state has changed.
+  /// Pauses or resumes all animals of the area. Returns false if they were already in this state.
   bool PauseOrResume(bool pause);
 
   void OnCreate() override;

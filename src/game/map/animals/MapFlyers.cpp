@@ -39,7 +39,7 @@ void MapBird::Init(Ref<MapAnimalArea> area, BirdType type, MapAnimalGenerateSour
 }
 
 void MapBird::OnPress(PointerEvent&) {
-  // Played on a track of its own, on top of the current animation.
+  // Plays the animation on a separate track, on top of the current animation.
   if (const Ref<SkeletalAnim> figure = Object().GetInChildren<SkeletalAnim>())
     figure->Play(1, StartledAnim, false);
 }
@@ -76,7 +76,7 @@ void MapButterfly::Fly() {
 void MapButterfly::OnLateFrame() {
   if (!isInAir_) return;
   const Vec3 here = GetNode().Position(), way = here - std::exchange(place_, here);
-  // The head is at the top of the picture.
+  // Turns the butterfly in the direction of its flight. The head is at the top of the picture.
   if (way.x != 0 || way.y != 0)
     GetNode().SetLocalRotation(Node::FromEuler({0, 0, glm::degrees(std::atan2(-way.x, way.y))}));
 }

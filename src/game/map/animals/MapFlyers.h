@@ -24,7 +24,7 @@ class MapBird : public Component {
   Ref<MapBirdPoint> nextPoint_;
 };
 
-/// A butterfly that rests on a flower. When touched, or when a person comes near, it flutters to another one.
+/// A butterfly that rests on a flower. When touched, or when a person comes near, it flies to another flower.
 class MapButterfly : public Component {
  public:
   /// Seconds of flight per unit of distance.

@@ -29,7 +29,7 @@ struct MapTerrestrialPath {
 };
 
 /// An animal that comes out of its hiding place, wanders along a path and returns. When touched, it returns
-/// at once, at double speed.
+/// immediately, at double speed.
 class MapTerrestrialAnimal : public Component {
  public:
   void Step();
@@ -64,7 +64,7 @@ class MapTerrestrialAnimal : public Component {
   bool isGoingOut_ = false;
   bool isHurrying_ = false;
   size_t target_ = 0;
-  /// Null while the animal stands.
+  /// The current movement along the path; null while the animal stands still.
   std::shared_ptr<Tamsinkit::Actions::PymSpeedState> move_;
 };
 

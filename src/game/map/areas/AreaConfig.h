@@ -47,7 +47,7 @@ class AreaConfig {
   static AreaConfig& Current() { return *current_; }
 
   using AreaRef = std::shared_ptr<const AreaItem>;
-  /// Sorted by `order`.
+  /// All areas, sorted by `order`.
   std::vector<AreaRef> items;
   RowsById<AreaItem> itemDic;
   OrderedMap<std::string, std::vector<AreaRef>> mapDic;

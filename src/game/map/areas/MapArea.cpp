@@ -32,7 +32,8 @@ bool WaitsToBeShown(const AreaItem& area) {
 void MapArea::Init(std::shared_ptr<const AreaItem> item, Ref<MapManager> manager) {
   item_ = std::move(item);
   manager_ = manager;
-  // If the player left before the map presented the area, keep the mask, so that they see it lift.
+  // If the player left the game before the map presented the area, keeps the mask, so that they see later how
+  // it disappears.
   hasActive_ = IsActive() && (!WaitsToBeShown(*item_) || item_->IsFinished(*manager_->User()));
   unlockView_ = AssetSystem::Instance().Instantiate(item_->UnlockResourceName(), GetNode());
   ShowMask(!hasActive_);

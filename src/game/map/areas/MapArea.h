@@ -9,11 +9,11 @@ namespace tansy {
 struct AreaItem;
 class MapManager;
 
-/// An area of the loaded map. Its template is created at the start; while the area is locked, the template's
-/// child "mask" covers it.
+/// An area of the loaded map. Its template is instantiated when the map is loaded. While the area is locked,
+/// the child "mask" of the template covers it.
 class MapArea : public Component {
  public:
-  /// Creates the area's template below the root of the map.
+  /// Instantiates the area's template under the root node of the map.
   void Init(std::shared_ptr<const AreaItem> item, Ref<MapManager> manager);
   /// Registers the area's objects with the manager.
   void LoadData();
@@ -23,7 +23,8 @@ class MapArea : public Component {
   bool IsUnlock() const { return hasActive_; }
   /// Fades out the mask if the story has opened the area.
   Routine Routine_RefreshResource();
-  /// Applies the state of the map's user at once, for example after another saved game was loaded.
+  /// Updates the area to the progress of the map's user without an animation, for example after another saved
+  /// game was loaded.
   void Recover();
   const Ref<SceneObject>& UnLockView() const { return unlockView_; }
   void CashSceneObject();

@@ -13,8 +13,9 @@ namespace tansy {
 /// An area that a story task opens. The camera then presents it once.
 struct OpenedArea {
   const char* id;
-  /// Keys of two saved flags: the area has been opened; the map has shown it.
+  /// Key of a saved flag: a task has opened the area.
   const char* openedKey;
+  /// Key of a saved flag: the map has presented the area.
   const char* shownKey;
   /// Name of the analytics event that is sent when the map shows the area.
   const char* news;

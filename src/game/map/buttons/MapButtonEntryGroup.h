@@ -25,7 +25,7 @@ class MapButtonEntryGroup : public Component {
   void Show(bool fromAutoShow);
   /// Shows the row even while the map is busy.
   void ForceShow();
-  /// If `notRemoveFromList` is true, the row keeps its place in the bar.
+  /// Hides the row. If `notRemoveFromList` is true, the row keeps its place in the bar.
   void Hide(bool notRemoveFromList);
 
   bool expanded() const { return _expanded; }
@@ -46,7 +46,7 @@ class MapButtonEntryGroup : public Component {
   State state() const { return _state; }
   void SetState(State s);
   virtual void ChangedState(State fromState, State toState);
-  /// Sets the x that the row slides to. A hidden row moves there at once.
+  /// Sets the x to which the row slides. A hidden row moves there immediately.
   void SetMoveTargetX(float x);
   void SetMoveTargetY(float y);
   /// Starts to move the row to its y in the bar, if it stands elsewhere.
@@ -56,7 +56,7 @@ class MapButtonEntryGroup : public Component {
   const Curve& containerCurveOut() const { return _container->outCurveAction; }
   const Curve& containerCurveGroupExpand() const { return _container->groupExpandCurve; }
 
-  /// The component is disabled while nothing moves.
+  /// Moves the row. The component is disabled while nothing moves.
   void OnFrame() override;
   void OnLateFrame() override;
 

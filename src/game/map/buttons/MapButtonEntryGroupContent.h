@@ -29,7 +29,7 @@ class MapButtonEntryGroupContent : public Component {
   bool TestState(State s) const { return _state == s; }
   void SetState(State s);
 
-  /// The component is disabled while the width doesn't change.
+  /// Changes the width over time. The component is disabled while the width doesn't change.
   void OnFrame() override;
 
  private:

@@ -18,7 +18,7 @@ class MapButtonGroupArrow : public Component {
   void Switch() { SetToLeft(!_toLeft); }
 
   bool isVisible() const { return _isVisible; }
-  /// A hidden arrow doesn't catch taps.
+  /// Shows or hides the arrow. A hidden arrow doesn't catch taps.
   void SetIsVisible(bool on);
   void UpdataVisible(int32_t childCount) { SetIsVisible(childCount > 1); }
   void SetImageAlpha(float alpha);

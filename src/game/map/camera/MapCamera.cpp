@@ -23,9 +23,9 @@ COMPONENT(MapCamera)
 namespace {
 
 constexpr float FarPlane = 500;
-/// Movement from which on a touch is no tap, in units of the interface.
+/// A touch that has moved at least this far is not a tap. In units of the interface.
 constexpr float LongestTap = 10;
-/// Pixels that two fingers would have to come closer to zoom like one step of the wheel.
+/// One step of the mouse wheel zooms like two fingers that move 160 pixels apart.
 constexpr float PixelsPerWheel = -160;
 
 float Towards0(float speed, float by) {
@@ -83,7 +83,7 @@ void MapCamera::Step() {
   } else if (_followTarget) {
     hasArrived = Follow(before, dt);
   } else {
-    // The target has been destroyed, but the listener still waits.
+    // If the followed target has been destroyed, the callback must still be called.
     if (const auto finished = std::exchange(_followFinished, nullptr)) finished();
     CheckOperation(dt);
     if (IsOperating())

@@ -15,8 +15,8 @@ class MapCameraViewPoint;
 struct Touch;
 
 /// Moves the camera over the town. The player drags the map with one finger, and it glides on when released.
-/// Two fingers or the wheel zoom. Cut scenes and panels move the camera from code. It never shows anything
-/// beside the map. Stands in the map's scene, with the camera below it.
+/// Two fingers or the wheel zoom. Cut scenes and panels move the camera from code. The view never goes beyond
+/// the edges of the map. The camera itself is a child of this object.
 class MapCamera : public Component {
  public:
   static constexpr const char* DragStartEvent = "MapCameraDragStart";
@@ -27,12 +27,13 @@ class MapCamera : public Component {
   static constexpr const char* OrthographicUpdateEvent = "OrthographicUpdate";
 
   static constexpr float cameraDefaultOrthographicSize = 5.5f;
-  /// Seconds per unit by which the size changes. For zooms without a time of their own.
+  /// Seconds that a zoom takes for each unit by which the size of the view changes. Used if no duration is
+  /// given.
   static constexpr float cameraOrthographicActionDefaultSpeed = 0.8f;
   /// Pixels that fingers have to move before they drag or zoom the map.
   static constexpr float operationAgility = 5;
   static constexpr float scaleMultiple = 0.01f;
-  /// Seconds until a released drag comes to a stop, at most.
+  /// The most seconds for which the map glides on after a drag.
   static constexpr float inchAcceleratedTime = 0.8f;
 
   /// The part of the map that may be shown, in the units of the camera's parent.
@@ -41,8 +42,9 @@ class MapCamera : public Component {
     float cameraZ = 0;
     float cameraMinOrthographicSize = 0, cameraMaxOrthographicSize = 0;
 
-    // Return the size. If it isn't set, a default is stored first.
+    /// Returns the smallest size of the view. If it isn't set, stores a default first.
     float cameraMinSize() { return Known(cameraMinOrthographicSize, 5); }
+    /// Returns the largest size of the view. If it isn't set, stores a default first.
     float cameraMaxSize() { return Known(cameraMaxOrthographicSize, 15); }
     MEMBERS(ViewSize, viewWidthMin, viewWidthMax, viewHeightMin, viewHeightMax, cameraZ,
             cameraMinOrthographicSize, cameraMaxOrthographicSize)
@@ -58,11 +60,11 @@ class MapCamera : public Component {
   void SetOperable(bool operable);
   /// Whether the player is dragging or zooming the map.
   bool IsOperating() const { return _dragAction || _scaleAction; }
-  /// Whether the current touch has moved the map farther than a shaky tap would. If so, releasing it
-  /// is no tap on the object under the finger, which has moved along with the map.
+  /// Whether the current touch has moved the map farther than a shaky tap would. If so, its release isn't a
+  /// tap on the object under the finger, which has moved along with the map.
   bool WasMoved() const { return wasMoved_; }
-  /// Returns how far the camera is zoomed out. From 0 to a little below 1, since the size is divided by the
-  /// largest one.
+  /// Returns how far the camera is zoomed out: from 0 for the smallest view to a little below 1 for the
+  /// largest.
   float CurrOrthographicSizePercent();
   /// Converts a point of the world to the units of the camera, at the depth `cameraZ`. Unused by this game.
   Vec3 WorldToCameraPoint(Vec3 world) const;
@@ -70,15 +72,18 @@ class MapCamera : public Component {
 
   void SetOrthographicSize(float size);
   void SetOrthographicSizeToDefault() { SetOrthographicSize(cameraDefaultOrthographicSize); }
-  // If `time` is negative, the duration depends on how much the size changes.
+  /// Changes the size of the view over `time` seconds. If `time` is negative, the duration depends on how
+  /// much the size changes.
   void SetOrthographicSizeByMoveToAction(float size, float time);
+  /// Changes the size of the view to its default over `time` seconds. A negative `time` has the same meaning
+  /// as in `SetOrthographicSizeByMoveToAction`.
   void SetOrthographicSizeToDefaultByMoveToAction(float time) {
     SetOrthographicSizeByMoveToAction(cameraDefaultOrthographicSize, time);
   }
 
-  // These start a flight of the camera, which replaces the previous one and ends when the player drags or
-  // zooms the map. On a long way, the camera flies off, skips the middle and arrives. A size of 0 or less
-  // keeps the current size; a time of 0 or less moves the camera at once.
+  // Each of these functions starts a flight of the camera, which replaces the previous flight and ends when
+  // the player drags or zooms the map. Over a long distance, the camera flies off, skips the middle and
+  // arrives. A size of 0 or less keeps the current size; a time of 0 or less moves the camera immediately.
   void MoveToLocalPosition(Vec3 start, Vec3 end, float startSize, float endSize, float time);
   void MoveToLocalPosition(Vec3 end, float time) { MoveToLocalPosition(Place(), end, -1, -1, time); }
   void ViewPosition(Vec3 world, float time);
@@ -88,9 +93,9 @@ class MapCamera : public Component {
   void FinishViewInfo();
   /// Whether the camera is flying. A flight pauses while a panel covers the town.
   bool IsFlying() const { return !_viewInfo.empty(); }
-  /// Follows the target until the next call; nullptr ends it. `finished` is called when the camera has caught
-  /// up with the target, or when the target is destroyed. If `speed` is 0 or less, the camera moves there at
-  /// once and doesn't follow.
+  /// Makes the camera follow the target until the next call; nullptr ends it. `finished` is called when the
+  /// camera has caught up with the target, or when the target is destroyed. If `speed` is 0 or less, the
+  /// camera jumps to the target and doesn't follow it.
   void FollowTarget(Ref<Node> target, float speed, std::function<void()> finished = nullptr);
 
   void OnCreate() override;
@@ -104,7 +109,8 @@ class MapCamera : public Component {
   static bool IsOnMap(const Touch& touch);
   /// Whether the player drags the map or holds it with two fingers, which ends a flight.
   bool IsGrabbed();
-  /// Returns whether the camera has moved to the target at once and doesn't follow it.
+  /// Moves the camera towards the followed target. Returns true if the camera has jumped to the target and
+  /// doesn't follow it any more.
   bool Follow(Vec3 before, float dt);
   /// Handles drags and zooms. Sets `dt` to the time that the touch has taken, if it is known.
   void CheckOperation(float& dt);
@@ -115,7 +121,7 @@ class MapCamera : public Component {
   void NoteMovement(float pixels);
   void StepViewInfo(float dt);
   void ResetFollowInfo();
-  /// Sets the speed to that of the movement from `before` to the current place.
+  /// Computes the camera's speed from its movement from `before` to the current position in `dt` seconds.
   void TakeSpeed(Vec3 before, float dt);
   void RunDown(float dt);
   void StopSpeed() { _moveSpeed = _inchAccelerated = Vec3(0); }
@@ -132,7 +138,7 @@ class MapCamera : public Component {
   bool _operable = true;
   bool _dragAction = false;
   bool _scaleAction = false;
-  /// Pixels that a single finger has moved.
+  /// Pixels that a single finger has moved since it touched the screen.
   Vec2 dragged_{0, 0};
   /// Pixels by which the distance between two fingers has changed.
   float spread_ = 0;

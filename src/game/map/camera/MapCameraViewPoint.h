@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// A view of the map with a name, which is that of its object. Unused by this game.
+/// A saved view of the map. The name of its object is the name of the view. Unused by this game.
 class MapCameraViewPoint : public Component {
  public:
   /// Position of the camera, in the units of its parent.

@@ -11,7 +11,7 @@ class MapCameraViewPointInfo {
  public:
   using TimeFunction = float (*)(float);
 
-  /// A size of 0 or less keeps the current size; a time of 0 or less moves the camera at once.
+  /// A size of 0 or less keeps the current size; a time of 0 or less moves the camera immediately.
   MapCameraViewPointInfo(Vec3 target, float targetOrthographicSize, float timeLength,
                          TimeFunction timeFunc = nullptr)
       : _target(target),

@@ -22,7 +22,7 @@ MEMBERS_OF(CharacterUserInput, first)
 namespace {
 
 constexpr const char* Walk = "Walk";
-/// Degrees from which on the figure turns at once.
+/// If the way to go lies more than this many degrees aside, the character turns there in a single frame.
 constexpr float SharpTurn = 70;
 constexpr float DegreesPerSecond = 180;
 

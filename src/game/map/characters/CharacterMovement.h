@@ -9,14 +9,15 @@ class Animator;
 class BehaviourManager;
 class WalkAgent;
 
-/// Walks a figure by the movement in its own animation: the `WalkAgent` finds the way, and the steps of the
-/// state "Walk" move the figure along it.
+/// Moves a character by the steps of its own walk animation: the `WalkAgent` finds the way, and the movement
+/// in the animator's state "Walk" carries the character along it.
 class CharacterMovement : public Component {
  public:
-  /// Walks to the node and then turns like it. If the target is the figure's own node, stops the walk.
+  /// Makes the character walk to the node and take its rotation there. If `target` is the character's own
+  /// node, ends the walk.
   void MoveTo(Ref<Node> target);
   bool IsDone() const;
-  /// Returns the angle between the figure's direction and the way to go, in degrees around the vertical axis.
+  /// Returns the angle from the character's direction to the way to go, in degrees around the vertical axis.
   float GetAngleToDesiredForward() const;
   const Ref<tansy::Animator>& Animator() const { return _anim; }
   const Ref<WalkAgent>& NavMeshAgent() const { return _agent; }
@@ -33,7 +34,7 @@ class CharacterMovement : public Component {
   bool isWalking_ = false;
 };
 
-/// One walk, as a step in a figure's plan.
+/// A walk to a node, as a behaviour that `BehaviourManager` can queue.
 class MoveBehaviour : public IBehaviour {
  public:
   MoveBehaviour(Ref<CharacterMovement> movement, Ref<Node> destination)
@@ -48,13 +49,13 @@ class MoveBehaviour : public IBehaviour {
   Ref<CharacterMovement> _movement;
 };
 
-/// Sends the figure to an object that the player has tapped, and plays the object's cut scene there.
+/// Sends the character to an object that the player has tapped, and plays the object's cut scene there.
 class CharacterUserInput : public Component {
  public:
-  /// Where the figure goes at the start; may be null.
+  /// The object to which the character goes at the start; may be null.
   Ref<SceneObject> first;
 
-  /// Cancels what the figure is doing, and sends it to the object.
+  /// Cancels what the character is doing, and sends them to the object.
   void OnInteractableClick(Ref<SceneObject> object);
 
   void OnBegin() override;

@@ -15,10 +15,11 @@ class UserModel;
 struct CharactorConfigItem {
   std::string id;
   std::string defaultWalk;
-  /// The character uses `walks[i]` once the task `walkStartTasks[i]` is finished, until `walkEndTasks[i]` is
-  /// finished.
+  /// Tasks that change how the character walks. `walks[i]` applies after `walkStartTasks[i]` is finished.
   std::vector<std::string> walkStartTasks;
+  /// `walks[i]` no longer applies after `walkEndTasks[i]` is finished.
   std::vector<std::string> walkEndTasks;
+  /// Names of the walk animations.
   std::vector<std::string> walks;
 
   /// Returns the walk animation at this point of the user's story.

@@ -35,7 +35,8 @@ class CharactorMoveAnimConfig {
   bool IsMove(const std::string& characterId, const Animator::StateInfo& state) const {
     return GetAnimItem(characterId, state.name) != nullptr;
   }
-  /// Like `IsMove`. Also sets `animation` to the name of the movement, or to an empty text.
+  /// Whether the state is a movement of the character. Sets `animation` to the name of the movement, or to an
+  /// empty string.
   bool IsMoveReturnAnim(const std::string& characterId, const Animator::StateInfo& state,
                         std::string& animation) const {
     const bool isMove = IsMove(characterId, state);

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Keeps a flat picture turned to the camera, whichever way the object above it turns. The picture looks to
-/// the left or to the right.
+/// Keeps a flat picture turned to the camera, whichever way its parent turns. Mirrors the picture so that it
+/// looks to the left or to the right, as its parent does.
 class FlatFigure : public Component {
  public:
   /// Whether the picture looks to the left when it isn't mirrored.

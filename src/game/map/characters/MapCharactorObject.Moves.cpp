@@ -24,7 +24,8 @@ namespace {
 
 constexpr float DegreesPerSecond = 360;
 constexpr float ShortestTurn = 0.01f;
-/// Degrees between velocity and direction from which on the character walks up or down.
+/// If the angle between the character's velocity and direction is at least this many degrees, the way is
+/// steep enough for the animations of walking on stairs.
 constexpr float SteepFrom = 30;
 constexpr float ChangeOfStep = 0.2f;
 

@@ -28,7 +28,7 @@ MEMBERS_OF(MapCharactorObject, headRoot, shadow, swimWaterEffectPos, _waterEffec
 
 namespace {
 
-/// Seconds that a line stays, even if its speaker does something else meanwhile.
+/// Seconds for which a character's line is shown, even if the character does something else in the meantime.
 constexpr float TimeToRead = 5;
 
 }  // namespace
@@ -128,12 +128,13 @@ void MapCharactorObject::Talk(const std::string& animation) {
   if (IsPuase() || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block)) ||
       TutorialManager::IsGuiding())
     return;
-  // Keep a line that still shows: a short animation, such as a hop, ends before the line is read.
+  // Keep a line that is still shown: a short animation, such as a hop, ends before the player has read the
+  // line.
   if (speaksFor_ > 0) return;
   CloseBubbleAction();
   const Ref<SpeechBubble> bubble =
       headRoot ? BubbleExtension::GetBubble<SpeechBubble>(headRoot, true) : Ref<SpeechBubble>();
-  // The line isn't repeated for minutes, so don't use it up outside the screen.
+  // Once said, a line isn't repeated for minutes. Say none if the player can't see the character.
   if (!bubble || !bubble->IsTargetSeen()) return;
   const bool isOpen = !_currMapPoint || _currMapPoint->IsUnlock();
   const auto line =
@@ -240,7 +241,7 @@ bool MapCharactorObject::PauseOrResume(bool pause, bool changeActive) {
   }
   if (_floatingEmoji) _floatingEmoji->PauseOrResume(pause);
   if (pause) {
-    // Pause only a scene that is playing. One that waits for something continues by itself.
+    // Pause only a scene that is playing. A scene that waits for something continues automatically.
     if (_currCutscene && _currCutscene->PlayState() == Timeline::State::Playing) {
       _currCutscene->Pause();
       pausedScene_ = _currCutscene;

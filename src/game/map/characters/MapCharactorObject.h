@@ -54,14 +54,14 @@ class MapCharactorObject : public MapObject {
   /// Returns the character's way of walking at this point of the story; may be null.
   CharactorMoveAnimConfig::ItemRef CurrCharactorMoveAnimConfigItem();
   void SetCurrCharactorMoveAnimConfigItem(const std::string& animation);
-  /// The speed is at least that of the walk animation. If `checkAnim` is true, a character who stands doesn't
-  /// start to walk.
+  /// Sets the speed, which is at least that of the walk animation. If `checkAnim` is true, a character who
+  /// stands still doesn't start to walk.
   void SetSpeed(float value, bool checkAnim = true);
 
   void PlayAnim(const std::string& name, bool loop, float startTime) override;
   void PlayAnim(int32_t hash);
   bool IsAnim(const std::vector<std::string>& names) const;
-  /// Ends everything that the character is doing, and lets them stand.
+  /// Ends everything that the character is doing, and makes them stand still.
   void ResetAnim();
 
   // --- Points and cut scenes ---------------------------------------------------------------
@@ -69,15 +69,16 @@ class MapCharactorObject : public MapObject {
   const Ref<MapPoint>& CurrMapPoint() const { return _currMapPoint; }
   const Ref<MapPoint>& LastMapPoint() const { return _lastMapPoint; }
   const Ref<Cutscene>& CurrCutscene() const { return _currCutscene; }
-  /// Ends the action at the previous point. If `check` is true and there was no previous point,
-  /// `LastMapPoint` stays the same.
+  /// Sets the point at which the character acts, and ends the action at the previous one. If `check` is true
+  /// and there was no previous point, `LastMapPoint` stays the same.
   void SetCurrMapPoint(Ref<MapPoint> point, bool check);
   void SetCurrCutscene(Ref<Cutscene> cutscene);
-  /// Whether the character could go somewhere else now. If `checkMapPoint` is true, not while they are at a
-  /// point. If `checkWalk` is true, also while they walk.
+  /// Whether the character is free to go somewhere else. If `checkMapPoint` is true, a character at a point
+  /// isn't free. If `checkWalk` is true, a walking character is free, too.
   bool IsFreeStatus(bool checkMapPoint, bool checkWalk);
   bool IsFreeAnim(bool checkWalk);
-  /// Sends the character to a random free point nearby. If there is none, to the nearest farther one.
+  /// Sends the character to a random free point nearby. If there is none, sends them to the nearest point
+  /// farther away.
   void ChangeMapPoint();
 
   // --- Words -------------------------------------------------------------------------------
@@ -85,7 +86,7 @@ class MapCharactorObject : public MapObject {
   const Ref<SceneObject>& HeadRoot() const { return headRoot; }
   /// Closes the character's speech and thoughts.
   void CloseBubbleAction();
-  /// Whether the bubbles stay inside the screen. Only for the heroine.
+  /// Whether the character's speech bubbles are kept inside the screen. Only true for the heroine.
   bool IsBubbleUsePadding();
   /// Unused by this game.
   void ShowFoatingEmoji(FloatEmojiType type, float showTime, float offsetX, float offsetY, float delay,
@@ -94,15 +95,15 @@ class MapCharactorObject : public MapObject {
 
   /// Shows or hides the water around a character who swims.
   void SetWaterEffectVisiable(bool visible);
-  /// Sets the world height of the water, unless the character swims: then the water stays with the body.
-  /// Unused by this game.
+  /// Sets the height of the water around the character, in world coordinates. If the character swims, the
+  /// water stays with the body instead. Unused by this game.
   void SetWaterEffectHeight(float height);
 
   bool CanClick() override { return MapObject::CanClick() && !IsMoveRoate(); }
-  /// Lets the character answer with a line, unless a cut scene is playing.
+  /// Called when the player taps the character. Makes them say a line, unless a cut scene is playing.
   void OnClick() override;
   bool PauseOrResume(bool pause) override { return PauseOrResume(pause, true); }
-  /// If `changeActive` is true, the character is hidden during the pause.
+  /// Pauses or resumes the character. If `changeActive` is true, the character is hidden during the pause.
   bool PauseOrResume(bool pause, bool changeActive);
   void Step() override;
 
@@ -124,16 +125,16 @@ class MapCharactorObject : public MapObject {
   /// Says the line that belongs to the animation, if there is one.
   void Talk(const std::string& animation);
 
-  /// Speech and emoji are placed here.
+  /// Speech bubbles and emoji appear at this object.
   Ref<SceneObject> headRoot;
   Ref<Node> shadow;
   Vec3 swimWaterEffectPos{0, 1.3f, 0.55f};
-  /// Null for characters who never swim.
+  /// The water around a swimming character; null for characters who never swim.
   Ref<Node> _waterEffect;
 
   Ref<WalkAgent> agent_;
   Ref<Animator> animator_;
-  /// Whether the animator has yet to enter the state that was played last.
+  /// Whether an animation was started so recently that the animator hasn't entered its state yet.
   bool _justChangeAnim = false;
   Ref<MapPoint> _currMapPoint, _lastMapPoint;
   Ref<Cutscene> _currCutscene;

@@ -126,7 +126,7 @@ void DressupSystem::SaveDressIndex(const std::string& indicatorId, int32_t look)
     // A ruin keeps its look: only the story repairs it.
     if (looks->CurrSkin() >= 0) looks->GotSkin(look, SkinStatus::FromEditor, false);
   }
-  // The saved game of the story stores the look as well, and the map shows that one.
+  // The look is also part of the story's saved game, from which the map takes it.
   GameManager::Instance()->SaveData();
   CheckDressSuit();
 }

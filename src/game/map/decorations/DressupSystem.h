@@ -33,9 +33,9 @@ class DressupSystem : public Singleton<DressupSystem> {
   const OrderedMap<std::string, std::vector<int32_t>>& GetOwnDressDict() const { return saveOwnIndexDict; }
   /// Whether the player has won a decoration for any place.
   bool HaveActiveDress() const;
-  /// Whether the player has won a decoration for a place that they have never decorated: for this place, or
-  /// for any.
+  /// Whether the player has won a decoration for this place, but has never decorated the place.
   bool HasNews(const std::string& indicatorId) const;
+  /// Whether the player has won a decoration for any place that they have never decorated.
   bool HasNews() const;
 
   // --- Choosing --------------------------------------------------------------------------------
@@ -59,7 +59,8 @@ class DressupSystem : public Singleton<DressupSystem> {
 
   // --- Suits -----------------------------------------------------------------------------------
 
-  /// Shows the suits whose parts are all chosen, and hides the others. Dress-up events add suits.
+  /// Shows each suit whose decorations the player has all chosen, and hides the others. A suit is an extra
+  /// object on the map. Dress-up events add suits.
   void CheckDressSuit();
   using Suits = OrderedMap<std::string, std::vector<std::string>>;
   void CheckeSuit(const Suits& suits, int32_t look);

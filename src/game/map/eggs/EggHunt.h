@@ -7,7 +7,7 @@
 namespace tansy {
 
 /// A daily egg hunt: hens hide eggs on the map, and each egg that the player finds gives a little energy.
-/// Stands on the same object as the `MapEggManager`, which knows the places.
+/// Must be on the same object as the `MapEggManager`, which knows the hiding places.
 ///
 /// The day of the last hunt is part of the player's progress, but the eggs are stored on the device only. On
 /// another device, the next hunt therefore begins the next day.

@@ -13,7 +13,8 @@ namespace tansy {
 /// with "_e_" in their names are easy to find. Saves which eggs were found.
 class MapEggManager : public Component {
  public:
-  /// Raised with the position of the egg in pixels and the third part of its name.
+  /// Raised when the player finds an egg, with its position in pixels and its kind, which is the third part
+  /// of its name.
   static constexpr const char* FoundAnEggInMapEvent = "MapEggManager.FoundAnEggInMapEvent";
   static constexpr const char* prefsKey = "MapEggManager_map_egg_current_points";
 

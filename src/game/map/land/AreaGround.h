@@ -9,7 +9,8 @@
 
 namespace tansy {
 
-/// State of an area's land: closed, a wasteland, with some tasks finished, or with all of them finished.
+/// State of an area's land. `Locked`: the area is closed. `Ruined`: it is open, but none of its tasks is
+/// finished. `Half`: some tasks are finished. `Finished`: all tasks are finished.
 enum class GroundState : int32_t { Locked, Ruined, Half, Finished };
 ENUM_NAMES(GroundState, Locked, Ruined, Half, Finished)
 

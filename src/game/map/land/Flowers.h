@@ -25,7 +25,7 @@ class Meadow : public LandPart {
   int32_t count_ = 20;
   float height_ = 0.3f;
   int32_t seed_ = 1;
-  /// Flowers keep off this path; may be null.
+  /// No flowers grow on this path; may be null.
   Ref<Footpath> path_;
 };
 

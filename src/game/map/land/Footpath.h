@@ -9,7 +9,7 @@ namespace tansy {
 /// Sandy paths with a darker edge, and round places where they meet.
 class Footpath : public LandPart {
  public:
-  /// Returns whether the point lies on a path or a place, or at most `margin` beside it.
+  /// Returns whether the point lies on a path or a round place, or at most `margin` away from one.
   bool Covers(Vec2 point, float margin) const;
 
   void OnCreate() override;

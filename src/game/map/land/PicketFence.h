@@ -18,8 +18,9 @@ class PicketFence : public Renderer {
   void DrawRails(Scatter& scatter, const BoxStyle& wood, float x, float width);
   void DrawPicket(Scatter& scatter, const BoxStyle& wood, float x);
 
-  /// Ends of the fence: x on the terrace, 0 in the middle of its edge.
+  /// Left end of the fence: x on the terrace, where 0 is the middle of its edge.
   float from_ = -1;
+  /// Right end of the fence: x on the terrace, where 0 is the middle of its edge.
   float to_ = 1;
   bool ruined_ = false;
 

@@ -17,7 +17,7 @@ constexpr Color Hex(uint32_t rgb, float alpha = 1) {
   return {channel(16), channel(8), channel(0), alpha};
 }
 
-/// A random generator that depends only on its seed, so that flowers stand in the same places in every run.
+/// A random generator that depends only on its seed, so that flowers stand in the same places each time.
 class Scatter {
  public:
   explicit Scatter(uint32_t seed) : state_(seed * 2654435761u + 1013904223u) {}
@@ -33,8 +33,8 @@ class Scatter {
 /// How a box or picture is placed in a sketch.
 struct SketchedHow {
   float degrees = 0;
-  /// The point of the piece that lies on the given place, as shares of its size. The middle of its foot by
-  /// default.
+  /// The point of the piece that is put on the given place, as fractions of the piece's size. By default,
+  /// this is the middle of its lower edge.
   Vec2 pivot{0.5f, 0};
   bool mirrored = false;
   Color tint = Color::White;

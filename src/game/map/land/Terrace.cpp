@@ -17,7 +17,7 @@ constexpr float Radius = 13;
 struct Grass {
   Color back, front, lip, lipLow, rim;
 };
-/// Indexed by `GroundState`.
+/// Colours of the grass, indexed by `GroundState`.
 constexpr std::array<Grass, 4> Grasses = {{
     {Hex(0xc9d1bb), Hex(0xa6b19b), Hex(0x8f9a83), Hex(0x76826c), Hex(0xdbe2cd)},
     {Hex(0xcfc58b), Hex(0xaea368), Hex(0x9a9058), Hex(0x7f7647), Hex(0xe0d8a4)},

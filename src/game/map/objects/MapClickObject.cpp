@@ -42,7 +42,7 @@ void MapClickObject::OnCreate() {
 }
 
 void MapClickObject::OnLateFrame() {
-  // The name is not loaded before the panels.
+  // The player's name is only known after the panels have been loaded.
   if (!TMP_text || !UISystem::Instance().HasInit) return;
   const std::string name = ShownPlayerName().Text();
   if (TMP_text->GetText() != name) TMP_text->SetText(name);
@@ -50,7 +50,7 @@ void MapClickObject::OnLateFrame() {
 
 void MapClickObject::OnPress(PointerEvent& event) {
   Tween::Scale(GetNode(), 0.9f, 0.2f);
-  // When held, the map object that this one belongs to opens the skin editor.
+  // Passes the press on to the map object that contains this one. When held, it opens the skin editor.
   if (const Ref<MapObject> thing = Object().GetInParents<MapObject>()) thing->OnPress(event);
 }
 

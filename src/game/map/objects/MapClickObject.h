@@ -27,7 +27,8 @@ class ClickCloud : public Component {
  public:
   Ref<Node> TweenTarget;
 
-  /// Makes the object wobble by these shares of its size. If `reset` is true, its scale is set to 1 first.
+  /// Makes the object wobble by the given fractions of its size. If `reset` is true, its scale is set to 1
+  /// first.
   static void PunchScale(Ref<SceneObject> object, const std::string& name, float seconds, float growX,
                          float growY, bool reset);
 
@@ -46,7 +47,8 @@ class ClickCloud : public Component {
   bool IsDrag = false;
 };
 
-/// A small object that reacts to a tap: its animator plays a state, which leads back by itself.
+/// A small object that plays an animation when tapped: its animator enters `state`, and leaves it
+/// automatically at the end.
 class TapAnswer : public Component {
  public:
   std::string state;

@@ -171,7 +171,7 @@ void MapEnviromentObject::PlayChangeSkinAnim(bool assembles) {
   skin->SetActive(false);
   const auto left = std::make_shared<size_t>(copied.size());
   const auto partDone = [self = Ref<MapEnviromentObject>(this), skin, copy, left](const std::string&) {
-    // Count each part once, since parts may play again later.
+    // Count each part only once, since a part may play its animation again later.
     if (*left == 0 || --*left > 0 || !self) return;
     if (skin && self->CurrSkin() == skin) skin->SetActive(true);
     if (!copy) return;

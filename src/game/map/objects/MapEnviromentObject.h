@@ -30,9 +30,9 @@ class MapEnviromentObject : public MapObject {
   /// the first one; the saved choice stays for a newer version.
   void RecoverSkin() override;
   void CheckSkinActive() override;
-  /// Loads a look anew, so that its animations play. For the story and the skin editor.
+  /// Loads a look again, so that its animations play. Used by the story and the skin editor.
   void SetTaskSkin(int32_t index);
-  /// Shows a look as a decoration. If `isDefault` is true, the look appears without its own animations.
+  /// Shows a look as a decoration. If `isDefault` is true, the look's own animations aren't played.
   void ChangeDress(int32_t index, bool isDefault);
   void SetActive(bool active);
   void PlayAnim(const std::string& name, bool loop, float startTime) override;
@@ -51,8 +51,8 @@ class MapEnviromentObject : public MapObject {
   HAS_MEMBERS(MapEnviromentObject)
 
  protected:
-  /// Loads the current look. If `checks` is true, only while the story shows the object. If `speedsUp` is
-  /// true, the look's animations are skipped to their end.
+  /// Loads the current look. If `checks` is true, loads it only if the story shows the object at present. If
+  /// `speedsUp` is true, the look's animations are skipped to their end.
   void InstantiateSkin(bool checks, bool speedsUp);
   /// Called after another look has replaced the current one.
   virtual void OnNewLook() {}

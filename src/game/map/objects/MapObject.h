@@ -25,7 +25,7 @@ class MapObject : public Component {
   void CancelPress();
 
   virtual void SetSkin(int32_t /*index*/) {}
-  /// Returns null if this look isn't loaded.
+  /// Returns the object of this look, or null if the look isn't loaded.
   virtual Ref<SceneObject> GetSkin(int32_t /*index*/) const { return {}; }
   virtual void PlayAnim(const std::string& /*name*/, bool /*loop*/, float /*startTime*/) {}
   virtual bool CanClick();
@@ -34,7 +34,7 @@ class MapObject : public Component {
   /// Called in every frame while the object is held for longer than a tap, with the seconds so far. Called
   /// with -1 when the press ends.
   virtual void OnHoldPress(float /*seconds*/) {}
-  /// Returns whether the state has changed.
+  /// Pauses or resumes the object. Returns false if it was already in this state.
   virtual bool PauseOrResume(bool pause);
   /// Called by `MapManager` in every frame while the object is active.
   virtual void Step();

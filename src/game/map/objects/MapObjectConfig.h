@@ -20,9 +20,9 @@ struct MapObjectItem {
   std::string skinId;
   std::string clickAnim;
   std::string clickPointId;
-  /// Tasks that show the object and tasks that hide it; one finished task is enough. If `hideAfterTask` has
-  /// entries, `showAfterTask` is ignored.
+  /// The object is hidden until one of these tasks is finished. Ignored if `hideAfterTask` has entries.
   std::vector<std::string> showAfterTask;
+  /// The object is hidden after one of these tasks is finished.
   std::vector<std::string> hideAfterTask;
 
   bool IsActive(const UserModel&) const { return true; }
@@ -31,8 +31,8 @@ struct MapObjectItem {
   bool IsShow_New(UserModel& user) const;
   /// Returns the template of a look, such as "Well_0".
   std::string SkinPath(int32_t index) const { return id + "_" + std::to_string(index); }
-  /// Returns the template of a look without its entrance animation, such as "Well_0_fixed". The normal
-  /// template if there is no such one.
+  /// Returns the template of a look without its entrance animation, such as "Well_0_fixed". If it doesn't
+  /// exist, returns the normal template.
   std::string FinishedSkinPath(int32_t index) const;
 };
 

@@ -7,11 +7,11 @@
 
 namespace tansy {
 
-/// A map object that a tap switches on and off, such as a lamp or a fountain. The figure in its look has an
-/// animation for each state and for each change between them.
+/// A map object that a tap switches on and off, such as a lamp or a fountain. The skeletal animation in its
+/// look has an animation for each state and for each change between them.
 class MapSwitchObject : public MapEnviromentObject {
  public:
-  /// Seconds until the object switches off by itself; 0 or less keeps it on.
+  /// Seconds until the object switches off automatically; 0 or less keeps it on.
   float autoOffTimeLength = -1;
   std::string offAnimName = "OffStill", onAnimName = "OnStill";
   std::string offToOnAnimName = "OffToOn", onToOffAnimName = "OnToOff";

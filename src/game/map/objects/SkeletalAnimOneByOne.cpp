@@ -25,7 +25,7 @@ Routine SkeletalAnimOneByOne::IPlayAnim(std::string animation) {
   if (delay > 0) co_await Seconds(delay);
   TotalCountOfSkeletal = skeleAnims.size();
   CountOfSkeletal = 0;
-  // By index, since callbacks may run during the waits.
+  // Iterates by index, since callbacks may run during the waits.
   for (size_t i = 0; i < skeleAnims.size(); ++i) {
     if (const Ref<SkeletalAnim> figure = skeleAnims[i]) {
       figure->Object().SetActive(true);

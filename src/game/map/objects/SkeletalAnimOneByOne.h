@@ -8,19 +8,20 @@
 
 namespace tansy {
 
-/// Plays an animation on all figures below the object, one after another, such as the parts of a house that
-/// is put together.
+/// Plays an animation on all skeletal animations below the object, one after another, for example on the
+/// parts of a house that is put together.
 class SkeletalAnimOneByOne : public Component {
  public:
-  /// Seconds between the starts of two figures, and before the first one.
+  /// Seconds between the starts of two parts.
   float deltaTime = 0;
+  /// Seconds before the first part starts.
   float delay = 0;
   std::string animName;
-  /// Called with the name of the animation when the last figure has finished.
+  /// Called with the name of the animation when the last part has finished.
   std::function<void(const std::string&)> CallBackWhenFinish;
 
-  /// Plays `animation`, or `animName` if it is empty. If `hideFirst` is true, each figure is hidden until its
-  /// turn. Does nothing while the object is inactive.
+  /// Plays `animation`, or `animName` if `animation` is empty. If `hideFirst` is true, each part is hidden
+  /// until its turn. Does nothing while the object is inactive.
   void PlayAnim(const std::string& animation, bool hideFirst, std::function<void(const std::string&)> finish);
   float GetDuration(bool includeDelay) const {
     return (includeDelay ? delay : 0) + deltaTime * static_cast<float>(skeleAnims.size());

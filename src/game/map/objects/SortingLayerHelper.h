@@ -11,7 +11,7 @@ namespace tansy {
 class SortingLayerHelper : public Component {
  public:
   std::string SortingLayerName = "Default";
-  /// -1 keeps the order of each renderer.
+  /// The drawing order of all renderers below the object; -1 keeps the order of each.
   int32_t SortingOrder = -1;
 
   void Refresh() { ChangeSortingLayer(GetNode()); }

@@ -21,7 +21,7 @@ bool IsUnder(Vec2 pixel, const Graphic& graphic, const Camera& camera) {
   return place.Determinant() != 0 && graphic.Contains(place.Inverse()(pixel));
 }
 
-/// Pictures that no component reacts to must not block those behind them.
+/// Whether any component reacts to taps on the object. If not, its picture must not block those behind it.
 bool Answers(const SceneObject& object) {
   return object.GetInParents<MapObject>() || object.GetInParents<TapAnswer>();
 }
@@ -30,7 +30,8 @@ bool Answers(const SceneObject& object) {
 
 std::vector<WorldHit> TouchedPictures::HitsAt(const Camera& camera, Vec2 pixel) {
   std::vector<WorldHit> hits;
-  // A finger that moves the map taps nothing. Checked first, because this runs in every frame.
+  // The release of a finger that has moved the map is no tap. Checked first, because this runs in every
+  // frame.
   if (!MapManager::IsTap()) return hits;
   // While a tutorial asks the player to hold an object, people and animals in front of it must not take the
   // press.

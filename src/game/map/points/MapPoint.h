@@ -20,10 +20,12 @@ class MapPoint : public Component {
   void OnCreate() override;
 
   std::string id;
-  /// The characters who come here, with a position and a rotation on the map for each. A single character
-  /// needs neither: they stand on the point itself and look to the right.
+  /// Ids of the characters who come here.
   std::vector<std::string> charactorIds;
+  /// Position on the map of each character in `charactorIds`. A single character without a position and a
+  /// rotation stands on the point itself and looks to the right.
   std::vector<Vec3> charactorPositions;
+  /// Rotation on the map of each character in `charactorIds`.
   std::vector<Quaternion> charactorRotations;
 
   MapPointConfig::ItemRef MapPointItem() const { return MapPointConfig::Current().GetItem(id); }
@@ -36,17 +38,18 @@ class MapPoint : public Component {
   /// Whether the point is enabled and all its characters are on the map.
   bool IsValid() const;
   bool IsActive() const { return IsValid() && IsUnlock(); }
-  /// Whether the characters could begin now. If `checkMapPoint` is true, not while one of them is at another
-  /// point.
+  /// Whether the characters are free to begin their action here. If `checkMapPoint` is true, a character who
+  /// is at another point isn't free.
   bool CanAction(bool checkMapPoint) const;
-  /// If `manual` is true, characters whose last point was this one walk to their places again.
+  /// Sends the characters to their places. Their action begins when all have arrived. Characters whose last
+  /// point was this one don't walk there again, unless `manual` is true.
   void TriggerAction(bool manual);
   void StopAction();
   /// Called in every frame. Starts the next animation when all characters have finished the previous one.
   void Step();
   void Reset();
   void AddIdelPoints(MapManager& manager);
-  /// Puts the character on their place at once. Returns false if they have no place here.
+  /// Puts the character on their place without a walk. Returns false if they have no place here.
   bool InitCharactors(MapCharactorObject& character) const;
 
   HAS_MEMBERS(MapPoint)

@@ -28,16 +28,21 @@ struct MapPointItem {
   int32_t mMaxCount_Active = 0;
   int32_t mMaxCount_Inactive = 0;
   std::string areaId;
-  /// Points with a higher order get their characters first. The table has no column for it.
+  /// Always 0, as the table has no such column. Points with a higher value would get their characters first.
   int32_t order = 0;
 
   /// Whether characters do something here before the story unlocks the point.
   bool HasInactive() const {
     return !(CutsceneIds_Inactive.empty() && sActions_Inactive.empty() && mActions_Inactive.empty());
   }
-  // Return a random entry of the list for the unlocked or the locked point; empty if the list is empty.
+  /// Returns a random cut scene for the characters at the point; empty if there is none. `active` selects the
+  /// list for the unlocked point.
   std::string GetRandomCutsceneId(bool active) const;
+  /// Returns a random animation with which the characters begin their action; empty if there is none.
+  /// `active` selects the list for the unlocked point.
   std::string GetRandomSAction(bool active) const;
+  /// Returns a random animation with which the characters continue their action; empty if there is none.
+  /// `active` selects the list for the unlocked point.
   std::string GetRandomMAction(bool active) const;
 };
 

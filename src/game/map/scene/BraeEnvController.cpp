@@ -112,7 +112,7 @@ Routine BraeEnvController::LoadMap() {
 
 Routine BraeEnvController::InitScene() {
   const MapType map = GameManager::Instance()->User->CurrentMap();
-  // Only now, since the town's screen needs the map, the tables and the player.
+  // Activates the town's screen only now, since it needs the map, the tables and the player.
   UISystem::Instance().selectCanvas->Object().SetActive(true);
   const Ref<Canvas> speech = UISystem::Instance().chatCanvas;
   BubbleExtension::SetBubbleParent(speech->GetNode(), speech);

@@ -32,14 +32,15 @@ ENUM_NAMES(BraeEnvStatus, None, Normal, Task, Editer, Cutscene, Visit, Character
 enum class MapType : int32_t { House, Island, BeachParty };
 ENUM_NAMES(MapType, House, Island, BeachParty)
 
-/// Runs the scene of the town's map. Loads the map and keeps the scene's status, which decides whether the
-/// player may move the camera and whether the town is paused. There is one controller for the whole run.
+/// Controls the scene of the town's map. Loads the map and keeps the scene's status, which decides whether
+/// the player may move the camera and whether the town is paused. There is one controller for the whole game
+/// session.
 class BraeEnvController : public Component {
  public:
   /// Raised with the new status.
   static constexpr const char* StatusUpdateEvent = "BraeEnvControllerStatusUpdateEvent";
   static constexpr const char* InitFinishedEvent = "BraeEnvControllerInitFinishedEvent";
-  // For changes of the map, which never happen during a run. Unused by this game.
+  // Events about a change of the map, which never happens during a game session. Unused by this game.
   static constexpr const char* MapChangeStartEvent = "MapChangeStartEvent";
   static constexpr const char* MapChangeFinishedEvent = "MapChangeFinishedEvent";
   static constexpr const char* BeforeEnterMapAnimEvent = "BeforeEnterMapAnimEvent";
@@ -68,9 +69,10 @@ class BraeEnvController : public Component {
 
   /// Whether the story has opened the first area of the map.
   bool IsMapAreaUnlock(const std::string& map) const;
-  /// If the map is closed and `mayTip` is true, calls `lockTip`. Unused by this game.
+  /// Returns whether the story has opened the map. If not and `mayTip` is true, calls `lockTip`. Unused by
+  /// this game.
   bool CanEnterMap(const std::string& map, bool mayTip, const std::function<void()>& lockTip) const;
-  // The map never changes during a run, so these do nothing. Unused by this game.
+  // These functions do nothing, since the map never changes during a game session. Unused by this game.
   void ChangeMap(const std::string& /*map*/, const std::function<void()>& /*done*/) {}
   void GotoMap(const std::function<void()>& /*done*/, MapType /*map*/) {}
 

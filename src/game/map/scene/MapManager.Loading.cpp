@@ -244,7 +244,7 @@ void MapManager::InitCharactorPositions() {
 
 Routine MapManager::LoadCharactorsInScene() {
   co_await Seconds(0.35f);
-  // If a task was finished meanwhile, she is already here.
+  // If a task was finished in the meantime, the main character is already loaded.
   const bool isHere = IsLoaded(Heroine);
   OrderedMap<std::string, Finish> finishes;
   finishes.Add(Heroine, [self = Ref<MapManager>(this)] {

@@ -70,10 +70,11 @@ class MapManager : public Component {
   void LoadResouce();
   /// Sets the look of every object, a few in each frame.
   Routine Init();
-  /// Places the camera over the garden until all of it is repaired, and at the first open task afterwards.
-  /// The star of that task is visible in both cases.
+  /// Moves the camera to the garden until all of it is repaired, and to the first open task afterwards. The
+  /// star of the first open task is visible in both cases.
   void ShowWhereItGoesOn();
-  /// Loads the characters and plays the opening scene. The town comes to life when the scene ends.
+  /// Loads the characters and plays the opening scene. Objects and characters of the town are only updated
+  /// after the scene has ended.
   Routine LoadCharactorsInScene();
   /// Raised at the end of the start, when the loading panel closes.
   Multicast<> MapSceneLoadInSceneEvent;
@@ -83,7 +84,8 @@ class MapManager : public Component {
   using Finish = std::function<void()>;
   /// Returns the characters whom unlocked points need and who aren't loaded yet.
   std::vector<std::string> CharactorsNeedLoad();
-  /// Loads these characters. If the town is hidden, they are loaded when it is shown again.
+  /// Loads the characters that `CharactorsNeedLoad` returns. If the town is hidden, they are loaded when it
+  /// is shown again.
   void LoadUnlockCharactors();
   void LoadUnlockCharactorsAsync(const OrderedMap<std::string, Finish>& finishes);
   Ref<SceneObject> LoadCharactorModel(const std::string& characterId);
@@ -94,7 +96,7 @@ class MapManager : public Component {
 
   // --- Daily life --------------------------------------------------------------------------
 
-  /// Pauses or resumes all objects in the next frame. During a blocking scene, as soon as it has ended.
+  /// Pauses or resumes all objects: in the next frame, or as soon as a blocking cut scene has ended.
   void SetPause(bool pause);
   bool IsPause() const { return isPaused_; }
   void UpdateObjectsPauseOrResume(bool pause);
@@ -156,7 +158,7 @@ class MapManager : public Component {
   std::set<std::string> comingCharacters_;
   bool isInit_ = false;
   bool isPaused_ = false;
-  /// The frame in which the pause was set or ended; -1 once all objects have been told.
+  /// The frame in which the game was last paused or resumed; -1 after this was applied to all objects.
   int64_t pauseFrame_ = -1;
   /// Ids of the actors of a blocking scene, who aren't paused.
   std::set<std::string> unpaused_;

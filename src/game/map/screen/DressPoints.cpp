@@ -33,8 +33,8 @@ void LeadToOne(const std::vector<Ref<Node>>& places) {
   };
   const Ref<Node> nearest = *std::ranges::min_element(
       places, {}, [&](const Ref<Node>& place) { return glm::length(fromMiddle(place)); });
-  // Shares of the screen, counted from its middle. Farther away, the mark is cut off by the edge of the
-  // screen or covered by the bar above or the button below.
+  // Distance from the middle of the screen, as fractions of its size. Farther away, the mark is cut off by
+  // the edge of the screen or covered by the bar above or the button below.
   constexpr Vec2 Free(0.4f, 0.33f);
   constexpr float Seconds = 0.5f;
   if (glm::any(glm::greaterThan(fromMiddle(nearest), Free))) eye->ViewPosition(nearest->Position(), Seconds);

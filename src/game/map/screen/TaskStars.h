@@ -24,7 +24,7 @@ class TaskStars {
   void DestroyOld(const std::string& taskId);
   void HideAll();
   void ShowAll();
-  /// Removes all stars at once, for example when the map shows another saved game.
+  /// Removes all stars, for example when the map shows another saved game.
   void Clear();
   /// Whether the task has a star, or its star is being loaded.
   bool Has(const std::string& taskId) const { return stars_.Has(taskId); }
@@ -46,9 +46,9 @@ class TaskStars {
 class MarkMoves {
  public:
   static void PopIn(const Ref<Node>& picture);
-  /// After the animation, destroys `destroyed`, if it isn't null.
+  /// Animates the picture until it has disappeared, then destroys `destroyed`, if it isn't null.
   static void PopOut(const Ref<Node>& picture, Ref<SceneObject> destroyed = nullptr);
-  /// Hidden marks must not catch taps.
+  /// Sets whether the mark catches taps. Hidden marks must not.
   static void SetTouchable(const SceneObject& mark, bool touchable);
 };
 

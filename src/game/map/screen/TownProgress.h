@@ -31,8 +31,8 @@ class TownProgress : public Component {
  private:
   void ShowArea(const AreaItem* area);
   void ShowTask(const TaskItem* task);
-  /// Shows the first missing thing on the button and the others on the picture. If coins are missing or
-  /// nothing is, the button shows the price in coins instead.
+  /// Shows the first missing thing on the button and the others on the picture. If the player lacks coins or
+  /// already has everything, the button shows the price in coins instead.
   void ShowWhatIsMissing(const TaskItem& task);
 
   Ref<SceneObject> AreaCard, NextCard;

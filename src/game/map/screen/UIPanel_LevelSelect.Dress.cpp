@@ -22,7 +22,7 @@ namespace {
 
 constexpr float SecondsToPlace = 0.5f;
 
-/// Only for the badge. The screen itself shows the button and handles its taps.
+/// This entry only adds the badge to the button. The screen itself shows the button and handles its taps.
 const AddMapEntry DecorateEntry({.button = "BTN_Decorate",
                                  .tap = [] {},
                                  .hasNews = [] { return DressupSystem::Instance().HasNews(); }});
@@ -31,7 +31,8 @@ void Show(const Ref<Button>& button, bool show) {
   if (button) button->Object().SetActive(show);
 }
 
-/// Looks cost coins, which the player needs for tasks until the first area is finished.
+/// Whether the player has finished an area. Before that, they shouldn't spend coins on looks, since they need
+/// them for tasks.
 bool HasFinishedArea() {
   const Ref<GameManager> game = GameManager::Instance();
   return game && game->User && std::ranges::any_of(AreaConfig::Current().items, [&](const auto& area) {
@@ -60,7 +61,7 @@ void UIPanel_LevelSelect::ShowAllMapDressPoint() {
   Show(BTN_ExitDressup, true);
   dressPoints_.ShowAll([this](const std::string& indicatorId) {
     const bool isWon = DressupSystem::Instance().GetOwnDressDict().Has(indicatorId);
-    // Before the marks are hidden, so that the editor knows to show them again when it closes.
+    // Opens the editor before the marks are hidden, so that it shows them again when it closes.
     if (!isWon) MapManager::Current()->GetMapEnviromentObject(indicatorId)->EditLooks();
     HideAllMapDressPoint();
     if (!isWon) return;

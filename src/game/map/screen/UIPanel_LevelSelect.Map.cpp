@@ -54,7 +54,7 @@ Ref<MapIndicatorObject> PlaceOf(const TaskConfig::TaskRef& task) {
 bool CanTeach() {
   const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
   if (!town || !town->Object().ActiveInScene() || MapManager::IsBlocked()) return false;
-  // While the camera leads to a task, its panel is about to open.
+  // While the camera moves to a task, the panel of the task is about to open.
   const bool isLed = town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
   return !isLed && !UISystem::Instance().HasUI() && !UI_TutorManager::IsTutoring();
 }
@@ -82,7 +82,7 @@ bool IsFirstStarDue() {
 }  // namespace
 
 void UIPanel_LevelSelect::OnActivate() {
-  // The shield is still on if the screen was hidden while the camera was moving.
+  // The shield is still active if the screen was hidden while the camera was moving.
   if (PanelShieldInput) PanelShieldInput->SetActive(false);
   RefreshCPTask();
 }
@@ -98,7 +98,7 @@ void UIPanel_LevelSelect::CameraMoveToTaskPoint(const std::string& taskId, bool 
   const Ref<MapCamera> eye = MapEye();
   if (!place || !eye) return;
   const bool isIntro = taskId == "T_Area1_10010" || taskId == "T_Area1_10010_New";
-  // Faster if a panel opens there, because the player is waiting for it.
+  // The camera is faster if a panel opens at its target, because the player is waiting for the panel.
   const float seconds = showTask ? 0.5f : 1;
   eye->ViewTarget(place->GetNode(), isIntro ? 0 : seconds);
   if (showTask && !isIntro) Start(ShowTaskThere(task));
@@ -144,8 +144,8 @@ void UIPanel_LevelSelect::CameraMoveToLocalPoint(Vec3 local, float seconds, cons
 
 Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string areaId) {
   if (const Ref<MapCamera> eye = MapEye()) {
-    // If the player could go to the board now, the panel about the area would open long after they arrived
-    // there.
+    // Catches all taps. Otherwise the player could go to the board now, and the panel about the area would
+    // open while they play there.
     if (PanelShieldInput) PanelShieldInput->SetActive(true);
     eye->MoveToLocalPosition(local, seconds);
     co_await Until(&HasArrived);
@@ -154,11 +154,11 @@ Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string 
     co_await Until(&HasArrived);
     if (PanelShieldInput) PanelShieldInput->SetActive(false);
   }
-  // Open the panel at once if possible. The queue waits while characters talk, so the panel could cover the
-  // board.
+  // Opens the panel immediately if possible. The queue of panels waits while characters talk, so the panel
+  // could open when the player is already on the board.
   const auto news = std::make_shared<UIPanelData_NewAreaLocked>(areaId);
   IsTownFree() ? UISystem::Instance().ShowUI(news) : UISystem::Instance().AddToWaitShowList(news);
-  // The panel sets this flag when it opens.
+  // The panel sets the flag `shownKey` when it opens.
   const OpenedArea* const area = OpenedArea::Find(areaId);
   const auto wasSeen = [area] { return !area || !area->WaitsToBeShown(); };
   co_await Until(wasSeen);
@@ -204,7 +204,7 @@ void UIPanel_LevelSelect::CheckNewAreaInMain() {
   if (!IsTownFree()) return CheckNewAreaLater(0.2f);
   if (const std::string finished = UIPanel_AreaFinished::WaitingArea(); !finished.empty()) {
     UISystem::Instance().ShowUI(std::make_shared<UIPanelData_AreaFinished>(finished));
-    // The area that has opened at the same time is presented after this panel.
+    // If a new area has opened at the same time, it is presented after this panel.
     return CheckNewAreaLater(0.2f);
   }
   const auto area = std::ranges::find_if(OpenedAreas, &OpenedArea::WaitsToBeShown);
@@ -229,7 +229,8 @@ void UIPanel_LevelSelect::CelebrateTask() {
   if (MapManager::IsBlocked()) return CallLater(0.2f, [this] { CelebrateTask(); });
   if (Object().ActiveInScene()) Start(PlayUIEffect_reward());
   for (const auto& fly : std::exchange(CutsceneCompleteAnimCB, {})) fly();
-  // After the rewards, so that the panel of a finished area waits until they have landed.
+  // Raised after the rewards have started to fly, so that the panel of a finished area waits until they have
+  // landed.
   CheckAreaFinish->Raise();
   CallLater(1, [] {
     // If a scene is playing, this check is repeated when it ends.

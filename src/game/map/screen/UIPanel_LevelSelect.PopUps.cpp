@@ -1,4 +1,4 @@
-// Panels that open by themselves, after the start and in the first visit after a new level.
+// Panels that open automatically: after the start, and in the first visit to the town after a new level.
 
 #include "game/map/screen/UIPanel_LevelSelect.h"
 
@@ -30,7 +30,7 @@ constexpr const char* TodayData = "AutoShowPackTodayData";
 void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) {
   // New buttons appear during tutorials as well.
   RefreshGiftIcon();
-  // The celebration of the level is enough for now, so panels wait for the next visit.
+  // The player already sees the celebration of the level, so panels wait for the next visit.
   hasNewLevel_ = true;
 }
 

@@ -135,7 +135,7 @@ void UIPanel_LevelSelect::TweenBtnBack() {
   // The bars stay out during a blocking cut scene.
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   if (scenes && scenes->Has(CutsceneStartType::Block)) return;
-  // They also stay out while the skin editor is open.
+  // The bars stay out while the skin editor is open.
   if (const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current(); looks && looks->IsShow()) return;
   if (IsDecorating() || !std::exchange(hasTween_, false)) return;
   SlideBars(0, 0, 10).OnComplete(this, [this] {

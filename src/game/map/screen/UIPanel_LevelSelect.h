@@ -22,16 +22,16 @@ class Cutscene;
 class TopResourceManager;
 struct TaskItem;
 
-/// The screen over the town's map, from which the player reaches every feature. Exists during the whole run,
-/// and starts when the map has been loaded. Features add their own buttons with `AddMapEntry`.
+/// The screen over the town's map, from which the player reaches every feature. Exists during the whole game
+/// session, and starts when the map has been loaded. Features add their own buttons with `AddMapEntry`.
 class UIPanel_LevelSelect : public UIPanelBase {
  public:
   UIPanel_LevelSelect() : stars_(*this), dressPoints_(*this) {}
 
   Ref<Rect> TopBar, LeftBar, RightBar, BottomBar;
-  /// Open the board and the list of story tasks.
+  /// The buttons that open the board and the list of story tasks.
   Ref<Button> BTN_EnterMerge, BTN_Task;
-  /// Enter and leave the decorations.
+  /// `BTN_Decorate` lets the player choose a place to decorate. `BTN_ExitDressup` leaves this choice.
   Ref<Button> BTN_Decorate, BTN_ExitDressup;
   /// Shown while a newly opened area hasn't been presented yet.
   Ref<SceneObject> GO_CompleteNum;
@@ -41,8 +41,9 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Raised after the cut scene of a finished task, because the task's area may be finished as well.
   static inline RunState<Multicast<>> CheckAreaFinish;
 
-  /// From `UISystem`: the bar with the player's resources, and the mask over the screen during cut scenes.
+  /// Returns the bar with the player's resources, which belongs to `UISystem`.
   Ref<TopResourceManager> topResourceManager() const;
+  /// Returns the mask over the screen during cut scenes, which belongs to `UISystem`.
   Ref<SceneObject> cutsceneMask() const;
 
   // --- Buttons -------------------------------------------------------------------------------
@@ -51,7 +52,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void RefreshGiftIcon();
   /// Unused by this game.
   void RegreshAllRedPoint() { entries_.Refresh(); }
-  /// After the next cut scene, `count` flies in at the button with this `MapEntry::effect`.
+  /// After the next cut scene, animates the text `count` at the button whose `MapEntry::effect` is `button`.
   void AddEffectCount(const std::string& button, const std::string& count) {
     entries_.AddCount(button, count);
   }
@@ -91,11 +92,11 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Celebrates a finished area, then presents the next area that a task has opened. Waits until the town is
   /// visible.
   void CheckNewAreaInMain();
-  /// Finds the areas that were opened in an earlier run but not presented, and presents them.
+  /// Finds the areas that were opened in an earlier game session but not presented, and presents them.
   void FindOpenedAreas();
-  /// After the next cut scene of a task, these rewards fly to the top bar.
+  /// Makes these rewards fly to the top bar after the next cut scene of a task.
   void AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards);
-  /// Called when the cut scene of a task has ended, or at once if the task has none.
+  /// Called when the cut scene of a task has ended, or immediately if the task has none.
   void OnCutsceneFinished(Ref<Cutscene> cutscene, CutsceneStartType startType);
   /// Called after another saved game has been loaded from the cloud.
   void RefreshAfterLoadFirestoreData();
@@ -136,7 +137,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void OnLevelUp(int32_t /*level*/);
   void OnTaskNumChanged();
   void OnBackFromBoard();
-  /// Lets a panel open by itself if the player has reached a level since the last visit.
+  /// Called when the player comes to the town. If they have reached a level since the last visit, a panel may
+  /// open automatically.
   void BeginVisit();
   /// Whether a finished area or a new one waits to be shown.
   static bool HasAreaNews();
@@ -144,7 +146,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   Routine ShowTaskThere(std::shared_ptr<const TaskItem> task);
   /// Whether nothing covers the town, and no cut scene or tutorial is running.
   bool IsTownFree() const;
-  /// Ends when the player has seen the panel about the area.
+  /// Moves the camera to a newly opened area and opens its panel. Ends when the player has seen the panel.
   Routine PresentArea(Vec3 local, float seconds, std::string areaId);
   void CheckNewAreaLater(float seconds);
   /// Called after the last cut scene of a task. Shows what follows: rewards, a finished area, a new level.
@@ -168,14 +170,15 @@ class UIPanel_LevelSelect : public UIPanelBase {
   std::vector<Ref<Rect>> covers_;
   std::vector<Area> covered_;
   bool isDressing = false, isPreview = false;
-  /// The place of the preview, and the look that it had before.
+  /// Id of the place at which the player looks at an offered decoration.
   std::string preIndicator;
+  /// The look that the place `preIndicator` had before the preview.
   int32_t preIndex = 0;
   bool looksForArea_ = false;
   RoutineHandle presentsArea_;
   std::vector<std::function<void()>> CutsceneCompleteAnimCB;
-  /// Whether a panel has opened by itself in this visit, and whether the player has reached a level since the
-  /// last visit.
+  /// `hasOffered_`: whether a panel has opened automatically in this visit. `hasNewLevel_`: whether the
+  /// player has reached a level since the last visit.
   bool hasOffered_ = false, hasNewLevel_ = false;
   bool loadAutoShowPackData = false;
   DateTime autoShowPackDate;

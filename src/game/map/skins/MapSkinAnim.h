@@ -16,7 +16,7 @@ class CustomActionState;
 class MapSkinAnim : public Component {
  public:
   /// Ends the current animation and plays another one: "shake", "change" or "dressup", in any letter case.
-  /// Any other name is an animation of the figures in the looks.
+  /// Any other name is played by the skeletal animations in the looks.
   void PlayAnim(const std::string& name, bool loop, float startTime);
   /// Ends the current animation, and restores position and scale.
   void Recover();
@@ -28,7 +28,7 @@ class MapSkinAnim : public Component {
   void Shake();
   void Change();
   void Leap();
-  /// Returns how many world units one unit of the parent has.
+  /// Returns the length of one unit of the parent, in world units.
   float WorldUnit() const;
 
   Vec3 _pos{0};

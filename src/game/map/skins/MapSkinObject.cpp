@@ -8,7 +8,8 @@ COMPONENT(MapSkinObject)
 
 void MapSkinObject::OnActivate() {
   if (figure_) return;
-  // The figure is already playing, whatever the order of the components in the template.
+  // The skeletal animation is already playing here, regardless of the order of the components in the
+  // template.
   figure_ = Object().GetInChildren<SkeletalAnim>();
   if (!figure_) return;
   animation_ = figure_->CurrentAnimation();

@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// A figure in a look of a map object that plays its animation once when the look appears, such as a door
+/// A part of a map object's look that plays its skeletal animation once when the look appears, such as a door
 /// that swings open. Unused by this game.
 class MapSkinObject : public Component {
  public:

@@ -30,12 +30,14 @@ struct SkinItem {
 
   /// Returns the key of the look, such as "Couch_2".
   std::string GetKey() const;
-  /// Returns an empty id and 0 if the text is no key.
+  /// Splits a key such as "Couch_2" into the id and the index. Returns an empty id and 0 if the text is not a
+  /// key.
   static std::pair<std::string, int32_t> GetIdAndIndex(const std::string& key);
   static void GetItemKeyByKey(const std::string& key, std::string& id, int32_t& index);
 };
 
-/// Skins of which the player can choose among three looks, drawn at random in each run. Unused by this game.
+/// A group of skins. For each of them, the player can choose among three looks, which are selected at random
+/// in each game session. Unused by this game.
 struct SkinGroupItem {
   std::string id;
   std::vector<std::string> skinIds;
@@ -62,8 +64,9 @@ class SkinConfig {
 
   void Init();
   std::vector<ItemRef> GetItems(const std::string& skinId) const;
-  /// Return null for an unknown id, index or key.
+  /// Returns null for an unknown id or index.
   ItemRef GetItem(const std::string& skinId, int32_t index) const;
+  /// Returns null for an unknown key. A key has the form "Couch_2".
   ItemRef GetItem(const std::string& key) const;
   std::shared_ptr<const SkinGroupItem> GetGroupItems(const std::string& groupId) const {
     return groupItems.Get(groupId);

@@ -75,7 +75,7 @@ void SkinCustomizePanel::Bind(const std::string& skinId) {
   const Ref<UserModel> user = MapManager::Current()->User();
   _skinId = skinId;
   _skinStatus = user->GetSkinStatus(skinId);
-  // Skins in no group offer all looks. Those in a group offer three in each run.
+  // A skin without a group offers all its looks. A skin in a group offers three of them in each game session.
   const SkinConfig& table = SkinConfig::Current();
   _skinItems =
       table.GetGroupIdBySkinId(skinId).empty() ? table.GetItems(skinId) : user->GetUnlockSkins(skinId);
@@ -235,7 +235,7 @@ void SkinCustomizePanel::Close(bool withContent) {
   if (const SkinItem* const skin = Chosen())
     VisitObjects(*skin,
                  [](MapEnviromentObject& object) { MapObjectSeletedEffect::Cancel(object.CurrSkin()); });
-  // Delayed by one step of the actions, so that the caller can still start to listen for the event.
+  // Ends one step of the actions later, so that the caller can still start to listen for the event.
   const auto end = [this, withContent] {
     const bool wasOpen = withContent && IsShow();
     withContent ? ContentUIBase::Hide() : ContentUIBase::HideWithoutContent();

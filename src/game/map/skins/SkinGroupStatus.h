@@ -10,7 +10,8 @@ namespace tansy {
 
 class UserModel;
 
-/// The three looks of a group that the player may choose in this run, drawn at random. Unused by this game.
+/// The three looks of a group among which the player can choose in this game session, selected at random.
+/// Unused by this game.
 class SkinGroupStatus {
  public:
   SkinGroupStatus(Ref<UserModel> user, std::string id);

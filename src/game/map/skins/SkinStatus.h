@@ -23,23 +23,23 @@ class SkinStatus {
   const std::set<int32_t>& OwnSkins() const { return _ownSkins; }
   const std::set<int32_t>& UnlockSkins() const { return _unlockSkins; }
 
-  /// -1 if the object has no look yet.
+  /// Returns the index of the look that is shown; -1 if the object has no look yet.
   int32_t CurrSkin() const { return _currSkin; }
   /// Does nothing if `index` is negative.
   void SetCurrSkin(int32_t index);
 
-  /// Returns whether the look was locked. `newSkin` marks it as new in the skin editor.
+  /// Unlocks a look. Returns false if it was already unlocked. `newSkin` marks it as new in the skin editor.
   bool UnlockSkin(int32_t index, int32_t gotSource, bool newSkin);
   /// Unlocks a look, shows it and gives it to the player. Returns whether they didn't own it before.
   bool GotSkin(int32_t index, int32_t gotSource, bool newSkin);
   /// Gives the player all looks that cost nothing, also those that a newer version of the game has added. If
-  /// the skin is in a group, only looks that are offered in this run.
+  /// the skin is in a group, only gives looks that are offered in this game session.
   void GetFreeSkins();
   bool IsOwnSkin(int32_t index) const { return _ownSkins.contains(index); }
   bool IsNewUnlockSkin(int32_t index) const { return _newUnlockSkins.contains(index); }
   bool RemoveNewUnlockSkin(int32_t index) { return _newUnlockSkins.erase(index) > 0; }
-  /// Whether the player owns none of the looks that the group offers in this run, so that the first one may
-  /// be free.
+  /// Whether the player owns none of the looks that the group offers in this game session, so that the first
+  /// one may be free.
   bool IsInitFree() const;
   bool HasNewSkins() const { return !_newUnlockSkins.empty(); }
 
