@@ -44,8 +44,8 @@ struct AroundBoard {
   std::function<bool(const std::string&thing)> isForAlbum = NotThis, isParcel = NotThis;
   /// Whether the album accepts parcels. Until then they stay in the reward box.
   std::function<bool()> isAlbumOpen = No;
-  /// Puts an item into the album. Returns false if the album can't take it now; otherwise calls `taken`,
-  /// maybe later.
+  /// Puts an item into the album. Returns false if the album can't take it now. Otherwise returns true and
+  /// calls `taken` when the item is in the album, maybe later.
   std::function<bool(const std::string& thing, std::function<void()> taken)> takeIntoAlbum =
       [](const std::string&, const std::function<void()>&) { return false; };
 

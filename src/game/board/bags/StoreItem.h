@@ -25,7 +25,8 @@ class StoreItem : public Component {
   Vec3 startWorldPos{0};
   /// Position of the finger when the drag began.
   Vec3 startEventDataPos{0};
-  /// Number of moves in the current drag, up to 2. The second move decides the direction of the drag.
+  /// Number of movements in the current drag, counted up to 2. The second one decides the direction of the
+  /// drag.
   int32_t dragCount = 0;
   Vec3 _offsetPos{0};
   bool moveVertical = false;

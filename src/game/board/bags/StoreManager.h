@@ -34,7 +34,7 @@ class StoreManager : public Singleton<StoreManager> {
   void LoadData();
   void SaveData();
   CloudRecord GetSaveDataToFirestore() const { return {{"count", commonGridCount}}; }
-  /// A record without a count changes nothing.
+  /// Takes over the number of slots from the cloud's record. If the record has none, nothing changes.
   void SetSaveDataFromFirestore(const CloudRecord& record);
 };
 

@@ -215,7 +215,7 @@ void UIPanel_Store::OnLateFrame() {
     for (const Ref<Item_SpecialStorage>& cell : *cells) cell->Refresh();
   const bool areGoldSlotsOld = bpGridActiveRoot->ActiveSelf() != Around->hasGoldPass();
   if (areGoldSlotsOld) InitGridBg(Entrance::Still);
-  // Cells of items that the player has just taken out are still shrinking and don't count.
+  // Leaves out cells of items that the player has just taken out of the bag, since these are still shrinking.
   MergeMapData::ItemList shown;
   for (const Ref<Item_Storage>& cell : storeItemList)
     if (cell->canClick) shown.push_back(cell->itemData);

@@ -84,7 +84,8 @@ void ReadCategories(Item& item, const TableCell& cell) {
 }
 
 /// Reads a single pool id, or a list of `item,count` pairs. A count that is not a number is the id of the
-/// chest it is drawn from. An item of the category `modelSwitch` has one pool for each of its two modes.
+/// `CurrencyChest` from which the count is chosen. An item of the category `modelSwitch` has one pool for
+/// each of its two modes.
 void ReadPond(Item& item, const TableCell& cell) {
   const std::string text = cell.Text();
   if (item.CategoryType == Category::modelSwitch) {
@@ -128,7 +129,8 @@ void ReadOrigin(Item& item, const TableCell& cell) {
   std::erase(item.originList, "");
 }
 
-/// The columns in the order in which they are read. "SameKind" and "Categories" decide how others are read.
+/// The columns in the order in which they are read. "SameKind" and "Categories" decide how later columns are
+/// read.
 const TableColumns<Item>& Columns() {
   static const TableColumns<Item> columns = {
       {"ItemID", &Item::ItemId},

@@ -18,7 +18,7 @@ struct MergeItemKind {
   bool gives = false;
   /// Whether the item also gives something without a tap.
   bool givesByItself = false;
-  /// Whether the items that come out of it are locked until they are merged.
+  /// Whether the item's outputs are locked until they are merged.
   bool givesLocked = false;
   /// Whether the item has to be fed before it gives something.
   bool eats = false;

@@ -14,7 +14,7 @@ struct Wisher {
   int turn = 0;
   /// Template of the mark on items that the feature needs.
   std::string mark = {};
-  /// Returns how many of the item the feature needs from the board.
+  /// Returns the number of these items that the feature needs from the board.
   std::function<int32_t(const std::string& thing, const std::string& board)> needs;
   /// Returns a text that tells the player what the item is needed for. May be nullptr.
   std::function<Wording(const std::string& thing)> purpose = nullptr;

@@ -60,7 +60,7 @@ const std::string& Known(std::string& text, const char* key) {
 /// short after a broken update.
 bool IsBeyondTable(int32_t level, int32_t experience) {
   const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;
-  // In 64 bits, so that a wrong level in the table can't overflow.
+  // Calculates in 64 bits, so that a wrong level in the table can't cause an overflow.
   return std::ranges::all_of(levels, [level](const auto& one) { return int64_t{one.first} + 1 < level; }) &&
          std::ranges::any_of(levels,
                              [experience](const auto& one) { return one.second.AllExp > experience; });

@@ -48,7 +48,7 @@ class PlayerData {
   /// all further purchases.
   static const std::vector<int32_t> energyPriceList;
   static const std::vector<int32_t> energyChestPriceList;
-  /// Returns 0 for the first purchase ever.
+  /// Returns the price of the next purchase of energy, in gems; 0 for the first purchase ever.
   static int32_t GetBuyEnergyPrice();
   static int32_t GetBuyEnergyChestPrice();
   /// Loads how often the player has bought energy today. Days are those of the server's clock.

@@ -54,7 +54,7 @@ void MapDefinition::Init() {
   TotalDefinitionsDict->Clear();
   for (const std::string& name : mapName) {
     const std::vector<TableRow> rows = RowsOf(name, TableForm::Sheet);
-    // A missing table creates no board.
+    // If the table of a layout is missing or empty, its board isn't created.
     if (rows.empty()) continue;
     MapDefinition layout;
     layout.LevelName = name;

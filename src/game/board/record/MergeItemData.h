@@ -116,7 +116,7 @@ class MergeItemData {
   /// Returns the items on all neighbouring cells of the open board, including the diagonals.
   std::vector<std::shared_ptr<MergeItemData>> CalculateAroundGridItem() const;
 
-  /// A locked item can merge; an item in a box or a bubble can't.
+  /// Whether the item can merge. A locked item can; an item in a box or a bubble can't.
   bool CanMerge() const;
   bool CanSplitBySplitter() const;
 
@@ -127,7 +127,7 @@ class MergeItemData {
   void SetSwallowDic(const std::optional<OrderedMap<std::string, int32_t>>& recipe,
                      const std::optional<OrderedMap<std::string, int32_t>>& eaten);
   bool CanSwallowItem(const std::string& templateName) const;
-  /// Returns false if the item doesn't want to eat this.
+  /// Feeds a dish to the item. Returns false if the item doesn't want to eat it.
   bool SwallowMergeItem(const std::string& templateName);
   bool IsFullSwallow() const;
   void ResetCanSwallow();

@@ -68,7 +68,7 @@ std::shared_ptr<MergeMapData> MergeLevelManager::Find(const std::string& levelNa
 bool MergeLevelManager::ChangeMergeLevelByLevelType(const std::string& levelName) {
   const std::shared_ptr<MergeMapData> board = Find(levelName);
   if (!board) return false;
-  // Another board may still be shown.
+  // The screen may still show the previous board.
   if (const Ref<MergeController> shown = *MergeController::CurrentController;
       shown && board != CurrentMapData)
     shown->CleanMap();

@@ -57,8 +57,8 @@ void MergeMapData::ResetData(const MapDefinition& layout) {
   LevelName = layout.LevelName;
   LevelType = layout.LevelType;
   gridDataDict = layout.gridDataDict;
-  // The board gets copies, since play changes its items. The items of the layout stay as they are for the
-  // next new board.
+  // The board gets copies of the layout's items, since its items change during the game. The layout keeps the
+  // original items for the next new board.
   itemCounts_.reset();
   itemDataDict.Clear();
   for (const auto& [cell, item] : layout.itemDataDict) itemDataDict.Add(cell, item->Clone());
@@ -85,7 +85,7 @@ std::optional<MergeMapData::ItemList> MergeMapData::Load(const std::string& part
   if (text.empty()) return {};
   const CustomJSONObject saved = StringUtil::DeserializeFromStringToZellJson(text);
   const CustomJSONObject oneByOne = ReadOneByOne(text);
-  // A damaged character can make the list end too early. Then there are more records than list entries.
+  // A damaged character can end the list too early. In this case, `ReadOneByOne` finds more records.
   const bool isWhole = saved.isList() && saved.count() >= oneByOne.count();
   CustomJSONObject records = CustomJSONObject::CreateList();
   for (const CustomJSONObject& record : isWhole ? saved : oneByOne)
@@ -169,7 +169,7 @@ void MergeMapData::Save() {
 
 void MergeMapData::SaveSoon() {
   itemCounts_.reset();
-  // No end of frame follows while the engine quits.
+  // When the engine quits, the end of this frame is never reached, so the board is saved now.
   if (Engine::IsQuitting()) return Save();
   if (!std::exchange(isSavedSoon_, true))
     Osprey::SceneAttachment::AttachRoutine(SaveAtEndOfFrame(weak_from_this()));

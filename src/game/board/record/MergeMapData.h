@@ -76,14 +76,16 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   int32_t CountItems(const std::string& templateName) const;
   int32_t CountInBags(const std::string& templateName) const;
 
-  /// Inserts the item at the index, or at the end for -1. Returns false if the bag is full.
+  /// Puts the item into the storage bag at the index, or at the end for -1. Returns false if the bag is full.
   bool AddToStorePackList(const ItemRef& item, int32_t index = -1);
   void RemoveStorePackList(const ItemRef& item);
-  /// Returns the index that the item had. Returns -1 if it was the last one or wasn't in the bag.
+  /// Removes the item from the storage bag. Returns the index that it had, or -1 if it was the last one or
+  /// wasn't in the bag.
   int32_t RemoveStorePackListWithCount(const ItemRef& item);
   /// Unused by this game.
   void ResetStorePack();
-  /// Returns false if the bag already contains an item of the same template.
+  /// Puts the item into the container bag. Returns false if the bag already contains an item of the same
+  /// template.
   bool AddToContainerPackList(const ItemRef& item);
   void RemoveContainerPackList(const ItemRef& item);
   /// Unused by this game.

@@ -19,7 +19,7 @@ namespace {
 
 constexpr std::string_view LootWord = "Loot_";
 constexpr std::string_view RangeWord = "ObjectRange_";
-/// A loot table can refer to another one. The search ends after this many, in case tables refer to each
+/// A loot table can refer to another one. The search ends after this many tables, in case they refer to each
 /// other.
 constexpr int MostDraws = 51;
 /// How many groups of items a range covers: the latest group of which the player has found an item, and those

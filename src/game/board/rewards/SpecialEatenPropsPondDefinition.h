@@ -24,7 +24,7 @@ class SpecialEatenPropsPondDefinition {
   static void LoadDefinitions();
   static PoolStruct LoadPool(const TableRow& row);
 
-  /// By the template name of the item that eats. If a name has several rows, the last one counts.
+  /// The pools by the template name of the item that eats. If a name has several rows, the last one counts.
   static inline RunState<OrderedMap<std::string, PoolStruct>> PoolDefinitionDict;
 };
 

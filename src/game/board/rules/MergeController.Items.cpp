@@ -75,7 +75,8 @@ bool MergeController::TryGetNearEmptyGrid(Cell start, Cell& cell) const {
   constexpr int widest = 19;
   cell = start;
   if (IsFreeCell(start)) return true;
-  // Each square reaches one cell further to the left and up than to the right and down.
+  // Searches growing squares around `start`. Each of them reaches one cell further to the left and up than to
+  // the right and down.
   for (int reach = 1; reach <= widest && (reach <= gridXCount || reach <= gridYCount); ++reach)
     for (int x = start.x - reach; x < start.x + reach; ++x)
       for (int y = start.y - reach; y < start.y + reach; ++y)
@@ -145,7 +146,7 @@ bool MergeController::CreateItem_InGridDirectly(const std::string& prefabName, C
     if (mapRoot)
       AssetSystem::Instance().SpawnMergeItemAsync(
           item->PrefabName, mapRoot, [self = Ref<MergeController>(this), item](Ref<MergeItem> view) {
-            // Meanwhile the item may have been removed or may have got another view.
+            // In the meantime, the item may have been removed or may have got another view.
             if (self && ItemAt(item->GridPos) == item && !item->ItemGO)
               self->Bind(view, item, PlaceOf(item->GridPos));
             else

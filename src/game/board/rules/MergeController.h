@@ -74,9 +74,10 @@ class MergeController : public Component {
   /// Whether the energy shop has to open when the offer for new players closes.
   bool NeedShowNoEnergy = false;
 
-  /// Number of merges, and how many of them have been reported to analytics.
+  /// `mergeNum`: number of merges. `lastMergeNum`: how many of them have been reported to analytics.
   int32_t mergeNum = 0, lastMergeNum = 0;
-  /// Number of outputs from generators, and how many of them have been reported to analytics.
+  /// `produceNum`: number of outputs from generators. `lastProduceNum`: how many of them have been reported
+  /// to analytics.
   int32_t produceNum = 0, lastProduceNum = 0;
 
   /// Read access to the fields above. Unused by this game.
@@ -154,8 +155,8 @@ class MergeController : public Component {
   /// these is possible, the item flies back.
   void TryMergeItem(Ref<MergeItem> draggingItem, Cell end);
   void TryMergeItem(ItemRef dragged, Cell end);
-  /// Replaces the item on the cell with what two of `itemData` merge into. Returns false if they don't merge.
-  /// Unused by this game.
+  /// Replaces the item on the cell with the item that two items like `itemData` merge into. Returns false if
+  /// they don't merge. Unused by this game.
   bool MergeTwoItem(ItemRef itemData, Cell end, Vec3 endGridWorldPos);
   void SplitItem(const ItemRef& itemData, Cell end, Vec3 endGridWorldPos);
   /// Opens the boxes on the four cells beside `cell`, unless they require a higher player level.
@@ -192,8 +193,8 @@ class MergeController : public Component {
 
   /// Creates an item in a bubble that floats over the board until its time is over. Unused by this game.
   void CreateBubbleItem(const std::string& prefabName, int32_t inbubbleSecond, Vec3 fromWorldPos);
-  /// Shows a saved bubble. If its time is over, grants what it leaves behind instead and returns true; the
-  /// caller then has to remove the bubble.
+  /// Shows a saved bubble. If its time is over, grants the reward that it leaves behind instead and returns
+  /// true; the caller then has to remove the bubble.
   bool CreateBubbleItemByLocalData(const ItemRef& bubble);
   /// Removes the bubble from the board and ends its selection. Returns false if it was removed before.
   bool TakeOutBubble(ItemRef bubble);
@@ -219,8 +220,8 @@ class MergeController : public Component {
   void OnLateFrame() override;
   /// Restarts the countdown to the next hint at two items that can merge.
   void ResetTipCountDown() { countDownTime = 0; }
-  /// At low player levels, a finger shows what to do next. The two positions are those of items that can
-  /// merge; if they are equal, there is no such pair.
+  /// At low player levels, shows a finger that points at what to do next. `startPos` and `endPos` are the
+  /// positions of two items that can merge. If they are equal, there is no such pair.
   void ChickTutorTips(Vec3 startPos, Vec3 endPos);
   void TryStopTutorTips();
   /// Stops the hint animation on all items of the same template as `item`.
@@ -253,7 +254,7 @@ class MergeController : public Component {
 
   static std::shared_ptr<MergeMapData> Board();
   static ItemRef ItemAt(Cell cell);
-  /// Returns a copy, since a change of an item may change the board.
+  /// Returns a new list of the items on the board, since a change of an item may change the board's own list.
   static std::vector<ItemRef> ItemsOnBoard();
   static bool IsFreeCell(Cell cell);
   /// Returns the position of the cell's view; zero if it has none.
@@ -303,7 +304,7 @@ class MergeController : public Component {
 
   void OnMarksChanged() { hasOldMarks_ = true; }
   void OnItemCame(const ItemRef& item);
-  /// Returns an item of the category whose life isn't over, or nullptr.
+  /// Returns an item of the category whose time isn't over, or nullptr.
   static ItemRef FindBuff(MergeItemCategoryType category);
   /// Returns when the buff on the board ends, or nullopt if there is none. Sets a timer that calls `check` at
   /// that time.

@@ -12,7 +12,7 @@ class UI_NewDailyTaskInfoItem;
 /// The bubble that shows what a bag can give, and how many of each.
 class ShowBagReward : public TipBubble {
  public:
-  /// If there are more contents than cells, the rest isn't shown.
+  /// The cells for the contents of the bag. If there are more contents than cells, the rest isn't shown.
   std::vector<Ref<UI_NewDailyTaskInfoItem>> infoItems;
   Ref<Node> arrow;
 

@@ -51,7 +51,7 @@ void UIPanel_ShowTip::OnInitUI() {
   HideBy(btn_Close);
   btn_shopView->Clicked.Add(this, [] {
     const auto shop = std::make_shared<InternalShopData>(TopResourceType::MainLineItem);
-    // The tip may belong to a panel that would cover the shop.
+    // Closes the panels above the shop. The tip may have been opened from one of them.
     HideAbove(shop->UIShowLayer);
     UISystem::Instance().ShowUI(shop);
   });

@@ -34,7 +34,8 @@ class UI_ShowTip_Item : public Component {
   /// Shows a member of a chain. `index` starts at 0.
   void RefreshChain(const MergeItemDefinition& definition, int index, bool showSelect);
   void RefreshContaner(const std::string& prefabName, bool isLock);
-  /// Marks an output that only the next level gives.
+  /// Marks the output as one that only the next item of the chain gives. `callback` is called when the player
+  /// taps the mark.
   void IsNextLvProduction(std::function<void(Vec3)> callback);
   /// Shows the arrow to the next item, except for the last item of a chain.
   void SetupItemPosition(int id, int itemCount);

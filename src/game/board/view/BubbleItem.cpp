@@ -65,7 +65,7 @@ void BubbleItem::Drift(float seconds) {
     if (place.x < Min_x || place.x > Max_x) velocity_.x *= -bounce;
     if (place.y < Min_y || place.y > Max_y) velocity_.y *= -bounce;
   }
-  // The bubble is at rest if it has hardly moved for a second.
+  // The bubble is at rest if it has hardly moved for a second. Half a second later, it begins to sway.
   if (restsFor_ > 0 && (restsFor_ += seconds) > secondsToSway) return BubbleFloat();
   _checkInterval += seconds;
   if (_checkInterval <= 1) return;

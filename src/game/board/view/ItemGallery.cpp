@@ -92,8 +92,8 @@ void Show(const Sample& sample, const Ref<Node>& place) {
   view->InitItemInfo({}, {}, item);
   view->ShowOrderState(sample.order);
   if (!sample.takesTwice) return;
-  // Shows the mark without turning on double energy, which is a setting of the player. Waits until the view
-  // has updated its marks for the last time.
+  // Shows the mark for double energy without switching double energy on, since this is a setting of the
+  // player. Waits until the view has updated its marks for the last time.
   view->CallLater(0.1f, [view] {
     view->SetActiveChargeWidget(false);
     view->SetActiveDoubleEnergyWidget(true);

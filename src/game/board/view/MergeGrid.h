@@ -8,7 +8,8 @@
 
 namespace tansy {
 
-/// The view of a cell. Its marks show how complete the orders are that need the item on it.
+/// The view of a cell of the board. Its marks show how complete the orders are that need the item on the
+/// cell.
 class MergeGrid : public Component {
  public:
   MergeGridData gridData;

@@ -259,7 +259,7 @@ void MergeItem::ShowBoxBrokeEffect(bool hideAfterAni) {
 
 Routine MergeItem::Routine_BoxBrokeEffect(bool hideAfterAni) {
   if (hideAfterAni) {
-    // The player can't move the closed box meanwhile.
+    // The player can't move the closed box during the animation.
     SetInteractable(false);
     Tween::ShakePosition(GetNode(), 1.5f, {.strength = {5, 5, 0}, .vibrato = 20, .fades = false});
     co_await Seconds(1.5f);

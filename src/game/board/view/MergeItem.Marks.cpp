@@ -139,7 +139,7 @@ Routine MergeItem::WaitToRefreshAllStates() {
 
 void MergeItem::ShowGround() {
   ShowBehind(ground_, "ItemShadow", !ItemData->IsInBubble);
-  // An item that just came out of a lock or a box is still growing.
+  // An item that has just come out of a lock or a box is still animated to its full size.
   if (mainIconSprite && !sequenceDict[MergeItemTweenType::OpenPack])
     mainIconSprite->GetNode().SetLocalScale(ItemData->IsInBubble ? pictureScaleInBubble : pictureScale);
 }

@@ -22,7 +22,7 @@ class UIMergeBase;
 enum class MergeItemChange;
 enum class TaskOrderState : int32_t;
 
-/// The animations of a view. Each of them runs only once at a time.
+/// The kinds of animations of a view. A view plays only one animation of each kind at a time.
 enum class MergeItemTweenType {
   CreateByFlying,
   CreateByScale,
@@ -78,7 +78,8 @@ class MergeItem : public Pressable {
   void SetItemSibling(int32_t index);
   /// Moves the view below all others for "First", or above them for "Last". Unused by this game.
   void SetItemSibling(const std::string& s);
-  /// Whether the container bag accepts the item: from a certain player level on, and one of each template.
+  /// Whether the container bag accepts the item. It accepts containers from a certain player level on, and
+  /// only one of each template.
   bool IsCanStoreContainer() const;
   bool IsCanStoreTool() const;
 
@@ -92,13 +93,13 @@ class MergeItem : public Pressable {
 
   // --- Movements. A moving view can't be touched. --------------------------------------------
 
-  /// Flies to the cell of the item.
+  /// Moves the view back to the cell of its item.
   void ReturnToSelfGridPos(bool showSelect);
   void PlayTween_Flying(Vec3 targetWorldPos, std::function<void()> completeCB, float durationScale);
   void PlayTween_CreateByScale();
   void PlayTween_CreateByFly(Vec3 targetWorldPos, bool deafaultJump);
   void PlayTween_FlyingFromStore(Vec3 startPos, Vec3 endPos, std::function<void()> completeCB);
-  /// Flies into the button of the bag and disappears.
+  /// Moves the view into the button of the bag, where it disappears.
   void PlayTween_FlyingToStore();
 
   // --- Effects ---------------------------------------------------------------------------------
@@ -186,7 +187,7 @@ class MergeItem : public Pressable {
   /// No feature uses this mark, but a picture may contain it.
   void SetActiveExchangeTaskWidget(bool active);
   void SetActiveChargeWidget(bool active);
-  /// `sliderVal` goes from 1 down to 0.
+  /// Shows or hides the clock of a cooldown. `sliderVal` is the fraction of the cooldown that is left.
   void SetActiveClockWidget(bool active, float sliderVal);
   void SetActiveSpawnEffect(bool active);
   void SetActiveSpinParticle(bool active);
@@ -246,7 +247,7 @@ class MergeItem : public Pressable {
   void ShowGround();
   /// Shows a mark that only some pictures contain.
   void ShowOwnMark(Ref<SceneObject>& mark, const char* name, bool active);
-  /// Dims the picture while the item is locked or rests.
+  /// Dims the picture while the item is locked or its cooldown runs.
   void RefreshLight();
   void RefreshCrown();
   /// Shows how long the item stays, if its time is limited.

@@ -52,7 +52,8 @@ std::string Reason(const char* what) {
   return what + EnumText(MergeLevelManager::Instance().CurrentLevelType());
 }
 
-/// Returns nullptr if the item has left its cell because it was sold, or taken by an order or a bag.
+/// Returns the selected item. Returns nullptr if it has left its cell because it was sold, or taken by an
+/// order or a bag.
 ItemRef SelectedItem(const Board& screen) {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   const ItemRef item = screen.mergeController ? screen.mergeController->currentSelectItemData : nullptr;
@@ -163,7 +164,7 @@ void SwitchDoubleEnergy(Board& screen, const ItemRef& /*item*/) {
   UISystem::Instance().ShowUI(Consts::UIPanel_ActiveDoubleEnergyTip, UIShowLayer::TopPopup);
 }
 
-/// Opens the dress-up event, or pays a coin if the event isn't running.
+/// Opens the dress-up event, or gives the player a coin if the event isn't running.
 void GoThroughDoor(Board& screen, const ItemRef& item) { screen.mergeController->UsePortal(item); }
 
 struct BarButton {
@@ -220,7 +221,7 @@ void UIPanel_Merge::RefreshSelectItemInfo() {
   const std::string picture = item ? item->PrefabName : "InfoBarHint";
   if (!showTip_Icon_.Shows(picture)) {
     showTip_Icon_.Show(picture, showTip_ItemBg);
-    // The button hides itself if there is nothing to explain.
+    // Shows the info button. `RefreshPrefabName` hides it again if there is nothing to explain.
     btn_ItemTips->Object().SetActive(true);
     btn_ItemTips->RefreshPrefabName(picture);
   }
@@ -256,7 +257,7 @@ void UIPanel_Merge::RefreshSelectItemInfo() {
 }
 
 void UIPanel_Merge::UpdateInfoBar() {
-  // Counts down, or shows that the item has changed or disappeared.
+  // Updates the countdowns, or shows that the item has changed or disappeared.
   if (SelectedItem(*this)) RefreshSelectItemInfo();
 }
 

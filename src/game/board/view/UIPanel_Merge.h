@@ -190,8 +190,8 @@ class UIPanel_Merge : public UIMergeBase {
 
   MapEntries offers_{MapEntry::Screen::Board};
   IconSlot showTip_Icon_;
-  /// Blocks the buttons of the info bar for a moment after a tap. Since they replace each other, a double tap
-  /// on "Unlock" would otherwise pay for an item and then sell it.
+  /// Blocks the buttons of the info bar for a moment after a tap. The buttons replace each other, so a double
+  /// tap on "Unlock" would otherwise pay for an item and then sell it.
   TapRest barRest_;
   /// Whether the bag has changed since the strip was filled.
   bool isStoreChanged_ = false;
