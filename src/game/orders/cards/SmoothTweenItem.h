@@ -7,7 +7,7 @@ namespace tansy {
 
 class UI_TaskItem;
 
-/// The part of a card that lets `SmoothTweenScrollRectExtend`, the strip of orders, move the card.
+/// A component of every card in the strip of orders. `SmoothTweenScrollRectExtend` uses it to move the card.
 class SmoothTweenItem : public Component {
  public:
   Ref<Rect> rectTran;

@@ -46,7 +46,8 @@ class TaskItemNPCAnim : public Component {
   /// Unused by this game.
   void RefreshNPCState() { CheckNPCState(false); }
   void SetNPCExit() { ChangeFigureState(TaskItemNPCState::Exit, false); }
-  /// Does nothing if the customer is already in this state, unless `force` is true.
+  /// Changes what the customer does, and plays the animation for it. Does nothing if the customer is already
+  /// in this state, unless `force` is true.
   void ChangeFigureState(TaskItemNPCState showState, bool force);
   void ResetNPCFigureState();
   void CleanNPCState();

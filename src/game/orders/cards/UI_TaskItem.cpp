@@ -189,7 +189,7 @@ void UI_TaskItem::ShowNeeds(const std::vector<Need>& needs) {
 void UI_TaskItem::ShowFinishBtn() {
   if (!btn_finish->Object().ActiveSelf()) {
     btn_finish->Object().SetActive(true);
-    // The name would show behind the pulsing button.
+    // Hides the name, which would be visible behind the pulsing button.
     if (t_CustomerName) t_CustomerName->Object().SetActive(false);
     Node& node = btn_finish->GetNode();
     Tween::StopAll(node);

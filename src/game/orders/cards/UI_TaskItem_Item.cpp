@@ -14,7 +14,7 @@ void UI_TaskItem_Item::SetInfo(const std::string& templateName) {
   lastPrefab = AssetSystem::Instance().Instantiate(templateName, itemParent, {0, 0, 0}, {0, 0, 0}, {1, 1, 1});
   lastPrefabName = templateName;
   if (!showItemInfo) return;
-  // The button hides itself if there is nothing to explain.
+  // Shows the info button. `RefreshPrefabName` hides it again if there is nothing to explain.
   showItemInfo->Object().SetActive(true);
   showItemInfo->RefreshPrefabName(templateName);
 }

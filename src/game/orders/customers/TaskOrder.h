@@ -55,7 +55,7 @@ class TaskOrder {
 
   /// Returns all rewards, those of the rush first.
   std::vector<MergeRewardItem> GetTotalRewardList() const;
-  /// Whether the order needs something, and the game has all needed items.
+  /// Whether the order needs something, and all needed items exist in the game's tables.
   bool CanBeFilled() const { return CanBeFilled(needItems); }
   static bool CanBeFilled(const std::vector<MergeRewardItem>& needs);
 };

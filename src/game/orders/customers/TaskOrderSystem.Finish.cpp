@@ -110,7 +110,8 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
     give(RewardShow::FlightAlone);
   }
   RefreshOrder();
-  // The card of this order stays until its customer has left.
+  // If the order was handed in on its card, the card stays until the customer has left. Then the card itself
+  // updates the strip.
   if (!refresUI) ShowOrders();
   co_await Seconds(0.9f);
 }

@@ -79,8 +79,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// contains none.
   static ItemRef RandomOneElement(const ItemList& firstList, const ItemList& secondList, float minTaskScore,
                                   float maxTaskScore);
-  /// Returns a random one of the items with the highest score up to `maxTaskScore`, but not `exclude`.
-  /// Searches the second list only if the first contains none.
+  /// Returns the item with the highest score up to `maxTaskScore`, but never `exclude`. If several items have
+  /// this score, returns a random one of them. Searches the second list only if the first contains none.
   static ItemRef GetMaxTaskScoreElement(const ItemList& firstList, const ItemList& secondList,
                                         float maxTaskScore, const ItemRef& exclude);
   /// Returns a random element of the first list, or of the second list if the first is empty.
