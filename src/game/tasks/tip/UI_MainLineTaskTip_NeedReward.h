@@ -13,7 +13,7 @@ namespace tansy {
 /// One thing that a story task costs, and how many of it the player has.
 class UI_MainLineTaskTip_NeedReward : public Component {
  public:
-  /// The value of `icon` for coins. Of these, only the needed number is shown, since the top bar shows how
+  /// The value of `icon` for coins. For coins, only the needed number is shown, since the top bar shows how
   /// many the player has.
   static constexpr const char* Coins = "Coins";
 
