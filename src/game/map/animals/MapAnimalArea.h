@@ -38,7 +38,7 @@ ENUM_NAMES(MapAnimalGenerateSource, Default, BonusLevel)
 /// bees; ground animals are part of the template.
 class MapAnimalArea : public Component {
  public:
-  /// Returns null if the area has no points for this type, or the type has no template.
+  /// Creates a bird. Returns null if the area has no points for this type, or the type has no template.
   Ref<MapBird> AddMapBird(BirdType type, MapAnimalGenerateSource source);
   void AddMapButterfly();
   void AddMapBee();

@@ -28,7 +28,7 @@ Vec3 MapBirdPoint::GetRandomPosition() const {
   if (!Jumpable()) return GetNode().Position();
   const Vec2 way =
       SomeWay() * Vec2(Random::Real(minRadius.x, maxRadius.x), Random::Real(minRadius.z, maxRadius.z));
-  // What lies higher on the map is also farther from the camera.
+  // The depth changes with the height, since what lies higher on the map is farther from the camera.
   return GetNode().Position() + Vec3(way, way.y);
 }
 

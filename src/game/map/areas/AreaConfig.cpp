@@ -22,7 +22,7 @@ void ReadActive(const TableCell& cell, std::vector<std::string>& tasks) {
 }  // namespace
 
 bool AreaItem::IsActive(UserModel& user) const {
-  // The table marks areas that aren't ready for players with this entry.
+  // This entry in the table marks an area that isn't ready for players yet.
   if (std::find(activeTask.begin(), activeTask.end(), "PendingEditing") != activeTask.end()) return false;
   return activeTask.empty() || std::any_of(activeTask.begin(), activeTask.end(),
                                            [&](const std::string& task) { return user.IsFinished(task); });

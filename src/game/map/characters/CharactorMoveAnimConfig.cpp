@@ -8,7 +8,7 @@ void CharactorMoveAnimConfig::Init() {
   struct Row : CharactorMoveAnimConfigItem {
     std::string characterId;
   };
-  // The table gives speeds in hundredths.
+  // The speeds in the table are 100 times as high.
   static const auto speed = +[](const TableCell& cell, float& value) {
     if (int32_t hundredths = 0; cell.Read(hundredths)) value = static_cast<float>(hundredths) / 100;
   };

@@ -66,7 +66,7 @@ void MapCharactorObject::StopMoving() {
 }
 
 void MapCharactorObject::MoveFinish(bool interrupted) {
-  // `RotateFinish` calls this function again.
+  // Ends the turn at the end of the move first. Its callback calls this function again.
   if (IsMoveRoate()) return RotateFinish(interrupted);
   _currCharactorMoveAnimConfigItem = nullptr;
   animator_->SetSpeed(1);

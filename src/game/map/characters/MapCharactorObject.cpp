@@ -184,7 +184,7 @@ void MapCharactorObject::CloseFloatingEmoji() {
 // --- Points and cut scenes --------------------------------------------------------------
 
 void MapCharactorObject::SetCurrMapPoint(Ref<MapPoint> point, bool check) {
-  // `StopAction` calls this function again.
+  // Ends the action at the old point. `StopAction` calls this function again, with nullptr.
   if (_currMapPoint) _currMapPoint->StopAction();
   if (!check || _currMapPoint) _lastMapPoint = _currMapPoint;
   _currMapPoint = point;

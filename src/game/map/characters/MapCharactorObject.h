@@ -37,8 +37,8 @@ class MapCharactorObject : public MapObject {
 
   // --- Moving ------------------------------------------------------------------------------
 
-  /// Ends the current move, whose callback is called. The new move begins with the next `Step`. If `target`
-  /// is nullptr, the character stays.
+  /// Ends the current move and calls its callback. The new move begins with the next `Step`. If `target` is
+  /// nullptr, the character stays.
   void MoveTo(Ref<Node> target, OnActionFinish onFinish);
   void MoveTo(Vec3 position, Quaternion rotation, OnActionFinish onFinish);
   void StopMoving();

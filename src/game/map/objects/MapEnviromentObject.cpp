@@ -204,7 +204,7 @@ void MapEnviromentObject::OnHoldPress(float seconds) {
   }
   // Without the panel, the player couldn't leave the editor.
   if (!ring || !SkinCustomizePanel::Current() || !HasOtherLooks()) return;
-  // While the player decorates the town, the editor opens by marks instead.
+  // While the player decorates the town, the editor opens when they tap a mark instead.
   if (GameManager::Instance()->uIPanel_LevelSelect->IsDecorating()) return;
   if (!std::exchange(isHeld_, true)) {
     showsRing_ = true;

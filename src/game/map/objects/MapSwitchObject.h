@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// A map object that a tap switches on and off, such as a lamp or a fountain. The skeletal animation in its
-/// look has an animation for each state and for each change between them.
+/// A map object that a tap switches on and off, such as a lamp or a fountain. Its look contains a
+/// `SkeletalAnim` with an animation for each state and for each change between them.
 class MapSwitchObject : public MapEnviromentObject {
  public:
   /// Seconds until the object switches off automatically; 0 or less keeps it on.

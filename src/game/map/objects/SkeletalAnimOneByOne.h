@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// Plays an animation on all skeletal animations below the object, one after another, for example on the
+/// Plays the same animation on each `SkeletalAnim` below the object, one after another, for example on the
 /// parts of a house that is put together.
 class SkeletalAnimOneByOne : public Component {
  public:

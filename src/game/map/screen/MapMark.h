@@ -22,7 +22,7 @@ class MapMark : public Component {
  private:
   bool IsUnderButton() const;
 
-  /// The visible part of the mark, in its own units.
+  /// Size and position of the visible part of the mark, in the mark's own units.
   Vec2 size{1, 1}, offset{0, 0};
   bool isCovered_ = false;
 };

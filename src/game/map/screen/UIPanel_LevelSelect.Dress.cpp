@@ -94,7 +94,7 @@ void UIPanel_LevelSelect::PreviewDress(const std::string& indicatorId, int32_t l
     Show(BTN_ExitDressup, true);
   });
   const auto notice = std::make_shared<UIPanelDataBase>(Consts::UI_BPTextTip, UIShowLayer::TopPopup);
-  // The back key or another panel may close the notice.
+  // Ends the preview when the notice closes, since the back key or another panel may close it.
   notice->HideStartCallBack = [self = Ref<UIPanel_LevelSelect>(this)](const auto&) {
     if (self && self->isPreview) self->LeaveDecorations();
   };

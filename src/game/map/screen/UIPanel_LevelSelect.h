@@ -111,7 +111,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void HideAllMapDressPoint();
   /// Shows a look that an event offers, at its place on the map.
   void PreviewDress(const std::string& indicatorId, int32_t look);
-  /// Lets the player choose a place to decorate.
+  /// Starts the choice of a place to decorate: hides the buttons and stars, and shows a mark over each place.
   void Decorate();
   /// Whether the player is choosing a place to decorate, or looking at an offered look.
   bool IsDecorating() const { return isDressing || isPreview; }
@@ -119,7 +119,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Shows the button for decorations and looks, once the player has won a decoration or finished an area.
   void CheckHaveDress();
 
-  // --- Panels that open by themselves ----------------------------------------------------------
+  // --- Panels that open automatically ----------------------------------------------------------
 
   /// Called after the start, and when the player comes to town after a new level. Opens at most one panel in
   /// each visit, and none before the player has built something.

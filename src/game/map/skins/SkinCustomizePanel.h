@@ -26,9 +26,9 @@ enum class SkinCustomizePanelEntry : int32_t { None = -1, Task, Edit, LongPress 
 ENUM_NAMES(SkinCustomizePanelEntry, None, Task, Edit, LongPress)
 
 /// The skin editor, in which the player chooses among the looks of a map object. Opens when the player holds
-/// the object. Shows each tapped look on the map at once; cancelling restores the old one. Looks with a price
-/// are paid for with coins, once. Cut scenes use the editor to give an object its first look, and to hide a
-/// look.
+/// the object. Shows each tapped look on the map immediately; cancelling restores the old one. A look with a
+/// price has to be paid for only once, in coins. Cut scenes use the editor to give an object its first look,
+/// and to hide a look.
 class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
  public:
   static constexpr size_t MaxCount = 6;

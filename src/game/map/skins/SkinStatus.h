@@ -25,7 +25,7 @@ class SkinStatus {
 
   /// Returns the index of the look that is shown; -1 if the object has no look yet.
   int32_t CurrSkin() const { return _currSkin; }
-  /// Does nothing if `index` is negative.
+  /// Shows a look, which no longer counts as new. Does nothing if `index` is negative.
   void SetCurrSkin(int32_t index);
 
   /// Unlocks a look. Returns false if it was already unlocked. `newSkin` marks it as new in the skin editor.
