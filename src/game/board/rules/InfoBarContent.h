@@ -25,7 +25,7 @@ struct InfoBarContent {
   /// The cost in gems or the yield in coins of the offered action. At most one of the actions has a price.
   int32_t price = 0;
 
-  /// `item` must have a definition.
+  /// Returns what the info bar shows about the item, which must have a definition.
   static InfoBarContent Of(const MergeItemData& item);
 };
 ENUM_NAMES(InfoBarContent::Action, Unlock, OpenBox, ClearCD, DoubleEnergy, Sell, Delete)

@@ -130,8 +130,8 @@ void MergeController::HintMerge() {
       if (other->PrefabName != one->PrefabName || !other->ItemGO || !other->CanMerge() ||
           (one->IsLocked && other->IsLocked))
         continue;
-      // Skips the pair if the merge would use up items that are still needed. A locked item isn't among the
-      // counted items, so the merge doesn't reduce their number by two.
+      // Skips the pair if the merge would use up items that are still needed. `CountItems` doesn't count
+      // locked items, so a merge with a locked item takes only one item out of the count.
       const int32_t lost = one->IsLocked || other->IsLocked ? 1 : 2;
       if (board->CountItems(one->PrefabName) - lost < CountWanted(one->PrefabName, board->LevelName))
         continue;

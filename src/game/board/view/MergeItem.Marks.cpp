@@ -233,7 +233,7 @@ void MergeItem::RefreshChargeAndClockState() {
   const MergeItemDefinition& definition = *ItemData->Definition;
   const bool waits = ItemData->IsFree() && ItemData->IsInCD();
   RefreshLight();
-  // An item that wants to eat gives nothing.
+  // An item that wants to eat has no energy mark, since it gives nothing.
   SetActiveChargeWidget(definition.NeedShowChargeIcon && ItemData->IsFree() && !waits &&
                         !ItemData->canSwallow && KindOf(*ItemData).gives);
   const int32_t period = waits ? PeriodOf(*ItemData) : 0;

@@ -151,7 +151,7 @@ class MergeItem : public Pressable {
 
   // --- Marks -------------------------------------------------------------------------------------
 
-  /// Updates all marks except the one for double energy, which depends on a separate switch.
+  /// Updates all marks except the one for double energy, which `RefreshDoubleEnergyIcon` updates.
   void RefreshAllStates();
   /// Updates the marks in the next frame, since the caller may still change the item in this one.
   Routine WaitToRefreshAllStates();
@@ -238,7 +238,7 @@ class MergeItem : public Pressable {
   Routine Routine_Devour();
 
   void OnItemChanged(MergeItemChange change);
-  /// Restarts an effect.
+  /// Shows an effect. If it is still being shown, restarts it.
   void Burst(Ref<SceneObject>& effect, const std::string& templateName);
   void ShowMark(Ref<SceneObject>& mark, const std::string& templateName, bool active);
   /// Shows a mark behind the picture.
