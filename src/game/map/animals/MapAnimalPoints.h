@@ -23,7 +23,7 @@ class MapBirdPoint : public MapAnimalPoint {
 };
 
 /// A place to perch on, such as a flower. The point lies in front of the flower, so that the animal is drawn
-/// in front of it as well.
+/// in front of it.
 class MapFlowerPoint : public MapAnimalPoint {
  public:
   float radius = 0.3f;

@@ -165,7 +165,7 @@ bool MapCamera::IsGrabbed() {
     dragged_ = {0, 0};
     return isHeld;
   }
-  // A small movement doesn't count: a tap would end a long flight halfway, above an empty lawn.
+  // A small movement doesn't count. Otherwise a tap could end a long flight halfway, above an empty lawn.
   dragged_ += touches[0].delta;
   return glm::length(dragged_) > operationAgility;
 }
