@@ -21,13 +21,13 @@ MEMBERS_OF(BubbleBase, content, isCache, _offset)
 
 namespace {
 
-/// Margins between a bubble and the edges of the canvas. A bubble may come closer to the left or right edge
-/// than `side`, down to `edge`, if its tail would otherwise not reach the speaker.
+/// Minimum distances between a bubble and the edges of the canvas. On the left and right, a bubble keeps
+/// `side`, but goes as close as `edge` if its tail could not reach the speaker otherwise.
 struct Margins {
   float top, bottom, side, edge;
 };
 constexpr Margins OpenPicture{150, 100, 280, 30};
-/// Leaves room for the buttons and cards of the town's screen.
+/// The distances while the buttons and cards of the town's screen are visible.
 constexpr Margins UnderButtons{290, 310, 280, 30};
 /// Minimum distance between the tail and the bubble's corners.
 constexpr float FromCorner = 60;
@@ -36,11 +36,13 @@ constexpr float FromCorner = 60;
 constexpr float HiddenByButtons = 130;
 /// Distance from the top of a character's head to the ground, in units of the map.
 constexpr float Height = 1;
-/// Width of the frame around a bubble's background, plus some distance.
+/// Minimum distance between a bubble's background and the areas that it must not cover. Includes the width of
+/// the bubble's frame.
 constexpr float Around = 18;
-/// Maximum distance that a bubble moves aside. Farther away, the player would not know whose words they are.
+/// Maximum distance that a bubble is moved to avoid other bubbles and buttons. Farther away, the player would
+/// not know whose words they are.
 constexpr float FarthestAside = 260;
-/// Speed at which a bubble moves aside: the share of the remaining distance per second.
+/// Speed at which a bubble moves to a free position, per second, as a multiple of the remaining distance.
 constexpr float Haste = 9;
 
 RunState<int> turns;
@@ -56,13 +58,13 @@ float Within(float value, float low, float high) {
   return value < low ? low : std::min(value, std::max(low, high));
 }
 
-/// Returns the position nearest to `wanted` at which an area of `size` overlaps nothing in `taken`, or
+/// Returns the position nearest to `wanted` at which an area of `size` overlaps none of the areas `taken`, or
 /// nullopt if there is none nearby. Prefers positions near `now`, so that a bubble doesn't jump. Positions
-/// are those of the lower left corner; `room` limits them.
+/// are those of the area's lower left corner; they stay inside `room`.
 std::optional<Vec2> FreeCorner(Vec2 wanted, Vec2 now, Vec2 size, const Area& room,
                                const std::vector<Area>& taken) {
   const auto isFree = [&](Vec2 corner) {
-    // Areas may touch.
+    // Areas may touch each other, so a tiny overlap is allowed.
     return std::ranges::none_of(taken, [&](const Area& one) {
       return Overlap({corner.x, corner.y, size.x, size.y}, one) > 0.5f;
     });
@@ -251,11 +253,12 @@ std::vector<Area> BubbleBase::Taken() const {
     const Ref<Rect> words = other ? other->_backgroundImageRectTransform : Ref<Rect>();
     if (!words || other->turn_ >= turn_ || other->leaves_ || !words->Object().ActiveInScene()) continue;
     const Vec2 corner = other->GetRect()->AnchoredPos() + words->AnchoredPos();
-    // Both bubbles have a frame, so this area grows by two frames.
+    // `add` grows an area by the frame of one bubble. This area is a bubble, too, so it also needs its own
+    // frame.
     add({corner.x - Around, corner.y - Around, words->Size().x + 2 * Around, words->Size().y + 2 * Around});
   }
-  // The speaker's own body. It ends one unit below the head and above the feet, so that the bubble can touch
-  // both.
+  // Keep the speaker's body free. The area ends one unit below the head and above the feet, so that the
+  // bubble can touch both.
   const Vec2 head = TargetScreenPosition(), feet = TargetScreenPosition(Height);
   taken.push_back({head.x, feet.y + 1, 1, head.y - feet.y - 2});
   return taken;

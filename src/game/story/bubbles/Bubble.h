@@ -17,16 +17,16 @@ class BubbleBase : public Component {
   /// The object that the bubble follows. Null if the bubble is free for another target.
   const Ref<SceneObject>& Target() const { return target; }
   void SetTarget(const Ref<SceneObject>& object) { target = object; }
-  /// Whether the target is on the screen and not behind the town's buttons. Otherwise the bubble is hidden.
+  /// Whether the target is on the screen and not behind the town's buttons. If not, the bubble is hidden.
   bool IsTargetSeen() const;
   /// Whether the bubble is hidden because other bubbles or buttons take up its place. It appears as soon as
   /// there is room.
   bool WaitsForRoom() const { return waitsForRoom_; }
 
-  /// Shows or removes the bubble, and resets its times and its pause. A removed bubble is kept for reuse
-  /// unless `isCache` is false.
+  /// Shows or removes the bubble, and resets its delay, its remaining time and its pause. A removed bubble is
+  /// kept for reuse unless `isCache` is false.
   void SetActive(bool active);
-  /// Hides the bubble and stops its times while paused. Does nothing if the bubble is not active.
+  /// Hides the bubble and stops its timers while `pause` is true. Does nothing if the bubble is not active.
   virtual void PauseOrResume(bool pause);
   virtual void Stop() { HideAnim(); }
 
@@ -41,9 +41,10 @@ class BubbleBase : public Component {
   virtual void UpdateViews();
   virtual void ShowAnim() {}
   virtual void HideAnim() { SetActive(false); }
-  // Animate the bubble's entrance and exit by a curve template. If the template is missing, the bubble
-  // appears or disappears at once.
+  /// Plays the entrance, a curve template. If the template is missing, the bubble appears immediately.
   void ComeBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
+  /// Plays the exit, a curve template, and then removes the bubble. If the template is missing, the bubble is
+  /// removed immediately.
   void GoBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
 
   /// Returns the position on the canvas of the point `below` units under the target, measured from the
@@ -76,15 +77,15 @@ class BubbleBase : public Component {
   bool _pause = false;
   /// The order in which the bubbles appeared. A bubble makes way for those with a lower number.
   int turn_ = 0;
-  /// Offset from the place where the bubble would hang if nothing else were there. Empty until a place is
-  /// found.
+  /// Offset by which the bubble is moved so that it covers no other bubble and no button. Empty until a free
+  /// position is found.
   std::optional<Vec2> aside_;
   bool waitsForRoom_ = false;
-  /// Whether the exit is running. Other bubbles can then take the place.
+  /// Whether the exit animation is playing. Other bubbles may then cover this bubble.
   bool leaves_ = false;
 };
 
-/// The base class of one kind of bubble.
+/// The base class of a kind of bubble; `T` is the derived class.
 template <class T>
 class Bubble : public BubbleBase {};
 

@@ -28,9 +28,9 @@ class BubbleExtension {
     return found == templates_->end() ? "" : found->second;
   }
 
-  /// Returns a bubble of this kind for the target: its own, or one without a target. If there is none,
-  /// creates one if `createWhenNone` is true, and returns null otherwise. Always null before
-  /// `SetBubbleParent` was called.
+  /// Returns the target's bubble of this kind, or one that has no target. If there is neither, creates a
+  /// bubble if `createWhenNone` is true, and returns null otherwise. Always returns null before
+  /// `SetBubbleParent` is called.
   template <class Bubble>
   static Ref<Bubble> GetBubble(const Ref<SceneObject>& target, bool createWhenNone) {
     const auto isOne = [](const BubbleBase& bubble) {
@@ -43,8 +43,8 @@ class BubbleExtension {
   /// Sets the parent of all bubbles, and the canvas that limits their positions.
   static void SetBubbleParent(Ref<Node> parent, const Ref<Canvas>& canvas);
   static Ref<Rect> CanvasRect() { return *canvasRectTransform; }
-  /// Whether the buttons and cards of the town's screen are visible and lie over the bubbles. Set by that
-  /// screen.
+  /// Whether the buttons and cards of the town's screen are visible and lie over the bubbles. Set by
+  /// `UIPanel_LevelSelect`.
   static inline RunState<bool> IsUnderButtons;
   /// Screen areas in pixels that bubbles must not cover while `IsUnderButtons` is true: buttons, cards and
   /// the stars of tasks.

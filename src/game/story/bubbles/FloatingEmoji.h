@@ -11,8 +11,8 @@ class MapCharactorObject;
 enum class FloatEmojiType : int32_t { Happy, Angry, Sleeping, Surprise };
 ENUM_NAMES(FloatEmojiType, Happy, Angry, Sleeping, Surprise)
 
-/// An emoji over a character's head that shows their mood. It appears after a delay, and is destroyed after
-/// its time. Unused by this game.
+/// An emoji over a character's head that shows their mood. It appears after a delay, and is destroyed when
+/// its time is over. Unused by this game.
 class FloatingEmoji : public Component {
  public:
   enum class State { Delaying, Showing, Hided };
@@ -24,7 +24,7 @@ class FloatingEmoji : public Component {
             float delay, bool loop);
   void Hide() { SetState(State::Hided); }
   bool IsHided() const { return _state == State::Hided; }
-  /// Hides the emoji and stops its times while paused.
+  /// Hides the emoji and stops its timers while `pause` is true.
   void PauseOrResume(bool pause);
   Ref<SkeletalAnim> GetCurAnimation() const { return Moods()[static_cast<size_t>(_emojiType)]; }
 

@@ -25,7 +25,7 @@ class ImaginationBubble : public Bubble<ImaginationBubble> {
  private:
   /// Seconds until the bubble disappears, if `autoStop` is true.
   float _duration = 1;
-  /// If empty, a tap does nothing.
+  /// The argument of `OnClickEvent`. If it is empty, a tap does nothing.
   std::string _clickEventArg;
   Ref<tansy::Image> _image;
 };

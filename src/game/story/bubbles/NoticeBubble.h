@@ -9,7 +9,7 @@ namespace tansy {
 
 class UIElementEffectCurveTemplateAction;
 
-/// A plain note over a character's head. The caller writes its text. Unused by this game.
+/// A bubble over a character's head with a text that the caller sets. Unused by this game.
 class NoticeBubble : public Bubble<NoticeBubble> {
  public:
   void ShowAnim() override;

@@ -29,8 +29,8 @@ class SpeechBubbleArrow : public Component {
 /// A bubble with the words of a character on the map. It stays until `Stop` is called.
 class SpeechBubble : public Bubble<SpeechBubble> {
  public:
-  /// Shows the text of a term after `delayTime` seconds; nothing if the term has no text. If `usePadding` is
-  /// true, the bubble stays inside the screen.
+  /// Shows a translated text after `delayTime` seconds. Does nothing if `languageKey` has no text. If
+  /// `usePadding` is true, the bubble stays inside the screen.
   void Speak(float delayTime, const std::string& languageKey, bool autoStop, bool usePadding);
   void Stop() override;
   /// Returns how many seconds it takes to read the text.

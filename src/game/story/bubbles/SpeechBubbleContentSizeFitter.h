@@ -24,7 +24,7 @@ class SpeechBubbleContentSizeFitter : public Layout {
 
  private:
   void Fit(FitMode mode, Axis axis);
-  /// Returns the width of the first text below, including the layout's padding.
+  /// Returns the width of the first text among the child nodes, including the layout's padding.
   float WidthOfWords() const;
 
   FitMode m_HorizontalFit = FitMode::Unconstrained;

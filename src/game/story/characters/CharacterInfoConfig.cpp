@@ -9,7 +9,7 @@ namespace tansy {
 
 namespace {
 
-/// The texts of a record, each with its key.
+/// The text fields of a record, each with its column.
 template <class Key, class Item>
 using Texts = std::vector<std::pair<Key, std::string Item::*>>;
 

@@ -14,9 +14,10 @@ namespace tansy {
 
 class CustomJSONObject;
 
-// The columns of both tables. The records use them as keys in JSON, too.
+/// The columns of the table of characters, and the keys of `CharacterInfoItem` in JSON.
 enum class KeyCharacterInfoEnum { CharacterId, Name, FullName, Relationship, Biography, ScreenIndex, TaskID };
 ENUM_NAMES(KeyCharacterInfoEnum, CharacterId, Name, FullName, Relationship, Biography, ScreenIndex, TaskID)
+/// The columns of the table of facts, and the keys of `FunFactItem` in JSON.
 enum class KeyFunFactsEnum { FunFactID, CharacterID, Text, TaskID };
 ENUM_NAMES(KeyFunFactsEnum, FunFactID, CharacterID, Text, TaskID)
 
@@ -38,7 +39,7 @@ struct CharacterInfoItem {
   std::string taskId;
 
   CharacterInfoItem() = default;
-  /// Reads what `GetJsonData` writes.
+  /// Reads the JSON object that `GetJsonData` writes.
   explicit CharacterInfoItem(const CustomJSONObject& json);
   std::string GetJsonData() const;
   std::string ToString() const { return "[CharacterInfoItem]" + characterId; }
@@ -53,7 +54,7 @@ struct FunFactItem {
 
   FunFactItem() = default;
   explicit FunFactItem(std::string itsCharacter) : characterId(std::move(itsCharacter)) {}
-  /// Reads what `GetJsonData` writes.
+  /// Reads the JSON object that `GetJsonData` writes.
   explicit FunFactItem(const CustomJSONObject& json);
   std::string GetJsonData() const;
 };

@@ -15,7 +15,7 @@ DATA_MODEL(CharacterInfoUserModel)
 
 namespace {
 
-/// Facts that an earlier version assigned to the wrong characters.
+/// Ids of the facts that an earlier version assigned to the wrong characters.
 constexpr std::array r20FixedErrorData = {"FF138", "FF139", "FF140", "FF141", "FF142", "FF143",
                                           "FF144", "FF145", "FF146", "FF147", "FF148", "FF149"};
 

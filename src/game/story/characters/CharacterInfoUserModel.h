@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// The characters that the player has met, and the facts that were unlocked about them. A part of the user
-/// model, which resets it together with itself. No panel of this game shows it.
+/// The characters that the player has met, and the facts that were unlocked about them. The user model owns
+/// this object and resets it. No panel of this game shows it.
 class CharacterInfoUserModel : public IDataModel {
  public:
   // Keys of a document that request a repair. Every other key is the id of a character.
@@ -25,27 +25,26 @@ class CharacterInfoUserModel : public IDataModel {
     std::string charactorId;
     /// Whether something new was unlocked that the player hasn't looked at.
     bool NewInfoToCheck = false;
-    /// In the order in which they were unlocked.
+    /// Ids of the facts, in the order in which they were unlocked.
     std::vector<std::string> unlockedFunFacts;
 
-    /// Does nothing if the fact is already unlocked. If `checkedInfo` is true, the character is marked as
-    /// having news.
+    /// Unlocks a fact, unless it already is. If `checkedInfo` is true, a new fact sets `NewInfoToCheck`.
     void UnlockFunFact(const std::string& funFactId, bool checkedInfo);
   };
   OrderedMap<std::string, CharacterItemModel> unlockedCharacters;
 
   void UnlockCharactors(const std::vector<std::string>& ids) { UnlockCharactorsWithCheck(true, ids); }
   void UnlockFunFacts(const std::vector<std::string>& ids) { UnlockFunFactsWithCheck(true, ids); }
-  // If `mark` is true, characters with something new are marked as having news.
+  /// Unlocks characters. `mark` is the value of `NewInfoToCheck` for the new ones.
   void UnlockCharactorsWithCheck(bool mark, const std::vector<std::string>& ids);
-  /// Unlocks facts, and the characters that they are about. New characters are marked as having news even if
-  /// `mark` is false.
+  /// Unlocks facts, and the characters that they are about. If `mark` is true, new facts set `NewInfoToCheck`
+  /// of their characters. New characters always have it set.
   void UnlockFunFactsWithCheck(bool mark, const std::vector<std::string>& ids);
-  /// Unlocks everything that belongs to the finished tasks.
+  /// Unlocks the characters and facts of all finished tasks.
   void UnlockOfFinishedTasks();
-  /// Unlocks everything that belongs to the events whose conditions are met.
+  /// Unlocks the characters and facts of all events whose conditions are met.
   void UnlockOfEvents(bool mark);
-  /// Returns nullptr if the player hasn't met the character. Unused by this game.
+  /// Returns the state of a character, or nullptr if the player hasn't met them. Unused by this game.
   const CharacterItemModel* GetCharacterById(const std::string& id) const {
     return unlockedCharacters.Find(id);
   }

@@ -65,8 +65,8 @@ class UserModelConditionTask : public UserModelCondition {
   MEMBERS(UserModelConditionTask, task, status)
 };
 
-/// A condition on a tutorial that the player has completed. Completed tutorials are known only until the game
-/// ends. Unused by this game.
+/// A condition on a tutorial that the player has completed. Completed tutorials aren't saved, so they are
+/// forgotten when the game ends. Unused by this game.
 class UserModelConditionTutorialId : public UserModelCondition {
  public:
   int32_t id = 0;

@@ -8,12 +8,12 @@ namespace tansy {
 /// its look 0 is the repaired one.
 class BuiltLooks {
  public:
-  /// Gives the task's object its repaired look at once, unless it has one. Needed if the task's cut scene is
-  /// missing or ended early.
+  /// Gives the task's object its repaired look immediately, unless it already has one. Needed if the task's
+  /// cut scene is missing or ended early.
   static void Show(const std::string& taskId);
   /// Gives the objects of all finished tasks their repaired look in the user model. Called after a saved game
-  /// was loaded: the game may have ended, or another phone may have uploaded the town, between the end of a
-  /// task and the new look.
+  /// was loaded. The look is missing there if the game was saved between the end of the task and the change
+  /// of the look.
   static void Recover();
 };
 

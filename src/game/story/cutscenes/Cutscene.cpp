@@ -12,7 +12,7 @@ DERIVED_MEMBERS_OF(Cutscene, Timeline, mapPointIds, resetCharactorAnim,
                    resetMapCameraOrthographicByMoveAction, StartAni)
 
 void Cutscene::OnFinished() {
-  // Scenes of a `CutscenePoint` don't replace the points that another scene has chosen.
+  // Scenes of a `CutscenePoint` don't replace the map points that another scene has chosen.
   const Ref<MapManager> map = MapManager::Current();
   if (map && !Object().GetInParents<CutscenePoint>()) map->LockMapPoints(mapPointIds);
   CutsceneFinished.Raise(*this);

@@ -15,13 +15,14 @@ class Cutscene : public Timeline {
   Multicast<Cutscene&> CutsceneFinished;
   /// Unused by this game.
   bool trackable = false;
-  /// Ids of the map points that begin after the scene, as soon as their characters are free.
+  /// Ids of the map points whose actions begin after the scene, as soon as their characters are free.
   std::vector<std::string> mapPointIds;
-  /// Whether the actors go back to standing before the scene begins. In a blocking scene they always do.
+  /// Whether the actors return to their standing animation before the scene begins. In a blocking scene they
+  /// always do.
   bool resetCharactorAnim = false;
   /// Whether the camera moves smoothly back to its default zoom after the scene.
   bool resetMapCameraOrthographicByMoveAction = false;
-  /// The object with the `AnimatorCrossFadeEvent` that lets an actor celebrate what was built.
+  /// The object whose `AnimatorCrossFadeEvent` makes an actor celebrate what was built.
   Ref<SceneObject> StartAni;
 
   /// Chooses one of the two celebrations: the second one if `variant` is 2, otherwise the first one.

@@ -64,7 +64,7 @@ void CutsceneManager::Begin(Cutscene& scene, CutsceneStartType startType) {
       scene.ChangeTaskCompleteAnimation(Random::Int(1, 2));
   }
   if (startType == CutsceneStartType::Feedback) currFeedbackCutscene = scene;
-  // Leaves out scenes whose objects were destroyed.
+  // Leave out scenes whose objects were destroyed.
   OrderedMap<Ref<Cutscene>, CutsceneStartType> playing;
   for (const auto& [one, type] : cutscenes)
     if (one) playing.Add(one, type);
@@ -82,7 +82,7 @@ void CutsceneManager::OnCutsceneFinished(Cutscene& scene) {
   if (startType == CutsceneStartType::Task) {
     BuiltLooks::Show(scene.Name());
     if (map) map->CheckMapObjectActive();
-    // The scene has given the town new looks.
+    // Save the new looks that the scene has given to objects of the town.
     GameManager::Instance()->SaveData();
   }
   if (startType == CutsceneStartType::Feedback) currFeedbackCutscene = nullptr;

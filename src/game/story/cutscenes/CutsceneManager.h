@@ -26,12 +26,13 @@ class CutsceneManager : public Component {
   bool IsPlaying = false;
 
   /// Plays a scene. A blocking scene stops the map, and ends the blocking scene before it. Returns null if
-  /// there is no scene of this name; callers that wait for its end must then continue at once.
+  /// there is no scene of this name. `CutsceneFinishEvent` is not raised then, so callers must not wait for
+  /// it.
   Ref<Cutscene> Play(const std::string& name, CutsceneStartType startType, bool trackable);
   bool Has(CutsceneStartType startType) const { return Get(startType).Exists(); }
   bool Has(const std::string& name) const { return Get(name).Exists(); }
   Ref<Cutscene> Get(CutsceneStartType startType) const;
-  /// Ignores letter case.
+  /// Returns the playing scene with this name, ignoring letter case; null if there is none.
   Ref<Cutscene> Get(const std::string& name) const;
   void StopAllCutScene();
 

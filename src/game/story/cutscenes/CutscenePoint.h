@@ -11,7 +11,7 @@ namespace tansy {
 /// there and plays the first scene.
 class CutscenePoint : public Component {
  public:
-  /// The character. It needs a `CharacterUserInput`.
+  /// The character who plays the scene. They need a `CharacterUserInput`.
   Ref<SceneObject> Character;
   std::vector<Ref<Cutscene>> Cutscenes;
 

@@ -31,7 +31,7 @@ Ref<EventCutsceneTrigger> EventCutsceneTrigger::Current() {
 }
 
 void EventCutsceneTrigger::OnBegin() {
-  // If the scene was opened without the game, there is no store to read.
+  // If this scene was opened without the game, there is no saved game to read.
   const Ref<GameManager> game = GameManager::Instance();
   if (!game || !game->User) return;
   eventCutsceneName = SaveUtils::GetString(UnseenEventKey);
@@ -69,14 +69,14 @@ Routine EventCutsceneTrigger::PlayEventCutscene() {
   SaveUtils::DeleteKey(UnseenEventKey);
   const auto event = EventConfig::Current().GetConfigItem(eventCutsceneName);
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  // Restoring a saved game also ends the task's scene. In that saved game, the event's tasks may be
+  // Restoring a saved game also ends the task's scene. In the restored game, the event's tasks may be
   // unfinished.
   if (event && scenes && GameManager::Instance()->User->IsActive(event->conditions))
     scenes->Play(eventCutsceneName, CutsceneStartType::Event, true);
 }
 
 Routine EventCutsceneTrigger::PlayMissedCutscene() {
-  // The scene needs the town's people and a clear view of the town.
+  // Wait until the characters exist and no panel covers the town.
   co_await Until([] { return UISystem::Instance().HasInit && !UISystem::Instance().HasUI(); });
   co_await PlayEventCutscene();
   isMissed_ = false;

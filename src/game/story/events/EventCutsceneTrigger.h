@@ -9,7 +9,7 @@ namespace tansy {
 class Cutscene;
 
 /// Triggers an event of the story when its last task is finished. The event's cut scene plays after that of
-/// the task, or after the next start if the game ends before. Exists only in the map's scene.
+/// the task, or after the next start if the game was closed before. Exists only in the map's scene.
 class EventCutsceneTrigger : public Component {
  public:
   /// Raised with the event's id.
@@ -18,10 +18,11 @@ class EventCutsceneTrigger : public Component {
   /// Null outside the map's scene.
   static Ref<EventCutsceneTrigger> Current();
 
-  /// Triggers the event whose last task was finished. If one task completes several events, none of them
-  /// happens.
+  /// Called when a task is finished. Triggers the event that was only waiting for this task. If several
+  /// events were waiting for it, none of them is triggered.
   void OnComplete(const std::string& taskName);
-  /// Whether an event's scene is about to play: after the scene of its task, or after the start.
+  /// Whether an event's cut scene is about to play, either after that of its task or after the start of the
+  /// game.
   bool IsNext() const { return taskScene_.Exists() || isMissed_; }
 
   void OnBegin() override;
@@ -34,7 +35,7 @@ class EventCutsceneTrigger : public Component {
 
   std::string eventCutsceneName;
   Ref<Cutscene> taskScene_;
-  /// Whether the last run ended before the event's scene was played.
+  /// Whether the last game session ended before the event's cut scene was played.
   bool isMissed_ = false;
 };
 

@@ -15,7 +15,7 @@ class BlackBar : public ContentUIBase<BlackBar> {
   bool IsShow() const override { return isShown_; }
   /// Does nothing unless a blocking cut scene is playing.
   void Show() override;
-  /// Raises `Hided` at once; the bars then slide away.
+  /// Raises `Hided` immediately, before the bars slide away.
   void Hide() override;
 
   void OnCreate() override;

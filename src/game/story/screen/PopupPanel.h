@@ -49,8 +49,9 @@ class PopupPanel : public Component {
 
   void SetUserInfo(bool show);
   void SetAnimInfo(PopupPanelAnimInfo info);
-  /// Take the current position or scale of the content as the one at rest.
+  /// Stores the current position of the content as its position at rest.
   void UpdateOriginalPos() { _originalPos = mainContent->LocalPosition(); }
+  /// Stores the current scale of the content as its scale at rest.
   void UpdateOriginalScale() { _originalScale = mainContent->LocalScale(); }
 
   bool IsShowing() const { return _showing; }
@@ -66,8 +67,9 @@ class PopupPanel : public Component {
 
  protected:
   Ref<CanvasGroupFade> _canvasGroupFade;
-  /// The parts of the running effect.
+  /// Curve of the running entrance or exit; null if there is none.
   Ref<CurveTemplate> _popupJellyCurve;
+  /// Effects of the running entrance or exit.
   std::vector<Ref<UIElementEffect>> _popupEffects;
   std::optional<PopupPanelAnimInfo> _popupPanelAnimInfo;
 

@@ -46,7 +46,7 @@ class PropertyView : public Component {
   /// Raised when amounts have become due.
   Multicast<> onDelayComplete;
 
-  /// Whether an amount is held back that becomes due by itself.
+  /// Whether at least one of the amounts that are held back becomes due automatically.
   bool HasDelayInfo() const {
     return std::any_of(_delayInfo.begin(), _delayInfo.end(),
                        [](const Entry& entry) { return !entry->DelayTimeNotSure(); });

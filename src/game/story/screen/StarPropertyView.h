@@ -25,7 +25,8 @@ class StarPropertyView final : public NumberPropertyView {
  private:
   float dereaseTime = 0;
   Ref<Text> decreaseNumEff;
-  /// Opacity of the spent amount. The times 0 to 1 stand for the two seconds.
+  /// Opacity of the spent amount while it is visible. Time 0 of the curve is the beginning of the two
+  /// seconds, and time 1 their end.
   Curve dereaseAlphaCurve;
 };
 

@@ -79,7 +79,7 @@ class MapCameraOperationEvent : public TimelineGlobalEvent {
 enum class CameraMode : int32_t { Smooth, Instant };
 ENUM_NAMES(CameraMode, Smooth, Instant)
 
-/// Lets the camera follow a target until it has caught up. The scene continues in the meantime.
+/// Moves the camera after a target until it has reached it. The scene continues in the meantime.
 class CameraFollowTarget : public TimelineGlobalSpringEvent {
  public:
   using Mode = CameraMode;
@@ -121,7 +121,7 @@ class CameraMoveToTarget : public TimelineGlobalAction {
   Mode _mode = Mode::Smooth;
 };
 
-/// Lets the birds of a bonus level fly south. Unused by this game.
+/// Starts the birds of a bonus level on their flight to the south. Unused by this game.
 class BraeBirdFlyEvent : public TimelineGlobalEvent {
  public:
   void Trigger() override;

@@ -18,8 +18,8 @@ struct WalkStyle {
   MEMBERS(WalkStyle, moveAnim, moveSpeed)
 };
 
-/// Lets the actor walk to the event's position, and pauses the scene until they arrive. If the scene is
-/// skipped, the actor is placed there at once. Unused by this game.
+/// Sends the actor to the event's position, and pauses the scene until they arrive. If the scene is skipped,
+/// the actor is placed there immediately. Unused by this game.
 class SetDestinationEvent : public TimelineActorSpringEvent, public WalkStyle {
  public:
   using MembersSelf = SetDestinationEvent;
@@ -37,8 +37,8 @@ class SetDestinationEvent : public TimelineActorSpringEvent, public WalkStyle {
   int32_t _layer = -1;
 };
 
-/// Lets the actor walk to the event's position, and pauses the scene until they arrive. If the scene is
-/// skipped or replayed, the actor is placed there without a walk. Unused by this game.
+/// Sends the actor to the event's position, and pauses the scene until they arrive. If the scene is skipped
+/// or replayed, the actor is placed there without a walk. Unused by this game.
 class SetDestinationAutomaticallyEvent : public TimelineActorEvent, public WalkStyle {
  public:
   void Initialize(const Ref<SceneObject>&) override { isRunning = false; }
@@ -57,8 +57,8 @@ class SetDestinationAutomaticallyEvent : public TimelineActorEvent, public WalkS
   bool isRunning = false;
 };
 
-/// Lets the actor walk towards the event's position for `duration` seconds. The actor then stops wherever
-/// they are. Unused by this game.
+/// Sends the actor towards the event's position for `duration` seconds. The actor then stops wherever they
+/// are. Unused by this game.
 class SetDestinationObjectEvent : public TimelineActorAction {
  public:
   float speed = 1;
@@ -104,7 +104,7 @@ class MapCharactorPlayAnimationEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(MapCharactorPlayAnimationEvent, TimelineItem, StateName)
 };
 
-/// Plays an animation on all skeletal figures below the actor.
+/// Plays a skeletal animation on all `SkeletalAnim` below the actor.
 class SkeletonAnimationPlayAnimationEvent : public TimelineActorEvent {
  public:
   std::string animName;
@@ -116,8 +116,8 @@ class SkeletonAnimationPlayAnimationEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(SkeletonAnimationPlayAnimationEvent, TimelineItem, animName, loop, startTime)
 };
 
-/// Plays an animation on all skeletal figures below the actor. Which one depends on two tasks; if both are
-/// finished, the second one decides. Unused by this game.
+/// Plays a skeletal animation on all `SkeletalAnim` below the actor. Which animation depends on whether two
+/// tasks are finished; if both are, the second task decides. Unused by this game.
 class SkeletonAnimationPlayAnimationIfTaskEvent : public TimelineActorEvent {
  public:
   bool loop = false;

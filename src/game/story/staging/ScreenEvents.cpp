@@ -45,7 +45,7 @@ void BlackScreenEvent::Trigger() {
 }
 
 void UserInfoEvent::Trigger() {
-  // Withdraws what an earlier run of the scene has requested.
+  // If the scene is played again, withdraw the request from the last time.
   Reverse();
   const bool shows = _behaviour == Behaviour::Show;
   _params = std::make_shared<const UserInfoParams>(shows, false);

@@ -29,15 +29,15 @@ COMPONENT(SkinCustomizePanelEvent)
 
 namespace {
 
-/// Returns nullptr for an object without looks in the tables.
+/// Returns the state of the object's looks, or nullptr if the tables define no looks for it.
 std::shared_ptr<SkinStatus> StatusOf(const std::string& objectId) {
   const auto object = MapObjectConfig::Current().GetItem(objectId);
   return object && !object->skinId.empty() ? MapManager::Current()->User()->GetSkinStatus(object->skinId)
                                            : nullptr;
 }
 
-/// Lets the parts of a look pop up one after another, in drawing order. Does nothing if the look has an
-/// animator, which plays an entrance of its own.
+/// Animates the parts of a look to appear one after another, in drawing order. Does nothing if the look has
+/// an animator, which plays its own entrance.
 void LetPartsCome(const Ref<SceneObject>& look) {
   const auto isPart = [](const SceneObject& object) {
     return object.Get<Animator>() || !object.Get<Canvas>();

@@ -10,7 +10,7 @@ namespace tansy {
 // Timeline items that rebuild the town. Their changes remain after the scene, so they also run when the
 // player skips it.
 
-/// Gives the player a look, and shows it on all objects that have it.
+/// Gives the player the look `_index` of the skin `_skinId`, and shows it on all objects of this skin.
 class SetSkinEvent : public TimelineGlobalEvent {
  public:
   void Trigger() override;
@@ -56,8 +56,9 @@ class MapEnvironmentObjectSetCurrSkinActive : public TimelineActorEvent {
 /// true. Unused by this game.
 class MapEnvironmentObjectUnlockArea : public TimelineGlobalAction {
  public:
-  /// The groups. If a path in the scene is set, it replaces the reference.
+  /// The two groups of objects. Ignored if their paths are set.
   Ref<MapAreaObjectList> MapAreaObjectList1, MapAreaObjectList2;
+  /// Paths of the two groups in the scene.
   std::string MapAreaObjectListPath1, MapAreaObjectListPath2;
   bool TurnLock = false;
   bool Immediately = false;
@@ -92,7 +93,8 @@ class DeactiveSkinEvent : public TimelineGlobalSpringEvent {
   void OnTrigger() override;
 };
 
-/// Replaces a ruin by its first look, with the help of the skin editor. Unused by this game.
+/// Opens the skin editor, which replaces a ruin by its first look. The scene pauses until the editor is
+/// closed. Unused by this game.
 class SkinCustomizePanelEvent : public TimelineGlobalSpringEvent {
  public:
   std::string skinID;

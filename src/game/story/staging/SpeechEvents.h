@@ -13,9 +13,10 @@ namespace tansy {
 
 // Timeline items for what the characters of a scene say, think and feel.
 
-/// Lets the actor say one of several lines, drawn at random. An actor outside the screen says nothing. The
-/// first line decides for the whole scene: it stays silent if the actor is outside the screen, if another
-/// scene is speaking, or if this scene was heard within the last five minutes.
+/// Shows a speech bubble over the actor with one of several lines, chosen at random. An actor outside the
+/// screen says nothing. The first line decides for the whole scene: the scene stays silent if the actor is
+/// outside the screen, if another scene is speaking, or if a scene of this name has spoken within the last
+/// five minutes.
 class SpeechBubbleEvent : public TimelineActorEvent {
  public:
   float delay = 0;
@@ -29,23 +30,24 @@ class SpeechBubbleEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(SpeechBubbleEvent, TimelineItem, delay, contents)
 
  private:
-  /// The index of the last line drawn by any event. It is not drawn twice in a row.
+  /// The index of the line that any event chose last. The next event chooses another index.
   struct Last {
     int32_t index = -1;
   };
   static inline RunState<Last> lastIndex;
-  /// What is known about a scene's conversation. The scene may speak again at the game time `restsUntil`.
+  /// Whether the scene that plays now may speak, and the game time from which it may speak when it plays
+  /// again.
   struct Conversation {
     Ref<Timeline> scene;
     bool isHeard = false;
     double restsUntil = 0;
   };
-  /// By the name of the scene.
+  /// The conversations, by the name of their scene.
   static inline RunState<std::map<std::string, Conversation>> conversations_;
   bool IsHeard(bool isSeen) const;
 };
 
-/// Shows one of several pictures over the actor, drawn at random. Unused by this game.
+/// Shows a bubble over the actor with one of several pictures, chosen at random. Unused by this game.
 class ImageBubbleEvent : public TimelineActorEvent {
  public:
   float delay = 0;
@@ -65,7 +67,7 @@ class CloseBubbleEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(CloseBubbleEvent, TimelineItem)
 
  protected:
-  /// Also runs when the scene is skipped, so that no bubble stays open.
+  /// True, so that the bubble also closes if the scene is skipped.
   bool IsLasting() const override { return true; }
 };
 
@@ -77,8 +79,8 @@ class FloatingEmojiEventStop : public TimelineActorEvent {
   DERIVED_MEMBERS(FloatingEmojiEventStop, TimelineItem)
 };
 
-/// Shows a dialogue, and pauses the scene until the player has read it. If the scene ends before, the
-/// dialogue closes.
+/// Shows a dialogue, and pauses the scene until the player has read it. The dialogue also closes when the
+/// scene is stopped.
 class DialogueEvent : public TimelineGlobalSpringEvent {
  public:
   std::string dialogueID;

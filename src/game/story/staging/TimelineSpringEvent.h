@@ -6,11 +6,11 @@
 
 namespace tansy {
 
-/// The base of events that pause the scene until something has happened. Subclasses then call `End`.
+/// The base of events that pause the scene until something has happened. Subclasses call `End` when it has.
 template <class... Who>
 class TimelineSpringEvent : public TimelineEvent<Who...> {
  public:
-  /// If false, the scene continues in the meantime.
+  /// Whether the scene is paused while the event is running.
   bool WillPause = true;
 
   void Initialize(Who... who) override {

@@ -18,7 +18,7 @@ class Closeup : public Component {
   /// Null in a scene without this component.
   static Ref<Closeup> Current();
 
-  /// Raised when the last line has been read, or at once if `ShowById` gets an unknown id.
+  /// Raised when the last line has been read, or immediately if `ShowById` gets an unknown id.
   Multicast<> Hided;
 
   void ShowById(const std::string& id);

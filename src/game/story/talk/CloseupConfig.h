@@ -18,8 +18,9 @@ ENUM_NAMES(CloseupType, say, think)
 /// A line of a dialogue.
 struct CloseupItem {
   std::string id;
-  /// The ids of the characters on the left and on the right, and their animations.
+  /// Ids of the characters on the left and on the right.
   std::array<std::string, 2> objectId;
+  /// Animations of the characters on the left and on the right.
   std::array<std::string, 2> anim;
   /// Id of the next line; empty for the last one.
   std::string nextId;

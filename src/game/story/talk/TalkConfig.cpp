@@ -10,14 +10,17 @@ namespace tansy {
 
 namespace {
 
-// In seconds.
+/// Seconds until a line may be repeated.
 constexpr double UntilForgotten = 300;
-/// Time to read a line, and a short pause.
+/// Seconds from one line to the next: time to read the line, and a short pause.
 constexpr double Turn = 6;
+/// Limits in seconds of the random time for which a character stays silent after a line.
 constexpr float ShortestRest = 15, LongestRest = 60;
-/// Maximum time between taps in a row.
+/// Maximum seconds between two taps that count as taps in a row.
 constexpr double TapsInARow = 15;
+/// Number of taps in a row at which a character loses patience.
 constexpr int MostTaps = 3;
+/// Seconds for which a character who has lost patience doesn't answer.
 constexpr double UntilPatient = 60;
 
 bool Has(const std::vector<std::string>& list, const std::string& one) {

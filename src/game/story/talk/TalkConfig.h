@@ -18,20 +18,21 @@ struct TalkItem {
   float delay = 0;
   std::string image;
   std::string objectId;
-  /// The animations during which the line can be said, and the ids of the map points where it can be said. If
-  /// `points` is empty, it can be said everywhere.
+  /// The animations during which the character can say the line.
   std::vector<std::string> actions;
+  /// Ids of the map points at which the character can say the line; empty if they can say it everywhere.
   std::vector<std::string> points;
-  /// The text as a term: for open map points, and for points that are still closed. If it is empty, the line
-  /// isn't said there.
+  /// Term of the text at open map points. If it is empty, the line isn't said there.
   std::string talkKey;
+  /// Term of the text at map points that are still closed. If it is empty, the line isn't said there.
   std::string talkKey_inactive;
 
   const std::string& Key(bool isOpen) const { return isOpen ? talkKey : talkKey_inactive; }
 };
 
 /// Chooses what the town's characters say. Only one character speaks at a time, and then stays silent for a
-/// while. No line is repeated within five minutes. Characters who stay at one point speak less and less.
+/// while. No line is repeated within five minutes. The longer characters stay at a map point, the less they
+/// speak.
 class TalkConfig {
  public:
   static TalkConfig& Current() { return *current_; }
@@ -48,11 +49,12 @@ class TalkConfig {
   /// Returns a character's answer to a tap, even if it isn't their turn; nullptr if they don't answer. At the
   /// third tap in a row they lose patience, and don't answer for the next minute.
   ItemRef GetAnswer(const std::string& objId);
-  /// Begins a turn of a few seconds, in which `GetTalkId` returns no further line.
+  /// Starts a pause of a few seconds, in which `GetTalkId` returns no line.
   void TakeTurn();
 
  private:
-  /// The taps on a character. Times are in seconds of `Clock::RealTime()`.
+  /// The taps in a row on a character, and until when the character doesn't answer (`isBackAt`). Times are in
+  /// seconds of `Clock::RealTime()`.
   struct Patience {
     int taps = 0;
     double lastTap = 0, isBackAt = 0;
@@ -62,14 +64,16 @@ class TalkConfig {
   bool IsFresh(const std::string& id) const;
   ItemRef Say(const std::vector<ItemRef>& lines);
 
-  /// When each line was said, when each character may speak again, and when any character may speak again.
-  /// Times are in seconds of `Clock::RealTime()`.
+  /// The `Clock::RealTime()` at which each line was said last, by its id.
   std::map<std::string, double> said_;
+  /// The `Clock::RealTime()` from which each character may speak again, by their id.
   std::map<std::string, double> restsUntil_;
+  /// The `Clock::RealTime()` from which any character may speak again.
   double nextTurn_ = 0;
   std::map<std::string, Patience> patience_;
-  /// By character: the chance to speak in percent, and the map point of the last try.
+  /// The chance in percent that a character speaks, by their id.
   std::map<std::string, int32_t> TalkProbabilityDic;
+  /// The map point where a character was when `GetTalkId` last considered them, by their id.
   std::map<std::string, std::string> TalkPointDic;
 
   static inline RunState<TalkConfig> current_;

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Holds the term of a text in the older interface. It never changes the text by itself. Texts that follow
-/// the player's language use `LocalizedText`.
+/// Holds the term of a text in the older interface. It never updates the text automatically. Texts that
+/// follow the player's language use `LocalizedText`.
 class UITextLanguage : public Component {
  public:
   static constexpr const char* CHANGE_UI_LANG_CONTENT_EVENT = "UITextLanguage_CHANGE_UI_LANG_CONTENT_EVENT";
@@ -23,12 +23,14 @@ class UITextLanguage : public Component {
   std::vector<std::string> checkStartKeys;
   int minFontSize = -1;
 
-  /// The text with the largest area in `CheckRectSize`, that area, and the largest height.
+  /// The text with the largest area that `CheckRectSize` has measured.
   std::string longestContent;
+  /// Area of `longestContent`.
   float maxArea = 0;
+  /// The largest height that `CheckRectSize` has measured.
   float maxHeight = 0;
 
-  /// Returns the text on this object, unless `SetText` has set another.
+  /// Returns the text that was set by `SetText`, or else the one on this object.
   Ref<Text> text();
   void SetText(Ref<Text> text) { _text = text; }
   const std::string& textStr() { return text()->GetText(); }
@@ -38,7 +40,7 @@ class UITextLanguage : public Component {
 
   virtual void Refresh(bool /*isTutor*/) {}
   void RefreshAfterLangChange() {}
-  /// Shows the line `_showtext` of a dialogue.
+  /// Shows the line of a dialogue whose id is `_showtext`.
   void RefreshText();
   void RefeshCharacterName(const std::string& languageKey);
   void OnLangConfigLoaded();

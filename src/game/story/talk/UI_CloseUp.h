@@ -17,7 +17,7 @@ class UI_CloseUp : public Component {
  public:
   /// Shows the line. `index` is the side of the speaker: 0 for left, 1 for right.
   void ShowDialog(const std::string& dialogId, size_t index);
-  /// Completes the entrance and darkens the line, because another line follows.
+  /// Called when another line follows. Completes the entrance animation and darkens this line.
   void Listen();
 
   static Color GetNameColor(const std::string& speaker);

@@ -69,7 +69,7 @@ void TaskConfig::Init() {
   *this = {};
   for (const TableRow& row : RowsOf("TaskConfig")) {
     TaskItem read;
-    // Without this cell, a task opens after any of the tasks before it.
+    // If the cell `activeType` is missing, one finished task of `activeTaskArr` is enough to open the task.
     read.activeType = row.cells["activeType"] ? ActiveType::And : ActiveType::Or;
     ReadRow(read, "TaskConfig", row, columns);
     if (read.id.empty() || items.Has(read.id)) {

@@ -13,7 +13,7 @@
 
 namespace tansy {
 
-/// Whether a task opens after all of the tasks before it, or after any of them.
+/// Whether a task opens when all tasks of its `activeTaskArr` are finished, or when any of them is.
 enum class ActiveType : int32_t { And, Or };
 ENUM_NAMES(ActiveType, And, Or)
 
@@ -23,7 +23,7 @@ struct TaskItem {
   explicit TaskItem(std::string itsId) : id(std::move(itsId)) {}
 
   std::string id;
-  /// Ids of the tasks that have to be finished first.
+  /// Ids of the tasks that have to be finished first. `activeType` tells whether all of them are needed.
   std::vector<std::string> activeTaskArr;
   ActiveType activeType = ActiveType::And;
   /// Whether the task builds something, which a cut scene shows.
@@ -51,7 +51,7 @@ struct TaskItem {
 
   std::vector<MergeRewardItem> needItemList() const;
   std::vector<MergeRewardItem> rewardItemList() const;
-  /// Returns an empty text if the task builds nothing.
+  /// Returns an empty string if the task builds nothing.
   std::string GetStartBuildCutsceneIdPath() const { return isBuild ? sBuildCutsceneId : ""; }
   std::string GetEndBuildCutsceneIdPath() const;
 };
@@ -62,9 +62,9 @@ class TaskConfig {
   static TaskConfig& Current() { return *current_; }
 
   using TaskRef = std::shared_ptr<const TaskItem>;
-  /// In the order of the table.
+  /// All tasks, in the order of the table.
   RowsById<TaskItem> items;
-  /// The tasks of each day, by their position in it.
+  /// The tasks of each day, by their position within the day.
   OrderedMap<std::string, OrderedMap<int32_t, TaskRef>> items_SortByDayIndex;
   /// The ids of the tasks in each area.
   OrderedMap<std::string, std::vector<std::string>> tasksOfOneMapDic;

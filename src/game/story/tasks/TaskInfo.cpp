@@ -67,7 +67,7 @@ CustomJSONObject TaskInfo::SerializeToJson() const {
 
 void TaskInfo::DeserializeFromJson(const CustomJSONObject& json) {
   const auto saved = static_cast<TaskStatus>(json.GetInt("status", static_cast<int32_t>(status)));
-  // A status that only a later version of the game knows has a higher value, and is kept.
+  // Higher values than `Finish` come from a later version of the game, and are kept.
   SetStatus(std::max(saved, status), false);
 }
 

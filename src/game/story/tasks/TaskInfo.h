@@ -22,8 +22,9 @@ namespace tansy::osprey::game {
 /// The player's state of one story task. A user model holds one for each task of the table.
 class TaskInfo {
  public:
-  // Raised with the task's id when a task opens, and when it is finished.
+  /// Raised with the task's id when a task opens.
   static constexpr const char* NewTaskEvent = "TaskInfoNewTask";
+  /// Raised with the task's id when a task is finished.
   static constexpr const char* FinishTaskEvent = "TaskInfoFinishTask";
 
   TaskInfo(Ref<UserModel> itsUser, std::string itsId) : user(itsUser), id(std::move(itsId)) {}
@@ -37,8 +38,8 @@ class TaskInfo {
   const std::string& Id() const { return id; }
   TaskStatus Status() const { return status; }
 
-  /// Sets the status. Finishing a task opens the tasks that waited for it. If `triggerEvent` is true and this
-  /// is the player's own model, it also unlocks characters and notifies the map and the panels.
+  /// Sets the status. Finishing a task opens the tasks that waited for it. If `triggerEvent` is true and the
+  /// task belongs to the player's own model, also unlocks characters and notifies the map and the panels.
   void SetStatus(TaskStatus value, bool triggerEvent);
   /// Opens the task if the tasks that it waits for are finished.
   void AmendmentActiveStatus(bool triggerEvent);

@@ -20,18 +20,19 @@ class TaskLastAndNewState {
  public:
   explicit TaskLastAndNewState(Ref<UserModel> itsUser) : user(itsUser) {}
 
-  /// The last finished task. `ClearTaskLastAndNewState` keeps it.
+  /// Id of the task that was finished last. Unlike `LastCompleteTask()`, it is kept by
+  /// `ClearTaskLastAndNewState`.
   std::string lastCompleteTaskNotNull;
   /// Index of the last finished task in a screen's list; -1 if it wasn't shown.
   int32_t LastCompleteTaskUiIndex = -1;
 
   const std::string& LastCompleteTask() const { return lastCompleteTask; }
-  /// Also finds the tasks that it opened and that aren't finished yet. With an empty id, they stay as they
-  /// are.
+  /// Sets the last finished task, and finds the open tasks that were waiting for it. If the id is empty,
+  /// `NewUnlockedTask` stays unchanged.
   void SetLastCompleteTask(const std::string& id);
   const std::vector<std::string>& NewUnlockedTask() const { return newUnLockedTask; }
   void AddNewUnlockedTask(const std::string& taskKey) { newUnLockedTask.push_back(taskKey); }
-  /// Whether there are new tasks that a screen should highlight.
+  /// Whether there are newly opened tasks that a screen should highlight.
   bool WillHasAnimation() const { return !newUnLockedTask.empty(); }
 
   void SetTaskStateAndAddNewTask(const osprey::game::TaskInfo& taskInfo);
@@ -40,7 +41,7 @@ class TaskLastAndNewState {
   TaskLastAndNewState Copy() const;
 
   CustomJSONObject SerializeToJson() const;
-  /// Resets everything if the table of tasks lacks the last finished task.
+  /// Reads the saved state. Resets everything if the table of tasks lacks the last finished task.
   void DeserializeFromJson(const CustomJSONObject& json, UserDataDeserializeType type);
 
  private:

@@ -33,7 +33,7 @@ class TaskUpdateShow : public PopupPanel {
   Ref<Text> text_starNum;
 
   using TaskList = std::vector<std::shared_ptr<const osprey::game::TaskInfo>>;
-  /// Adds the stars of the tasks that were begun or finished to `starNum`.
+  /// Adds to `starNum` the stars of those removed tasks that the player had begun or finished.
   static void MergeData(const UserModel* user, const TaskList& reduceTaskList);
   static void ClearData() { *starNum = 0; }
   static CustomJSONObject SerializeToJson();

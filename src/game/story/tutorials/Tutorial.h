@@ -50,7 +50,7 @@ class Tutorial : public Component {
   void OnEditorChanged(const std::string& skinId, SkinCustomizePanelEntry entry);
   void OnTargetClick(Ref<SceneObject>);
 
-  /// Seconds until the tutorial ends by itself. If 0 or less, it doesn't.
+  /// Seconds until the tutorial ends automatically. 0 or less means never.
   float autoFinishTimeLength = -1;
   /// Seconds during which taps are ignored.
   float clickDelayTime = 0;
@@ -60,8 +60,9 @@ class Tutorial : public Component {
 
   Ref<SceneObject> _target, _clickTarget, _arrowPostionObj;
   Ref<Node> _arrow;
-  /// The object that the player can press and hold, and the veil that blocks touches everywhere else.
+  /// The object that the player can press and hold; null if there is none.
   Ref<BoxCollider> held_;
+  /// The veil that blocks touches everywhere except on `held_`; null if there is none.
   Ref<UI_RayIgnore> veil_;
   Ref<TutorialedObj> _tutorialedObj;
   /// The former parent of the target; null if the target wasn't moved.

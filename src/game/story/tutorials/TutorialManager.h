@@ -66,7 +66,7 @@ class TutorialId : public ConditionListener {
 /// are components on the objects below it.
 class TutorialManager : public Component {
  public:
-  // Raised with the tutorial's name.
+  // Events that are raised with the tutorial's name.
   static constexpr const char* TutorialStartEvent = "TutorialManagerTutorialStartEvent";
   static constexpr const char* TutorialFinishEvent = "TutorialManagerTutorialFinishEvent";
 
@@ -78,7 +78,7 @@ class TutorialManager : public Component {
   /// Unused by this game.
   const std::string& LastTutorialId() const { return _lastTutorialId; }
 
-  /// Returns null if there is no tutorial of this name.
+  /// Starts the tutorial with this name. Returns null if there is none.
   Ref<tansy::Tutorial> Play(const std::string& name);
   void StartATutorial(tansy::Tutorial& tutorial);
   /// Removes the tutorial, and starts the one that follows it.

@@ -14,8 +14,8 @@ enum class DataModelPriority { High, Middle, Low };
 enum class UserDataSerializeType { Local, ServerFull };
 enum class UserDataDeserializeType { Local, ServerOverride };
 
-/// A part of the player's data outside the user model, which creates one object of each registered type. This
-/// game doesn't save these parts.
+/// A part of the player's data that is kept in an object of its own. The user model creates one object of
+/// each registered type. This game doesn't save these parts.
 class IDataModel {
  public:
   virtual ~IDataModel() = default;

@@ -14,7 +14,7 @@ class StarInfo {
 
   int Star() const { return _base; }
   int Base() const { return _base; }
-  /// Negative values count as 0. Notifies the counters.
+  /// Sets the number of stars and notifies the counters. Negative values count as 0.
   void SetBase(int value);
   void AddStar(int num);
   int StarSpent() const { return _starSpent; }
@@ -22,11 +22,11 @@ class StarInfo {
   void SetGiftIndex(int value);
   int ReduceCount() const { return _reduceCount; }
   void SetReduceCount(int value);
-  /// Doesn't notify the counters.
+  /// Sets everything to 0 without notifying the counters.
   void Reset() { _base = _starSpent = _giftIndex = _reduceCount = 0; }
 
   CustomJSONObject SerializeToJson() const;
-  /// Never lowers the number of spent stars.
+  /// Reads the saved values, but never lowers the number of spent stars.
   void DeserializeFromJson(const CustomJSONObject& json);
 
  private:

@@ -63,7 +63,7 @@ std::string OpenBoard() {
 
 Ref<UIPanel_LevelSelect> MapScreen() { return GameManager::Instance()->uIPanel_LevelSelect; }
 
-/// Saves and uploads at once, since the next regular upload may be far away.
+/// Saves and uploads immediately, since the next regular upload may be far away.
 void SaveAndUpload() {
   const Ref<GameManager> game = GameManager::Instance();
   game->ResetUpLoadCloudCountDown();
@@ -133,7 +133,7 @@ void UserModel::WaitExitUIAndPlayCutscene(const std::string& buildId) {
   if (!screen) return;
   // A missing scene counts as finished.
   if (!scene) return screen->OnCutsceneFinished(nullptr, CutsceneStartType::Task);
-  // The stars would cover what the scene shows.
+  // Hide the stars of the tasks, which would cover what the scene shows.
   screen->HideAllMapStar();
   scene->CutsceneFinished.Add(screen.Get(), [screen](Cutscene& ended) {
     screen->OnCutsceneFinished(&ended, CutsceneStartType::Task);

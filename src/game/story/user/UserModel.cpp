@@ -103,7 +103,7 @@ CustomJSONObject UserModel::SerializeToJson(UserDataSerializeType /*type*/) cons
   CustomJSONObject tasks = CustomJSONObject::CreateDict();
   for (const auto& [id, task] : _tasks)
     if (task->Status() != TaskStatus::Unactive) tasks.Add(id, task->SerializeToJson());
-  // Also keeps tasks that this version's table lacks.
+  // Keep the saved tasks of other versions, which this version's table lacks.
   for (const auto& [id, task] : unknownTasks_) tasks.Add(id, task);
   CustomJSONObject json = CustomJSONObject::CreateDict();
   json.Add("skins", skins);
@@ -124,7 +124,7 @@ void UserModel::RefreshByLocalData() {
   const std::string saved = SaveUtils::GetString(Consts::SaveKey_Area_Info);
   if (const Ref<CutsceneManager> scenes = CutsceneManager::Current()) {
     scenes->StopAllCutScene();
-    // Ending the scenes has saved the old town over the restored one, so the restored one is written again.
+    // Ending the scenes has saved the old progress over the restored one, so write the restored one again.
     SaveUtils::SetString(Consts::SaveKey_Area_Info, saved);
   }
   // The object that a hint points at may be a ruin again.

@@ -28,9 +28,9 @@ struct RewardGrant;
 struct TaskItem;
 struct ThemeTaskItem;
 
-/// The player's progress in the story, and the looks of the map's objects. Saved as one text under the key
+/// The player's progress in the story, and the looks of the map's objects. Saved as one string under the key
 /// "Area_Info". `GameManager` owns the model of the player, which notifies the game of every change. The map
-/// can also show the model of another player, which notifies nobody.
+/// can also show the model of another player, which sends no notifications.
 class UserModel final : public Referable, public UserNotes {
  public:
   using TaskIds = std::vector<std::string>;
@@ -56,7 +56,7 @@ class UserModel final : public Referable, public UserNotes {
 
   bool IsCurrUser() const { return _currUser; }
   bool syncIsDirty = false;
-  /// Id of the task that was finished last in this run.
+  /// Id of the task that was finished last in this game session.
   std::string last_Task_Id;
   TaskLastAndNewState& GetTaskLastAndNewState() { return *_taskLastAndNewState; }
 
@@ -79,8 +79,10 @@ class UserModel final : public Referable, public UserNotes {
 
   /// Returns the tasks with this status. In closed areas, all tasks count as `Unactive`.
   TaskIds GetTasks(TaskStatus status);
-  // If `statuses` is empty, tasks with any status are returned.
+  /// Returns the tasks of a board with one of the statuses. If `statuses` is empty, any status counts; if
+  /// `levelName` is empty, any board.
   TaskIds GetTasksByLevelName(const std::string& levelName, const std::set<TaskStatus>& statuses);
+  /// Returns the tasks of an area with one of the statuses. If `statuses` is empty, any status counts.
   TaskIds GetTasks(const std::string& areaId, const std::set<TaskStatus>& statuses);
 
   /// Finishes a story task: shows what it builds, grants its rewards and saves. If `isMainlineTask` is true,
@@ -90,6 +92,7 @@ class UserModel final : public Referable, public UserNotes {
   /// Finishes a task of an event, which always costs items. Defined in UserModel.EventTasks.cpp, next to the
   /// events.
   bool CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos);
+  /// Finishes a task of the dress-up event, which always costs items. Defined in UserModel.EventTasks.cpp.
   bool CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Vec3 flyPos);
   /// Plays the cut scene that shows what a task builds. If `buildId` is empty, only updates the stars on the
   /// map.
@@ -122,7 +125,7 @@ class UserModel final : public Referable, public UserNotes {
   void SetMusicEnabled(bool on);
   bool SoundEnabled() const { return _soundEnabled; }
   void SetSoundEnabled(bool on);
-  /// A portrait from 1 to 15, drawn at random. Unused by this game.
+  /// Number of the player's portrait, 1 to 15, chosen at random. Unused by this game.
   int AvatarId() const { return _avatarId; }
 
   /// Reads the type and the subtype from the name of an earlier game's item, such as "Prop-Spoon".
@@ -159,12 +162,14 @@ class UserModel final : public Referable, public UserNotes {
   static std::string GetUniqueID();
   const std::string& devId() const { return _devId; }
   const std::string& fbId() const { return _fbId; }
-  // A new id means another player, so the counts for the previous player are reset.
+  /// Sets the device's id. For the player's own model, also resets what was counted for the previous player.
   void devId(const std::string& id);
+  /// Sets the player's Facebook id. For the player's own model, also resets what was counted for the previous
+  /// player.
   void fbId(const std::string& id);
   void ChangeUID();
 
-  /// Finds the objects whose current look the other player hasn't unlocked yet.
+  /// Finds the objects whose current look has not been unlocked by `user`, another player.
   void UpdateNoticeSkin(UserModel& user);
   bool IsNoticeSkin(const std::string& id) const { return _noticeSkinIds.contains(id); }
 

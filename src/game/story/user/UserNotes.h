@@ -28,7 +28,7 @@ class UserNotes {
   bool HasUpdateScoresByLevel(int level) const { return scoreLevels_.contains(level); }
   void SetEventIsPlayed(const std::string& name) { playedEvents_.insert(name); }
   bool IsEventPlayed(const std::string& name) const { return playedEvents_.contains(name); }
-  /// Returns whether the id is new.
+  /// Stores the id. Returns false if it was already stored.
   bool AddTrackChangeId(const std::string& id) { return changedIds_.insert(id).second; }
   /// Stores the time of a tap.
   void UpdateClickAction(const std::string& id);
