@@ -20,7 +20,8 @@ bool IsOpen(const std::vector<Task>& open, const Task& task) {
 
 }  // namespace
 
-// `taskItem` is a copy, because callers may pass an element of the list of open tasks, which changes here.
+// Takes `taskItem` by value: callers may pass a reference to an element of the list of open tasks, and the
+// list changes here.
 bool UserModel::CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos) {
   ThemeTaskManager& theme = ThemeTaskManager::Current();
   if (!IsOpen(theme.NowOpenThemeTask, taskItem)) return false;

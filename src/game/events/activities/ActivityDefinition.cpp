@@ -78,7 +78,7 @@ void ActivityDefinition::Init() {
         (*ChessActivityDefinitionsDictList)[ActType::Chessboard].push_back(activity);
         break;
       default:
-        // Only the first row of a type counts.
+        // If the table has several rows of this type, only the first row is used.
         if (!ActivityDefinitionsDict->Has(activity->actType))
           ActivityDefinitionsDict->Add(activity->actType, activity);
     }

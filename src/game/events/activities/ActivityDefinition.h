@@ -14,17 +14,17 @@
 
 namespace tansy {
 
-/// An activity beside the story, such as theme tasks or bingo: its time window, and what unlocks it.
+/// An activity beside the story, such as theme tasks or bingo: when it runs, and what unlocks it.
 class ActivityDefinition {
  public:
   enum class ActType : int32_t { None, DailySign, Batterpass, Chessboard, ThemeTask, LuckWheel };
 
   int32_t ActId = 0;
-  /// The name of the theme. Only for theme tasks.
+  /// The name of the theme; empty for activities that aren't theme tasks.
   std::string Type;
   ThemeTaskConfig::ActType ThemeTaskType = ThemeTaskConfig::ActType::general;
-  /// The story task that unlocks the activity. If the id is empty, theme tasks need no story task; without a
-  /// value, they never unlock.
+  /// The story task that unlocks the activity. For theme tasks, an empty id means that no story task is
+  /// needed, and nullopt that they never unlock.
   std::optional<std::string> Unlock;
   int32_t UnlockLV = 0;
   std::string ActTimeMin;
@@ -33,17 +33,19 @@ class ActivityDefinition {
   ActType actType = ActType::None;
 
   bool HasWindow() const { return !ActTimeMin.empty() && !ActTimeMax.empty(); }
-  /// Returns whether the server's time is within the window. False if its start or end is missing or can't be
-  /// parsed.
+  /// Returns whether the server's time is between `ActTimeMin` and `ActTimeMax`. False if either is missing
+  /// or can't be parsed.
   bool IsWindowOpen() const;
 
   static void Init();
 
   using ActivityRef = std::shared_ptr<const ActivityDefinition>;
   using Activities = std::vector<ActivityRef>;
-  /// The activities by type, for types with a single activity.
+  /// The activities of all types except theme tasks and bingo. Each of these types has only one.
   static inline RunState<OrderedMap<ActType, ActivityRef>> ActivityDefinitionsDict;
+  /// The theme tasks.
   static inline RunState<OrderedMap<ActType, Activities>> ActivityDefinitionsDictList;
+  /// The bingo activities.
   static inline RunState<OrderedMap<ActType, Activities>> ChessActivityDefinitionsDictList;
 
  private:

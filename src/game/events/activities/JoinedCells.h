@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// A list that is split over two columns of a table, like "Aim1" and "Aim2". If a column is missing, the list
-/// is empty.
+/// A list whose text is split over two columns of a table, like "Aim1" and "Aim2". If either column is
+/// missing, the list is empty.
 struct JoinedCells {
   std::optional<std::string> first, second;
 

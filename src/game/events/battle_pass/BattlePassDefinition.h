@@ -10,15 +10,16 @@
 
 namespace tansy {
 
-/// A stage of the battle pass: the score that reaches it, a reward for every player and another for players
+/// A stage of the battle pass: the score that reaches it, a reward for every player, and a reward for players
 /// with a paid tier. Some months can have rewards of their own.
 class BattlePassDefinition {
  public:
   static constexpr const char* configName = "MergeBattlepass";
   /// The player level from which the pass is offered.
   static constexpr int32_t openLv = 6;
-  /// The row above the first stage: a gift for every player, and the icon on the side of the paid tiers.
+  /// The gift for every player in the row above the first stage.
   static inline const MergeRewardItem FreeReward{.name = "energy", .num = 5};
+  /// The icon on the side of the paid tiers in the row above the first stage.
   static constexpr const char* VipSendItemName = "Icon_BPVipItem";
 
   using RewardsByMonth = std::map<int32_t, MergeRewardItem>;
@@ -27,16 +28,19 @@ class BattlePassDefinition {
   static void Init();
   void LoadBaseData(const TableRow& row);
 
-  /// Return the rewards of the current month, by the server's clock.
+  /// Returns the reward for every player in the current month, by the server's clock.
   const MergeRewardItem& freeReward() const { return OfThisMonth(freeReward_def, freeReward_month); }
+  /// Returns the reward for paid tiers in the current month, by the server's clock.
   const MergeRewardItem& vipReward() const { return OfThisMonth(vipReward_def, vipReward_month); }
 
   int32_t stage = 0;
-  /// The score from the previous stage to this one, and the total score that reaches it.
+  /// The points from the previous stage to this one.
   int32_t indexExp = 0;
+  /// The total score that reaches this stage.
   int32_t allExp = 0;
   MergeRewardItem freeReward_def, vipReward_def;
-  /// The rewards of single months, from 1 for January. Other months use the rewards above.
+  /// The rewards of single months; key 1 is January. All other months use `freeReward_def` and
+  /// `vipReward_def`.
   RewardsByMonth freeReward_month, vipReward_month;
 
   /// The stages by their number, in the order of the table.
@@ -44,8 +48,9 @@ class BattlePassDefinition {
   /// The number and the total score of the last stage.
   static inline RunState<int32_t> maxStage, maxExperience;
 
-  /// Replace the default reward, and the current month's reward if that month has its own.
+  /// Replaces the default reward for every player, and the current month's reward if that month has its own.
   void freeReward(const MergeRewardItem& reward) { Replace(freeReward_def, freeReward_month, reward); }
+  /// Replaces the default reward for paid tiers, and the current month's reward if that month has its own.
   void vipReward(const MergeRewardItem& reward) { Replace(vipReward_def, vipReward_month, reward); }
 
  private:

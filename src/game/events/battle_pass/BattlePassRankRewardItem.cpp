@@ -21,8 +21,8 @@ MEMBERS_OF(BattlePassRankRewardItem, vipBgs, btn_VipClaim, t_VipClaim, vipItemTr
 
 namespace {
 
-/// The offset of a reward while the claim button covers the lower part of its cell, relative to the reward's
-/// height. The amount is then shown beside the icon, so that neither has to shrink.
+/// The offset by which a reward moves up and to the left to make room for the claim button, as a fraction of
+/// the reward's height. The amount is then shown beside the icon, so that neither has to shrink.
 constexpr Vec2 AboveButton{-0.33f, 0.13f};
 
 constexpr const char* HowToGetThere = "BP/UnlockReward/Tip";

@@ -23,7 +23,8 @@ class BattlePassRankRewardItem : public RecyclingCell {
   Ref<Text> t_VipClaim;
   /// The parent of the reward's icon.
   Ref<Node> vipItemTran;
-  /// The amount below the icon of a locked reward, and the amount beside the icon of a claimable one.
+  /// The reward's amount: `t_VipCount` below the icon while the reward is locked, `t_VipCount_Ready` beside
+  /// the icon while it can be claimed.
   Ref<Text> t_VipCount, t_VipCount_Ready;
   Ref<SceneObject> iconVIP_Got;
   /// The icon with its amounts, anchored to the upper edge of the cell.
@@ -48,18 +49,19 @@ class BattlePassRankRewardItem : public RecyclingCell {
   Ref<SceneObject> go_freeTips;
   Ref<Text> t_freeTips;
 
-  // The line that joins the stages, in three kinds of segments: top below the gift row, middle, and bottom at
-  // the last stage. Each segment has an object for its reached state.
+  // The line that joins the stages. It has three kinds of segments: top for the gift row, bottom for the last
+  // stage, and middle for all others. The objects with "Slider" in their names are shown once the segment is
+  // reached.
   Ref<SceneObject> go_top, go_topSlider, go_bottom, go_bottomSlider, go_middle, go_middleSlider;
   /// The backgrounds of the stage's number. Their names are reversed: `unlock` is shown before the stage is
   /// reached, `lock` afterwards.
   Ref<SceneObject> centerIndexBg_unlock, centerIndexBg_lock;
   Ref<Text> t_CenterIndex, t_CenterIndex_N;
   Ref<SceneObject> go_middleStar;
-  /// Shown at the first stage that is not reached yet.
+  /// Shown only at the first stage that the player has not reached yet.
   Ref<SceneObject> firstLockItem;
 
-  /// Connects the buttons. Called once for each row.
+  /// Connects the buttons. Called once, after the row was created.
   void InitItem();
   /// Shows the stage `index + 1`.
   void RefreshItemBySlider(int32_t index);
@@ -73,7 +75,7 @@ class BattlePassRankRewardItem : public RecyclingCell {
   void ShowFreeTips();
   void ShowVIPTips();
 
-  /// The stage minus 1; -1 for the gift row.
+  /// The number of the stage minus 1; -1 for the gift row.
   int32_t curIndex = -1;
   BattlePassRewardState freeItemState_BP = BattlePassRewardState::NoReward;
   BattlePassRewardState vipItemState_BP = BattlePassRewardState::NoReward;

@@ -81,7 +81,8 @@ void BattlePassSystem::Open(const std::function<void()>& showUIBtnCB) {
   if (showUIBtnCB) showUIBtnCB();
   TryRefreshMonthlyDate();
   TakeWaitingTiers();
-  // Replaces saved values that couldn't be read. A month without a date would otherwise never end.
+  // Write everything back, so that saved values that couldn't be read are replaced. Without a saved date, the
+  // month would never end.
   SaveData();
   WaitForMonthEnd();
 }
@@ -131,7 +132,7 @@ void BattlePassSystem::TellChange() {
 
 void BattlePassSystem::TellNews() {
   EventManager::ExecuteEvent(Event_RefreshBPRedPoint);
-  // The town's screen refreshes its buttons by group, not by the event bus.
+  // The button on the town's screen doesn't listen to the event bus, but to this refresh event.
   OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", Event_RefreshBPRedPoint);
 }
 
@@ -196,7 +197,7 @@ void BattlePassSystem::KeepInBounds() {
     for (const Claims* const claims : {&freeClaimedData, &payClaimedData})
       if (const bool* const isClaimed = claims->Find(stage - 1); isClaimed && *isClaimed)
         totalScore = std::max(totalScore, definition.allExp);
-  // The highest possible score gives no more chests than this.
+  // The number of chests that the highest possible score gives.
   constexpr int32_t MostChests = std::numeric_limits<int32_t>::max() / stageScores - 1;
   claimScoreRewardCounts = std::clamp(claimScoreRewardCounts, 0, MostChests);
 }
@@ -242,7 +243,7 @@ void BattlePassSystem::SetSaveDataFromFirestore(const Json& record) {
   KeepInBounds();
   WriteSaved();
   if (!IsOpen()) return;
-  // The record may be from an earlier month.
+  // The record from the cloud may be from an earlier month.
   TryRefreshMonthlyDate();
   TakeWaitingTiers();
   WriteSaved();

@@ -33,12 +33,13 @@ ENUM_NAMES(BattlePassSkinType, none, springHoliday, spaSeason)
 
 /// The player's progress in the pass of one month.
 struct BattlePassMonth {
-  /// From 0 for January; -1 before the first month.
+  /// The month, from 0 for January; -1 if the player has never had a pass.
   int32_t MonthIndex = -1;
-  /// When the player first had this month's pass; `DateTime::Min` before the first month.
+  /// When this month's pass began for the player; `DateTime::Min` if the player has never had a pass.
   DateTime lastRefreshDate;
   bool _isVip = false, _isGoldVip = false;
-  /// Whether a reward is claimed, by the stage minus 1; -1 is the gift row.
+  /// Whether the reward of a stage is claimed. The key is the number of the stage minus 1, or -1 for the gift
+  /// row.
   using Claims = OrderedMap<int32_t, bool>;
   Claims freeClaimedData, payClaimedData;
   int32_t claimScoreRewardCounts = 0;
@@ -49,20 +50,20 @@ struct BattlePassMonth {
   HAS_MEMBERS(BattlePassMonth)
 };
 
-/// The battle pass, which begins anew at 00:00 UTC on the first of each month. Points lead from stage to
-/// stage. Each stage has a reward for every player and one for players with a paid tier. Past months are
-/// kept: if the device's clock was wrong for a while, the player neither loses what they bought and earned
-/// nor gets it twice.
+/// The battle pass. A new pass begins at 00:00 UTC on the first of each month. The player earns points, which
+/// reach one stage after another. Each stage has a reward for every player and one for players with a paid
+/// tier. The progress of past months is kept: if the device's clock was wrong for a while, the player neither
+/// loses what they bought and earned nor gets it twice.
 ///
-/// Opened once with the game, if the remote configuration allows it and the table has stages. While the pass
-/// is closed, new points are lost, and a paid tier is kept for the month in which the pass opens again.
+/// The pass opens when the game starts, if the remote configuration allows it and the table has stages. While
+/// it is closed, new points are lost, and a newly bought tier is kept for the month in which it opens again.
 /// Panels that show the pass listen to `UIPanel_BattlePass::RefreshBattlepassScore` and then read its state
 /// again.
 class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMonth {
  public:
   /// Raised on the event bus when something claimable may have changed.
   static constexpr const char* Event_RefreshBPRedPoint = "RefreshBPRedPoint";
-  /// The points beyond the last stage that each endless chest needs.
+  /// The points beyond the last stage that the player needs for each chest.
   static constexpr int32_t stageScores = 200;
   static constexpr const char* SaveKey_VipWaiting = "BP_IsVipWaiting";
   static constexpr const char* SaveKey_GoldVipWaiting = "BP_IsGoldVipWaiting";
@@ -70,13 +71,14 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   // --- Opening and the month -----------------------------------------------------------------
 
   void InitSystem(const std::function<void()>& showUIBtnCB = nullptr);
-  /// Reads from the remote configuration whether the pass may open, and from when.
+  /// Reads from the remote configuration whether the pass is allowed to open, and from which date on.
   void ChickRemoteBPOpen();
   bool IsOpen() const { return loadDataSuccess && MayOpen(); }
   /// Starts the current month, or continues it if the player has progress in it. Returns false if the month
   /// has not changed.
   bool TryRefreshMonthlyDate();
-  /// Returns 00:00 UTC on the first of the next month. While the pass is closed, the time is long past.
+  /// Returns 00:00 UTC on the first of the next month. While the pass is closed, the result is a time long
+  /// past.
   DateTime TryGetCurrentMonthFinishDate() const;
 
   // --- Stages and rewards --------------------------------------------------------------------
@@ -93,27 +95,29 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   BattlePassRewardState GetRewardStateInPoint(bool isFree, int32_t pointIndex, MergeRewardItem& reward) const;
   /// Grants a reward, whose icon flies from `worldPos`. Returns false if it can't be claimed.
   bool TryClaimReward(bool isFree, int32_t pointIndex, Vec3 worldPos);
-  /// Marks the paid side of the gift row as claimed if the player has a paid tier. It gives nothing.
+  /// Marks the paid side of the gift row as claimed if the player has a paid tier. This side grants no
+  /// reward.
   void TryClaimVipFreeItem();
   /// Returns whether the player can claim a reward of the stage `pointIndex + 1`, free or paid.
   bool HasReadyReward(int32_t pointIndex) const;
   /// Returns whether the player can claim a reward of any stage. The gift row doesn't count.
   bool HasRewerdCanClaim() const;
 
-  /// Returns whether the player gets chests for points beyond the last stage. That needs the gold tier and
-  /// the score of the last stage.
+  /// Returns whether the player gets chests for points beyond the last stage. They need the gold tier, and
+  /// have to reach the last stage first.
   bool IsOpenExtraScore() const;
   bool CanClaimScoreReward() const;
-  /// Returns the points beyond the last stage, and how many of them the next chest needs.
+  /// Returns how many points the player has towards the next chest, and how many the chest needs.
   std::pair<int32_t, int32_t> GetScoreProgress() const;
-  /// Grants a single chest, even if several can be claimed. Returns false if there is none.
+  /// Grants one chest, even if several can be claimed. Returns false if there is none.
   bool TryClaimScoreReward(Vec3 startPos);
 
   // --- Paid tiers ----------------------------------------------------------------------------
 
-  // While the pass is closed, the saved tiers are returned, because the wallet needs them before the pass is
-  // loaded.
+  /// Returns whether the player has the lower paid tier. While the pass is closed, returns the saved state,
+  /// because the wallet needs it before the pass is loaded.
   bool IsVIP() const;
+  /// Returns whether the player has the gold tier. While the pass is closed, returns the saved state.
   bool IsGoldVIP() const;
   bool IsPay() const { return IsVIP() || IsGoldVIP(); }
   void BuyVipCB();
@@ -121,11 +125,12 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
 
   // --- Panels --------------------------------------------------------------------------------
 
-  /// Opens the pass, or a panel that tells when it opens for the player.
+  /// Opens the panel of the pass. If the pass isn't open for the player yet, opens a panel that tells when it
+  /// will be.
   void OpenBPPanel() const;
   void OpenBPVipBuyPanel() const;
   void OpenBPTutorPanel() const;
-  /// Returns the template of a stage's row.
+  /// Returns the name of the template for a stage's row.
   std::string GetBPItemConst() const;
   Wording GetBattlePassTitle() const;
 
@@ -137,8 +142,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   void SaveData_Claimed() const;
   void SaveData_TotalExp() const;
   Json GetSaveDataToFirestore();
-  /// Replaces the progress by the cloud's record. Fields that are missing there or can't be read keep their
-  /// values, but past months and waiting tiers are then removed.
+  /// Replaces the progress by the record from the cloud. Fields that are missing in the record or can't be
+  /// read keep their values. Past months and waiting tiers are always replaced.
   void SetSaveDataFromFirestore(const Json& record);
 
   bool loadDataSuccess = false;
@@ -150,41 +155,44 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
 
   // --- Defined in BattlePassSystem.Legacy.cpp. Unused by this game. ----------------------------
 
-  /// Chooses the look of the current month. In months without a look, switches to the other one.
+  /// Chooses the look of the current month. If the month has no look of its own, switches to the look that
+  /// isn't shown now.
   void SetNewSkin();
   BattlePassSkinType GetBPType() const { return m_BGType; }
   void GetMainPageIcon(const std::function<void(std::shared_ptr<const Sprite>)>& callback) const;
   /// Shows the icon of the look below `parent`, in place of the previous icon.
   void SetMainPageButtonPic(Ref<Node> parent);
-  /// Lets the reward's icon rise from `startPos` and fade out.
+  /// Animates the reward's icon to rise from `startPos` and to fade out.
   static void DoGetRewardAnim(const MergeRewardItem& reward, Vec3 startPos);
 
   Ref<SceneObject> go_mainlineIcon;
 
  private:
   bool MayOpen() const;
-  /// Whether the pass has the only look with panels. Also true for looks of newer versions, which a record
-  /// from the cloud can contain.
+  /// Whether the pass has the look `spaSeason`, the only one with panels. Also true for unknown looks, which
+  /// a record from a newer version can contain.
   bool IsSpaSeason() const { return m_BGType >= BattlePassSkinType::spaSeason; }
   void Open(const std::function<void()>& showUIBtnCB);
   void WaitForMonthEnd();
   void ReadSaved();
   void WriteSaved() const;
-  /// Corrects impossible values, since the saved or the cloud's record may be damaged.
+  /// Corrects impossible values. The saved record or the cloud's may be damaged.
   void KeepInBounds();
   /// Refreshes all views of the pass, the bag and the red points.
   static void TellChange();
   /// Refreshes the red points. Called when something may have become claimable.
   static void TellNews();
-  /// Reports a free claim to analytics. The first claim starts the activity, the last one ends it.
+  /// Reports the claim of a free reward to analytics. The first claim is reported as the start of the
+  /// activity, the last one as its end.
   void TryAnalytics() const;
   void Grant(bool& tier, bool& waitingTier, const char* key, const char* waitingKey);
-  /// Applies the tiers that were granted while the pass was closed to the current month.
+  /// Adds the tiers that were bought while the pass was closed to the current month.
   void TakeWaitingTiers();
 
-  /// Past months, the latest last.
+  /// The progress of past months, the latest last.
   std::vector<BattlePassMonth> otherMonths_;
-  /// Tiers granted while the pass was closed. They count for the month in which it opens again.
+  /// Whether the lower or the gold tier was bought while the pass was closed. They then count for the month
+  /// in which it opens again.
   bool isVipWaiting_ = false, isGoldVipWaiting_ = false;
   std::shared_ptr<Osprey::Timer::TimerBase> monthEnd_;
 };

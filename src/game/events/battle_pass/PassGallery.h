@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// The buttons of the scene for trying out the battle pass. Each changes the player's progress in the pass,
-/// then opens its panel.
+/// The buttons of a scene for trying out the battle pass. Each button changes the player's progress in the
+/// pass, then opens the panel of the pass.
 class PassGallery : public Component {
  public:
   void OnBegin() override;

@@ -12,7 +12,7 @@ namespace tansy {
 struct BatterPassItemData {
   int32_t realIndex = 0;
   int32_t itemHeight = 0;
-  /// The row that last showed the data. It may show other data by now.
+  /// The row that showed this data last. It may show other data by now.
   Ref<RecyclingCell> item;
 };
 
@@ -25,7 +25,7 @@ class UIDrag_GoldReward : public Component, public RecyclingSource {
   using Refresh = std::function<void(const Ref<RecyclingCell>& row, int32_t index)>;
 
   std::vector<BatterPassItemData> itemArray;
-  /// Creates a row from the template below `parent`. If it returns null, only that row is missing.
+  /// Creates a row from the template `name` below `parent`. If it returns null, only this row is left out.
   Create createItem;
   /// Fills a row, which may have shown other data before.
   Refresh onRefreshItem;
@@ -33,10 +33,10 @@ class UIDrag_GoldReward : public Component, public RecyclingSource {
   Ref<Rect> mPanel;
   Ref<ScrollView> mScrollRect;
 
-  /// Shows the records, scrolled to the top, in place of the previous ones.
+  /// Replaces the list's data by `records`, and scrolls to the top.
   virtual void Init(const Ref<SceneObject>& viewport, std::vector<BatterPassItemData> records,
                     const std::string& rowTemplate, Create create, Refresh refresh);
-  /// Refreshes the existing rows without scrolling.
+  /// Refreshes the rows that exist now without scrolling.
   void WrapContent();
   /// Scrolls the row to the top of the view, or as close as the end of the list allows.
   void SpringToItem(int32_t index, float seconds = 0);
@@ -45,9 +45,10 @@ class UIDrag_GoldReward : public Component, public RecyclingSource {
   int GetNumberOfCells(RecyclingView& view) override;
   float GetCellViewSize(RecyclingView& view, int dataIndex) override;
   Ref<RecyclingCell> GetCellView(RecyclingView& view, int dataIndex, int cellIndex) override;
-  /// An extra row is created at each end, because parts of a row extend beyond its bounds, such as the lock
-  /// on its corner.
+  /// Creates one row above the visible ones in advance, because parts of a row extend beyond its bounds, such
+  /// as the lock on its corner.
   int GetPreloadStart(RecyclingView& /*view*/) override { return 1; }
+  /// Creates one row below the visible ones in advance, for the same reason as `GetPreloadStart`.
   int GetPreloadEnd(RecyclingView& /*view*/) override { return 1; }
 
  private:

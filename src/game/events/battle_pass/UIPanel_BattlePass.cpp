@@ -32,7 +32,8 @@ namespace {
 
 BattlePassSystem& Pass() { return BattlePassSystem::Instance(); }
 
-/// Returns the time left, or the level that opens the pass if the player has not reached it.
+/// Returns the label of the pass's button in the town: the time left, or the level from which the pass is
+/// available if the player has not reached it.
 Wording UnderTheButton() {
   if (GameManager::Instance()->playerData->CurrentExpLevel < BattlePassDefinition::openLv)
     return Format(Texts::Get("Map/FromLevel"), BattlePassDefinition::openLv);
@@ -135,7 +136,7 @@ void UIPanel_BattlePass::ShowLevel() {
 }
 
 void UIPanel_BattlePass::ShowTimeLeft() {
-  // The remote configuration may close the pass at the end of a month.
+  // At the end of a month, the remote configuration may close the pass.
   if (!Pass().IsOpen()) return UISystem::Instance().HideUI(this);
   t_CountDownTime->SetText(MyTimer::TextUntil(Pass().TryGetCurrentMonthFinishDate()));
 }

@@ -24,21 +24,22 @@ class UIPanel_BattlePass : public UIPanelBase {
   Ref<Text> t_Title;
   Ref<Button> btn_ShowTutor, btn_Exit;
 
-  /// The view of the stages, and the list on its content.
+  /// The scroll view of the stages.
   Ref<SceneObject> scrollView;
+  /// The list of the stages, a component of the scroll view's content.
   Ref<UIDrag_GoldReward> wrapContent;
 
-  /// The number of the next stage, and the progress towards it.
+  /// The number of the next stage, the progress towards it as "3/5", and the time left.
   Ref<Text> t_NextRank, t_ExpNum, t_CountDownTime;
   Ref<Slider> slider;
-  /// Where the icons of points fly to.
+  /// The place to which the icons of new points fly.
   Ref<Node> trans_ScoreTarget;
 
   Ref<Button> btn_Buy;
   Ref<Text> t_Buy;
   Ref<BattlePassRankRewardItem> topSendItem;
 
-  // Baskets for points beyond the last stage.
+  // The basket, from which the player gets chests for points beyond the last stage.
   Ref<SceneObject> scoreLock;
   Ref<Text> t_UnlockScoreDesc, t_ExtraScore;
   Ref<Slider> slider_ExtraScore;

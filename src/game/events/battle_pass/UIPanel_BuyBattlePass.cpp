@@ -32,7 +32,7 @@ void UIPanel_BuyBattlePass::OnInitUI() {
   for (const auto& rewards : {btn_VipRewards, btn_GoldRewards})
     for (size_t i = 0; i < rewards.size(); ++i)
       rewards[i]->Clicked.Add(this, [this, reward = rewards[i], i] { Explain(reward, i); });
-  // The tiers end with the month, after which they can be taken again.
+  // The tiers expire at the end of the month, after which they can be bought again.
   UIPanel_BattlePass::RefreshBattlepassScore->Add(this, &UIPanel_BuyBattlePass::RefreshButtons);
 }
 
@@ -61,7 +61,7 @@ void UIPanel_BuyBattlePass::Explain(const Ref<Button>& reward, size_t place) {
   t_TipDesc->SetText(Texts::Get("BP/RewardItemDesc_" + std::to_string(place + 1)));
   trans_Tips->Object().SetActive(true);
   Layout::RebuildNow(rect->Object());
-  // Keeps the text inside the panel, while the arrow stays above the picture.
+  // Keep the text inside the panel. The arrow stays above the picture.
   const Ref<Rect> card = trans_Tips->Parent()->Get<Rect>();
   const float room = std::max(0.0f, (card->Size().x - rect->Size().x) / 2), x = trans_Tips->LocalPosition().x;
   rect->SetLocalPosition(Vec3(std::clamp(x, -room, room) - x, rect->LocalPosition().y, 0));

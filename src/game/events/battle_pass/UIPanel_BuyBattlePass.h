@@ -16,13 +16,13 @@ class UIPanel_BuyBattlePass : public UIPanelBase {
   Ref<Button> btn_Close, btn_BuyVip, btn_BuyGoldVip;
   Ref<Image> img_BuyVip, img_BuyGoldVip;
   Ref<Text> t_BuyVip, t_BuyGoldVip;
-  /// The material of a button whose tier can't be taken.
+  /// The material of the button for a tier that the player can't buy.
   std::shared_ptr<Material> grayMaterial;
-  /// Rewards that both tiers include. They are hidden for players with the lower tier, for whom the gold tier
-  /// doesn't add them.
+  /// Views of rewards that both tiers include. Hidden for players who have the lower tier, because they
+  /// already have these rewards.
   std::vector<Ref<SceneObject>> levelUpLacks;
   std::vector<Ref<Button>> btn_VipRewards, btn_GoldRewards;
-  /// The description of a picture. Its `PanelTipScale` closes it with the next touch.
+  /// The description of a picture. Its `PanelTipScale` closes it at the next touch.
   Ref<Node> trans_Tips;
   Ref<Rect> rect;
   Ref<Text> t_TipDesc;

@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// The offer to reach the last stage of the pass at once. Unused by this game.
+/// The offer to buy all missing points up to the last stage of the pass. Unused by this game.
 class UIPanel_BuyBattlePassSpeedBag : public UIPanelBase {
  public:
   Ref<Text> t_Desc;

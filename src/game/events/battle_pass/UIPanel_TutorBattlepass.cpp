@@ -35,7 +35,7 @@ void UIPanel_TutorBattlepass::RefreshUI() {
 }
 
 void UIPanel_TutorBattlepass::ShowPanel(bool show) {
-  // A second tap doesn't start the fade again.
+  // If the panel is already fading this way, don't start the fade again.
   if (std::exchange(isShown_, show) == show) return;
   constexpr float Duration = 0.5f;
   Tween::StopAll(canvasGroup);

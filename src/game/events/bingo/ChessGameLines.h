@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// Fills the three text lines of the panels around the bingo card. `pattern` is the pattern of their text
-/// keys. Any further texts are hidden.
+/// Shows the three lines of text that a panel around the bingo card has. `pattern` is the text key with a
+/// placeholder for the number of the line. Hides all further texts in `places`.
 inline void ShowLines(const std::vector<Ref<Text>>& places, std::string_view pattern) {
   constexpr size_t Lines = 3;
   for (size_t i = 0; i < places.size(); ++i) {

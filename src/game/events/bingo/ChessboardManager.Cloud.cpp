@@ -50,7 +50,8 @@ std::vector<ChessboardManager::CellRef> ChessboardManager::DicInvertList(const J
 }
 
 Json ChessboardManager::GetSaveDataToFirestore() const {
-  // An empty record means that the player has never had a card. Some cards are given only to such players.
+  // An empty record means that the player has never had a card. Cards without a time window are only given to
+  // such players.
   if (!SaveUtils::HasKey(Save_Key)) return Json::Object();
   return WriteRecord(CloudCard{CurrentLevel, ChessBoardEndTime.GeneralText(), ListInvertDic(CurrentMapInfo),
                                VerList, CroList, Dia1, Dia2, AllReward, isInit});

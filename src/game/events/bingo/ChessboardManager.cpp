@@ -40,7 +40,8 @@ const AddWisher BingoCard({.turn = 30,
                              return ChessboardManager::Instance().Needs(thing) ? 1 : 0;
                            }});
 
-/// Returns the table for the events that currently run beside the card.
+/// Returns the one of three tables that applies now: `withExchange` if the player has reached the dress-up
+/// event, `withPass` if the battle pass is open, and `general` otherwise.
 template <class Rounds>
 const Rounds& Present(const Rounds& general, const Rounds& withPass, const Rounds& withExchange) {
   if (DressUpActiveManager::Instance().IsReached()) return withExchange;
@@ -88,7 +89,7 @@ void ChessboardManager::CheckInitChessData() {
     const bool comes =
         activity->HasWindow()
             ? activity->IsWindowOpen() && !(hadCard && ChessBoardEndTime > TimerSystem::ServerUtcNow())
-            // Without a time window, the card comes only once, after a story task.
+            // A card without a time window is given only once, after a story task.
             : !hadCard && activity->Unlock && GameManager::Instance()->User->IsFinished(*activity->Unlock);
     if (comes) BeginCard();
   }
@@ -97,7 +98,8 @@ void ChessboardManager::CheckInitChessData() {
 void ChessboardManager::TakeBackCard() {
   const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
   if (!first) return;
-  // One day of tolerance, so that a clock corrected by some hours doesn't end the card.
+  // If the clock is corrected by some hours, the card must not end. So its end may be a day later than its
+  // duration allows.
   const DateTime now = TimerSystem::ServerUtcNow(),
                  latestEnd = now.AddSeconds(first->activityTime).AddDays(1);
   const auto goesOn = [&](const SaveChessboardDefinition& card) {
@@ -113,7 +115,7 @@ void ChessboardManager::TakeBackCard() {
 }
 
 void ChessboardManager::BeginCard() {
-  // The duration is always read from the table for the battle pass, whichever events run.
+  // The duration is always read from the table `withPass`, whichever table applies.
   const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
   SaveChessboardDefinition card;
   card.CurrentMapInfo = RequireMapInfo(1);
@@ -153,7 +155,7 @@ std::vector<ChessboardManager::CellRef> ChessboardManager::RequireMapInfo(int32_
         pool && pool->HasMergeRewardItem() ? pool->GetRandomRewardItem() : MergeRewardItem();
     if (need.IsValidReward()) cells.push_back(std::make_shared<ChessBoardData>(ChessBoardData{need, false}));
   }
-  // A card without all of its cells could never be completed.
+  // Without all of its cells, a card could never be completed.
   if (cells.size() != CellCount) cells.clear();
   return cells;
 }

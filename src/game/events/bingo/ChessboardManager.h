@@ -22,7 +22,8 @@ struct ChessBoardData {
   MEMBERS(ChessBoardData, needItem, IsRewarad)
 };
 
-/// The state of a line's reward: claimable, not earned yet, or claimed.
+/// The state of a line's reward: claimable (`Complete`), not earned yet (`NotComplete`), or claimed
+/// (`Finished`).
 enum class ChessRewardState : int32_t { Complete, NotComplete, Finished };
 
 /// The saved state of the bingo card.
@@ -34,17 +35,18 @@ struct SaveChessboardDefinition {
   /// The cells, row by row from the upper left.
   std::vector<std::shared_ptr<ChessBoardData>> CurrentMapInfo;
   DateTime ChessBoardEndTime;
-  /// The rows and columns whose rewards are claimed, and whether the rewards of the diagonals and of the
-  /// whole card are claimed.
+  /// The indexes of the rows (`VerList`) and columns (`CroList`) whose rewards are claimed.
   std::vector<int32_t> VerList, CroList;
+  /// Whether the rewards of the diagonals and of the whole card are claimed.
   bool Dia1 = false, Dia2 = false, AllReward = false;
   MEMBERS(SaveChessboardDefinition, CurrentLevel, (isInit, As("_isInit")), CurrentMapInfo, ChessBoardEndTime,
           (VerList, As("verList")), (CroList, As("croList")), (Dia1, As("dia1")), (Dia2, As("dia2")),
           (AllReward, As("allReward")))
 };
 
-/// The bingo card: 5 by 5 cells that each need items of the board. Every full line gives a reward. The card
-/// has three rounds, the later ones for gems, and ends when its time is over.
+/// The bingo card. It has 5 by 5 cells, which the player fills with items of the board. Every full line gives
+/// a reward. The card has three rounds, of which the second and third cost gems. It ends when its time is
+/// over.
 ///
 /// If the tables of a round are missing, the card is closed but stays saved.
 class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessboardDefinition {
@@ -55,7 +57,8 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
 
   /// Loads the saved card. Called after the tables are read.
   void ManagerInit() { LoadData(); }
-  /// Creates a new card when the time window of a bingo activity opens or its story task is done.
+  /// Creates a new card if a bingo activity has started, or if the story task that unlocks a card is
+  /// finished.
   void CheckInitChessData();
   bool IsOpen() const;
   /// Returns whether an unfilled cell needs the item.
@@ -76,14 +79,13 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   std::vector<MergeRewardItem> GetCurrentTypeReward(ChessBoradRewardType kind) const;
   OrderedMap<ChessBoradRewardType, std::vector<MergeRewardItem>> GetCurrentLevelRewards() const;
 
-  /// Returns the share of filled cells from 0 to 1, rounded to whole percents.
+  /// Returns the fraction of filled cells from 0 to 1, rounded to whole percents.
   float GetCurrentProgress() const;
   bool IsWin() const;
   bool IsFinish() const { return CurrentLevel > 2 && IsWin(); }
   /// Returns whether all rewards of the round are claimed.
   bool IsCanGotoNextLevel() const;
-  /// Replaces the card by that of the next round, saved in one step. Returns false if there is no further
-  /// round.
+  /// Replaces the card by that of the next round. Returns false if there is no further round.
   bool PushNextMapInfo();
 
   // --- Changes that are saved at once ---------------------------------------------------------
@@ -103,13 +105,13 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   // --- In the cloud; ChessboardManager.Cloud.cpp ----------------------------------------------
 
   Json GetSaveDataToFirestore() const;
-  /// Replaces the card by the cloud's.
+  /// Replaces the card by the one from the cloud.
   void SetSaveDataFromFirestore(const Json& record);
   static Json ListInvertDic(const std::vector<CellRef>& cells);
   static std::vector<CellRef> DicInvertList(const Json& cells);
 
  private:
-  /// Save key of the previous card.
+  /// Save key of the card before the current one.
   static constexpr const char* BeforeKey = "ChessboardManager_Before";
 
   const ChessboardRewardConfig* RoundRewards() const;
@@ -117,8 +119,9 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   static std::vector<std::shared_ptr<const MergeRewardItemPool>> RequireMapRandomList(int32_t round);
   /// Returns the cells of a new card for the round; empty if the tables don't define all of them.
   static std::vector<CellRef> RequireMapInfo(int32_t round);
-  /// Restores the previous card if it is still running and the current one isn't. Needed when the clock was
-  /// far ahead for a while, which ends a card and starts the next one.
+  /// Restores the previous card if its time isn't over, but the current card's time is over or too far ahead.
+  /// This happens after the clock was far ahead for a while: the previous card then ended, and the current
+  /// one started.
   void TakeBackCard();
   void BeginCard();
   void Pay(ChessBoradRewardType kind) const;

@@ -17,7 +17,8 @@ struct TableRow;
 class ChessboardPondConfig {
  public:
   int32_t ID = 0;
-  /// The events beside which the row applies: "general", "batterpass" or "exchange".
+  /// Which table the row belongs to: "general", "batterpass" or "exchange". `ChessboardManager` chooses among
+  /// them by the events that run.
   std::string OpenType;
   int32_t Round = 0;
   /// Null if the row names no loot table.
@@ -26,7 +27,7 @@ class ChessboardPondConfig {
   /// Reads the table, which doesn't ship. Unused by this game.
   static void Init();
 
-  /// The cells of each round's card, in order.
+  /// The cells by their round, in the order of the table.
   using Rounds = OrderedMap<int32_t, std::vector<ChessboardPondConfig>>;
   static inline RunState<Rounds> battlepassDict, generalDict, exchangeDict;
 

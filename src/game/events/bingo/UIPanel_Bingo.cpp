@@ -210,7 +210,7 @@ void UIPanel_Bingo::CheckAndEnterToNextLevel() {
   if (Card().PushNextMapInfo()) return RefreshChessBoardUI();
   Card().ClearData();
   UISystem::Instance().HideUI(this);
-  // Queued, so that it is shown after the popup of the last reward.
+  // Queue the message, so that it appears after the popup with the last reward.
   UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_ShowChessGameAllFinished>(this));
 }
 

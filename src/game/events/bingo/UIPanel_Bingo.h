@@ -22,7 +22,8 @@ class UIPanel_Bingo : public UIPanelBase {
   Ref<Slider> s_progress;
   Ref<Text> t_progress;
   Ref<Node> Item_Container;
-  /// The rewards of the rows from top to bottom, and of the columns from left to right.
+  /// The cells at the ends of the rows from top to bottom, and of the columns from left to right, which show
+  /// the rewards.
   std::vector<Ref<ChessRewardItem>> rightRewardItemTrans, bottomRewardItemTrans;
   Ref<ChessRewardItem> diagonal1RewardItemTrans, diagonal2RewardItemTrans;
   Ref<Node> Totalrewards_Container;
@@ -39,7 +40,7 @@ class UIPanel_Bingo : public UIPanelBase {
   void RefreshLanguage();
   void RefreshChessBoardUI();
   void GetFinishReward(ChessBoradRewardType line, int32_t index);
-  /// Lets the reward of the whole card hop while it can be claimed.
+  /// Animates the reward of the whole card to hop while it can be claimed.
   void CheckPlayAllRewardAni();
   /// Starts the next round if all rewards of this one are claimed. After the last round, closes the card.
   void CheckAndEnterToNextLevel();

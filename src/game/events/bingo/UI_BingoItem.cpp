@@ -64,7 +64,7 @@ void UI_BingoItem::RefreshItemState(BingoItemState state) {
 
 void UI_BingoItem::GetChessGameReward() {
   if (!ChessboardManager::Instance().ExchangeItem(chessBoard)) {
-    // The items have left the board since the question was shown.
+    // The items are no longer on the board. They were when the player was asked whether to give them.
     if (refreshAction) refreshAction();
     return;
   }

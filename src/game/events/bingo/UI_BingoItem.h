@@ -27,7 +27,7 @@ class UI_BingoItem : public Component {
   std::string strLastNeedItem;
   std::shared_ptr<ChessBoardData> chessBoard;
   std::function<void()> refreshAction;
-  /// The check mark shown for a moment after the cell was filled.
+  /// The check mark that is shown for a moment after the player has filled the cell.
   Ref<SceneObject> effectGo;
 
   /// Shows the cell as locked. Used before the round starts.

@@ -16,8 +16,8 @@ namespace {
 
 const CollectCardSystem& Cards() { return CollectCardSystem::Instance(); }
 
-/// Returns whether the button shows the oldest joker. If the season ends before the joker does, the button
-/// shows the season.
+/// Returns whether the button shows the player's oldest joker and the time left for it. It shows the season
+/// instead if there is no joker, or if the season ends before the joker expires.
 bool ShowsJoker() {
   const DateTime end = Cards().GetRecentJokeyCardLeftTime();
   return end != DateTime::Min && end < Cards().EndOfSeason();
@@ -35,7 +35,8 @@ const AddMapEntry AlbumEntry(
      .isShown = [] { return Cards().collectActivityState == ActivityModuleState::Success; },
      .hasNews =
          [] {
-           // Only groups in the tables count, because new cards of any other group can't be looked at.
+           // Look only at groups in the tables. The album shows no other groups, so the player couldn't look
+           // at their new cards.
            return std::ranges::any_of(Cards().cardGroupDic, [](const auto& group) {
              return Cards().IsOwnNewThisGroup(group.first);
            });
@@ -44,7 +45,7 @@ const AddMapEntry AlbumEntry(
          [] {
            const Wording left =
                Cards().TimeUntil(ShowsJoker() ? Cards().GetRecentJokeyCardLeftTime() : Cards().EndOfSeason());
-           // Without a countdown, the button shows the album's name.
+           // If the season lasts too long for a countdown, the button shows the album's name.
            return left.empty() ? Texts::Get("Map/Album") : left;
          },
      .picture = [] { return ShowsJoker() ? Cards().GetRecentJokeyCardName() : Cards().seasonBookName(); }});

@@ -10,8 +10,8 @@ namespace tansy {
 struct CollectCardDefinition;
 
 /// The view of a card: a photo that the player has, or the placeholder of a missing one. The album, the
-/// enlarged card, the choice of a joker and opened packs all contain copies of the template `Photo`, and pass
-/// its objects here. A null object is skipped, and one object may stand for several fields.
+/// enlarged card, the choice of a joker's card and opened packs all contain copies of the template `Photo`,
+/// and set the fields to its objects. Fields can be null, and several fields can refer to the same object.
 struct CardFace {
   struct Frame {
     Ref<SceneObject> object;
@@ -23,7 +23,7 @@ struct CardFace {
   Frame owned, missing;
   Ref<Image> picture;
   Ref<Text> name;
-  /// The number of spare copies. Its parent is hidden if there are none.
+  /// The number of spare copies. The text's parent is hidden if there are none.
   Ref<Text> doubles;
   const char* doublesForm = "+{0}";
   /// Whether the picture of a missing card is shown in colour, not as a shadow.

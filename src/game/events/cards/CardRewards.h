@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Returns the rewards for a complete group of cards, or for the complete album if the name is
-/// `CollectCardSystem::FinalReward`. Empty if none are configured.
+/// Returns the rewards for a complete group of cards. If `groupName` is `CollectCardSystem::FinalReward`,
+/// returns those for the complete album. Empty if the configuration has none.
 std::vector<MergeRewardItem> CardRewards(const std::string& groupName);
 
 }  // namespace tansy

@@ -10,7 +10,8 @@
 
 namespace tansy {
 
-/// The kind of a row in the card tables: a card, a pack or a joker. The names are those of the tables.
+/// The kind of a row in the card tables: a card (`common`), a pack (`pond`) or a joker (`jokey`). The tables
+/// use the same names.
 enum class ItemType : int32_t { none, common, pond, jokey };
 ENUM_NAMES(ItemType, none, common, pond, jokey)
 
@@ -18,7 +19,7 @@ ENUM_NAMES(ItemType, none, common, pond, jokey)
 struct CollectCardDefinition {
   std::string cardName;
   ItemType itemType = ItemType::none;
-  /// The number of stars.
+  /// The rarity in stars.
   int32_t rarity = 0;
   bool isGold = false;
   /// The number of cards in a pack.
@@ -31,12 +32,13 @@ struct CollectCardDefinition {
   /// The card's group in the album. Also the key of the group's picture.
   std::string groupName;
   std::string key_GroupName;
-  /// A joker can become any card. Only a golden joker can become a golden card.
+  /// Whether the player can exchange this card for any other card, except for golden ones.
   bool isJokeyCard = false;
+  /// Whether the player can exchange this card for any other card, including golden ones.
   bool isGoldJokeyCard = false;
   /// The first week of the season in which packs contain the card.
   int32_t open_week = 0;
-  /// The number of gems that replace a pack or joker that can bring no new card.
+  /// The number of gems that the player gets in place of this pack or joker if it can't bring a new card.
   int32_t gemsInstead = 0;
 
   bool IsJoker() const { return isJokeyCard || isGoldJokeyCard; }
@@ -50,7 +52,7 @@ struct CardGroupData {
   std::vector<CardRef> cardList;
 };
 
-/// A card tag or the name of another pool, with its weight in the draw.
+/// An entry of a pool: a card tag or the name of another pool, with its weight in the draw.
 struct RandomCardWithWidget {
   std::string cardTag;
   int32_t weight = 0;
@@ -59,8 +61,8 @@ struct RandomCardWithWidget {
 /// A pool from which packs draw their cards.
 struct PondDefinition {
   std::string pondName;
-  /// Each tag gives one card that the player lacks, if there is any. The remaining cards of the pack are then
-  /// drawn at random.
+  /// The tags that are drawn first. Each gives one card that the player lacks, if there is any. The remaining
+  /// cards of the pack come from `randomCardTagList`.
   std::vector<std::string> defaultCardTagList;
   std::vector<RandomCardWithWidget> randomCardTagList;
 };

@@ -16,24 +16,24 @@ struct CollectCardNames {
   static constexpr const char* UIPanel_CompleteCardGroup = "UIPanel_CompleteCardGroup";
   static constexpr const char* UIPanel_CompleteTotal = "UIPanel_CompleteTotal";
 
-  // Names on the event bus. Each event opens a panel, except for the first.
+  // Names of events on the event bus. All except `Event_HideUI` open a panel.
 
   /// Hides a panel. Argument: the panel's name.
   static constexpr const char* Event_HideUI = "Event_HideUI";
   static constexpr const char* Event_OpenCardGroupPanel = "Event_OpenCardGroupPanel";
-  /// Argument: the group's name.
+  /// Opens the album at a group. Argument: the group's name.
   static constexpr const char* Event_OpenCollectCardPanel = "Event_OpenCollectCardPanel";
-  /// Argument: the card's name.
+  /// Opens an enlarged card. Argument: the card's name.
   static constexpr const char* Event_OpenCardInfoPanel = "Event_OpenCardInfoPanel";
-  /// Argument: the joker's name.
+  /// Opens the reminder to use a joker. Argument: the joker's name.
   static constexpr const char* Event_IsChooseNow = "Event_IsChooseNow";
-  /// Argument: the joker's name.
+  /// Opens the choice of a joker's card. Argument: the joker's name.
   static constexpr const char* Event_OpenJokerCardChoose = "Event_OpenJokerCardChoose";
-  /// Arguments: whether the joker is golden, the card's name, and whether it is the only card that its group
-  /// lacks.
+  /// Opens the question whether a joker should become a card. Arguments: whether the joker is golden, the
+  /// card's name, and whether its group lacks only this card.
   static constexpr const char* Event_OpenConfirmChoose = "Event_OpenConfirmChoose";
   static constexpr const char* Event_OpenGuidePanel = "Event_OpenGuidePanel";
-  /// Argument: the name of the complete group.
+  /// Opens the reward for a complete group. Argument: the group's name.
   static constexpr const char* Event_OpenCompelteGroup = "Event_OpenCompelteGroup";
   static constexpr const char* Event_OpenCompelteTotal = "Event_OpenCompelteTotal";
 

@@ -15,10 +15,10 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-/// The number of attempts to fill a pack. The first `ChoosyPasses` attempts leave out the cards of later
-/// weeks, and their default tags draw only cards that the player lacks.
+/// The number of attempts to fill a pack. In the first `ChoosyPasses` attempts, cards of later weeks are left
+/// out, and `defaultCardTagList` gives only cards that the player lacks.
 constexpr int MostPasses = 10, ChoosyPasses = 5;
-/// Pools can contain pools. The limit ends the search if a pool contains itself.
+/// Maximum depth of pools within pools. Ends the search if a pool contains itself.
 constexpr int DeepestPond = 10;
 
 }  // namespace

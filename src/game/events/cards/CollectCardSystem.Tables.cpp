@@ -53,7 +53,7 @@ std::vector<TableRow> Rows(const char* table, const std::string& json) {
   return RowsIn(table, CustomJSON::Deserialize(json, true));
 }
 
-/// Reads a tag and its weight. An entry without both is skipped.
+/// Reads a tag and its weight. Leaves out the entry if either is missing.
 void ReadRandomTag(const TableRow& row, const std::string& number, PondDefinition& pond) {
   RandomCardWithWidget entry;
   bool hasWeight = false;
@@ -81,8 +81,8 @@ bool CollectCardSystem::AnalysisRemoteConfig() {
       OfferConfig::TryRead(reward, "num", count);
       packs.AddReward({reward["name"].ToText(), count});
     }
-    // A group without a readable reward is left out. It then can't be claimed, so that the player gets the
-    // reward once the configuration is corrected.
+    // Leave out a group whose reward can't be read. It then can't be claimed, and the player gets the reward
+    // once the configuration is corrected.
     if (packs.Count() > 0) totalRewardDic.Set(group.name, std::move(packs));
   }
   return true;

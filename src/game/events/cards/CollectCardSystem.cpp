@@ -31,7 +31,7 @@ void CollectCardSystem::InitSystem(int32_t curLevel, const std::string& cardJson
                                    decltype(RefreshCardGroupView) refreshCardGroupView,
                                    decltype(OnChangeSeason) onChangeSeason,
                                    decltype(ShowTipWithPos) showTipWithPos) {
-  // The configuration is read once in a run, because the player's cards belong to its season.
+  // The configuration is read only once in a game session, because the player's cards belong to its season.
   if (!hasInitSystem && !AnalysisRemoteConfig()) return SetState(ActivityModuleState::Error);
   if (collectActivityState == ActivityModuleState::Error) return;
   const DateTime now = TimerSystem::ServerUtcNow();
@@ -53,7 +53,7 @@ void CollectCardSystem::InitSystem(int32_t curLevel, const std::string& cardJson
   if (cardGroupDic.Empty()) return SetState(ActivityModuleState::Closed);
   LoadData();
   SetState(ActivityModuleState::Success);
-  // Saves the name of the season, so that the next season can remove packs of this one from the reward box.
+  // Save the name of the season. The next season needs it to remove this season's packs from the reward box.
   SaveData();
   TryGiveGroupAndFinalRewardOnInitSystem();
 }
@@ -98,7 +98,7 @@ bool CollectCardSystem::Add(const std::string& cardName, int32_t count) {
   }
   if (!Owns(cardName) && !IsNewCard(cardName)) newGetCardList.push_back(cardName);
   int32_t& owned = saveCardDic[cardName];
-  // Avoids an overflow, since a damaged save can contain any number.
+  // Avoid an overflow: in a damaged save, `owned` can be any number.
   owned += std::min(count, std::numeric_limits<int32_t>::max() - std::max(owned, 0));
   for (int32_t i = 0; i < count; ++i) AnalyticsUtils::TrackEvent("collect_card", {{"label", cardName}});
   return true;
@@ -210,7 +210,7 @@ void CollectCardSystem::ClaimFinalReward() {
   if (const RewardPackContainer* const rewards = totalRewardDic.Find(FinalReward)) {
     hasClaimFinalReward = true;
     GiveRewardsAction(*rewards, false);
-    // With a complete album, the remaining jokers are exchanged for gems.
+    // The album is complete, so the remaining jokers are exchanged for gems.
     RewardPackContainer gems;
     for (const JokeyCardSaveData& joker : std::exchange(JokeyCardList, {}))
       if (CanBeUsed(joker)) gems.AddReward({"gems", GemsInsteadOf(joker.jokeyCardName)});

@@ -16,32 +16,32 @@
 
 namespace tansy {
 
-/// The player's progress in a season. Saved as one text after every change.
+/// The player's progress in a season. Saved as one string after every change.
 struct CollectCardRecord {
   std::string curSeason;
-  /// The number of copies by card. A card with 0 copies still counts as owned.
+  /// The number of copies by the card's name. A card with 0 copies still counts as owned.
   OrderedMap<std::string, int32_t> saveCardDic;
   DateTime lastSendCardTime;
   int32_t sendCardCountToday = 0;
-  /// The player's jokers, oldest first, including expired ones.
+  /// The player's jokers, including expired ones, the oldest first.
   std::vector<JokeyCardSaveData> JokeyCardList;
-  /// Whether the choice of a joker's card lists only cards that the player lacks.
+  /// Whether the panel in which the player chooses a joker's card lists only missing cards.
   bool IsOnlyShowDontHaveCard = true;
   OrderedMap<std::string, bool> hasClaimGroupRewards;
   bool hasClaimFinalReward = false;
-  /// Cards that the player has not yet looked at in the album.
+  /// Names of the cards that the player has not yet looked at in the album.
   std::vector<std::string> newGetCardList;
 
   HAS_MEMBERS(CollectCardRecord)
 };
 
 /// The card collection. The player opens packs, whose cards fill the pages of an album. Each complete page
-/// and the complete album give a reward once. The type knows neither panels nor the board;
+/// gives a reward once, and so does the complete album. This class knows neither panels nor the board;
 /// `CollectCardSystem_Quillon` connects it to the game.
 ///
-/// A season is open between two dates, for players from `startLevel` on. Its configuration and tables are
-/// read once in a run, so later changes apply from the next start. The player's record is loaded whenever the
-/// season opens, also after it was replaced from the cloud.
+/// A season has a start and an end date, and is open for players from the level `startLevel` on. Its
+/// configuration and tables are read only once in a game session, so later changes apply from the next start.
+/// The player's record is loaded whenever the season opens, including after the cloud has replaced it.
 class CollectCardSystem : public Singleton<CollectCardSystem>,
                           public CollectCardRecord,
                           public CollectCardNames {
@@ -62,9 +62,9 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   OrderedMap<std::string, CardGroupData> cardGroupDic;
   OrderedMap<std::string, std::vector<std::string>> cardListByTag;
   OrderedMap<std::string, PondDefinition> pondDic;
-  /// The rewards for complete groups, and for the complete album under `FinalReward`. Without an entry, a
-  /// group never counts as complete.
+  /// The key in `totalRewardDic` of the reward for the complete album.
   static constexpr const char* FinalReward = "final";
+  /// The rewards for complete groups, by the group's name. A group without an entry never counts as complete.
   OrderedMap<std::string, RewardPackContainer> totalRewardDic;
 
   int32_t startLevel = 15;
@@ -93,11 +93,11 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
                   decltype(RefreshCardGroupView) refreshCardGroupView,
                   decltype(OnChangeSeason) onChangeSeason, decltype(ShowTipWithPos) showTipWithPos);
   DateTime EndOfSeason() const;
-  /// Returns the key of the album's picture.
+  /// Returns the asset key of the album's picture.
   std::string seasonBookName() const { return curSeason + "_Book"; }
-  /// Returns a duration in its two largest units. Negative durations count as 0.
+  /// Returns a duration as text, in its two largest units. Negative durations count as 0.
   Wording GetFormatTime(int64_t totalSecond) const;
-  /// Returns the time left until `end`; empty if more than 99 days are left.
+  /// Returns the time left until `end` as text; empty if more than 99 days are left.
   Wording TimeUntil(const DateTime& end) const;
   void SaveData() const;
 
@@ -105,14 +105,16 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
 
   /// Returns a card or joker, or null if the tables don't have it.
   CardRef Find(const std::string& cardName) const;
-  /// Adds copies of a card. For a joker, adds a single one, whatever the count.
+  /// Adds copies of a card. If it is a joker, adds only one, whatever the count.
   void AddCardByNameAndCount(const std::string& cardName, int32_t count);
   bool ReduceCard(const std::string& cardName, int32_t count);
   bool Owns(const std::string& cardName) const { return saveCardDic.Has(cardName); }
   /// Returns all cards without the jokers.
   OrderedMap<std::string, CardRef> GetCommonCardDic() const;
-  /// Return the number of owned cards. Cards that are no longer in the tables don't count.
+  /// Returns the number of different cards that the player owns. Cards that are no longer in the tables don't
+  /// count.
   int32_t OwnedInAlbum() const;
+  /// Returns the number of different cards of the group that the player owns.
   int32_t OwnedIn(const CardGroupData& group) const;
   bool IsAlbumFull() const;
 
@@ -126,15 +128,15 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
 
   // --- Packs ----------------------------------------------------------------------------------------------
 
-  /// Draws the cards of the pack and adds them to the album. If no season is open, they are drawn but not
+  /// Draws the cards of a pack and adds them to the album. If no season is open, the cards are drawn but not
   /// added.
   std::vector<std::string> OpenCardPackage(const std::string& packageName);
   void AddCardByList(const std::vector<std::string>& cardNameList);
-  /// Offers the rewards of groups completed by the last pack. Called by the panel once the player has seen
-  /// the cards; a second call does nothing.
+  /// Offers the rewards of the groups that the last pack has completed. The panel calls it once the player
+  /// has seen the cards. Further calls do nothing.
   std::function<void()> CheckCompleteGroupByOpenPackage;
-  /// The gems that the player gets in place of a pack or joker that can bring no new card; 0 for a pack or
-  /// joker that can, and for any other name.
+  /// Returns the gems that the player gets in place of a pack or joker if it can't bring a new card. Returns
+  /// 0 if it can, and for any other name.
   int32_t GemsInsteadOf(const std::string& packOrJoker) const;
   /// Returns the current week of the season, from 1.
   int32_t WeekOfNow() const;
@@ -147,15 +149,16 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
 
   bool IsJokeyCard(const std::string& cardName) const;
   bool IsGoldJokeyCard(const std::string& cardName) const;
-  /// Return whether the player has a joker that has not expired: of any kind, or only a golden or plain one.
+  /// Returns whether the player has a joker that has not expired.
   bool HasJokeyCard() const;
+  /// Returns whether the player has a golden joker that has not expired, or a plain one if `isGold` is false.
   bool HasJokeyCard(bool isGold) const;
   /// Despite its name, returns whether the player has a joker `cardName` that has not expired.
   bool CheckJokeyCardOutOfTime(const std::string& cardName) const;
-  /// Returns when the oldest usable joker expires; `DateTime::Min` if there is none.
+  /// Returns when the oldest joker that hasn't expired will expire; `DateTime::Min` if there is none.
   DateTime GetRecentJokeyCardLeftTime() const;
   std::string GetRecentJokeyCardName() const;
-  /// Returns whether the joker can still become a card that the player lacks.
+  /// Returns whether the player still lacks a card that the joker can become.
   bool FindsMissingCard(const std::string& jokerName) const;
   /// Returns the oldest joker that can become a missing card, or else the oldest joker; empty if there is
   /// none.
@@ -164,13 +167,13 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
 
   // --- Rewards --------------------------------------------------------------------------------------------
 
-  /// These raise the events that offer a reward, if the player has earned it.
+  // These functions raise the event that offers a reward, if the player has earned it.
   void CheckOnGetCard(const std::string& cardName) const;
   void CheckGiveGroupReward(const std::string& groupName) const;
   void CheckGiveFinalReward() const;
   void TryGiveGroupAndFinalRewardOnInitSystem() const;
   bool HasClaimed(const std::string& groupName) const;
-  /// Each reward is granted only once.
+  /// Grants the reward of a group. Does nothing if it was already granted.
   void ClaimGroupReward(const std::string& groupName, const RewardPackContainer& rewards);
   void ClaimFinalReward();
 
@@ -194,18 +197,18 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   // --- Record in the cloud --------------------------------------------------------------------------------
 
   static std::string GetSaveDataToFirestore();
-  /// Replaces the saved record and closes the season until `InitSystem` runs again. An empty text changes
-  /// nothing.
+  /// Replaces the saved record. The season is then closed until `InitSystem` is called again. An empty string
+  /// changes nothing.
   void SetSaveDataFromFirestore(const std::string& record);
 
  private:
   void SetState(ActivityModuleState state);
-  /// Returns false if the configuration has no readable season.
+  /// Reads the season from the remote configuration. Returns false if there is none that can be read.
   bool AnalysisRemoteConfig();
   void AnalysisCardJson(const std::string& cardJson);
   void AnalysisPondJson(const std::string& pondJson);
   void LoadData();
-  /// Removes expired jokers, except for the latest 24. If the device's clock was wrong, they can be used once
+  /// Removes expired jokers, except for the latest 24: if the device's clock was wrong, they can be used once
   /// it is right again.
   void ForgetOldJokers(std::vector<JokeyCardSaveData>& jokers) const;
 
@@ -213,18 +216,21 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   bool Add(const std::string& cardName, int32_t count);
   bool CanBeUsed(const JokeyCardSaveData& joker) const;
   using JokerTest = std::function<bool(const std::string& jokerName)>;
-  /// Returns the oldest usable joker that passes the test; null if there is none.
+  /// Returns the oldest usable joker for which `fits` returns true; null if there is none. Without `fits`,
+  /// every joker counts.
   const JokeyCardSaveData* OldestJoker(const JokerTest& fits = nullptr) const;
   const JokeyCardSaveData* OldestJoker(bool isGold) const;
   enum class Among { AllCards, MissingCards };
-  /// Draws a card with the tag that is not in `drawn` yet, and adds it there.
+  /// Draws a card with the tag that is not in `drawn` yet, and appends it to `drawn`. If `heedsWeek` is true,
+  /// cards of later weeks are left out.
   void DrawByTag(const std::string& tag, Among among, bool heedsWeek, std::vector<std::string>& drawn) const;
-  /// Draws a card tag from the pool, also through pools in the pool; empty if there is none.
+  /// Draws an entry of the pool and returns its card tag. If the entry is another pool, draws from that pool.
+  /// Empty if there is nothing to draw.
   std::string DrawTag(const PondDefinition& pond) const;
 
-  /// Whether the tables have been read in this run.
+  /// Whether the tables have been read in this game session.
   bool hasInitSystem = false;
-  /// The cards of the last pack.
+  /// Names of the cards of the last pack, until their groups were checked.
   std::vector<std::string> needCheckCardList;
 };
 

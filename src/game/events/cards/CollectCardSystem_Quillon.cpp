@@ -70,7 +70,8 @@ void RedrawRewardBox() {
   if (const Ref<MergeController> board = *MergeController::CurrentController) board->RefreshRewardBox();
 }
 
-/// Refreshes the reward box, and hides the panels of the collection if the season has ended.
+/// Called when a season opens or closes. Refreshes the reward box, and hides the panels of the collection if
+/// no season is open.
 void FollowSeason() {
   // The reward box hides packs and jokers while no season is open.
   RedrawRewardBox();
@@ -83,7 +84,8 @@ void FollowSeason() {
     UISystem::Instance().HideUI(panel);
 }
 
-/// Registers a panel to open on an event. The event's arguments are passed to the constructor of `Request`.
+/// Opens a panel whenever the event is raised. The event's arguments are passed to the constructor of
+/// `Request`.
 template <class Request, class... Arguments>
 void Opens(const char* event) {
   EventManager::RegisterEvent<Arguments...>(
@@ -101,8 +103,8 @@ void OpensPlain(const char* event, const char* panel) {
       event, {&Cards::Instance(), [panel] { UISystem::Instance().ShowUI(RequestFor(panel)); }});
 }
 
-/// Offers a reward over the open album, or otherwise once the screen is free. Does nothing if the reward is
-/// already offered.
+/// Offers a reward. Shows its panel immediately if the album is open, and otherwise as soon as no other panel
+/// is. Does nothing if the reward is already being offered.
 void Offer(const std::shared_ptr<UIPanelDataBase>& request) {
   UISystem& panels = UISystem::Instance();
   if (!IsOpen() || panels.HasRequest(request->UIUniqueID())) return;

@@ -13,15 +13,16 @@ namespace tansy {
 /// tries to open the season at each new level.
 class CollectCardSystem_Quillon : public Singleton<CollectCardSystem_Quillon> {
  public:
-  /// Opens the season. Called at the start, and again after the player's record was replaced.
+  /// Opens the season. Called at the start, and again after the cloud has replaced the player's record.
   void InitCollectCardSystem();
   /// Opens the season if the player has reached its level.
   void CheckOpen(int32_t curLevel);
-  /// Raised at each new level.
+  /// Raised at each new level, with the level.
   Multicast<int32_t> levelUpAction;
 
   static bool IsCollectCardItem(const std::string& itemName);
-  /// Returns gems in place of a pack or joker that can bring no new card, and any other reward unchanged.
+  /// If the reward is a pack or joker that can't bring a new card, returns gems. Returns any other reward
+  /// unchanged.
   static MergeRewardItem WithoutUselessPhotos(MergeRewardItem reward);
 
   static std::string GetSaveDataToFirestore() { return CollectCardSystem::GetSaveDataToFirestore(); }

@@ -15,7 +15,8 @@ void ShowCardPackage::RefreshInfo(const std::string& packageName) {
   const CollectCardDefinition& package = *packages.At(packageName);
   t_CardNum->SetText(std::to_string(package.createCount));
   t_Desc->SetText(Texts::Get("Obj/Desc/Season_Pack"));
-  // Golden packs have the rarities 6 to 10, which are shown as 1 to 5 stars.
+  // The rarities 1 to 5 are those of plain packs, 6 to 10 those of golden packs. Both are shown as 1 to 5
+  // stars.
   const int lastStar = (package.rarity - 1) % 5;
   for (size_t i = 0; i < stars.size(); ++i) stars[i]->SetActive(lastStar >= static_cast<int>(i));
   FixBackgroundPos();

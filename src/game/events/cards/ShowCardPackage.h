@@ -13,7 +13,7 @@ class Text;
 class ShowCardPackage : public TipBubble {
  public:
   Ref<Text> t_CardNum, t_Desc;
-  /// From left to right.
+  /// The stars of the rarity, from left to right.
   std::vector<Ref<SceneObject>> stars;
 
   void RefreshInfo(const std::string& packageName);

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// The request for `UIPanel_ChooseNow`, which reminds the player of a joker.
+/// The request for `UIPanel_ChooseNow`, which reminds the player to use a joker.
 class UIPanelData_ChooseNow : public UIPanelDataBase {
  public:
   explicit UIPanelData_ChooseNow(std::string joker)

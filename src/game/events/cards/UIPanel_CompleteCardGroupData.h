@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// The request to offer the reward of a complete group. The group's name is its unique id, so that several
-/// groups can be offered at once.
+/// The request to offer the reward of a complete group. Its unique id is the group's name, so that the
+/// rewards of several groups can be queued.
 class UIPanel_CompleteCardGroupData : public UIPanelDataBase {
  public:
   explicit UIPanel_CompleteCardGroupData(std::string group)

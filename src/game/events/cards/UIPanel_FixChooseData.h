@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// The request to ask whether a joker shall become a card.
+/// The request to ask whether a joker should become a certain card.
 class UIPanel_FixChooseData : public UIPanelDataBase {
  public:
   UIPanel_FixChooseData(bool isGold, std::string card, bool isLast)
@@ -18,7 +18,7 @@ class UIPanel_FixChooseData : public UIPanelDataBase {
 
   bool isGoldJokey;
   std::string cardName;
-  /// Whether it is the only card that its group lacks.
+  /// Whether the card's group lacks only this card.
   bool onlyLackOne;
 };
 

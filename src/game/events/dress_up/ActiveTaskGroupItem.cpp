@@ -18,8 +18,8 @@ DERIVED_MEMBERS_OF(ActiveTaskGroupItem_Christmas, ActiveTaskGroupItem)
 
 namespace {
 
-/// Shows the head of the event's tasks at the top of the list while the event is open. Returns whether it is
-/// shown.
+/// If the event is open, shows the header of its tasks at the top of the list of all tasks. Returns whether
+/// the header is shown.
 bool RefreshHead(UIPanel_AllTask& list) {
   DressUpActiveManager& event = DressUpActiveManager::Instance();
   const bool isOpen = event.GetIsOpenDressUPActive();

@@ -11,11 +11,11 @@ namespace tansy {
 class UI_DressUpActiveTask_Item;
 class UIPanel_AllTask;
 
-/// The head of the dress-up event's tasks in the list of all tasks, with the event's progress.
+/// The header above the dress-up event's tasks in the list of all tasks. Shows the event's progress.
 class ActiveTaskGroupItem : public Component {
  public:
   void Refresh(DressUpActiveDefinition::DressUpActiveType type, bool Unlocked);
-  /// Shows the event's open tasks below the head.
+  /// Shows the event's open tasks below this header.
   void ShowTasks(UIPanel_AllTask& list);
 
   HAS_MEMBERS(ActiveTaskGroupItem)
@@ -29,7 +29,7 @@ class ActiveTaskGroupItem : public Component {
   std::vector<Ref<UI_DressUpActiveTask_Item>> rows_;
 };
 
-/// The head of the Christmas event.
+/// The header for the Christmas event.
 class ActiveTaskGroupItem_Christmas : public ActiveTaskGroupItem {
  public:
   HAS_MEMBERS(ActiveTaskGroupItem_Christmas)

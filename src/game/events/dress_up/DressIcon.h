@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// A look to choose in `UIPanel_ChangeDress`. The panel adds the picture as a child.
+/// A cell in `UIPanel_ChangeDress` for a look that the player can choose. The panel adds the picture as a
+/// child.
 class DressIcon : public Component {
  public:
   void SetSelected(bool tag);

@@ -26,7 +26,8 @@ void ReadMoment(const TableCell& cell, DateTime& moment) {
 
 void ReadPieces(const TableCell& cell, std::vector<std::string>& pieces) { pieces = cell.Split(';'); }
 
-/// Pairs each number with the reward at the same index. Numbers that can't be parsed are skipped.
+/// Returns the rewards by their number: `numbers[i]` belongs to `rewards[i]`. Leaves out numbers that can't
+/// be parsed.
 OrderedMap<int32_t, std::string> Together(const std::vector<std::string>& numbers,
                                           const std::vector<std::string>& rewards) {
   OrderedMap<int32_t, std::string> steps;
@@ -92,7 +93,7 @@ DressUpActiveConfig::DressUpActive DressUpActiveConfig::LoadActiveConfig(const T
       {"ID", &Event::ID},
       {"ActiveName",
        [](Event& event, const TableCell& cell) {
-         // Only this event has panels.
+         // All other types have no panels, so they are ignored.
          if (cell.Text() == "christmas") event.Type = DressUpActiveDefinition::DressUpActiveType::christmas;
        }},
       {"ActiveUnlock", &Event::UnlockTaskID},
@@ -127,7 +128,7 @@ DressUpActiveConfig::DressUpActive DressUpActiveConfig::LoadActiveConfig(const T
     read("Giftbag", [&](const TableCell& cell) { gift.GiftID = cell.Text(); });
     read("PushTimeMin", [&](const TableCell& cell) { ReadMoment(cell, gift.OpenminTime); });
     read("PushTimeMax", [&](const TableCell& cell) { ReadMoment(cell, gift.OpenmaxTime); });
-    // A gift needs both times to open.
+    // Without both times, the offer never opens.
     if (gift.OpenminTime == DateTime::Min || gift.OpenmaxTime == DateTime::Min)
       gift.OpenminTime = gift.OpenmaxTime = DateTime::Min;
     if (cells == 3) event.gifts.push_back(std::move(gift));

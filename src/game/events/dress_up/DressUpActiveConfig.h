@@ -22,19 +22,19 @@ class DressUpActiveConfig : public Singleton<DressUpActiveConfig> {
   /// The look shared by all parts of the Christmas suit.
   static constexpr int32_t ChristmasSkin = 3;
 
-  // Events, tasks and shop items by the name of their event. The first task of an event is under a name of
-  // its own.
+  // The keys of the following tables are names of events. The first task of an event has a key of its own,
+  // `DressUpActiveManager::Christmas`.
   static inline RunState<OrderedMap<std::string, DressUpActive>> DressUpActiveDict;
   static inline RunState<OrderedMap<std::string, std::vector<TaskRef>>> DressUpActiveTaskDict;
   static inline RunState<OrderedMap<std::string, std::vector<ShopItemRef>>> DressUpActiveShopDict;
-  /// The parts of the Christmas suit by their area.
+  /// The parts of the Christmas suit, by the area to which they belong.
   static inline RunState<OrderedMap<std::string, std::vector<std::string>>> ChristmasSuitDict;
 
   /// Reads the tables, which don't ship. Unused by this game.
   static void Init();
 
   static DressUpActive LoadActiveConfig(const TableRow& row);
-  /// Returns null if the row has no id.
+  /// Reads a task. Returns null if the row has no id.
   static TaskRef LoadTaskConfig(const TableRow& row);
   static DressUpActiveShopItem LoadShopConfig(const TableRow& row);
   static void SetSuitData(const DressUpActiveShopItem& item, const std::string& suitType);

@@ -15,7 +15,7 @@ class DressUpActiveDefinition {
  public:
   enum class DressUpActiveType : int32_t { none, christmas };
 
-  /// An offer that can open between two times.
+  /// A pack that is offered to the player. The offer opens between two times.
   struct Gift {
     std::string GiftID;
     DateTime OpenminTime, OpenmaxTime;
@@ -28,9 +28,10 @@ class DressUpActiveDefinition {
     std::string UnlockTaskID;
     DateTime OpenTime, CloseTime;
     std::string Title, Description;
-    /// The number of tasks in a round of rewards.
+    /// The number of tasks after which the rewards in `TaskRateReward` start again from the first.
     int32_t CountRate = 0;
-    /// Rewards by the number of owned decorations, and by the number of tasks done in a round.
+    /// `ExchangeRateReward` has the rewards by the number of decorations that the player owns,
+    /// `TaskRateReward` those by the number of tasks done since the rewards last started again.
     OrderedMap<int32_t, std::string> ExchangeRateReward, TaskRateReward;
     std::vector<Gift> gifts;
   };

@@ -57,7 +57,7 @@ const AddWisher DressUpTasks({.turn = 20,
                                 return event.IsActive ? NeededBy(event.NowOpenTask, thing) : 0;
                               }});
 
-/// Returns null if the tables have no such group or it is empty.
+/// Returns the tasks of a group, or null if the tables don't have the group or it is empty.
 const std::vector<Config::TaskRef>* Tasks(const std::string& group) {
   const auto* const tasks = Config::DressUpActiveTaskDict->Find(group);
   return tasks && !tasks->empty() ? tasks : nullptr;
@@ -68,7 +68,7 @@ auto FindTask(const std::vector<Config::TaskRef>& tasks, const std::string& id) 
   return std::ranges::find_if(tasks, [&id](const auto& task) { return task->id == id; });
 }
 
-/// Returns the count within the current round, or the whole count if rounds have no length.
+/// Returns the count within the current round of rewards, or the whole count if `round` is 0.
 int32_t Rest(int32_t count, int32_t round) { return round == 0 ? count : count % round; }
 
 }  // namespace
@@ -76,12 +76,12 @@ int32_t Rest(int32_t count, int32_t round) { return round == 0 ? count : count %
 // --- Open and closed ------------------------------------------------------------------------
 
 bool DressUpActiveManager::GetIsOpenDressUPActive() {
-  // A sleeping event is checked again, because its tables may have been loaded meanwhile.
+  // If the event was asleep, check again: its tables may have been loaded in the meantime.
   if (!std::exchange(isInit, true) || isAsleep_) Init_Active();
   if (isAsleep_) return false;
   const DateTime now = TimerSystem::ServerUtcNow();
   const bool hasRun = IsActive;
-  // This also reopens an event that a wrong clock had closed.
+  // If a wrong clock had closed the event, this opens it again.
   IsActive = HasBegun() && now <= EndTime;
   if (!hasRun && !IsActive) {
     for (const auto& [name, event] : *Config::DressUpActiveDict) {
@@ -293,7 +293,7 @@ void DressUpActiveManager::LoadData() {
   SavedEvent record;
   if (!SavedRecord::Load(DataKey, record)) return;
   DressUpActiveType type = DressUpActiveType::none;
-  // An event also sleeps if only a later version of the game knows its type.
+  // The event also sleeps if its type is unknown. It may come from a later version of the game.
   isAsleep_ = !TryParseEnum(record.activeType, type) || (type != DressUpActiveType::none && !HasTables(type));
   if (isAsleep_) {
     record = SavedEvent();
@@ -316,7 +316,8 @@ void DressUpActiveManager::LoadData() {
 }
 
 Json DressUpActiveManager::GetSaveDataToFirestore() const {
-  // Every change is saved at once, so the saved record is up to date, and also contains a sleeping event.
+  // Read the saved record instead of this object: every change is saved immediately, and only the saved
+  // record also contains a sleeping event.
   SavedEvent record;
   SavedRecord::Load(DataKey, record);
   return WriteRecord<CloudRecord>(record);

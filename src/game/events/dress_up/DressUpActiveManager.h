@@ -15,8 +15,8 @@
 namespace tansy {
 
 /// The dress-up event: a chain of tasks that cost items of the board, and a shop that sells decorations for
-/// the event's coins. It opens at its time if the player has done its story task. The shop stays open for one
-/// more day.
+/// the event's coins. It opens at its start time if the player has finished its story task. The shop stays
+/// open for one more day after the event.
 ///
 /// If the tables of the saved event are missing, the event sleeps: it is closed, and its record is kept on
 /// the device and in the cloud until the tables are back.
@@ -26,12 +26,12 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   using ShopItemRef = std::shared_ptr<const DressUpActiveShopItem>;
   using DressUpActiveType = DressUpActiveDefinition::DressUpActiveType;
 
-  /// The name under which the tables have the first task.
+  /// The key of the event's first task in `DressUpActiveConfig::DressUpActiveTaskDict`.
   static constexpr const char* Christmas = "SpurLine2";
 
   /// The open tasks, in the order in which they opened.
   std::vector<TaskRef> NowOpenTask;
-  /// The open tasks that the task panel has not shown yet. They appear with an animation.
+  /// The open tasks that the panel has not shown yet. The panel shows them with an animation.
   std::vector<TaskRef> AddTaskList;
   bool IsActive = false;
   /// The first task of the event. All other parts of the event open after it.
@@ -39,16 +39,16 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   bool IsPreTaskComplete = false;
   DressUpActiveType ActiveType = DressUpActiveType::none;
   int32_t AllCoin = 0;
-  /// The number of completed tasks without the first one.
+  /// The number of completed tasks. The first task doesn't count.
   int32_t CompeleteTaskCount = 0;
   int32_t AllTaskCount = 0;
   /// When the event began for this player, when it ends, and when its shop closes.
   DateTime BeginTime, EndTime, EndEXchangeTime;
-  /// Whether the opening scene of the event still has to be played.
+  /// Whether the event's opening scene has not been played yet.
   bool PlayCloseUp = false;
   bool isInit = false;
 
-  // An offer, which is shown for three days after it has opened.
+  // The pack that is offered now. The offer ends three days after it has opened.
   bool isOpenGift = false;
   DateTime endGiftTime;
   DressUpActiveDefinition::Gift nowgift;
@@ -67,7 +67,7 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   bool ExChangeIsOpen() const;
   /// Returns whether the shop is open and the player has done the first task. Changes no state.
   bool IsReached() const { return IsPreTaskComplete && ExChangeIsOpen(); }
-  /// Starts the event. Returns false while a saved event sleeps.
+  /// Starts the event. Returns false if a saved event is asleep.
   bool StartActive(DressUpActiveType type);
   void CloseActive();
   void ResetActive(DressUpActiveType type);
@@ -79,19 +79,19 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   bool HasGift() const;
   void OpenGiftPage() const {}
 
-  /// Plays only a click, because the event has no board of its own.
+  /// Plays the sound of a click and does nothing else, because the event has no board of its own.
   void EnterActiveMergePage() const;
   void ActiveCloseUpAndTutor();
 
   // --- Tasks and coins -------------------------------------------------------------------------
 
-  /// Completes an open task and opens the tasks after it. Does nothing for any other task.
+  /// Completes a task and opens the tasks that follow it. Does nothing if the task isn't open.
   void CompeleteTask(TaskRef task);
   TaskRef GetTaskItem(const std::string& taskId) const;
   /// Opens a task. Returns false if it is already open.
   bool AddNowOpenTask(TaskRef item);
   std::vector<std::string> GetNowTaskList() const;
-  /// Returns the progress of the current round of tasks, from 0 to 1.
+  /// Returns the progress within the current round of rewards, from 0 to 1.
   float RoundShare() const;
   int32_t DoneInRound() const;
 
@@ -110,8 +110,8 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
 
  private:
   void PayMilestones() const;
-  /// Returns whether the player has begun the event of the tables. An event can return in another year and
-  /// then starts anew.
+  /// Returns whether the player's saved event is the one in the tables. If the event returns in another year,
+  /// it starts from the beginning.
   bool HasBegun() const;
 
   /// Whether the tables of the saved event are missing.

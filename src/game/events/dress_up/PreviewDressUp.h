@@ -13,8 +13,8 @@ class PreviewDressUp : public Component {
 
   void RefreshPrefabName(const std::string& prefabName) { itemName = prefabName; }
   void Preview() { ShowInTown(itemName); }
-  /// Hides the panels that cover the town, and previews the decoration there. Does nothing if the item is no
-  /// decoration.
+  /// Hides the panels that cover the town, and previews the decoration there. Does nothing if the item is not
+  /// a decoration.
   static void ShowInTown(const std::string& itemName);
 
   void OnBegin() override;

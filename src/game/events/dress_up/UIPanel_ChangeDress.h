@@ -10,8 +10,8 @@ namespace tansy {
 
 class DressIcon;
 
-/// The choice among the player's looks for a place in the town. The town stays visible and shows a tapped
-/// look at once. Only `btnSure` saves the choice.
+/// Lets the player choose among their looks for a place in the town. The town stays visible and shows a
+/// tapped look immediately. Only `btnSure` saves the choice.
 class UIPanel_ChangeDress : public UIPanelBase {
  public:
   /// Creates a cell for each look that the player can use.
@@ -35,11 +35,11 @@ class UIPanel_ChangeDress : public UIPanelBase {
   Ref<Button> btnClose, btnSure;
 
   std::string indicator;
-  /// The cells by their look.
+  /// The cells by the index of their look.
   std::map<int32_t, Ref<DressIcon>> dressItemDict;
-  /// The saved look, and the look shown now.
+  /// The indexes of the saved look and of the look that is shown now.
   int32_t SaveIndex = 0, SelectIndex = 0;
-  /// The look that every player has.
+  /// The index of the look that every player has.
   int32_t DefaultIndex = 0;
 };
 

@@ -19,7 +19,7 @@ class UI_ThemeTask_StageReward;
 class UIPanel_DressUpActiveMain : public UIPanelBase {
  public:
   void RefreshPage();
-  /// Grants the reward for the current number of decorations, if there is one.
+  /// Grants the reward for the number of decorations that the player owns now, if there is one.
   void ChickRateReward() const;
   void ShowIllustrate();
 
@@ -49,12 +49,13 @@ class UIPanel_DressUpActiveMain : public UIPanelBase {
   std::vector<Ref<UI_ThemeTask_StageReward>> showCountReward;
   /// The number of the event's decorations that the player owns.
   int32_t buyCount = 0;
-  /// The value to which the progress bar grows.
+  /// The value to which the progress bar is moving.
   float sliderValue = 0;
   float TimeClock = 1;
 };
 
-/// The panel of the Christmas event. Each event has a type of its own, so that it has its own template.
+/// The panel of the Christmas event. Each event has a class of its own, because the class determines the
+/// template.
 class UIPanel_DressUpActiveMain_Christmas : public UIPanel_DressUpActiveMain {
  public:
   HAS_MEMBERS(UIPanel_DressUpActiveMain_Christmas)

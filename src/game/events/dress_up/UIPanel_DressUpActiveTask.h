@@ -13,12 +13,12 @@ namespace tansy {
 class UI_DressUpActiveTask_Item;
 class UI_ThemeTask_StageReward;
 
-/// The open tasks of the dress-up event, and the progress of the current round of rewards. Unused by this
-/// game.
+/// The panel with the open tasks of the dress-up event, and the progress within the current round of rewards.
+/// Unused by this game.
 class UIPanel_DressUpActiveTask : public UIPanelBase {
  public:
-  /// Returns the position from which the rewards of a round fly: the panel's first reward mark, or the middle
-  /// of the screen if there is none.
+  /// Returns the position from which the rewards fly: that of the panel's first reward mark, or the middle of
+  /// the screen if there is none.
   static Vec3 PlaceOfRewards();
 
   Ref<Text> text_Title, t_ActiveTitle;
@@ -49,8 +49,8 @@ class UIPanel_DressUpActiveTask : public UIPanelBase {
   std::vector<Ref<UI_DressUpActiveTask_Item>> showTaskItem;
   /// The reward marks of the most recently created panel.
   static inline RunState<std::vector<Ref<UI_ThemeTask_StageReward>>> showCountReward;
-  /// The value to which the progress bar grows. `up` is 1 while the bar still has to fill up for a completed
-  /// round.
+  /// The value to which the progress bar is moving. If a round was completed, `up` is 1 until the bar has
+  /// been full once.
   float nowSliderValue = 0, up = 0;
 };
 

@@ -66,7 +66,7 @@ bool UI_DressUpActiveShopItem::GetMapPiontUnlock() const {
 }
 
 void UI_DressUpActiveShopItem::BuyByActiveCoin() {
-  // A second quick tap must not buy the decoration again.
+  // If the player taps twice quickly, the decoration must not be bought again.
   if (DressupSystem::Instance().ChickDressInSave(saleID)) return;
   if (!DressUpActiveManager::Instance().CostCoin(saleValue))
     return TextTipSystem::Instance().ShowTip(btn_Buy->GetNode().Position() + Vec3(0, 0.1f, 0), "钱不够",

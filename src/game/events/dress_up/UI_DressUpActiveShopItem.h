@@ -18,7 +18,7 @@ class UIPanel_DressUpActiveMain;
 /// A decoration in the shop of the dress-up event.
 class UI_DressUpActiveShopItem : public Component {
  public:
-  /// Whether the decoration is for sale, because the player has those of all earlier areas.
+  /// Whether the decoration is for sale. The player first has to buy the decorations of all earlier areas.
   bool unlock = false;
 
   /// Sets the decoration to show. Returns false and changes nothing if the item doesn't exist.
@@ -40,9 +40,9 @@ class UI_DressUpActiveShopItem : public Component {
   Ref<ShowItemInfo> info;
   Ref<PreviewDressUp> preview;
   Ref<Image> img_Coin;
-  /// The views of a decoration that is for sale, not yet for sale, or owned.
+  /// The views of the decoration: while it is for sale, before it is for sale, and once the player owns it.
   Ref<SceneObject> CanBuy, Locked, SaleOut;
-  /// The buttons for a player with enough and with too few coins.
+  /// The button if the player has enough coins, and the button if they don't.
   Ref<Button> btn_Buy, btn_DontBuy;
   Ref<Text> t_SaleValue, t_SaleValue2, t_Saled;
 

@@ -10,15 +10,17 @@ struct DressUpActiveTaskItem;
 class UIPanel_AllTask;
 class UIPanel_DressUpActiveTask;
 
-/// An open task of the dress-up event, in `UIPanel_DressUpActiveTask` or in the list of all tasks. The player
-/// can complete it only in the first; the list leads them to the board.
+/// A row with an open task of the dress-up event, either in `UIPanel_DressUpActiveTask` or in
+/// `UIPanel_AllTask`. The player can complete the task only in the first panel; in the second, the button
+/// leads to the board.
 class UI_DressUpActiveTask_Item : public EventTaskRow {
  public:
   using TaskRef = std::shared_ptr<DressUpActiveTaskItem>;
 
   TaskRef taskItem;
-  /// The panel that contains the row. The other field is null.
+  /// The panel that contains the row; null if the row is in `UIPanel_AllTask`.
   Ref<UIPanel_DressUpActiveTask> uIPanel_DressUpActiveTask;
+  /// The panel that contains the row; null if the row is in `UIPanel_DressUpActiveTask`.
   Ref<UIPanel_AllTask> uIPanel_AllTask;
   bool isStart = false;
 
@@ -34,7 +36,8 @@ class UI_DressUpActiveTask_Item : public EventTaskRow {
 
  private:
   void Bind(TaskRef task);
-  /// Returns the needed items for which the row has room. Only they count for the task.
+  /// Returns the items that the task needs, as many as the row has room for. Further items are not needed to
+  /// complete the task.
   std::vector<TaskNeed> ShownNeeds() const;
   void HidePanels();
   void GoTo();

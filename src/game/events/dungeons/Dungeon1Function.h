@@ -11,11 +11,12 @@ namespace tansy {
 /// The table from which the exchange stand of the side boards draws its entries.
 struct Dungeon1Function {
   std::string SaveID;
-  /// The loot tables of the needed items, of the rewards, and of the reward for the whole stand.
+  /// The ids of the loot tables for the needed items, for the rewards, and for the reward for completing all
+  /// entries.
   std::string NeedItemPondID, RewardItemPondID, RateRewardPondID;
   int32_t RewardNum = 0;
   int32_t purchaseLimit = 0;
-  /// In seconds.
+  /// Seconds between two refreshes of the stand.
   int32_t refreshTime = 0;
   int32_t Rate = 0;
 

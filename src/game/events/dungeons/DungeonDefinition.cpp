@@ -16,7 +16,8 @@ namespace {
 const OrderedMap<std::string, DungeonState> StateTexts = {
     {"unlock", DungeonState::locked}, {"conduct", DungeonState::conduct}, {"finish", DungeonState::finished}};
 
-/// Returns the area of the map that leads to a side board. The story opens these areas one after another.
+/// Returns the id of the map area that leads to the side board with the index `place`. The story opens these
+/// areas one after another.
 std::string AreaOf(size_t place) { return "Map_Dungeon" + std::to_string(place + 1); }
 
 }  // namespace

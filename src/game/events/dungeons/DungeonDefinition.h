@@ -25,11 +25,11 @@ class DungeonDefinition {
 
   /// The name of the board.
   std::string type;
-  /// An additional function of the side board; empty if it has none.
+  /// The name of an additional feature of the side board; empty if it has none.
   std::string function;
   ByState bgDic, photoDic, titleDic, desDic;
 
-  // Return the text or picture for a state; empty if the table has none.
+  // These functions return the text or picture for a state; empty if the table has none.
   std::string GetBg(DungeonState state) const { return Of(bgDic, state); }
   std::string GetPhoto(DungeonState state) const { return Of(photoDic, state); }
   std::string GetTitle(DungeonState state) const { return Of(titleDic, state); }
@@ -40,8 +40,8 @@ class DungeonDefinition {
   void AddDescription(DungeonState state, std::string term) { desDic.Set(state, std::move(term)); }
 
   static inline RunState<OrderedMap<std::string, DungeonDefinition>> DungeonDefDic;
-  /// The states of the side boards whose area is open, as of the last check. A side board keeps its state if
-  /// its area is removed.
+  /// The states of the side boards whose area was open when `CheckDungeonsState` was last called. A side
+  /// board keeps its state even if its area is removed.
   static inline RunState<OrderedMap<std::string, DungeonState>> DungeonStateDic;
 
   /// Reads the table "MergeDungeonSummary", which doesn't ship. Unused by this game.
@@ -49,8 +49,9 @@ class DungeonDefinition {
   static void CheckDungeonsState();
   static const OrderedMap<std::string, DungeonState>& GetCurrentDungeonState();
   static DungeonState GetDungeonState(const std::string& type);
-  // Report the start and the end of a side board to analytics, once for each player.
+  /// Reports the start of a side board to analytics, once for each player.
   static void DungeonFistOpen(const std::string& type);
+  /// Reports the end of a side board to analytics, once for each player.
   static void DungeonEnd(const std::string& type);
 
  private:

@@ -20,7 +20,7 @@ class DungeonItem : public Component {
   Ref<Button> btn_enter, btn_function, btn_lock, btn_plot;
   Ref<Text> btn_entText, btn_funText, btn_lockText;
   Ref<SceneObject> btn_no_plot;
-  /// Rises from the lock when it is tapped, and explains why the side board is locked.
+  /// Explains why the side board is locked. When the player taps the lock, the text appears there and rises.
   Ref<Text> btn_lockTipsText;
   /// The photos and backgrounds that the table refers to by name.
   std::vector<std::shared_ptr<const Sprite>> img_sprites;

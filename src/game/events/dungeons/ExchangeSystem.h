@@ -31,7 +31,7 @@ class ExchangeSystem : public Singleton<ExchangeSystem> {
   int32_t refreshLoopTime = 0;
 
   void InitSystem();
-  /// Returns whether the board has the items for an open entry.
+  /// Returns whether the board has the items for at least one entry that isn't completed.
   bool IsHaveRedPoint() const;
   /// Returns whether the board has enough of the item.
   static bool IsOnBoard(const MergeRewardItem& need);
@@ -44,7 +44,8 @@ class ExchangeSystem : public Singleton<ExchangeSystem> {
   void SaveTime() const;
 
   Json GetSaveDataToFirestore() const;
-  /// Replaces the state by the cloud's record. Members that are missing keep their values.
+  /// Replaces the state by the record from the cloud. Members that are missing in the record keep their
+  /// values.
   void SetSaveDataFromFirestore(const Json& record);
 };
 

@@ -47,7 +47,7 @@ void Item_WishTree::RefreshItemState() {
   if (isRipe) t_CD->SetText(Texts::Get("Obj/Dungeon/Function2State"));
   if (!ripens) return;
   const int64_t left = TimeLeft(), ofMinute = left % 60;
-  // In the last minute, the text stays at one minute.
+  // The text has no seconds. In the last minute, it stays at one minute.
   t_CD->SetText(MyTimer::ReturnTextUntilMin(static_cast<int>(std::max<int64_t>(left, 60))));
   countDownTime = static_cast<float>(ofMinute == 0 ? 60 : ofMinute);
 }
@@ -58,8 +58,8 @@ void Item_WishTree::OnFrame() {
   if (countDownTime <= 0) RefreshItemState();
 }
 
-/// Picks what the tree bears. Checks the record and not `itemState`, which is updated only a moment after a
-/// tap.
+/// Picks the tree and gives its resource to the player. Calls `StateNow` instead of reading `itemState`,
+/// which is updated only a moment after a tap.
 void Item_WishTree::CollectBtnClick() {
   if (StateNow() != WishTreeItemState::CanGet) return;
   const int32_t count = Random::Int(definition.outputMin, definition.outputMax);

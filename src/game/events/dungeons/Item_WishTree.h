@@ -13,9 +13,9 @@ class UIPanel_WishingTree;
 
 enum class WishTreeItemState : int32_t {
   None,
-  /// The tree is not ripe yet.
+  /// The tree was picked a short time ago and is not ripe yet.
   CD,
-  /// The tree bears nothing more today.
+  /// The tree can't be picked again today.
   HasGetAll,
   CanGet
 };
@@ -45,7 +45,7 @@ class Item_WishTree : public Component {
 
   Ref<UIPanel_WishingTree> uiPanel_WishingTree;
   WishingTreeDefinition definition;
-  /// Seconds until the next whole minute, when the text changes.
+  /// Seconds until the text, which shows whole minutes, has to change.
   float countDownTime = -1;
 };
 

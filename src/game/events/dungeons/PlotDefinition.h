@@ -12,7 +12,7 @@ namespace tansy {
 struct PlotDefinition {
   std::string dungeonType;
   std::string plotId;
-  /// The text keys for the panel.
+  /// Text key of the part's title.
   std::string plotTitle;
   std::string plotName;
   std::string plotDesc;
@@ -22,8 +22,9 @@ struct PlotDefinition {
   /// Reads the table "MergeDungeonDrama", which doesn't ship. Unused by this game.
   static void Init();
 
-  /// All parts of the story, and those of each side board, in the order of the table.
+  /// All parts of the story, in the order of the table.
   static inline RunState<std::vector<PlotDefinition>> plotList;
+  /// The parts of the story by the name of their side board, in the order of the table.
   static inline RunState<OrderedMap<std::string, std::vector<PlotDefinition>>> plotDefinitionDic;
 };
 

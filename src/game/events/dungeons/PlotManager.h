@@ -16,9 +16,9 @@ class PlotManager : public Singleton<PlotManager> {
 
   void LoadData();
   void SaveData();
-  /// Unlocks the parts of the story that the item opens on a side board, and shows them.
+  /// Unlocks the parts of the side board's story that belong to the item, and shows them.
   void TryAddPlotId(const std::string& dungeonType, const std::string& itemName);
-  /// Returns the unlocked parts of a side board, in the order in which they were unlocked.
+  /// Returns the unlocked parts of a side board's story, in the order in which they were unlocked.
   std::vector<PlotDefinition> TryGetPlotDataByDungeonType(const std::string& dungeonType) const;
 };
 

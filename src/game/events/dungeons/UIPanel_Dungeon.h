@@ -19,7 +19,7 @@ class UIPanel_Dungeon : public UIPanelBase {
   Ref<Node> content;
   std::vector<Ref<DungeonItem>> dungeonItemList;
 
-  /// Skips `UIPanelBase::OnInitUI`, so that a tap beside the panel doesn't close it.
+  /// Doesn't call `UIPanelBase::OnInitUI`, so that a tap outside the panel doesn't close it.
   void OnInitUI() override;
   Routine OnShowUI() override;
   void Refresh();

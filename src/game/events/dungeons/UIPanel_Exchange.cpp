@@ -47,7 +47,7 @@ void UIPanel_Exchange::RefreshItems() {
   ShowCells(uI_Exchange_Items, Container, ExchangeSystem::Instance().exchangeDatasList,
             [this](UI_Exchange_Item& cell, const ExchangeSystem::ExchangeData& entry) {
               cell.SetData(entry);
-              // Also hides the list from which this panel is opened.
+              // Hide this panel and the list from which it was opened.
               cell.showAction = [panel = Ref<UIPanel_Exchange>(this)] {
                 UISystem::Instance().HideUI(Consts::UIPanel_Dungeon);
                 UISystem::Instance().HideUI(panel);
@@ -56,7 +56,7 @@ void UIPanel_Exchange::RefreshItems() {
   m_ScrollView->SetNormalizedPosition({0, 1});
 }
 
-/// Updates the time left. Hides the panel if the stand is empty or its time is over.
+/// Updates the time left. Hides the panel if there are no entries or their time is over.
 void UIPanel_Exchange::CountDown() {
   const ExchangeSystem& stand = ExchangeSystem::Instance();
   if (stand.exchangeDatasList.empty() || stand.refreshTime < TimerSystem::ServerUtcNow()) {

@@ -24,7 +24,7 @@ class UIPanel_Exchange : public UIPanelBase {
 
   void OnInitUI() override;
   Routine OnShowUI() override;
-  /// Updates the reward for the whole stand, and the progress towards it.
+  /// Updates the progress towards the reward for completing all entries.
   void RefreshTop();
   void RefreshItems();
 

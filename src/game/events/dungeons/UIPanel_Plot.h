@@ -17,7 +17,8 @@ class UIPanel_Plot : public UIPanelBase {
  public:
   Ref<Button> Btn_Close, Btn_TweenLeft, Btn_TweenRight;
   Ref<Text> t_Title, t_Name, t_Desc;
-  /// A dot for each page, and its highlight for the current page.
+  /// `tipItemBgs` has a dot for each page, `tipItems` the highlights of these dots, of which only that of the
+  /// current page is shown.
   std::vector<Ref<SceneObject>> tipItemBgs, tipItems;
   Ref<Image> img_icon;
   Ref<ImageSpritesContainer> ImageSprites;
@@ -31,7 +32,7 @@ class UIPanel_Plot : public UIPanelBase {
   HAS_MEMBERS(UIPanel_Plot)
 
  private:
-  /// Turns by a number of pages. After the last page follows the first.
+  /// Moves by a number of pages; negative numbers move back. The first page follows after the last one.
   void Turn(int32_t pages);
   void ShowPage(int32_t index);
 };

@@ -13,10 +13,11 @@ class WishingTreeDefinition {
  public:
   std::string itemId;
   std::string resourceName;
-  /// The time until the tree is ripe, in seconds.
+  /// Seconds until the tree can be picked again.
   float matureTime = 0;
-  /// The number of times that the tree can be picked in a day, and the amount for each time.
+  /// The number of times that the tree can be picked in a day.
   int32_t outputTime = 0;
+  /// Minimum and maximum amount of the resource that the player gets each time.
   int32_t outputMin = 0, outputMax = 0;
   /// The area of the town in which the tree stands.
   std::string unlock;

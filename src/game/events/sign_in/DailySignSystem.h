@@ -9,16 +9,17 @@
 
 namespace tansy {
 
-/// The player's progress in the sign-in calendar, which gives rewards for seven days. Missed days cost
-/// nothing. The day after the seventh claim, the calendar starts again. Days begin at 00:00 UTC.
+/// The player's progress in the sign-in calendar, which gives a reward on each of seven days. If the player
+/// misses a day, they continue with the next reward. The day after the seventh claim, the calendar starts
+/// again. Days begin at 00:00 UTC.
 ///
-/// The calendar can't be opened, but its record is kept, here and in the cloud. Unused by this game.
+/// The calendar can't be opened, but its record is kept on the device and in the cloud. Unused by this game.
 class DailySignSystem : public Singleton<DailySignSystem> {
  public:
   static constexpr const char* SaveKey_DailySign_Day = "SaveKey_DailySin_Day";
   static constexpr const char* SaveKey_DailySign_Date = "SaveKey_DailySin_Date";
 
-  /// The day whose reward comes with the next claim; 8 after the last claim.
+  /// The number of the next reward, from 1 to 7; 8 if all rewards are claimed.
   int32_t signDay = 1;
   /// The time of the last claim.
   DateTime dailySign_Date = DateTime::Min;
@@ -27,7 +28,7 @@ class DailySignSystem : public Singleton<DailySignSystem> {
   void LoadSignIn();
   bool IsOpen() const { return false; }
   bool NeedAutoShow();
-  // Whether the calendar may open by itself.
+  /// Whether the calendar may open automatically.
   bool GetIsNYOpen() const;
   void SetIsNYOpen() const;
 
@@ -41,12 +42,14 @@ class DailySignSystem : public Singleton<DailySignSystem> {
   void SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record);
 
  private:
-  /// The date of the last claim, ignoring claims that a wrong clock has dated in the future.
+  /// Returns the date of the last claim. Ignores a claim whose date is in the future, because the clock was
+  /// wrong.
   DateTime LastClaimDate() const;
   void BeginAnewIfOver();
 
   bool isLoadData = false;
-  /// The claim before `dailySign_Date`. It counts if the clock was ahead at the last one.
+  /// The time of the claim before the last one. `LastClaimDate` uses it if the clock was ahead at the last
+  /// claim.
   DateTime claimBefore_ = DateTime::Min;
 };
 

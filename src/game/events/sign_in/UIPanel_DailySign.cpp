@@ -33,7 +33,7 @@ std::vector<MergeRewardItem> RewardsOf(int32_t day) {
 void UIPanel_DailySign::OnInitUI() {
   UIPanelBase::OnInitUI();
   btn_Close->Clicked.Add(this, [this] {
-    // The town can now show a new area.
+    // Let the town's screen present a new area, which it may have put off while this panel was open.
     OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "CheckNewAreaInMain");
     UISystem::Instance().HideUI(this);
   });
@@ -69,7 +69,8 @@ void UIPanel_DailySign::Refresh() {
       cell->RefreshItem(DailyItem::SignType::Lock, RewardsOf(day));
 }
 
-/// Claims today's reward. Checks the record first, so that two taps in one frame claim it only once.
+/// Claims today's reward. Does nothing if it is already claimed, so that two taps in one frame count only
+/// once.
 void UIPanel_DailySign::Claim() {
   DailySignSystem& calendar = DailySignSystem::Instance();
   if (!calendar.CanClaim()) return;
@@ -79,7 +80,8 @@ void UIPanel_DailySign::Claim() {
   PlayerData::ReceiveDailySignTime() = TimerSystem::UtcNow();
   GameManager::Instance()->SavePlayerData_ReceiveDailySignTime();
   if (!rewards.empty()) {
-    // Rewards that are used at once fly from their day. Others are shown in a popup.
+    // If the first reward is of a kind that is used immediately, the rewards fly from the cell of the day. If
+    // not, they are shown in a popup.
     const auto first = MergeItemDefinition::Find(rewards.front().name);
     const bool isUsed = first && first->CategoryType == MergeItemCategoryType::used;
     RewardGrant grant{.rewards = rewards, .reason = "DailySign", .show = RewardShow::Popup};

@@ -17,8 +17,8 @@ struct TableRow;
 /// The themes of the theme tasks, and the tasks of each theme.
 class ThemeTaskConfig {
  public:
-  /// The variants of a theme, which differ in their rewards. `exchange` is for players who have reached the
-  /// dress-up event.
+  /// The variants of a theme, which differ in their rewards. `exchange` is only for players who have reached
+  /// the dress-up event.
   enum class ActType : int32_t { general, batterpass, exchange };
 
   /// A variant of a theme.
@@ -27,9 +27,11 @@ class ThemeTaskConfig {
     /// The duration in seconds.
     int32_t Timedef = 0;
     std::string Title;
-    /// The points at which each stage is reached, and the reward for each stage with its count.
+    /// The points at which each stage is reached.
     std::vector<int32_t> rate;
+    /// The item that each stage gives.
     std::vector<std::string> rateReward;
+    /// The number of items that each stage gives.
     std::vector<int32_t> rateRewardCount;
   };
 

@@ -14,16 +14,18 @@ namespace tansy {
 struct ThemeTaskItem {
   std::string id;
   std::string needItems;
-  /// The rewards in all variants. They are granted only if the variant has rewards of its own, too.
+  /// The rewards in every variant. Only granted if the task also has rewards for the current variant.
   std::string fixrewardItem;
   int32_t getRate = 0;
-  /// The additional rewards of the variants `general`, `batterpass` and `exchange`.
+  /// The additional rewards in the variant `general`.
   std::string G_rewardItem;
+  /// The additional rewards in the variant `batterpass`.
   std::string B_rewardItem;
+  /// The additional rewards in the variant `exchange`.
   std::string E_rewardItem;
   std::string taskDescribe;
   std::vector<std::string> NextId;
-  /// The parsed `needItems`. Only written to the saved text, never read.
+  /// The parsed `needItems`. Saved, but never read again.
   std::optional<std::vector<MergeRewardItem>> savedNeeds;
   MEMBERS(ThemeTaskItem, id, needItems, fixrewardItem, getRate, G_rewardItem, B_rewardItem, E_rewardItem,
           taskDescribe, NextId, (savedNeeds, As("needItemList"), WriteOnly))

@@ -56,8 +56,8 @@ bool HasTables(const std::string& theme, ThemeTaskConfig::ActType variant) {
   return themes.Find(theme, variant) && tasks && (*tasks)->items.Has(ThemeTaskManager::FirstTaskId);
 }
 
-/// Returns whether a theme that ends at `end` can be running now. One day of tolerance keeps the theme if the
-/// clock was corrected by some hours.
+/// Returns whether a theme that ends at `end` can be running now. The end may be a day later than the theme's
+/// duration allows, so that the theme continues if the clock is corrected by some hours.
 bool GoesOnNow(const std::string& theme, ThemeTaskConfig::ActType variant, DateTime end) {
   const auto* const row = ThemeTaskConfig::Current().Find(theme, variant);
   const DateTime now = TimerSystem::ServerUtcNow();
@@ -112,7 +112,7 @@ bool ThemeTaskManager::GoesOn() {
 
 bool ThemeTaskManager::Opens() {
   if (sleepsUntil_ && *sleepsUntil_ > TimerSystem::ServerUtcNow()) return false;
-  // Starts the first theme whose time has come and whose tables exist.
+  // Start the first theme that is open now and has its tables.
   return std::ranges::any_of(Activities(), [this](const auto& activity) {
     const auto variant = activity->ThemeTaskType;
     return activity->HasWindow() && activity->IsWindowOpen() && IsUnlocked(*activity) &&
@@ -122,7 +122,7 @@ bool ThemeTaskManager::Opens() {
 }
 
 bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActType variant) {
-  // A theme without a duration would end at once and start again.
+  // A theme without a duration would end immediately and start again.
   if (!HasTables(theme, variant) || ThemeTaskConfig::Current().Find(theme, variant)->Timedef <= 0)
     return false;
   sleepsUntil_.reset();
@@ -250,7 +250,7 @@ void ThemeTaskManager::PayStage() {
 // --- Saving ---------------------------------------------------------------------------------
 
 void ThemeTaskManager::Load() {
-  // A sleeping event is loaded again, because its tables may have been read meanwhile.
+  // If the event was asleep, load it again: its tables may have been read in the meantime.
   if (!std::exchange(isLoaded_, true) || sleepsUntil_) LoadLocalInf();
 }
 
@@ -280,14 +280,15 @@ void ThemeTaskManager::SaveData() {
   if (sleepsUntil_) return;
   TTManagerData record{NowOpenThemeTask, CompeleteTaskPointCount, TTActName, TTActType, IsActive,
                        FinishTime,       NowPackageEndTime};
-  // New tasks are saved as open, in case the game ends before the panel has shown them.
+  // Also save the new tasks as open, in case the game ends before the panel has shown them.
   record.NowThemeTask.insert(record.NowThemeTask.end(), AddTaskList.begin(), AddTaskList.end());
   SavedRecord::Save(DataKey, record);
   SaveUtils::SetInt(PackageKey, NowPackageIndex);
 }
 
 std::string ThemeTaskManager::GetSaveDataToFirestore() {
-  // Every change is saved at once, so the saved text is up to date, and also contains a sleeping event.
+  // Return the saved string: every change is saved immediately, and only the saved string also contains a
+  // sleeping event.
   Load();
   return SaveUtils::GetString(DataKey);
 }
@@ -300,7 +301,7 @@ void ThemeTaskManager::SetSaveDataFromFirestore(const std::string& record) {
   }
   SaveUtils::SetString(DataKey, record);
   SaveUtils::DeleteKey(BeforeKey);
-  // The packs belong to the theme of the replaced record.
+  // The packs that are offered belong to the theme that was replaced.
   ActivePackageManager::Instance().RemoveActivePackage(Packs);
   isLoaded_ = true;
   LoadLocalInf();

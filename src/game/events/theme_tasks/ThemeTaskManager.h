@@ -17,7 +17,7 @@ namespace tansy {
 
 class UI_ThemeTask_StageReward;
 
-/// The saved state of the event, on the device and in the cloud.
+/// The saved state of the theme tasks, on the device and in the cloud.
 struct TTManagerData {
   std::vector<std::shared_ptr<ThemeTaskItem>> NowThemeTask;
   int32_t CompTaskPointCount = 0;
@@ -29,9 +29,9 @@ struct TTManagerData {
           NowGiftEndTime)
 };
 
-/// The theme tasks: a theme runs for some days and has a chain of tasks. Each task costs items of the board,
-/// gives rewards and points towards the stages, and opens the tasks that follow it. Meanwhile, different
-/// packs are offered each day.
+/// The theme tasks. A theme runs for some days and has a chain of tasks. Each task costs items of the board,
+/// gives rewards and points, and opens the tasks that follow it. The points reach one stage after another,
+/// each with a reward. Every day, other packs are offered.
 ///
 /// If the tables of the saved theme are missing, the event sleeps: it is closed, and its record is kept on
 /// the device and in the cloud until the tables are back.
@@ -51,26 +51,27 @@ class ThemeTaskManager {
   /// All tasks of the theme by their ids.
   static inline RunState<OrderedMap<std::string, TaskRef>> AllOpenThemeTaskDic;
   std::vector<TaskRef> NowOpenThemeTask;
-  /// Tasks that follow completed ones. They are opened when the panel has shown them.
+  /// New tasks that the panel has not shown yet. They are opened when it does.
   std::vector<TaskRef> AddTaskList;
   int32_t CompeleteTaskPointCount = 0;
   int32_t AllTaskPointCount = 0;
-  /// The packs for each day of the event, and the index of the current day.
+  /// The packs that are offered on each day of the event.
   std::array<std::string, 3> NowPackageStr;
+  /// The index in `NowPackageStr` of the current day.
   int32_t NowPackageIndex = 0;
-  /// The marks from which the rewards of the stages fly.
+  /// The marks of the stages in the panel. The rewards of the stages fly from there.
   std::vector<Ref<UI_ThemeTask_StageReward>> StageRewardList;
 
   /// Opens or closes the event according to the time, and saves the state. Returns whether it is open.
   bool GetIsOpenThemeTask();
-  /// Returns the last result of `GetIsOpenThemeTask`, for callers that ask every second.
+  /// Returns the last result of `GetIsOpenThemeTask`. Cheaper, for callers that need it every second.
   bool IsOpen() const { return isOpen_; }
-  /// Returns whether an open task can be completed.
+  /// Returns whether the player has all items for at least one open task.
   bool IsShowThemeTaskRedPoint() const;
   /// Returns whether the main board and its bags have all items that the task needs.
   static bool HasAllFor(const ThemeTaskItem& task);
 
-  /// Completes an open task. Does nothing for any other task.
+  /// Completes a task. Does nothing if the task isn't open.
   void CompleteTask(TaskRef task);
   /// Opens a task. Returns false if it is already open.
   bool AddNowOpenThemeTask(TaskRef task);
@@ -84,17 +85,18 @@ class ThemeTaskManager {
   void LoadLocalInf();
   void SaveData();
   DateTime GetFinishDate() const;
-  /// Returns the ids of a day's packs; no value if the day has none.
+  /// Returns the ids of the packs for a day, or nullopt if the day has none.
   std::optional<std::vector<int32_t>> GiftIDListByIndex(int32_t slot) const;
 
   std::string GetSaveDataToFirestore();
-  /// Replaces the saved state by the cloud's. Ignores a text that can't be parsed.
+  /// Replaces the saved state by the one from the cloud. Ignores a string that can't be parsed.
   void SetSaveDataFromFirestore(const std::string& record);
 
  private:
   void Load();
-  /// Restores the previous theme if it is still running and the current one isn't. Needed when the clock was
-  /// far ahead for a while, which ends a theme and starts the next one.
+  /// Restores the previous theme if its time isn't over, but the current theme's time is over or too far
+  /// ahead. This happens after the clock was far ahead for a while: the previous theme then ended, and the
+  /// current one started.
   void TakeBack();
   bool Opens();
   bool GoesOn();
@@ -102,7 +104,7 @@ class ThemeTaskManager {
   void PayStage();
 
   bool isLoaded_ = false, isOpen_ = false;
-  /// The end of the saved event while its tables are missing; no value otherwise.
+  /// When the saved event ends; nullopt if it isn't asleep.
   std::optional<DateTime> sleepsUntil_;
 
   static inline RunState<ThemeTaskManager> current_;

@@ -39,7 +39,7 @@ const AddMapEntry ThemeTaskEntry({.button = "BTN_ThemeTask",
                                   .turn = 10,
                                   .refreshedBy = "RefreshThemeTaskRedPoint"});
 
-/// Returns the player's share of all points of the theme, from 0 to 1.
+/// Returns the player's points as a fraction of all points of the theme, from 0 to 1.
 float ShareOfPoints() {
   const ThemeTaskManager& event = ThemeTaskManager::Current();
   return ShareOf(event.CompeleteTaskPointCount, event.AllTaskPointCount);

@@ -40,7 +40,7 @@ class UIPanel_ThemeTask : public UIPanelBase {
 
   std::vector<Ref<UI_ThemeTask_Item>> showTaskItem;
   std::vector<Ref<UI_ThemeTask_StageReward>> showCountReward;
-  /// The value to which the progress bar grows.
+  /// The value to which the progress bar is moving.
   float nowSliderValue = 0;
   float TimeCount = 1.1f;
 };

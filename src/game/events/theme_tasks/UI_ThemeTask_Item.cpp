@@ -49,7 +49,7 @@ void UI_ThemeTask_Item::ShowBoard() {
 
 void UI_ThemeTask_Item::Complete() {
   if (!taskItem) return;
-  // Another task may have used up the items.
+  // The items may be gone, because the player has completed another task with them.
   if (!ThemeTaskManager::HasAllFor(*taskItem)) return RefreshUI();
   if (GameManager::Instance()->User->CompleteTask(taskItem, btn_Complete->GetNode().Position()))
     CompleteTaskAction();

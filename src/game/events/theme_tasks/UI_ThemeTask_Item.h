@@ -9,7 +9,7 @@ namespace tansy {
 struct ThemeTaskItem;
 class UIPanel_ThemeTask;
 
-/// An open task of the theme.
+/// A row with an open task of the theme.
 class UI_ThemeTask_Item : public EventTaskRow {
  public:
   std::shared_ptr<ThemeTaskItem> taskItem;
@@ -17,10 +17,10 @@ class UI_ThemeTask_Item : public EventTaskRow {
   bool isStart = false;
 
   void Refresh(std::shared_ptr<ThemeTaskItem> task, Ref<UIPanel_ThemeTask> panel);
-  /// Opens the task and lets its row appear with an animation.
+  /// Opens a new task and animates its row to appear.
   void RefreshWithAdd(std::shared_ptr<ThemeTaskItem> task, Ref<UIPanel_ThemeTask> panel);
   void RefreshUI();
-  /// Lets the row disappear, then refreshes the panel.
+  /// Animates the row to disappear, then refreshes the panel.
   void CompleteTaskAction();
 
   void OnBegin() override;

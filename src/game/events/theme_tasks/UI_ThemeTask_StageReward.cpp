@@ -21,13 +21,13 @@ void UI_ThemeTask_StageReward::SetRewards(const std::string& reward, int32_t thr
     icon->GetNode().SetLocalScale(0.8f);
   }
   const auto definition = MergeItemDefinition::Find(reward);
-  // Rewards that are no items, such as gems, have no description.
+  // Rewards that are not items of the board, such as gems, have no description.
   btn_info->Object().SetActive(definition != nullptr);
   if (!definition) return;
   const bool isDecoration = definition->CategoryType == MergeItemCategoryType::dressUp;
   img_preview->SetActive(isDecoration);
   if (!isDecoration) return tips->RefreshPrefabName(reward);
-  // A tap previews the decoration in the town instead of describing it.
+  // The reward is a decoration. A tap previews it in the town instead of describing it.
   if (tips) tips->DestroyComponent();
   btn_info->Clicked.Clear();
   btn_info->Clicked.Add(this, [this, name = definition->PrefabName] { SetPreviewDressUp(name); });

@@ -16,11 +16,11 @@ class ShowItemInfo;
 /// the dress-up event.
 class UI_ThemeTask_StageReward : public Component {
  public:
-  /// Shown before the stage is reached, and afterwards.
+  /// `rewardGo` is shown before the stage is reached, `compeleteGo` afterwards.
   Ref<SceneObject> rewardGo, compeleteGo;
   Ref<Text> text_rate;
   Ref<ShowItemInfo> tips;
-  /// The mark of decorations, which a tap previews in the town.
+  /// Shown if the reward is a decoration, which a tap previews in the town.
   Ref<SceneObject> img_preview, tip;
   Ref<Button> btn_info;
   IconSlot item;
@@ -34,11 +34,12 @@ class UI_ThemeTask_StageReward : public Component {
   HAS_MEMBERS(UI_ThemeTask_StageReward)
 
   using Marks = std::vector<Ref<UI_ThemeTask_StageReward>>;
-  /// Shows a mark for each stage, placed along the bar by its share of `whole`. Existing marks are reused.
+  /// Shows a mark for each stage, at the position on the bar that corresponds to its points. `whole` is the
+  /// number of points at the end of the bar. Reuses existing marks.
   static void ShowAll(Marks& marks, const Ref<Rect>& bar, const OrderedMap<int32_t, std::string>& stages,
                       int32_t reached, int32_t whole);
-  /// Returns the position from which a stage's reward flies: its mark, or the middle of the screen if no
-  /// panel shows it.
+  /// Returns the position from which a stage's reward flies: that of its mark, or the middle of the screen if
+  /// no panel shows the mark.
   static Vec3 PlaceOf(const Marks& marks, size_t stage);
 };
 

@@ -7,7 +7,7 @@ namespace tansy {
 
 namespace {
 
-/// Reads a price like "gems,30". Only the number is kept.
+/// Reads a price like "gems,30". The cell's currency is ignored.
 void ReadCost(SpinWheelDefinition& segment, const TableCell& cell) {
   MergeRewardItem price;
   Cells::Reward(cell, price);

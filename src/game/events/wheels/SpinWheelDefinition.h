@@ -9,13 +9,14 @@
 
 namespace tansy {
 
-/// A segment of the spin wheel: a draw from a loot table, for a price. Unused by this game.
+/// A segment of the spin wheel: a price, and the loot table from which the reward is drawn. Unused by this
+/// game.
 struct SpinWheelDefinition {
   std::string saveID;
   std::string pondID;
   int32_t weight = 0;
   int32_t cost = 0;
-  /// Empty if there is no loot table `pondID`.
+  /// The rewards of the loot table `pondID`; empty if there is no such table.
   MergeRewardItemPool itemPool;
 
   static void Init();

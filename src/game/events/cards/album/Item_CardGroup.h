@@ -23,7 +23,7 @@ class Item_CardGroup : public Component {
   /// The mark with the number of new cards.
   Ref<SceneObject> redPoint;
   Ref<Text> t_NewCards;
-  /// The decorations of the pile. Each pile shows one of them, in turn, and is slightly rotated.
+  /// Decorations of the pile. Each pile shows only one of them, chosen by the pile's position in the album.
   std::vector<Ref<SceneObject>> tapes;
   Ref<Node> pile;
   CardGroupData groupData;

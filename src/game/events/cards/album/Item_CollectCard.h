@@ -14,9 +14,9 @@ namespace tansy {
 class Item_CollectCard : public Component {
  public:
   Ref<Button> btn_ShowInfo;
-  /// The backgrounds of a missing card: their parent, the plain one and the golden one.
+  /// The backgrounds of a missing card: the parent, the plain background and the golden one.
   Ref<SceneObject> inactiveBg, inactiveBg_Commom, inactiveBg_Gold;
-  /// The backgrounds of an owned card.
+  /// The backgrounds of an owned card: the parent, the plain background and the golden one.
   Ref<SceneObject> activeBg, activeBg_Commom, activeBg_Gold;
   Ref<Image> img_Card;
   std::vector<Ref<SceneObject>> activeStars, InActiveStars_Common, InActiveStars_Gold;

@@ -89,7 +89,7 @@ void PageView::OnFrame() {
   if (stopMove) return;
   startTime += Clock::Dt();
   const float share = startTime * smooting, position = Position();
-  // The scroll view itself brings back content that was dragged beyond its end.
+  // If the content was dragged beyond its end, the scroll view moves it back.
   if (position != targethorizontal) SetPosition(position + ToShare(share) * (targethorizontal - position));
   stopMove = share >= 1;
 }

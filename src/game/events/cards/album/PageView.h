@@ -8,29 +8,31 @@
 
 namespace tansy {
 
-/// A component that divides the scroll view on its object into pages side by side, each as wide as the view.
-/// A swipe moves to the next page.
+/// Divides the scroll view on its object into pages side by side, each as wide as the view. A swipe moves to
+/// the next page.
 ///
 /// The scroll view has to scroll horizontally and without inertia. The panel calls `PlacePages` and
 /// `InitPageView` once it has created the pages.
 class PageView : public Component {
  public:
-  /// Raised with the index of the new page, before the content has reached it.
+  /// Raised with the index of the new page as soon as the content starts to move there.
   Multicast<int32_t> OnPageChanged;
 
-  /// Places the pages side by side in the content. They stay as wide as the view when its width changes.
+  /// Places the pages side by side in the content. If the width of the view changes, the pages are resized.
   void PlacePages(const std::vector<Ref<Rect>>& pages);
-  /// Prepares the pages, which can be moved one frame later. `gridWeith` is the width of a page.
+  /// Finds the scroll positions of the pages. Takes one frame; the page can't be changed before. `gridWeith`
+  /// is the width of a page.
   void InitPageView(float gridWeith, int32_t defaultIndex);
-  /// Jumps to a page.
+  /// Shows a page immediately, without an animation.
   void pageTo(int32_t index);
   /// Sets the current page without moving the content.
   void SetPageIndex(int32_t index);
-  /// Glides to a page. After the last page follows the first, and the other way round.
+  /// Animates the content to move to a page. An index beyond the last page means the first page, and a
+  /// negative index the last page.
   void SetIndexMove(int32_t index);
   int32_t GetPageCount() const { return static_cast<int32_t>(posList.size()); }
   int32_t GetPageIndex() const { return currentPageIndex; }
-  /// Returns the distance from the nearest page: 0 on a page, 0.5 halfway between two.
+  /// Returns how far the content is from the nearest page, in pages: 0 on a page, 0.5 halfway between two.
   float Unrest() const;
 
   void OnFrame() override;
@@ -53,7 +55,7 @@ class PageView : public Component {
   int32_t currentPageIndex = -1;
   float targethorizontal = 0;
   float startDragHorizontal = 0;
-  /// Seconds since the glide began.
+  /// Seconds since the content started to move to the current page.
   float startTime = 0;
   bool isInit = false;
   bool isDrag = false;
@@ -61,9 +63,10 @@ class PageView : public Component {
   /// The width of the view when the page was last placed.
   float width_ = 0;
 
-  /// The glide takes 1 / `smooting` seconds.
+  /// Speed of the movement to a page, which takes 1 / `smooting` seconds.
   float smooting = 2;
-  /// The share of a swipe's length that is added to it when the target page is chosen.
+  /// The content moves on in the direction of a swipe by the swipe's length times this factor. The nearest
+  /// page is then chosen.
   float sensitivity = 1;
 };
 

@@ -19,14 +19,16 @@ class ShowItemInfo;
 class UIPanel_CardGroup : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_ShowTip;
-  /// The time left of the season. Its parent is hidden while so much time is left that no countdown is shown.
+  /// The time left of the season. Its parent is hidden if more than 99 days are left.
   Ref<Text> t_LeftTime;
   Ref<Text> t_Complete;
   Ref<SceneObject> inProgressRoot;
   Ref<Text> t_RewardDesc;
-  /// The parents of the reward icons, their counts, and their info buttons.
+  /// The parents of the reward icons, one for each reward.
   std::vector<Ref<Node>> rewardParents;
+  /// The counts of the rewards, in the same order as `rewardParents`.
   std::vector<Ref<Text>> t_RewardNum;
+  /// The info buttons of the rewards, in the same order as `rewardParents`.
   std::vector<Ref<ShowItemInfo>> showItemInfos;
   Ref<Slider> slider_Progress;
   Ref<Text> t_Progress;

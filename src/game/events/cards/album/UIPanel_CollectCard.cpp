@@ -65,7 +65,7 @@ Routine UIPanel_CollectCard::OpenAt(int32_t page) {
 
 void UIPanel_CollectCard::TweenPageClick(bool tweenRight) {
   const int32_t next = curPageIndex + (tweenRight ? 1 : -1);
-  // A second finger can tap the arrow before it is hidden.
+  // The player may tap the arrow with a second finger before it is hidden.
   if (next >= 0 && next < pageView->GetPageCount()) pageView->pageTo(next);
 }
 

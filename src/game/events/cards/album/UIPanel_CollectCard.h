@@ -33,7 +33,7 @@ class UIPanel_CollectCard : public UIPanelBase {
   void OnPageChange(int32_t pageIndex);
   /// Fills the current page and its neighbours.
   void RefreshPageWhenTweenToIt();
-  /// Fills the current page and its neighbours, and destroys the cards of all others.
+  /// Fills the current page and its neighbours, and destroys the cards of all other pages.
   void CreatCardAndDestroy();
   /// Returns the name of the current page's group; empty if there is no current page.
   std::string CurShowGroupName() const;

@@ -19,8 +19,9 @@ class UIPanel_CollectCardGuide : public UIPanelBase {
   std::vector<Ref<Rect>> pages;
   /// Objects that appear one after another when the panel opens.
   std::vector<Ref<Node>> animObjects;
-  /// A button and a dot for each page. The dot of the current page is lit.
+  /// A button for each page.
   std::vector<Ref<Button>> btn_ChangePages;
+  /// A dot for each page, shown only for the current page.
   std::vector<Ref<SceneObject>> lightDots;
   Ref<Text> t_Tip1_Title, t_Tip1_Desc1, t_Tip1_Desc2, t_Tip1_Desc3;
   Ref<Text> t_Tip2_Title, t_Tip2_Desc1, t_Tip2_Desc2, t_Tip2_Desc3;

@@ -24,9 +24,11 @@ class UI_CollectCardPage : public Component {
   Ref<Text> t_SuperStory;
   Ref<SceneObject> notCompleteRoot;
   Ref<Text> t_RewardDesc;
-  /// The parents of the reward icons, their counts, and their info buttons.
+  /// The parents of the reward icons, one for each reward.
   std::vector<Ref<Node>> rewardParents;
+  /// The counts of the rewards, in the same order as `rewardParents`.
   std::vector<Ref<Text>> t_RewardNums;
+  /// The info buttons of the rewards, in the same order as `rewardParents`.
   std::vector<Ref<ShowItemInfo>> showItemInfos;
   Ref<Slider> slider_Progress;
   Ref<Text> t_Progress, t_CompleteGroup;
@@ -40,7 +42,8 @@ class UI_CollectCardPage : public Component {
   void InitPage(const CardGroupData& groupData, const std::vector<CardRef>& cardDataList,
                 const Ref<UIPanel_CollectCard>& panel);
   void RefreshPage();
-  /// Marks new cards. Those on the current page are then saved as seen, so they have no mark the next time.
+  /// Marks the new cards of the page. If it is the current page, the cards are then saved as seen, so that
+  /// they have no mark the next time.
   void RefreshCardIsNew();
   void DestroyCard();
 

@@ -30,7 +30,7 @@ void CompletionPanel::ShowReward(const std::string& name) {
 }
 
 void CompletionPanel::ShowPicture(Image& image, const std::string& name) {
-  // Not set before a season has opened.
+  // The callback is empty if no season has opened yet.
   if (const auto& keyOf = CollectCardSystem::Instance().GetSpriteNameWithAtlas)
     image.SetSprite(Assets::Load<Sprite>(keyOf(name)));
 }

@@ -17,7 +17,7 @@ class Item_ChooseCard : public Component {
   Ref<Button> btn_Choose;
   Ref<Image> img_Card;
   Ref<Text> t_CardName;
-  /// Shown if it is the only card that its group lacks.
+  /// Shown if the card's group lacks only this card.
   Ref<SceneObject> onlyLackOne;
   Ref<Text> t_IsNew, t_LackOne;
 
@@ -28,7 +28,7 @@ class Item_ChooseCard : public Component {
   // Shown if the player has the card.
   Ref<SceneObject> activeRoot, goldBg_Active, commonBg_Active;
   std::vector<Ref<SceneObject>> activeStars;
-  /// The number of spare copies.
+  /// The number of spare copies that the player has.
   Ref<Text> t_ExcessiveNum;
 
   bool isGoldJokey = false;

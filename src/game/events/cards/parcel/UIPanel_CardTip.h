@@ -12,11 +12,11 @@ class Image;
 class Text;
 struct CollectCardDefinition;
 
-/// An enlarged card of the album. The card can also be sent to or requested from other players of a league,
-/// but this game has none.
+/// An enlarged card of the album. In a league, the player could also send the card to others or request it
+/// from them, but this game has no leagues.
 class UIPanel_CardTip : public UIPanelBase {
  public:
-  // Shown while the card is missing.
+  // Shown if the player lacks the card.
   Ref<SceneObject> inactiveBg, inactiveBg_Commom, inactiveBg_Gold;
   std::vector<Ref<SceneObject>> InActiveStars_Common, InActiveStars_Gold;
   // Shown if the player has the card.
@@ -25,11 +25,11 @@ class UIPanel_CardTip : public UIPanelBase {
   Ref<Image> img_Card;
   Ref<Text> t_CardName, t_ExcessiveCardNum;
 
-  /// The buttons to send a card. Unused by this game.
+  /// The parent of the buttons to send a card. Unused by this game.
   Ref<SceneObject> ExcessiveRoot;
   Ref<Button> btn_Send, btn_NotSend;
   Ref<Text> t_Send, t_NotSend, t_HasSendCountToday;
-  /// The buttons to request a missing card. Unused by this game.
+  /// The parent of the buttons to request a missing card. Unused by this game.
   Ref<SceneObject> lackRoot;
   Ref<Button> Btn_AskFor, Btn_NotAskFor;
   Ref<Text> t_AskFor, t_NotAskFor, t_AskForDesc;
@@ -47,7 +47,7 @@ class UIPanel_CardTip : public UIPanelBase {
 
  private:
   void RefreshLeague(bool isOwned);
-  /// Shows a tip above the button that golden cards can't be sent. Does nothing for other cards.
+  /// If the card is golden, shows a tip above the button that golden cards can't be sent.
   void ExplainGoldenCard(const Ref<Button>& button);
 };
 

@@ -8,7 +8,7 @@ namespace tansy {
 
 class Text;
 
-/// The reminder of a joker to use, with the time left for it.
+/// Reminds the player that they have a joker to use, and shows the time left for it.
 class UIPanel_ChooseNow : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_Confirm;

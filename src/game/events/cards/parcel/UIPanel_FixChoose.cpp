@@ -68,7 +68,7 @@ void UIPanel_FixChoose::FlyIntoAlbum() {
   // Shows the card as owned.
   item_ChooseCard->RefreshCard(isGoldJokey, cardName, false);
   for (const Ref<Node>& part : {album, card}) {
-    // The card and the album are moved out of the panel, because it is hidden before the card has arrived.
+    // Move the card and the album out of the panel, because the panel is hidden before the card has arrived.
     part->SetParent(UISystem::Instance().topRootTran);
     part->Object().GetOrAdd<CanvasGroup>()->SetBlocksHits(false);
   }

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// The question whether a joker shall become a card. If the player confirms, the joker is used up, the panels
-/// of the joker close, and the card flies into the album.
+/// Asks whether a joker should become a certain card. If the player confirms, the joker is used up, the
+/// panels of the joker close, and the card flies into the album.
 class UIPanel_FixChoose : public OfferPanel {
  public:
   Ref<Text> t_CardYouWant;
@@ -30,7 +30,7 @@ class UIPanel_FixChoose : public OfferPanel {
   HAS_MEMBERS(UIPanel_FixChoose)
 
  private:
-  /// Hides the panel when the joker expires. A joker of the other kind can't replace it.
+  /// Hides the panel when the joker expires, unless the player has another joker of the same kind.
   void OnSecond() override;
   void Confirm();
   void FlyIntoAlbum();

@@ -9,7 +9,7 @@ namespace tansy {
 
 class Text;
 
-/// The panel of a new joker. A tap leads to its use.
+/// Shows a joker that the player has just got. A tap opens the choice of its card.
 class UIPanel_GetjokerCard : public UIPanelBase {
  public:
   Ref<Button> btn_TapToChoose;

@@ -13,7 +13,7 @@ class Image;
 class Text;
 class UI_ChooseCardGroup;
 
-/// The choice of the card that a joker becomes, in a list of all groups.
+/// Lets the player choose the card that a joker becomes, in a list of all groups.
 class UIPanel_JokerCardChoose : public UIPanelBase, public RecyclingSource {
  public:
   Ref<Button> btn_Close, btn_ShowTip;
@@ -24,7 +24,7 @@ class UIPanel_JokerCardChoose : public UIPanelBase, public RecyclingSource {
   Ref<Button> btn_OnlyShowDontHaveCard;
   Ref<SceneObject> OnlyShowDontHaveCardTag;
   Ref<Text> t_CountDownTime, t_ChooseYouWant, t_OnlyShowLack;
-  /// Shown in place of an empty list, with the reason why there is nothing to choose.
+  /// Shown if the list is empty, with the reason why there is nothing to choose.
   Ref<SceneObject> nothing;
   Ref<Image> img_Nothing;
   Ref<Text> t_Nothing;

@@ -19,16 +19,17 @@ DERIVED_MEMBERS_OF(UIPanel_OpenCardPakage, UIPanelBase, t_CardPack, skeletonGrap
 
 namespace {
 
-/// The places of 1 to 4 cards, relative to `center` in steps of `offsetX` and `offectY`.
+/// The positions of the cards, for packs of 1 to 4 cards. Relative to `center`, in units of `offsetX` and
+/// `offectY`.
 const std::vector<Vec2> Places[] = {
     {{0, 0}}, {{-1, 0}, {1, 0}}, {{-1, 1}, {1, 1}, {0, -1}}, {{-1, 1}, {1, 1}, {-1, -1}, {1, -1}}};
 constexpr size_t MostCards = std::size(Places);
 /// The rotation of each card in degrees, which makes the cards look thrown.
 constexpr float Tilts[MostCards] = {6, -5, -4, 5};
-/// The scale of the cards by their number. Fewer cards have more room.
+/// The scale of the cards, for packs of 1 to 4 cards. Fewer cards have more room.
 constexpr float Sizes[MostCards] = {1.3f, 1.14f, 1, 1};
 
-/// The duration of a card's flight from the pack to its place, and from there into the album.
+/// Seconds that a card flies from the pack to its place, and later from there into the album.
 constexpr float FlightSeconds = 0.4f;
 
 }  // namespace
@@ -98,7 +99,7 @@ Routine UIPanel_OpenCardPakage::OpenPack() {
   co_await Seconds(0.5f);
   AudioManager::PlayEffect(&AudioClipSO::Break_Box);
   co_await Seconds(0.7f);
-  // If the player has closed the panel meanwhile, the pack stays unopened.
+  // If the player has closed the panel in the meantime, the pack stays unopened.
   if (!IsHiding) OnOpenComplete();
 }
 
@@ -168,7 +169,7 @@ Routine UIPanel_OpenCardPakage::FlyIntoAlbum() {
 
 Routine UIPanel_OpenCardPakage::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
-  // Also called if the player closed the panel before the cards reached the album.
+  // Also needed if the player closed the panel before the cards reached the album.
   if (const auto check = CollectCardSystem::Instance().CheckCompleteGroupByOpenPackage) check();
 }
 

@@ -12,9 +12,9 @@
 
 namespace tansy {
 
-/// The opening of a pack of cards. A tap opens the pack, its cards land around it, and another tap sends them
-/// into the album. The cards are drawn only after the opening animation. If the player leaves before that, or
-/// the season ends, the pack stays in the reward box.
+/// The panel in which the player opens a pack of cards. A tap opens the pack, its cards land around it, and
+/// another tap sends them into the album. The cards are drawn only after the opening animation. If the player
+/// leaves before that, or the season ends, the pack stays in the reward box.
 class UIPanel_OpenCardPakage : public UIPanelBase {
  public:
   Ref<Text> t_CardPack;
@@ -24,15 +24,16 @@ class UIPanel_OpenCardPakage : public UIPanelBase {
   Ref<Text> t_TapToOpen, t_TapToClaim;
   Ref<CanvasGroup> itemRootCanvas;
   std::vector<Ref<Item_OpenPackageCard>> items;
-  /// The album, and the place where it receives the cards.
+  /// The album, and the position to which it moves to receive the cards.
   Ref<Node> trans_CardStore, trans_CardStoreTarget;
 
   std::function<void()> openPackAction;
   CardRef packageDef;
   std::string cardPackageName;
 
-  /// The centre of the cards, and their distance from it.
+  /// The centre around which the cards land.
   Vec2 center{0, 300};
+  /// The horizontal and vertical distance of the cards from `center`.
   float offsetX = 210, offectY = 290;
 
   void OnInitUI() override;
@@ -47,10 +48,10 @@ class UIPanel_OpenCardPakage : public UIPanelBase {
  private:
   enum class State { Closed, Opening, Open, Leaving };
 
-  /// Whether the season has ended while the pack was shown. The pack is then not opened and not used up.
+  /// Whether the season has ended while the panel was open. The pack is then neither opened nor used up.
   bool IsTooLate() const;
-  /// Moves to the next state. Returns false if the panel is not in state `from` or is closing, so that a
-  /// second tap does nothing.
+  /// Changes the state from `from` to `to`. Returns false and changes nothing if the panel is in another
+  /// state or is closing, so that a second tap does nothing.
   bool TryGoOn(State from, State to);
   void TapBeside();
   Routine OpenPack();

@@ -26,7 +26,7 @@ std::vector<CardRef> UI_ChooseCardGroup::CardsFor(const CardGroupData& group, bo
 }
 
 float UI_ChooseCardGroup::HeightFor(size_t cards) {
-  // Sizes of the template: three cards in a line below the name of the group.
+  // These sizes match the template: three cards in a line below the name of the group.
   constexpr size_t CardsInLine = 3;
   constexpr float Head = 130, Line = 376;
   return Head + Line * static_cast<float>((cards + CardsInLine - 1) / CardsInLine);

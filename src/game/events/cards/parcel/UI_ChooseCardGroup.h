@@ -10,8 +10,8 @@
 
 namespace tansy {
 
-/// A group in the choice of a joker's card: the reward for completing the group, and the cards that the joker
-/// can become.
+/// A row in the list from which the player chooses a joker's card. Shows a group: the reward for completing
+/// it, and the cards that the joker can become.
 class UI_ChooseCardGroup : public RecyclingCell {
  public:
   Ref<Image> img_HeadIcon;
@@ -29,7 +29,7 @@ class UI_ChooseCardGroup : public RecyclingCell {
   /// Returns the cards that the joker can become. Only a golden joker can become a golden card. Owned cards
   /// are left out if the player has chosen to see only missing ones.
   static std::vector<CardRef> CardsFor(const CardGroupData& group, bool isGoldJokey);
-  /// Returns the height of a row with this number of cards.
+  /// Returns the height of a row that shows this number of cards.
   static float HeightFor(size_t cards);
 
   HAS_MEMBERS(UI_ChooseCardGroup)
