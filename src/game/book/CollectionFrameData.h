@@ -19,12 +19,13 @@ struct CollectionFrameData {
   int32_t itemTotalCount = 0;
   /// The kind of items whose page shows the chain.
   std::string bookType;
-  /// The chain's index in the whole book and on its page, from 0.
+  /// The chain's index in the whole book, from 0.
   int32_t id = 0;
+  /// The chain's index on its page, from 0.
   int32_t indexOfThisGroup = 0;
   float height = 0;
-  /// The frame that shows the chain. Null if no frame has shown it yet, or if its frame was reused for
-  /// another chain.
+  /// The frame that shows the chain. Null if no frame has shown it yet, or if the frame now shows another
+  /// chain.
   Ref<CollectionsFrame> item;
 };
 

@@ -24,7 +24,8 @@ using State = MergeItemDiscoveryState;
 
 namespace {
 
-/// Puts a remark in brackets on a line of its own: "Peacock (Knows It)" breaks before the bracket.
+/// Moves the part of a name that is in brackets to a second line: "Peacock (Knows It)" breaks before the
+/// bracket.
 Wording RemarkBelow(const Wording& name) {
   return Wording([name] { return ReplaceAll(ReplaceAll(name.Anew(), " (", "\n("), "（", "\n（"); });
 }
@@ -74,14 +75,14 @@ void CollectionItems::DiscoveredItem() {
     Log::Error("The collection book has nothing for " + ItemName);
     return;
   }
-  // Saved before the reward is granted, so that an error while granting can't let the player claim it twice.
+  // Save before granting the reward, so that the player can't claim it twice if granting fails.
   BookSaveSystem::SaveData(ItemName, State::Discovered);
   GameManager::Instance()->Give({.rewards = {rewardItem},
                                  .reason = "CollectionItem ",
                                  .show = RewardShow::Flight,
                                  .from = GetNode().Position()});
   RefreshItemState(State::Discovered);
-  // Each level has its own note, so opening a chain's presents in order plays a scale.
+  // The presents of a chain play notes of a scale, one for each level of the items.
   const AudioClipData* const note = AudioManager::audioClipSO().ReturnMergeSound(mData.itemData->Level);
   if (const auto audio = AudioManager::Instance(); audio && note) audio->PlayEffect(*note);
   if (iconGO.Icon()) Tween::Scale(iconGO.Icon()->GetNode(), 0, 0.4f).From().Ease(Ease::OutBack);

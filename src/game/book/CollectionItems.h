@@ -23,8 +23,8 @@ struct CollectionItemData {
   Ref<CollectionsFrame> frameData;
 };
 
-/// A cell of the collection book. It shows a shadow until the player has made the item, then a present to
-/// open, and afterwards the item itself.
+/// A cell of the collection book. Shows a shadow until the player has made the item, then a present to open,
+/// and afterwards the item itself.
 class CollectionItems : public Component {
  public:
   Ref<Text> itemNameText, t_ItemCount;
@@ -43,7 +43,7 @@ class CollectionItems : public Component {
   /// The reward for opening the present.
   MergeRewardItem rewardItem;
 
-  /// Sets the item to show. Cells are reused, so the cell may have shown another item before.
+  /// Sets the item to show. Cells are reused, so this one may have shown another item before.
   void SetItemData(const CollectionItemData& data);
   void RefreshItemState(MergeItemDiscoveryState state);
   /// Opens the present and grants its reward. Does nothing if no present is waiting.
@@ -55,7 +55,8 @@ class CollectionItems : public Component {
 
  private:
   void SetItemBasicInformation();
-  /// Starts the wobble of the present, offset by the item's index so that neighbours move out of step.
+  /// Starts the wobble of the present. Its start depends on the item's index, so that neighbouring presents
+  /// don't move in step.
   void SetParticleActivity();
 
   CollectionItemData mData;

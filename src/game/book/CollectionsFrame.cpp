@@ -58,7 +58,7 @@ void CollectionsFrame::SetupItemInformation() {
   auto next = chain.begin();
   int32_t place = 0;
   for (const Ref<CollectionItems>& cell : collectionItemList) {
-    // An item that is no longer in the tables leaves no gap: the later items move up.
+    // Skip items that are no longer in the tables, without leaving a gap.
     next = std::find_if(next, chain.end(), [](const auto& item) { return item != nullptr; });
     cell->Object().SetActive(next != chain.end());
     if (next != chain.end()) cell->SetItemData({place++, *next++, this});

@@ -12,27 +12,28 @@ class CollectionItems;
 class Text;
 class UIPanel_Collection;
 
-/// A frame of the collection book: the name of a chain, how many of its items are discovered, and their
-/// cells.
+/// A frame of the collection book, which shows a chain: its name, the number of discovered items, and a cell
+/// for each item.
 class CollectionsFrame : public RecyclingCell {
  public:
   Ref<Text> frameTitle, discoveredProgress;
   /// Shown when all presents of the chain are opened.
   Ref<SceneObject> fullDiscoveredIcon;
   Ref<Node> itemParentTF;
-  /// The position of the first cell, and the distances to the next column and the next row.
+  /// The position of the first cell.
   Vec3 spawnPosition{-296, 150, 0};
+  /// The distances from a cell to the next column and to the next row.
   float itemXOffset = 199, itemYOffset = 200;
   int32_t eachLineMaxCount = 4;
 
-  /// The cells, created on demand. Those beyond the chain's length are inactive and are reused for longer
-  /// chains.
+  /// The cells, created on demand. If the chain has fewer items than cells, the remaining cells are inactive;
+  /// they are kept for longer chains.
   std::vector<Ref<CollectionItems>> collectionItemList;
   int32_t itemTotalCount = 0;
-  /// The number of presents opened so far.
+  /// The number of presents of this chain that the player has opened.
   int32_t currentUnlockCount = 0;
 
-  /// Shows a chain. Frames are reused, so the frame may have shown another chain before.
+  /// Shows a chain. Frames are reused, so this one may have shown another chain before.
   void SetupFrameInformation(Ref<UIPanel_Collection> manager, std::shared_ptr<CollectionFrameData> record);
   void RefreshItemState();
   /// Called by a cell when the player has opened its present.

@@ -29,8 +29,8 @@ class CollectionsSceneSystem : public Singleton<CollectionsSceneSystem> {
   bool HasNews() const;
 
   Json GetSaveDataToFirestore() const { return WriteRecord(AreaRewardDic); }
-  /// Replaces the claimed rewards with those of the cloud. If the cloud has no record, all rewards can be
-  /// claimed again.
+  /// Replaces the record of claimed rewards by the one from the cloud. If the cloud has none, all rewards can
+  /// be claimed again.
   void SetSaveDataFromFirestore(const Json& rewards);
 };
 

@@ -23,10 +23,10 @@ class UIDrag_Collection : public Component, public RecyclingSource {
   Frames frameDataArray;
 
   void Init(Ref<UIPanel_Collection> panel);
-  /// Shows the frames, scrolled to the top.
+  /// Shows `frames` in place of the previous ones, and scrolls to the top.
   void WrapContent(Frames frames);
   /// Scrolls the frame to the top of the view, or as close as the end of the list allows. If `act` is false,
-  /// it jumps there at once.
+  /// jumps there without an animation.
   void SpringToItem(int32_t itemIndex, bool act);
 
   int GetNumberOfCells(RecyclingView& view) override;

@@ -48,8 +48,8 @@ void UIPanel_Collection::OnCreate() {
   };
   join("RefreshPropRedPointState", &UIPanel_Collection::RefreshPropRedPointState);
   join("RefreshSceneRedPointState", &UIPanel_Collection::RefreshSceneRedPointState);
-  // Refreshes the mark for the town's areas. `UIPanel_LevelSelect` handles the event, too, and refreshes the
-  // mark for the items.
+  // Updates the red point of the tab for the town. `UIPanel_LevelSelect` handles the same event, and updates
+  // the red point of the tab for items.
   join("RefreshCollectionRedPointState", [](const std::string&) {
     const bool hasNews = CollectionsSceneSystem::Instance().HasNews();
     UI_Manager::Instance()->InvokeRefreshEvent(hasNews ? "true" : "false", "RefreshSceneRedPointState");
@@ -220,7 +220,7 @@ int32_t UIPanel_Collection::GetIndexCollectionsScene() const {
 }
 
 void UIPanel_Collection::LocalPosition() {
-  // Prevents a division by zero when there is only one area.
+  // If there is only one area, the position would be divided by zero.
   const float last = std::max(1.0f, static_cast<float>(collectionSceneList.size()) - 1);
   scrollRect->SetNormalizedPosition(Axis::Vertical,
                                     1 - static_cast<float>(GetIndexCollectionsScene()) / last);

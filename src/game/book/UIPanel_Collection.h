@@ -29,7 +29,7 @@ class UIPanel_Collection : public UIPanelBase {
 
   Ref<Text> t_Title;
   Ref<Button> btn_Close;
-  /// The tabs for items and for the town.
+  /// The tab for items, and the tab for the town.
   Ref<Toggle> toggle_Prop, toggle_Scene;
   Ref<SceneObject> propRoot, sceneRoot, propRedPoint, sceneRedPoint;
   Ref<UIDrag_Collection> wrapContent;
@@ -37,18 +37,18 @@ class UIPanel_Collection : public UIPanelBase {
   Ref<ToggleGroup> bookToggleTran;
   Ref<ScrollView> scrollRect;
   Ref<Node> grid_Scene;
-  /// The height of a frame without its cells, and of each row of cells.
+  /// The height of a frame without its cells, and the height that each row of cells adds.
   float frameLineDefaultHeight = 160, frameLineHeight = 200;
 
-  /// The chains listed in the book by the text key of their name, in the order of the table.
+  /// The chains listed in the book, by the text key of their name. In the order of the table.
   OrderedMap<std::string, std::shared_ptr<MergeItemChain>> NeedJoinCollectionDict;
   std::vector<FrameRef> frameDataArray;
-  /// The frames of each page, by the kind of items.
+  /// The frames of each page. The key is the kind of items, like `nowBookType`.
   OrderedMap<std::string, std::vector<FrameRef>> allItems;
   OrderedMap<std::string, Ref<UI_BookToggle_Item>> toggleItems;
   std::string nowBookType;
   std::vector<Ref<UI_CollectionsScene>> collectionSceneList;
-  /// The chains with presents to open, by the text key of their name.
+  /// The chains that have presents to open, by the text key of their name.
   static inline RunState<OrderedMap<std::string, FrameRef>> claimedItemDict;
 
   void OnCreate() override;
@@ -58,7 +58,8 @@ class UIPanel_Collection : public UIPanelBase {
   void ClickBtnClose();
 
   void ChangeBookType(const std::string& bookType);
-  /// Called when all presents of a chain are opened. Scrolls to the next chain on the page that has one.
+  /// Called when all presents of a chain are opened. Scrolls to the next chain on the page that has a present
+  /// to open.
   void TryRemoveFrameDict(const std::string& frameTitle);
 
   HAS_MEMBERS(UIPanel_Collection)
@@ -80,8 +81,10 @@ class UIPanel_Collection : public UIPanelBase {
   void SliderToFrame(bool animate);
   /// Updates the red points of the bookmarks.
   void RefreshRedPoint();
-  /// Handlers of refresh events. The tab shows its red point if `hasNews` is the text "true".
+  /// Called on a refresh event. Shows the red point of the tab for items if `hasNews` is the string "true".
   void RefreshPropRedPointState(const std::string& hasNews);
+  /// Called on a refresh event. Shows the red point of the tab for the town if `hasNews` is the string
+  /// "true".
   void RefreshSceneRedPointState(const std::string& hasNews);
 
   void IintCollectionScene();

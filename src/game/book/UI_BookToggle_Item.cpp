@@ -9,7 +9,7 @@ MEMBERS_OF(UI_BookToggle_Item, icon, redPoint)
 
 namespace {
 
-/// The item whose icon stands for each kind.
+/// The item whose icon a bookmark shows, by the kind of items on its page.
 const OrderedMap<std::string, std::string> pairs = {{"Type_1", "A_a1"},   {"Type_2", "ConD_1"},
                                                     {"Type_3", "F_a1"},   {"Type_4", "ConI_1"},
                                                     {"Type_5", "ConJ_1"}, {"Type_Other", "Gems"}};

@@ -11,10 +11,10 @@ namespace tansy {
 class UI_BookToggle_Item : public Component {
  public:
   Ref<Node> icon;
-  /// Shown when a chain on the page has a present to open.
+  /// Shown if a chain on the bookmark's page has a present to open.
   Ref<SceneObject> redPoint;
 
-  /// Shows the icon of the kind; an unknown kind has no icon.
+  /// Shows the icon for a kind of items. Shows none if the kind is unknown.
   void Info(const std::string& type);
   void SetRedPoint(bool active) { redPoint->SetActive(active); }
 

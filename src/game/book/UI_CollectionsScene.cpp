@@ -22,7 +22,8 @@ MEMBERS_OF(UI_CollectionsScene, t_Title, t_Desc, img_Scene, Scenery, View, compl
 
 namespace {
 
-/// Tints an unfinished area like old paper and reduces its colours to the given saturation.
+/// If `isFaded` is true, tints the part like old paper and sets its saturation. If not, restores its own
+/// colours. Used for areas that aren't finished.
 void Fade(const Ref<CanvasGroup>& part, bool isFaded, float saturation) {
   constexpr Color Paper(1, 0.95f, 0.87f);
   part->SetColor(isFaded ? Paper : Color::White);

@@ -22,7 +22,7 @@ class UI_CollectionsScene : public Component {
   Ref<Image> img_Scene;
   /// The decorations around the pictures: one child for each area, named like the area's picture.
   Ref<Node> Scenery;
-  /// The group of the picture and its scenery.
+  /// Contains the picture and its scenery, so that both can be faded together.
   Ref<CanvasGroup> View;
   Ref<SceneObject> completeTag;
   /// Covers the picture until the reward is claimed. Contains the claim button.

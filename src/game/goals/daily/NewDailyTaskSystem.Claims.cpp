@@ -22,7 +22,8 @@ void Grant(const MergeRewardItem& reward, const std::string& reason, Vec3 startW
       {.rewards = {reward}, .reason = reason, .show = RewardShow::Flight, .from = startWorldPos});
 }
 
-/// Reports a claim to analytics. The first claim starts the activity, the last one ends it.
+/// Reports a claim to analytics. The first claim is reported as the start of the activity, the last one as
+/// its end.
 void TrackClaim(const std::string& label, size_t claimed, size_t all) {
   if (claimed == 1) AnalyticsUtil::trackActivityStart(label);
   AnalyticsUtil::trackActivityStep(label, static_cast<int>(claimed));
@@ -55,7 +56,7 @@ void NewDailyTaskSystem::CheckHasTaskComplete() {
   completeTaskList.clear();
   for (const auto& [id, goal] : dailyTaskDic)
     if (IsReached(*goal)) completeTaskList.push_back(id);
-  // A goal can be reached before it is revealed, but claimed only afterwards.
+  // A goal can be reached before its group is visible, but claimed only afterwards.
   CheckCurrentIsHideIndex();
   hasReward_ =
       std::ranges::any_of(completeTaskList,
@@ -136,7 +137,7 @@ void NewDailyTaskSystem::TryClaimStageReward(Vec3 startWorldPos, const Callback&
 }
 
 void NewDailyTaskSystem::TryClaimWeekReward(int32_t score, Vec3 startWorldPos, const Callback& callback) {
-  // A panel that is closing may still show the chests of the previous week.
+  // A panel that is just closing may still show the chests of the previous week.
   const bool isReached = GetWeekTaskState(score) == DailyTaskState::CanClaim;
   if (!IsDailyTaskOpen || !isReached || !CanClaimWeekReward(score)) return;
   Grant(weekRewardDic.At(score), "dailyTask_Week", startWorldPos);

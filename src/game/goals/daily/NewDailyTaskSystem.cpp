@@ -32,7 +32,8 @@ namespace {
 const std::string SaveKey = Consts::SaveKey_DailyTaskData;
 constexpr int32_t MostDailyConfigs = 100;
 
-/// Returns the highest tier that is not above the level, or no value if all tiers are above it.
+/// Returns the tier of a player: the highest key of `tiers` that is not above `level`. Returns nullopt if
+/// there is none.
 template <class Value>
 std::optional<int32_t> TierFor(int32_t level, const OrderedMap<int32_t, Value>& tiers) {
   std::optional<int32_t> best;
@@ -160,12 +161,13 @@ void NewDailyTaskSystem::BindRewards() {
 
 void NewDailyTaskSystem::CheckTimeEnd() {
   TimerSystem::Instance()->RemoveTimer(dayEnd_);
-  // One tick later, because a time window excludes its own start and end: at the exact end no day is active.
+  // A time window excludes its own start and end, so no day is active at the exact end. Start the next day
+  // one tick later.
   dayEnd_ = TimerSystem::Instance()->AddTimer(activeDailyEndTime.AddTicks(1), [this] { EndDay(); });
 }
 
 void NewDailyTaskSystem::EndDay() {
-  // `InitSystem` loads the record again, and the week continues from it.
+  // Save first, because `InitSystem` loads the record again. The week continues from there.
   SaveData(true);
   IsDailyTaskOpen = false;
   UISystem::Instance().HideUI(Consts::UIPanel_NewDailyTask);
@@ -245,12 +247,12 @@ std::string NewDailyTaskSystem::GetSaveDataToFirestore() const { return SaveUtil
 void NewDailyTaskSystem::SetSaveDataFromFirestore(const std::string& text) {
   SaveUtils::SetString(SaveKey, text);
   IsDailyTaskOpen = false;
-  // Cleared here because `text` may be empty, and loading would then keep the old goals.
+  // Reset the goals here: if `text` is empty, loading it would keep the old ones.
   static_cast<GoalsOfDay&>(*this) = {};
   static_cast<GoalsOfWeek&>(*this) = {};
   otherDays_.clear();
   otherWeeks_.clear();
-  // When the timer of the old day ends, it would overwrite the new record.
+  // Remove the timer for the end of the day, which would overwrite the new record.
   TimerSystem::Instance()->RemoveTimer(dayEnd_);
 }
 

@@ -22,7 +22,7 @@ namespace tansy {
 
 /// The player's progress on the goals of one day.
 struct GoalsOfDay {
-  /// When the player first had this day's goals; `DateTime::Min` before the first day.
+  /// When this day's goals started for the player; `DateTime::Min` if the player has never had any.
   DateTime lastDailyStartTime;
   int32_t lastDailyLv = 0;
   std::string lastDailyConfigName;
@@ -35,9 +35,9 @@ struct GoalsOfDay {
   HAS_MEMBERS(GoalsOfDay)
 };
 
-/// The player's points of one week and the chests claimed for them.
+/// The player's points of one week, and the chests that they have claimed.
 struct GoalsOfWeek {
-  /// When the player first had this week's chests; `DateTime::Min` before the first week.
+  /// When this week's chests started for the player; `DateTime::Min` if the player has never had any.
   DateTime lastWeekStartTime;
   int32_t lastWeekLv = 0;
   int32_t weekPoint = 0;
@@ -48,13 +48,13 @@ struct GoalsOfWeek {
   HAS_MEMBERS(GoalsOfWeek)
 };
 
-/// The goals of the day and the points of the week. Game events count the player's progress. Claiming a
-/// reached goal gives its reward and points for the week. Once all goals of the first group are claimed, the
-/// prize of the day can be claimed, too. The points open the chests of the week. Past days and weeks are
-/// kept, and continue if the clock is set back to them.
+/// The daily goals and the weekly chests. Game events count the player's progress. When the player claims a
+/// reached goal, they get its reward and some points. The points open the chests of the week. Once all goals
+/// of the first group are claimed, the player can also claim the prize of the day. The progress of past days
+/// and weeks is kept, and continues if the clock is set back to them.
 ///
-/// Starts with the game once the player's data is loaded, and again with each new day. It knows no panels;
-/// they read its state and call its claim operations.
+/// Starts with the game once the player's data is loaded, and again with each new day. This class doesn't
+/// know its panels; they read its state and call its functions to claim rewards.
 class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfDay, public GoalsOfWeek {
  public:
   enum class DailyTaskState { None, InProgress, CanClaim, Claimed, Lock };
@@ -67,7 +67,7 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   void LoadConfig_Week();
   void LoadConfig_Daily();
 
-  /// Returns the revealed goals, group by group.
+  /// Returns the visible goals, group by group.
   std::vector<Goal> GetShowDailyTask();
   DailyTaskState GetDailyTaskState(const std::string& goalID) const;
   DailyTaskState GetWeekTaskState(int32_t score) const;
@@ -75,45 +75,52 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   bool CanClaimDailyReward(const std::string& goalID) const;
   bool CanClaimFinishReward();
   bool CanClaimWeekReward(int32_t score) const;
-  /// Each grants a reward, whose icons fly from `startWorldPos`, and then calls `callback`. Does neither if
-  /// the reward can't be claimed.
+  /// Grants the reward of a goal, whose icons fly from `startWorldPos`, and then calls `callback`. Does
+  /// nothing if the reward can't be claimed.
   void TryClaimDailyReward(const std::string& goalID, Vec3 startWorldPos, const Callback& callback);
+  /// Grants the prize of the day, whose icons fly from `startWorldPos`, and then calls `callback`. Does
+  /// nothing if the prize can't be claimed.
   void TryClaimStageReward(Vec3 startWorldPos, const Callback& callback);
+  /// Grants the reward of the chest that needs `score` points. Its icons fly from `startWorldPos`; then
+  /// `callback` is called. Does nothing if the chest can't be claimed.
   void TryClaimWeekReward(int32_t score, Vec3 startWorldPos, const Callback& callback);
 
   void AddWeekPoints(int32_t points);
   Wording GetDailyTaskLeftTime() const;
   Wording GetWeekTaskLeftTime() const;
-  /// Returns the points that the last chest needs; -1 if there are no chests.
+  /// Returns how many points the last chest needs; -1 if there are no chests.
   int32_t GetWeekMaxScore() const;
-  /// Returns the player's count for a type of goal.
+  /// Returns how much the player has counted today for a type of goal.
   int32_t GetCounter(dailyTaskType type) const;
   /// Updates the list of reached goals and raises `HasRewardCanClaim`.
   void CheckHasTaskComplete();
-  /// Whether anything could be claimed at the last `CheckHasTaskComplete`.
+  /// Whether the player could claim anything when `CheckHasTaskComplete` was last called.
   bool HasReward() const { return hasReward_; }
 
   /// Saves the record. Does nothing while the goals are closed.
   void SaveMergeCount();
-  /// Saves the record. While the goals are closed, it logs an error instead, unless `force` is true.
+  /// Saves the record. While the goals are closed, this only happens if `force` is true; otherwise an error
+  /// is logged.
   void SaveData(bool force);
   std::string GetSaveDataToFirestore() const;
-  /// Replaces the saved record with the cloud's. The goals stay closed until `InitSystem` runs again.
+  /// Replaces the saved record by the one from the cloud. The goals are then closed until `InitSystem` is
+  /// called again.
   void SetSaveDataFromFirestore(const std::string& text);
 
   std::optional<DailyTaskConfig> dailyTaskConfig;
   bool IsDailyTaskOpen = false;
-  /// The last revealed group, and the last group of the day.
+  /// The last group of goals that is visible, and the last group of the day.
   int32_t currentIsHideIndex = 0, maxIsHideIndex = 0;
   DateTime activeWeekStartTime, activeWeekEndTime, activeDailyStartTime, activeDailyEndTime;
   DailyTaskConfig::Chests weekRewardDic;
   OrderedMap<std::string, Goal> dailyTaskDic;
   OrderedMap<int32_t, std::vector<Goal>> dailyTaskDicByIsHide;
-  /// The prize of the day, and how many goals must be claimed for it.
+  /// The prize of the day.
   MergeRewardItem finialReward;
+  /// The number of goals that the player has to claim for the prize of the day.
   int32_t finialRewardNeed = 0;
   std::vector<std::string> completeTaskList;
-  /// Raised with whether anything can be claimed.
+  /// Raised whenever the goals are checked. The argument tells whether the player can claim anything.
   Multicast<bool> HasRewardCanClaim;
 
   HAS_MEMBERS(NewDailyTaskSystem)
@@ -121,15 +128,17 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
  private:
   void LoadData();
   void RefreshActivity();
-  /// Start the current week or day, or continue it if the player has progress in it. Return false if there
-  /// are no chests or goals for the player's level.
+  /// Starts the current week, or continues it if the player has progress in it. Returns false if there are no
+  /// chests for the player's level.
   bool TurnWeek(const DateTime& now);
+  /// Starts the current day, or continues it if the player has progress in it. Returns false if there are no
+  /// goals for the player's level.
   bool TurnDay(const DateTime& now, const std::string& configName);
   bool IsThisWeek(const GoalsOfWeek& week) const;
   bool IsToday(const GoalsOfDay& day) const;
   void BindRewards();
   void CheckCurrentIsHideIndex();
-  /// Sets the timer that starts the next day.
+  /// Sets the timer for the end of the day, which starts the next day.
   void CheckTimeEnd();
   void EndDay();
 
@@ -142,12 +151,13 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
 
   bool IsReached(const DailyTaskGoal& goal) const;
   bool IsClaimed(const std::string& goalID) const;
-  /// Adds without overflow: the counter stops at the limits of its type.
+  /// Adds without an overflow: the counter stops at the limits of `int32_t`.
   static void AddTo(int32_t& counter, int32_t amount);
   void Count(int32_t& counter, int32_t amount);
 
-  /// Past days and weeks, the latest last.
+  /// The progress of past days, the latest last.
   std::vector<GoalsOfDay> otherDays_;
+  /// The progress of past weeks, the latest last.
   std::vector<GoalsOfWeek> otherWeeks_;
   bool hasInit = false;
   bool hasReward_ = false;

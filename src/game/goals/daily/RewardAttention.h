@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// The repeated hop of a reward that can be claimed.
+/// Animates a reward that can be claimed to hop repeatedly.
 class RewardAttention {
  public:
   struct Moves {
@@ -15,7 +15,7 @@ class RewardAttention {
     std::optional<Vec3> restPlace;
   };
 
-  /// Starts or stops the animation. It starts only once: after a stop, it can't be started again.
+  /// Starts or stops the animation. Once it was stopped, it can't be started again.
   void Set(bool runs, const Ref<Node>& reward, const Moves& moves);
 
  private:

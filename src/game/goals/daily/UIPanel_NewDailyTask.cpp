@@ -123,8 +123,8 @@ void UIPanel_NewDailyTask::UpdateEverySecond() {
   btn_ClaimStageReward->GetNode().Parent()->Object().SetActive(!goals.hasClaimFinishReward);
   const Wording weekLeft = goals.GetWeekTaskLeftTime();
   t_WeekLeftTime->SetText(weekLeft);
-  // The tag is hidden once the prize is claimed, since the progress bar then shows the time left, and on the
-  // last day of the week, when the tag of the week shows the same time.
+  // Hide the tag with the time left if the time is shown elsewhere: in the progress bar once the prize is
+  // claimed, and in the tag of the week on its last day.
   ShowTag(t_LeftTime, goals.hasClaimFinishReward || dayLeft == weekLeft ? "" : dayLeft);
   if (!goals.hasClaimFinishReward)
     return UI_NewDailyTask::ShowProgress(slider_DailyProgress, t_DailyProgress);
@@ -135,7 +135,7 @@ void UIPanel_NewDailyTask::UpdateEverySecond() {
 void UIPanel_NewDailyTask::SetWeekProgress() {
   const NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   const auto points = static_cast<float>(goals.weekPoint);
-  // Every chest has an equal share of the bar, however far apart their scores are.
+  // Each chest has the same part of the bar, however far apart the chests' points are.
   const auto share = 1 / static_cast<float>(goals.weekRewardDic.Count());
   float value = 0, before = 0;
   for (const auto& [score, reward] : goals.weekRewardDic) {

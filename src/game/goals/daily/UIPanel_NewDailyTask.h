@@ -25,25 +25,25 @@ class UIPanel_NewDailyTask : public UIPanelBase {
   Ref<Text> t_Title, t_LeftTime, t_RewardDesc, t_DailyProgress;
   Ref<Slider> slider_DailyProgress;
 
-  // The prize of the day. All parts are on one object, which is hidden once the prize is claimed.
+  // The prize of the day. All its views are on one object, which is hidden once the prize is claimed.
   Ref<ShowItemInfo> stageRewardShowItemInfoBtn;
   Ref<Node> stageRewardParent;
   Ref<Button> btn_ClaimStageReward;
   Ref<SceneObject> canClaimLight;
 
-  /// The parent of the rows.
+  /// The parent of the rows with the goals.
   Ref<Node> itemGrid;
-  /// Ignores taps for a moment after a claim. Another row moves to the claimed row's place, and a quick
-  /// second tap would claim it by accident.
+  /// Ignores taps for a moment after a claim. The claimed row is then replaced by another one, which a quick
+  /// second tap would claim by accident.
   TapRest claimRest;
 
   Ref<Slider> slider_WeekProgress;
   Ref<Text> t_WeekProgress, t_WeekLeftTime;
   std::vector<Ref<UI_DailyTask_WeekItem>> bottomWeekItems;
-  /// Where the icons of weekly points fly to.
+  /// The place to which the icons of weekly points fly.
   Ref<Node> bottonScoreTarge;
 
-  /// A bubble to explain a chest, replaced by the `ShowItemInfo` of the chests. Unused by this game.
+  // A bubble that explained a chest. The chests now have a `ShowItemInfo` each. Unused by this game.
   Ref<SceneObject> bottomTipObj;
   Ref<Text> tipTitleText, tipInfoText;
   Ref<Node> tipTarge, tipArrow;
@@ -55,7 +55,7 @@ class UIPanel_NewDailyTask : public UIPanelBase {
   void RefreshUI();
   void UpdateEverySecond();
   void SetWeekProgress();
-  /// Lets up to 8 icons burst from the position and fly to the points of the week.
+  /// Animates up to 8 icons to burst from `startWorldPos` and to fly to the weekly points.
   Routine ScoreTweenAnim(MergeRewardItem reward, Vec3 startWorldPos);
 
   HAS_MEMBERS(UIPanel_NewDailyTask)
@@ -66,7 +66,7 @@ class UIPanel_NewDailyTask : public UIPanelBase {
   void RefreshRows();
 
   OrderedMap<std::string, Ref<UI_NewDailyTaskItem>> dailyTaskItemDic;
-  /// The row that stands for all goals not revealed yet.
+  /// The row that stands for all goals that aren't visible yet.
   Ref<UI_NewDailyTaskItem> lockedItem;
   IconSlot prize_;
   RewardAttention attention_;

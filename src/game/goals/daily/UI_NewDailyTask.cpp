@@ -20,7 +20,7 @@ void UI_NewDailyTask::InitItem() {
   Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UI_NewDailyTask::RefreshLeftTime);
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   goals.HasRewardCanClaim.Add(this, &UI_NewDailyTask::RefreshredPoint);
-  // Raises `HasRewardCanClaim`, which fills the card.
+  // This raises `HasRewardCanClaim`, whose listener fills the card.
   goals.CheckHasTaskComplete();
 }
 
@@ -30,7 +30,7 @@ void UI_NewDailyTask::RefreshredPoint(bool show) {
 }
 
 void UI_NewDailyTask::RefreshLeftTime() {
-  // Only the largest unit fits on the card. The panel shows the full time.
+  // The card has only room for the largest unit. The panel shows the full time.
   t_LeftTime->SetText(MyTimer::ReturnLargestUnit(NewDailyTaskSystem::Instance().activeDailyEndTime -
                                                  Osprey::Timer::TimerSystem::ServerUtcNow()));
 }

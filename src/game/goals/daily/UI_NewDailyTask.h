@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// A card in the strip above the board. It shows the prize of the day and the progress towards it, and opens
+/// A card in the strip above the board. Shows the prize of the day and the progress towards it. A tap opens
 /// the panel of the daily goals.
 class UI_NewDailyTask : public Component {
  public:
@@ -29,7 +29,7 @@ class UI_NewDailyTask : public Component {
   void RefreshLeftTime();
   void RefreshItem();
 
-  /// Shows how many of the goals needed for the prize of the day are claimed.
+  /// Shows how many goals the player has claimed, out of those needed for the prize of the day.
   static void ShowProgress(const Ref<Slider>& slider, const Ref<Text>& text);
 
   HAS_MEMBERS(UI_NewDailyTask)

@@ -13,10 +13,11 @@ namespace tansy {
 class ShowItemInfo;
 class UIPanel_NewDailyTask;
 
-/// A row of the daily goals: a single goal, or a placeholder for all goals not revealed yet.
+/// A row of the daily goals. Shows a single goal, or stands for all goals that aren't visible yet.
 class UI_NewDailyTaskItem : public Component {
  public:
-  /// The views of the row's states; only one is shown.
+  /// The views for a goal in progress, for a claimed goal, and for the goals that aren't visible yet. Only
+  /// one is shown.
   Ref<SceneObject> InProgressRoot, claimedRoot, lockRoot;
   Ref<Text> t_TaskDesc, t_TaskDesc_C, t_Progress, t_WeeklyScore, t_RewardNum, lockText;
   Ref<Slider> slider_Progress;

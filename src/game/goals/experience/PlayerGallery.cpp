@@ -12,7 +12,7 @@ MEMBERS_OF(PlayerGallery, level, coins)
 
 void PlayerGallery::OnBegin() {
   const Ref<GameManager> game = GameManager::Instance();
-  // The scene can be opened without the rest of the game.
+  // If the scene was opened without the rest of the game, there is no player.
   if (!game || !game->playerData) return;
   const MergeLevelDefinition* const before = MergeLevelDefinition::LevelDefinitionDict->Find(level - 1);
   if (before) game->playerData->AddExperience(before->AllExp - game->playerData->Experience);

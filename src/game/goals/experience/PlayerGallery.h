@@ -6,11 +6,11 @@
 
 namespace tansy {
 
-/// A component of scenes with which play scripts skip the first hour of play. Gives the player experience and
-/// coins. The player's level rises when the game starts the next time.
+/// Gives the player experience and coins when its scene opens. Play scripts open such a scene to skip the
+/// first hour of play. The player's level rises when the game starts the next time.
 class PlayerGallery : public Component {
  public:
-  /// The level that the granted experience is enough for.
+  /// The level for which the granted experience is enough.
   int32_t level = 1;
   int32_t coins = 0;
 

@@ -14,7 +14,7 @@ DERIVED_MEMBERS_OF(UIPanel_LevelUp, UIPanelBase, celebration, itemRoot, t_CurLev
                    t_Claim, itemRoots, itemParents, t_ItemNums, btn_Claim)
 
 void UIPanel_LevelUp::OnInitUI() {
-  // A tap beside the panel claims, too, once the rewards are visible.
+  // Once the rewards are visible, a tap outside the panel also claims them.
   UIPanelBase::OnInitUI();
   if (BgCloseBtn) {
     BgCloseBtn->Clicked.Clear();
@@ -56,7 +56,7 @@ Routine UIPanel_LevelUp::RefreshUI() {
 }
 
 void UIPanel_LevelUp::Claim() {
-  // A second tap would start the flight of the rewards again.
+  // If the player taps twice, the rewards must not fly again.
   if (IsHiding) return;
   GameManager::Instance()->Give(
       {.rewards = rewardList, .reason = "levelUp", .show = RewardShow::FlightAlone});

@@ -10,8 +10,8 @@
 
 namespace tansy {
 
-/// The celebration of a new level, with the rewards for reaching it. They are already granted; the button
-/// only lets their icons fly to the counters.
+/// The celebration of a new level, with the rewards for reaching it. The rewards are already granted; the
+/// button only animates their icons to fly to the counters.
 class UIPanel_LevelUp : public UIPanelBase {
  public:
   /// Has the animations "ani_01", the intro, and "ani_02", which loops after it.
@@ -19,10 +19,11 @@ class UIPanel_LevelUp : public UIPanelBase {
   /// The rewards, shown after the intro.
   Ref<SceneObject> itemRoot;
   Ref<Text> t_CurLevel, t_LevelUp, t_Rewards, t_Claim;
-  /// The cells of the rewards, the parents of their icons, and their counts. There is a cell for each reward
-  /// that a level can have.
+  /// The cells of the rewards, one for each reward that a level can have.
   std::vector<Ref<SceneObject>> itemRoots;
+  /// The parents of the reward icons, in the same order as `itemRoots`.
   std::vector<Ref<Node>> itemParents;
+  /// The counts of the rewards, in the same order as `itemRoots`.
   std::vector<Ref<Text>> t_ItemNums;
   Ref<Button> btn_Claim;
 

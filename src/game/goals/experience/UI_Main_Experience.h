@@ -10,7 +10,7 @@ class UI_Main_Experience : public Component {
  public:
   Ref<Image> img_fill;
   Ref<Text> lbl_exp;
-  /// The fill amount that the bar shows or is moving to, from 0 to 1.
+  /// The progress to the next level that the bar shows or is moving to, from 0 to 1.
   float sValue = 0;
 
   void SetSlider(bool needAni);
