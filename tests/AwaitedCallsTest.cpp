@@ -22,7 +22,7 @@ size_t ClosingOf(std::string_view code, size_t begin) {
   return code.size();
 }
 
-/// Returns whether captures contain more than `this` and references.
+/// Returns whether the captures of a lambda contain anything but `this` and references.
 bool HoldsValues(std::string_view captures) {
   while (!captures.empty()) {
     const size_t end = std::min(captures.find(','), captures.size());
@@ -34,8 +34,9 @@ bool HoldsValues(std::string_view captures) {
   return false;
 }
 
-/// GCC 12 destroys some temporaries of an awaited expression twice: values that a lambda captured, and those
-/// that only one side of `?:` makes. Returns which of the two follows a co_await, or an empty text.
+/// GCC 12 destroys some temporaries of a `co_await` expression twice: the values that a lambda has captured,
+/// and temporaries on one side of `?:`. Returns which of the two `code`, the text after `co_await`, contains.
+/// Returns an empty string if it contains neither.
 std::string DestroyedTwice(std::string_view code) {
   int depth = 0, choice = -1;
   char before = ' ';
@@ -49,7 +50,7 @@ std::string DestroyedTwice(std::string_view code) {
                std::string_view("_)]").find(before) == std::string_view::npos) {
       const size_t end = ClosingOf(code, i);
       if (HoldsValues(code.substr(i + 1, end - i - 1))) return "a lambda that holds values";
-      // The body of a lambda is a function of its own, so it is skipped.
+      // Skip the body of the lambda, which isn't part of the expression.
       i = ClosingOf(code, std::min(code.find('{', end), code.size() - 1));
     } else if (c == '(' || c == '{') {
       if (choice >= 0) return "a choice between calls";

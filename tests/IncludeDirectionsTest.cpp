@@ -29,7 +29,7 @@ const std::vector<std::vector<std::string>> Layers = {
     {"game/app"},
     {"player"}};
 
-/// Returns -1 for a path outside all layers.
+/// Returns the index of the layer that a path belongs to, or -1 if it belongs to none.
 int LayerOf(const std::string& path) {
   const auto layer = std::ranges::find_if(Layers, [&](const std::vector<std::string>& folders) {
     return std::ranges::any_of(folders,
@@ -38,7 +38,7 @@ int LayerOf(const std::string& path) {
   return layer == Layers.end() ? -1 : static_cast<int>(layer - Layers.begin());
 }
 
-/// Returns the include lines of a file, each from its quote or bracket on.
+/// Returns the included paths of a file, each with its quotes or angle brackets.
 std::vector<std::string> IncludesOf(const fs::path& file) {
   std::vector<std::string> includes;
   std::ifstream lines(file);

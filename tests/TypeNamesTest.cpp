@@ -11,7 +11,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Returns the name of the type whose definition begins on this line, or an empty text.
+/// Returns the name of the type whose definition begins on this line, or an empty string if none does.
 std::string_view TypeBegunBy(std::string_view line) {
   if (line.ends_with(';') && line.find('{') == std::string_view::npos) return {};
   for (const std::string_view kind : {"enum class ", "enum ", "class ", "struct "}) {
@@ -24,8 +24,8 @@ std::string_view TypeBegunBy(std::string_view line) {
   return {};
 }
 
-// If two types have the same name, the linker takes them for one and mixes up their functions, without any
-// error.
+// If two types have the same name, the linker treats them as one type and may call the functions of the wrong
+// one, without any error.
 TEST(TypeNames, EachNameIsDefinedOncePerNamespace) {
   std::map<std::string, std::string> places;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(TANSY_SOURCE_FOLDER)) {

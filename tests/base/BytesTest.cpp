@@ -26,7 +26,8 @@ TEST(BytesTest, GunzipRestoresGzippedBytesAndRejectsBadInput) {
   for (const std::string& bytes : {std::string(), std::string("tansy"), std::string(1 << 20, 'a'), noise})
     EXPECT_EQ(Gunzip(Gzip(bytes)), bytes);
 
-  // A small stream can unpack to more than memory holds, so callers can set a limit.
+  // Callers can limit the unpacked size, because a small stream can unpack to more data than fits into
+  // memory.
   const std::string bomb = Gzip(std::string(1 << 20, 'a'));
   EXPECT_EQ(Gunzip(bomb, (1 << 20) - 1), std::nullopt);
   EXPECT_TRUE(Gunzip(bomb, 1 << 20).has_value());

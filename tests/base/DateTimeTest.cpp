@@ -12,7 +12,7 @@ constexpr int64_t Least = std::numeric_limits<int64_t>::min();
 
 class DateTimeTest : public ::testing::Test {
  protected:
-  // Local time with summer time: UTC-5, and UTC-4 from 10 March 2024, 07:00 UTC.
+  // Sets a local time zone with summer time: UTC-5 until 10 March 2024, 07:00 UTC, and UTC-4 afterwards.
   DateTimeTest() {
     DateTime::LocalOffsetMinutes = [](const DateTime& utc) {
       return utc < DateTime(2024, 3, 10, 7) ? -300 : -240;
@@ -48,12 +48,13 @@ TEST_F(DateTimeTest, ParsesEachTextFormatAndRejectsBadDates) {
       {"2025-03-09 16:05:06.123456789Z", ZoneIfNone::Local, "2025-03-09T16:05:06.1234567+00:00"},
       {" 2025-03-09 ", ZoneIfNone::Utc, "2025-03-09T00:00:00+00:00"},
       {"3/9/2025", ZoneIfNone::Utc, "2025-03-09T00:00:00+00:00"},
-      // On both sides of the change to summer time.
+      // The last second before the change to summer time, and the first one after it.
       {"2024-03-10 01:59:59", ZoneIfNone::Local, "2024-03-10T01:59:59-05:00"},
       {"2024-03-10 03:00:00", ZoneIfNone::Local, "2024-03-10T03:00:00-04:00"},
-      // The smallest date means "unset", and no time zone moves it.
+      // The smallest date means "unset". It stays the same in every time zone.
       {"0001-01-01T00:00:00", ZoneIfNone::Local, "0001-01-01T00:00:00+00:00"},
-      // The largest date means "never"; formats without fractions restore it exactly.
+      // The largest date means "never". It is restored exactly, even from formats without fractions of a
+      // second.
       {"12/31/9999 11:59:59 PM +00:00", ZoneIfNone::Utc, "9999-12-31T23:59:59.9999999+00:00"},
       {"12/31/9999 11:59:59 PM", ZoneIfNone::Local, "9999-12-31T23:59:59.9999999+00:00"},
   };
@@ -89,7 +90,7 @@ TEST_F(DateTimeTest, FollowsTheCalendar) {
   EXPECT_EQ(leapDay.DayOfYear(), 60);
   EXPECT_EQ(leapDay.DayOfWeek(), 4);
   EXPECT_THROW(DateTime(2023, 2, 29), RangeError);
-  // Takes every day of four centuries apart and puts it together again.
+  // Split each day of four centuries into its year, month and day, and combine them again.
   for (DateTime day(1899, 12, 31); day.Year() < 2300; day = day.AddDays(1))
     ASSERT_EQ(DateTime(day.Year(), day.Month(), day.Day()).Ticks(), day.Ticks());
 }

@@ -61,7 +61,7 @@ TEST(DelegateTest, HandlersMayChangeTheListDuringARaise) {
   Listener stays(calls);
   event->Add(this, [&](int value) {
     if (value == 2) {
-      // The running raise continues with a copy of the list.
+      // The `Raise` that is running continues with a copy of the list of handlers.
       event.reset();
       return;
     }
@@ -135,7 +135,7 @@ TEST(RefTest, ReadsAsNullAfterItsTargetIsDestroyed) {
   EXPECT_EQ(reference.Id(), id);
   EXPECT_THROW(reference->Hear(1), MissingObjectError);
 
-  // Another object is never taken for the old target.
+  // A reference to a destroyed object never refers to a new one, even at the same memory address.
   Listener next(calls);
   EXPECT_FALSE(reference);
   EXPECT_NE(Ref<Listener>(&next).Id(), id);

@@ -23,10 +23,10 @@ TEST(JsonTest, ParsedTextIsWrittenBackNormalized) {
       {"[1,2,]", "[1,2]"},
       {R"({"a":true,})", R"({"a":true})"},
       {R"("\u00e9\ud83c\udf38\/\b\f\u0001")", "\"\u00e9\U0001F338/\\b\\f\\u0001\""},
-      // Half a surrogate pair, and a byte that is not UTF-8.
+      // Half of a surrogate pair, and a byte that isn't valid UTF-8.
       {R"("\ud83c\u0041\udf38")", "\"\uFFFDA\uFFFD\""},
       {"\"a\xFF\"", "\"a\uFFFD\""},
-      // 64-bit integers stay exact; larger numbers become real numbers.
+      // 64-bit integers stay exact. Larger numbers are read as floating-point numbers.
       {"[9223372036854775807,-9223372036854775808]", "[9223372036854775807,-9223372036854775808]"},
       {"9223372036854775808", "9.223372036854776E+18"},
       {"[0.1,1e5,2.0]", "[0.1,100000.0,2.0]"},
@@ -95,7 +95,7 @@ TEST(JsonTest, ConvertsBetweenKindsOrThrows) {
   EXPECT_THROW(json["z"].ToDouble(), JsonError);
   EXPECT_THROW(Json(5'000'000'000).ToInt(), JsonError);
   EXPECT_THROW(json["n"].Elements(), JsonError);
-  // Error messages are logged, so they shorten long values.
+  // `Quoted` is used in error messages, so it shortens long values.
   EXPECT_EQ(Json(Json::List(100, 1)).Quoted(), "\"[1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1...\"");
 }
 

@@ -105,11 +105,11 @@ TEST(MembersTest, FieldOptionsChangeHowFieldsAreStored) {
   const Account read =
       ReadText<Account>(R"({"pts":5,"rewards":"[{\"name\":\"a\",\"num\":2}]","secret":3,"told":1})");
   EXPECT_EQ(WriteText(read), text);
-  // A field marked `InText` also accepts the plain value.
+  // A field marked `InText` is stored as JSON in a string, but the JSON value itself is also accepted.
   EXPECT_EQ(ReadText<Account>(R"({"rewards":[{"name":"b"}]})").rewards, (std::vector<Reward>{{"b", 1}}));
 }
 
-/// Stores hours as texts such as "3h".
+/// Stores hours as strings such as "3h".
 struct HoursConverter : Converter<HoursConverter, int> {
   static int From(const Json& json) {
     const std::string text = json.ToText();
@@ -188,7 +188,7 @@ TEST(MembersTest, ReadingWithoutAReportThrowsWithFieldAndValue) {
             "[1].rewards[1].num: \"x\" is no number");
   EXPECT_EQ(errorOf([] { ReadText<Everything>(R"({"whole":3000000000})"); }),
             "whole: 3000000000 is out of range for int");
-  // Errors thrown by a converter are reported with the field, too.
+  // If a converter throws an error, the error also names the field.
   EXPECT_EQ(errorOf([] { ReadText<Waits>(R"({"all":["3h","4"]})"); }), "all[1]: \"4\" tells no hours");
   EXPECT_EQ(errorOf([] { ReadText<Account>(R"({"rewards":"[{]"})"); }),
             "rewards: Line 1, column 3: a member's name is expected, found \"]\"");

@@ -46,7 +46,7 @@ TEST(TypeNameTest, IsGivenWithAndWithoutNamespace) {
 }
 
 TEST(OrderedMapTest, KeepsInsertionOrder) {
-  // 5 entries are searched one by one, 100 through an index.
+  // A map with 5 entries is searched entry by entry, a map with 100 entries through an index.
   for (const int count : {5, 100}) {
     OrderedMap<std::string, int> map;
     for (int i = 0; i < count; ++i) map.Add(std::to_string(i * 7 % 101), i);

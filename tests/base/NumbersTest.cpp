@@ -128,7 +128,7 @@ TEST(Format, FormatsValuesByTheirPlaceholders) {
   EXPECT_EQ(Format("{0:n0}", std::numeric_limits<int64_t>::min()), "-9,223,372,036,854,775,808");
   for (const char* wrong : {"{1}", "{", "{x}", "{0", "{-1}", "{0:q}"})
     EXPECT_THROW(Format(wrong, 1), FormatError) << wrong;
-  // Patterns also come from translated texts, so a huge width must not fill the memory.
+  // Patterns also come from translated texts. A huge width in one of them must not use up all memory.
   EXPECT_LE(Format("{0:f999999999}{0:d999999999}", 1.5).size(), 1000u);
 }
 

@@ -9,7 +9,8 @@
 
 namespace tansy {
 
-// Outside the unnamed namespace, since only functions with external linkage have names at run time.
+// Defined outside the unnamed namespace, because a backtrace only shows the names of functions with external
+// linkage.
 [[gnu::noinline]] void RaiseForErrorsTest() { throw ArgumentError("wrong"); }
 
 namespace {
@@ -68,7 +69,7 @@ TEST_F(RandomTest, SameSeedRepeatsTheDraws) {
 TEST_F(RandomTest, IntAndShuffleAreUniform) {
   std::array<int, 6> sides{};
   for (int i = 0; i < 60'000; ++i) ++sides[static_cast<size_t>(Random::Int(3, -2) + 2)];
-  // Five standard deviations.
+  // The tolerance is five standard deviations.
   for (const int count : sides) EXPECT_NEAR(count, 10'000, 460);
 
   std::array<int, 6> orders{};

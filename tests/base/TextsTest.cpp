@@ -18,7 +18,7 @@ TEST(Utf, CountsAndCutsInUtf16Units) {
       {0, std::string::npos, "a\u00e9\u20ac\U0001F338z"},
       {1, 2, "\u00e9\u20ac"},
       {3, 2, "\U0001F338"},
-      // Each cut would split the flower's surrogate pair, so the flower is left out.
+      // The flower is a surrogate pair. Each of these ranges contains only one half of it, so it is left out.
       {0, 4, "a\u00e9\u20ac"},
       {4, 5, "z"},
       {5, std::string::npos, "z"},
@@ -33,7 +33,8 @@ TEST(Utf, InvalidBytesBecomeReplacementCharacters) {
   const std::pair<std::string, std::string> cases[] = {
       {"caf\u00e9", "caf\u00e9"},
       {"a\xFFz", "a\uFFFDz"},
-      // Cut short, longer than needed, half of a surrogate pair, beyond the last character.
+      // Invalid UTF-8: a sequence that is cut short, one that is longer than needed, half of a surrogate
+      // pair, and a code point beyond the last valid one.
       {"a\xC3", "a\uFFFD"},
       {"\xC0\xAF", "\uFFFD\uFFFD"},
       {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},

@@ -12,7 +12,7 @@
 namespace tansy {
 namespace {
 
-/// Replaces the programs of the desktop session with scripts that take a while and write down their calls.
+/// Replaces the programs `systemd-run` and `systemctl` by scripts that take a while and log their arguments.
 class NativeNoticesTest : public EngineTest {
  protected:
   NativeNoticesTest() {

@@ -55,7 +55,7 @@ class NativeSdkTest : public ContentTest {
   bool Flag(std::string_view method, const Values& arguments = {}) {
     return std::get<bool>(Call(method, arguments));
   }
-  /// Returns the messages of the next frame. Fails if any arrived before it.
+  /// Returns the messages that arrive in the next frame. Fails the test if any arrived before it.
   List Heard() {
     EXPECT_EQ(hearing->heard, List()) << "An answer came inside the call.";
     Frame();
@@ -93,7 +93,7 @@ TEST_F(NativeSdkTest, EachInAppMessageIsShownOnceFromItsStartOn) {
   start();
   Again();
   start();
-  // Another file takes the store's place, so this launch can't be saved.
+  // Replace the store's file, so that this start of the game can't be saved.
   const std::string store = PersistentFolder() + "/device/store.db";
   tansy::Files::Write(store, "");
   Call("mmSetIntValue", {"coins", 5});
@@ -268,7 +268,8 @@ TEST_F(NativeSdkTest, ExternalEditOfAWatchedDocumentIsReportedOnce) {
   const auto edit = [&](const char* document, const char* text) {
     const std::string path = folder + "/" + document + ".json";
     tansy::Files::Write(path, text);
-    // Makes the file newer than the game's own write, even on disks with coarse timestamps.
+    // Set a later modification time than that of the game's own write, even on file systems with coarse
+    // timestamps.
     std::filesystem::last_write_time(path, std::filesystem::last_write_time(path) + std::chrono::seconds(5));
   };
   edit("messages", R"({"a": 1})");

@@ -68,7 +68,8 @@ TEST_F(NativeStoreTest, DamagedFileIsSetAside) {
 
 TEST_F(NativeStoreTest, TextThatIsMarkedAsANumberStaysAText) {
   { NativeStore(path).Set("key", int32_t{'x'}); }
-  // The byte before the row's values is the type of the last one; 0x0f turns the number into a text.
+  // In the file, the byte before a row's values is the type of the last value. 0x0f marks the text as a
+  // number.
   const std::string file = *Files::Read(path);
   Files::Write(path, std::string(file).replace(file.find("key\2x") - 1, 1, "\x0f"));
   EXPECT_EQ(NativeStore(path).Get("key", std::string()), NativeValue("x"));
@@ -94,11 +95,11 @@ TEST_F(NativeStoreTest, DamagedPageCostsOnlyItsValues) {
 
 TEST_F(NativeStoreTest, FileThatCanBeReadButNotWrittenIsReplaced) {
   { NativeStore(path).Set("coins", 5); }
-  // Sets the start of the list of free pages beyond the end of the file.
+  // Damage the file: the list of free pages now starts beyond the end of the file.
   Files::Write(path, Files::Read(path)->replace(32, 8, std::string("\0\1\0\0\0\0\0\5", 8)));
   {
     NativeStore store(path);
-    // Without room for a new file, the old one stays.
+    // While the disk has no room for a new file, the old one stays.
     ExpectError("The progress can't be written");
     std::optional<FullDisk> disk(std::in_place);
     store.Set("ballast", std::string(50'000, 'x'));
@@ -111,7 +112,8 @@ TEST_F(NativeStoreTest, FileThatCanBeReadButNotWrittenIsReplaced) {
     store.Settle();
     EXPECT_FALSE(store.IsFailing());
   }
-  // A kill between the two steps leaves the new file under its temporary name.
+  // If the process is killed between writing and renaming the new file, the new file still has its temporary
+  // name.
   Files::Rename(path, path + "-new");
   ExpectError("can't be read");
   EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(5));
@@ -127,7 +129,7 @@ TEST_F(NativeStoreTest, FileThatIsDeletedDuringPlayIsWrittenAnew) {
     ExpectError("can't be read");
     store.Set("gems", 7);
     store.Flush();
-    // Copies the files as a kill would leave them.
+    // Copy the files as they are now. They would be in the same state if the process was killed here.
     for (const char* ending : {"", "-wal"})
       Files::Write(path + "-copy" + ending, *Files::Read(path + ending));
     const NativeStore copy(path + "-copy");
@@ -186,7 +188,7 @@ TEST_F(NativeStoreTest, WritingResumesOnceAFullDiskHasRoom) {
       }
     };
     write(10);
-    // The write-ahead log can't grow any further, but it can start over.
+    // The write-ahead log can't grow any more, but it can be overwritten from its beginning.
     std::optional<FullDisk> disk(std::filesystem::file_size(path + "-wal"));
     write(40);
     EXPECT_FALSE(store.IsFailing());
@@ -203,8 +205,8 @@ TEST_F(NativeStoreTest, WritingResumesOnceAFullDiskHasRoom) {
   EXPECT_EQ(NativeStore(path).Get("left", 0), NativeValue(59));
 }
 
-/// Writes pairs of values without end, and sends a byte to `teller` once the first pair is stored. The long
-/// values make the write-ahead log start over often.
+/// Writes pairs of equal values until the process is killed. Writes a byte to the pipe `teller` once the
+/// first pair is stored. The long value between them often makes the write-ahead log start over.
 [[noreturn]] void WritePairs(const std::string& path, int from, int teller) {
   NativeStore store(path);
   for (int i = from;; ++i) {
@@ -224,7 +226,8 @@ TEST_F(NativeStoreTest, SurvivesBeingKilledAtAnyMoment) {
     const pid_t child = fork();
     ASSERT_GE(child, 0);
     if (child == 0) WritePairs(path, last + 1, pipeEnds[1]);
-    // Every fourth child isn't waited for, so it may be killed while it still opens the file.
+    // Wait until the child has stored its first pair, except for every fourth child, which may be killed
+    // while it still opens the file.
     char told = 0;
     ASSERT_TRUE(kill % 4 == 0 || read(pipeEnds[0], &told, 1) == 1);
     usleep(static_cast<useconds_t>(Random::Int(0, 4000)));

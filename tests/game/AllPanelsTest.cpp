@@ -37,7 +37,7 @@ std::shared_ptr<UIPanelDataBase> RequestFor(const std::string& name) {
     return std::make_shared<ShowRewardsData>(rewards, "test", "MergeMapConfig", true, nullptr, false);
   if (name == "UIPanel_ChooseNow") return std::make_shared<UIPanelData_ChooseNow>("Joker_Card");
   if (name == "UIPanel_JokerCardChoose") return std::make_shared<UIPanel_JokerCardChooseData>("Joker_Card");
-  // The pass has templates of its own for each season.
+  // The battle pass has templates of its own for each season.
   const std::string inSeason = name + "_SpaSeason";
   return std::make_shared<UIPanelDataBase>(Template::FindFile(inSeason) ? inSeason : name,
                                            UIShowLayer::Popup);
@@ -46,7 +46,7 @@ std::shared_ptr<UIPanelDataBase> RequestFor(const std::string& name) {
 class AllPanelsTest : public GameTest {
  protected:
   AllPanelsTest() {
-    // One panel shows the order rush, and closes when the rush ends.
+    // One panel shows the rush of special orders. It closes when the rush ends.
     TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 3600, 2};
     // Other panels need an offer to show.
     GiftPackageManager::Instance().GiftIndexList = {1};
@@ -68,12 +68,12 @@ class AllPanelsTest : public GameTest {
     CollectCardSystem::Instance().AddCardByNameAndCount("Joker_Card", 1);
   }
 
-  /// Shows each panel that a player can meet, calls `look` with it, and hides it again.
+  /// Shows each panel of the game, calls `look` with it, and hides it again.
   void ForEachPanel(const std::function<void(const Ref<UIPanelBase>&)>& look) {
-    // These are never requested: they stay in the scene, or are shown in another way.
+    // These panels are never requested: they are always in the scene, or are shown in another way.
     const std::set<std::string_view> others{
         "UIPanel_LevelSelect", "TopResourceManager", "UIPanel_TransitionAnimation", "UI_TextTip",
-        // Cards in the shop.
+        // Parts of the shop's panel.
         "UI_Shop_NormalItem", "UI_Shop_DailyGiftPackage", "UI_Shop_NoEnergyPackage", "UI_Shop_Energy"};
     UISystem& panels = UISystem::Instance();
     int count = 0;
@@ -100,11 +100,11 @@ class AllPanelsTest : public GameTest {
   }
 };
 
-/// Any error that a panel logs fails the test.
+/// Also fails if a panel logs an error.
 TEST_F(AllPanelsTest, EachPanelShowsAndHidesWithoutErrors) {
   ForEachPanel([](const Ref<UIPanelBase>& panel) {
     for (const Ref<ScrollView>& list : panel->Object().AllInChildren<ScrollView>()) {
-      // Pages fill the whole list.
+      // This list shows whole pages, without gaps between them.
       if (list->Object().Get<PageView>()) continue;
       const Ref<Graphic> ground = list->Object().Get<Graphic>();
       EXPECT_TRUE(ground && ground->CatchesTaps())
@@ -115,7 +115,8 @@ TEST_F(AllPanelsTest, EachPanelShowsAndHidesWithoutErrors) {
 
 TEST_F(AllPanelsTest, EveryTextIsReadableInEveryLanguage) {
   ForEachPanel([](const Ref<UIPanelBase>& panel) {
-    // A panel without a template only has a plain layout for trying it out.
+    // A panel without a template isn't part of the game yet. Its generated layout is only meant for trying it
+    // out.
     if (!Template::FindFile(panel->Object().Name())) return;
     for (const std::string& problem : TextCheck::FindProblemsInAllLanguages(panel->Object()))
       ADD_FAILURE() << problem;

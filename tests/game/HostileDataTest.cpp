@@ -40,7 +40,7 @@ std::string Repeated(std::string_view text, size_t count) {
   return all;
 }
 
-/// Returns names of 16 characters that all have the same hash in the standard library.
+/// Returns names of 16 characters that have the same hash in the standard library.
 std::vector<std::string> CollidingNames(size_t count) {
   constexpr uint64_t Factor = 0xC6A4A7935BD1E995, Inverse = 0x5F7A0EA7E59B19BD, Seed = 0xC70F6907;
   const auto fold = [](uint64_t value) { return value ^ value >> 47; };
@@ -76,7 +76,7 @@ std::string Packed(const std::string& data) {
   return packed.substr(0, size);
 }
 
-/// Pictures, messages and saved records that were made to freeze the game or to fill its memory.
+/// Pictures, messages and saved records that are made to freeze the game or to use up its memory.
 class HostileDataTest : public GameTest {
  protected:
   struct Attack {
@@ -88,13 +88,13 @@ class HostileDataTest : public GameTest {
     for (const Attack& attack : attacks) {
       const std::clock_t start = std::clock();
       EXPECT_EQ(attack.run(), attack.end) << attack.what;
-      // Without protection, each attack takes from seconds to forever. The limit leaves time for the checked
-      // build.
+      // Without protection, each attack takes from several seconds to forever. The limit is high enough for
+      // slow builds with sanitizers.
       EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 3) << attack.what;
     }
   }
 
-  /// Loads a picture by its address. Returns its size, or "failed".
+  /// Downloads a picture with this content. Returns the picture's size, or "failed".
   static std::string Fetched(const std::string& bytes) {
     static int number = 0;
     std::string heard = "nothing";
@@ -113,7 +113,7 @@ class HostileDataTest : public GameTest {
 
 TEST_F(HostileDataTest, HostilePicturesAreHandledQuickly) {
   const std::string signature = "\x89PNG\r\n\x1A\n";
-  // One grey pixel.
+  // The header of a picture with one grey pixel.
   const std::string head = Chunk("IHDR", {"\0\0\0\1\0\0\0\1\b\0\0\0\0", 13});
   const std::string pixel = Chunk("IDAT", Packed({"\0\0", 2})), end = Chunk("IEND", "");
   const std::string zeros = Packed(std::string(7'000'000, '\0'));

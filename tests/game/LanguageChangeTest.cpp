@@ -14,8 +14,8 @@ using ::testing::Not;
 
 class LanguageChangeTest : public TownTest {
  protected:
-  /// Returns the visible texts with English words in them. Tags and single letters are the same in all
-  /// languages.
+  /// Returns the visible texts that contain two Latin letters in a row, which no Russian text does. Ignores
+  /// tags.
   static std::vector<std::string> EnglishTexts() {
     static const std::regex marks("<[^>]*>"), english("[A-Za-z]{2}");
     std::vector<std::string> found;
@@ -26,8 +26,8 @@ class LanguageChangeTest : public TownTest {
   }
 };
 
-/// The game begins in English. After a change to Russian no English word may be left, wherever a text came
-/// from.
+/// The game starts in English and is then switched to Russian. No English word may be left, wherever a text
+/// comes from.
 TEST_F(LanguageChangeTest, AllTextsChangeWithTheLanguage) {
   PlayerData::SetPlayerName("7");
   const auto change = [this](const std::string& place) {

@@ -67,11 +67,11 @@
 namespace tansy {
 namespace {
 
-/// A game after years of play, in which every name and number is as long as it can get.
+/// A game after years of play. Every name and number is as long as it can get.
 class LongTextsTest : public TownTest {
  protected:
   LongTextsTest() {
-    // Notices of new achievements would cover the panels.
+    // Remove the notices of new achievements, which would cover the panels.
     NativeSdk::Get()->Games().Earned.Clear();
     PlayerData::SetPlayerName("WWWWWWWWWWWW");
     GameManager::Instance()->playerData->CurrentExpLevel = 99;
@@ -105,7 +105,7 @@ class LongTextsTest : public TownTest {
     }
     Texts::SetLanguage("en", Remember::No);
   }
-  /// Shows each of these terms in one place, in every language.
+  /// Shows each term in the text `place`, in every language.
   static void Try(const Ref<Text>& place, const std::set<std::string>& terms) {
     EXPECT_GT(terms.size(), 1u);
     InEachLanguage([&] {
@@ -274,7 +274,7 @@ TEST_F(LongTextsTest, SpeechBubblesAndTipsFitAtTheScreensEdge) {
       Run(0.5f);
       Read(bubble->Object());
     }
-    // The tip that floats up after a tap, at the edge of the screen.
+    // Tips that appear after a tap and float up, here at the edge of the screen.
     const Vec3 edge = Camera::Interface()->ViewportToWorld({share, 0.5f, 0});
     for (const char* const term :
          {"Obj/code/Text2", "Obj/code/Text3", "Script/Board_Full", "Script/ItemLocked",
@@ -294,7 +294,7 @@ TEST_F(LongTextsTest, StoryTaskTextsFit) {
   std::set<std::string> tasks;
   for (auto& [id, task] : TaskConfig::Current().items) {
     tasks.insert(task->taskDescribe);
-    // Opens all tasks at once.
+    // Open all tasks at the same time.
     TaskItem open = *task;
     open.activeTaskArr.clear();
     task = std::make_shared<const TaskItem>(std::move(open));

@@ -11,7 +11,7 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 
-/// A map that its file stores as two lists.
+/// An asset with a map that is built from two lists when the asset is loaded.
 struct Prices {
   std::vector<std::string> names;
   std::vector<int> coins;
@@ -61,12 +61,13 @@ TEST_F(AssetsTest, AssetsAreFoundByEveryFormOfTheirKey) {
   for (const char* key : {"", "oin", "Coin.png", "x/ui/Coin", "../templates/ui/Coin", "/Coin", "Coin.",
                           "Nowhere", "UnknownType"})
     EXPECT_FALSE(Assets::Instantiate(key)) << key;
-  // The requested type selects between the template and the picture with this name.
+  // "Coin" is the name of a template and of a picture. The requested type selects one of them.
   EXPECT_EQ(Assets::Load<Texture>("Coin")->Width(), 20);
   EXPECT_EQ(Assets::Load<Texture>("Icons/Heart"), Assets::Load<Texture>("Assets/pictures/Icons/Heart.png"));
   EXPECT_EQ(Assets::Load<TextAsset>("net_config")->text, R"({"a": 1})");
   EXPECT_EQ(Assets::Load<AudioClip>("Coin"), nullptr);
-  // Files that are read by path are no assets, nor are the settings files beside the asset folders.
+  // Files that are read by their path are not assets, and neither are the settings files next to the asset
+  // folders.
   for (const char* key : {"film", "config", "styles", "shipped/film.json", "🥚"})
     EXPECT_FALSE(Assets::Has(key)) << key;
   EXPECT_THAT(
@@ -120,7 +121,7 @@ TEST_F(AssetsTest, DataAssetsLoadAsRecordsAndSkipWrongFields) {
     EXPECT_EQ(error.Message(), "\"Other\" names no Prices.");
   }
 
-  // Each mistake skips only its own field.
+  // A mistake in a file only skips the field that it is in.
   const std::shared_ptr<const Prices> torn = Assets::Load<Prices>("data/Torn");
   EXPECT_THAT(torn->names, ElementsAre("egg"));
   EXPECT_THAT(Warnings(), ElementsAre("Assets/data/Torn.json, conis: there is no such field",

@@ -56,7 +56,7 @@ class UIPanel_Note : public Component {
 };
 COMPONENT(UIPanel_Note)
 
-/// Runs on the game's own content.
+/// Runs with the content that ships with the game.
 class PlainLayoutTest : public EngineTest {};
 
 TEST_F(PlainLayoutTest, PanelWithoutATemplateGetsAWorkingLayout) {
@@ -73,7 +73,7 @@ TEST_F(PlainLayoutTest, PanelWithoutATemplateGetsAWorkingLayout) {
   EXPECT_EQ(panel.cell->t_Title->GetText(), "Title");
   EXPECT_FALSE(panel.cell->owner);
 
-  // Everything lies on the card and reacts to taps.
+  // All buttons are on the card and react to taps.
   const std::array<Vec3, 4> card = Object("Card")->GetRect()->WorldCorners();
   for (const Ref<Button>& button : {panel.btn_ClaimAll, panel.gifts.front(), panel.gifts.back()}) {
     button->Clicked.Add(this, [this, name = button->Name()] { Note(name); });

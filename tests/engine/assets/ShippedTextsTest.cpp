@@ -25,8 +25,8 @@ std::vector<std::string> MarksIn(const std::string& text) {
   return marks;
 }
 
-/// Returns each quoted text that may be a term, with its line. A term that code or a number completes ends in
-/// "{".
+/// Returns each quoted string with a slash, which may be a term, and its line. If the string ends in a slash
+/// or is followed by `+`, it is only the beginning of a term, and "{" is added to it.
 std::vector<std::pair<std::string, size_t>> NamesIn(const std::string& text) {
   std::vector<std::pair<std::string, size_t>> names;
   size_t line = 1, counted = 0;
@@ -46,7 +46,7 @@ std::vector<std::pair<std::string, size_t>> NamesIn(const std::string& text) {
 
 class ShippedTextsTest : public EngineTest {
  protected:
-  /// Calls `call` with each term that differs between the languages, and with its place.
+  /// Calls `call` with the translations of each term that has some, and with the term's file and name.
   template <class Call>
   static void EachTerm(const Call& call) {
     for (const std::string& file : Files::List(Folders::Data() + "/texts", "*.json")) {
@@ -58,7 +58,8 @@ class ShippedTextsTest : public EngineTest {
   }
 };
 
-/// Of two entries with one name only one takes effect, and editing the other would change nothing.
+/// If an object has two members of one name, only one of them takes effect, and editing the other changes
+/// nothing.
 TEST_F(ShippedTextsTest, ShippedJsonHasNoDuplicateNames) {
   using nlohmann::json;
   std::set<std::string> terms;
@@ -97,8 +98,8 @@ TEST_F(ShippedTextsTest, EveryTermIsTranslatedWithAllItsPlaceholders) {
   EXPECT_GT(count, 100);
 }
 
-/// In code, templates, tables and data, a text that begins like a term must be a term or the beginning of
-/// one.
+/// Checks code, templates, tables and data: a string that begins like a term must be a term, or the beginning
+/// of one.
 TEST_F(ShippedTextsTest, EveryReferencedTermExists) {
   std::set<std::string> terms, groups;
   for (const std::string& file : Files::List(Folders::Data() + "/texts", "*.json")) {
@@ -109,7 +110,7 @@ TEST_F(ShippedTextsTest, EveryReferencedTermExists) {
       groups.insert(term.name.substr(0, term.name.find('/')));
     }
   }
-  // Keys of pictures begin with "Level/", too.
+  // Asset keys of pictures also begin with "Level/".
   groups.erase("Level");
   const auto check = [&](const std::string& folder, const std::string& pattern) {
     int count = 0;
@@ -138,7 +139,7 @@ TEST_F(ShippedTextsTest, FrenchTextsHaveASpaceBeforePunctuation) {
     bool isMark = false;
     char32_t before = ' ';
     for (size_t i = 0; i < text.size();) {
-      // The format in "{0:00}" isn't part of the text.
+      // Skip the format of a placeholder, such as the colon in "{0:00}".
       if (text[i] == '{') i = std::min(text.find('}', i), text.size() - 1);
       const char32_t letter = NextCharacter(text, i);
       const bool wasMark =
@@ -159,7 +160,7 @@ TEST_F(ShippedTextsTest, EveryLetterHasAFont) {
       const std::string words = text.value.ToText();
       for (size_t i = 0; i < words.size();) {
         const char32_t letter = NextCharacter(words, i);
-        // A variation selector only changes how the letter before it is drawn, and needs no glyph.
+        // A variation selector only chooses how the previous character looks. It needs no glyph of its own.
         const bool isSelector = letter >= 0xFE00 && letter <= 0xFE0F;
         if (isSelector || !known.insert(letter).second) continue;
         EXPECT_TRUE(family.FaceFor(letter, false)->Has(letter) || fonts.Emoji().Has(letter))

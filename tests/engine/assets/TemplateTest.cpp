@@ -105,14 +105,14 @@ TEST_F(TemplateTest, FieldsAreBoundBeforeTheFirstCallback) {
   EXPECT_NEAR(card.LocalEuler().z, 90, 1e-3);
   EXPECT_EQ(shelf._title->GetRect()->LocalPosition(), Vec3(-100, -100, 0)) << "in the middle";
 
-  // Nested templates, each with its own changes.
+  // The templates inside the template each have changes of their own.
   ASSERT_EQ(shelf.goods.size(), 2u);
   EXPECT_EQ(shelf.goods[0]->GetRect()->Size(), Vec2(90, 90));
   EXPECT_EQ(shelf.goods[1]->GetRect()->Size(), Vec2(80, 40));
   EXPECT_EQ(Object("A/Label")->Get<Text>()->GetText() + Object("B/Label")->Get<Text>()->GetText(), "GoodsB");
   EXPECT_EQ(shelf.goods[1]->GetSprite(), shelf.sign);
 
-  // A second instance has its own parts.
+  // A second instance of the template has its own objects.
   const Shelf& other = *Assets::Instantiate("Shop")->Get<Shelf>();
   EXPECT_NE(other.below, shelf.below);
   EXPECT_EQ(other.below->Object().Parent(), Ref<SceneObject>(other.Object()));

@@ -31,7 +31,7 @@ class AudioTest : public EngineTest {
     source->SetClip(std::move(clip));
     return source;
   }
-  /// Returns the seconds until the source is silent, in steps of 0.1; at most 10.
+  /// Plays until the source is silent, for 10 seconds at most. Returns the seconds, in steps of 0.1.
   float PlaysFor(AudioSource& source) {
     int tenths = 0;
     for (; source.IsPlaying() && tenths < 100; ++tenths) Run(0.1f);
@@ -60,7 +60,7 @@ TEST_F(AudioTest, SourcePlaysForTheLengthOfItsClip) {
   source->Play();
   EXPECT_FLOAT_EQ(PlaysFor(*source), 1);
 
-  // A pause keeps the position, and the time scale doesn't matter.
+  // Playing continues where it was paused. The time scale has no effect.
   Clock::SetTimeScale(0.1f);
   source->Play();
   Run(0.7f);
@@ -120,7 +120,7 @@ TEST_F(AudioTest, MusicUsesNoChannelOfTheEffects) {
   unsetenv("SDL_AUDIODRIVER");
 }
 
-/// Tests the samples that a long sound gives to the device, here with a short sound.
+/// Tests `Stream`, which plays long sounds, with a short sound.
 class StreamTest : public EngineTest {
  protected:
   static constexpr size_t MomentSize = 512;
@@ -129,7 +129,7 @@ class StreamTest : public EngineTest {
   static Stream NewStream(std::string sound, bool loop) {
     return {VorbisReader::Open(std::make_unique<std::istringstream>(std::move(sound))), 1, loop};
   }
-  /// Returns `count` samples, rounded up to whole blocks; fewer if the stream ends before.
+  /// Returns at least `count` samples, in whole blocks, or fewer if the stream ends before.
   static std::vector<int16_t> Play(Stream& stream, size_t count) {
     std::vector<int16_t> played;
     for (bool runs = true; runs && played.size() < count;) {
@@ -159,7 +159,7 @@ TEST_F(StreamTest, LoopRepeatsWithoutAGap) {
   EXPECT_EQ(Play(once, 1'000'000).size(), (whole_.size() / MomentSize + 1) * MomentSize);
   Stream stream = NewStream(Sound(), true);
   const std::vector<int16_t> played = Play(stream, 3 * whole_.size());
-  // The first block fades in.
+  // Leave out the first block, which fades in.
   for (size_t i = MomentSize; i < played.size(); ++i) ASSERT_EQ(played[i], whole_[i % whole_.size()]) << i;
 }
 
@@ -167,7 +167,7 @@ TEST_F(StreamTest, PauseKeepsThePositionAndMutingDoesNot) {
   Stream stream = NewStream(Sound(), false);
   Play(stream, MomentSize);
   stream.SetPaused(true);
-  // The first block fades out.
+  // The first block after a pause fades out.
   const int before = LoudestOf(Play(stream, MomentSize));
   EXPECT_GT(before, 0);
   EXPECT_EQ(LoudestOf(Play(stream, 100 * MomentSize)), 0);
@@ -191,7 +191,7 @@ TEST_F(StreamTest, PauseKeepsThePositionAndMutingDoesNot) {
 }
 
 TEST_F(StreamTest, DamagedSoundPlaysItsReadablePart) {
-  // The first seconds of the music.
+  // The first 60 KB of the music.
   const std::string torn = Files::ReadStart(Folders::Data() + "/audio/BGM_Scenes.ogg", 60'000);
   std::string spoiled = torn;
   std::fill_n(spoiled.begin() + 30'000, 500, 'x');
@@ -203,7 +203,7 @@ TEST_F(StreamTest, DamagedSoundPlaysItsReadablePart) {
     Stream loop = NewStream(broken, true);
     EXPECT_GE(Play(loop, 2 * played.size()).size(), 2 * played.size());
   }
-  // Only the header can be read, so a loop must not start over again and again.
+  // Only the header of this sound can be read. A loop must end then instead of starting over for ever.
   std::string silent = Sound();
   std::fill(silent.end() - 500, silent.end(), 'x');
   Stream none = NewStream(silent, true);

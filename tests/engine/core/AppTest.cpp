@@ -32,7 +32,7 @@ TEST_F(AppTest, SystemLanguageFollowsTheEnvironmentVariables) {
     before.push_back(value ? std::optional<std::string>(value) : std::nullopt);
   }
   const struct {
-    /// In the order of `Names`; an empty value counts as unset.
+    /// Values of the environment variables in `Names`, in the same order. An empty value counts as unset.
     const char* values[4];
     std::string language, culture;
   } cases[] = {

@@ -10,10 +10,10 @@ namespace tansy {
 
 namespace {
 
-/// A simulated screen, with the limits in milliseconds for how long a frame may stay on it.
+/// A simulated screen, and the minimum and maximum time in milliseconds for which it may show a frame.
 struct TestScreen {
   const char* name;
-  /// In Hz; 0 shows each frame as soon as it is drawn.
+  /// The refresh rate in Hz. 0 means that the screen shows each frame as soon as it is drawn.
   double refreshRate;
   /// The refresh rate that the system reports, in Hz; 0 if unknown.
   int namedRate;
@@ -24,7 +24,7 @@ struct TestScreen {
 std::vector<double> Play(const TestScreen& screen, double busySeconds, int slowFrame = -1,
                          bool leavesOutEachSecond = false) {
   double time = 100;
-  // Sleeps and screens respond a little late.
+  // Simulated sleeps and screens respond up to 0.1 ms late.
   int calls = 0;
   const auto late = [&calls] { return 0.0001 * (calls++ * 7 % 11) / 11; };
   FramePace pace({[&time] { return time; }, [&](double until) { time = std::max(time, until + late()); }});
@@ -50,7 +50,7 @@ TEST(FramePaceTest, ShowsSixtyFramesASecondOnAnyScreen) {
        {TestScreen{"60 Hz", 60, 60, 16.5, 16.9},
         TestScreen{"a little slower than it says", 59.94, 60, 16.5, 16.9},
         TestScreen{"a little quicker", 60.05, 60, 16.5, 16.9}, TestScreen{"120 Hz", 119.88, 120, 16.5, 16.9},
-        // Two or three refreshes per frame: nothing else comes closer.
+        // A frame lasts two or three refreshes of this screen, since 144 isn't a multiple of 60.
         TestScreen{"144 Hz", 143.98, 144, 13.7, 21.0}, TestScreen{"without waiting", 0, 0, 16.5, 16.9},
         TestScreen{"a driver that does not wait", 0, 60, 16.5, 16.9}}) {
     for (const double busySeconds : {0.0005, 0.012}) {

@@ -12,7 +12,7 @@ using Lines = std::vector<std::string>;
 
 Lines* Events = nullptr;
 
-/// Notes each of its callbacks under its object's name.
+/// Notes each of its callbacks, with the name of its object.
 struct Witness : Component {
   std::function<void()> inCreate, inActivate, inDeactivate, inBegin, inFrame, inDispose;
   void OnCreate() override { Tell("create", inCreate); }
@@ -87,7 +87,7 @@ TEST_F(LifecycleTest, BranchIsCreatedParentsFirstWhenActivated) {
   root->SetActive(true);
   EXPECT_EQ(Take(), (Lines{"a create", "b create", "a activate", "b activate"}));
   EXPECT_TRUE(b->Object().ActiveInScene());
-  // Objects that were never active get neither OnCreate nor OnDispose.
+  // `OnCreate` and `OnDispose` are not called for objects that were never active.
   root->DestroyNow();
   EXPECT_EQ(Take(), (Lines{"a deactivate", "b deactivate", "a dispose", "b dispose"}));
 }
@@ -342,7 +342,7 @@ TEST_F(LifecycleTest, CloneRefersToItsOwnParts) {
   EXPECT_EQ(copy->nodes.front(), Ref<Node>(copy->witness->GetNode()));
   EXPECT_EQ(copy->maybe, Ref<Node>(copy->witness->GetNode()));
 
-  // The shared record is copied once, and the copy shares it in the same places.
+  // Several fields share one record. It is copied only once, and the fields of the copy share the new record.
   const std::shared_ptr<Bag> copied = copy->bags[0];
   EXPECT_NE(copied, bag);
   EXPECT_EQ(copy->bags, (std::vector<std::shared_ptr<Bag>>{copied, copied, nullptr}));

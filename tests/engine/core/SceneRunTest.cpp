@@ -17,7 +17,7 @@ T AnyOf(const std::vector<T>& list) {
 
 struct Actor;
 
-/// The state that all actors of a run share.
+/// The state that all actors of the test share.
 struct Stage {
   std::vector<Ref<SceneObject>> objects;
   std::vector<RoutineHandle> routines;
@@ -37,11 +37,11 @@ struct Stage {
   void CheckScene();
 };
 
-/// Outlives the test, since the last actors are destroyed when the run ends.
+/// A global variable, because the last actors are destroyed only after the test has ended.
 Stage Now;
 
-/// Changes the scene at random in each of its callbacks, and checks that the callbacks come in the promised
-/// order.
+/// Changes the scene at random in each of its callbacks, and checks that its callbacks are called in the
+/// documented order.
 struct Actor : Component {
   bool isCreated = false, isOn = false, hasBegun = false, isDisposed = false;
   Ref<SceneObject> friend_;
@@ -166,7 +166,7 @@ void Stage::Act() {
       if (const Ref<Actor> added = object ? object->Add<Actor>() : Ref<Actor>()) added->friend_ = other;
       break;
     case 15:
-      // Runs a routine of one actor on another actor.
+      // Start a routine that is a member function of one actor on another actor.
       if (const Ref<Actor> alive = AnyActor(); actor && alive)
         routines.push_back(actor->Start(alive->Live(4)));
       break;
@@ -201,8 +201,8 @@ void Stage::CheckScene() {
 
 class SceneRunTest : public EngineTest {};
 
-// Callbacks change the scene and one another's objects at random. Each component must still get its callbacks
-// in order, and nothing may touch destroyed objects.
+// Callbacks change the scene at random, including the objects of other actors. Each component must still get
+// its callbacks in order, and no destroyed object may be used.
 TEST_F(SceneRunTest, CallbackOrderHoldsUnderRandomSceneChanges) {
   for (uint64_t seed = 1; seed <= 120; ++seed) {
     Random::Seed(seed);

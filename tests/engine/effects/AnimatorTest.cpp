@@ -27,7 +27,7 @@ class AnimatorTest : public ContentTest {
 
   Ref<Animator> Make(const char* key) { return Assets::Instantiate(key)->Get<Animator>(); }
 
-  /// Notes each new state, with the time since the call in tenths of a second.
+  /// Runs for `seconds` and notes each new state, with the time since the call in tenths of a second.
   void Watch(const Ref<Animator>& animator, float seconds) {
     std::string last;
     for (int i = 0; i < std::lround(seconds * 10); ++i) {
@@ -45,7 +45,7 @@ TEST_F(AnimatorTest, StatesFollowTheirDataAndFlags) {
   Watch(walker, 1);
   walker->CrossFade("Bow", 0.3f);
   Watch(walker, 3);
-  // The data has no such state.
+  // The animator's data has no state of this name.
   walker->Play("Sneeze");
   Watch(walker, 2);
   walker->SetBool("Walk", true);
@@ -64,7 +64,8 @@ TEST_F(AnimatorTest, WithoutDataEveryStateLastsASecond) {
   blank->Play("Celebrate", 0);
   Run(0.5f);
   EXPECT_NEAR(blank->CurrentState().normalizedTime, 0.5, 0.02);
-  // The game pauses a character by deactivating it, and later resumes it with the hash of its state.
+  // The map pauses a character by deactivating it. Later it resumes the character's animation by the hash of
+  // its state.
   const int32_t hash = blank->CurrentState().hash;
   blank->Object().SetActive(false);
   Run(2);
@@ -100,7 +101,8 @@ TEST_F(AnimatorTest, RootMotionIsReportedInsteadOfApplied) {
   walker->Play("Walk");
   Frame();
   Run(2.5f);
-  // Two and a half passes of 3 units each, turned to the right.
+  // The animation moves 3 units each time it plays, and has played two and a half times. The walker is turned
+  // to the right.
   EXPECT_NEAR(way.x, 7.5f, 0.1f);
   EXPECT_NEAR(way.z, 0, 1e-3f);
   EXPECT_TRUE(Near(walker->GetNode().Position(), Vec3(0, 0, 0)));

@@ -29,7 +29,7 @@ TEST_F(ParticlesTest, PlayingBurstsOnceAndEnds) {
   Run(2);
   EXPECT_TRUE(particles->HasStopped());
   EXPECT_EQ(Covered(), 0);
-  // Several starts in one frame give one burst.
+  // Several calls of `Play` in one frame start only one burst.
   particles->Play();
   Run(0.2f);
   const long once = Covered();
@@ -80,7 +80,7 @@ TEST_F(ParticlesTest, LookTheSameOnACanvasAndInTheWorld) {
 }
 
 TEST_F(ParticlesTest, LengthScaleStretchesParticlesForward) {
-  // A beam of 100 times 10: one particle that stands still and points upwards.
+  // A single particle that stands still and points upwards, 100 high and 10 wide.
   particles->Object().DestroyNow();
   const Ref<SceneObject> object = Scene::Create("Beam");
   object->SetActive(false);

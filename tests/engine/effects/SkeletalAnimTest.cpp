@@ -15,7 +15,8 @@ using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 
-/// Returns a red body, 100 pixels wide and high, with a green hat of 50 on top.
+/// Returns a skeletal animation: a red body, 100 pixels wide and high, with a green hat on top that is 50
+/// high.
 std::shared_ptr<const SkeletalData> Dummy() {
   auto data = std::make_shared<SkeletalData>(ReadRecord<SkeletalData>(Json::Parse(R"({
       "limbs": {"Body": {}, "Hat": {"parent": "Body", "place": [0, 75]}},
@@ -38,7 +39,7 @@ class SkeletalAnimTest : public InterfaceTest {
  protected:
   SkeletalAnimTest() { figure->SetData(Dummy()); }
 
-  /// Notes each animation that completes from now on, with the time since, in hundredths of a second.
+  /// Notes each animation that completes from now on, with the time since the call in hundredths of a second.
   void Listen() {
     begin_ = Clock::Time();
     figure->Completed.Add(this, [this](const AnimationEntry& entry) { NoteTime(entry.name); });
@@ -62,7 +63,7 @@ TEST_F(SkeletalAnimTest, CompletedIsRaisedAtTheEndOfEachAnimation) {
   figure->Play(1, "roll", false);
   figure->Play(1, "", false);
   Run(3.05f);
-  // A looped animation gives way at the end of its pass.
+  // A queued animation replaces a looped one when the loop has reached its end.
   figure->Queue(0, "roll", false, 0);
   Run(1.5f);
   EXPECT_THAT(happened, ElementsAre("own 30", "roll 30", "nowhere to be found 90", "wave 190", "wave 290",
@@ -137,8 +138,8 @@ TEST_F(SkeletalAnimTest, CompletedHandlersMayChangeOrDestroyTheFigure) {
 }
 
 TEST_F(SkeletalAnimTest, LimbsFollowTheAnimationAndSkin) {
-  // The figure is 150 high in a rectangle of 300, so it is drawn at twice its size, with its feet at the
-  // lower edge.
+  // The picture is 150 high and its rectangle 300, so it is drawn at twice its size. Its lower edge is that
+  // of the rectangle.
   figure->GetRect()->SetSizeDelta({400, 300});
   const auto seen = [this] { return SeenAt({0, -50}) + ", " + SeenAt({0, 100}) + ", " + SeenAt({190, 100}); };
   EXPECT_EQ(seen(), "red, green, black");
@@ -156,7 +157,7 @@ TEST_F(SkeletalAnimTest, LimbsFollowTheAnimationAndSkin) {
   figure->Play(0, "greet", true);
   EXPECT_EQ(seen(), "red, black, black") << "an animation of a single moment";
 
-  // In the world, the figure's origin, the middle of its body, is at the object's position.
+  // Without a canvas, the object's position is the origin of the picture, which is the middle of the body.
   const Ref<SkeletalAnim> other = Scene::Create("Other")->Add<SkeletalAnim>();
   other->SetData(Dummy());
   other->GetNode().SetPosition({0, 3, 0});

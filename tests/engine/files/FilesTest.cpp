@@ -32,7 +32,7 @@ TEST_F(FilesTest, FailedOperationsSaySoAndKeepTheOldFile) {
   EXPECT_FALSE(Files::Delete(At("missing")));
   EXPECT_FALSE(Files::Rename(At("missing"), At("other")));
 
-  // A folder at the path of the temporary file makes the write fail, like a full disk.
+  // A folder with the name of the temporary file makes the write fail, as a full disk would.
   ASSERT_TRUE(Files::Write(At("save"), "old"));
   ASSERT_TRUE(Files::MakeFolder(At("save_temp")));
   EXPECT_FALSE(Files::Write(At("save"), "new"));

@@ -25,14 +25,14 @@ TEST_F(PrefsTest, ValuesOfEachTypeSurviveARestart) {
   EXPECT_EQ(Prefs::GetText("text"), "3|7_|\"ä\"\n");
   EXPECT_FALSE(Prefs::Has("gone"));
 
-  // A value of another type reads as absent, and setting it replaces the type.
+  // If a value is read as another type, the default is returned. Setting a value of another type replaces it.
   EXPECT_EQ(Prefs::GetInt("real", 5), 5);
   EXPECT_EQ(Prefs::GetFloat("whole", 0.5f), 0.5f);
   EXPECT_EQ(Prefs::GetText("whole", "none"), "none");
   Prefs::SetText("whole", "now a text");
   EXPECT_EQ(Prefs::GetText("whole"), "now a text");
 
-  // Values that are set right before the game ends are kept, too.
+  // Values are also kept if they are set right before the game ends.
   Prefs::DeleteAll();
   Prefs::SetInt("last", 1);
   Restart();

@@ -29,13 +29,13 @@ class PainterTest : public testing::Test {
     std::snprintf(text, sizeof text, "#%06x", PixelAt(x, y) & 0xFFFFFF);
     return text;
   }
-  /// Returns the blue light of the frame, counted in fully lit pixels.
+  /// Returns the sum of all blue values in the frame. A pixel with full blue counts as 1.
   double Light() const {
     double sum = 0;
     for (const uint32_t pixel : painter.Pixels()) sum += pixel & 255;
     return sum / 255;
   }
-  /// Returns the mean blue in a square of 8 by 8 pixels.
+  /// Returns the mean blue value, 0 to 255, in a square of 8 by 8 pixels.
   double BlueAround(int left, int low) const {
     double sum = 0;
     for (int y = low; y < low + 8; ++y)
@@ -118,7 +118,8 @@ TEST_F(PainterTest, RoundCornersScaleWithTheBox) {
   EXPECT_EQ(At(12, 2), "#0000ff");
   EXPECT_EQ(At(12, 17), "#000000");
 
-  // A box that is pressed flat, like a progress bar that has hardly begun, still covers what lies below it.
+  // A box that is only a fraction of a pixel high, like a progress bar that has hardly begun, still covers
+  // what is below it.
   for (const float radius : {0.0f, 8.0f}) {
     Begin();
     round.radius = round.lowerRadius = radius;
@@ -154,16 +155,17 @@ TEST_F(PainterTest, AdjacentPicturesLeaveNoSeam) {
 }
 
 TEST_F(PainterTest, PicturesKeepTheirColours) {
-  // Pixels beside the chosen part of a texture never show, whether it is drawn large or small.
+  // If only a part of a texture is drawn, the pixels around this part never show, whether it is enlarged or
+  // reduced.
   painter.Picture(Halves(), {0, 0, 2, 2}, {0, 0, 20, 10});
   painter.Picture(Halves(), {2, 0, 2, 2}, {20, 0, 1, 10});
-  // Fine patterns become their mean, and clear pixels add no colour.
+  // If a fine pattern is reduced, its colours are averaged. Transparent pixels add no colour.
   auto checks = std::make_shared<Texture>(64, 64);
   for (int y = 0; y < 64; ++y)
     for (int x = 0; x < 64; ++x)
       checks->Set(x, y, (x + y) % 2 ? Pixel{255, 255, 255, 255} : Pixel{0, 0, 255, 0});
   painter.Picture(checks, {0, 0, 64, 64}, {22.4f, 0.3f, 17, 15});
-  // At its own size, a picture isn't resampled.
+  // A picture that is drawn at its own size isn't resampled.
   painter.Picture(checks, {0, 0, 16, 4}, {0, 12, 16, 4});
   painter.Finish();
   for (int x = 0; x < 20; ++x) EXPECT_EQ(At(x, 5), "#ff0000") << x;
@@ -176,7 +178,7 @@ TEST_F(PainterTest, PicturesKeepTheirColours) {
 }
 
 TEST_F(PainterTest, GradientsAndShadowsHaveNoBands) {
-  // Five steps of colour over 100 rows are dithered, so that every few rows are a little lighter.
+  // The gradient has only five colours for 100 rows. It is dithered, so that it gets lighter every few rows.
   painter.Begin(64, 100, Color::Black);
   painter.Box({0, 0, 64, 100}, {.top = {0, 0, 105 / 255.0f}, .bottom = {0, 0, 100 / 255.0f}});
   painter.Finish();
@@ -188,7 +190,8 @@ TEST_F(PainterTest, GradientsAndShadowsHaveNoBands) {
       {.top = Red, .bottom = Red, .radius = 10, .shadow = Blue, .shadowOffset = {0, -10}, .shadowBlur = 20});
   painter.Finish();
   EXPECT_EQ(At(100, 80), "#ff0000");
-  // At the edge of the shadow, 10 pixels below the box, half of its colour shows, and it ends softly.
+  // The shadow is 10 pixels below the box. At its edge, half of its colour shows, and the colour fades out
+  // softly.
   EXPECT_NEAR(BlueAround(96, 46), 127, 2);
   for (int y = 14; y < 52; ++y) EXPECT_LE(BlueAround(96, y - 1), BlueAround(96, y)) << y;
   EXPECT_EQ(At(100, 19), "#000000");
@@ -224,7 +227,7 @@ TEST_F(PainterTest, MasksAndClipsNest) {
 }
 
 TEST_F(PainterTest, MasksCanBeMaskedAndHalfClear) {
-  // Another mask may cut the shape of a mask. Where a mask is half clear, half of the colour shows.
+  // A mask can be cut by another mask. Where a mask is half transparent, half of the colour shows.
   painter.BeginMask(MaskSide::Inside);
   painter.BeginMask(MaskSide::Inside);
   painter.Box({10, 0, 20, 20}, BoxStyle());
@@ -242,7 +245,7 @@ TEST_F(PainterTest, MasksCanBeMaskedAndHalfClear) {
       {5, "#000000"}, {15, "#0000ff"}, {25, "#000080"}, {35, "#000000"}};
   for (const auto& [x, color] : expected) EXPECT_EQ(At(x, 10), color) << x;
 
-  // A turned clip keeps its shape.
+  // A clip area that is rotated keeps its shape.
   Begin();
   painter.Place(Turned(0.785f, {20, 10}));
   painter.PushClip({-5, -5, 10, 10});
@@ -293,7 +296,7 @@ TEST_F(PainterTest, OnlyChangedAreasArePaintedAgain) {
   painter.Finish();
   EXPECT_THAT(changed, testing::ContainerEq(draw(Green, 200)));
 
-  // Only the area around a change is reported.
+  // Only the area around a changed box is reported as changed.
   painter.TakeChanges();
   draw(Green, 210);
   PixelArea all;
@@ -302,7 +305,7 @@ TEST_F(PainterTest, OnlyChangedAreasArePaintedAgain) {
   EXPECT_LT(all.Width() * all.Height(), 200 * 100);
   EXPECT_TRUE(painter.TakeChanges().empty());
 
-  // Motion below an opaque box changes nothing.
+  // If a box moves behind an opaque one, nothing is reported as changed.
   draw(Green, 210, Blue);
   painter.TakeChanges();
   draw(Green, 250, Blue);
@@ -316,7 +319,7 @@ TEST_F(PainterTest, MovingBoxesLeaveTheBackgroundIntact) {
     on.Begin(200, 100, Color::Black);
     for (float y = 0; y < 100; y += 10)
       on.Box({0, y, 200, 10}, {.top = Blue, .bottom = Green, .shadow = Red, .shadowBlur = 4});
-    // The lowest moving box appears late, and rests at the end.
+    // This box appears only after step 2, and stops moving after step 6.
     if (step > 2) on.Box({std::min(step, 6.0f) * 9, 40, 30, 30}, {.top = Red, .bottom = Blue, .radius = 15});
     on.BeginMask(MaskSide::Inside);
     on.Box({20, 20, 100, 60}, Plain(Color::White));
@@ -359,7 +362,7 @@ TEST_F(PainterTest, RecordedPictureLooksLikeDirectDrawing) {
     draw(notes, {0.25f, 0.5f});
     notes.FinishPicture(picture);
   };
-  // Parts that were out of sight are there when they come into view.
+  // Parts of the picture that were outside the screen are painted when they come into view.
   note({-60, -60, 20, 20});
   for (const Vec2 at : {Vec2(200, 150), Vec2(37, 266)}) {
     const std::vector<uint32_t> direct = paint([&] { draw(painter, at + Vec2(0.25f, 0.5f)); });
@@ -375,7 +378,7 @@ TEST_F(PainterTest, RecordedPictureLooksLikeDirectDrawing) {
                                        static_cast<int>(shown[i] >> shift & 255)));
     EXPECT_LE(most, 3) << at.x;
   }
-  // The tiles of the picture leave no seams, however it is turned.
+  // The picture consists of tiles. No gaps are visible between them, even if the picture is rotated.
   notes.BeginPicture({-400, -400, 800, 800});
   notes.Box({-400, -400, 800, 800}, Plain(Blue));
   notes.FinishPicture(picture);

@@ -9,7 +9,7 @@
 namespace tansy {
 namespace {
 
-// Pictures of one pixel each, in base64.
+// Pictures of one pixel each, encoded in base64.
 constexpr std::string_view Jpeg =
     "/9j/4AAQSkZJRgABAQEASABIAAD/2wBDAP//////////////////////////////////////////////////////////////////////"
     "////////////////wgALCAABAAEBAREA/8QAFBABAAAAAAAAAAAAAAAAAAAAAP/aAAgBAQABPxA=";
@@ -37,7 +37,7 @@ TEST(TextureTest, DecodeLaterGivesTheSizeAtOnceAndPixelsWhenNeeded) {
     EXPECT_EQ(texture->EncodePng(), png);
     EXPECT_EQ(texture->Get(2, 1), (Pixel{10, 20, 30, 255}));
   }
-  // Only the size of this picture can be read.
+  // This picture is cut off after its size, so its pixels can't be read.
   EXPECT_EQ(Texture::DecodeLater(FromBase64(WebP)->substr(0, 32), Texture::Unpacking::WhenNeeded)->Get(0, 0),
             Pixel());
   EXPECT_FALSE(Texture::DecodeLater("no picture", Texture::Unpacking::Beside));
@@ -53,7 +53,7 @@ TEST(TextureTest, RefusesDamagedAndOversizedPictures) {
   EXPECT_FALSE(Texture::Decode("no picture"));
   EXPECT_FALSE(Texture::Load("/no/such/file.png"));
 
-  // Only the claimed size is changed, so the picture must be refused before it is unpacked.
+  // Only the size in the header is changed. The picture must be refused before it is unpacked.
   const auto claiming = [](std::string picture, size_t at, std::string_view size) {
     return picture.replace(at, size.size(), size);
   };

@@ -20,7 +20,7 @@ void Hear(const Component& who, std::string_view what) {
   Heard->push_back(who.Name() + " " + std::string(what));
 }
 
-/// Notes the callbacks that the views of the board use.
+/// Notes the pointer callbacks that the items on the board use.
 struct Piece : Selectable {
   std::function<void()> whenTapped;
   void OnPress(PointerEvent&) override { Hear(*this, "press"); }
@@ -203,7 +203,7 @@ TEST_F(PointerTest, DisablingADraggedObjectCancelsTheDragAtOnce) {
     one.end();
     Note("after");
     Frame();
-    // A piece that comes back doesn't continue the drag.
+    // If the piece becomes active again, it doesn't continue the drag.
     if (piece) piece->Object().SetActive(true);
     Input::Move(0, PixelOf({80, 0}));
     Frame();

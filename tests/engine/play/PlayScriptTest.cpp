@@ -22,7 +22,7 @@ namespace {
 std::vector<std::string>* Heard;
 
 struct Thing : Component {
-  /// Number of taps until it logs an error.
+  /// The component logs an error at the tap with this number.
   int patience = 1000;
 
   void OnTap(PointerEvent& event) override {
@@ -115,7 +115,7 @@ TEST_F(PlayScriptTest, HeldDragShowsInAPictureUntilItIsReleased) {
   ASSERT_TRUE(picture);
   ASSERT_EQ(picture->Width(), 1280);
   ASSERT_EQ(picture->Height(), 800);
-  // The game takes up 9 by 16 in the middle of the window.
+  // The game is shown in the middle of the window, in the ratio 9 to 16.
   EXPECT_EQ(picture->Get(640, 800 * 1600 / 1920).r, 255) << "the egg";
   EXPECT_EQ(picture->Get(640 + 300 * 800 / 1920, 400).g, 255) << "the nest";
   EXPECT_GT(picture->Get(960, 400).g, 60) << "beside its edge the picture goes on, darker";

@@ -7,7 +7,8 @@
 namespace tansy {
 namespace {
 
-/// A panel with one row for each fault, and one for each case that only looks like a fault.
+/// A panel with one row for each problem that `TextCheck` finds, and one for each case that is similar but
+/// correct.
 constexpr const char* Panel = R"({"Canvas": {}, "children": {
   "Fine": {"pos": [0, 800], "size": [600, 60], "Text": "Good morning"},
   "Small": {"pos": [0, 700], "size": [600, 60], "Text": {"text": "Good morning", "size": 12}},

@@ -119,7 +119,7 @@ TEST_F(RoutinesTest, DeactivatingOrDestroyingTheHostStopsItsRoutines) {
   EXPECT_EQ(happened, Lines());
   host->Object().SetActive(false);
   EXPECT_EQ(happened, Lines{"1 a freed"});
-  // A routine that is started on an inactive host runs normally.
+  // A routine can also be started on an inactive host.
   host->Start(host->Part("b", 1));
   Frame();
   EXPECT_EQ(happened.back(), "2 b freed");
@@ -157,7 +157,7 @@ TEST_F(RoutinesTest, WaitForAnOperationEndsWithItsObject) {
   panel->Object().DestroyNow();
   Frame();
   EXPECT_EQ(happened, (Lines{"2 download freed", "2 shown"}));
-  // Finishing the work later resumes no other wait.
+  // The routine no longer waits for the download, so its end has no effect.
   download->Finish();
   Frame();
   EXPECT_EQ(happened.size(), 2u);
@@ -166,7 +166,7 @@ TEST_F(RoutinesTest, WaitForAnOperationEndsWithItsObject) {
 TEST_F(RoutinesTest, WaiterElsewhereGoesOnWhenTheAwaitedHostEnds) {
   const Ref<Host> panel = Scene::Create("panel")->Add<Host>();
   const Ref<Host> part = Scene::Create("part", panel->GetNode())->Add<Host>();
-  // The host ends in three ways: it deactivates itself, something else deactivates it, or it is destroyed.
+  // A host can end in three ways: it deactivates itself, another object deactivates it, or it is destroyed.
   host->Start(host->Joins(panel->Start(panel->SwitchesOff()), "first"));
   Frame();
   panel->Object().SetActive(true);

@@ -17,7 +17,7 @@ class NotingTimeline : public Timeline {
   void OnFinished() override { finished(); }
 };
 
-/// Notes its callbacks.
+/// A timeline item that notes its callbacks.
 class Cue : public TimelineGlobalEvent {
  public:
   std::function<void(const std::string&)> note;
@@ -73,7 +73,7 @@ TEST_F(TimelineTest, ItemsRunInOrderOfTimeEvenInOneLongFrame) {
   Add<Cue>("second", 0.1f);
   scene_->Play();
   EXPECT_THAT(happened, ElementsAre()) << "nothing ends inside the call";
-  // One long frame, as after a pause of the phone.
+  // One long frame, as after the phone has paused the game.
   Engine::Step(2);
   EXPECT_THAT(happened, ElementsAre("music begins", "first", "second", "music ends", "late", "over"));
   EXPECT_EQ(first->stops, 1);
@@ -145,7 +145,7 @@ TEST_F(TimelineTest, StoppingReversesPastItemsNewestFirst) {
 }
 
 TEST_F(TimelineTest, SkippingFromAnItemJumpsToTheNextUnskippableOne) {
-  // An unskippable item, far away in time.
+  // An item that can't be skipped, long after the current time.
   Add<Cue>("kiss", 5)->skippable = false;
   Add<Cue>("jump", 0.1f)->trigger = [this] { scene_->Skip(); };
   scene_->Play();

@@ -8,8 +8,8 @@
 namespace tansy {
 namespace {
 
-/// Describes each stretch of the text as "marks:text", with short marks: b, i, u, s, the colour, the size,
-/// the sprite.
+/// Describes each part of the text with the same style as "style:text". The style consists of the letters b,
+/// i, u and s, the colour, the size and the sprite.
 std::string Describe(const RichText& rich) {
   std::string described;
   size_t begin = 0;

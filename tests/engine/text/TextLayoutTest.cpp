@@ -26,8 +26,8 @@ class TextLayoutTest : public EngineTest {
     return TextLayout(text, style, 0).Size().x;
   }
 
-  /// Returns the runs of each line from left to right, trimmed and joined by `between`. "/" separates the
-  /// lines.
+  /// Returns the lines, separated by "/". The parts of a line (`TextLine::runs`) are in their order on the
+  /// screen, trimmed and joined by `between`.
   static std::string Lines(std::string_view text, float width, std::string_view between,
                            const TextStyle& style = {}) {
     const TextLines lines(text, style, width);
@@ -44,7 +44,7 @@ class TextLayoutTest : public EngineTest {
 
 TEST_F(TextLayoutTest, BreaksLinesByTheRulesOfEachLanguage) {
   const struct {
-    // The lines are as wide as `room` is on a line of its own.
+    // `text` is wrapped at the width that `room` has on a single line.
     std::string text, room, expected;
   } cases[] = {
       {"one two three", "one two", "one two/three"},
@@ -62,10 +62,10 @@ TEST_F(TextLayoutTest, BreaksLinesByTheRulesOfEachLanguage) {
       {"wide", ".", "w/i/d/e"},
       {"ann.smith@example.com", "ann.smith@exam", "ann.smith/@example.com"},
       {"Il dit « oui »", "Il dit « o", "Il dit/« oui »"},
-      // Lines get similar lengths where possible, and no short word stands alone.
+      // Where possible, all lines are about equally long, and no line consists of a single short word.
       {"one two three four a", "one two three four", "one two/three four a"},
       {"vuelve 1 <sprite=🌻>.", "vuelve 1 <sprite=🌻>", "vuelve/1\uFFFC."},
-      // Words stay whole in languages that write no spaces, too.
+      // In languages without spaces, words aren't broken either.
       {"五月の女王の花冠", "五月の女王の花", "五月の/女王の花冠"},
       {"サーカスまるごと", "サーカスまる", "サーカス/まるごと"},
       {"入って。やかんがおばあちゃんを覚えてる。", "入って。やかんがおばあち",
@@ -73,7 +73,8 @@ TEST_F(TextLayoutTest, BreaksLinesByTheRulesOfEachLanguage) {
       {"今はショップが（いちばん）いい", "今はショップが（", "今はショップが/（いちばん）いい"},
       {"两头牛，一个意见", "两头牛，一个意", "两头牛，/一个意见"},
       {"ยินดีต้อนรับสู่เมือง", "ยินดีต้อนรับสู่เ", "ยินดีต้อนรับสู่/เมือง"},
-      // Even without room for a whole word, no line begins with a small kana or a full stop.
+      // If there isn't enough room for a word, it is broken, but no line begins with a small kana or a full
+      // stop.
       {"ちょっと。", "ちょっ", "ちょっ/と。"},
   };
   for (const auto& [text, room, expected] : cases)
@@ -109,7 +110,7 @@ TEST_F(TextLayoutTest, SizesFollowTheStyle) {
   EXPECT_NEAR(TextLayout("a\nb", loose, 0).Size().y, 3 * one.y, 0.1f);
   EXPECT_NEAR(WidthOf("1,<b>2</b><color=red>50</color>"), one.x, 1);
 
-  // A box of the text's own width must not break the text.
+  // A text must not be wrapped at the width that it has on a single line.
   const std::string sentence = "Merge <b>three</b> saplings 🌱 to grow مرحبا a tree";
   EXPECT_EQ(TextLayout(sentence, style, WidthOf(sentence)).LineCount(), 1);
 
@@ -160,7 +161,7 @@ TEST_F(TextLayoutTest, EveryScriptHasAFont) {
       }
     }
   }
-  // No font has a glyph for an unassigned character, but it still takes up room.
+  // No font has a glyph for an unassigned character, but the character still has a width.
   EXPECT_GT(WidthOf("\U000E0FFF\U0003FFFD"), 0);
   EXPECT_TRUE(log.empty()) << log.front();
 }
@@ -188,12 +189,12 @@ TEST_F(TextLayoutTest, EachEmojiBecomesOnePicture) {
     const std::shared_ptr<Texture> texture = EmojiTexture(characters);
     ASSERT_EQ(texture != nullptr, picture) << characters;
     if (!texture) continue;
-    // Joined characters give one picture, not several side by side.
+    // Joined emoji are drawn as one picture, not as several pictures side by side.
     EXPECT_NEAR(texture->Width(), texture->Height(), texture->Height() / 4) << characters;
   }
 }
 
-/// Changes an environment variable until it is destroyed.
+/// Sets an environment variable, and restores its previous value when it is destroyed.
 class VariableChange {
  public:
   VariableChange(const char* name, const std::string& value) : name_(name) {
@@ -228,7 +229,7 @@ TEST_F(TextLayoutTest, EmojiPicturesAreUsedBeforeTheFont) {
   for (const char* const characters : {"🐷", "🌷"}) EXPECT_EQ(EmojiTexture(characters)->Height(), 128);
 }
 
-/// The bounds and the summed colours of what a text leaves on a black picture of 1080 by 400 pixels.
+/// The bounds and the summed colours of a text that was drawn on a black picture of 1080 by 400 pixels.
 struct Ink {
   int left = 1080, right = -1, bottom = 1080, top = -1;
   float r = 0, g = 0, b = 0;
@@ -284,7 +285,7 @@ TEST_F(TextLayoutTest, WithoutFontsTextIsLaidOutButInvisible) {
     EXPECT_FALSE(log.empty());
   }
 
-  // Another run in the same process finds the fonts again.
+  // After a restart of the engine in the same process, the fonts are found again.
   Restart();
   EXPECT_NE(EmojiTexture("🌻"), nullptr);
 }
@@ -295,11 +296,12 @@ TEST_F(TextLayoutTest, TextIsDrawnIntoItsAreaAtTheScaleSeen) {
   const Ink one = Draw("HOH", style, Affine());
   EXPECT_NEAR(one.left + one.right, 2 * 300, 4);
   EXPECT_NEAR(one.bottom + one.top, 2 * 150, 6);
-  // At rest letters stand on whole pixels, wherever their node is.
+  // Letters of a text that doesn't move are drawn at whole pixels, even if the text's position isn't a whole
+  // number.
   EXPECT_EQ(Draw("HOH", style, Affine::Shift({0.4f, -0.4f})).r, one.r);
   const Ink twice = Draw("HOH", style, Affine::Scale(2, 2));
   EXPECT_NEAR(twice.right - twice.left, 2 * (one.right - one.left), 4);
-  // At a scale in between, letters are stretched, but must still have the right size.
+  // While a text is scaled by an animation, its letters are stretched, but still have the right size.
   const Ink moving = Draw("HOH", style, Affine::Scale(1.517f, 1.517f));
   EXPECT_NEAR(static_cast<float>(moving.right - moving.left),
               1.517f * static_cast<float>(one.right - one.left), 4);

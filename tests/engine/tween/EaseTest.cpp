@@ -11,7 +11,7 @@ TEST(EaseTest, EveryEaseRunsFromExactly0To1) {
     const Easing::Function function = Easing::Of(static_cast<Ease>(ease.value));
     EXPECT_EQ(function(0), 0) << ease.name;
     EXPECT_EQ(function(1), 1) << ease.name;
-    // Near its ends each ease is close to 0 and 1, so that nothing jumps.
+    // Close to its start and end, each ease is close to 0 and 1, so that no animation jumps.
     EXPECT_NEAR(function(0.0005f), 0, 0.04f) << ease.name;
     EXPECT_NEAR(function(0.9995f), 1, 0.04f) << ease.name;
   }

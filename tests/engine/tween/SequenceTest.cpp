@@ -11,7 +11,7 @@ using Lines = std::vector<std::string>;
 
 class SequenceTest : public EngineTest {
  protected:
-  /// Steps frames of 0.1 s and returns the node's position after each.
+  /// Steps frames of 0.1 s, and returns the node's position after each frame.
   Lines Tenths(int count) {
     Lines lines;
     for (int i = 0; i < count; ++i) {
@@ -90,7 +90,7 @@ TEST_F(SequenceTest, LongFrameRunsAllStepsAndCallsInOrder) {
 }
 
 TEST_F(SequenceTest, EaseOfASequenceAlsoShiftsItsCalls) {
-  // After half of the time, Ease::OutQuad is three quarters of the way.
+  // After half of its time, `Ease::OutQuad` has reached 0.75, so the call at 0.75 s is then due.
   Sequence().Append(X(10, 1)).CallAt(0.75f, Notes("called")).Ease(Ease::OutQuad);
   EXPECT_EQ(Tenths(5), (Lines{"1.9,0", "3.6,0", "5.1,0", "6.4,0", "7.5,0"}));
   EXPECT_EQ(happened, Lines{"0.5 called"});
@@ -132,7 +132,7 @@ TEST_F(SequenceTest, StepBelongsToOnlyOneSequence) {
   EXPECT_THROW(Sequence().Append(step), UsageError);
   EXPECT_THROW(step.Delay(1), UsageError);
   EXPECT_THROW(whole.Append(whole), UsageError);
-  // Stopping the sequence frees its steps, too.
+  // Stopping a sequence also frees its steps.
   whole.Append(Y(1, 1)).Stop();
   EXPECT_FALSE(step || whole);
   Engine::Step(2);

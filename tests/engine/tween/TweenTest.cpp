@@ -13,7 +13,7 @@ using Lines = std::vector<std::string>;
 
 class TweenTest : public EngineTest {
  protected:
-  /// Steps frames of 0.25 s and returns the node's x after each.
+  /// Steps frames of 0.25 s, and returns the node's x after each frame.
   Lines Quarters(int count) {
     Lines lines;
     for (int i = 0; i < count; ++i) {
@@ -43,7 +43,7 @@ TEST_F(TweenTest, RunsFromTheNextFrameToItsExactEndAndFreesItself) {
   EXPECT_EQ(happened, (Lines{"0.4", "at once", "0.8", "1", "complete", "stopped"}));
   EXPECT_EQ(node->LocalPosition().x, 7);
   EXPECT_FALSE(tween || tween.IsPlaying() || tween.IsComplete() || atOnce);
-  // Calls on an ended tween do nothing.
+  // Calls on a tween that has ended have no effect.
   tween.Loops(3).Delay(1).Complete();
 }
 
@@ -213,7 +213,7 @@ TEST_F(TweenTest, PunchesShakesAndArcsEndAtTheirTarget) {
   Tween::Punch(node, {1, 1, 0}, 1, "tap");
   Engine::Step(1.0f / 16);
   EXPECT_NEAR(node->LocalScale().x, 3, 0.01f);
-  // A second punch in the middle of the first leaves no trace.
+  // If a second punch starts while the first one is running, the node still returns to its original scale.
   Tween::Punch(node, {1, 1, 0}, 1, "tap");
   const Tween shake = Tween::ShakePosition(node, 1, {.strength = {5, 5, 0}, .vibrato = 20, .fades = false});
   const Tween arc = Tween::Arc(Scene::Create("flier")->GetNode(), {4, 8, 0}, {8, 0, 0}, 1).Ease(Ease::Linear);

@@ -12,7 +12,7 @@ namespace tansy {
 class DrawingOrderTest : public InterfaceTest {
  protected:
   DrawingOrderTest() {
-    // "low" and "high" lie in one canvas, "other" in a second one.
+    // `low` and `high` are on one canvas, `other` is on a second one.
     main = AddCanvas("Main");
     low = AddBox("red", main, Red);
     high = AddBox("green", main, Green);
@@ -115,7 +115,8 @@ TEST_F(DrawingOrderTest, IrisShowsWhatIsBelowItsCircle) {
   other->GetRect()->SetSizeDelta({1080, 1920});
   high->Object().SetActive(false);
   other->SetMaterial(Material::Find("Materials/Iris"));
-  // Opens a circle in the middle, whose diameter is this share of the screen's height.
+  // Sets the mask to a circle in the middle of the screen. `share` is the circle's diameter as a fraction of
+  // the screen's height.
   const auto open = [&](float share) {
     const Vec2 scale(Screen::CanvasWidth / Screen::CanvasHeight() / share, 1 / share);
     other->OwnMaterial().SetTextureScale(scale, "_MaskTex");

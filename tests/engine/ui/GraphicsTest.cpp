@@ -13,7 +13,7 @@ class GraphicsTest : public InterfaceTest {
   Ref<SceneObject> canvas = AddCanvas("Main");
 
   static std::shared_ptr<Sprite> Stripes() {
-    // Red edges of 10 pixels around green.
+    // A green picture with red edges that are 10 pixels wide.
     const auto texture = std::make_shared<Texture>(60, 60, Pixel{0, 255, 0, 255});
     for (int i = 0; i < 60; ++i)
       for (int j = 0; j < 60; ++j)
@@ -32,7 +32,7 @@ TEST_F(GraphicsTest, FilledImagesShowTheirFillAmount) {
     int origin;
     bool clockwise;
     float amount;
-    // Whether the corners are filled: lower left, upper left, upper right, lower right.
+    // Which corners are filled ("x"): lower left, upper left, upper right, lower right.
     const char* seen;
   };
   using enum FillMethod;
@@ -148,7 +148,8 @@ TEST_F(GraphicsTest, TemplateFieldsOverrideTheirStyle) {
   EXPECT_EQ(log.size(), 1u);
   EXPECT_EQ(text->FontSize(), 20);
 
-  // A new style replaces all fields of the first one, and keeps the fields that no style sets.
+  // A new style replaces all fields that the previous style has set. Fields that no style sets keep their
+  // values.
   text->SetStyle("text");
   EXPECT_EQ(text->Font(), "");
   const ComponentType& type = text->Type();
@@ -209,7 +210,7 @@ TEST_F(GraphicsTest, GroupColorAndSaturationTintTheBranch) {
 }
 
 TEST_F(GraphicsTest, OutlineAndShadowFollowThePicturesShape) {
-  // A disc of half the picture's width.
+  // A green disc, half as wide as the picture.
   const auto disc = std::make_shared<Texture>(64, 64);
   for (int y = 0; y < 64; ++y)
     for (int x = 0; x < 64; ++x)

@@ -10,7 +10,8 @@
 
 namespace tansy {
 
-/// The base of tests that look at the painted picture. Points are in units of the interface, from its middle.
+/// The base of tests that check colours on the screen. Points are in units of the interface, measured from
+/// the middle of the screen.
 class InterfaceTest : public EngineTest {
  protected:
   Ref<SceneObject> AddCanvas(std::string name, int order = 0) {
@@ -32,7 +33,7 @@ class InterfaceTest : public EngineTest {
     return point * Screen::PixelsPerUnit() + Vec2(Screen::Width(), Screen::Height()) * 0.5f;
   }
 
-  /// Returns the bright colour channels at a point of the current picture, such as "red" or "redgreen".
+  /// Returns the colour channels that are bright at a point of the screen, such as "red" or "redgreen".
   std::string SeenAt(Vec2 point) { return SeenIn(*Interface::Capture(), point); }
   static std::string SeenIn(const Texture& picture, Vec2 point) {
     const Vec2 pixel = PixelOf(point);

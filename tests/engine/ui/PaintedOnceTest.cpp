@@ -31,8 +31,8 @@ class PaintedOnceTest : public InterfaceTest {
     pond->Object().Add<Mask>();
     AddBox("wave", pond->Object(), Green, {90, 90}, {100, 100});
   }
-  /// Returns the largest difference of any colour channel between the map painted once and painted part by
-  /// part.
+  /// Draws the map with and without its `PaintedOnce`, and returns the largest difference of any colour
+  /// channel.
   int Difference() {
     const std::shared_ptr<Texture> once = Interface::Capture();
     const Ref<PaintedOnce> component = map->Object().Get<PaintedOnce>();
@@ -80,7 +80,7 @@ TEST_F(PaintedOnceTest, ChangesInsideAreShown) {
   map->Object().Add<CanvasGroup>()->SetAlpha(0);
   EXPECT_EQ(SeenAt(middle), "black");
 
-  // A pressed button inside is animated on its own.
+  // If a button inside the map is pressed, its animation is visible.
   map->Get<CanvasGroup>()->SetAlpha(1);
   const Ref<Image> gate = AddBox("gate", map->Object(), Green, {0, 0}, {200, 200});
   gate->Object().Add<Button>();
@@ -98,7 +98,7 @@ TEST_F(PaintedOnceTest, MovingPaintsOnlyNewlyVisibleTiles) {
   const size_t before = painted();
   EXPECT_GT(before, 0u);
   for (int i = 0; i < 40; ++i) {
-    // Moves by whole pixels, which are fractions of units.
+    // Move the map by one pixel, which is a fraction of a unit.
     map->GetRect()->SetAnchoredPos(map->GetRect()->AnchoredPos() +
                                    Vec2(0, i % 20 < 10 ? 1 : -1) / Screen::PixelsPerUnit());
     Interface::Capture();
@@ -158,7 +158,7 @@ TEST_F(PaintedOnceTest, ChangesInAQuietBranchShowWithinAFewFrames) {
   cart->SetColor(Red);
   EXPECT_EQ(SeenAt(middle), "red") << "a picture that is kept shows it at once";
 
-  // Parts that come into view are painted in the same frame.
+  // If the map moves, parts that come into view are painted in the same frame.
   for (int i = 0; i < 40; ++i) seen();
   const Vec2 start = map->GetRect()->AnchoredPos();
   for (int i = 1; i < 8; ++i) {
@@ -192,7 +192,7 @@ TEST_F(PaintedOnceTest, NewPicturesArePaintedAFewPerFrame) {
   for (int i = 0; i < 8; ++i) {
     const Ref<Image> cell = AddBox("cell", canvas, Red, {0, 100.0f * static_cast<float>(i)}, {80, 80});
     cell->Object().Add<PaintedOnce>();
-    // A picture that is scaled to 0 doesn't take the place of another one.
+    // A cell that is scaled to 0 doesn't count as one of the few pictures painted in a frame.
     if (i < 3) cell->GetRect()->SetLocalScale(0);
   }
   const auto shown = [this] {
@@ -313,7 +313,8 @@ TEST_F(PaintedOnceTest, CapturingACameraLeavesTheScreensPictureAlone) {
   const std::shared_ptr<Texture> taken = Interface::Capture(Camera::Interface(), 1080, 2160);
   EXPECT_EQ(shown(), before);
   EXPECT_EQ(taken->Width(), 1080);
-  // The whole height is in the picture: the map, 1000 * 0.73 high, takes 730 / 1920 of it.
+  // The picture contains the whole height of the screen. The map is 1000 * 0.73 units high, which is 730 /
+  // 1920 of it.
   int rows = 0;
   for (int y = 0; y < taken->Height(); ++y) rows += taken->Get(5, y) != Pixel{0, 0, 0, 255};
   EXPECT_NEAR(rows, 730 * 2160 / 1920, 3);

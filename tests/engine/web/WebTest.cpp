@@ -13,8 +13,8 @@
 #include "support/EngineTest.h"
 #include "support/HttpServer.h"
 
-/// Replaces the system's function, which the network library calls. Reports after 2 s that no name server
-/// knows "dead.example".
+/// Replaces the system function that the network library uses to look up host names. For "dead.example" it
+/// fails after 2 s, as if no name server responded.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
   if (name && std::string_view(name) == "dead.example") {
     std::this_thread::sleep_for(std::chrono::seconds(2));
@@ -171,14 +171,14 @@ TEST_F(WebTest, LocalFilesAreReadOnlyInsideTheGamesFolders) {
   EXPECT_EQ(Finish(WebRequest::Get(Folders::Persistent() + "/../../etc/passwd")).Status(), 403);
 }
 
-/// Waits for a request. Stopping the routine releases the request.
+/// Has a routine that waits for a web request. If the routine is stopped, the request is released.
 class Loader : public Component {
  public:
   Routine Load(std::string address, std::vector<std::string>* happened) {
     const auto request = WebRequest::Get(std::move(address));
     co_await request;
     happened->push_back(request->Text());
-    // Another request may begin and be released while responses are delivered.
+    // A request can be started and released while the responses of other requests are delivered.
     const auto other = WebRequest::Get("nowhere");
     co_await other;
     happened->push_back("ended");
@@ -206,7 +206,7 @@ TEST_F(WebTest, RoutinesAwaitRequestsAndReleaseThemWhenStopped) {
   Frame();
   EXPECT_THAT(happened, ElementsAre("picture", "ended"));
 
-  // A request that is still running when the game ends never completes.
+  // If the game ends while a request is running, the request never completes.
   Web::AnswerWith(nullptr);
   server.Reply("/slow", {.delay = 30});
   const auto late = WebRequest::Get(server.Address("/slow"));

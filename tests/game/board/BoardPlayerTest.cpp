@@ -20,9 +20,10 @@
 namespace tansy {
 namespace {
 
-/// Plays the game's own board at random with a finger. Everything has a worth: one energy becomes an item
-/// worth one, two equal items merge into one that is worth both, selling an item pays its worth, and freeing
-/// it costs as much. So the sum shows if anything is lost or doubled.
+/// Plays the game's own board at random with a finger. Every item has a worth. One energy produces an item
+/// worth 1, and two equal items merge into one that is worth their sum. Selling an item pays its worth, and
+/// freeing it from its bubble costs as much. So the sum of all worths only changes if something is lost or
+/// doubled.
 class BoardPlayerTest : public GameTest {
  protected:
   using Cell = Osprey::IntVector2;
@@ -48,7 +49,7 @@ class BoardPlayerTest : public GameTest {
       auto tuned = std::make_shared<MergeItemDefinition>(*definition);
       tuned->fixedSpawnList.clear();
       tuned->BubbleDieOutputPrefab.clear();
-      // A new level would bring gifts.
+      // Experience would raise the level, and a new level brings gifts.
       if (definition->Strength.name == "exp") tuned->Strength.num = 0;
       if (IsThing(*definition)) {
         tuned->SellValue = tuned->BubbleUnlockCost = WorthOf(*definition);
@@ -57,7 +58,7 @@ class BoardPlayerTest : public GameTest {
       }
       const auto next = all.Get(definition->MergeOutputPrefab);
       if (!IsThing(*definition) || (next && !IsThing(*next))) {
-        // Two of these items need not be worth as much as the item they merge into.
+        // For these items, the result of a merge can be worth more or less than the two items.
         tuned->CanMerge = false;
         tuned->MergeOutputPrefab.clear();
       }
@@ -65,7 +66,7 @@ class BoardPlayerTest : public GameTest {
       if (definition->CategoryType == Category::finiteContainer) tuned->PondId = "A_b1";
       MergeItemDefinition::TotalDefinitionsDict->Set(name, tuned);
     }
-    // The boards read their items again.
+    // The boards have to be read again, because they refer to the old definitions.
     MapDefinition::Init();
     MergeLevelManager::Instance().InitManager();
   }
@@ -78,7 +79,8 @@ class BoardPlayerTest : public GameTest {
     const MergeItemDefinition& definition = *item.Definition;
     if (definition.CategoryType == Category::finiteContainer)
       return item.chargeRemainUseTimes + item.totalChargedCount * definition.CanSpawnCountByOneCharge;
-    // Coins and gems on the board are worth what a tap pays. Stars only bring experience.
+    // Coins and gems on the board are worth the amount that the player gets for a tap. Stars only give
+    // experience.
     if (definition.CategoryType == Category::consumable)
       return definition.Strength.name == "exp" ? 0 : definition.Strength.num;
     return IsThing(definition) && !item.IsInBubble ? WorthOf(definition) : 0;
@@ -105,7 +107,7 @@ class BoardPlayerTest : public GameTest {
     return sum;
   }
 
-  /// Checks what must be true after each step.
+  /// Checks everything that must be true after each step.
   void Check() {
     EXPECT_EQ(Sum(), sum_);
     std::set<const void*> seen;
@@ -117,14 +119,15 @@ class BoardPlayerTest : public GameTest {
           << cell.ToString() << " " << item->PrefabName;
     }
   }
-  /// Checks the board at rest: each view is on its item's cell, and there are no other views.
+  /// Waits until nothing moves, then checks that each item's view is on its cell and that there are no other
+  /// views.
   void CheckAtRest() {
     const MergeController& rules = *screen_->mergeController;
     const auto hasOthers = [&] {
       return rules.mapRoot->ChildCount() + rules.dragPanelTran->ChildCount() != Board().itemDataDict.Count();
     };
     Run(1.5f);
-    // A bubble may burst at any moment, and its view takes a while to leave.
+    // A bubble can burst at any moment. Its view then takes a while to disappear.
     for (int i = 0; i < 3 && hasOthers(); ++i) Run(1);
     EXPECT_FALSE(hasOthers());
     for (const auto& [cell, item] : Board().itemDataDict) {
@@ -155,7 +158,7 @@ class BoardPlayerTest : public GameTest {
     if (items.Empty()) return;
     const ItemRef item = items.EntryAt(static_cast<size_t>(Draw(static_cast<int>(items.Count())))).second;
     Cell to = AnyCell();
-    // Mostly to an equal item.
+    // In three of four cases, drag the item to an equal one.
     if (Draw(4) > 0)
       for (const auto& [cell, other] : items)
         if (other != item && other->PrefabName == item->PrefabName && !other->IsInBox) to = cell;
@@ -198,7 +201,7 @@ class BoardPlayerTest : public GameTest {
     if (kind < 45) return Carry();
     if (kind < 70) {
       Cell cell = AnyCell();
-      // Mostly an item that produces something.
+      // In three of four cases, try to find an item that produces others.
       if (Draw(4) > 0)
         for (const auto& [there, item] : Board().itemDataDict)
           if (item->IsFree() && !IsThing(*item->Definition) && Draw(3) > 0) cell = there;

@@ -15,7 +15,7 @@
 namespace tansy {
 namespace {
 
-/// The shipped helpers and guests, on an empty board.
+/// Tests the helpers and guests of the shipped tables on an empty board.
 class GuestsTest : public GameTest, protected MainBoard {
  protected:
   static constexpr Cell Middle{4, 5};
@@ -39,7 +39,7 @@ class GuestsTest : public GameTest, protected MainBoard {
   void Tap(const ItemRef& item, int times) {
     for (int i = 0; i < times; ++i) rules_->OnClickSelectItem(item);
   }
-  /// Gives the guest everything that it wants now.
+  /// Gives the guest all the food that it wants now.
   void Feed(const ItemRef& guest) {
     const auto recipe = guest->curSwallowItemDic;
     for (const auto& [dish, count] : recipe)
@@ -146,7 +146,8 @@ TEST_F(GuestsTest, GuestsAndHelpersDoWhatTheirTextsPromise) {
     EXPECT_EQ(Left(), one.left) << one.name << " after " << one.taps << " taps";
   }
 
-  // The broom opens boxes beside a cobweb, and the clover works on items that the joker doesn't change.
+  // The broom removes a cobweb and opens the boxes beside it. The clover works on items that the joker can't
+  // change.
   Clear();
   Put("A_a1")->IsLocked = true;
   Put("A_a2", {5, 5})->IsInBox = true;

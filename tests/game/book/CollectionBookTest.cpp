@@ -31,7 +31,7 @@ class CollectionBookTest : public TownTest {
     for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
       BookSaveSystem::SaveData(name, State::Unlock);
   }
-  /// Returns the next present that a finger can reach; nullptr if there is none.
+  /// Returns the next present that is visible in the list, or nullptr if there is none.
   Ref<CollectionItems> Present() {
     const Ref<Rect> list = Object("propRoot/List")->GetRect();
     for (const Ref<CollectionItems>& cell : list->Object().AllInChildren<CollectionItems>()) {
@@ -56,7 +56,7 @@ TEST_F(CollectionBookTest, EachPresentOpensAtOnceAndPaysOnce) {
     for (float patience = 0; patience < 2; patience += 0.1f) {
       while (const Ref<CollectionItems> cell = Present()) {
         const std::string thing = cell->ItemName;
-        // A tap takes a moment, while the list may glide on to the next presents.
+        // The tap takes 0.1 s. Meanwhile, the list may scroll on to the next presents.
         const Vec2 middle = MiddleOf(*cell->boxGO);
         Input::Press(0, middle);
         Run(0.1f);

@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// What the player owns, or what a purchase changes. `things` counts the items in the reward box.
+/// What the player owns, or how much of it a purchase changes. `things` counts the items in the reward box.
 struct Purse {
   int gems = 0, energy = 0, coins = 0, things = 0;
   friend bool operator==(const Purse&, const Purse&) = default;
@@ -30,7 +30,7 @@ class PurchaseTest : public GameTest {
     return {now.gems - before.gems, now.energy - before.energy, now.coins - before.coins,
             now.things - before.things};
   }
-  /// Puts the phone's clock forward by an hour and back again, with a restart after each change.
+  /// Moves the phone's clock forward by an hour and then back again. Restarts the game after each change.
   void PlayWithTheClock() {
     Run(0.2f);
     Clock::ShiftDevice(TimeSpan::FromHours(1));

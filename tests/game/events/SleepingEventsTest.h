@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// The base of tests for events whose tables come and go with an update.
+/// The base of tests for events whose tables are added and removed by updates.
 class SleepingEventsTest : public MoreTablesTest {
  protected:
   static UIPanel_LevelSelect& Town() { return *GameManager::Instance()->uIPanel_LevelSelect; }
@@ -18,7 +18,7 @@ class SleepingEventsTest : public MoreTablesTest {
   static MergeMapData& Board() {
     return *MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
   }
-  /// Puts things into the storage bag of the main board.
+  /// Puts `count` items into the storage bag of the main board.
   static void Put(const std::string& thing, int count) {
     for (int i = 0; i < count; ++i) Board().AddToStorePackList(MergeItemData::Create(thing, {0, 0}));
   }

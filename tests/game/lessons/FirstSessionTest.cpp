@@ -25,7 +25,7 @@ namespace {
 
 using Tutorial = UI_TutorManager;
 
-/// Somebody who opens the game for the first time.
+/// Plays the first session of a new player, who does what the tutorials ask for.
 class FirstSessionTest : public EngineTest {
  protected:
   FirstSessionTest() { Open(); }
@@ -42,7 +42,7 @@ class FirstSessionTest : public EngineTest {
   static Vec2 PixelOf(Osprey::IntVector2 cell) {
     return MiddleOf(MergeLevelManager::Instance().CurrentMapData->gridDataDict.At(cell).GridGO->Object());
   }
-  /// Does what the tutorial points at, or taps anywhere to continue a text.
+  /// Taps or drags where the tutorial points. If it only shows a text, taps anywhere to continue.
   void FollowThePointer() {
     if (*Tutorial::curMergeDragStartPos != Osprey::IntVector2())
       return Drag(PixelOf(*Tutorial::curMergeDragStartPos), PixelOf(*Tutorial::curMergeDragEndPos));

@@ -38,7 +38,7 @@ TEST_F(CharacterMovementTest, TapSendsTheCharacterToAThingWhoseScenePlays) {
   finger->OnInteractableClick(ThingAt("Well", 6));
   Run(1);
   EXPECT_NEAR(Place(), 2.8f, 0.4f) << "as far as its steps carry it";
-  // A new destination replaces the well, whose scene doesn't play.
+  // Send the character to another place before they reach the well. The well's scene must not play.
   finger->OnInteractableClick(ThingAt("Gate", 1));
   Run(3);
   EXPECT_NEAR(Place(), 1, 0.2f);

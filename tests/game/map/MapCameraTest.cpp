@@ -25,7 +25,7 @@ TEST_F(MapCameraTest, MapFollowsTheFinger) {
   Input::Press(0, start);
   Frame();
   Vec2 finger = start;
-  // Drags slowly, with a rest in the middle.
+  // Drag slowly. Hold the finger still for some frames in the middle.
   for (int i = 0; i < 40; ++i) {
     if (i < 10 || i > 20) Input::Move(0, finger += Vec2(1, 2));
     Frame();
@@ -86,7 +86,7 @@ TEST_F(MapCameraTest, CameraFliesToItsTarget) {
   Run(0.6f);
   EXPECT_NEAR(Place().y, start.y + 3, 0.001f);
   EXPECT_NEAR(Size(), 6, 0.001f);
-  // A new target replaces a flight.
+  // A new target replaces the movement that is running.
   View().MoveToLocalPosition({4, -4, 0}, 1);
   Run(0.2f);
   View().MoveToLocalPosition({4, 2, 0}, 0);

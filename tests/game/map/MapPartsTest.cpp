@@ -23,7 +23,7 @@ namespace {
 using Osprey::EventManager::EventManager;
 using ::testing::ElementsAre;
 
-/// One of each part that an area can have and that the shipped areas don't have.
+/// Contains one of each part that an area can have, but that no area of the game has.
 constexpr const char* Parts = R"({
   "position": [-12, 2, 0],
   "children": {
@@ -47,7 +47,7 @@ constexpr const char* Lamp = R"({
   "animations": {"OffStill": {}, "OnStill": {}, "OffToOn": {"parts": {"Bulb": {"scale": [[0, 1], [0.3, 2]]}}}, "OnToOff": {"parts": {"Bulb": {"scale": [[0, 2], [0.3, 1]]}}}}
 })";
 
-/// Copies the shipped content and adds the parts. Returns the folder.
+/// Copies the content that ships with the game and adds `Parts`. Returns the folder of the copy.
 std::string ContentWithParts() {
   namespace fs = std::filesystem;
   std::string folder = (fs::temp_directory_path() / "tansy-content-XXXXXX").string();

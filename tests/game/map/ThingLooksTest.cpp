@@ -32,11 +32,11 @@ namespace {
 using Osprey::SaveData::SaveUtils;
 using ::testing::ElementsAre;
 
-/// Finished things can have different looks.
+/// Tests the choice of looks for things that the player has built.
 class ThingLooksTest : public TownTest {
  protected:
-  /// Holds a finger on the thing. People are hidden meanwhile, since one who stands in front would get the
-  /// touch.
+  /// Presses and holds a thing. Hides the town's people in the meantime, because the touch would hit a person
+  /// who stands in front of it.
   void Hold(const std::string& id, float seconds = 0.9f) {
     const auto people = Town().Charactors;
     for (const auto& [name, one] : people) one->Object().SetActive(false);
@@ -50,8 +50,8 @@ class ThingLooksTest : public TownTest {
     Run(0.6f);
   }
   static bool IsOpen() { return SkinCustomizePanel::Current()->IsShow(); }
-  /// Checks that a thing that was built up by an animation ends like its template. Parts with an animator
-  /// keep moving, so their places aren't compared.
+  /// Checks that a thing looks like its template once the animation that builds it has ended. Doesn't compare
+  /// the positions of parts with an animator, because they keep moving.
   static void ExpectAlike(const SceneObject& painted, const SceneObject& built) {
     SCOPED_TRACE(built.Path());
     for (const Ref<Node>& part : painted.GetNode().Children()) {
@@ -108,7 +108,7 @@ TEST_F(ThingLooksTest, HoldingAFingerOnAThingOpensItsLooks) {
   Hold("Garden_Well");
   ASSERT_TRUE(IsOpen());
   TapLook(2);
-  // The back key works only after the first lessons.
+  // The back key only works after the first tutorials.
   SaveUtils::SetBool(std::string(Consts::SaveTutorial_Prefix) + "FirstCompeleteMapTask2", true);
   Input::Back();
   ExpectFreeMap();
@@ -177,7 +177,7 @@ TEST_F(ThingLooksTest, GuideExplainsLooksUnlessThePlayerKnowsThem) {
   EXPECT_TRUE(UISystem::Instance().HasUIInShow());
   UISystem::Instance().HideUI(Consts::UIPanel_AllTask);
   Run(1);
-  // A finger moves the map when the guide appears.
+  // When the guide appears, a finger is just moving the map.
   Input::Press(0, {270, 500});
   Frame();
   Input::Move(0, {270, 560});
@@ -192,7 +192,8 @@ TEST_F(ThingLooksTest, GuideExplainsLooksUnlessThePlayerKnowsThem) {
   EXPECT_FALSE(guide());
   Tap("SkinCustomizePanel/btn_Cancel");
   ExpectFreeMap();
-  // Gives the player the well's free look, which shows that they know the looks.
+  // If the player holds the well, they get its free look. The game then knows that they have found the choice
+  // of looks.
   Hold("Garden_Well");
   Tap("SkinCustomizePanel/btn_Cancel");
   ExpectFreeMap();

@@ -26,7 +26,7 @@ class TownAnimalsTest : public TownTest {
     View().ViewTarget(&Object(path)->GetNode(), -1);
     Frame();
   }
-  /// Waits a moment and returns the eggs that can be found.
+  /// Waits a moment, and returns the eggs that can be found now.
   std::vector<Ref<SceneObject>> Eggs() {
     Run(1.1f);
     std::vector<Ref<SceneObject>> there;
@@ -69,7 +69,7 @@ TEST_F(TownAnimalsTest, DogComesToTheTappedThing) {
   EXPECT_TRUE(does("Walk"));
   EXPECT_TRUE(does("Startle"));
   EXPECT_LT(glm::distance(dog->GetNode().Position(), Object("Hole")->GetNode().Position()), 0.3f);
-  // The dog ends up at the last thing that was tapped.
+  // If several things are tapped in a row, the dog ends up at the last one.
   tap("Garden_Ball/Ball");
   Run(0.2f);
   tap("Garden_Burrow/Earth");
@@ -110,7 +110,7 @@ TEST_F(TownAnimalsTest, SevenEggsAreHiddenEachDay) {
   EXPECT_THAT(Eggs(), SizeIs(0));
   Restart(24 * 3600);
   EXPECT_THAT(Eggs(), SizeIs(7));
-  // Another phone restores that this day's eggs were found.
+  // The cloud restores that the eggs of this day were found on another phone.
   EggHunt::Restore(EggHunt::Day());
   EXPECT_THAT(Eggs(), SizeIs(0));
   EggHunt::Restore(EggHunt::Day() - 1);

@@ -20,7 +20,7 @@ using ::testing::Contains;
 using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 
-/// What the people of the finished town do together.
+/// Tests what the town's people do together once the whole town is built.
 class TownLifeTest : public TownTest {
  protected:
   TownLifeTest() {
@@ -33,7 +33,7 @@ class TownLifeTest : public TownTest {
   static bool Sits(const std::string& id) {
     return Person(id).IsAnim({"Sit", "SitDown", "Sip", "Chat", "Laugh", "Strum"});
   }
-  /// Starts the game an hour later, and ends the panels and the scene of the story that come with the start.
+  /// Restarts the game an hour later. Closes the panels and skips the cut scene that appear after the start.
   void ComeBack() {
     Restart(3600);
     for (int second = 0; second < 10; ++second) {
@@ -43,7 +43,7 @@ class TownLifeTest : public TownTest {
         scene->Skip();
     }
   }
-  /// Waits until the condition is true, for up to a minute. Returns false if it doesn't become true.
+  /// Runs until the condition is true, for a minute at most. Returns false if it stays false.
   template <class Condition>
   bool Until(Condition&& isTrue) {
     for (int i = 0; i < 600 && !isTrue(); ++i) Run(0.1f);

@@ -53,7 +53,7 @@ std::string LookOf(MapEnviromentObject& thing) {
   return thing.CurrSkin() ? thing.CurrSkin()->Name() : "none";
 }
 
-/// Returns the text above a person's head; empty while they are silent.
+/// Returns the text in the speech bubble over a person's head; empty if there is none.
 std::string WordsOf(const MapCharactorObject& one) {
   const auto bubble = BubbleExtension::GetBubble<SpeechBubble>(one.HeadRoot(), false);
   const Ref<Node> words = bubble ? bubble->GetNode().FindChild("Content/BackgroundImage/Words") : Ref<Node>();
@@ -356,7 +356,7 @@ TEST_F(TownTest, RepeatedTapsGiveNewLinesThenSilence) {
   EXPECT_EQ(tap(), "silence");
   Run(31);
   EXPECT_EQ(tap(), "Tap");
-  // A patient player hears all four lines, each of them once.
+  // If the player waits between taps, the character says each of their four lines once.
   std::set<std::string> heard;
   for (int i = 0; i < 6; ++i) {
     Run(20);
@@ -397,10 +397,11 @@ bool PeopleWalkThrough(const std::string& thing) {
   return open.contains(thing);
 }
 
-/// Returns the thing whose ground contains the place; empty if there is none. A thing's collider is as high
-/// as its picture, but on the ground a house is only about half as deep as it is wide.
+/// Returns the id of the thing that stands on this point of the ground; empty if there is none. A thing's
+/// collider has the height of its picture, but on the ground a house is only about half as deep as it is
+/// wide.
 std::string ThingAt(Vec2 place) {
-  // Half the width and half the depth of water, and of places that people sit around.
+  // Half the width and half the depth on the ground, for water and for places that people sit around.
   static const std::map<std::string, Vec2> round = {{"Garden_Pond", {1.4f, 0.8f}},
                                                     {"Market_Fountain", {1.3f, 0.5f}},
                                                     {"Garden_Tea", {0.75f, 0.3f}},
@@ -492,13 +493,13 @@ TEST_F(TownTest, PeopleSpeakInTurnsWithoutRepeatingForFiveMinutes) {
   for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
     for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) Finish(task);
   Run(2);
-  // People are silent while the guide gives a hint.
+  // End the hints of the guide, during which the town's people say nothing.
   while (const Ref<Tutorial> hint = TutorialManager::Current()->Tutorial()) hint->Stop();
   std::map<std::string, std::string> lastOf;
   std::map<std::string, double> saidAt;
   std::map<std::string, std::set<std::string>> linesOf;
   for (const char* place : {"Garden_ByWell", "Market_ByFountain2", "Mill_AtBridge"}) {
-    // The camera shows the whole area, since people out of sight say nothing.
+    // Show the whole area, because people outside the screen say nothing.
     View().SetOrthographicSize(8);
     View().ViewTarget(&Town().GetPoint(place)->GetNode(), 0);
     for (int i = 0; i < 6000; ++i) {
@@ -559,7 +560,7 @@ TEST_F(TownTest, PausedTownStandsStill) {
   Run(10);
   EXPECT_EQ(heroine->GetNode().Position(), place);
   scene.SetStatus(BraeEnvStatus::Normal);
-  // She may come back to the same place, so any movement counts.
+  // Check for any movement, because she may walk away and come back.
   bool hasMoved = false;
   for (int second = 0; second < 60 && !hasMoved; ++second) {
     Run(1);

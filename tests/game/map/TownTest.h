@@ -16,10 +16,10 @@
 
 namespace tansy {
 
-/// Starts in the town as a player finds it, with its people on their ways.
+/// Starts in the town as the player finds it. The town's people are already walking around.
 class TownTest : public GameTest {
  protected:
-  /// An empty `contentFolder` stands for the game's own folder.
+  /// If `contentFolder` is empty, the game's own content is used.
   explicit TownTest(std::string contentFolder = "") : GameTest(std::move(contentFolder)) { Run(1); }
 
   static MapManager& Town() { return *MapManager::Current(); }
@@ -37,7 +37,7 @@ class TownTest : public GameTest {
   }
 };
 
-/// An hour in the town. The parameter is the random seed.
+/// Runs the town for an hour. The parameter is the random seed.
 class TownHourTest : public TownTest, public ::testing::WithParamInterface<uint64_t> {
  protected:
   TownHourTest() { Random::Seed(GetParam()); }

@@ -22,32 +22,34 @@ namespace {
 using Osprey::Timer::TimerSystem;
 using ::testing::AllOf, ::testing::Ge, ::testing::Le;
 
-/// The least and the most per day, on average from the first of these days to the last.
+/// Limits for a number per day, such as that of orders: its average from day `first` to day `last` must be
+/// between `least` and `most`.
 struct Pace {
   int first, last;
   double least, most;
 };
-/// A number of story tasks that isn't reached before the day `earliest`, but by the day `latest`.
+/// The player must have finished `tasks` story tasks by the day `latest`, but not before the day `earliest`.
 struct Milestone {
   int tasks, earliest, latest;
 };
-/// Numbers of story tasks that open the next area, or end the story.
+/// The number of finished story tasks that opens the market, opens the mill, or ends the story.
 constexpr int Market = 12, Mill = 24, End = 36;
 
-/// How a kind of player plays, and what the tables must have for them, with some room for chance.
+/// How a kind of player plays, and the pace that the tables must give them. The limits leave some room for
+/// chance.
 struct Temperament {
   std::string name;
   int sessionsADay;
-  /// Lengths of the sessions in minutes. The very first one is longer.
+  /// Lengths of the game sessions in minutes. `firstSession` is the very first one.
   float firstSession, session;
   PlayerTest::Habits habits;
   std::vector<Pace> orders, levels;
   std::vector<Milestone> story;
-  /// The least number of days with something new among the first 30.
+  /// The minimum number of days, among the first 30, on which the player gets something new.
   int daysWithNews;
-  /// The most days between two story tasks.
+  /// The maximum number of days in a row without a finished story task.
   int daysWithoutTask;
-  /// The day by which the first page of the album is full; 0 if that isn't checked.
+  /// The day by which the player must have completed a page of the album; 0 if that isn't checked.
   int firstPage = 0;
 };
 const Temperament Temperaments[] = {
@@ -89,14 +91,15 @@ const Temperament Temperaments[] = {
      .daysWithoutTask = 4},
 };
 
-/// Plays the shipped game and prints the pace of its tables: a line for every five minutes of the first hour,
-/// and one for each day. Only the rules run, without panels, so a day passes in a moment; but each action
-/// takes the time that hands need for it. After a change of a table, play two months with it:
+/// Plays the game with the tables that ship, and prints the pace: a line for every five minutes of the first
+/// hour, and a line for each day. Only the rules run, without panels, so a day passes in a moment. Each
+/// action still takes as much simulated time as a player needs for it. After changing a table, play two
+/// months with it:
 ///
 ///     WHO=moderate DAYS=60 SEED=3 build/dev/tansy-tests --gtest_filter='FirstDays*Month*'
 ///
-/// WHO is one of the temperaments above. Its limits are checked as far as the days go. Two months take a
-/// minute or two.
+/// WHO is the name of one of the `Temperaments`. Its limits are checked as far as the days go. Two months
+/// take a minute or two.
 class FirstDaysTest : public PlayerTest {
  protected:
   struct Day {
@@ -149,7 +152,7 @@ class FirstDaysTest : public PlayerTest {
     if (!HasFailure()) CheckPace(*who);
   }
 
-  /// Plays until the time or the energy is used up.
+  /// Plays one session, until the time or the energy is used up.
   void PlayFor(float seconds) {
     constexpr float Rest = 5;
     const float end = played_ + seconds;
@@ -162,7 +165,7 @@ class FirstDaysTest : public PlayerTest {
       }
       if (Currencies::Energy() < 1) break;
       EXPECT_GT(FreeCells(), 0) << "nothing can be done";
-      // Everything recharges while the player waits.
+      // Nothing can be done now, so wait until something has recharged.
       waited += Rest;
       Spend(Rest);
     }
@@ -172,10 +175,9 @@ class FirstDaysTest : public PlayerTest {
 
   void Spend(float seconds) {
     played_ += seconds;
-    // Only the first time counts, since the shop gives energy afterwards.
+    // Only note the first time, because the shop sells energy afterwards.
     if (firstEnergy_ == 0 && Currencies::Energy() < 1) firstEnergy_ = played_;
-    // Steps several actions at once, since the rest of the game takes as long for a moment as for some
-    // seconds.
+    // Step the game once for several actions. A long step takes no longer to compute than a short one.
     if ((unspent_ += seconds) < 4) return;
     Engine::Step(std::exchange(unspent_, 0));
     if (played_ > 30 * 60) ++(FreeCells() < 16 ? tight_ : roomy_);
@@ -203,7 +205,7 @@ class FirstDaysTest : public PlayerTest {
     for (const TaskOrderRef& order : Orders()) {
       EXPECT_FALSE(order->needItems.empty()) << "there are no orders";
       for (const MergeRewardItem& need : order->needItems) {
-        // The check takes long, so each item is checked once a day.
+        // Check each item only once a day, because the check takes long.
         if (IsThere(need) || !wanted_.insert(need.name).second) continue;
         const auto gives = [&need](const DefinitionRef& generator) { return Gives(*generator, need.name); };
         EXPECT_TRUE(std::ranges::any_of(Generators(), gives)) << "nothing gives " << need.name;
@@ -226,7 +228,7 @@ class FirstDaysTest : public PlayerTest {
     std::map<std::string, int> generators;
     std::set<std::string> twins;
     for (const ItemRef& item : FreeItems())
-      // Two equal generators that only wait to be merged count as one.
+      // Count two equal generators only once: the player has just not merged them yet.
       if (item->Definition->CategoryType == Category::container &&
           (!item->CanMerge() || twins.insert(item->PrefabName).second))
         ++generators[item->Definition->ChainID()];
@@ -234,8 +236,8 @@ class FirstDaysTest : public PlayerTest {
     EXPECT_LE(WaitingBoxes(), 3) << "boxes wait for one another";
   }
 
-  /// Checks that items for affordable story tasks are made within a few days. A careless player may merge
-  /// them away.
+  /// Checks that no item for an affordable story task is missing for more than a few days. A careless player
+  /// may merge such items, so they have more time.
   void CheckTheTown() {
     std::map<std::string, int> lacking;
     for (const MergeRewardItem& need : NeededNow())
@@ -265,7 +267,8 @@ class FirstDaysTest : public PlayerTest {
         std::ranges::count_if(things, [](const ItemRef& item) { return item->NeedOpenDelay(); }));
   }
 
-  /// Checks that currencies don't pile up, and that pass and album aren't finished too early.
+  /// Checks that the player doesn't collect too much of a currency, and doesn't finish the pass or the album
+  /// too early.
   static void CheckWorth(size_t day) {
     EXPECT_LT(Currencies::Coins(), 500'000);
     EXPECT_LT(Currencies::Gems(), 1000);
@@ -277,7 +280,7 @@ class FirstDaysTest : public PlayerTest {
         << "parcels bring nothing new";
   }
 
-  /// Checks the limits for the days that were played.
+  /// Checks the limits of the temperament for the days that were played.
   void CheckPace(const Temperament& who) const {
     const int played = static_cast<int>(days_.size());
     const auto on = [this](int day) { return days_[static_cast<size_t>(day - 1)]; };
@@ -356,7 +359,7 @@ class FirstDaysTest : public PlayerTest {
     const auto isOld = [this](const Day& day) { return day.tasks < days_.back().tasks; };
     return static_cast<int>(std::ranges::count_if(days_, isOld)) + 1;
   }
-  /// Returns the longest time without a story task, in days, until the last task.
+  /// Returns the maximum number of days in a row without a finished story task, until the story has ended.
   int LongestWithoutTask() const {
     int longest = 0, since = 0;
     for (int day = 1; day < LastTask(); ++day) {
@@ -379,24 +382,26 @@ class FirstDaysTest : public PlayerTest {
 
   std::vector<Day> days_;
   std::set<std::string> known_, wanted_;
-  /// Items that affordable story tasks need, and for how many days they have been missing.
+  /// The items that affordable story tasks need, and the number of days for which each has been missing.
   std::map<std::string, int> lacking_;
   std::string news_;
-  /// In seconds of play.
+  /// Times in simulated seconds of play. `unspent_` is the time for which the game still has to be stepped;
+  /// `firstEnergy_` is when the energy ran out for the first time.
   float unspent_ = 0, played_ = 0, nextRow_ = 0, firstEnergy_ = 0, lastNews_ = 0, longestWithoutNews_ = 0;
-  /// How often the board was seen three quarters full after the first half hour, and how often it had more
-  /// room.
+  /// How often the board was more than three quarters full after the first half hour, and how often it
+  /// wasn't.
   int tight_ = 0, roomy_ = 0;
-  /// Visits from level 30 on with and without an order that was handed in.
+  /// Visits from level 30 on in which the player handed in an order, and those in which they didn't.
   int fruitful_ = 0, fruitless_ = 0;
-  /// The chain with the most things on the board at the end of a day.
+  /// The chain with the most items on the board at the end of any day, and their number.
   std::pair<std::string, int> fullest_;
 };
 
 TEST_F(FirstDaysTest, ThereIsAlwaysSomethingToDoAndOftenSomethingNew) {
   Play("moderate", 2);
   EXPECT_GT(firstEnergy_, 15 * 60);
-  // The energy mostly runs out in the first half hour, but a lucky player gets through the first evening.
+  // Most players run out of energy in the first half hour. Lucky ones don't before the end of the first
+  // evening.
   EXPECT_LT(firstEnergy_, 70 * 60);
   EXPECT_LT(longestWithoutNews_, 7 * 60);
   EXPECT_GT(tight_, roomy_) << "nobody has to choose what to keep";

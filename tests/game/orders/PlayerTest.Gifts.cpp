@@ -1,4 +1,4 @@
-// What the player finds beside the board, and takes because it is free or costs a video.
+// What the player gets outside the board, because it is free or only costs a video.
 
 #include "game/orders/PlayerTest.h"
 
@@ -35,7 +35,7 @@ namespace tansy {
 namespace {
 
 constexpr int32_t EnergyForVideo = 25;
-/// Gems that the player keeps for bubbles and the bag.
+/// The number of gems that the player keeps to free items from bubbles and to enlarge the bag.
 constexpr int32_t GemsToKeep = 150;
 
 void Give(std::vector<MergeRewardItem> rewards) {
@@ -48,7 +48,7 @@ bool PlayerTest::TakeAGift() {
   if (!looksAround_) return false;
   looksAround_ = ClaimAStage() || ClaimAPage() || OpenAPresent() || TakeFromTheShop() || TakeAnOffer() ||
                  TakeFromTheRing();
-  // The cloud responds later, so only one mail is claimed per visit.
+  // Claim only one mail in each visit, because the cloud responds later.
   if (const auto mails = MailSystem::Instance().GetShowEmails(); !looksAround_ && !mails.empty())
     MailSystem::Instance().SetMailReceived(mails.front(), nullptr);
   return looksAround_;
@@ -69,7 +69,7 @@ bool PlayerTest::Watch(AdManager::ADTag tag, const std::function<void()>& take) 
 
 // --- Goals, pass and album --------------------------------------------------------------------------
 
-/// Claims all reached goals, with the chests of the day and the week.
+/// Claims all goals that are reached, the prize of the day, and the chests of the week.
 bool PlayerTest::ClaimAGoal() {
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   if (!goals.IsDailyTaskOpen) return false;
@@ -87,7 +87,7 @@ bool PlayerTest::ClaimAGoal() {
   return goals_ > before;
 }
 
-/// Returns whether a goal of this kind is still open.
+/// Returns whether a goal of this kind is in progress.
 bool PlayerTest::HasGoal(dailyTaskType kind) {
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   return goals.IsDailyTaskOpen && std::ranges::any_of(goals.GetShowDailyTask(), [&](const auto& goal) {
@@ -111,7 +111,7 @@ bool PlayerTest::OpenAParcel(const std::string& name) {
     album.OpenCardPackage(name);
     return true;
   }
-  // A camera takes the photo that is missing on the fullest page.
+  // Use the camera for a photo that is missing on the fullest page.
   album.AddCardByNameAndCount(name, 1);
   CardRef best;
   int fewest = std::numeric_limits<int>::max();
@@ -127,7 +127,7 @@ bool PlayerTest::OpenAParcel(const std::string& name) {
   return true;
 }
 
-/// Claims a full page. The album itself pays once all pages have paid.
+/// Claims the reward of a full page. Once all pages are claimed, claims the reward of the album.
 bool PlayerTest::ClaimAPage() {
   CollectCardSystem& album = CollectCardSystem::Instance();
   if (album.collectActivityState != ActivityModuleState::Success || album.hasClaimFinalReward) return false;
@@ -142,7 +142,7 @@ bool PlayerTest::ClaimAPage() {
   return true;
 }
 
-/// Opens a present of the collection book, which has one for each new item and for each finished area.
+/// Opens a present of the collection book. The book has one for each new item and for each finished area.
 bool PlayerTest::OpenAPresent() {
   for (const auto& [key, chain] : *MergeItemChain::TotalChainsDict) {
     if (!BookSaveSystem::HasNews(*chain)) continue;
@@ -165,8 +165,8 @@ bool PlayerTest::OpenAPresent() {
 
 // --- Shop and offers ----------------------------------------------------------------------------------
 
-/// Takes gem packs as soon as they are back, the treats of the day, and what is free or costs a video. Spare
-/// gems buy items that customers want.
+/// Takes gem packs whenever they are available, the goods of the day, and everything that is free or costs a
+/// video. Buys items that customers want with gems that aren't needed.
 bool PlayerTest::TakeFromTheShop() {
   ShopSystem& shop = ShopSystem::Instance();
   shop.TryRefreshAllData();
@@ -214,7 +214,7 @@ bool PlayerTest::TakeFromTheShop() {
   return false;
 }
 
-/// Takes offers that last for some days, and empties the piggy bank when it is full.
+/// Takes offers that last for some days. Empties the piggy bank if it is full.
 bool PlayerTest::TakeAnOffer() {
   if (OneAndOneGiftPack& both = OneAndOneGiftPack::Instance(); both.Buy() || both.ClaimFree()) return true;
   if (PushGiftManager& gifts = PushGiftManager::Instance(); gifts.hasGift) {
@@ -240,7 +240,7 @@ bool PlayerTest::TakeAnOffer() {
   return true;
 }
 
-/// Takes the next gift of the ring. Some gifts cost a video.
+/// Takes the next gift in the ring of gifts. Some of them cost a video.
 bool PlayerTest::TakeFromTheRing() {
   Activity_CycleGift2& ring = Activity_CycleGift2::Instance();
   if (!ring.HasCycleGift() || TaskOrderSystem::CurrentLevel() < ring.ActivityConfig.OpenLevel) return false;
@@ -255,7 +255,7 @@ bool PlayerTest::TakeFromTheRing() {
   return true;
 }
 
-/// Takes what the shop has for players without energy: a pack once a day, and videos.
+/// If the energy is used up, takes what the shop offers for this case: a pack once a day, and videos.
 bool PlayerTest::CatchBreath() {
   ShopSystem& shop = ShopSystem::Instance();
   if (Currencies::Energy() > 0) return false;

@@ -25,10 +25,9 @@ namespace tansy {
 
 namespace {
 
-/// Seconds that hands need for each kind of action.
+/// Seconds that a player needs for each kind of action.
 constexpr float Action = 1.3f, Order = 4, StoryTask = 12, Video = 30;
-/// The number of free cells from which room doesn't matter, and the level from which an item is worth
-/// keeping.
+/// With this many free cells, the player doesn't try to make room.
 constexpr int Plenty = 16, GoodLevel = 5;
 constexpr int MostGemsForEnergy = 20;
 
@@ -59,7 +58,7 @@ void PlayerTest::OpenTheBoard() {
 
 // --- Customers and the town -----------------------------------------------------------------------
 
-/// Items that an affordable story task needs aren't given to a customer.
+/// Hands in an order, but keeps the items that an affordable story task needs.
 bool PlayerTest::HandInAnOrder() {
   const std::vector<MergeRewardItem> kept = NeededNow();
   const auto isSpare = [&kept](const MergeRewardItem& need) {
@@ -82,14 +81,15 @@ bool PlayerTest::DoAStoryTask() {
   for (const std::string& id : user.GetTasks(TaskStatus::Active))
     if (user.CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true)) {
       storyTasks_.push_back(id);
-      // Building leaves the board. As it closes, the items of a new board enter the book.
+      // The game leaves the board for the town now. When the board closes, the items of a new board are added
+      // to the collection book.
       MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
       return true;
     }
   return false;
 }
 
-/// Returns the cheapest look that isn't bought yet; nullptr if there is none.
+/// Returns the cheapest look that the player hasn't bought yet, or nullptr if they have all.
 SkinConfig::ItemRef PlayerTest::NextLook() {
   SkinConfig::ItemRef next;
   for (const auto& [id, looks] : SkinConfig::Current().items)
@@ -100,7 +100,7 @@ SkinConfig::ItemRef PlayerTest::NextLook() {
   return next;
 }
 
-/// Buys a look once the story is finished.
+/// Buys a look for something in the town, once the story is finished.
 bool PlayerTest::BuyALook() {
   UserModel& user = *GameManager::Instance()->User;
   if (!user.GetTasks(TaskStatus::Active).empty()) return false;
@@ -112,8 +112,9 @@ bool PlayerTest::BuyALook() {
   return true;
 }
 
-/// Buys wanted items, and in the end any item, with the coins that nothing else needs. Before that, buys only
-/// for goals of the day that ask to spend something.
+/// Buys an item from the shop. Before the first look is bought, only does so for goals of the day that ask to
+/// spend coins or gems. Afterwards, also buys items that customers want, and any item once there are no more
+/// looks to buy.
 bool PlayerTest::BuyAHotThing() {
   if (FreeCells() < 3) return false;
   const bool hasAllLooks = looks_ > 0 && !NextLook();
@@ -148,7 +149,7 @@ bool PlayerTest::TakeAReward() {
   return box.TryDestroyItemAndSaveData(Board().LevelName, name);
 }
 
-/// Prefers merges that free a locked item. Items that customers want are kept.
+/// Merges two items. Prefers merges that free a locked item, and keeps items that customers want.
 bool PlayerTest::Merge() {
   std::map<std::string_view, std::vector<ItemRef>> alike;
   for (const auto& [cell, item] : Board().itemDataDict)
@@ -179,7 +180,7 @@ void PlayerTest::Tap(const ItemRef& item) {
   rules_->OnClickSelectItem(item);
 }
 
-/// Uses coins, stars, chests and tools.
+/// Uses coins, stars, chests or tools on the board.
 bool PlayerTest::UseAHelper() {
   for (const ItemRef& item : FreeItems()) {
     const Category category = item->Definition->CategoryType;
@@ -202,7 +203,7 @@ bool PlayerTest::UseAHelper() {
   return false;
 }
 
-/// Uses the tool on the highest item that it works on and that nobody wants.
+/// Uses the tool on the item with the highest level for which it works. Leaves out items that are wanted.
 bool PlayerTest::Improve(const ItemRef& tool) {
   std::vector<ItemRef> things = FreeItems();
   std::erase_if(things, [isJoker = tool->PrefabName == "Joker"](const ItemRef& item) {
@@ -223,8 +224,8 @@ bool PlayerTest::Sweep(const ItemRef& broom) {
   return false;
 }
 
-/// Taps guests that can give something, the dough only once it has risen, and feeds hungry guests with spare
-/// items.
+/// Taps guests that can give something, and feeds hungry guests with spare items. Taps the dough only after
+/// it has risen.
 bool PlayerTest::TendAGuest() {
   using enum Category;
   constexpr Category Guests[] = {wake,     boxed,    dualSkills, modelSwitch,
@@ -255,7 +256,7 @@ bool PlayerTest::Feed(const ItemRef& guest) {
   return false;
 }
 
-/// Mostly taps a generator that helps with an order, and now and then any other.
+/// Taps a generator. Mostly chooses one that helps with an order, and sometimes any other.
 bool PlayerTest::TapAGenerator() {
   std::vector<ItemRef> charged = FreeItems();
   std::erase_if(charged, [this](const ItemRef& item) {
@@ -263,7 +264,7 @@ bool PlayerTest::TapAGenerator() {
            !(item->CanSpawnItem_WithClick() || rules_->IsInNoCDTime);
   });
   if (charged.empty() || FreeCells() == 0 || Currencies::Energy() < 1) return false;
-  // With a full store of energy, the player has more energy than time, so double energy is used.
+  // If the energy is full, the player has more energy than they can use, so switch on double energy.
   if (const bool isPlenty = Currencies::IsEnergyFull();
       MergeTwoSystem::UnlockDoubleEnergy() && isPlenty != MergeTwoSystem::DoubleEnergyType())
     MergeTwoSystem::SetDoubleEnergy(isPlenty);
@@ -273,7 +274,7 @@ bool PlayerTest::TapAGenerator() {
   return true;
 }
 
-/// Takes an item out of the bag if the board has an equal one to merge it with, or plenty of room.
+/// Takes an item out of the bag if the board has an equal one to merge it with, or plenty of free cells.
 bool PlayerTest::TakeOutOfTheBag() {
   if (FreeCells() == 0) return false;
   const std::vector<ItemRef> onBoard = FreeItems();
@@ -292,7 +293,7 @@ bool PlayerTest::TakeOutOfTheBag() {
 
 // --- Gems and room --------------------------------------------------------------------------------
 
-/// Spends gems on bubbles whose items are wanted or of a high level.
+/// Pays gems to free an item from its bubble, if the item is wanted or has a high level.
 bool PlayerTest::PopABubble() {
   for (const auto& [cell, item] : Board().itemDataDict)
     if (item->IsInBubble && (item->Definition->Level >= GoodLevel || Wanted(item->PrefabName) > 0) &&
@@ -338,7 +339,8 @@ void PlayerTest::Sell(const ItemRef& item) {
   ++sold_;
 }
 
-/// Sells an item that can't be merged any more. Wanted items are kept, and one for the next customer.
+/// Sells an item that can't be merged any more. Keeps wanted items, and one of each kind for the next
+/// customer.
 bool PlayerTest::SellASpare() {
   for (const ItemRef& item : FreeItems()) {
     if (!item->Definition->SellValue || item->CanMerge() ||
@@ -350,8 +352,8 @@ bool PlayerTest::SellASpare() {
   return false;
 }
 
-/// Sells spare items as soon as room is short. On a full board, puts the best unwanted item into the bag, or
-/// else sells the lowest item.
+/// If there are few free cells, sells spare items. If the board is full, puts the best item that nobody wants
+/// into the bag, or else sells the item with the lowest level.
 bool PlayerTest::MakeRoom() {
   if (!habits_.isCareless && FreeCells() < Plenty && SellASpare()) return true;
   if (FreeCells() > 0) return false;

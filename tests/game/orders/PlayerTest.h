@@ -17,16 +17,16 @@
 
 namespace tansy {
 
-/// Plays the shipped game by its rules alone, without panels, and does what serves the customers with the
+/// Plays the game by its rules alone, without panels. Chooses the actions that serve the customers with the
 /// least work.
 class PlayerTest : public GameTest, protected SeenBoard {
  public:
   struct Habits {
-    /// Buys energy for gems as long as it is cheap.
+    /// Whether the player buys energy for gems while the price is low.
     bool buysEnergy = false;
-    /// Merges, taps and sells without regard to what customers want.
+    /// Whether the player merges, taps and sells without regard to what customers want.
     bool isCareless = false;
-    /// The most videos a day. They are watched only while the store of energy isn't full.
+    /// The maximum number of videos in a day. The player watches them only while the energy isn't full.
     int videosADay = 3;
   };
 
@@ -36,7 +36,7 @@ class PlayerTest : public GameTest, protected SeenBoard {
 
   Habits habits_;
 
-  /// Does the next useful thing and returns the seconds that it takes; 0 if nothing can be done.
+  /// Does the next useful action. Returns the seconds that it takes, or 0 if nothing can be done.
   float Act();
   /// Must be called at the start of each visit, so that the player looks for gifts first.
   void ComeIn() { looksAround_ = true; }
@@ -56,7 +56,7 @@ class PlayerTest : public GameTest, protected SeenBoard {
   std::mt19937_64 draws_;
 
  private:
-  // Each of these does one such action, and returns false if there is none to do.
+  // Each of these functions does one action of its kind, and returns false if there is none to do.
   bool TakeAGift();
   bool Watch(AdManager::ADTag tag, const std::function<void()>& take);
   bool ClaimAGoal();

@@ -12,7 +12,7 @@
 
 namespace tansy {
 
-/// What a player sees of the open board and its customers.
+/// What a player can see of the open board and its customers.
 struct SeenBoard {
   using ItemRef = std::shared_ptr<MergeItemData>;
   using DefinitionRef = MergeItemDefinition::DefinitionRef;
@@ -22,17 +22,17 @@ struct SeenBoard {
   static int FreeCells();
   static std::vector<ItemRef> FreeItems();
   static bool IsThere(const MergeRewardItem& need) { return Board().CountItems(need.name) >= need.num; }
-  /// Returns how many of this item the customers and the town want.
+  /// Returns how many of this item the customers and the story tasks need.
   static int32_t Wanted(const std::string& name);
-  /// Returns the items that the open story tasks need whose coins are there.
+  /// Returns the items for those open story tasks whose price in coins the player can pay.
   static std::vector<MergeRewardItem> NeededNow();
-  /// Whether the generator gives items that merge into this one. With double energy each item comes one step
-  /// further (`stepsMore` is 1), which may be too far.
+  /// Returns whether the generator gives items that can be merged into `itemName`. With double energy, items
+  /// start one level higher (`stepsMore` is 1), which may be too high.
   static bool Gives(const MergeItemDefinition& generator, const std::string& itemName, int32_t stepsMore = 0);
-  /// Returns the generator that helps with the affordable story tasks, or else with the order that takes the
-  /// least work; nullptr if none of them helps.
+  /// Returns the generator that helps with an affordable story task, or else with the order that takes the
+  /// least work. Returns nullptr if none helps.
   static ItemRef MostHelpful(const std::vector<ItemRef>& generators);
-  /// Returns the player's generators, with those that wait in the reward box.
+  /// Returns the player's generators, including those in the reward box.
   static std::set<DefinitionRef> Generators();
 };
 

@@ -105,7 +105,7 @@ TEST_F(ControlsTest, OnlyOneToggleOfAGroupIsOn) {
   Tap("b");
   EXPECT_THAT(Happened(), ElementsAre("c-", "b+", "b-"));
 
-  // A toggle that is switched on while it is hidden gives way to the next one, too.
+  // A toggle that was switched on while it was hidden is also switched off by the next one.
   toggles[0]->Object().SetActive(false);
   toggles[0]->SetOn(true);
   toggles[1]->SetOn(true);

@@ -28,7 +28,7 @@ class ScrollViewTest : public InterfaceTest {
     content->SetAnchoredPos({0, 0});
     view->SetContent(content);
   }
-  /// Units that the content is scrolled from the top.
+  /// Returns how far the content is scrolled from its top, in units of the interface.
   float Scrolled() const { return content->AnchoredPos().y; }
 
   Ref<ScrollView> view;
@@ -61,7 +61,7 @@ TEST_F(ScrollViewTest, ChangedIsRaisedWhenTheContentMovesOrResizes) {
 }
 
 TEST_F(ScrollViewTest, RowsAddedInChangedAreLaidOutInTheSameFrame) {
-  // Adds a row on each change of the view, up to three.
+  // Add a row whenever the view changes, until there are three.
   content->Object().Add<VerticalLayout>();
   content->Object().Add<SizeFitter>()->SetFit(Fit::None, Fit::Preferred);
   view->Changed.Add(this, [this](Vec2) {
@@ -115,7 +115,7 @@ TEST_F(ScrollViewTest, ContentFollowsTheFingerThenGlidesToRest) {
   Run(4);
   EXPECT_THAT(std::exchange(happened, {}), ElementsAre("stopped")) << "and the button was not pressed";
 
-  // Setting the position ends the gliding.
+  // If the position is set after a swipe, the view stops scrolling.
   view->SetNormalizedPosition(Axis::Vertical, 1);
   Drag(PixelOf({0, -100}), PixelOf({0, 100}));
   view->SetNormalizedPosition(Axis::Vertical, 0.5f);

@@ -121,7 +121,7 @@ TEST_F(LayoutTest, FlowBreaksIntoLinesAndGrowsWithThem) {
                                         "150," + below(145) + " 100x50"));
   EXPECT_FLOAT_EQ(box->GetRect()->Size().y, 5 + 100 + 20 + height + 20 + 50 + 5);
 
-  // Code can also place the children itself.
+  // After `PlaceByHand`, code can place the children itself.
   Layout::PlaceByHand(*box, {300, 200});
   second->GetRect()->SetAnchoredPos({0, 0});
   AddChild(box, {0, 0});
@@ -131,7 +131,7 @@ TEST_F(LayoutTest, FlowBreaksIntoLinesAndGrowsWithThem) {
 }
 
 TEST_F(LayoutTest, RebuildNowSettlesNestedLayoutsEvenWhileHidden) {
-  // A list of bubbles, each as high as its text and its margins.
+  // A list of speech bubbles. Each is as high as its text and its margins.
   box->SetActive(false);
   const Ref<VerticalLayout> list = box->Add<VerticalLayout>();
   list->SetSpacing(10);

@@ -11,10 +11,10 @@
 
 namespace tansy {
 
-/// Plays at random and kills the game, as a phone does that needs the memory.
+/// Plays at random and kills the game, as a phone does when it is short of memory.
 class KilledTest : public GameTest {
  protected:
-  /// Returns what the player owns, in one text. Energy is left out, since it recharges in between.
+  /// Returns what the player owns, as one string. Leaves out energy, because it recharges in the meantime.
   static std::string Everything() {
     std::string all = std::to_string(Currencies::Coins()) + " coins, " + std::to_string(Currencies::Gems()) +
                       " gems, finished:";
@@ -50,7 +50,7 @@ class KilledTest : public GameTest {
       default:
         for (const std::string& id : game->User->GetTasks(TaskStatus::Active))
           game->User->CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true);
-        // The next start would raise the level, too.
+        // Raise the level now, because the next start would do so, too.
         game->CheckExpLevel();
     }
   }

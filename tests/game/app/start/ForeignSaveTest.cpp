@@ -39,8 +39,8 @@ std::string BigEndian(uint32_t number) {
   return bytes;
 }
 
-/// Writes a valid store with a journal that names another file, which SQLite would delete after reading the
-/// journal.
+/// Writes a valid store with a journal that names the file `victim`. SQLite would delete this file after
+/// reading the journal.
 void WriteDeletingJournal(const std::string& path, const std::string& victim) {
   Sql(path, StoreTable);
   constexpr uint32_t sector = 512, page = 4096, pageOfLocks = 0x40000000 / page + 1;
@@ -55,8 +55,8 @@ void WriteDeletingJournal(const std::string& path, const std::string& victim) {
   Files::Write(path + "-journal", journal + mark);
 }
 
-/// Writes a store of 40 KB in which each branch leads to the same next page, so that it has more rows than
-/// can be read.
+/// Writes a store of 40 KB that seems to have endlessly many rows, because all of its branches lead to the
+/// same page.
 void WriteEndlessStore(const std::string& path) {
   Sql(path, StoreTable +
                 "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 5000) "
@@ -82,7 +82,7 @@ void WriteEndlessStore(const std::string& path) {
   Files::Write(path, endless.replace(28, 4, BigEndian(levels + 2)));
 }
 
-/// Starts the game on saved games that others offer for download and that were made to do harm.
+/// Starts the game with saved games that were made to harm the player who downloads them.
 class ForeignSaveTest : public EngineTest {
  protected:
   ForeignSaveTest() {
@@ -102,7 +102,7 @@ class ForeignSaveTest : public EngineTest {
     return files;
   }
 
-  /// Reads and writes through everything that keeps files.
+  /// Uses every part of the game that reads and writes files.
   void Play() {
     Note(Prefs::GetText("secret", "no secret"));
     Prefs::SetInt("volume", 7);
@@ -126,7 +126,7 @@ TEST_F(ForeignSaveTest, DownloadedSaveReachesNoOutsideFileAndStaysPlayable) {
   const struct {
     const char* name;
     std::function<void()> make;
-    /// Part of the expected error in the log; nullptr if there is none.
+    /// A part of the error that must be logged; nullptr if there must be none.
     const char* error = nullptr;
   } cases[] = {
       {"a temporary file is a link", link("preferences.json_temp", "/.bashrc")},

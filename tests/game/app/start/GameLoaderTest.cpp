@@ -18,7 +18,7 @@ TEST_F(GameLoaderTest, DeletesOnlySavesOfAnOlderGame) {
   const std::string mark = "TANSY2_NEWDATATAG2", secondMark = mark + "_Second";
   EXPECT_TRUE(SaveUtils::HasKey(mark));
   SaveUtils::SetInt("mine", 5);
-  // A damaged page of the store can lose one of the marks.
+  // If a page of the store is damaged, one of the two marks can be lost.
   for (const std::string& lost : {mark, secondMark}) {
     SaveUtils::DeleteKey(lost);
     Restart();
@@ -44,7 +44,7 @@ TEST_F(GameLoaderTest, LeavingDuringTheStartLosesNoProgress) {
   NewDailyTaskSystem::Instance().SaveData(true);
   EngineTest::Restart();
   GameLoader::Begin();
-  // The story is loaded by now, but the daily goals are not.
+  // Wait until the story is loaded. The daily goals are not loaded yet.
   for (Ref<GameManager> game; !game || !game->User; game = Scene::FindFirst<GameManager>()) Frame();
   Restart();
   EXPECT_EQ(NewDailyTaskSystem::Instance().weekPoint, 9);
@@ -53,7 +53,7 @@ TEST_F(GameLoaderTest, LeavingDuringTheStartLosesNoProgress) {
 class OpeningTest : public EngineTest {
  protected:
   enum class Film { Skips, IsKilledIn };
-  /// Opens the game and returns what was shown before the town.
+  /// Starts the game, and returns what it has shown before the town.
   std::string Open(Film film = Film::Skips) {
     Scene::Load("Start");
     std::string seen;

@@ -9,7 +9,8 @@ namespace tansy {
 
 class MergeTwoSystemTest : public GameTest {
  protected:
-  /// Checks the player's level. Returns whether the offer is then on the screen.
+  /// Sets the player's level and checks for a new level. Returns whether the panel that offers double energy
+  /// is then open.
   bool IsOfferedAt(int32_t level) {
     PlayerData& player = *GameManager::Instance()->playerData;
     player.CurrentExpLevel = level;
@@ -38,7 +39,7 @@ TEST_F(MergeTwoSystemTest, DoubleEnergyIsOfferedOnceAboveLevelTen) {
   MergeTwoSystem::SetDoubleEnergy(true);
   EXPECT_FALSE(Osprey::SaveData::SaveUtils::HasKey("MergeTwo_DoubleEnergy")) << "nothing changed";
 
-  // As after a restore of an earlier town from the cloud.
+  // This is what happens if an earlier saved game is restored from the cloud.
   MergeTwoSystem::SetDoubleEnergy(false);
   MergeTwoSystem::SetDoubleEnergy(true);
   EXPECT_FALSE(IsOfferedAt(10));

@@ -48,7 +48,7 @@ class BoardSavesTest : public TablesTest {
 
   static MergeMapData& Board() { return *MergeLevelManager::Instance().CurrentMapData; }
   static std::shared_ptr<MergeItemData> New(const char* name) { return MergeItemData::Create(name, {1, 1}); }
-  /// Returns everything that the board holds, in one text.
+  /// Returns everything that the board holds, as one string.
   static std::string Everything() {
     std::string all = CustomJSON::Serialize(Board().ToCloud(), false);
     for (const auto& bubble : Board().bubbleDataList)
@@ -84,7 +84,7 @@ TEST_F(BoardSavesTest, ChangesOfAFinishedFrameSurviveAKill) {
   EXPECT_EQ(Everything(), before);
   EXPECT_TRUE(Board().itemDataDict.At({2, 2})->CanSwallowItem("Wood")) << "one more";
 
-  // From the bag to a cell: the item is never in both and never in neither.
+  // Move an item from the bag to a cell. At any time, it is in exactly one of them.
   const auto wood = Board().storePackList[0];
   EXPECT_EQ(Board().RemoveStorePackListWithCount(wood), 0);
   Board().ChangeItemData({1, 2}, wood, true);
@@ -97,7 +97,7 @@ TEST_F(BoardSavesTest, ChangesOfAFinishedFrameSurviveAKill) {
 }
 
 TEST_F(BoardSavesTest, NoItemIsLostOrDoubledWhereverItMoves) {
-  // Each item has its own number, by which it is recognized.
+  // `spawnCount` identifies an item.
   const auto numbers = [] {
     std::vector<int32_t> found;
     for (const auto& [cell, item] : Board().itemDataDict) {
@@ -120,7 +120,7 @@ TEST_F(BoardSavesTest, NoItemIsLostOrDoubledWhereverItMoves) {
   Frame();
   for (int step = 1; step <= 400; ++step) {
     SCOPED_TRACE(step);
-    // Takes an item from a random place.
+    // Take an item from a random place.
     MergeMapData::ItemRef item;
     const auto takeFrom = [&](const MergeMapData::ItemList& list, auto remove) {
       if (!list.empty()) remove(item = list[static_cast<size_t>(Random::Index(list.size()))]);
@@ -138,12 +138,12 @@ TEST_F(BoardSavesTest, NoItemIsLostOrDoubledWhereverItMoves) {
     }
     if (!item) continue;
     if (step % 80 == 0) {
-      // The item is in the player's hand when the game ends.
+      // The game is killed while the player holds the item.
       KillAndStart();
       ASSERT_EQ(numbers(), all);
       continue;
     }
-    // Puts it into another random place.
+    // Put the item into another random place.
     const Osprey::IntVector2 cell{Random::Int(1, 2), Random::Int(1, 2)};
     const int32_t target = Random::Int(0, 3);
     if (target == 0 && !Board().itemDataDict.Has(cell))

@@ -34,7 +34,7 @@ class BoardsTest : public TablesTest {
   static MergeMapData& Board() {
     return *MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
   }
-  /// Reads the boards again, like the next start.
+  /// Reads the boards again, as the next start of the game does.
   static void Reload() { MergeLevelManager::Instance().InitManager(); }
 };
 

@@ -11,11 +11,11 @@ namespace {
 
 using Category = MergeItemCategoryType;
 
-/// Generators that the test defines, on the device's clock.
+/// Generators that are defined by the test. They recharge by the device's clock.
 class ChargesTest : public EngineTest {
  protected:
-  /// Returns a generator with `capacity` charges of `outputs` items each. A charge comes back every `period`
-  /// seconds.
+  /// Returns a generator with `capacity` charges, each of which gives `outputs` items. A charge comes back
+  /// every `period` seconds.
   static std::shared_ptr<MergeItemData> Generator(Category category, int32_t outputs, int32_t capacity,
                                                   int32_t period) {
     auto definition = std::make_shared<MergeItemDefinition>();
@@ -39,7 +39,7 @@ class ChargesTest : public EngineTest {
   static int32_t SecondsTo(const DateTime& time) {
     return static_cast<int32_t>((time - Clock::UtcNow()).TotalSeconds());
   }
-  /// Returns how many taps produce an item before nothing is left.
+  /// Taps the generator until it is empty. Returns the number of taps.
   static int TapUntilEmpty(MergeItemData& item, void (MergeItemData::*use)()) {
     int taps = 0;
     for (; taps < 100 && item.CanSpawnItem_WithClick(); ++taps) (item.*use)();

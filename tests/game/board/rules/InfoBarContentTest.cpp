@@ -13,7 +13,7 @@ class InfoBarContentTest : public RulesTest {
     item->chargeRemainUseTimes = item->totalChargedCount = 0;
     item->ChargeFinishDate = TimerSystem::UtcNow().AddSeconds(seconds);
   }
-  /// Describes state, actions and price, such as "In a bubble: Unlock 8".
+  /// Returns the state, the actions and the price that the info bar shows, such as "In a bubble: Unlock 8".
   static std::string Offer(const ItemRef& item) {
     const InfoBarContent content = InfoBarContent::Of(*item);
     std::string text = content.state + ":";
@@ -75,12 +75,12 @@ TEST_F(InfoBarContentTest, EachStateOffersItsActionsAndPrice) {
     EXPECT_EQ(Offer(item), one.offer) << one.name;
   }
 
-  // A generator that is the only one of its kind is called by its own name.
+  // If a chain has only one generator, the text names this generator.
   const ItemRef well = Put("Well", {1, 1});
   Empty(well, 1800);
   EXPECT_EQ(InfoBarContent::Of(*well).advice, "The well: good things take time");
 
-  // Only one box opens at a time.
+  // While one box is opening, no other box can be opened.
   const ItemRef other = Put("Chest", {2, 1});
   Put("Chest", {1, 1})->StartOpenDelay();
   EXPECT_EQ(Offer(other), ":");

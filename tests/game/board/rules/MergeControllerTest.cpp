@@ -73,7 +73,7 @@ TEST_F(MergeControllerTest, TimePassedWhileClosedIsSettledOnce) {
   EXPECT_FALSE(rules->IsInNoCDTime);
 }
 
-/// The same board with views. Its items have the names of some that have pictures.
+/// The board of `RulesTest` with views. The items use names that have pictures in the game.
 class BoardWithViewsTest : public RulesTest {
  protected:
   BoardWithViewsTest() {
@@ -195,8 +195,8 @@ TEST_F(BoardWithViewsTest, EveryItemHasAViewDuringRandomPlay) {
   EXPECT_GT(rules->mergeNum, 20);
 }
 
-/// Drags and taps at random. Only the tree makes wood, and only merges reduce the number of pieces: two W1
-/// weigh as much as one W2. Tools that split wood keep the weight, too.
+/// Drags and taps at random. A W2 weighs as much as the two W1 from which it is merged. Only taps on the tree
+/// add weight; merging and splitting wood keeps it.
 TEST_F(MergeControllerTest, NoItemIsLostOrDoubledDuringRandomPlay) {
   const uint64_t seed = Random::Bits();
   SCOPED_TRACE("seed " + std::to_string(seed));

@@ -20,7 +20,7 @@
 
 namespace tansy {
 
-/// A board of four by three cells without views, with a few items that the test defines: a chain of three, a
+/// A board of four by three cells without views. Its items are defined by the test: a chain of three, a
 /// stone, a generator and the tools.
 class RulesTest : public GameTest, protected MainBoard {
  protected:
@@ -64,7 +64,8 @@ class RulesTest : public GameTest, protected MainBoard {
     rules->SetMergeSystem({});
   }
 
-  /// Adds the nodes that the board's screen gives to the rules. All other cells are copies of the first two.
+  /// Adds the nodes that the rules get from the board's screen. The first two cells are templates, of which
+  /// all other cells are copies.
   void AddScreen() {
     const Ref<Node> canvas = Scene::FindFirst<Canvas>()->GetNode();
     const auto root = [&](const char* name) -> Ref<Node> { return Scene::Create(name, canvas)->GetNode(); };
@@ -85,8 +86,8 @@ class RulesTest : public GameTest, protected MainBoard {
     MergeItemChain::AddToChain(definition);
   }
 
-  /// Returns the rows of cells, such as "W1 . . Tree/. . . ./. . . .". Locked items end in "L", items in a
-  /// box in "B".
+  /// Returns the items in all cells, row by row, such as "W1 . . Tree/. . . ./. . . .". An "L" at the end
+  /// means that an item is locked, a "B" that it is in a box.
   static std::string Cells() {
     std::string cells;
     for (int y = 1; y <= Rows; ++y)
@@ -99,7 +100,7 @@ class RulesTest : public GameTest, protected MainBoard {
     return cells;
   }
   void DropOn(const ItemRef& item, Cell cell) { rules->TryMergeItem(item, cell); }
-  /// Does what the second tap on an item does.
+  /// Does the same as the second tap on an item, which uses it.
   void Tap(const ItemRef& item) {
     rules->SetCurrentSelectData(item);
     rules->OnClickSelectItem(item);

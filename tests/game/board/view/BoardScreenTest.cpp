@@ -32,7 +32,7 @@ namespace {
 
 class BoardScreenTest : public GameTest, protected MainBoard {
  protected:
-  /// Empties the main board.
+  /// Makes the main board the current one, and empties it.
   BoardScreenTest() {
     MergeLevelManager& boards = MergeLevelManager::Instance();
     board = boards.CurrentMapData = boards.totalMapDataDict.At(MergeLevelManager::MapName_Main);

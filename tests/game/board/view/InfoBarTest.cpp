@@ -28,7 +28,7 @@ class InfoBarTest : public GameTest, protected MainBoard {
     screen->mergeController->SetCurrentSelectData(item);
     Frame();
   }
-  /// Waits like a player who has seen the result of the last tap, and taps.
+  /// Waits a moment, as a player does who looks at the result of the last tap, and then taps the button.
   void Press(const Ref<Button>& button) {
     Run(0.4f);
     Tap(button->Object());
@@ -55,7 +55,7 @@ TEST_F(InfoBarTest, SaleHappensOnceAndCanBeRevokedForItsCoins) {
   EXPECT_TRUE(flower->ItemGO);
   EXPECT_FALSE(screen->btn_RevokeSell->Object().ActiveInScene());
 
-  // Once the coins are spent, the sale can't be revoked.
+  // If the player has spent some of the coins, the sale can't be revoked.
   Press(screen->btn_Sell);
   Currencies::Spend(CurrencyID::Coins, 1, "");
   Press(screen->btn_RevokeSell);
@@ -121,7 +121,8 @@ TEST_F(InfoBarTest, ClearingACooldownCostsThePriceThatIsShown) {
   const int32_t shown = screen->ClearCDGemCost;
   EXPECT_GT(shown, 1);
   const int32_t gems = Currencies::Gems();
-  // A booster ends right before the tap, so the rest takes longer again.
+  // The waiting time grows right before the tap, because a booster has ended. The player still pays the price
+  // that was shown.
   screen->updateTimeInterval = 0;
   rest(480);
   Press(screen->btn_ClearCD);

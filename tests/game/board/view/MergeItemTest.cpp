@@ -19,7 +19,7 @@
 namespace tansy {
 namespace {
 
-/// A tutorial step that only limits which cells may be touched.
+/// A tutorial step that does nothing but limit the cells that can be touched.
 struct AllowedCells : UI_TutorAtomBaseData {
   Osprey::IntVector2 tap, from, to;
   AllowedCells() = default;
@@ -34,7 +34,7 @@ struct AllowedCells : UI_TutorAtomBaseData {
 };
 RECORD_TYPE(UI_TutorAtomBaseData, AllowedCells)
 
-/// A board with views and the storage below it, played by touches.
+/// A board with views and the storage bag below it, used by touches.
 class MergeItemTest : public RulesTest {
  protected:
   using EngineTest::Tap;
@@ -62,7 +62,7 @@ class MergeItemTest : public RulesTest {
     rules->storeTrans->SetLocalPosition(Vec3(0, -850, 0));
   }
 
-  /// Makes the views of all items, and waits until nothing of the start covers the screen.
+  /// Makes the views of all items, and waits until all panels of the start are gone.
   void Open() {
     rules->InitMapInfo();
     Run(1);
@@ -73,7 +73,7 @@ class MergeItemTest : public RulesTest {
     Run(1);
   }
   void Carry(Cell from, Cell to) { Carry(from, PixelOf(to)); }
-  /// Checks that the item lies on its cell and can be dragged again.
+  /// Checks that the item's view is on its cell and can be dragged again.
   static void ExpectAtHome(const ItemRef& item) {
     ASSERT_TRUE(item->ItemGO);
     const Vec3 home = Board().gridDataDict.At(item->GridPos).GridGO->GetNode().Position();
@@ -84,7 +84,7 @@ class MergeItemTest : public RulesTest {
     EXPECT_FALSE(rules_->hasItemDragging);
   }
 
-  /// Returns the marks on the item's cell, then those on its view.
+  /// Returns the names of the marks on the item's cell, followed by those on its view.
   static std::string Marks(const ItemRef& item) {
     const Ref<Node> cell = Board().gridDataDict.At(item->GridPos).GridGO->GetNode();
     std::string shown;
@@ -218,7 +218,7 @@ TEST_F(MergeItemTest, OnlyOneItemIsDraggedAndItsSaleEndsTheDrag) {
   Frame();
   EXPECT_EQ(Cells(), "A_a1 . . A_a2/. . . ./. . . .");
 
-  // The item is sold while a finger holds it.
+  // Sell the item while a finger holds it.
   rules->SetCurrentSelectData(one);
   rules->SellSelectedItem();
   Frame();

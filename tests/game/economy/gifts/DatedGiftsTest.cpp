@@ -16,7 +16,7 @@ namespace {
 using Osprey::EventManager::EventManager;
 using Osprey::Timer::TimerSystem;
 
-/// Gifts that come by date. Times are in hours from now.
+/// Tests gifts that are offered between two dates. Times are in hours from now.
 class DatedGiftsTest : public GameTest {
  protected:
   static std::string At(double hours) { return TimerSystem::ServerUtcNow().AddHours(hours).GeneralText(); }

@@ -42,7 +42,7 @@ class GiftPackageManagerTest : public GameTest {
     GameManager::Instance()->playerData->CurrentExpLevel = level;
     Packs().TryAddGiftByLevelUp();
   }
-  /// Returns the seconds until the pack on offer ends, by the device's clock.
+  /// Returns the seconds until the pack that is offered now ends, by the device's clock.
   static int64_t SecondsLeft() {
     return Packs().PushGiftEndTime.UnixSeconds() - TimerSystem::UtcNow().UnixSeconds();
   }
@@ -75,7 +75,7 @@ TEST_F(GiftPackageManagerTest, PacksAreOfferedOneAfterAnother) {
             R"({"GiftIndexList":[],"PushGiftEndTime":"1/1/0001 12:00:00 AM +00:00"})");
 }
 
-/// The game's clock may be ahead of the device's clock or behind it. Each pack still keeps its time.
+/// The server's time may differ from the device's clock. Each pack must still be offered for its full time.
 TEST_F(GiftPackageManagerTest, DifferingClocksEndOnePackAtMost) {
   for (const int hours : {-1, 1, -400, 400}) {
     SCOPED_TRACE(hours);

@@ -81,7 +81,7 @@ TEST_F(GiftPanelsTest, PackPanelShowsItsContentsAndClosesWhenItEnds) {
   EXPECT_FALSE(IsShown<UIPanel_GourmetPackage>());
 }
 
-/// The queue follows the device's clock, which may be days off the server's.
+/// The packs end by the device's clock, which may differ from the server's time by days.
 TEST_F(GiftPanelsTest, PackButtonShowsTheSameTimeAsItsPanel) {
   Clock::ShiftDevice(TimeSpan::FromHours(-50));
   Offer({3});
@@ -110,7 +110,8 @@ TEST_F(GiftPanelsTest, PanelOfAnEndedOfferClosesAtOnce) {
   }
 }
 
-/// Without energy, leaving the basket leads to the shop, and taking it doesn't.
+/// If the player has no energy and closes the panel of the basket, the shop opens. It doesn't open if they
+/// take the basket.
 TEST_F(GiftPanelsTest, LeavingTheBasketOpensTheShop) {
   for (const std::string way : {"a tap beside it", "the back key", "taking it"}) {
     SCOPED_TRACE(way);
@@ -124,7 +125,7 @@ TEST_F(GiftPanelsTest, LeavingTheBasketOpensTheShop) {
     Run(1.5f);
     EXPECT_EQ(Counts(panel->uINovicePackageItems),
               (std::vector<std::string>{"gemsX15", "energyX30", "ToolBox_1X1"}));
-    // A tap near the lower edge is beside the card.
+    // This point is outside the card, near the lower edge of the screen.
     const Vec2 middle = MiddleOf(panel->BgCloseBtn->Object());
     if (way == "the back key")
       UISystem::Instance().ExitUI();

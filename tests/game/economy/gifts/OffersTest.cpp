@@ -28,22 +28,22 @@ using Osprey::Timer::TimerSystem;
 
 /// The contents of each offer in this test.
 const std::vector<MergeRewardItem> Rewards{{"coins", 1000}, {"Splitter", 1}};
-/// Id of the pack that follows the current one.
+/// Id of the pack that is offered after the current one.
 constexpr int32_t NextPack = 6;
 
-/// An offer of any kind that the player can take.
+/// An offer that the player can take with a tap on a button in its panel.
 struct Offer {
   const char* name;
   const char* panel;
   std::function<Ref<Button>(UIPanelBase&)> button;
-  /// Starts the offer. It ends after this many seconds, by both clocks.
+  /// Starts the offer. It ends after this many seconds, both by the device's clock and by the server's time.
   std::function<void(double seconds)> begin;
-  /// Whether the saved data says that the offer was taken or replaced.
+  /// Returns whether the saved data says that the offer was taken or replaced.
   std::function<bool()> isOver;
-  /// How often a tap still grants it after its time has run out on the open panel. A panel without a
-  /// countdown still grants it once.
+  /// How often a tap still grants the offer after its time has run out while the panel is open: 1 for a panel
+  /// without a countdown, 0 for all others.
   int afterItsTime = 0;
-  /// Whether the next offer replaces it when its time has run out.
+  /// Whether the next offer replaces this one when its time has run out.
   bool makesRoom = false;
 };
 
@@ -110,7 +110,8 @@ const Offer Offers[] = {
     Pack("UIPanel_NovicePackage", 1, false),
     {"The pushed gift", "UIPanel_PushGift", ButtonOf(&UIPanel_PushGift::btn_Buy), BeginPushed,
      [] {
-       // A gift that was taken in its last second needs no record.
+       // If the gift was taken in its last second, the purchase is not recorded, because the next gift has
+       // already replaced it.
        const PushGiftManager& gifts = PushGiftManager::Instance();
        return gifts.hasBuyDic.Has("First") || gifts.curPushGift.saveId == "Second";
      },
@@ -123,7 +124,7 @@ const Offer Offers[] = {
 
 class OffersTest : public GameTest {
  protected:
-  /// Raises the button's click, even if the button is covered or hidden.
+  /// Calls the button's listeners, even if a finger couldn't reach the button.
   void Tap(const Offer& offer) {
     Ref<UIPanelBase> panel;
     if (UISystem::Instance().TryGetUI(offer.panel, panel)) offer.button(*panel)->Clicked.Raise();
@@ -137,7 +138,7 @@ class OffersTest : public GameTest {
   }
 };
 
-/// Whatever happens, wallet, reward box and offer agree on what was taken.
+/// Whatever happens, the offer is granted as often as its saved state says.
 TEST_F(OffersTest, OffersAreTakenOnceDespiteDoubleTapsKillsAndClockChanges) {
   constexpr double Day = 86400;
   const struct {
@@ -213,7 +214,7 @@ TEST_F(OffersTest, OffersAreTakenOnceDespiteDoubleTapsKillsAndClockChanges) {
        },
        [](const Offer&) { return 1; }},
   };
-  // Gifts of new messages would be counted, too, so these messages are marked as sent.
+  // Mark these messages as sent. Otherwise, their gifts would be counted, too.
   Files::Write(PersistentFolder() + "/device/messages.json", R"({"sent": ["kitchen", "orchard"]})");
   for (const Offer& offer : Offers)
     for (const auto& [trouble, stays, happen, taken] : troubles) {
@@ -232,7 +233,7 @@ TEST_F(OffersTest, OffersAreTakenOnceDespiteDoubleTapsKillsAndClockChanges) {
     }
 }
 
-/// An offer may end while its panel waits for the screen, or right before a tap on its button.
+/// An offer may end while its panel is queued, or right before a tap on its button.
 TEST_F(OffersTest, EndedOffersDontOpen) {
   for (const char* panel : {"UIPanel_PushGift", "UIPanel_CombinatieGift", "UIPanel_OneAddOneGift",
                             "UIPanel_NovicePackage", "UIPanel_GourmetPackage"}) {
@@ -275,7 +276,8 @@ TEST_F(OffersTest, OffersOpenByThemselvesOneAtATimeAndOnceADay) {
       << "the feast of the level comes alone, and the next visit brings one offer";
 }
 
-/// The shown offer may end elsewhere. A tap must not take the next offer unseen.
+/// The offer may end while its panel is open. A tap must not take the next offer, which the player hasn't
+/// seen.
 TEST_F(OffersTest, TapTakesOnlyTheOfferThatIsShown) {
   const int coins = Currencies::Coins(), gems = Currencies::Gems();
   for (const Offer& offer : {Offers[0], Offers[3]}) {

@@ -10,7 +10,7 @@ class OneAndOneGiftPackTest : public GameTest {
  protected:
   static OneAndOneGiftPack& Offer() { return OneAndOneGiftPack::Instance(); }
 
-  /// Returns an offer that began `hoursAgo` and lasts two hours.
+  /// Returns the configuration of an offer that began `hoursAgo` hours ago and lasts two hours.
   Json Now(const char* buy, int cycle = 0, int hoursAgo = 1) const {
     const DateTime start = now_.AddHours(-hoursAgo);
     return Json::Object{{"isOpen", true},
@@ -24,7 +24,7 @@ class OneAndOneGiftPackTest : public GameTest {
     Run(0.1f);
     Offer().Init();
   }
-  /// Lets the time pass in one frame.
+  /// Steps one frame that lasts `hours`.
   void Pass(float hours) {
     Engine::Step(hours * 3600);
     Run(0.1f);

@@ -23,13 +23,13 @@ enum class Trouble {
 ENUM_NAMES(Trouble, TwoTapsAtOnce, TapsWhileItMoves, TapWhileItCloses, ClosedAtOnce, EndsRightAfter,
            ClockForthAndBack, Killed)
 
-/// An online offer, and what a tap on it changes.
+/// An offer that is configured online, and what a tap on its button changes.
 struct Deal {
   const char* name;
   const char* panel;
   const char* button;
   Purse change;
-  /// The action of the message that opens the panel; nullptr if no message does.
+  /// The action of the message that opens the panel; nullptr if the panel isn't opened by a message.
   const char* message = nullptr;
 };
 const Deal Deals[] = {
@@ -54,7 +54,7 @@ class OnlineOffersTest : public PurchaseTest {
       videos_ += type == AdEventType::RewardAdShown;
     });
   }
-  /// Starts both offers. They began a day ago and end in an hour.
+  /// Starts both offers. They have started a day ago and end in an hour.
   void OpenOffers() {
     const DateTime now = Osprey::Timer::TimerSystem::ServerUtcNow();
     const std::string start = now.AddDays(-1).IsoText(), end = now.AddHours(1).IsoText();
@@ -88,7 +88,7 @@ class OnlineOffersTest : public PurchaseTest {
   int videos_ = 0;
 };
 
-/// The player would pay for rewards of a later version and never get them.
+/// A reward that only a later version knows can't be granted, so the player must not pay for it.
 TEST_F(OnlineOffersTest, OffersWithUnknownRewardsCostNothing) {
   const Purse before = Owned();
   for (const char* message : {"type=gems&num=20&rewards=Later_7:1", "type=ad&rewards=Later_7:1"}) {
@@ -148,7 +148,7 @@ TEST_P(OfferPurchasesTest, EachOfferIsGrantedOnce) {
   }
   Run(0.5f);
   Purse change = Since(before);
-  // Energy recharges by itself.
+  // Ignore energy, which recharges automatically.
   change.energy = 0;
   EXPECT_EQ(change, deal.change);
   EXPECT_LE(videos_, 1);

@@ -59,9 +59,9 @@ void OfferToday(const Rewards& rewards) {
 const struct {
   const char* panel;
   void (*offer)(const Rewards&);
-  /// The object that the rewards must stay on.
+  /// The path of the object on which the rewards must stay.
   const char* card = "MainGroup/Card";
-  /// The place of gems that are shown apart from the other rewards; nullptr if there is none.
+  /// The path of the parent of gems, if they are shown apart from the other rewards; nullptr if they aren't.
   const char* gems = nullptr;
 } Offers[] = {{"UIPanel_GourmetPackage", OfferPack<3>, "MainGroup/Card", "Gems"},
               {"UIPanel_NovicePackage", OfferPack<1>},
@@ -85,8 +85,8 @@ struct Box {
 
 class RewardGridTest : public GameTest {};
 
-/// Tables and live values decide how much a pack contains. All of it must be visible on the card, without
-/// overlaps.
+/// The content of a pack can be changed by tables and by the remote configuration. All rewards must be
+/// visible on the card, without overlaps.
 TEST_F(RewardGridTest, AllRewardsOfAPackAreVisible) {
   constexpr float Readable = 110;
   for (const auto& [name, offer, card, gems] : Offers)

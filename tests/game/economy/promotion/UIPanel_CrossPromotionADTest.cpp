@@ -9,7 +9,7 @@ namespace {
 
 class UIPanel_CrossPromotionADTest : public GameTest {
  protected:
-  /// Requests the panel like the phone's services do.
+  /// Makes the phone's service SDK request the panel.
   void Ask() {
     Phone().Send("onCrossPromotionDisplayed");
     Run(1);

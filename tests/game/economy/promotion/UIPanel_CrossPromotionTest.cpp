@@ -11,20 +11,20 @@ namespace {
 
 class UIPanel_CrossPromotionTest : public GameTest {
  protected:
-  /// Opens the panel with a message about a game that has this address.
+  /// Opens the panel with a message that recommends a game. `address` is the URL of the game's page.
   void Promote(const std::string& address) {
     Activity_CrossPromotion::Instance().InitActivity(
         R"({"duration": 60, "rewards": [{"name": "gems", "num": 20}], "app_info": [{"Android_ID": "brae.one", "name": "One", "promotion_url": ")" +
         address + R"("}]})");
     Phone().Send("onInAppMessageDisplayed",
                  R"({"id": "m", "action": "a://crosspromotion?package=brae.one"})");
-    // Its picture has no address, so the panel stops waiting for it after a minute.
+    // The game has no URL for its picture, so the panel stops waiting for the picture after a minute.
     Run(64);
   }
   std::string TextOf(const std::string& place) {
     return Object("UIPanel_CrossPromotion/" + place)->Get<Text>()->GetText();
   }
-  /// Returns how often the phone was asked to open the game's page.
+  /// Returns how often the phone was asked to open the page of the recommended game.
   static std::ptrdiff_t Visits() {
     return std::count(Phone().Noted().begin(), Phone().Noted().end(), "openPromoteUrl brae.one,https://one");
   }
@@ -36,7 +36,7 @@ TEST_F(UIPanel_CrossPromotionTest, MessageLeadsToTheGameAndPaysItsRewardOnce) {
   EXPECT_EQ(TextOf("Ribbon/Title"), "Play One");
   Tap("UIPanel_CrossPromotion/btn_ok");
   EXPECT_EQ(Visits(), 1);
-  // The phone installs a game without a page at once.
+  // If a game has no page, the simulated phone installs it immediately.
   Osprey::KestrelSdk::Instance().OpenPromoteUrl("brae.one", "");
   Frame();
   EXPECT_EQ(TextOf("btn_ok/Label"), "Take it");

@@ -11,8 +11,8 @@ namespace {
 
 using Shelf = ShopSystem::Shelf ShopSystem::*;
 
-/// Something that the shop sells, where it is bought, and what a tap on it changes. Items on a shelf also
-/// cost what their pack says.
+/// Something that the shop sells, where its button is, and what a purchase changes. If `shelf` is set, the
+/// price is that of the pack on the shelf.
 struct Deal {
   const char* name;
   TopResourceType page;
@@ -43,7 +43,7 @@ ENUM_NAMES(Trouble, TwoTapsAtOnce, TapWhileItCloses, ClosedAtOnce, Restocked, Cl
 class ShopPurchasesTest : public PurchaseTest,
                           public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
  protected:
-  /// Returns how many of the limited goods are left.
+  /// Returns how many of the goods with a limited number are left.
   static int Left() {
     const ShopSystem& shop = ShopSystem::Instance();
     int left = static_cast<int>(shop.dailyPackageDataList.size()) + shop.CanBuyNoEnergyPackage() +
@@ -93,7 +93,8 @@ TEST_P(ShopPurchasesTest, EachPurchaseIsGrantedOnce) {
       ShopSystem::Instance().RefreshMainLineTaskItemPack();
       ShopSystem::Instance().RefreshHotSellPack();
       tap();
-      // What the player didn't see isn't bought, but a video that was watched is paid for.
+      // The shelf has new packs, which the player hasn't seen, so they aren't bought. But a video that the
+      // player has watched is rewarded.
       isBought = !deal.shelf || std::string_view(deal.name) == "ChestVideo";
       break;
     case Trouble::ClockForthAndBack:

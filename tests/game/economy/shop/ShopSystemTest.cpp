@@ -18,7 +18,7 @@ class ShopSystemTest : public GameTest {
  protected:
   static ShopSystem& Shop() { return ShopSystem::Instance(); }
 
-  /// Returns what is left of each pack, such as "Joker 1/1".
+  /// Returns how often each pack can still be bought and how often it could at first, such as "Joker 1/1".
   static std::vector<std::string> Left(const ShopSystem::Shelf& packs) {
     std::vector<std::string> texts;
     for (const auto& pack : packs)

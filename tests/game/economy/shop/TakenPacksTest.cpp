@@ -15,7 +15,7 @@ class TakenPacksTest : public GameTest {
     pack.Days = days;
     return pack;
   }
-  /// Restarts the game with the device's clock moved by this many days.
+  /// Moves the device's clock by this many days and restarts the game.
   void MoveClock(int days) {
     Clock::ShiftDevice(TimeSpan::FromDays(days));
     Restart();

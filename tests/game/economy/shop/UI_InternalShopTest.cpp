@@ -184,7 +184,7 @@ TEST_F(UI_InternalShopTest, CardSeasonAddsItsPacksOnce) {
   EXPECT_EQ(last->RewardItems, (std::vector<MergeRewardItem>{{"gems", 80, ""}, {"Season1_Pack3", 1, ""}}));
   EXPECT_TRUE(IsShown("shopItemArray/6/cardRoot"));
   EXPECT_FALSE(IsShown("shopItemArray/1/cardRoot"));
-  // A button tells what is in the pack of cards.
+  // This button opens a bubble that explains the pack of cards.
   Tap("shopItemArray/6/cardRoot/btn_CardInfo");
   EXPECT_TRUE(IsShown("shopItemArray/6/cardRoot/btn_CardInfo/ShowCardPackage"));
 }

@@ -17,7 +17,8 @@ class WishingTreeManagerTest : public GameTest {
   }
   void Plant() const { *WishingTreeDefinition::wishTreeItemList = {tree_}; }
   static WishingTreeManager& Trees() { return WishingTreeManager::Instance(); }
-  /// Returns how often the tree can be picked today, and the seconds until it is ripe.
+  /// Returns how often the apple tree can still be picked today, and the seconds until it can be picked
+  /// again.
   static std::pair<int, int> Apple() {
     const auto data = Trees().ReturnWishTreeData("Apple").value_or(WishTreeItemData());
     const TimeSpan left = data.EndTime - Osprey::Timer::TimerSystem::ServerUtcNow();

@@ -17,7 +17,7 @@ namespace tansy {
 
 using ::testing::ElementsAre;
 
-/// Ten stages of ten points. The third one has no rewards.
+/// Uses a pass of ten stages, each of which needs ten points. The third stage has no rewards.
 class BattlePassPanelTest : public GameTest {
  protected:
   BattlePassPanelTest() { SetUpStages(); }
@@ -48,11 +48,11 @@ class BattlePassPanelTest : public GameTest {
     return static_cast<BattlePassRankRewardItem*>(
         panel.wrapContent->itemArray[static_cast<size_t>(stage - 1)].item.Get());
   }
-  /// Returns the stage at the top of the view.
+  /// Returns the number of the stage at the top of the list.
   static int32_t TopStage(const UIPanel_BattlePass& panel) {
     return panel.scrollView->Get<RecyclingList>()->FirstVisible() + 1;
   }
-  /// Returns how each of these stages shows its free reward and its paid one.
+  /// Returns the states of the free and the paid reward for the stages from `first` to `last`.
   static std::vector<std::string> Rows(const UIPanel_BattlePass& panel, int32_t first, int32_t last) {
     const auto look = [](const Ref<Button>& claim, const Ref<SceneObject>& tick) {
       return claim->Object().ActiveSelf() ? "ready" : tick->ActiveSelf() ? "taken" : "-";

@@ -43,7 +43,7 @@ class BattlePassSystemTest : public GameTest {
       for (const std::string& name : *box) ++owned[name];
     return owned;
   }
-  /// Returns what the player owns after claiming everything of a month, given what they owned before.
+  /// Returns what a player who owned `owned` has after claiming all rewards of a month.
   static Things WithTheMonth(Things owned, bool isPaid) {
     owned["energy"] += 5;
     for (const auto& [stage, definition] : *BattlePassDefinition::DefinitionsDict) {
@@ -52,7 +52,7 @@ class BattlePassSystemTest : public GameTest {
     }
     return owned;
   }
-  /// Taps everything twice in a row.
+  /// Tries to claim every reward twice in a row.
   static void TapAll() {
     for (int32_t point = -1; point <= LastStage(); ++point)
       for (const bool isFree : {true, true, false, false}) Pass().TryClaimReward(isFree, point, Vec3(0));
@@ -77,12 +77,13 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceAMonthDespiteKills) {
       for (int tap = 0; tap < 20; ++tap)
         Pass().TryClaimReward(Random::Int(0, 1) == 1, Random::Int(-1, LastStage()), Vec3(0));
       Pass().TryClaimScoreReward(Vec3(0));
-      // The flying icons may not have landed yet.
+      // Sometimes wait a frame before the game is killed or restarted, and sometimes don't.
       if (Random::Int(0, 1) == 1) Frame();
       if (visit == 1) Kill();
       if (visit == 2) Restart(60 * 60);
     }
-    // After the kill, the second round finds nothing left to claim.
+    // The first round claims everything that is left. After the kill, the second round must not find
+    // anything.
     for (int round = 0; round < 2; ++round) {
       TapAll();
       Frame();
@@ -90,7 +91,7 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceAMonthDespiteKills) {
     }
     EXPECT_EQ(Owned(), expected);
 
-    // The month ends while listeners are registered, like those of an open panel.
+    // End the month while listeners are registered, as they are when a panel is open.
     const DateTime end = Pass().TryGetCurrentMonthFinishDate();
     Restart((end - TimerSystem::ServerUtcNow()).TotalSeconds() - 60);
     happened.clear();
@@ -149,11 +150,12 @@ TEST_F(BattlePassSystemTest, WrongClockNeitherLosesNorRepeatsRewards) {
   const double shifts[] = {0, Hour, -Hour, Day, 25 * Day, 40 * Day, -40 * Day};
   double shift = 0;
   for (int step = 0; step < Steps; ++step) {
-    // The pass isn't open in the first days of a game. Every second step goes back to a month with a score.
+    // First go to a time when the pass is open: it isn't in the first days of a new game. Every second step
+    // then goes back to a month that already has a score.
     shift = step == 0 ? 400 * Day : step % 2 == 0 ? -shift : shifts[Random::Int(0, std::size(shifts) - 1)];
     shift == 0 ? Kill() : Restart(shift);
     if (Random::Int(0, 5) == 0) {
-      // Restores another town, whose months may have gone differently.
+      // Restore another saved game, which may have different months.
       Pass().SetSaveDataFromFirestore(cloud.first);
       months = cloud.second;
     }
@@ -229,7 +231,7 @@ TEST_F(BattlePassSystemTest, RestoredPassAppliesOnlyToItsMonth) {
   EXPECT_FALSE(Pass().IsVIP());
   EXPECT_EQ(StateOf(true, 0), State::Lock);
 
-  // The remote configuration closes the pass for today.
+  // Close the pass by the remote configuration.
   Phone().SetRemoteValue("battlepassOpen", R"({"isOpen": "false"})");
   Restart();
   Phone().SetRemoteValue("battlepassOpen", R"({"isOpen": "false"})");
@@ -244,7 +246,7 @@ TEST_F(BattlePassSystemTest, RestoredPassAppliesOnlyToItsMonth) {
 }
 
 TEST_F(BattlePassSystemTest, TierOfAClosedPassAppliesToTheNextOpening) {
-  // The remote configuration closes the pass for today.
+  // Close the pass by the remote configuration.
   Phone().SetRemoteValue("battlepassOpen", R"({"isOpen": "false"})");
   Frame();
   Pass().InitSystem();

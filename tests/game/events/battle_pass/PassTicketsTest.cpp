@@ -8,11 +8,11 @@
 
 namespace tansy {
 
-/// The small panels around the pass.
+/// Tests the small panels that belong to the battle pass.
 class PassTicketsTest : public GameTest {
  protected:
   static BattlePassSystem& Pass() { return BattlePassSystem::Instance(); }
-  /// Returns nullptr if the panel isn't open.
+  /// Returns the panel with this name, or nullptr if it isn't open.
   Ref<UIPanelBase> Shown(const std::string& name) {
     Run(1);
     Ref<UIPanelBase> panel;
@@ -83,7 +83,7 @@ TEST_F(PassTicketsTest, ClosedPassShowsItsOpeningLevel) {
   EXPECT_FALSE(Shown("UIPanel_LockBattlePass"));
 
   GameManager::Instance()->playerData->CurrentExpLevel = 6;
-  // A record from a newer version, which has more looks.
+  // A saved record of a newer version, whose pass has a look that this version doesn't know.
   Pass().SetSaveDataFromFirestore(Json::Parse(R"({"type": 3})"));
   Pass().OpenBPPanel();
   EXPECT_TRUE(Shown("UIPanel_BattlePass_SpaSeason"));

@@ -19,7 +19,8 @@ using Line = ChessBoradRewardType;
 
 constexpr int32_t Rounds = 3;
 
-/// Returns tables with a card for each round, with and without a pass. The later rounds cost 20 gems.
+/// Returns the tables for cards of all rounds, with and without a battle pass. The second and third round
+/// cost 20 gems.
 std::string Tables() {
   Json cells = Json::Object(), lines = Json::Object();
   const std::pair<const char*, const char*> rewards[] = {
@@ -49,13 +50,13 @@ class BingoTest : public SleepingEventsTest {
  protected:
   static ChessboardManager& Card() { return ChessboardManager::Instance(); }
   static std::string Saved() { return Osprey::SaveData::SaveUtils::GetString("ChessboardManager"); }
-  /// Reads the card's tables, since nothing in the game does.
+  /// Reads the tables of the bingo card. The game itself never does, because they don't ship yet.
   void Wake() {
     ChessboardPondConfig::Init();
     ChessboardRewardConfig::Init();
     Town().RefreshGiftIcon();
   }
-  /// Fills the card and claims each of its rewards twice.
+  /// Fills all cells of the card, and claims each reward twice.
   static void PlayRound(UIPanel_Bingo& panel) {
     const std::vector<ChessboardManager::CellRef> cells = Card().CurrentMapInfo;
     for (const auto& cell : cells) {
@@ -114,7 +115,7 @@ TEST_F(BingoTest, AllRoundsCanBePlayedAndTheCardIsOffWithoutTables) {
   EXPECT_EQ(Currencies::Gems() - gems, 5 - 20);
   const std::string paid = Saved();
 
-  // The dress-up event has cards of its own, which these tables lack.
+  // If the player has reached the dress-up event, other cards are used. These tables don't have any.
   DressUpActiveManager& dressUp = DressUpActiveManager::Instance();
   dressUp.IsPreTaskComplete = true;
   dressUp.EndEXchangeTime = DateTime::Max;
@@ -139,7 +140,7 @@ TEST_F(BingoTest, AllRoundsCanBePlayedAndTheCardIsOffWithoutTables) {
   EXPECT_EQ(Currencies::Coins() - coins, 3 * 355);
   EXPECT_EQ(Currencies::Gems() - gems, 3 * 5 - 2 * 20);
   EXPECT_FALSE(Card().IsOpen());
-  // The popups of the rewards come first.
+  // The popups with the rewards are shown first.
   const auto isOver = [] {
     Ref<UIPanel_ShowChessGameAllFinished> notice;
     return UISystem::Instance().TryGetUI("UIPanel_ShowChessGameAllFinished", notice);

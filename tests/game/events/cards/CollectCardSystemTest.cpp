@@ -22,7 +22,7 @@ using ::testing::UnorderedElementsAre;
 
 constexpr double Day = 24 * 60 * 60;
 
-/// Two pages of two photos. The last photo is golden and comes in the second week.
+/// Two groups of two cards. The last card is golden and is only in packs from the second week on.
 const std::string Cards = R"([
     {"Prefab": "A1", "Type": "common", "Tag": "T1", "Group_Icon": "A"},
     {"Prefab": "A2", "Type": "common", "Tag": "T2", "Group_Icon": "A"},
@@ -60,7 +60,7 @@ class CollectCardSystemTest : public GameTest {
                                        "final": [{"name": "gems", "num": 50}, {"name": "", "num": 1}]})");
   }
 
-  /// Opens a season that notes what it pays and offers.
+  /// Opens a season. Notes the rewards that it grants, and the change to a new season.
   std::unique_ptr<CollectCardSystem> Open(int32_t level = 8, const std::string& cards = Cards) {
     auto season = std::make_unique<CollectCardSystem>();
     season->InitSystem(
@@ -211,7 +211,7 @@ TEST_F(CollectCardSystemTest, AlbumIsKeptUntilTheNextSeason) {
     EXPECT_TRUE(season->HasJokeyCard(true));
     EXPECT_TRUE(season->HasClaimed("B"));
     EXPECT_FALSE(season->IsOnlyShowDontHaveCard);
-    // The next season is announced while this one is being played.
+    // Announce the next season while this one is open.
     Configure("Summer");
     season->InitSystem(8, Cards, Ponds, nullptr, nullptr, nullptr, nullptr, nullptr, nullptr);
     EXPECT_EQ(season->curSeason, "Spring");

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// The base of tests with an open season and the cards that ship with the game.
+/// The base of tests that run while a season is open, with the cards that ship with the game.
 class OpenSeasonTest : public GameTest {
  protected:
   OpenSeasonTest() {

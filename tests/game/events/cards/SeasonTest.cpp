@@ -19,7 +19,7 @@ using ::testing::UnorderedElementsAre;
 
 const std::string Board = MergeLevelManager::MapName_Main;
 
-/// The button that leads on in each panel.
+/// The button that the player taps in each panel to continue.
 const char* const Buttons[] = {
     "UIPanel_Merge/btn_spawn",
     "UIPanel_OpenCardPakage/btn_TapToOpen",
@@ -32,8 +32,8 @@ const char* const Buttons[] = {
     "UIPanel_CompleteTotal/btn_Claim",
 };
 
-/// Plays like somebody who taps everything twice and closes panels early, and whose phone runs out of
-/// battery.
+/// Plays like somebody who taps everything twice and often closes panels early. The game is sometimes killed,
+/// as if the phone's battery were empty.
 class SeasonTest : public GameTest {
  protected:
   SeasonTest() {
@@ -48,7 +48,7 @@ class SeasonTest : public GameTest {
   static CollectCardSystem& Cards() { return CollectCardSystem::Instance(); }
   static std::vector<std::string>& Box() { return RewardBoxManager::Instance().rewardItemDic[Board]; }
   static bool Happens(int percent) { return Random::Int(1, 100) <= percent; }
-  /// Does the next step in the panel that is open.
+  /// Does the next step in the panel that is open. Sometimes closes the panel or kills the game instead.
   void PlayOn() {
     if (Happens(3)) return Kill();
     const Ref<Osprey::UI::UIBase> top = UISystem::Instance().TopUI();
@@ -74,7 +74,7 @@ TEST_F(SeasonTest, PagesAndAlbumPayOnceDuringRandomPlay) {
     const Ref<Osprey::UI::UIBase> top = UISystem::Instance().TopUI();
     return !top || top->Name() == "UIPanel_Merge";
   };
-  // Packs and cameras that still wait have given nothing yet.
+  // Subtract the packs and cameras in the reward box, which have not given a photo yet.
   const auto forgetWaiting = [&] {
     for (const std::string& name : Box()) {
       if (const CardRef* const pack = Cards().cardPackageDic.Find(name))
@@ -85,7 +85,7 @@ TEST_F(SeasonTest, PagesAndAlbumPayOnceDuringRandomPlay) {
   };
   for (; !Cards().hasClaimFinalReward && steps < 4000; ++steps) {
     if (Cards().IsAlbumFull()) {
-      // Photos would only bring gems now.
+      // The album is full, so photos would only give gems from now on.
       if (isAtTheBoard()) {
         forgetWaiting();
         std::erase_if(Box(), CollectCardSystem_Quillon::IsCollectCardItem);
@@ -116,7 +116,7 @@ TEST_F(SeasonTest, PagesAndAlbumPayOnceDuringRandomPlay) {
   EXPECT_THAT(rewards, UnorderedElementsAre("ToolBox_2", "Joker", "ToolBox_3", "ToolBox_3"));
   size_t copies = Cards().JokeyCardList.size();
   for (const auto& [card, count] : Cards().saveCardDic) copies += static_cast<size_t>(count);
-  // Cameras that were left over when the album became full were paid for in gems.
+  // The player got gems for the cameras that were left when the album became full.
   const int leftOver = static_cast<int>(photos + cameras - copies);
   EXPECT_GE(leftOver, 0);
   EXPECT_EQ(Currencies::Gems(), gems + 10 + 15 + 50 + 10 * leftOver);

@@ -23,7 +23,8 @@ class ChangeDressTest : public TownTest {
     return UISystem::Instance().TryGetUI(Consts::UIPanel_ChangeDress, panel);
   }
   bool ShowsStars() { return Object("WorldUI_TaskPoint/StarBg")->GetNode().LocalScale().x > 0; }
-  /// For a player who has won a look for the gate and has built the beds, too.
+  /// Finishes the tasks for the gate and the beds, gives the player another look for the gate, and opens the
+  /// decorations.
   void OpenDecorations() {
     SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
     for (const char* task : {"Garden_Gate", "Garden_Beds"}) Finish(task);
@@ -32,7 +33,7 @@ class ChangeDressTest : public TownTest {
     Tap("BTN_Decorate");
     Run(1);
   }
-  /// Opens the panel from the map's screen, and tries on the bunting.
+  /// Opens the panel for the gate from the map's screen, and shows the new look without confirming it.
   void TryOn() {
     Screen().CameraMoveToPoint(Thing("Mill_House").GetNode().Position(), 0);
     Tap("BTN_Decorate");
@@ -53,7 +54,7 @@ class ChangeDressTest : public TownTest {
 };
 
 TEST_F(ChangeDressTest, DecorationChangesOnlyWhenThePlayerConfirms) {
-  // The back key works only after the first lessons.
+  // The back key only works after the first tutorials.
   SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   EXPECT_EQ(DressupSystem::Instance().GetDressIndex("Garden_Gate"), 0);
   EXPECT_EQ(User().GetSkinStatus("GardenGate")->CurrSkin(), -1) << "asking for its look has mended it";

@@ -39,7 +39,7 @@ const std::string Tables = R"({
 class DressUpEventTest : public SleepingEventsTest {
  protected:
   static DressUpActiveManager& Event() { return DressUpActiveManager::Instance(); }
-  /// Reads the event's tables, since nothing in the game does.
+  /// Reads the tables of the event. The game itself never does, because they don't ship yet.
   static void Wake() {
     DressUpActiveConfig::Init();
     Town().RefreshGiftIcon();
@@ -49,7 +49,7 @@ class DressUpEventTest : public SleepingEventsTest {
         RewardBoxManager::Instance().GetSaveDataToFirestore().Find(MergeLevelManager::MapName_Main);
     return box ? *box : std::vector<std::string>();
   }
-  /// Completes the first row. Tasks that are ready stand on top.
+  /// Completes the first task in the list. Tasks that can be completed are at the top.
   void CompleteFirst(const UIPanel_DressUpActiveTask& panel) {
     Tap(panel.taskGrid->Object().AllInChildren<UI_DressUpActiveTask_Item>()[0]->btn_Complete->Object());
     Run(1);
@@ -106,7 +106,7 @@ TEST_F(DressUpEventTest, EventCanBePlayedToItsEndAndIsOffWithoutTables) {
   Show<UIPanel_AllTask>();
   Event().SetSaveDataFromFirestore(Json::Parse(saved));
   EXPECT_EQ(Event().GetSaveDataToFirestore().Text(), saved);
-  // An update brings the tables back.
+  // An update adds the event's tables again.
   RestartWith(Tables);
   Wake();
   EXPECT_TRUE(IsOnMap("BTN_DressUpActive"));

@@ -28,7 +28,7 @@ TEST_F(DailySignTest, SevenDaysPayOnceEachAndStartOver) {
 
   std::vector<int> paid;
   for (int day = 0; day < 9; ++day) {
-    // A missed day costs nothing.
+    // Before the fourth claim, miss a day. The player doesn't lose a reward.
     Restart(day == 3 ? 2 * Day : Day);
     DailySignConfig::Init();
     const int before = Currencies::Gems();

@@ -47,7 +47,7 @@ class ThemeTasksTest : public SleepingEventsTest {
   static bool HasPacks() {
     return ActivePackageManager::Instance().ChickActivePackage(ActivePackageManager::ActiveType::ThemeTask);
   }
-  /// Reads the tables of the themes, since nothing in the game does.
+  /// Reads the tables of the themes. The game itself never does, because they don't ship yet.
   void Wake() {
     ThemeTaskConfig::Current().Init();
     Town().RefreshGiftIcon();
@@ -74,7 +74,7 @@ TEST_F(ThemeTasksTest, ThemeCanBePlayedToItsEndAndIsOffWithoutTables) {
   Tap(Rows(*panel)[0]->btn_Complete->Object());
   EXPECT_EQ(Currencies::Gems() - gems, 5);
   EXPECT_EQ(Currencies::Coins() - coins, 5);
-  // If the game is killed before the next task appears, the next start has the task.
+  // If the game is killed before the next task was shown, the task is open after the next start.
   Kill();
   Wake();
   EXPECT_THAT(OpenTasks(), ElementsAre("10002"));
@@ -86,7 +86,7 @@ TEST_F(ThemeTasksTest, ThemeCanBePlayedToItsEndAndIsOffWithoutTables) {
   Run(1);
   EXPECT_EQ(Currencies::Gems() - gems, 15);
   EXPECT_TRUE(panel->CompleteGo->ActiveSelf());
-  // The back key works only after the first lessons.
+  // The back key only works after the first tutorials.
   Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   PreviewDressUp::ShowInTown("Dress_Garden_Gate_1");
   Run(1);
@@ -105,7 +105,7 @@ TEST_F(ThemeTasksTest, ThemeCanBePlayedToItsEndAndIsOffWithoutTables) {
   EXPECT_FALSE(Event().IsActive);
   EXPECT_FALSE(Event().IsShowThemeTaskRedPoint());
   EXPECT_EQ(Event().GetSaveDataToFirestore(), saved);
-  // An update brings the tables back.
+  // An update adds the tables of the themes again.
   RestartWith(Tables);
   EXPECT_FALSE(Event().GetIsOpenThemeTask());
   Wake();
@@ -148,7 +148,7 @@ TEST_F(ThemeTasksTest, ThemeContinuesOnceTheClockIsRightAgain) {
   const auto pointsAfter = [this](double seconds) {
     Restart(seconds);
     Wake();
-    // The first call may end the old theme, and the second one opens the next.
+    // If the first call ends the previous theme, the second call starts the next one.
     EXPECT_TRUE(Event().GetIsOpenThemeTask() || Event().GetIsOpenThemeTask());
     return Event().CompeleteTaskPointCount;
   };

@@ -14,7 +14,7 @@ using ::testing::ElementsAre;
 
 class DailyTaskPanelTest : public GoalsTest {
  protected:
-  /// Returns what the rows show, from top to bottom.
+  /// Returns the states of the rows, from top to bottom.
   static std::vector<std::string> Rows(const UIPanel_NewDailyTask& panel) {
     std::vector<std::string> rows;
     for (const Ref<UI_NewDailyTaskItem>& row : panel.itemGrid->Object().AllInChildren<UI_NewDailyTaskItem>())
@@ -48,7 +48,7 @@ TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
   Run(1);
   EXPECT_THAT(panel->t_DailyProgress->GetText(), testing::StartsWith("Next in "));
   EXPECT_FALSE(panel->t_LeftTime->Object().ActiveInScene()) << "that is the same time";
-  // A third of the way from the first chest to the second.
+  // The points are a third of the way from the first chest to the second. Each chest has half of the bar.
   EXPECT_NEAR(panel->slider_WeekProgress->Value(), 0.5f + 0.5f / 3, 0.001f);
   Tap("UIPanel_NewDailyTask/btn_Close");
   Run(1);

@@ -10,8 +10,8 @@
 
 namespace tansy {
 
-/// Has the same few goals on every day: two at first, then one more, then another. Chests come at 20 and 50
-/// points.
+/// Uses the same goals on every day: two in the first group, one in the second, and one in the third. Chests
+/// need 20 and 50 points.
 class GoalsTest : public GameTest {
  protected:
   using State = NewDailyTaskSystem::DailyTaskState;

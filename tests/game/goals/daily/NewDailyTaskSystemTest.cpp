@@ -130,7 +130,7 @@ TEST_F(NewDailyTaskSystemTest, WrongClockNeitherLosesNorRepeatsRewards) {
 }
 
 TEST_F(NewDailyTaskSystemTest, NewDayHasNewGoalsWhileTheWeekContinues) {
-  // Two calls of InitSystem must not bring two new days.
+  // If `InitSystem` is called twice, the next day must still start only once.
   Goals().InitSystem();
   Goals().HasRewardCanClaim.Add(this, [&](bool) { Note("checked"); });
   Merge(2);

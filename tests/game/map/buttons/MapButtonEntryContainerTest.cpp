@@ -13,8 +13,8 @@ namespace {
 using Lines = std::vector<std::string>;
 using RowState = MapButtonEntryGroup::State;
 
-/// Five rows of three buttons, the third of which is only made when it is shown. Rows wait at x = -200 and
-/// stand at x = 0.
+/// Uses a bar with five rows of three buttons. The third button is only created when it is shown. Hidden rows
+/// are at x = -200, visible ones at x = 0.
 class MapButtonEntryContainerTest : public ContentTest {
  protected:
   MapButtonEntryContainerTest()
@@ -44,7 +44,7 @@ class MapButtonEntryContainerTest : public ContentTest {
     for (const std::string& name : names) Entry(name + "/Content/Entries/First")->Show();
   }
   Vec2 PlaceOf(const std::string& path) { return Object(path)->GetRect()->AnchoredPos(); }
-  /// Returns the places of the rows, such as "0,-100".
+  /// Returns the positions of the rows, such as "0,-100".
   Lines Places(const Lines& names) {
     Lines places;
     for (const std::string& name : names) {
@@ -79,7 +79,7 @@ TEST_F(MapButtonEntryContainerTest, RowsSlideInOneByOneAndCloseGaps) {
 TEST_F(MapButtonEntryContainerTest, BarHidesWhileTheMapIsBusyAndItsRowsKeepTheirPlaces) {
   ShowRows({"A", "B"});
   Run(1);
-  // B leaves for good, and a short absence of the bar doesn't change that.
+  // Row B is hidden for good. It must stay hidden if the bar disappears for a moment and comes back.
   Entry("B/Content/Entries/First")->Hide();
   map->SetStatus(BraeEnvStatus::Cutscene);
   Run(0.1f);

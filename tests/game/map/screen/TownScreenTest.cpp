@@ -19,7 +19,7 @@ namespace {
 
 using Osprey::SaveData::SaveUtils;
 
-/// The screen over the town, and the place that the town shows.
+/// Tests the buttons and stars over the town, and where the camera moves.
 class TownScreenTest : public TownTest {
  protected:
   static Ref<SceneObject> StarOf(const std::string& place) {
@@ -91,7 +91,7 @@ TEST_F(TownScreenTest, TaskButtonIsMarkedOnlyWhileANewAreaWaits) {
 TEST_F(TownScreenTest, PlayerCantLeaveWhileANewAreaIsShown) {
   SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
   Screen().CheckNewAreaInMain();
-  // A scene in the town is still playing.
+  // A cut scene is still playing in the town.
   CutsceneManager::Current()->IsPlaying = true;
   Run(0.5f);
   Tap("BTN_EnterMerge");

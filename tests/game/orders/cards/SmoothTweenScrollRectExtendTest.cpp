@@ -11,7 +11,7 @@ namespace {
 using Strip = SmoothTweenScrollRectExtend;
 using Cards = Strip::Cards;
 
-/// Cards of a width of 100, with gaps of 10, between margins of 20 and 30.
+/// Uses cards that are 100 wide, with gaps of 10 and margins of 20 and 30.
 class SmoothTweenScrollRectExtendTest : public EngineTest {
  protected:
   SmoothTweenScrollRectExtendTest() {
@@ -44,7 +44,8 @@ class SmoothTweenScrollRectExtendTest : public EngineTest {
     return card;
   }
 
-  /// Describes a card, such as "A 70 x1 Content" or "A gone".
+  /// Returns the position, the scale and the parent of a card, such as "A 70 x1 Content". Returns "A gone" if
+  /// the card was destroyed.
   static std::string Look(const std::string& name, const Ref<SmoothTweenItem>& card) {
     if (!card || card->Object().IsDestroyed()) return name + " gone";
     if (!card->Object().ActiveSelf()) return name + " parked";
@@ -108,7 +109,7 @@ TEST_F(SmoothTweenScrollRectExtendTest, MovedCardPassesInFrontOfTheOthers) {
 TEST_F(SmoothTweenScrollRectExtendTest, CardChangesAnimateOneAfterAnother) {
   struct Case {
     std::string before, after;
-    /// When each card begins to move, in seconds.
+    /// When each card starts to move, in seconds.
     std::string begins;
   };
   const Case cases[] = {{"ABC", "BC", "A 0.00, B 0.15, C 0.15"},
@@ -146,7 +147,7 @@ TEST_F(SmoothTweenScrollRectExtendTest, NewListReplacesTheRunningAnimation) {
   c->disableOnRemove = true;
   c->Object().SetActive(false);
   strip->ResetElements(Cards{a, b}, false);
-  // The new card still waits for its turn when the next list comes.
+  // Set the next list while the new card is still waiting for its animation.
   strip->ResetElements(Cards{c, a, b}, true);
   Run(0.1f);
   strip->ResetElements(Cards{b, c}, true);

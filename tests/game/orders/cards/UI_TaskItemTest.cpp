@@ -11,7 +11,8 @@
 namespace tansy {
 namespace {
 
-/// Order cards beside the open main board. The available items are in its storage bag.
+/// Tests the cards with the orders while the main board is open. The items that the player has are in its
+/// storage bag.
 class UI_TaskItemTest : public GameTest {
  protected:
   UI_TaskItemTest() {
@@ -62,11 +63,12 @@ TEST_F(UI_TaskItemTest, CardShowsWhichItemsAreThere) {
        std::vector<Case>{{"A_a8,1", "", "missing 344"},
                          {"A_a8,2;A_b8,1", "A_a8,1;A_b8,1", "there missing there 478"},
                          {"A_a8,1;A_b8,1", "A_a8,1;A_b8,1", "complete complete 344 serve"},
-                         // The card has room for only three items, but all count.
+                         // The card shows three items at most, but the order needs all four.
                          {"A_a8,4", "A_a8,3", "there there there 478"},
                          {"A_a8,4", "A_a8,4", "complete complete complete 478 serve"},
                          {"A_a8,2000000000", "A_a8,1", "there missing missing 478"},
-                         // An order without items is always complete, and would pay boxes without end.
+                         // An order without items would always be complete, and its reward could be claimed
+                         // endlessly.
                          {"", "", "344", TaskOrderType::levelUp}}) {
     Bring(one.there);
     EXPECT_EQ(Look(*Card(one.needs, one.type)), one.look) << one.needs << " of " << one.there;

@@ -15,11 +15,11 @@
 namespace tansy {
 namespace {
 
-/// Plays the shipped tables for days.
+/// Plays for days with the tables that ship with the game.
 class ManyOrdersTest : public GameTest {
  protected:
-  /// Returns every item that merges and generators can produce, starting from the items of the board, the
-  /// rewards of levels and fixed orders, and the boxes that customers pay.
+  /// Returns every item that the player can get by merging and from generators. Starts with the items of the
+  /// board, the rewards of levels and of fixed orders, and the boxes that customers give.
   static OrderedSet<std::string> ItemsToBeHad() {
     OrderedSet<std::string> items;
     const auto add = [&](const std::string& name) {
@@ -40,7 +40,7 @@ class ManyOrdersTest : public GameTest {
     }
     return items;
   }
-  /// Returns the open orders, without what a rush adds for its hour.
+  /// Returns the open orders as text, without the changes that a rush makes for an hour.
   static std::string OpenOrders() {
     std::vector<TaskOrder> open;
     for (const TaskOrderRef& order : TaskOrderSystem::Instance().currentList) {
@@ -90,7 +90,7 @@ TEST_F(ManyOrdersTest, EveryOrderCanBeFilledAndOrdersDontPileUp) {
         HandIn(order);
         ++finished;
       }
-      // The table's last level isn't passed, since no level beyond it asks for orders.
+      // Stay below the last level of the table, which has no orders.
       if (MergeLevelDefinition::LevelDefinitionDict->Has(player->CurrentExpLevel + 1))
         player->AddExperience(4);
       GameManager::Instance()->CheckExpLevel();
@@ -102,7 +102,8 @@ TEST_F(ManyOrdersTest, EveryOrderCanBeFilledAndOrdersDontPileUp) {
     const std::string open = OpenOrders();
     const std::vector<std::string> fixed = orders.finishedFixedList;
     Restart(7 * 60 * 60);
-    // A tool order that found no items is tried again, so one more may have come.
+    // The last order may differ: if no items were found for an order that asks for tools, it is created
+    // again.
     EXPECT_TRUE(OpenOrders().starts_with(open.substr(0, open.size() - 1))) << open << "\n" << OpenOrders();
     EXPECT_EQ(TaskOrderSystem::Instance().finishedFixedList, fixed);
   }

@@ -22,7 +22,7 @@ using ::testing::IsEmpty;
 using ::testing::SizeIs;
 using ::testing::UnorderedElementsAre;
 
-/// A board with an egg as the only thing that customers want, and without tables of orders.
+/// Uses a board on which customers only want eggs, without the tables of orders.
 class TaskOrderSystemTest : public RulesTest {
  protected:
   using State = TaskOrderSystem::FrenzyOrderState;
@@ -129,7 +129,7 @@ TEST_F(TaskOrderSystemTest, NoTwoOrdersAskForTheSameItems) {
       item.taskLevelEnd = 99;
     });
   LevelRow(1).order_coin_num = 4;
-  // This order comes after the generated ones.
+  // This order comes after the orders that are generated.
   AddFixed("Later", "Level", "2");
   TaskOrderFixedDefinition later = *TaskOrderFixedDefinition::TotalDefinitionDict->Find("Later")->get();
   later.needItems = {{"Nest", 1, ""}, {"Hen", 1, ""}};
@@ -264,7 +264,7 @@ TEST_F(TaskOrderSystemTest, OrderPaysOnceAndOnlyForItsItems) {
   EXPECT_TRUE(orders.HasTaskOrder(order));
 
   Board().AddToStorePackList(MergeItemData::Create("Egg", {1, 1}));
-  // Enough eggs to pay a second time.
+  // There are enough eggs to complete the order twice.
   for (const int x : {2, 3}) Put("Egg", {x, 1});
   Osprey::SystemHostEvent::Instance()->Start(orders.FinishOrder(order, Vec3(0), {}, true));
   HandIn(order);

@@ -25,13 +25,13 @@ class UIPanel_AccountLoginTest : public GameTest {
     Tap(path);
     Run(1);
   }
-  /// Continues on a new phone, signed in to a new anonymous account.
+  /// Continues on a new phone, which is signed in to a new anonymous account.
   void ChangePhone() {
     Phone().CallStatic("signOutFirestore", {});
     Restart(0, [this] { RemoveStore(PersistentFolder()); });
     OpenPanel();
   }
-  /// Opens the panel after a start, once panels that opened by themselves are closed.
+  /// Opens the panel. Closes the panels that opened automatically after the start.
   void OpenPanel() {
     Run(2);
     UISystem::Instance().HideAllUI();
@@ -258,7 +258,7 @@ TEST_F(UIPanel_AccountLoginTest, PlayerSignedOutByARefusedMoveIsToldInTheMailPan
   Phone().CallStatic("signOutFirestore", {});
   Accounts().SignInAuto(UIPanel_AccountLogin::SuccessCallBack, nullptr);
   Run(2);
-  // An email account can't be signed in to without its password, which the game doesn't keep.
+  // The game doesn't keep the password of an email account, so it can't sign in to this account again.
   SignInByEmail("ben@example.com");
   Press("Providers/Facebook");
   Phone().Staging = [](NativeSdk::Message& message) {

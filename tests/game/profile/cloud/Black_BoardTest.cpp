@@ -32,7 +32,7 @@ TEST_F(Black_BoardTest, DocumentDecidesWhatIsBlocked) {
       {"", false, false},
   };
   ExpectError("Black Board Parse error!");
-  // The start has requested the document, too.
+  // Wait for the response to the request that the game has sent at its start.
   Run(1);
   for (const Case& one : cases) {
     Board().OnReadFirestoreSuccess(one.document);

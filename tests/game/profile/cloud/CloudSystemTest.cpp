@@ -39,7 +39,8 @@ using Osprey::SaveData::SaveUtils;
 class CloudSystemTest : public GameTest {
  protected:
   static GameManager& Game() { return *GameManager::Instance(); }
-  /// Returns everything that the cloud document contains, except what differs with each save and each phone.
+  /// Returns the cloud document of the current game. Leaves out members that change with each save or differ
+  /// between phones.
   static Json Everything() {
     Game().SavePlayerDataAndUploadCloud(false);
     Json document = Json::Parse(PlayerFirestoreData().LocalToFirestoreJson());
@@ -47,7 +48,8 @@ class CloudSystemTest : public GameTest {
     if (Json* const wallet = document.Find("currencies")) wallet->Remove("EnergyStartDate");
     return document;
   }
-  /// Returns the members in which two games differ, each quoted from shortly before the first difference.
+  /// Returns the members in which two cloud documents differ. Quotes both values from shortly before their
+  /// first difference.
   static std::string Differences(const Json& one, const Json& other) {
     std::string found;
     for (const JsonMember& member : one.Members()) {
@@ -79,7 +81,8 @@ class CloudSystemTest : public GameTest {
     Run(2);
     while (Game().playerData->CollectedExpOneLevel()) {
     }
-    // The next start grants what belongs to the new level. The account connects a moment later.
+    // Restart, because the next start grants the rewards of the new level. Then wait for the account, which
+    // connects a moment later.
     Restart();
     Run(1);
   }
@@ -91,7 +94,7 @@ class CloudSystemTest : public GameTest {
     return PersistentFolder() + "/device/documents/players/" + FirebaseSystem::Instance().FirebaseID() + "/" +
            collection + ".json";
   }
-  /// Changes members of the cloud document, as another phone of the player or the support would.
+  /// Changes members of the cloud document, as another phone of the player or the support team would.
   void ChangeCloud(const Json::Object& members) const { Change(PathOf(), members); }
   static void Change(const std::string& path, const Json::Object& members) {
     Json document = Json::Parse(Files::Read(path).value_or(""));
@@ -397,7 +400,7 @@ TEST_F(CloudSystemTest, WithEqualExperienceOnlyAnotherPhonesTownIsAskedAbout) {
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ben");
   EXPECT_FALSE(startsWithQuestion(nullptr)) << "the restored one";
 
-  // The game is killed while the response is on its way.
+  // Kill the game while the response is on its way.
   Run(2);
   Phone().Staging = [](NativeSdk::Message& message) {
     message.isDropped = message.method == "onFirestoreSetSuccess";
@@ -412,7 +415,7 @@ TEST_F(CloudSystemTest, WithEqualExperienceOnlyAnotherPhonesTownIsAskedAbout) {
     Upload();
   }
   EXPECT_FALSE(startsWithQuestion([&] { Files::Write(document, earlier); })) << "one that arrived late";
-  // A game of an earlier version has no such dates.
+  // A saved game of an earlier version doesn't have these dates.
   SaveUtils::DeleteKey("CloudSaves");
   EXPECT_FALSE(startsWithQuestion([&] { Change(document, gift); }));
 }
@@ -535,7 +538,7 @@ TEST_F(CloudSystemTest, TownFromBeforeTheFirstSignInReplacesAnotherOnlyAfterTheQ
   Currencies::Add(CurrencyID::Gems, 1000, "test", false);
   Upload();
   const auto saved = Files::Read(PathOf());
-  // Acts like another phone of the player, whose first evening had no network.
+  // Act like another phone of the player that had no network on its first evening.
   for (const char* key : {"LOCAL_DATA_FIREBASE_ID", "CloudSaves", "playerid"}) SaveUtils::DeleteKey(key);
   Game().playerData->AddExperience(5);
   Game().SavePlayerData_Exp();
@@ -661,7 +664,7 @@ TEST_F(CloudSystemTest, BlockedAccountUploadsNothingEvenAtTheStart) {
 
 TEST_F(CloudSystemTest, RestoredTownKeepsNothingOfTheOldOne) {
   Currencies::Add(CurrencyID::Coins, 1000, "test", false);
-  // The scene that repairs the gate has only begun.
+  // The cut scene that repairs the gate has started, but not ended.
   Game().User->CompleteTask(*TaskConfig::Current().GetItem("Garden_Gate"), Vec3(0), true);
   Game().playerData->IsMusicOn = false;
   Upload();
@@ -699,13 +702,13 @@ TEST_F(CloudSystemTest, FailedRestorePutsTheWholeTownBack) {
 }
 
 TEST_F(CloudSystemTest, PausesDuringARestoreKeepTheRestoredStory) {
-  // The document takes the story from the store.
+  // Save first, because the document contains the story as it was last saved.
   Game().SaveData();
   const auto newTown = std::make_shared<PlayerFirestoreData>(PlayerFirestoreData().LocalToFirestoreJson());
   Play(1);
   ASSERT_EQ(Game().User->GetTaskInfo("Garden_Gate")->Status(), TaskStatus::Finish);
   CloudSystem::Instance()->TryChangeLocalDataFromFirestore(newTown);
-  // The game saves whenever it is paused.
+  // Pause the game again and again. It saves whenever it is paused.
   while (*CloudSystem::isStartResetData) {
     Engine::Pause();
     Engine::Resume();

@@ -14,7 +14,7 @@ using Dates = FirstoreConfigData_EventDate;
 
 class EventDatesTest : public GameTest {
  protected:
-  /// Returns the days from now until the chosen window ends, rounded.
+  /// Returns the days from now until the current or next window ends, rounded.
   static int EndOf(const Dates::Windows& windows) {
     return static_cast<int>(std::round(
         (Dates::GetCurrentOrNextOpenData(windows).endDate - Osprey::Timer::TimerSystem::ServerUtcNow())

@@ -11,7 +11,7 @@ class UIPanel_ExitGameTest : public GameTest {
   static void List(const std::string& games) {
     Activity_CrossPromotion::Instance().InitActivity(R"({"duration": 60, "app_info": [)" + games + "]}");
   }
-  /// Opens the question and returns the game that it recommends, or "none".
+  /// Opens the panel, and returns the name of the game that it recommends, or "none".
   std::string Game() {
     const Ref<UIPanel_ExitGame> panel = Show<UIPanel_ExitGame>();
     const bool shows = !Eye::FindAll("moreGameBanner/btn").empty();
@@ -20,7 +20,7 @@ class UIPanel_ExitGameTest : public GameTest {
     Run(1);
     return game;
   }
-  /// Confirms the exit while the player taps on, and returns the seconds until the game ends.
+  /// Confirms the exit, and then keeps tapping the cancel button. Returns the seconds until the game ends.
   double Quit() {
     Show<UIPanel_ExitGame>();
     Tap("UIPanel_ExitGame/btn_confirm");

@@ -15,7 +15,7 @@ class UIPanel_MailTest : public GameTest {
   UIPanel_MailTest() {
     Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   }
-  /// Drops everything that the cloud sends from now on.
+  /// Drops all messages from the cloud from now on.
   void LoseTheNetwork() {
     Phone().Staging = [](NativeSdk::Message& message) {
       message.isDropped = message.method.find("Firestore") != std::string::npos;
@@ -25,7 +25,7 @@ class UIPanel_MailTest : public GameTest {
     const std::string rows = std::to_string(Eye::FindAll("layoutTrans/Item_Mail").size());
     return rows + (Eye::FindAll("UIPanel_Mail/NoMailRoot").empty() ? " letters" : " letters, empty");
   }
-  /// Whether the button that leads to the mails is marked in town.
+  /// Returns whether the town's button that leads to the mails has a red point.
   bool TownHasAMark() { return !Eye::FindAll("BTN_Setting/Badge").empty(); }
 };
 
@@ -38,7 +38,7 @@ TEST_F(UIPanel_MailTest, KnownMailsShowOfflineAndClaimedOnesDisappear) {
   UISystem::Instance().HideUI("UIPanel_Mail");
   Run(1);
 
-  // The response arrives after the panel was closed, so nothing is drawn.
+  // The response arrives after the panel was closed, so it must not be shown.
   Phone().Staging = [](NativeSdk::Message& message) { message.delay = 1.5f; };
   Show<UIPanel_Mail>();
   UISystem::Instance().HideUI("UIPanel_Mail");

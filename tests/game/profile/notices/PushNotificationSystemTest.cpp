@@ -11,7 +11,8 @@ using Osprey::SaveData::SaveUtils;
 
 class PushNotificationSystemTest : public GameTest {
  protected:
-  /// Leaves with some energy spent and comes back once it is full. Returns whether that was announced.
+  /// Spends some energy, leaves the game, and comes back once the energy is full. Returns whether a
+  /// notification has told the player.
   static bool IsCalledBack() {
     Currencies::RefreshEnergyValue();
     Currencies::Spend(CurrencyID::Energy, 10, "generator");

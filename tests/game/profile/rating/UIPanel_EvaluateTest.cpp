@@ -9,7 +9,7 @@ namespace tansy {
 
 class UIPanel_EvaluateTest : public GameTest {
  protected:
-  /// Opens the question for a rating, taps this star (none for 0), and sends the rating. Returns what opens
+  /// Opens the panel, taps the star with this number (none for 0), and sends the rating. Returns what opens
   /// then.
   std::string Rate(int stars) {
     const auto visits = [] {

@@ -25,7 +25,7 @@ TEST_F(TopPopupTest, ShowsProgressToTheNextLevelAndClosesOnceItsRewardIsTaken) {
   panel->GetLevelReward();
   EXPECT_EQ(player.CurrentExpLevel, 1);
 
-  // More than the level needs: the bar is full, and shows no more than that.
+  // If the player has more experience than the level needs, the bar is full and shows only the needed amount.
   player.AddExperience(player.NextExpLevelNeedExp() + 1);
   Tap("btn_Okey");
   Run(1);

@@ -19,7 +19,7 @@ class AssetSystemTest : public GameTest {
     view->ItemData = MergeItemData::Create(item, {1, 1});
     return view;
   }
-  /// Returns how many free views are kept for the item.
+  /// Returns the number of views for this item that are in the pool.
   static auto Waiting(const std::string& item) {
     return std::ranges::count_if(UISystem::Instance().poolRootTran->Children(),
                                  [&](const Ref<Node>& child) { return child->Name() == item; });
@@ -49,7 +49,7 @@ TEST_F(AssetSystemTest, FreeViewsOfAnItemAreKeptAndReused) {
 }
 
 TEST_F(AssetSystemTest, DestroyedViewIsNeverReused) {
-  // All in one frame, in which references to a destroyed object still work.
+  // All of this happens in one frame, in which references to a destroyed object are still valid.
   const Ref<MergeItem> first = NewView("A_b9"), second = NewView("A_b9");
   for (const Ref<MergeItem>& view : {first, second}) assets.UnspawnMergeItem(view, true);
   first->Object().Destroy();

@@ -10,7 +10,7 @@ class ObjectPoolTest : public ContentTest {
  protected:
   ObjectPoolTest() : ContentTest({{"templates/Leaf.json", "{}"}}) {}
 
-  /// Returns the number of free copies, without the template, which is also under the pool.
+  /// Returns the number of free copies. The template is also a child of the pool, but doesn't count.
   static size_t Waiting() { return ObjectPool::Instance()->GetNode().ChildCount() - 1; }
 };
 

@@ -9,7 +9,7 @@
 namespace tansy {
 namespace {
 
-/// The shipped figures, faces and buttons that code requests by name.
+/// Tests the pictures of characters and the buttons that code requests by name.
 class ShippedPeopleTest : public EngineTest {};
 
 TEST_F(ShippedPeopleTest, FigureFaceAndAllButtonsExist) {

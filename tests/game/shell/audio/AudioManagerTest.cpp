@@ -9,21 +9,21 @@
 namespace tansy {
 namespace {
 
-/// The town's music already plays when these tests begin.
+/// Tests the music, which is already playing when a test begins.
 class AudioManagerTest : public GameTest {
  protected:
   AudioManagerTest() { RunMusic(); }
 
   const Ref<AudioManager> music = AudioManager::Instance();
 
-  /// Runs for longer than any change of the music takes.
+  /// Runs long enough for any change of the music to end.
   void RunMusic() { Run(2.2f); }
   void SwitchMusic(bool on) {
     GameManager::Instance()->playerData->IsMusicOn = on;
     music->ChangeActivePlayBGM();
   }
 
-  /// Returns how loud the music and its accompaniment are.
+  /// Returns the volumes of the music and of its accompaniment, such as "full, off".
   std::string Heard() {
     const std::vector<Ref<AudioSource>> layers = music->Object().GetAll<AudioSource>();
     const AudioClipSO& clips = AudioManager::audioClipSO();
@@ -55,7 +55,7 @@ TEST_F(AudioManagerTest, AccompanimentStaysOffWhileTheBoardIsOpen) {
   RunMusic();
   EXPECT_EQ(Heard(), "full, full");
 
-  // The board closes and opens again before the accompaniment has started.
+  // Close the board and open it again before the accompaniment has started.
   music->StopAccompaniment();
   music->PlayAccompaniment();
   Run(0.1f);
@@ -63,14 +63,14 @@ TEST_F(AudioManagerTest, AccompanimentStaysOffWhileTheBoardIsOpen) {
   RunMusic();
   EXPECT_EQ(Heard(), "full, off");
 
-  // The board opens while the music itself changes.
+  // Open the board while the music changes.
   music->PlayAreaBGM();
   Run(0.1f);
   music->StopAccompaniment();
   RunMusic();
   EXPECT_EQ(Heard(), "full, off");
 
-  // The board opens as the player switches the music on.
+  // Open the board while the player switches the music on.
   music->PlayAccompaniment();
   RunMusic();
   music->StopAccompaniment();
@@ -79,7 +79,7 @@ TEST_F(AudioManagerTest, AccompanimentStaysOffWhileTheBoardIsOpen) {
   RunMusic();
   EXPECT_EQ(Heard(), "full, off");
 
-  // The board opens during an ad.
+  // Open the board during an ad.
   music->PlayAccompaniment();
   RunMusic();
   music->pauseBGM();
@@ -100,7 +100,7 @@ TEST_F(AudioManagerTest, MusicThatIsSwitchedOffPlaysOnSilently) {
   EXPECT_EQ(Heard(), "full, full");
 }
 
-/// A panel with a button in its middle.
+/// Tests the sounds of taps on a button in the middle of a panel.
 class TapSoundTest : public GameTest {
  protected:
   TapSoundTest() {
@@ -111,7 +111,7 @@ class TapSoundTest : public GameTest {
     button_->Add<Image>();
   }
 
-  /// Returns the sounds that a tap on the button plays. Earlier sounds have ended by then.
+  /// Returns the sounds that a tap on the button plays. Waits first until earlier sounds have ended.
   std::vector<std::string> HeardAtTap() {
     Run(2);
     Tap(*button_);

@@ -12,7 +12,7 @@ namespace tansy {
 
 namespace {
 
-/// Panels without a template, so a plain layout is made from their fields.
+/// A panel without a template. Its layout is generated from its fields.
 template <UIPanelBase::UIType Kind>
 struct TestPanel : UIPanelBase {
   TestPanel() { uiType = Kind; }
@@ -128,7 +128,7 @@ TEST_F(UISystemTest, WaitingPanelsOpenOnAFreeScreenOrOverTheBoard) {
     for (const char* name = names; *name; ++name)
       Panels().AddToWaitShowList(Request(*name == 'A' ? "UIPanel_Purse" : "UIPanel_Letter"));
   };
-  // A request is only compared with the first one in the queue.
+  // A request is dropped only if it is equal to the first one in the queue.
   const std::pair<const char*, size_t> cases[] = {{"AA", 1}, {"ABA", 2}, {"BAA", 3}};
   for (const auto& [names, kept] : cases) {
     Show("UIPanel_Town");
@@ -199,7 +199,7 @@ TEST_F(UISystemTest, TapOutsideAndTheBackKeyCloseAPanel) {
   EXPECT_EQ(Open(), "Town Purse") << "the key came as the purse arrived";
 }
 
-/// Makes random requests, and checks the screen once all of them have finished.
+/// Shows and hides panels at random, and checks the screen once everything has finished.
 TEST_F(UISystemTest, RandomRequestsLeaveAConsistentScreen) {
   const Ref<MapManager> town = MapManager::Current();
   const auto opacityOf = [](const UIPanelBase& panel, const char* group) {
@@ -213,7 +213,8 @@ TEST_F(UISystemTest, RandomRequestsLeaveAConsistentScreen) {
     for (int step = 0; step < steps; ++step) {
       const std::string name = Names[Random::Index(std::size(Names))];
       const auto request = Request(name);
-      // Some requests open the next panel as they start, or close their own as soon as it is open.
+      // Some requests open another panel when they start to show theirs, or close their own panel as soon as
+      // it is open.
       if (Random::Index(4) == 0)
         request->ShowStartCallBack = [](auto&) { Panels().ShowUI(Request("UIPanel_Letter")); };
       if (Random::Index(6) == 0) request->ShowEndCallBack = [](auto& panel) { Panels().HideUI(panel); };

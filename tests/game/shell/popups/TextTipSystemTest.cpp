@@ -42,7 +42,7 @@ TEST_F(TextTipSystemTest, DestroyedTipIsReplacedByANewOne) {
 TEST_F(TextTipSystemTest, TipStaysInsideTheScreen) {
   const Ref<Camera> camera = UISystem::Instance().UICamera;
   const float left = camera->ViewportToWorld({0, 0, 0}).x, right = camera->ViewportToWorld({1, 0, 0}).x;
-  // Returns the left and the right edge of the tip's plate. Long texts are wrapped.
+  // Shows a tip at `x`, and returns the left and the right edge of its background.
   const auto edges = [](float x, const std::string& words) {
     Show({x, 0, 0}, words);
     Engine::Step(0.1f);

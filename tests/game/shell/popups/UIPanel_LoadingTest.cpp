@@ -62,7 +62,7 @@ TEST_F(UIPanel_LoadingTest, IntroEndsByItselfOrWhenSkipped) {
 
 TEST_F(UIPanel_LoadingTest, IntroThatCantPlayEndsAtOnce) {
   const RoutineHandle intro = panel->Start(panel->PlayVideo());
-  // A video whose file is missing stops by itself in the same way.
+  // Stop the video, as it does automatically if its file is missing.
   panel->videoTansy->Stop();
   for (int i = 0; i < 5; ++i) {
     Frame();

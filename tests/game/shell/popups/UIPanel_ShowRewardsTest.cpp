@@ -33,7 +33,7 @@ TEST_F(UIPanel_ShowRewardsTest, ItemsAreListedFirstThenCurrenciesInReverse) {
   EXPECT_EQ(names, (Lines{"A", "B", "gems", "coins"}));
 }
 
-/// However the popup closes, the counters rise when the rewards arrive.
+/// However the popup is closed, the icons of the rewards fly to the counters, which rise when they arrive.
 TEST_F(UIPanel_ShowRewardsTest, RewardsFlyExactlyOnceHoweverThePopupCloses) {
   const std::pair<const char*, std::function<void()>> ways[] = {
       {"a tap",

@@ -65,7 +65,7 @@ TEST_F(AdManagerTest, EachVideoIsPaidAtMostOnceWhateverTheSdkReports) {
     const char* text;
     bool pays;
   };
-  // These reports arrive while the game waits for the end of a video for energy.
+  // Each of these messages arrives while the game waits for the end of a video that gives energy.
   for (const Case& one : std::initializer_list<Case>{{"onReceiveReward", "0|1|Energy", true},
                                                      {"adReward", "Default|1", true},
                                                      {"adReward", "", true},

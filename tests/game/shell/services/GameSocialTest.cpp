@@ -6,7 +6,7 @@ namespace {
 
 class GameSocialTest : public EngineTest {
  protected:
-  /// Notes each request, and responds when the test tells it to.
+  /// A games service that notes each request. The test decides when it responds.
   struct Service : GamesService {
     explicit Service(GameSocialTest& itsTest) : test(itsTest) {}
     bool IsSignedIn() const override { return signedIn; }

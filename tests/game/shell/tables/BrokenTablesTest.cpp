@@ -19,12 +19,13 @@ namespace tansy {
 
 using Osprey::SaveData::SaveUtils;
 
-/// Reads the shipped tables with one of them broken.
+/// Reads the tables that ship with the game, one of which is damaged.
 class BrokenTablesTest : public ContentTest {
  protected:
   BrokenTablesTest() : ContentTest({{"Resources/net_config.json", "{}"}}) {}
 
-  /// Loads the tables from this document. Returns the readers that failed and the tables that are missing.
+  /// Starts with the tables of this document. Returns the readers that have failed and the tables that are
+  /// missing.
   std::vector<std::string> FailedWith(const Json& document) {
     Files::Write(Engine::Options().contentFolder + "/Resources/net_config.json", document.Text(),
                  DiskWait::No);
@@ -59,7 +60,7 @@ TEST_F(BrokenTablesTest, BrokenTableDoesntStopTheOthersFromLoading) {
                                   "MergeMapConfig", "LevelAndReward", "order"}) {
     ASSERT_FALSE(shipped[table].IsNull()) << table;
     for (const auto& [instead, problem] : broken) {
-      // Rows are only read in the form that the table has, a list or a sheet.
+      // A table is either a list of rows or has them in a sheet. Rows in the other form are not read.
       if (problem.empty() && instead.IsList() != shipped[table].IsList()) continue;
       Json document = shipped;
       document.Set(table, instead);
@@ -75,7 +76,7 @@ TEST_F(BrokenTablesTest, EachMissingTableIsReported) {
   Json document = Json::Parse(*Files::Read(TANSY_SHIPPED_TABLES));
   std::vector<std::string> expected;
   for (const JsonMember& table : Json(document).Members()) {
-    // The album reads its tables when its season begins.
+    // The tables of the album are only read when a season begins, so they are not reported.
     if (!table.value.Count() || table.name == "prod_segment" || table.name.ends_with("CollectCards"))
       continue;
     expected.push_back(table.name + " is missing");
@@ -84,14 +85,14 @@ TEST_F(BrokenTablesTest, EachMissingTableIsReported) {
   EXPECT_THAT(FailedWith(document), ::testing::UnorderedElementsAreArray(expected));
 }
 
-/// Starts the game with tables that came with an update.
+/// Starts the game with tables that were downloaded by an update.
 class BrokenUpdateTest : public GameTest {
  protected:
   void StartWith(const Json& document) {
     SaveUtils::SetString("net_config_999", document.Text());
     SaveUtils::SetLong("net_config_lastversion", 999);
     EngineTest::Restart();
-    // Everything that needs the missing table reports it, so the log isn't checked here.
+    // Ignore the log. Each part of the game that needs the missing table logs an error.
     const Log::Listener before = Log::Listen([](LogLevel, std::string_view) {});
     const Ref<GameLoader> start = GameLoader::Begin();
     for (int frame = 0; frame < 200 && !start->IsOver(); ++frame) Engine::Step(0.1f);

@@ -54,17 +54,18 @@ bool IsFamily(const std::string& name) {
 bool IsTask(const std::string& name) { return TaskConfig::Current().GetItem(name) != nullptr; }
 bool IsInTown(const std::string& name) { return MapObjectConfig::Current().GetItem(name) != nullptr; }
 bool IsArea(const std::string& name) { return AreaConfig::Current().GetItem(name) != nullptr; }
-/// Whether packs can draw this: it names the cards of a tag, or another pool.
+/// Returns whether packs of cards can draw `name`: it is the tag of a card, or another pool.
 bool IsDrawn(const std::string& name) {
   const CollectCardSystem& cards = CollectCardSystem::Instance();
   return cards.cardListByTag.Has(name) || cards.pondDic.Has(name);
 }
-/// Whether this is a reward, or a loot table or range that leads to one.
+/// Returns whether `name` is a reward, or a loot table or a range of items that leads to a reward.
 bool IsReward(const std::string& name) { return MergeRewardItem::GetRandomItem(name).IsKnown(); }
-/// Like `IsReward`, for items that are placed on the board.
+/// Returns whether `name` is an item for the board, or a loot table or a range of items that leads to one.
 bool IsThing(const std::string& name) { return IsItem(MergeRewardItem::GetRandomName(name)); }
 
-/// What the cells of a column must name. Columns of the same kind may end in numbers.
+/// A column whose cells contain names, and the function that tells whether a name exists. If a table has
+/// several such columns, their names may end in numbers.
 struct Names {
   const char* table;
   const char* column;
@@ -140,7 +141,7 @@ bool IsOf(const Names& names, const std::string& column) {
   return column == names.column || column.substr(0, numbered) == names.column;
 }
 
-/// Returns the names in a cell: two for "Coin_1,2;EXP_1".
+/// Returns the names in a cell, such as "Coin_1" and "EXP_1" for "Coin_1,2;EXP_1".
 std::vector<std::string> NamesIn(const Json& cell) {
   std::vector<std::string> names;
   if (cell.IsList())
@@ -152,7 +153,7 @@ std::vector<std::string> NamesIn(const Json& cell) {
   return names;
 }
 
-/// Returns the rows of a table, which are in a list or in its sheet.
+/// Returns the rows of a table, which is either a list of rows or has them in a sheet.
 std::vector<Json> RowsIn(const Json& table) {
   if (table.IsList()) return table.Elements();
   std::vector<Json> rows;
@@ -161,7 +162,7 @@ std::vector<Json> RowsIn(const Json& table) {
 }
 
 TEST_F(ShippedTablesTest, EveryNameInTheTablesExists) {
-  // Ranges of items must lead to something for new players, too, who know only one item.
+  // The player knows only one item. Even then, every range of items must lead to an item.
   GameManager::Instance()->TryNewDiscoveryItem("A_a1");
   OpenAlbum();
   const Json document =
@@ -207,7 +208,7 @@ TEST_F(ShippedTablesTest, EveryTaskCountsForItsAreaAndHasItsPicture) {
   }
 }
 
-/// Calls `call` with the value of every component of this name, at any depth.
+/// Calls `call` with the values of all components with this name, at any depth of the template.
 void EachComponent(const Json& json, const std::string& name, const std::function<void(const Json&)>& call) {
   if (json.IsList())
     for (const Json& one : json.Elements()) EachComponent(one, name, call);
@@ -243,7 +244,7 @@ TEST_F(ShippedTablesTest, EveryDialogueHasItsLinesAndItsSpeakers) {
     EachComponent(ReadContent("templates/" + file), "DialogueEvent", [&](const Json& event) {
       ++count;
       const std::string id = event.IsObject() ? event["dialogueID"].ToText() : event.ToText();
-      // Templates that scenes are built from have no dialogue yet.
+      // A template that is only the base for others may have no dialogue.
       EXPECT_TRUE(id.empty() || isLine(id)) << file << " plays the dialogue " << id;
     });
   EXPECT_GT(count, 0);
@@ -274,7 +275,8 @@ TEST_F(ShippedTablesTest, ItemInABubbleLastsAsLongAsItsBubbleAndLeavesSomething)
   }
 }
 
-/// A text may also have no number, such as "a gem".
+/// If an item's text contains a number, it must be the amount that the item gives. A text like "a gem" has
+/// none.
 TEST_F(ShippedTablesTest, ItemsGiveTheAmountThatTheirTextSays) {
   const Json texts = ReadContent("texts/items.json");
   int count = 0;
@@ -300,8 +302,8 @@ TEST_F(ShippedTablesTest, LevelUpPanelHasRoomForAllRewardsOfALevel) {
     EXPECT_LE(level.levelRewardList.size(), places) << "level " << number;
 }
 
-/// Orders of a level, special ones included, only ask for items from generators that earlier levels have
-/// granted, whatever the player's luck.
+/// The orders of a level only need items from generators that the player got at earlier levels, whatever
+/// their luck. That also holds for special orders.
 TEST_F(ShippedTablesTest, OrdersOfALevelOnlyNeedGeneratorsThatThePlayerHas) {
   TaskOrderSystem& orders = TaskOrderSystem::Instance();
   const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;
@@ -341,7 +343,7 @@ TEST_F(ShippedTablesTest, OrdersOfALevelOnlyNeedGeneratorsThatThePlayerHas) {
       EXPECT_LT(number, orders.frenzyOpenLv_Remote) << "no special order";
     for (const MergeRewardItem& reward : level.levelRewardList) grant(reward.name);
   }
-  // Players stay on the last level, and keep getting orders there.
+  // The last level needs so much experience that no player passes it.
   const auto& last = levels.EntryAt(levels.Count() - 1).second;
   EXPECT_GT(last.AllExp, 1'000'000'000);
 }

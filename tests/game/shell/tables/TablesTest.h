@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// Runs with tables of the test's own, such as `TablesTest(R"("LootTable": [...])")`. Items that are shown
-/// need a picture in `items`.
+/// Runs with tables that the test defines, such as `TablesTest(R"("LootTable": [...])")`. Items that are
+/// shown need a picture in `items`.
 class TablesTest : public ContentTest {
  protected:
   explicit TablesTest(const std::string& tables, const std::string& items = "{}")

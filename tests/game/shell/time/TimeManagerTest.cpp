@@ -30,7 +30,7 @@ TEST_F(TimeManagerTest, NewDayIsAnnouncedOnce) {
   using Osprey::EventManager::EventManager;
   EventManager::RegisterEvent(TimeManager::LocalCrossDayEvent,
                               EventManager::Handler<>(this, [this] { Note(Clock::Now().GeneralText()); }));
-  // The test begins at midnight.
+  // It is midnight when the test begins.
   ASSERT_TRUE(TimeManager::Instance());
   Clock::ShiftDevice(TimeSpan::FromHours(3) - TimeSpan::FromSeconds(8));
   for (int second = 0; second < 60; ++second) Engine::Step(1);

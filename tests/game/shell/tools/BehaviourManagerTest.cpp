@@ -6,7 +6,7 @@ namespace {
 
 class BehaviourManagerTest : public EngineTest {
  protected:
-  /// A behaviour that is done after this many frames.
+  /// A behaviour that ends after a number of frames.
   struct Walk : IBehaviour {
     Walk(BehaviourManagerTest& itsTest, std::string itsName, int itsFrames)
         : test(itsTest), name(std::move(itsName)), frames(itsFrames) {}

@@ -85,12 +85,12 @@ TEST_F(ExtensionToolTest, VersionsAreComparedPartByPart) {
 
 TEST_F(ExtensionToolTest, DatesAreComparedInUtc) {
   const DateTime evening(2025, 1, 31, 23, 30), night(2025, 2, 1, 0, 30);
-  // On a clock that is one hour ahead, both are on 1 February.
+  // In UTC, the two times are on different days. In a time zone one hour ahead, both are on 1 February.
   EXPECT_FALSE(ExtensionTool::IsDateToday(evening.ToOffset(60), night.ToOffset(60)));
   EXPECT_TRUE(ExtensionTool::IsDateBeforeToday(evening.ToOffset(60), night));
   EXPECT_FALSE(ExtensionTool::IsTheSameMonth(evening.ToOffset(60), night));
 
-  // The test begins at midnight.
+  // It is midnight when the test begins.
   EXPECT_EQ(ExtensionTool::RemainSecondToday(), 86400);
   Engine::Step(86399);
   EXPECT_EQ(ExtensionTool::RemainSecondToday(), 1);

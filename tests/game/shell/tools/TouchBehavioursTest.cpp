@@ -15,7 +15,7 @@
 namespace tansy {
 namespace {
 
-/// A canvas with objects to touch.
+/// Tests behaviours that react to touches, on a canvas with some objects.
 class TouchBehavioursTest : public EngineTest {
  protected:
   TouchBehavioursTest() { canvas_->Add<Canvas>(); }
@@ -112,7 +112,8 @@ TEST_F(TouchBehavioursTest, DragMovesOnlyTheViewThatScrollsInItsDirection) {
   EXPECT_EQ(moved({-100, 20}), std::pair(true, false));
   EXPECT_EQ(moved({-10, 100}), std::pair(false, true));
 
-  // When the finger changes its direction, the other view moves from then on, without a jump.
+  // If the finger changes its direction during a drag, the other scroll view moves from then on, without a
+  // jump.
   Input::Press(0, {270, 480});
   Frame();
   const auto step = [&](Vec2 to) {
@@ -121,7 +122,7 @@ TEST_F(TouchBehavioursTest, DragMovesOnlyTheViewThatScrollsInItsDirection) {
     Frame();
     const Vec2 by = Vec2(pages->Scrolled(Axis::Horizontal), rows->Scrolled(Axis::Vertical)) - before;
     Note(std::string(by.x == 0 ? "" : "pages") + (by.y == 0 ? "" : "rows"));
-    // The finger moves 40 pixels, which are 80 units.
+    // The finger moves by 40 pixels in each step, which are 80 units.
     EXPECT_LE(std::abs(by.x) + std::abs(by.y), 81);
   };
   for (const Vec2 to : {Vec2(230, 480), Vec2(190, 480), Vec2(190, 520), Vec2(190, 560), Vec2(150, 560),

@@ -64,7 +64,7 @@ TEST_F(AlbumTest, EachPageCanBeReachedBySwipesAndDots) {
 TEST_F(AlbumTest, NewPhotosAreMarkedUntilTheyAreSeen) {
   Cards().AddCardByNameAndCount("Card_A1", 3);
   const auto album = Show<UIPanel_CardGroup>();
-  // A camera may bring a photo while the album is open.
+  // A camera can add a photo while the album is open.
   Cards().AddCardByNameAndCount("Card_C2", 1);
   Cards().RefreshCardGroupView();
   EXPECT_EQ(album->t_Progress->GetText(), "2/24");
@@ -81,7 +81,8 @@ TEST_F(AlbumTest, NewPhotosAreMarkedUntilTheyAreSeen) {
   Ref<UIPanel_CollectCard> pages;
   ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_CollectCard", pages));
   const auto look = [&](const Ref<Button>& arrow) {
-    // Turns the page. Describes the loaded pages and the new photos on the shown one.
+    // Turns the page, if there is an arrow. Returns the current page, the pages that are filled, and the new
+    // photos on the current page.
     if (arrow) arrow->Clicked.Raise(), Frame();
     std::string seen = pages->CurShowGroupName() + ":";
     for (const auto& [name, page] : pages->pageDic)

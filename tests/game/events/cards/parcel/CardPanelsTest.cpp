@@ -12,7 +12,7 @@ namespace {
 
 class CardPanelsTest : public OpenSeasonTest {
  protected:
-  /// Taps twice in a row, like an impatient player.
+  /// Taps a button twice in a row, like an impatient player.
   void TapTwice(std::string_view button) {
     const Vec2 place = MiddleOf(*Object(button));
     Tap(place);
