@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-/// Limits the freed memory that AddressSanitizer holds back. The tests start thousands of games, and take
-/// half the time if that memory fits into the processor's caches.
+/// Limits the amount of freed memory that AddressSanitizer keeps. The tests start thousands of games, and
+/// take half the time if that memory fits into the processor's caches.
 extern "C" const char* __asan_default_options() { return "quarantine_size_mb=64"; }
 
 int main(int argc, char** argv) {

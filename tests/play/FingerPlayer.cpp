@@ -26,13 +26,13 @@ namespace {
 
 using Category = MergeItemCategoryType;
 
-/// Panels that the player needn't answer: they are always open, or close by themselves.
+/// Panels that need no answer, because they are always open or close automatically.
 constexpr std::array Surroundings{"UIPanel_LevelSelect", "UIPanel_Merge", "UI_TopResource",
                                   "UIPanel_TransitionAnimation"};
-/// Parts of the names of buttons that answer a panel, the most wanted first.
+/// Parts of the names of buttons that answer a panel. The player taps the first one that the panel has.
 constexpr std::array Answers{"Claim", "Collect", "Get",     "complete", "Continue",
                              "OK",    "Open",    "FixSell", "Close"};
-/// After this many actions without progress, the player is stuck.
+/// If the player makes no progress in this many actions, the game is stuck.
 constexpr int MostInVain = 200;
 
 bool IsOnBoard() { return !Eye::FindAll("UIPanel_Merge").empty(); }
@@ -54,7 +54,7 @@ ScriptPlayer::Place PlaceOf(const SeenBoard::ItemRef& item) {
   return Middle;
 }
 
-/// Returns the topmost panel that needs an answer, if there is one.
+/// Returns the topmost panel that needs an answer, or null if there is none.
 Ref<SceneObject> OpenPanel() {
   Ref<SceneObject> panel;
   for (const Ref<Osprey::UI::UIBase>& shown : Scene::FindAll<Osprey::UI::UIBase>()) {
@@ -65,7 +65,7 @@ Ref<SceneObject> OpenPanel() {
   return panel;
 }
 
-/// Returns values that change when the player makes progress.
+/// Returns a text that changes whenever the player makes progress.
 std::string Progress() {
   return Format("{0} {1} {2} {3}", GameManager::Instance()->playerData->UnCollectedExp(), Currencies::Coins(),
                 Currencies::Energy(), UI_TutorManager::GetCurrentRunningDataIndex());
@@ -117,7 +117,7 @@ bool FingerPlayer::ListenToSomebody() {
 
 bool FingerPlayer::FollowTheGuide() {
   const Ref<TutorialManager> hints = TutorialManager::Current();
-  // Hints on the map wait while a panel is open.
+  // Hints on the map are paused while a panel is open.
   const bool isHinted = hints && hints->Tutorial() && !OpenPanel();
   if (!isHinted && !UI_TutorManager::IsTutoring()) return false;
   const ItemRef item = ItemAt(*UI_TutorManager::curMergeDragStartPos),
@@ -135,7 +135,7 @@ bool FingerPlayer::AnswerAPanel() {
   const Ref<SceneObject> panel = OpenPanel();
   if (!panel) return false;
   std::vector<Ref<Button>> buttons = panel->AllInChildren<Button>();
-  // Buttons that only show something, such as a photo of the album, don't answer the panel.
+  // Ignore buttons that only show something, such as a photo of the album.
   std::erase_if(buttons, [](const Ref<Button>& button) {
     return !EqualsIgnoringCase(button->GetNode().Name().substr(0, 3), "btn");
   });
@@ -150,10 +150,10 @@ bool FingerPlayer::AnswerAPanel() {
 
 bool FingerPlayer::MendTheTown() { return CanCompleteAny() && Tap("Btn_Next", 2.5); }
 
-/// Goes there as soon as a task can be completed.
+/// Leaves the board for the town if a task can be completed.
 bool FingerPlayer::GoToTheTown() { return CanCompleteAny() && Tap("btn_Close", 1.5); }
 
-/// Opens the goals when a goal or the reward of the day can be claimed.
+/// Opens the panel of the daily goals if a goal or the prize of the day can be claimed.
 bool FingerPlayer::LookAtTheGoals() {
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   const bool isReached = goals.CanClaimFinishReward() ||
@@ -233,7 +233,7 @@ bool FingerPlayer::MakeRoom() {
     return !item->Definition->SellValue || Wanted(item->PrefabName) > 0;
   });
   if (spare.empty()) return false;
-  // Items that can't be merged any more go first, if there are two of them.
+  // Prefer items that can't be merged any more, if there are at least two of them.
   const auto isOneTooMany = [](const ItemRef& item) {
     return !item->CanMerge() && Board().CountItems(item->PrefabName) > 1;
   };

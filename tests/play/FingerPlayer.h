@@ -8,14 +8,14 @@
 
 namespace tansy {
 
-/// Plays a newly installed game with one finger: follows the lessons, answers panels, serves customers and
-/// completes tasks in town. Touches only what can be seen.
+/// Plays a newly installed game with one finger. Follows the tutorials, answers panels, serves customers, and
+/// completes tasks in the town. Touches only what is visible.
 class FingerPlayer : SeenBoard {
  public:
   explicit FingerPlayer(ScriptPlayer& hand) : hand_(hand) {}
 
-  /// Plays until the player has reached this level, with breaks when the energy is used up. Returns where the
-  /// game is stuck, or an empty text.
+  /// Plays until the player has reached this level. Takes a break whenever the energy is used up. Returns
+  /// where the game is stuck, or an empty string.
   std::string PlayToLevel(int32_t level);
   /// Plays one visit, until the time or the energy is used up.
   void PlayFor(double seconds);
@@ -23,7 +23,7 @@ class FingerPlayer : SeenBoard {
  private:
   /// Does the most urgent thing. Returns false if the energy is used up and nothing else can be done.
   bool DoSomething();
-  // Each of these returns false if there is nothing to do.
+  // Each of these functions does one action of its kind, and returns false if there is nothing to do.
   bool ListenToSomebody();
   bool FollowTheGuide();
   bool AnswerAPanel();
@@ -38,7 +38,7 @@ class FingerPlayer : SeenBoard {
   bool TapAGenerator();
   bool MakeRoom();
 
-  /// Taps an object and waits, if a finger would reach the object. Returns false otherwise.
+  /// Taps an object and waits for `pause` seconds. Returns false if a finger couldn't reach the object.
   bool Tap(std::string_view name, double pause);
   void Tap(const ItemRef& item);
   void Drag(const ItemRef& item, const ItemRef& onto);

@@ -12,8 +12,8 @@
 
 namespace tansy {
 
-/// Plays from the very first start by touches alone, through every lesson and offer on the way. A script
-/// can't do that, since customers want random items. Several evenings, or two weeks, take some minutes:
+/// Plays from the very first start by touches alone, with all tutorials and offers. A play script can't do
+/// that, because customers ask for random items. Two weeks of play take some minutes:
 ///
 ///     LEVEL=20 VISITS=42 SEED=3 build/dev/tansy-tests --gtest_filter='FirstEvening*'
 class FirstEveningTest : public EngineTest {
@@ -36,7 +36,8 @@ class FirstEveningTest : public EngineTest {
     return user.GetTasks(TaskStatus::Build).size() + user.GetTasks(TaskStatus::Finish).size();
   }
 
-  /// A visit may end in the town, where no board is open.
+  /// Returns the number of free cells on the main board, even if the player is in the town, where no board is
+  /// open.
   static int FreeCells() {
     const auto board = MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
     return static_cast<int>(board->gridDataDict.Count() - board->itemDataDict.Count());
@@ -52,7 +53,7 @@ TEST_F(FirstEveningTest, NewPlayerReachesTheLevelWithoutGettingStuck) {
   EXPECT_THAT(log, ::testing::IsEmpty());
 }
 
-/// Plays three visits of eight minutes a day.
+/// Plays visits of eight minutes, three a day.
 TEST_F(FirstEveningTest, SomethingIsBuiltInEverySecondVisit) {
   const int visits = Setting("VISITS", 2);
   int fruitful = 0, freeCells = 0;

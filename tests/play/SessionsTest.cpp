@@ -13,11 +13,11 @@ namespace tansy {
 
 const std::string Folder = TANSY_CONTENT_FOLDER "/../tests/play";
 
-/// Plays the scripts in this folder, each in a new game.
+/// Runs each play script in this folder in a new game.
 class SessionsTest : public EngineTest, public ::testing::WithParamInterface<std::string> {};
 
 TEST_P(SessionsTest, PlaysToItsEnd) {
-  // Most scripts skip the lessons, as `./play --taught` does.
+  // Only scripts that begin with "new-" play the tutorials. All others skip them, as `./play --taught` does.
   const bool isNew = GetParam().starts_with("new-");
   const auto open = [isNew] {
     if (isNew) return Scene::Load("Start");
@@ -29,7 +29,8 @@ TEST_P(SessionsTest, PlaysToItsEnd) {
   ScriptPlayer player(PersistentFolder() + "/pictures", open);
   EXPECT_TRUE(script.Run(player)) << script.Problem();
   EXPECT_THAT(log, ::testing::IsEmpty()) << "whoever plays hears of nothing";
-  // The other scripts put items on the board themselves, which can contradict the rest of the game.
+  // Scripts that skip the tutorials also put items on the board, which can contradict the rest of the saved
+  // game.
   if (isNew) {
     EXPECT_THAT(FindContradictions(), ::testing::IsEmpty());
   }

@@ -28,7 +28,7 @@ namespace {
 using Osprey::SaveData::SaveUtils;
 using Found = std::vector<std::string>;
 
-/// Reports two texts that differ, each from shortly before the first difference.
+/// If two texts differ, reports both, each from shortly before the first difference.
 void Compare(Found& found, std::string_view what, const std::string& present, const std::string& saved) {
   if (present == saved) return;
   const auto place = std::ranges::mismatch(present, saved).in1 - present.begin();
@@ -53,9 +53,9 @@ void CheckNumbers(Found& found) {
   }
 }
 
-/// Checks that each item stands in exactly one place, knows its cell, and is in the collection book.
+/// Checks that each item is in exactly one place, knows its cell, and is in the collection book.
 void CheckThings(Found& found, const MergeMapData& board) {
-  // Items of a new board enter the book only when the board closes.
+  // Items that a new board begins with are added to the collection book only when the board closes.
   std::set<std::string> atFirst;
   for (const auto& [cell, item] : MapDefinition::TotalDefinitionsDict->At(board.LevelName).itemDataDict)
     atFirst.insert(item->PrefabName);
@@ -87,7 +87,7 @@ void CheckBoards(Found& found) {
   };
   for (const auto& [name, board] : MergeLevelManager::Instance().totalMapDataDict) {
     CheckThings(found, *board);
-    // A board that was never played isn't saved.
+    // A board is only saved after the player has opened it.
     if (!SaveUtils::HasKey(Consts::SaveKey_LevelData_Prefix + name)) continue;
     const CustomJSONObject present = board->ToCloud();
     for (const auto& [part, key] : parts)
@@ -130,7 +130,7 @@ void CheckAlbum(Found& found) {
   if (album.collectActivityState != ActivityModuleState::Success) return;
   if (Json saved = Json::Parse(CollectCardSystem::GetSaveDataToFirestore()); !saved.IsNull()) {
     Json present = WriteRecord<CollectCardRecord>(album);
-    // Expired cameras leave the store only with the next change.
+    // Ignore the jokers. Expired ones are removed from the saved record only with the next change.
     for (Json* const record : {&present, &saved}) record->Remove("jokeyCard");
     Compare(found, "The album", present.Text(), saved.Text());
   }

@@ -5,8 +5,9 @@
 
 namespace tansy {
 
-/// Returns each place where the player's progress contradicts the store or itself: wallet, boards and bags,
-/// story, pass, album and collection book. Must be empty at the end of every frame:
+/// Compares the player's progress with the saved game and with itself: wallet, boards and bags, story, pass,
+/// album and collection book. Returns a description of each contradiction. There must be none at the end of
+/// any frame:
 ///
 ///     EXPECT_THAT(FindContradictions(), ::testing::IsEmpty());
 std::vector<std::string> FindContradictions();

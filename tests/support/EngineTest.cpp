@@ -55,7 +55,7 @@ void EngineTest::Restart(double secondsAway, const std::function<void()>& meanwh
 }
 
 void EngineTest::Kill() {
-  // Restores the files as they are now, because the ending run still writes to them.
+  // Copy the files now and restore them later, because the engine still writes to them while it ends.
   namespace fs = std::filesystem;
   const fs::path folder = PersistentFolder(), asItWas = PersistentFolder() + "-as-it-was";
   fs::copy(folder, asItWas, fs::copy_options::recursive);

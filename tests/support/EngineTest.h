@@ -13,18 +13,19 @@
 
 namespace tansy {
 
-/// Runs the real engine without a window, with a simulated clock, a fixed seed and an empty scene for each
-/// test. An error in the log fails the test unless `ExpectError` announced it.
+/// Runs the real engine without a window. Each test has a simulated clock, a fixed random seed and an empty
+/// scene. A test fails if an error is logged that it didn't announce with `ExpectError`.
 class EngineTest : public ::testing::Test {
  protected:
-  /// An empty `contentFolder` stands for the game's own folder.
+  /// If `contentFolder` is empty, the game's own content is used.
   explicit EngineTest(std::string contentFolder = "");
   ~EngineTest() override;
 
-  /// Ends this run and starts another one with the same files after `secondsAway`, as if the player closed
-  /// the game and opened it again. Calls `meanwhile` between the two runs.
+  /// Ends the engine and starts it again with the same files, as if the player had closed the game and opened
+  /// it again after `secondsAway`. Calls `meanwhile` in between.
   void Restart(double secondsAway = 0, const std::function<void()>& meanwhile = nullptr);
-  /// Ends this run without telling the game, as a phone does that needs the memory.
+  /// Ends the engine without telling the game, as a phone does when it is short of memory. Then starts it
+  /// again with the same files.
   void Kill();
   const std::string& PersistentFolder() const { return options_.persistentFolder; }
 
@@ -32,25 +33,25 @@ class EngineTest : public ::testing::Test {
   void Run(float seconds);
   void Frame() { Engine::Step(1.0f / 60); }
 
-  /// Finds an object by its name, or by a path that begins at any object. Finds inactive objects, too. Fails
-  /// the test if there is none.
+  /// Returns the object with this name, or at this path, which can begin at any object. Also finds inactive
+  /// objects. Fails the test if there is none.
   Ref<SceneObject> Object(std::string_view path);
-  /// Presses and releases in the middle of the object, one frame each.
+  /// Presses in the middle of the object and releases a frame later.
   void Tap(std::string_view path) { Tap(*Object(path)); }
   void Tap(const SceneObject& object);
   void Tap(Vec2 pixel);
-  /// Presses, moves over a few frames, and releases.
+  /// Presses at `from`, moves to `to` over a few frames, and releases there.
   void Drag(Vec2 from, Vec2 to);
   static Vec2 MiddleOf(const SceneObject& object) { return Eye::MiddleOf(object); }
 
-  /// Expects one logged error whose text contains `part`. The test fails if it doesn't come.
+  /// Announces an error whose text contains `part`. The test fails if it isn't logged.
   void ExpectError(std::string part) { expected_.push_back(std::move(part)); }
 
-  /// Events that the test noted, in order, for one comparison at the end.
+  /// The events that the test has noted, in order. Compare them once, at the end of the test.
   std::vector<std::string> happened;
   void Note(std::string what) { happened.push_back(std::move(what)); }
 
-  /// Every warning and error so far.
+  /// All warnings and errors that were logged so far.
   std::vector<std::string> log;
 
  private:

@@ -10,14 +10,14 @@
 
 namespace tansy {
 
-/// Runs the game with all its systems: clock, store, configuration, panels. The base for tests of what the
-/// game does.
+/// The base of tests for the game itself. Starts the game with all its systems, such as clock, saved game,
+/// configuration and panels.
 class GameTest : public EngineTest {
  protected:
-  /// An empty `contentFolder` stands for the game's own folder.
+  /// If `contentFolder` is empty, the game's own content is used.
   explicit GameTest(std::string contentFolder = "") : EngineTest(std::move(contentFolder)) { BringUp(); }
 
-  /// Closes the game and opens it again after `secondsAway`; calls `meanwhile` in between.
+  /// Closes the game and opens it again after `secondsAway`. Calls `meanwhile` in between.
   void Restart(double secondsAway = 0, const std::function<void()>& meanwhile = nullptr) {
     EngineTest::Restart(secondsAway, meanwhile);
     BringUp();
@@ -28,7 +28,7 @@ class GameTest : public EngineTest {
     BringUp();
   }
 
-  /// Shows the panel as the game does, and waits until it has come in.
+  /// Shows a panel as the game does, and waits until its entrance animation has ended.
   template <class Panel>
   Ref<Panel> Show(std::shared_ptr<Osprey::UI::UIDataBase> request = nullptr) {
     const std::string name(TypeName<Panel>());
@@ -45,7 +45,7 @@ class GameTest : public EngineTest {
   static NativeSdk& Phone() { return *NativeSdk::Get(); }
 
  private:
-  /// Steps long frames, since a start is mostly waiting.
+  /// Starts the game. Steps long frames, because most of the start consists of waiting.
   void BringUp() {
     const Ref<GameLoader> start = GameLoader::Begin();
     for (int i = 0; i < 200 && !start->IsOver(); ++i) Engine::Step(0.1f);

@@ -28,8 +28,8 @@ bool Send(int connection, std::string_view bytes) {
   return true;
 }
 
-/// Appends received data to `bytes` until it holds `count` bytes. Returns false if the connection ends
-/// before.
+/// Appends received data to `bytes` until it has `count` bytes. Returns false if the connection is closed
+/// before that.
 bool ReceiveUpTo(int connection, std::string& bytes, size_t count) {
   char part[16384];
   while (bytes.size() < count) {
@@ -123,7 +123,7 @@ void HttpServer::Accept() {
   }
 }
 
-/// Waits in real time. Returns false if the server closes meanwhile.
+/// Waits in real time. Returns false if the server is closed in the meantime.
 bool HttpServer::Pause(double seconds) {
   using Time = std::chrono::steady_clock;
   const auto end = Time::now() + std::chrono::duration<double>(seconds);
@@ -135,8 +135,8 @@ bool HttpServer::Pause(double seconds) {
   return true;
 }
 
-/// Serves one request per connection. The socket stays open until the server is destroyed, so that its number
-/// isn't used again before.
+/// Handles one request, after which the connection ends. The socket stays open until the server is destroyed,
+/// so that no other connection gets its number.
 void HttpServer::Serve(int connection) {
   HttpReceived request;
   if (!Receive(connection, request)) return;

@@ -16,11 +16,12 @@ struct HttpReply {
   std::vector<std::pair<std::string, std::string>> headers;
   std::string body;
 
-  /// Real seconds before the response begins.
+  /// Seconds in real time until the response begins.
   double delay = 0;
-  /// Closes the connection after this many bytes of the body, although the headers promise all of them.
+  /// The number of bytes of the body after which the connection is closed, although the headers announce the
+  /// whole body.
   size_t cutAfter = std::string::npos;
-  /// Repeats the body until the client closes the connection.
+  /// Whether the body is repeated until the client closes the connection.
   bool endless = false;
 };
 
@@ -31,15 +32,15 @@ struct HttpReceived {
   std::string body;
 };
 
-/// A small HTTP server on this machine for tests of network code. Responds from a table of paths, in its own
-/// threads. A HEAD request gets the headers without the body. Paths without a reply get status 404.
+/// A small HTTP server on this machine, for tests of network code. Runs in its own threads. The test sets the
+/// reply for each path; other paths get the status 404. A HEAD request gets the headers without the body.
 class HttpServer {
  public:
   HttpServer();
   ~HttpServer();
 
   std::string Address(std::string_view path) const;
-  /// Sets the reply for a path, given without its query. Replaces an earlier one.
+  /// Sets the reply for a path, without a query. Replaces the previous reply for this path.
   void Reply(const std::string& path, HttpReply reply);
 
   /// All requests so far, in order.

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Helpers for fixtures that put items on the main board, whether it is open or not:
-/// `class GuestsTest : public GameTest, protected MainBoard`.
+/// Functions to put items on the main board, even while it isn't open. Used as a second base class: `class
+/// GuestsTest : public GameTest, protected MainBoard`.
 struct MainBoard {
   using ItemRef = std::shared_ptr<MergeItemData>;
   using Cell = Osprey::IntVector2;
@@ -21,7 +21,7 @@ struct MainBoard {
     Board().ChangeItemData(cell, item, true);
     return item;
   }
-  /// Returns nullptr if the cell is free.
+  /// Returns the item in this cell, or nullptr if the cell is free.
   static ItemRef At(Cell cell) {
     const ItemRef* const item = Board().itemDataDict.Find(cell);
     return item ? *item : nullptr;

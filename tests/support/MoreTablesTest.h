@@ -8,12 +8,12 @@
 
 namespace tansy {
 
-/// Runs the game with tables that don't ship with it, as a newer configuration from the content server would
-/// bring them. For events whose tables don't ship yet.
+/// Runs the game with tables that don't ship yet, as if they were downloaded with a newer configuration. For
+/// tests of events that need such tables.
 class MoreTablesTest : public GameTest {
  protected:
-  /// Restarts the game with the members of the JSON object `tables` added to the shipped tables, or in their
-  /// place.
+  /// Restarts the game. `tables` is a JSON object whose members are added to the tables that ship, or replace
+  /// them.
   void RestartWith(const std::string& tables) {
     Json document = Json::Parse(*Files::Read(Engine::Options().contentFolder + "/Resources/net_config.json"));
     for (const JsonMember& table : Json::Parse(tables).Members()) document.Set(table.name, table.value);
@@ -24,7 +24,7 @@ class MoreTablesTest : public GameTest {
     Restart();
   }
 
-  /// Restarts the game with only the shipped tables. The player's progress stays saved.
+  /// Restarts the game with only the tables that ship. Keeps the player's progress.
   void RestartWithout() {
     SaveUtils::DeleteKey(VersionKey);
     Restart();

@@ -4,7 +4,8 @@
 
 #include "base/Vectors.h"
 
-// Printers that make a failing test show a value instead of its bytes. Found by the value's namespace.
+// With these functions, a failing test prints a value in readable form instead of its bytes. GoogleTest finds
+// them because they are in the namespace of the value's type.
 
 namespace glm {
 

@@ -27,7 +27,8 @@ namespace {
 
 /// Seconds that a player needs for each kind of action.
 constexpr float Action = 1.3f, Order = 4, StoryTask = 12, Video = 30;
-/// With this many free cells, the player doesn't try to make room.
+/// With `Plenty` free cells, the player doesn't try to make room. Items from the level `GoodLevel`
+/// on are worth keeping.
 constexpr int Plenty = 16, GoodLevel = 5;
 constexpr int MostGemsForEnergy = 20;
 

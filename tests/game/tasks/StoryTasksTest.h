@@ -13,7 +13,7 @@
 
 namespace tansy {
 
-/// Uses the test's own story tasks in the first area, all of them open.
+/// Replaces the story tasks by those of the test. They are in the first area, and all of them are open.
 class StoryTasksTest : public GameTest {
  protected:
   static UserModel& User() { return *GameManager::Instance()->User; }
@@ -40,7 +40,7 @@ class StoryTasksTest : public GameTest {
     }
     User().Reset();
   }
-  /// Puts items into the storage bag of the main board.
+  /// Puts `count` items into the storage bag of the main board.
   static void Give(const std::string& thing, int count) {
     const auto board = MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
     for (int i = 0; i < count; ++i) board->AddToStorePackList(MergeItemData::Create(thing, {0, 0}));

@@ -20,7 +20,7 @@
 namespace tansy {
 namespace {
 
-/// What tasks take from the board.
+/// Tests the items and coins that tasks cost.
 class TaskCostsTest : public StoryTasksTest, protected MainBoard {
  protected:
   TaskCostsTest() {
@@ -29,8 +29,8 @@ class TaskCostsTest : public StoryTasksTest, protected MainBoard {
     Currencies::Add(CurrencyID::Coins, 100 - Currencies::Coins(), "test", false);
   }
 
-  /// Returns whether the board hints at this item. When nobody taps for a while, the hint enlarges the items
-  /// that can be merged.
+  /// Returns whether the board's hint includes the item. If the player does nothing for a while, the hint
+  /// enlarges items that can be merged.
   bool IsHinted(const ItemRef& item) {
     float largest = 1;
     for (int i = 0; i < 60; ++i) {
@@ -62,7 +62,7 @@ TEST_F(TaskCostsTest, TaskIsPaidOnceAndOnlyWithEverythingItNeeds) {
   EXPECT_TRUE(happened.empty());
 
   Put("A_a4", {5, 1});
-  // Enough items to pay a second time.
+  // There are enough items to complete the task twice.
   for (const int x : {1, 2, 3}) Put("A_a4", {x, 2});
   Put("A_b4", {4, 2});
   EXPECT_TRUE(Complete("Gate"));
@@ -97,7 +97,7 @@ TEST_F(TaskCostsTest, BoardMarksItemsForTasksAndDoesntHintAtMergingThem) {
   const auto order = std::make_shared<TaskOrder>(1);
   order->needItems = {{"A_a4", 1, ""}};
   TaskOrderSystem::Instance().currentList.push_back(order);
-  // The last hint is still moving.
+  // Wait until the animation of the previous hint has ended.
   Run(3);
   EXPECT_FALSE(IsHinted(locked)) << "a customer waits for it";
 }

@@ -45,7 +45,8 @@ TEST_F(TaskListsTest, TasksAreSortedByHowCompleteTheyAre) {
   Give("A_a5", 1);
   User().GetTaskInfo("Done")->SetStatus(TaskStatus::Finish, false);
   const auto list = Show<UIPanel_AllTask>();
-  // The third item of the gift counts for its place in the list, but its row has no room to show it.
+  // The task "Gift" needs three items. All of them count for its position in the list, but its row only shows
+  // two.
   EXPECT_THAT(Rows(*list), ElementsAre("Gate ready", "Half begun", "Gift ready", "Nothing"));
   EXPECT_EQ(list->groupItemList.front()->t_FinishCount->GetText(), "20%");
 

@@ -23,7 +23,7 @@ class TaskTipTest : public StoryTasksTest {
   Ref<UIPanel_MainLineTaskTip> ShowTip(const std::string& task) {
     return Show<UIPanel_MainLineTaskTip>(std::make_shared<UIPanelData_MainLineTaskTip>(task));
   }
-  /// Returns the text of each need, and how full its bar is in percent.
+  /// Returns the count that is shown for each needed item, and the fill of its bar in percent.
   static std::vector<std::pair<std::string, int>> Needs(const UIPanel_MainLineTaskTip& tip) {
     std::vector<std::pair<std::string, int>> needs;
     for (const auto& cell : tip.needRewardItemList)
@@ -157,7 +157,7 @@ TEST_F(TaskTipTest, NewAreaIsPresentedOnce) {
   EXPECT_EQ(Open(), "") << "it was only looked at";
   User().GetTaskInfo("Bridge")->SetStatus(TaskStatus::Finish, false);
   StoryHasShown();
-  // The camera goes there first.
+  // The camera moves to the new area before its panel opens.
   Run(4);
   EXPECT_EQ(Open(), "UIPanel_NewAreaUnlocked");
   EXPECT_TRUE(SaveUtils::GetBool(Consts::SaveKey_Task_Map_Area2_Finished));

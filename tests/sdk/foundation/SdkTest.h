@@ -7,7 +7,7 @@
 
 namespace tansy::Osprey {
 
-/// Runs with the phone's service SDK started, on remote values that the test gives.
+/// Runs with the phone's service SDK started. The test defines the values of the remote configuration.
 class SdkTest : public ContentTest {
  protected:
   explicit SdkTest(const std::string& remoteConfig = "{}")
@@ -25,7 +25,7 @@ class SdkTest : public ContentTest {
     device = NativeSdk::Get();
     noted_ = device->Noted().size();
   }
-  /// Returns what the device was told since the last call.
+  /// Returns the calls that the simulated phone has received since this function was last called.
   std::vector<std::string> Noted() {
     const std::vector<std::string>& all = device->Noted();
     const std::vector<std::string> fresh(all.begin() + static_cast<std::ptrdiff_t>(noted_), all.end());

@@ -59,7 +59,7 @@ TEST_F(ActionsTest, SpeedCanChangeDuringARun) {
 }
 
 TEST_F(ActionsTest, EachRepetitionCoversTheWholeDistance) {
-  // Shares such as 1/49 do not add up to exactly 1.
+  // For these numbers of repetitions, fractions such as 1/49 don't add up to exactly 1.
   for (const uint32_t times : {3u, 7u, 41u, 49u, 83u}) {
     const Ref<SceneObject> target = Scene::Create("target");
     Extension::Repeat(target, times, Make<PymMoveBy>(0.1f, Vec3(1, 0, 0)));
@@ -70,7 +70,7 @@ TEST_F(ActionsTest, EachRepetitionCoversTheWholeDistance) {
 }
 
 TEST_F(ActionsTest, RepetitionNeverMovesBackwards) {
-  // The frames end exactly with a repetition, or just before it because of rounding.
+  // Some frames end exactly at the end of a repetition, or just before it because of rounding.
   for (const uint32_t times : {6u, 7u, 10u, 12u}) {
     const Ref<SceneObject> target = Scene::Create("target");
     Extension::Repeat(target, times, Make<PymMoveBy>(2.0f, Vec3(1, 0, 0)));
@@ -100,12 +100,12 @@ TEST_F(ActionsTest, TargetedActionChangesItsOwnTarget) {
 TEST_F(ActionsTest, InstantActionsActWhenReached) {
   const Ref<SpriteRenderer> sprite = object->Add<SpriteRenderer>();
   sprite->SetEnabled(false);
-  // Some instant actions act when they are started, before any frame.
+  // Some instant actions take effect when they are started, before the next frame.
   Extension::RunAction(object, Make<PymShow>());
   EXPECT_TRUE(sprite->Enabled());
   Extension::RunAction(object, Make<PymToggleVisibility>());
   EXPECT_FALSE(sprite->Enabled());
-  // The shorter part of a spawn begins in the spawn's first frame.
+  // The shorter action of a `PymSpawn` begins in its first frame.
   Extension::RunAction(object, Make<PymSpawn>(Make<PymDelayTime>(1.0f), Make<PymHide>()));
   EXPECT_EQ(sprite->GetMaterial()->GetColor().a, 1);
   Frames(1);

@@ -15,7 +15,7 @@ TEST_F(ActionsTest, EachRunGoesFrom0ToExactly1) {
   EXPECT_EQ(Frames(5), "a0.25 a0 | a0.5 a0.25 | a0.75 a0.5 | a1 a! a0.75 | a1 a! |");
   EXPECT_EQ(Running(object), 0);
 
-  // An action of 0 seconds still has a beginning and an end.
+  // An action that takes 0 seconds is still updated at its beginning and at its end.
   Extension::RunAction(object, Told("b", 0));
   EXPECT_EQ(Frames(2, 0), "b0 | b0 |");
   EXPECT_EQ(Frames(2, 0.01f), "b1 b! | |");
@@ -127,7 +127,7 @@ TEST_F(ActionsTest, PausedTargetsWaitAndDestroyedOnesAreDropped) {
   const Ref<SceneObject> gone = Scene::Create("gone");
   gone->DestroyNow();
   Extension::RunAction(gone, Call("never called"));
-  // An action whose target was destroyed is updated once more, and isn't stopped.
+  // After its target was destroyed, an action is updated once more. It is then removed without being stopped.
   EXPECT_EQ(Frames(2), "a0.5 | |");
   EXPECT_EQ(Running(object) + Running(other) + Running(gone), 0);
 }

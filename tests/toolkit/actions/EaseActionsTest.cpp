@@ -18,7 +18,7 @@ float Eased(const FiniteAction& action, float time) {
 template <class In, class Out, class InOut>
 struct Family {
   const char* name;
-  /// The eased values at a quarter of the time.
+  /// The values of the eases after a quarter of their time.
   float in, out, inOut;
 
   void Check() const {
@@ -54,7 +54,7 @@ TEST(EaseActionsTest, EachEaseHasItsCurveAndItsReverse) {
       .Check();
   Family<PymEaseElasticIn, PymEaseElasticOut, PymEaseElasticInOut>{"elastic", -0.00552f, 0.91161f, -0.00781f}
       .Check();
-  // Some curves don't end exactly at 0 or 1.
+  // Some eases don't begin exactly at 0 or end exactly at 1.
   EXPECT_EQ(PymEaseMath::ExpoIn(1), 0.999f);
   EXPECT_EQ(PymEaseMath::ExpoInOut(0), 0.00048828125f);
   EXPECT_EQ(PymEaseMath::ExpoInOut(1), 0.99951171875f);

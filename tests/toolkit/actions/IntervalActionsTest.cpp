@@ -18,7 +18,7 @@ class IntervalActionsTest : public ActionsTest {
     parent->GetNode().SetLocalPosition({100, 0, 0});
     object->SetParent(parent, Keep::Local);
   }
-  /// Resets the object to what every row of the table expects.
+  /// Resets the object to the state in which every case of the table begins.
   void Reset() {
     manager->RemoveAllActions();
     node->SetLocalPosition({10, 10, 0});
@@ -54,7 +54,7 @@ TEST_F(IntervalActionsTest, EachActionLeadsFromItsStartToItsEnd) {
     const char* what;
     FiniteAction action;
     Read read;
-    /// The values at the beginning, in the middle and at the end.
+    /// The values at the beginning, after half of the time, and at the end.
     std::array<Vec3, 3> values;
   } cases[] = {
       {"move by",

@@ -37,7 +37,7 @@ class TamsinCheatTest : public EngineTest {
     cheat->grantDigest = ZellSecurity::Md5Sum("granted");
     cheat->baseUrl = "https://check.example/ask";
   }
-  /// Taps the left, middle or right third of the screen for each digit 1, 2 or 3.
+  /// Taps the screen once for each digit: 1 means the left third, 2 the middle one, and 3 the right one.
   void Code(const std::string& digits) {
     for (const char digit : digits)
       Tap(Vec2((static_cast<float>(digit - '1') + 0.5f) / 3, 0.5f) * Vec2(Screen::Width(), Screen::Height()));
@@ -81,7 +81,7 @@ TEST_F(TamsinCheatTest, ServerIsAskedOnceUserAndCodeAreKnown) {
   EXPECT_FALSE(cheat->Authorized());
   EXPECT_FALSE(cheat->DeleteLocalDataFile());
 
-  // The game ended after the temporary file was written and before it was renamed.
+  // The game was killed after it had written the temporary file and before it could rename it.
   cheat->SaveAuthorToLocal("granted");
   Files::Rename(PersistentFolder() + "/author.db", PersistentFolder() + "/author.db_temp");
   cheat->TryLocalGetAuth();

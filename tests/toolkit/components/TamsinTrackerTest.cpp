@@ -68,7 +68,7 @@ TEST_F(TamsinTrackerTest, PersistentEventsAreSavedAtIntervalsAndOnPause) {
 
 TEST_F(TamsinTrackerTest, FailedSaveIsRetriedLater) {
   const std::string file = PersistentFolder() + "/iitit.bin";
-  // A folder at the path of the temporary file makes the write fail.
+  // A folder with the name of the temporary file makes the write fail.
   Files::MakeFolder(file + "_temp/inside");
   tracker->Track("first", 1);
   Frame();

@@ -141,7 +141,8 @@ TEST(CustomJSONTest, ContainersAreSharedAndClonesAreNot) {
   json.ChangeKeyName("absent", "new");
   EXPECT_EQ(Write(json), R"({"list":5,"short":{"x":2}})");
 
-  // The key may be the document's own text, which moves when the entry is removed.
+  // The key that is passed to `Remove` may be a reference into the document itself, which changes when the
+  // entry is removed.
   CustomJSONObject keys = Read(R"({"a":1,"bc":2,"b":3})");
   keys.Remove(keys.dict()->begin()->Key());
   EXPECT_EQ(Write(keys), R"({"bc":2,"b":3})");
@@ -180,7 +181,7 @@ concept HasView = requires {
   std::declval<T>().TextView();
 };
 
-// Comparisons and conversions with a misleading meaning must not compile.
+// Comparisons and conversions that would be misleading must not compile.
 static_assert(!Comparable<CustomJSONObject, char[5]> && !Comparable<std::string, CustomJSONObject> &&
               !Comparable<CustomJSONObject, int>);
 static_assert(Comparable<CustomJSONObject, CustomJSONObject> && Comparable<CustomJSONObject, std::nullptr_t>);
@@ -200,7 +201,8 @@ TEST(CustomJSONTest, LargeObjectsKeepTheirOrder) {
   EXPECT_EQ(again.GetInt("key100", 1), 1);
 }
 
-/// Random texts that are made of the dialect's own pieces reach more of the reader than noise does.
+/// The random texts are made of pieces of JSON, because the reader would reject pure noise after the first
+/// characters.
 TEST(CustomJSONTest, RandomTextsDontBreakTheReader) {
   static constexpr const char* Pieces[] = {
       "{", "}", "[", "]",    ":", ",", "\"", "\\", "\\u", "d83c",  "null",   "true", "fal",

@@ -11,7 +11,8 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// Widgets move right for a second as they enter, and up for two seconds as they leave.
+/// The animations of the widgets: they move to the right for a second when they enter, and up for two seconds
+/// when they leave.
 constexpr const char* Actions = R"({"type": "GameActions", "m_Actions": [
   {"m_Name": "In", "m_Description": "comes", "m_Action": {"loopTime": 3, "tweenList": [
     {"type": "Action_Transform_Move", "position": [10, 0, 0], "easeType": "Linear"}]}},

@@ -10,7 +10,8 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// Unregisters from the refresh bus when it is disposed, as the game's panels do.
+/// A component that unregisters its object from the refresh events when it is disposed, as the game's panels
+/// do.
 struct View : Component {
   void OnDispose() override { UI_Manager::Instance()->UnRegisterRefreshEvent(Ref<SceneObject>(Object())); }
 };
@@ -95,7 +96,7 @@ TEST_F(UI_ManagerTest, ViewsCanUnregisterWhileTheGameQuits) {
   const Ref<SceneObject> view = Register("view", "Coins");
   view->Add<View>();
   view->Persist();
-  // An error would be logged, which fails the test.
+  // If the component failed to unregister now, an error would be logged, and the test would fail.
   Restart();
 }
 

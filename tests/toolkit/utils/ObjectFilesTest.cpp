@@ -88,7 +88,7 @@ TEST_F(ObjectFilesTest, DamagedBytesDontCrashTheReader) {
   const std::string good = ObjectFormat::Write(Events());
   for (size_t length = 0; length < good.size(); ++length)
     ASSERT_FALSE(ObjectFormat::Read<List>(std::string_view(good).substr(0, length))) << length;
-  // The changed bytes may still make a list.
+  // Damaged data must not crash the reader. Some of it may still be readable as a list.
   std::string broken = good;
   for (size_t i = 0; i < good.size(); ++i) {
     for (const char byte : {'\0', '\x01', '\x0E', '\x7F', '\xFF'}) {
@@ -99,7 +99,8 @@ TEST_F(ObjectFilesTest, DamagedBytesDontCrashTheReader) {
   }
 }
 
-/// Each member has its own type, and the second event refers to the class of the first.
+/// Reads a file in which each member has its own type, and in which the second event refers to the class of
+/// the first one.
 TEST_F(ObjectFilesTest, ReadsFilesOfEarlierVersions) {
   const std::string bytes = FromHex(
       "0001000000ffffffff01000000000000000c020000000954616e73794272616504010000003953797374656d2e436f6c"

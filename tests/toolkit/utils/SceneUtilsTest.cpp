@@ -16,7 +16,7 @@ namespace tansy {
 
 class SceneUtilsTest : public EngineTest {
  protected:
-  /// Adds a component on a new child of the previous object.
+  /// Adds a child to the object that was created last, and adds a component to this child.
   template <class T>
   Ref<T> Below(const char* name) {
     last = Scene::Create(name, last ? Ref<Node>(last->GetNode()) : Ref<Node>());
@@ -64,7 +64,7 @@ TEST_F(SceneUtilsTest, SortingAndEffectsApplyToTheBranch) {
   CustomExtension::InitSkeletalAnim(root, "winter", "", false);
   EXPECT_EQ(figure->Skin() + " " + figure->CurrentAnimation(), "winter walk");
 
-  // Calls without an object do nothing.
+  // If the object is null, these functions do nothing.
   CustomExtension::SetAlpha(nullptr, 1);
   CustomExtension::PlayParticle(nullptr);
   CustomExtension::SetSortingLayer(Ref<Component>(), "Tutor");

@@ -97,7 +97,7 @@ TEST_F(UtilsTest, FilesAreWrittenWholeAndRecovered) {
 }
 
 TEST_F(UtilsTest, UnreadableFileThrowsUnlikeAMissingOne) {
-  // Reading the start of this file fails for every user.
+  // Reading these files fails at their beginning, even for the root user.
   for (const char* name : {"broken", "other"}) std::filesystem::create_symlink("/proc/self/mem", Path(name));
   EXPECT_FALSE(FileUtil::ReadAllBytes(Path("broken")));
   FileUtil::WriteAllBytes(Path("broken_temp"), "kept");
@@ -125,7 +125,7 @@ TEST_F(UtilsTest, CopyDirectoryMirrorsMatchingFiles) {
   EXPECT_FALSE(FileUtil::RenameFile(Path("b/one.txt"), "one.txt.meta"));
   EXPECT_EQ(FileUtil::ReadAllText(Path("b/one.txt.meta")), "b/one.txt.meta");
 
-  // A link is copied to its own place, not to the place of its target.
+  // The link is in a subfolder. Its copy must be in the same subfolder, not in the folder of its target.
   fs::create_symlink(Path("a/three.dat"), Path("a/deep/link.dat"));
   FileUtil::CopyDirectory(Path("a"), Path("c"), "link*", false, false);
   EXPECT_EQ(FileUtil::ReadAllText(Path("c/deep/link.dat")), "a/three.dat");

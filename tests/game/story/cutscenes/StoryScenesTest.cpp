@@ -20,7 +20,7 @@ class StoryScenesTest : public GameTest {
   StoryScenesTest() { Run(1); }
   static CutsceneManager& Scenes() { return *CutsceneManager::Current(); }
 
-  /// Taps through the dialogues until nothing blocks the map any more.
+  /// Taps through the dialogues until the blocking cut scene has ended.
   void WatchToTheEnd() {
     for (int i = 0; i < 600 && Scenes().Has(CutsceneStartType::Block); ++i) {
       Run(0.1f);
@@ -28,7 +28,7 @@ class StoryScenesTest : public GameTest {
     }
     EXPECT_FALSE(Scenes().Has(CutsceneStartType::Block)) << "it waits for ever";
   }
-  /// Checks that a scene has left nothing behind.
+  /// Checks that a cut scene has changed nothing but the look of the task's object.
   static void ExpectMapAsBefore(const std::string& task) {
     const BraeEnvController& map = **BraeEnvController::current;
     EXPECT_EQ(map.Status(), BraeEnvStatus::Normal);
@@ -51,7 +51,7 @@ TEST_F(StoryScenesTest, SceneOfEveryTaskPlaysAndLeavesTheMapFree) {
     Finish(task);
     EXPECT_TRUE(Scenes().Has(task)) << "it has no scene";
     WatchToTheEnd();
-    // An event of the story may follow.
+    // The task may have triggered an event of the story, which has a cut scene of its own.
     Run(0.1f);
     WatchToTheEnd();
     ExpectMapAsBefore(task);

@@ -25,7 +25,7 @@ TEST_F(BlackBarTest, BarsShowOnlyDuringBlockingScenes) {
   EXPECT_FALSE(Object("BlackBar/Skip/Content")->ActiveSelf());
   Run(1);
   EXPECT_FALSE(above->ActiveInScene());
-  // The bars return once a popup has closed.
+  // The bars can be shown again after they were hidden.
   EXPECT_FALSE(bars->IsShow());
   bars->Show();
   EXPECT_TRUE(above->ActiveInScene());

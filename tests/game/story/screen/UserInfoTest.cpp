@@ -28,7 +28,7 @@ constexpr const char* Bar = R"({
 class UserInfoTest : public ContentTest {
  protected:
   UserInfoTest() : ContentTest({{"templates/Bar.json", Bar}}) {
-    // Without the game's tables nothing can be saved.
+    // The tables of the game are missing here, and without them nothing can be saved.
     GameManager::Instance()->HoldSaves(true);
     GameManager::Instance()->User = UserModel::Create(true, {});
     bar_ = Assets::Instantiate("Bar")->Get<UserInfo>();
@@ -37,7 +37,7 @@ class UserInfoTest : public ContentTest {
   }
 
   static UserInfo::Params Wish(UserInfoParams params) { return std::make_shared<UserInfoParams>(params); }
-  /// Returns "coins" if they are shown, with a "+" if their button is shown, too.
+  /// Returns "coins" if the counter of coins is visible, and "+" if its plus button is.
   std::string Shown() {
     std::string shown;
     if (Object("Gold/Content")->ActiveSelf()) shown = "coins";
@@ -96,7 +96,7 @@ TEST_F(UserInfoTest, AmountOnItsWayShowsOnceItArrives) {
   Run(1.1f);
   EXPECT_FALSE(gold_->HasDelayInfo());
 
-  // An amount without a known time waits until it is removed, and doesn't open the bar.
+  // An amount whose delay isn't known stays until it is removed. It doesn't make the counter visible.
   const auto unsure = gold_->AddDelayInfo(0, 1234567, true);
   Run(1);
   EXPECT_TRUE(gold_->RemoveDelayInfo(unsure));

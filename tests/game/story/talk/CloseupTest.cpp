@@ -9,7 +9,7 @@ class CloseupTest : public GameTest {
  protected:
   CloseupTest() { Run(1); }
   static Closeup& Dialogue() { return *Closeup::Current(); }
-  /// Returns the lower and the upper edge of each line, the first line first.
+  /// Returns the lower and the upper edge of each line of the dialogue, beginning with the first line.
   static std::vector<Vec2> Lines() {
     std::vector<Vec2> edges;
     for (const Ref<UI_CloseUp>& line : Dialogue().Object().AllInChildren<UI_CloseUp>()) {

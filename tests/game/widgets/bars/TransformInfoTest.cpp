@@ -36,7 +36,7 @@ TEST_F(TransformInfoTest, ObjectTakesThePlaceForTheScreenOrientation) {
   Turn(true);
   EXPECT_EQ(look(), lying);
 
-  // A hidden object doesn't follow the screen. It takes its place once it is shown again.
+  // A hidden object doesn't react if the screen is turned. It changes its position when it is shown again.
   rect->Object().SetActive(false);
   Turn(false);
   EXPECT_EQ(look(), lying);

@@ -54,7 +54,8 @@ TEST_F(RewardCellsTest, DayShowsItsStateAndOnlyIconsOfTheLastRefresh) {
       {DailyItem::SignType::Finish, {parts[0], parts[3], parts[5]}},
   };
   for (const auto& [state, visible] : cases) {
-    // The icons of the first refresh are still being made when the second begins.
+    // Refresh twice, so that the icons of the first refresh are still being created when the second one
+    // begins.
     day->RefreshItem(state, {{"coins", 1}, {"exp", 1}, {"energy", 1}});
     day->RefreshItem(state, {{"gems", 7}, {"energy", 2}});
     Run(0.1f);
@@ -74,7 +75,7 @@ TEST_F(RewardCellsTest, MarksOfDoubledRewardsGrowOneAfterAnother) {
   EXPECT_EQ(cell->img_Tranx2->LocalScale().x, 0);
   Run(0.5f);
   EXPECT_EQ(cell->img_Tranx2->LocalScale().x, 1);
-  // The next reward uses the same labels.
+  // The next reward is shown in the same cell, with the same labels.
   cell->SetData({"gems", 2}, false, 0);
   Frame();
   EXPECT_EQ(ChildrenOf(*cell->ItemRoot()), Names{"Diamonds"});
@@ -86,7 +87,8 @@ TEST_F(RewardCellsTest, NextRewardKeepsNoMarkOrMotionOfTheLast) {
   const Ref<Item_Reward> cell = Make<Item_Reward>("Item_Reward");
   cell->SetData({"coins", 1}, false, 0);
   const Vec3 label = cell->lbl_Count->GetNode().LocalPosition();
-  // The mark is about to grow in the first case, and growing in the second.
+  // In the first case, the animation of the mark has not started yet when the reward changes. In the second
+  // case, it is running.
   for (const int place : {3, 0}) {
     cell->SetData({"coins", 1}, true, place);
     Run(0.2f);

@@ -20,7 +20,7 @@ class UIElementEffectTest : public EngineTest {
     action->role = role;
     return action;
   }
-  /// Activates the element with the actions that were added before.
+  /// Activates the element, which starts the actions that the test has added.
   UIElementEffect& Begin() {
     element->SetActive(true);
     effect->actionFinishCallback = {this, [this](bool interrupted) {

@@ -14,7 +14,7 @@ using Lines = std::vector<std::string>;
 
 class AutoScrollWindowTest : public InterfaceTest {
  protected:
-  /// Makes a window that is 900 wide and high, with a cell every 400 units.
+  /// Makes a window that is 900 wide and high, with cells at a distance of 400.
   Ref<AutoScrollWindow> Make(int cells, AutoScrollWindow::Axis axis = AutoScrollWindow::Axis::Horizontal) {
     const Ref<SceneObject> object = AddBox("Window", canvas, Red, {0, 0}, {900, 900})->Object();
     object->SetActive(false);
@@ -27,7 +27,7 @@ class AutoScrollWindowTest : public InterfaceTest {
     object->SetActive(true);
     return made;
   }
-  /// Drags by this distance, after a first movement that makes the touch count as a drag.
+  /// Drags by `units`. Moves the finger a little first, so that the touch counts as a drag.
   void DragBy(Vec2 units) {
     const Vec2 from = PixelOf({0, 0}), begin = from + glm::normalize(units) * 100.0f;
     Input::Press(0, from);
@@ -111,13 +111,13 @@ TEST_F(AutoScrollWindowTest, DotsShowTheCurrentPageAndTapsOnThemTurnPages) {
   Run(0.5f);
   EXPECT_EQ(Middle(*window), "Cell 3");
   EXPECT_EQ(dots->toggleGroup->FirstOn(), dots->toggleList[3]);
-  // When the movement is stopped early, the dot of the page that is still shown is on.
+  // If the movement to page 1 is interrupted, page 3 stays, and its dot is selected again.
   dots->toggleList[1]->SetOn(true);
   window->ClearCurrentStep();
   Run(0.5f);
   EXPECT_EQ(Middle(*window), "Cell 3");
   EXPECT_EQ(dots->toggleGroup->FirstOn(), dots->toggleList[3]);
-  // The window never rests between two cells, even if a tiny drag stops it.
+  // A short drag interrupts the movement between two cells. The window must still stop exactly at a cell.
   Tap("1");
   DragBy({10, 0});
   EXPECT_NE(Middle(*window), "none");

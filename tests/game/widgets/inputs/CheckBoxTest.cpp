@@ -11,7 +11,7 @@ using Lines = std::vector<std::string>;
 
 class CheckBoxTest : public InterfaceTest {
  protected:
-  /// Makes three boxes of this group, with only the first one on.
+  /// Makes three check boxes that belong to the group. Only the first one is on.
   template <class Box>
   std::vector<Ref<Box>> Boxes(Ref<CheckBoxGroupBase> group) {
     std::vector<Ref<Box>> boxes;
@@ -44,7 +44,7 @@ TEST_F(CheckBoxTest, ChoosingABoxSwitchesTheOthersOfItsGroupOff) {
   group->SetAllTogglesOff();
   EXPECT_FALSE(group->AnyTogglesOn() || group->allowSwitchOff());
 
-  // A hidden box doesn't belong to its group.
+  // A check box doesn't belong to its group while it is hidden.
   boxes[2]->Object().SetActive(false);
   EXPECT_THROW(group->NotifyToggleOn(boxes[2]), ArgumentError);
   boxes[2]->Object().SetActive(true);

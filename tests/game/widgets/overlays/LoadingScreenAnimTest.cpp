@@ -16,7 +16,7 @@ class LoadingScreenAnimTest : public EngineTest {
     anim->Right = Panel(7, 1);
   }
 
-  /// Makes a panel with numbered skins, whose two animations take this long.
+  /// Makes a panel with this number of skins. Each of its two animations takes `seconds`.
   static Ref<SkeletalGraphic> Panel(int skins, float seconds) {
     SkeletalData data;
     for (int i = 0; i < skins; ++i) data.skins[std::to_string(i)];

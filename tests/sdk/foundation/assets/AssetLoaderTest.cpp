@@ -41,7 +41,7 @@ class AssetLoaderTest : public ContentTest {
 };
 
 TEST_F(AssetLoaderTest, ShortNamesPreferTemplatesThenTheLastAsset) {
-  // Before the names are collected, only built-in resources are found.
+  // Until `Init` has collected the names of all assets, only built-in resources are found.
   Tell(Loader::GetTextAssetAsync("Terms"));
   Tell(Loader::GetTextAssetAsync("Note"));
   EXPECT_FALSE(Loader::InstantiatePrefab("UIPanel_Store", nullptr));
@@ -76,7 +76,7 @@ TEST_F(AssetLoaderTest, AssetStaysLoadedUntilEveryHolderReleasedIt) {
                            Loader::Release(Note1), asset.expired(), Loader::Release(Note1)}),
               ElementsAre(false, false, false, true, true, false));
 
-  // Two loads that ran at once are both released by the short name.
+  // Two assets were loaded at the same time. Each `Release` by their short name releases one of them.
   Init();
   const auto one = Loader::LoadAssetAsyncFromKey<TextAsset>(Note1 + "x");
   const std::string last = "Assets/data/b/Note.txt";
@@ -89,7 +89,7 @@ TEST_F(AssetLoaderTest, AssetStaysLoadedUntilEveryHolderReleasedIt) {
   EXPECT_TRUE(Loader::Release("Note"));
   EXPECT_FALSE(Loader::Release(""));
 
-  // An asset that was released by reference can be loaded again.
+  // An asset can be loaded again after `ReleaseAsset` was called with it.
   Loader::ReleaseAsset(Loader::LoadAssetFromKey<TextAsset>(Note1));
   EXPECT_TRUE(Loader::LoadAssetFromKey<TextAsset>(Note1));
 }

@@ -22,7 +22,7 @@ class RemoteTextureTest : public EngineTest {
  protected:
   RemoteTextureTest() { server.Reply("/img/a.png", {.body = Picture(20)}); }
 
-  /// Loads a picture and waits for it. Notes its width, or "failed".
+  /// Loads a picture from a URL and waits for it. Notes the picture's width, or "failed".
   void Load(const std::string& address) {
     RemoteTextureSystem::LoadTextureAsync(
         address, [this](const std::shared_ptr<Texture>& texture) { Note(std::to_string(texture->Width())); },
@@ -105,7 +105,7 @@ TEST_F(RemoteTextureTest, AddressNeverReachesFilesOutsideTheCache) {
   }
   EXPECT_THAT(happened, ElementsAre("20", "20", "20")) << "shown all the same";
   EXPECT_THAT(Files::List(PersistentFolder(), "*.png*"), IsEmpty());
-  // The game's own files are not taken for pictures of a host with their name.
+  // A URL whose host and path match a file of the game must not find this file in the cache.
   Files::MakeFolder(PersistentFolder() + "/device");
   for (const char* file : {"preferences.json", "device/store.db", "./device/store.db"}) {
     Files::Write(PersistentFolder() + "/" + file, "{}");
@@ -127,7 +127,7 @@ TEST_F(RemoteTextureTest, InvalidPicturesFailAndLeaveNoFile) {
   RemoteTextureSystem::LongestDownload = before;
   EXPECT_EQ(happened, std::vector<std::string>(10, "failed"));
 
-  // A text that is no web address is ignored, and neither callback is called.
+  // A text that isn't a URL of the web is ignored. Neither callback is called.
   happened.clear();
   for (const char* address : {"", "no address", "ftp://host.example/a.png"})
     RemoteTextureSystem::LoadTextureAsync(address, nullptr, [this] { Note("failed"); });

@@ -27,7 +27,7 @@ class KestrelSdkListenerTest : public SdkTest {
     else
       return "'" + value + "'";
   }
-  /// Notes the event with its values.
+  /// Notes the name and the arguments whenever the event is raised.
   template <class... Arguments>
   void Hear(const std::string& name, RunState<Multicast<Arguments...>>& event) {
     event->Add(this, [this, name](Arguments... values) {
@@ -194,7 +194,7 @@ TEST_F(KestrelSdkListenerTest, TextsArePassedOnUnchanged) {
 }
 
 TEST_F(KestrelSdkListenerTest, MessagesWithoutAListenerAreKept) {
-  // A listener whose owner is gone doesn't count.
+  // A listener whose owner was destroyed doesn't count.
   const Ref<SceneObject> gone = Scene::Create("gone");
   L::OnInAppMessageDisplayed->Add(gone.Get(), [this](const std::string& text) { Note(text); });
   gone->DestroyNow();

@@ -18,7 +18,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// Returns the value with a mark of its type.
+/// Returns the value as text that also shows its type, such as "'a'", "5L" or "0.5f".
 std::string Shown(const NativeValue& value) {
   if (std::holds_alternative<std::string>(value)) return "'" + TextOf(value) + "'";
   return TextOf(value) + (std::holds_alternative<int64_t>(value) ? "L"
@@ -26,11 +26,12 @@ std::string Shown(const NativeValue& value) {
                                                                  : "");
 }
 
-/// Notes what is sent to the service SDK.
+/// A bridge that notes all calls to the service SDK.
 class Recorder : public KestrelSdk_Android {
  public:
   std::vector<std::string> sent;
-  /// If set, also receives the calls. A method or an argument type that it lacks fails the test.
+  /// If set, it also receives the calls. The test fails if it lacks a method or if an argument has another
+  /// type.
   std::shared_ptr<NativeClass> standIn;
   bool isFailing = false;
 
@@ -55,7 +56,7 @@ class Recorder : public KestrelSdk_Android {
 
 class KestrelSdkTest : public EngineTest {
  protected:
-  /// Starts the bridge and returns how many seconds that takes.
+  /// Starts the bridge. Returns how many seconds the start takes.
   float Start() {
     const RoutineHandle start = SceneAttachment::AttachRoutine(KestrelSdk::Instance().InitAsync());
     int frames = 0;
@@ -257,7 +258,7 @@ TEST_F(KestrelSdkTest, StartWaitsForTheSdkForTenSecondsAtMost) {
   NativeSdk::Get()->Staging = [](NativeSdk::Message& message) {
     message.isDropped = message.method == "onInitialized";
   };
-  // The device's clock may change during the start.
+  // The start must take equally long if the device's clock is changed meanwhile.
   After(1000, [] { Clock::ShiftDevice(TimeSpan::FromDays(-1)); });
   After(2000, [] { Clock::ShiftDevice(TimeSpan::FromDays(1)); });
   EXPECT_NEAR(Start(), 10.5f, 0.1f);

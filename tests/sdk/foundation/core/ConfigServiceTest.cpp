@@ -19,7 +19,8 @@ using SaveData::SaveUtils;
 using testing::ElementsAre;
 using testing::StartsWith;
 
-/// The shipped document contains the server's address, so this base is constructed first.
+/// The base class of the fixture that runs the server. It is constructed first, because the configuration
+/// that ships contains the server's URL.
 struct ContentServer {
   HttpServer server;
 
@@ -51,8 +52,8 @@ class ConfigServiceTest : public ContentServer, public ContentTest {
   }
 
   static std::string Word() { return ConfigService::GetJson("word"); }
-  /// Starts the service. Returns the word in use right after the start, the methods of all requests, and the
-  /// word after the update.
+  /// Starts the service. Returns the value of "word" right after the start, the HTTP methods of all requests,
+  /// and the value of "word" after the update.
   std::vector<std::string> Start(bool firstUnRequest = false) {
     const size_t asked = server.ReceivedLines().size();
     notices_ = 0;
@@ -86,7 +87,7 @@ TEST_F(ConfigServiceTest, NewerDocumentIsFetchedOnceAndKept) {
   EXPECT_FALSE(SaveUtils::HasKey("net_config_2") || SaveUtils::HasKey("net_config_t2"))
       << "The old document stayed behind.";
 
-  // An update of the game ships a newer document.
+  // A new version of the game ships with a newer configuration.
   Ship(Document(4, "shipped anew"));
   Again();
   EXPECT_THAT(Start(), ElementsAre("shipped anew", "GET", "three"));

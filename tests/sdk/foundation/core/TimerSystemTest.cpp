@@ -51,7 +51,7 @@ TEST_F(TimerSystemTest, WaitingCallsRunAfterTheNextValidResponse) {
   ExpectError("msg:[TimerSystem.ParseServerUtc] successCB error!, uid:unknow, e:broken");
   TimerSystem::TryExcuteWithServerUtc([this] {
     Note("first");
-    // The clock is synced by now, so this call runs at once.
+    // The server's time is known now, so this callback is called immediately.
     TimerSystem::TryExcuteWithServerUtc(Say("inner"));
     throw UsageError("broken");
   });

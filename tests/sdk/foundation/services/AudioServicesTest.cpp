@@ -21,7 +21,7 @@ class AudioServicesTest : public EngineTest {
     const std::unique_ptr<std::istream> sound = Assets::Load<AudioClip>("Button")->Open();
     return AudioClip::Decode({std::istreambuf_iterator<char>(*sound), {}}, name);
   }
-  /// Returns the number of sources in the pool, and of those that play.
+  /// Returns the number of audio sources in the pool, and how many of them are playing.
   std::pair<size_t, int> Pool() {
     const Ref<SceneObject> root = Object("AudioSourcePool");
     int playing = 0;
@@ -62,7 +62,7 @@ TEST_F(AudioServicesTest, OneShotSoundsShareAFewSources) {
   Run(clip->Length() + 0.1f);
   EXPECT_EQ(Pool(), std::pair(size_t{11}, 0));
 
-  // The source that would be used next was destroyed meanwhile.
+  // Destroy the source that would be used next.
   Object("AudioSourcePool")->GetNode().Child(10)->Object().DestroyNow();
   AudioSystem::PlayOnce(clip, 1);
   EXPECT_EQ(Pool(), std::pair(size_t{10}, 1));
@@ -81,7 +81,7 @@ TEST_F(AudioServicesTest, MusicAlternatesBetweenTwoChannels) {
     return names;
   };
 
-  // The replaced clip is released, unless the new one has the same name.
+  // The clip that was playing is released, unless the new clip has the same name.
   const AssetHandle handle = Assets::Open<AudioClip>("BGM_Scenes");
   const SoundClip music = handle->Get<AudioClip>();
   controller->PlayMusic(music);
@@ -130,7 +130,7 @@ TEST_F(AudioServicesTest, CatalogueRemovesSpacesFromNames) {
   catalogue.RemoveEmptySound();
   EXPECT_THAT(names(), ElementsAre("Tap=Produce"));
 
-  // A controller plays sounds by name. The sounds of `AudioService` are switched off.
+  // `AudioController` plays sounds by their names, even if the sounds of `AudioService` are switched off.
   const Ref<AudioController> controller = MakeController(5);
   controller->PlaySound("Tap");
   controller->SetConfiguration(std::make_shared<AudioSoundConfigAsset>(catalogue));

@@ -21,7 +21,8 @@ class OspreyHttpHelperTest : public EngineTest {
         },
         fields, std::move(file));
   }
-  /// Steps frames until all requests are done, since the network needs real time.
+  /// Steps frames until all requests are done. The network needs real time, which the simulated clock doesn't
+  /// replace.
   void WaitForAll() {
     const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(10);
     while (awaited_ > 0 && std::chrono::steady_clock::now() < latest) {
@@ -80,7 +81,7 @@ TEST_F(OspreyHttpHelperTest, AtMostFourRequestsRunAtOnce) {
   OspreyHttpHelper::RecycleRequestCount();
   EXPECT_EQ(OspreyHttpHelper::GetCurTotalRequestCount(), 0);
 
-  // Requests that end with their helper free their places.
+  // If the helper is destroyed, its requests no longer count towards the limit.
   for (int i = 0; i < 6; ++i) helper->MakeRequest(server.Address("/slow"), nullptr);
   helper->Object().DestroyNow();
   EXPECT_EQ(OspreyHttpHelper::GetCurTotalRequestCount(), 0);

@@ -62,7 +62,7 @@ TEST_F(ServicesTest, RemoteValuesAreCachedUntilTheNextUpdate) {
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_Int("absent", 5), 0);
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_String("other"), "");
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_String("word"), "abc");
-  // The cache keeps the type that was read last.
+  // The cache keeps a value in the type in which it was last read.
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_Int("word"), 0);
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_String("word"), "0");
   device->Send("onRemoteConfigPrepared");
@@ -116,10 +116,10 @@ TEST_F(ServicesTest, SupportServiceIsAskedForRepliesEachMinute) {
   };
   SDKHelper::HelpEngagement("project", "player", "", tell);
   SDKHelper::HelpEngagement("project", "other", "{}", tell);
-  // Each call replaces the previous one.
+  // Each call of `HelpEngagement` replaces the previous one.
   SDKHelper::HelpEngagement("project", "player", "{}", tell);
   for (int i = 0; i < 305; ++i) Engine::Step(1);
-  // Without an address, the request fails, too.
+  // Without a URL, the request fails.
   SDKHelper::ServiceAddress->clear();
   for (int i = 0; i < 60; ++i) Engine::Step(1);
   const std::string asked = " POST https://support.example.com/replies projectId=project&customerId=player";

@@ -41,7 +41,7 @@ class LayeredViewsTest : public ContentTest {
     return std::make_shared<UIDataBase>(
         UIDataBase{.AssetId = name, .UniqueId = "1", .Prio = priority, .VisibleType = visible});
   }
-  /// Returns the open views, lowest first. Covered views are in brackets.
+  /// Returns the names of the open views, the lowest first. Names of covered views are in brackets.
   std::vector<std::string> Views() const {
     std::vector<std::string> views;
     for (const Ref<AUIView>& view : layer->GetVisibleViews())
@@ -69,7 +69,7 @@ TEST_F(LayeredViewsTest, QueuedViewsOpenOneAfterAnother) {
   Frame();
   EXPECT_THAT(Happened(), ElementsAre("show Shop_1", "Popup has Shop_1"));
 
-  // The view closes itself through its layer.
+  // `ClosePanel` closes the view through its layer.
   dynamic_cast<UIPanelBase&>(*layer->GetVisibleView("Shop_1")).ClosePanel();
   EXPECT_EQ(shop->State, UIState::Closed);
   EXPECT_EQ(mail->State, UIState::Scheduled) << "the later request took its place";
@@ -119,7 +119,7 @@ TEST_F(LayeredViewsTest, FailingViewDoesntBlockTheOthers) {
 TEST_F(LayeredViewsTest, ClosedViewIsReusedForTheNextRequest) {
   layer->Open(Ask("Kept"));
   const Ref<AUIView> view = layer->GetVisibleView("Kept_1");
-  // A view that is closed before its first frame never shows.
+  // A view that is closed before its first frame is never shown.
   layer->Close(Ask("Kept"));
   Frame();
   EXPECT_THAT(Happened(), ElementsAre("load Kept_1", "hide Kept_1"));

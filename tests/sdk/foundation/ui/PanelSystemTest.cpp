@@ -52,7 +52,7 @@ class TestPanel : public UIBase {
   }
 };
 
-/// A panel system that keeps one panel for each template name, and has none for "Nothing".
+/// A panel system that keeps a panel for each template name. It has no panel for "Nothing".
 class TestSystem : public UISystemBase<TestSystem> {
  public:
   Telling tell;
@@ -69,7 +69,7 @@ class TestSystem : public UISystemBase<TestSystem> {
     panel->OnEditorValidate();
     return panel;
   }
-  /// Marks panels as shown before, so that their next show needs no first frame.
+  /// Marks panels as initialized. They then show immediately instead of after one frame.
   void Prepare(const std::vector<std::string>& names) {
     for (const std::string& name : names) Panel(name)->IsInit = true;
   }
@@ -139,7 +139,7 @@ TEST_F(PanelSystemTest, ShowAndHideCallBackAtEachStepInOrder) {
   EXPECT_FALSE(system.HasUI());
   EXPECT_FALSE(system.Panel("Shop")->Object().ActiveSelf());
 
-  // A kept panel needs no first frame.
+  // The panel was kept, so it shows immediately instead of after one frame.
   system.ShowUI(Ask("Shop"));
   EXPECT_THAT(Happened(), ElementsAre("showing Shop"));
   EXPECT_TRUE(system.Panel("Shop")->Object().ActiveSelf());
@@ -159,7 +159,7 @@ TEST_F(PanelSystemTest, RepeatedRequestIsIgnoredOnlyWhileItIsBeingShown) {
   EXPECT_THAT(Happened(), ElementsAre("shown Shop", "showing Shop", "showing Mail"));
   Run(0.2f);
 
-  // Hiding removes the panel wherever it is in the list.
+  // `HideUI` also removes a panel that isn't the topmost one.
   system.HideUI("Shop");
   Run(0.2f);
   EXPECT_EQ(system.Open(), "Mail");
@@ -235,7 +235,7 @@ TEST_F(PanelSystemTest, PanelRequestedWhileItHidesStaysOpen) {
   Run(0.3f);
   EXPECT_THAT(happened, testing::Contains("end"));
   EXPECT_TRUE(system.Panel("Shop")->Object().ActiveSelf());
-  // A panel that requests itself again at the end of its hide.
+  // The callback at the end of the hide animation requests the same panel again.
   const auto request = Ask("Shop", "again");
   request->SetHideCallBack(nullptr, [this](UIBase&) { system.ShowUI(Ask("Shop")); });
   system.ShowUI(request);
@@ -246,7 +246,7 @@ TEST_F(PanelSystemTest, PanelRequestedWhileItHidesStaysOpen) {
   system.HideUI("Shop");
   Run(0.2f);
   EXPECT_FALSE(system.HasUI());
-  // A panel that is hidden in the frame before its first show.
+  // Hide a panel before the frame in which it is shown for the first time.
   system.ShowUI(Ask("Mail"));
   system.HideUI("Mail");
   system.ShowUI(Ask("Mail"));
@@ -269,7 +269,7 @@ TEST_F(PanelSystemTest, FailureOfOnePanelDoesntStopTheOthers) {
   Run(0.2f);
   Happened();
 
-  // Callbacks may fail, and panels may be destroyed together with their scene.
+  // Callbacks may throw errors, and panels may be destroyed together with their scene.
   const auto fail = [](UIBase&) { throw UsageError("no such shop"); };
   const auto request = Ask("Shop");
   request->SetShowCallBack(fail, fail);
@@ -286,7 +286,7 @@ TEST_F(PanelSystemTest, FailureOfOnePanelDoesntStopTheOthers) {
   Ref<UIBase> top;
   EXPECT_TRUE(system.IsFirstUI("Gift", top));
 
-  // A panel that was never requested has no callbacks.
+  // This panel was shown without a request, so it has no callbacks.
   system.HideUI(system.Panel("Stray"));
   Run(0.2f);
   EXPECT_FALSE(system.Panel("Stray")->Object().ActiveSelf());
@@ -358,7 +358,7 @@ TEST_F(PanelSystemTest, OnlyTheTopPanelDimsWhatIsBehind) {
 TEST_F(PanelSystemTest, GroupsFadeOnlyIfTheirAlphaChanges) {
   const Ref<TestPanel> panel = system.Panel("Shop");
   panel->SetMaskGroupAlpha(false, true);
-  // The fade hasn't changed the alpha yet, so the mask counts as shown.
+  // The fade is still at its start, so the mask counts as visible.
   panel->SetMaskGroupAlpha(true, true);
   Run(0.2f);
   EXPECT_EQ(panel->Mask()->Alpha(), 0);

@@ -45,7 +45,8 @@ TEST_F(UIExtensionTest, PressedButtonShrinksAndSpringsBack) {
   Run(0.1f);
   EXPECT_FLOAT_EQ(ScaleOf(face), 1.5f);
 
-  // Deactivating a pressed button restores the scale of its target, and changes nothing else.
+  // If a button is deactivated while it is pressed, the scale of its target is restored. Nothing else
+  // changes.
   Input::Press(0, finger);
   Run(0.04f);
   button->SetActive(false);
@@ -57,7 +58,8 @@ TEST_F(UIExtensionTest, PressedButtonShrinksAndSpringsBack) {
 TEST_F(UIExtensionTest, ButtonBreathesUntilPressed) {
   const Ref<SceneObject> button = Make("Breath");
   std::vector<float> scales;
-  // After a second of rest: the scale at the end of each step, and of the first step of the next round.
+  // Wait until the animation starts. Then note the scale at the end of each of its steps, and after the first
+  // step of its repetition.
   for (const float wait : {1.0f, 0.35f, 0.55f, 0.35f, 0.35f, 0.35f}) {
     Run(wait);
     scales.push_back(ScaleOf(button));

@@ -35,13 +35,14 @@ TEST_F(UtilTest, GetInstanceFindsOrMakesTheSingleton) {
   ExpectError("there should never be more than 1 singleton");
   EXPECT_EQ(Keeper::GetInstance(), first);
   EXPECT_EQ(Keeper::GetInstance(), first);
-  // If the instance ends by anything but Dispose, the game counts as ending.
+  // If the instance is destroyed without `Dispose`, the singleton assumes that the game is ending, and
+  // creates no new instance.
   first->Object().DestroyNow();
   EXPECT_FALSE(Keeper::GetInstance());
 }
 
 TEST_F(UtilTest, ListenersHearOfFramesAndPausesUntilRemoved) {
-  // A failing listener doesn't stop the others.
+  // If a listener throws an error, the other listeners are still called.
   const Delegate<> broken([] { throw UsageError("broken"); });
   SceneAttachment::AddUpdateListener(broken);
   Delegate<> once;

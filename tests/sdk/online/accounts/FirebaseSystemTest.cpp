@@ -36,7 +36,7 @@ class FirebaseSystemTest : public Osprey::SdkTest {
     Accounts().SignInAuto(Noting("ok"), NotingFailure());
     return Happened();
   }
-  /// Drops the phone's messages with this method.
+  /// Drops all messages from the phone with this method name.
   void Lose(std::string_view method) {
     device->Staging = [method](NativeSdk::Message& message) { message.isDropped = message.method == method; };
   }
@@ -50,7 +50,8 @@ TEST_F(FirebaseSystemTest, SignInTellsWhichCopyOfTheProgressToTrust) {
   EXPECT_TRUE(Accounts().CanUploadCloudData());
   EXPECT_EQ(FirebaseSystem::LastCache_FirebaseID(), "") << "An account without a name can't be told apart.";
 
-  // Linking another provider to the account doesn't finish a download that is still to be done.
+  // The saved game in the cloud has not been downloaded yet. Linking another provider to the account doesn't
+  // change that.
   Accounts().SetDownloadCloudDataFinish(false);
   Accounts().SignIn_WithFackbook(Noting("ok"), NotingFailure());
   EXPECT_EQ(Happened(), List{"ok Success"});
@@ -58,7 +59,7 @@ TEST_F(FirebaseSystemTest, SignInTellsWhichCopyOfTheProgressToTrust) {
   EXPECT_EQ(FirebaseSystem::LastCache_FirebaseID(), Accounts().FirebaseID()) << "Now it has one.";
 
   Again();
-  // Error reports name the player even before the sign-in.
+  // Error reports contain the player's id even before the player is signed in.
   ExpectError("uid:" + FirebaseSystem::LastCache_FirebaseID());
   Osprey::LogUtils::LogErrorToSDK("lost");
   EXPECT_EQ(SignIn(), List{"ok Success"});
@@ -82,7 +83,7 @@ TEST_F(FirebaseSystemTest, RelinkingAProviderSwitchesToItsAccount) {
 
   Accounts().SignIn_WithEmail("ann@example.com", "secret", Noting("ok"), NotingFailure());
   EXPECT_EQ(Happened(), List{"fail ChangeAccountManual, password belongs to another account"});
-  // A failed relink doesn't affect the next sign-in.
+  // If relinking the provider fails, the next sign-in still works.
   device->Staging = [](NativeSdk::Message& message) {
     message.method = "onFirestoreConnectError";
     message.text = "ERROR_NETWORK|";
@@ -90,7 +91,7 @@ TEST_F(FirebaseSystemTest, RelinkingAProviderSwitchesToItsAccount) {
   Accounts().RelinkLastChooseProvider(Noting("ok"), NotingFailure());
   EXPECT_EQ(Happened(), List{"fail ERROR_NETWORK, "});
   device->Staging = nullptr;
-  // The phone may report its connection again before the player agrees.
+  // The phone may report its connection once more before the player has agreed.
   device->Send("onFirestoreConnected");
   Happened();
   Accounts().RelinkLastChooseProvider(Noting("ok"), NotingFailure());
@@ -195,7 +196,7 @@ TEST_F(FirebaseSystemTest, DocumentsAreNotMixedUpBetweenAccounts) {
   Accounts().SetFirestoreAsync("notes", R"({"of":"first"})");
   Accounts().SignIn_WithEmail("ann@example.com", "secret", nullptr, nullptr);
   Run(0.3f);
-  // The second account signs in while the response for the first one is still on its way.
+  // Sign in to the second account while the response for the first one is still on its way.
   device->Staging = [](NativeSdk::Message& message) {
     if (message.method == "onFirestoreReadData")
       message.delay = message.text.find("first") != std::string::npos ? 2 : 0;
@@ -221,7 +222,7 @@ TEST_F(FirebaseSystemTest, RequestsDuringAnAccountChangeAreRefused) {
   Run(0.3f);
   device->CallStatic("signOutFirestore", {});
   change("ben");
-  // The phone has changed the account, but the game wasn't told yet.
+  // The phone has already changed the account, but has not told the game yet.
   Accounts().ReadFirestoreAsync("notes", Noting("read"), Noting("read refused"));
   Accounts().UpdateFirestoreAsync("notes", "key", "{}", Noting("updated"), Noting("update refused"));
   Accounts().SetFirestoreAsync(
@@ -229,7 +230,7 @@ TEST_F(FirebaseSystemTest, RequestsDuringAnAccountChangeAreRefused) {
   EXPECT_EQ(happened, (List{"read refused default", "update refused key", "set refused"}));
   Happened();
 
-  // A lost response holds back the next account's read, which fails when the account changes again.
+  // The next account's read waits for this response, which is lost. It fails when the account changes again.
   Lose("onFirestoreReadData");
   Accounts().ReadFirestoreAsync("notes", Noting("ben"), Noting("ben failed"));
   change("ann");

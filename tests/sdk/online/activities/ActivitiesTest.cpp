@@ -30,7 +30,8 @@ class ActivitiesTest : public Osprey::SdkTest {
               {ActivityType::CycleGift2, "gifts", "activities", "cyclegift2"}};
     }
   };
-  /// Returns the configuration of a window that began `hoursAgo` and lasts a day, with this many packs.
+  /// Returns the configuration of an activity with this number of packs. It began `hoursAgo` hours ago and
+  /// lasts a day.
   static std::string Gifts(double hoursAgo, int packs, int cycle = 0) {
     const DateTime start = Clock::UtcNow().AddHours(-hoursAgo);
     return Json(Json::Object{
@@ -48,7 +49,7 @@ class ActivitiesTest : public Osprey::SdkTest {
         All(), [this] { Note("up"); }, [this] { Note("failed"); });
     Run(0.1f);
   }
-  /// Steps frames of a minute, since nothing but time passes.
+  /// Lets this many hours pass, in frames of one minute each.
   static void Pass(int hours) {
     for (int minute = 0; minute < 60 * hours + 1; ++minute) Engine::Step(60);
   }

@@ -22,7 +22,7 @@ TEST(ActivityUtilsTest, FindsTheWindowThatContainsTheTime) {
       {january(10), january(1), january(1), january(8), -7, none},
       {january(10), january(1), january(1), january(8), 2'000'000'000, none},
       {january(2).AddDays(365 * 28), january(1), january(1), january(2), 1, none},
-      // Announced two days ahead.
+      // The activity is announced two days before it starts.
       {january(14), january(1), january(3), january(8), 12, january(15)},
       {january(2), january(4), january(3), january(8), 0, none},
   };

@@ -23,7 +23,7 @@ class MailSystemTest : public Osprey::SdkTest {
  protected:
   MailSystemTest() { Begin(); }
   void Begin() {
-    // Saves each gift in the store, like the wallet.
+    // Save each gift in the store, as the game does with its currencies.
     *Osprey::Mail::MailGifts::Give = [](const auto& gift) {
       for (const auto& pack : gift.Rewards())
         SaveUtils::SetInt("has " + pack.Name, SaveUtils::GetInt("has " + pack.Name) + pack.Num);
@@ -36,7 +36,7 @@ class MailSystemTest : public Osprey::SdkTest {
     });
     accounts.SignInAuto(nullptr, nullptr);
   }
-  /// Switches to the player's other phone, which has a store of its own.
+  /// Continues on the player's other phone, which has a saved game of its own.
   void TakeOtherPhone() {
     device = nullptr;
     LeaveAndReturn(0, [this] {
@@ -87,7 +87,7 @@ class MailSystemTest : public Osprey::SdkTest {
     return std::exchange(happened, {});
   }
 
-  /// Changes the phone's account at once. The game is told later.
+  /// Changes the phone's account immediately. The game is only told later.
   void ChangeTo(const std::string& player) {
     device->CallStatic("setSignInProvider", std::vector<NativeValue>{"password", player, ""});
     device->CallStatic("signIn", {});
@@ -95,9 +95,10 @@ class MailSystemTest : public Osprey::SdkTest {
   void PlayOnTwoPhones(const List& players);
 };
 
-/// Claims mails at random, while responses are late, wrong or lost, phones are killed and swapped, and older
-/// towns are restored from the cloud. With one player, responses also come twice; with several, the account
-/// changes at any time. At the end each town must have each gift exactly once.
+/// Claims mails at random on two phones. Meanwhile, responses are late, wrong or lost, the game is killed,
+/// and earlier saved games are restored from the cloud. With one player, responses can also arrive twice.
+/// With several players, the account can change at any time. At the end, each saved game must have each gift
+/// exactly once.
 void MailSystemTest::PlayOnTwoPhones(const List& players) {
   constexpr int Mails = 12;
   const auto signIn = [this](const std::string& player, float seconds) {
@@ -166,7 +167,7 @@ void MailSystemTest::PlayOnTwoPhones(const List& players) {
     if (oneIn(5)) KillPhone();
     if (oneIn(4)) MailSystem::Instance().RefreshMail();
   }
-  // The second phone's player claims what is left, and the first phone gets it, too.
+  // Claim all mails that are left, on one phone after the other.
   for (int phone = 0; phone < 3; ++phone) {
     TakeOtherPhone();
     for (const std::string& player : players) {
@@ -268,7 +269,7 @@ TEST_F(MailSystemTest, MailsToEverybodyReachEachPlayerOnce) {
 }
 
 TEST_F(MailSystemTest, ClaimUnderAClockMonthsAheadLosesNoMail) {
-  // Both phones have loaded the account's lists before.
+  // Load the account's list of mails on both phones.
   for (int phone = 0; phone < 2; ++phone) {
     Run(0.5f);
     TakeOtherPhone();
@@ -296,7 +297,7 @@ TEST_F(MailSystemTest, ClaimUnderAClockMonthsAheadLosesNoMail) {
 
 TEST_F(MailSystemTest, MessageDocumentAnnouncesANewMail) {
   Run(0.5f);
-  // A time far in the future, sent by mistake.
+  // Set a time far in the future, as if it had been sent by mistake.
   device->CallStatic("setFirestore",
                      std::vector<NativeValue>{"messages", R"({"mail_message": 900000000000000000})"});
   Run(0.5f);

@@ -11,7 +11,7 @@ namespace {
 
 using Type = InAppMessagePackType;
 
-/// A message system that shows each message as soon as the screen is free.
+/// A message system that shows the next message whenever `isScreenFree` is true.
 class Messages : public InAppMessageSystemBase<Messages> {
  public:
   std::vector<std::string> shown;

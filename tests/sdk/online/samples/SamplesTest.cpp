@@ -11,7 +11,8 @@ namespace {
 using Osprey::InAppMessage::InAppMessagePackSampleHostStart;
 using Osprey::InAppMessage::InAppMessagePackSampleUI;
 
-/// Runs on the game's own content, which has a plain look for every field.
+/// Runs with the content that ships with the game. It has a plain template for each type of field, from which
+/// the layouts of the samples are generated.
 class SamplesTest : public EngineTest {
  protected:
   SamplesTest() {
