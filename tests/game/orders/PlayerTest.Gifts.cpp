@@ -48,7 +48,7 @@ bool PlayerTest::TakeAGift() {
   if (!looksAround_) return false;
   looksAround_ = ClaimAStage() || ClaimAPage() || OpenAPresent() || TakeFromTheShop() || TakeAnOffer() ||
                  TakeFromTheRing();
-  // Claim only one mail in each visit, because the cloud responds later.
+  // The cloud's response to a claim arrives later, so claim only one mail in each visit.
   if (const auto mails = MailSystem::Instance().GetShowEmails(); !looksAround_ && !mails.empty())
     MailSystem::Instance().SetMailReceived(mails.front(), nullptr);
   return looksAround_;

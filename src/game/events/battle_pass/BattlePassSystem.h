@@ -90,8 +90,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   /// Raises the score to that of the last stage.
   void BuySpeedUpPackage();
 
-  /// Returns the state of a reward, and the reward itself in `reward`. `pointIndex` is the stage minus 1; -1
-  /// is the gift row above the first stage.
+  /// Returns the state of a reward, and stores the reward in `reward`. `pointIndex` is the number of the
+  /// stage minus 1, or -1 for the gift row above the first stage.
   BattlePassRewardState GetRewardStateInPoint(bool isFree, int32_t pointIndex, MergeRewardItem& reward) const;
   /// Grants a reward, whose icon flies from `worldPos`. Returns false if it can't be claimed.
   bool TryClaimReward(bool isFree, int32_t pointIndex, Vec3 worldPos);

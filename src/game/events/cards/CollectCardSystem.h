@@ -128,8 +128,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
 
   // --- Packs ----------------------------------------------------------------------------------------------
 
-  /// Draws the cards of a pack and adds them to the album. If no season is open, the cards are drawn but not
-  /// added.
+  /// Opens a pack: chooses its cards at random, adds them to the album and returns their names. If no season
+  /// is open, the cards are not added.
   std::vector<std::string> OpenCardPackage(const std::string& packageName);
   void AddCardByList(const std::vector<std::string>& cardNameList);
   /// Offers the rewards of the groups that the last pack has completed. The panel calls it once the player
@@ -221,8 +221,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   const JokeyCardSaveData* OldestJoker(const JokerTest& fits = nullptr) const;
   const JokeyCardSaveData* OldestJoker(bool isGold) const;
   enum class Among { AllCards, MissingCards };
-  /// Draws a card with the tag that is not in `drawn` yet, and appends it to `drawn`. If `heedsWeek` is true,
-  /// cards of later weeks are left out.
+  /// Chooses a random card with the tag that is not in `drawn` yet, and appends it to `drawn`. If `heedsWeek`
+  /// is true, cards of later weeks are left out.
   void DrawByTag(const std::string& tag, Among among, bool heedsWeek, std::vector<std::string>& drawn) const;
   /// Draws an entry of the pool and returns its card tag. If the entry is another pool, draws from that pool.
   /// Empty if there is nothing to draw.

@@ -14,7 +14,8 @@ class PlayCutsceneBahaviour : public IBehaviour {
 
   void Execute() override;
   void Interrupt() override;
-  /// Also true if the scene was destroyed, so that the next behaviour begins.
+  /// Returns whether the scene has ended. Also true if the scene was destroyed, so that the next behaviour
+  /// begins.
   bool IsDone() override { return *isDone || !cutscene_; }
 
  private:

@@ -21,7 +21,8 @@ class EnergyPropertyBaseView : public PropertyView<EnergyStruct> {
   Ref<SceneObject> icon;
 
   void OnPramasChanged(bool showPlus, bool show, bool shownBefore);
-  /// Lets the player press the counter after it has appeared, if its plus button is visible.
+  /// Called when the counter's animation has ended. Makes the counter pressable if its plus button is
+  /// visible.
   void ButtonActionFinishCallback(bool interrupted);
 
   virtual void OnClick() {}

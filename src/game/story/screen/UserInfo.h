@@ -54,7 +54,7 @@ class UserInfo : public UICacheInfo {
   /// Replaces `_defaultEnergyPropertyView` if it is set.
   Ref<EnergyPropertyBaseView> _currEnergyPropertyView;
 
-  /// The counters that wait for an amount.
+  /// The counters that are shown in any case, because an amount is still on its way to them.
   UserInfoParams _propertyParams;
   Params _baseParams;
   /// All requests. The last one applies.

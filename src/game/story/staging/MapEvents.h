@@ -79,7 +79,8 @@ class MapCameraOperationEvent : public TimelineGlobalEvent {
 enum class CameraMode : int32_t { Smooth, Instant };
 ENUM_NAMES(CameraMode, Smooth, Instant)
 
-/// Moves the camera after a target until it has reached it. The scene continues in the meantime.
+/// Moves the camera towards a target, which may be moving, until it has reached it. The scene continues in
+/// the meantime.
 class CameraFollowTarget : public TimelineGlobalSpringEvent {
  public:
   using Mode = CameraMode;

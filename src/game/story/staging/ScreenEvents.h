@@ -60,7 +60,7 @@ class UserInfoEvent : public TimelineGlobalEvent {
 };
 ENUM_NAMES(UserInfoEvent::Behaviour, Show, Hide)
 
-/// Hides the actor, a button at the side of the town's screen. Unused by this game.
+/// Hides a button at the side of the town's screen. The actor is the button. Unused by this game.
 class SideButtonHide : public TimelineActorEvent {
  public:
   void Trigger(const Ref<SceneObject>& actor) override;

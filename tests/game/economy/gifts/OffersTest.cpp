@@ -138,7 +138,8 @@ class OffersTest : public GameTest {
   }
 };
 
-/// Whatever happens, the offer is granted as often as its saved state says.
+/// Whatever happens, the player gets the rewards of an offer only if the saved game says that they have taken
+/// it.
 TEST_F(OffersTest, OffersAreTakenOnceDespiteDoubleTapsKillsAndClockChanges) {
   constexpr double Day = 86400;
   const struct {
