@@ -20,7 +20,7 @@ class ActivityDefinition {
   enum class ActType : int32_t { None, DailySign, Batterpass, Chessboard, ThemeTask, LuckWheel };
 
   int32_t ActId = 0;
-  /// The name of the theme; empty for activities that aren't theme tasks.
+  /// The name of the theme. Used only for theme tasks.
   std::string Type;
   ThemeTaskConfig::ActType ThemeTaskType = ThemeTaskConfig::ActType::general;
   /// The story task that unlocks the activity. For theme tasks, an empty id means that no story task is

@@ -17,7 +17,7 @@ class UIPanel_OpenCardPakageData : public UIPanelDataBase {
         openPackAction(std::move(opened)) {}
 
   std::string cardPackName;
-  /// Called when the pack was opened. Removes the pack from the board or the reward box.
+  /// Called when the pack was opened. Removes the pack from the reward box.
   std::function<void()> openPackAction;
 };
 
