@@ -16,6 +16,8 @@ const OrderedMap<std::string, std::string> pairs = {{"Type_1", "A_a1"},   {"Type
 
 }  // namespace
 
+bool UI_BookToggle_Item::IsPage(const std::string& type) { return pairs.Has(type); }
+
 void UI_BookToggle_Item::Info(const std::string& type) {
   if (const std::string* const thing = pairs.Find(type)) shown_.Show(*thing, icon);
 }

@@ -16,6 +16,8 @@ class UI_BookToggle_Item : public Component {
 
   /// Shows the icon for a kind of items. Shows none if the kind is unknown.
   void Info(const std::string& type);
+  /// Whether the book has an icon for the value of a `BookType` cell.
+  static bool IsPage(const std::string& type);
   void SetRedPoint(bool active) { redPoint->SetActive(active); }
 
   HAS_MEMBERS(UI_BookToggle_Item)

@@ -4,6 +4,7 @@
 
 #include "base/Guard.h"
 #include "base/Log.h"
+#include "game/app/tables/TableChecks.h"
 #include "game/board/bags/StorageDefinition.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/MergeLevelDefinition.h"
@@ -124,6 +125,10 @@ void GameConfig::LoadAllConfig() {
     }
   }
   for (const Reader& reader : NeedTables) RunGuarded(reader.name, reader.read);
+  // A newer document from the server may name what only a later version of the game has.
+  const bool isShipped = Osprey::Config::ConfigService::IsShipped();
+  *CheckRows = isShipped ? CheckNames : nullptr;
+  if (isShipped) TellUnpackedTables();
   TellUnreadColumns();
 }
 

@@ -158,12 +158,14 @@ void WithCell(const std::string& table, const TableRow& row, std::string_view co
 }
 
 void TellUnreadColumns() {
-  for (auto& [table, seen] : *SeenTables)
+  for (auto& [table, seen] : *SeenTables) {
+    if (*CheckRows) (*CheckRows)(table, seen.rows);
     for (const TableRow& row : seen.rows)
       for (const auto& [column, cell] : row.cells.Entries())
         if (seen.columns.insert(column).second)
           Log::Warning("[GameConfig] " + table + ", row " + row.id + ": nothing reads the column \"" +
                        column + "\"");
+  }
   SeenTables->Clear();
 }
 

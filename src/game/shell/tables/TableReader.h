@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "base/EnumNames.h"
+#include "base/RunState.h"
 #include "base/TypeName.h"
 #include "toolkit/json/CustomJSONObject.h"
 
@@ -162,6 +163,8 @@ void WithCell(const std::string& table, const TableRow& row, std::string_view co
 /// Logs each column that has cells but was never read, mostly because of a misspelt name, with the first row
 /// that has it. Call it after all readers have run, since a table may have several.
 void TellUnreadColumns();
+/// Called by `TellUnreadColumns` with the rows of each table that was read.
+inline RunState<std::function<void(const std::string& table, const std::vector<TableRow>& rows)>> CheckRows;
 
 template <class Row>
 void ReadRow(Row& read, const std::string& table, const TableRow& row, const TableColumns<Row>& columns) {

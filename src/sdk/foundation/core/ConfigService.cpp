@@ -63,6 +63,7 @@ void ConfigService::Accept(std::string text, const Promises::PromiseRef<>& promi
     return;
   }
   model_->ConfigInfo = document;
+  model_->Shipped = document;
   model_->Version = document->Version();
   model_->CdnRemoteUrl = ConfigDocument::TextOf(*document->Find("remoteUrl"));
   LoadNetConfig();

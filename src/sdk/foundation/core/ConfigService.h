@@ -21,6 +21,8 @@ struct ConfigModel {
   int64_t Version = 0;
   /// The document; nullptr until a valid one was loaded.
   std::shared_ptr<const ConfigDocument> ConfigInfo;
+  /// The document that ships with the game; expires when a newer one replaces it.
+  std::weak_ptr<const ConfigDocument> Shipped;
   std::string CdnRemoteUrl;
   std::string ETagLastStr;
 };
@@ -35,6 +37,8 @@ class ConfigService {
   /// no request to the server.
   static Promises::PromiseRef<> Initialize(bool firstUnRequest = false);
   static void LoadNetConfig();
+  /// Whether the document in use is the one that ships with the game, not a newer one from the server.
+  static bool IsShipped() { return model_->ConfigInfo && model_->ConfigInfo == model_->Shipped.lock(); }
 
   /// Returns an entry as text: objects and lists as JSON, and an empty string if there is no such entry.
   /// First searches for the key in lower case, then for the key as it is.

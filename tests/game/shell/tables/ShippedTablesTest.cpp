@@ -1,9 +1,8 @@
 #include <algorithm>
+#include <gmock/gmock.h>
 #include <numeric>
 #include <set>
 
-#include "base/Numbers.h"
-#include "base/Utf.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentJson.h"
 #include "engine/assets/Texts.h"
@@ -12,6 +11,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/ui/Styles.h"
+#include "game/app/tables/TableChecks.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
@@ -20,7 +20,6 @@
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/goals/experience/UIPanel_LevelUp.h"
 #include "game/map/areas/AreaConfig.h"
-#include "game/map/objects/MapObjectConfig.h"
 #include "game/orders/customers/RandomOrderDefinition.h"
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/orders/customers/TaskOrderSystem.h"
@@ -28,6 +27,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/rewards/MergeRewardItem.h"
+#include "game/shell/tables/TableReader.h"
 #include "game/story/talk/CloseupConfig.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "support/GameTest.h"
@@ -45,139 +45,29 @@ class ShippedTablesTest : public GameTest {
   }
 };
 
-bool IsItem(const std::string& name) { return MergeItemDefinition::Find(name) != nullptr; }
 bool IsAsset(const std::string& name) { return AssetSystem::Instance().ContainsKey(name); }
 bool IsTerm(const std::string& name) { return Texts::Find(name).has_value(); }
-bool IsFamily(const std::string& name) {
-  return std::ranges::count(MergeItemDefinition::SameKindInOrder, name) > 0;
-}
-bool IsTask(const std::string& name) { return TaskConfig::Current().GetItem(name) != nullptr; }
-bool IsInTown(const std::string& name) { return MapObjectConfig::Current().GetItem(name) != nullptr; }
-bool IsArea(const std::string& name) { return AreaConfig::Current().GetItem(name) != nullptr; }
-/// Returns whether packs of cards can draw `name`: it is the tag of a card, or another pool.
-bool IsDrawn(const std::string& name) {
-  const CollectCardSystem& cards = CollectCardSystem::Instance();
-  return cards.cardListByTag.Has(name) || cards.pondDic.Has(name);
-}
-/// Returns whether `name` is a reward, or a loot table or a range of items that leads to a reward.
-bool IsReward(const std::string& name) { return MergeRewardItem::GetRandomItem(name).IsKnown(); }
-/// Returns whether `name` is an item for the board, or a loot table or a range of items that leads to one.
-bool IsThing(const std::string& name) { return IsItem(MergeRewardItem::GetRandomName(name)); }
 
-/// A column whose cells contain names, and the function that tells whether a name exists. If a table has
-/// several such columns, their names may end in numbers.
-struct Names {
-  const char* table;
-  const char* column;
-  bool (*exists)(const std::string& name);
-};
-const Names Columns[] = {
-    {"MergeObjectConfig", "PrefabName", IsAsset},
-    {"MergeObjectConfig", "Key - Name", IsTerm},
-    {"MergeObjectConfig", "Key - Desc", IsTerm},
-    {"MergeObjectConfig", "Key - Chain", IsTerm},
-    {"MergeObjectConfig", "SameKind", IsFamily},
-    {"MergeObjectConfig", "Default Output", IsItem},
-    {"MergeObjectConfig", "Origin", IsItem},
-    {"MergeObjectConfig", "FixdSpawn", IsItem},
-    {"MergeObjectConfig", "BubbleDieCoin", IsItem},
-    {"MergeObjectConfig", "Pond", IsReward},
-    {"MergeObjectConfig", "Strength", IsReward},
-    {"MergeObjectConfig", "DieCreate", IsThing},
-    {"MergeObjectConfig", "AutomaticOutput", IsThing},
-    {"MergeObjectConfig", "EatenProps", IsThing},
-    {"SpecialEatenPropsPond", "PrefabName", IsItem},
-    {"SpecialEatenPropsPond", "EatenProps", IsThing},
-    {"MergeMapConfig", "Prefab", IsItem},
-    {"LootTable", "Item_", IsReward},
-    {"LevelAndReward", "Reward", IsReward},
-    {"LevelAndReward", "store", IsItem},
-    {"order", "Price", IsItem},
-    {"order", "Reward", [](const std::string& name) { return name == "calc" || IsReward(name); }},
-    {"order", "Conditions_Target_1",
-     [](const std::string& name) {
-       int32_t level = 0;
-       return TryParseInt32(name, level) || IsItem(name) ||
-              TaskOrderFixedDefinition::TotalDefinitionDict->Has(name);
-     }},
-    {"RandomOrder", "Uid", [](const std::string& name) { return IsTerm("Orders/" + name); }},
-    {"RandomOrder", "Price", IsItem},
-    {"RandomOrder", "Reward", IsReward},
-    {"TimedOrder", "Price", IsItem},
-    {"TimedOrder", "Reward", IsReward},
-    {"TaskConfig", "active", IsTask},
-    {"TaskConfig", "areaId", IsArea},
-    {"TaskConfig", "need_items", IsItem},
-    {"TaskConfig", "reward_exp", IsReward},
-    {"TaskConfig", "reward_item", IsReward},
-    {"TaskConfig", "TaskDescribe", IsTerm},
-    {"CharactorMoveAnimConfig", "id", IsInTown},
-    {"TalkConfig", "objectId", IsInTown},
-    {"TalkConfig", "talkKey", IsTerm},
-    {"TalkConfig", "talkKey_inactive", IsTerm},
-    {"CollectCards", "Prefab", IsAsset},
-    {"CollectCards", "Pond", IsDrawn},
-    {"CollectCards", "Key_Name", IsTerm},
-    {"CollectCards", "Group_Icon", IsAsset},
-    {"CollectCards", "Group_Name", IsTerm},
-    {"Lootable_CollectCards", "Default_Item", IsDrawn},
-    {"Lootable_CollectCards", "Item_", IsDrawn},
-    {"AreaConfig", "active",
-     [](const std::string& name) { return name == "PendingEditing" || IsTask(name); }},
-    {"AreaConfig", "finish", IsTask},
-    {"AreaConfig", "Reward", IsReward},
-    {"AreaConfig", "K-Title", IsTerm},
-    {"leaderboard", "Reward", IsReward},
-    {"MergeBattlepass", "Reward_Free", IsReward},
-    {"MergeBattlepass", "Reward_Unlock", IsReward},
-    {"MergeShopPayConfig", "Default Reward", IsReward},
-    {"MergeGiftBagConfig", "Reward", IsReward},
-    {"MergeGiftBagConfig", "PagName", IsTerm},
-    {"MergeShopPayConfig", "Icon Prefab", IsAsset},
-};
-
-bool IsOf(const Names& names, const std::string& column) {
-  const size_t numbered = column.find_last_not_of("0123456789") + 1;
-  return column == names.column || column.substr(0, numbered) == names.column;
-}
-
-/// Returns the names in a cell, such as "Coin_1" and "EXP_1" for "Coin_1,2;EXP_1".
-std::vector<std::string> NamesIn(const Json& cell) {
-  std::vector<std::string> names;
-  if (cell.IsList())
-    for (const Json& one : cell.Elements()) names.push_back(one.ToText());
-  else
-    names = Split(cell.ToText(), ";");
-  for (std::string& name : names) name = name.substr(0, name.find(','));
-  std::erase(names, "");
-  return names;
-}
-
-/// Returns the rows of a table, which is either a list of rows or has them in a sheet.
-std::vector<Json> RowsIn(const Json& table) {
-  if (table.IsList()) return table.Elements();
-  std::vector<Json> rows;
-  for (const JsonMember& row : table.Members().front().value.Members()) rows.push_back(row.value);
-  return rows;
-}
-
-TEST_F(ShippedTablesTest, EveryNameInTheTablesExists) {
-  // The player knows only one item. Even then, every range of items must lead to an item.
-  GameManager::Instance()->TryNewDiscoveryItem("A_a1");
+TEST_F(ShippedTablesTest, ShippedTablesLogNoErrors) {
   OpenAlbum();
+  EXPECT_THAT(log, ::testing::IsEmpty());
+}
+
+/// A column that is misspelt in the list of checks would never be checked.
+TEST_F(ShippedTablesTest, EveryColumnWithNamesIsChecked) {
   const Json document =
       Json::Parse(*Files::Read(Engine::Options().contentFolder + "/Resources/net_config.json"));
-  for (const Names& names : Columns) {
-    int found = 0;
-    for (const Json& row : RowsIn(document[names.table]))
-      for (const JsonMember& cell : row.Members()) {
-        if (!IsOf(names, cell.name)) continue;
-        ++found;
-        for (const std::string& name : NamesIn(cell.value))
-          EXPECT_TRUE(names.exists(name))
-              << names.table << ", " << cell.name << ": " << name << " in " << row.Text();
-      }
-    EXPECT_TRUE(found > 0) << names.table << " has no column " << names.column;
+  for (const NameColumn& names : NameColumns()) {
+    const std::string table(names.table), column(names.column);
+    SCOPED_TRACE(table + ", " + column);
+    EXPECT_NE(document[table].Text().find("\"" + column), std::string::npos) << "no row has the column";
+    log.clear();
+    CustomJSONObject cells = CustomJSONObject::CreateDict();
+    cells.Set(column, "Nonsense");
+    CheckNames(table, {{"First", cells}});
+    ASSERT_EQ(log.size(), 1u);
+    EXPECT_THAT(log[0], ::testing::StartsWith("[GameConfig] " + table + ", row First, \"" + column +
+                                              "\": \"Nonsense\" names no "));
   }
 }
 
@@ -190,7 +80,8 @@ TEST_F(ShippedTablesTest, EveryAlbumPageHasARewardAndItsPacksAndJokersExist) {
   for (const auto& [name, rewards] : cards.totalRewardDic) {
     EXPECT_TRUE(name == "final" || cards.cardGroupDic.Has(name)) << name << " is no page";
     for (const auto& reward : rewards.Rewards())
-      EXPECT_TRUE(IsReward(reward.Name) && IsAsset(reward.Name)) << reward.Name << " of " << name;
+      EXPECT_TRUE((MergeRewardItem{reward.Name, 1, ""}.IsKnown()) && IsAsset(reward.Name))
+          << reward.Name << " of " << name;
   }
   for (const auto& [name, pack] : cards.cardPackageDic)
     EXPECT_TRUE(CollectCardSystem_Quillon::IsCollectCardItem(name)) << name;
