@@ -11,6 +11,7 @@
 #include "game/board/view/BubbleItem.h"
 #include "game/board/view/MergeItem.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 
@@ -28,6 +29,9 @@ template <class T>
 bool IsGone(const Ref<T>& view) {
   return !view || view->Object().IsDestroyed();
 }
+
+/// Returns the template that shows the item: a wrapped present if the item has none.
+std::string PictureOf(const std::string& item) { return MergeRewardItem{item, 1, ""}.ShowRewardPrefabName(); }
 
 /// Makes the node a child of the parent, at its position and in natural size.
 void Place(Node& node, const Ref<Node>& parent) {
@@ -63,14 +67,14 @@ Ref<MergeItem> AssetSystem::SpawnMergeItem(const std::string& templateName, Ref<
     return {};
   }
   if (const Ref<MergeItem> pooled = TakeMergeItem(templateName, parent)) return pooled;
-  return BuildMergeItem(templateName, Instantiate(templateName, parent), parent);
+  return BuildMergeItem(templateName, Instantiate(PictureOf(templateName), parent), parent);
 }
 
 void AssetSystem::SpawnMergeItemAsync(const std::string& templateName, Ref<Node> parent,
                                       std::function<void(Ref<MergeItem>)> callback) {
   if (templateName.empty()) return Log::Error("[SpawnMergeItem] prefab name is null");
   if (const Ref<MergeItem> pooled = TakeMergeItem(templateName, parent)) return callback(pooled);
-  InstantiateAsync(templateName, parent,
+  InstantiateAsync(PictureOf(templateName), parent,
                    [templateName, parent, callback = std::move(callback)](Ref<SceneObject> picture) {
                      if (const Ref<MergeItem> view = BuildMergeItem(templateName, picture, parent))
                        callback(view);
@@ -99,7 +103,8 @@ Ref<MergeItem> AssetSystem::BuildMergeItem(const std::string& templateName, Ref<
 }
 
 Ref<MergeItem> AssetSystem::CreatePoolMergeItem(const std::string& templateName) {
-  const Ref<MergeItem> view = BuildMergeItem(templateName, Instantiate(templateName, PoolRoot()), PoolRoot());
+  const Ref<MergeItem> view =
+      BuildMergeItem(templateName, Instantiate(PictureOf(templateName), PoolRoot()), PoolRoot());
   if (view) view->Object().SetActive(false);
   return view;
 }

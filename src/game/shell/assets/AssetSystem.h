@@ -34,10 +34,10 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
 
   // --- Views of the board, defined in AssetSystem.MergeItems.cpp -------------------------------
 
-  // Pools of item views, by the item's template. A view from the pool is inactive, a new view is active.
+  // Pools of item views, by the item's template. A view from the pool is inactive, a new view is active. An
+  // item without a template is shown as a wrapped present.
   Ref<MergeItem> SpawnMergeItem(const std::string& templateName, Ref<Node> parent);
-  /// Passes a view to the callback once its template is loaded. If there is no such template, the callback is
-  /// never called.
+  /// Passes a view to the callback once its template is loaded.
   void SpawnMergeItemAsync(const std::string& templateName, Ref<Node> parent,
                            std::function<void(Ref<MergeItem>)> callback);
   /// Returns the view to its pool, or destroys it if `cycle` is false.

@@ -45,7 +45,7 @@ TEST_F(AssetSystemTest, FreeViewsOfAnItemAreKeptAndReused) {
 
   ExpectError("[SpawnMergeItem] prefab name is null");
   EXPECT_FALSE(assets.SpawnMergeItem("", board->GetNode()));
-  EXPECT_FALSE(assets.SpawnMergeItem("Nonsense", board->GetNode()));
+  EXPECT_EQ(assets.SpawnMergeItem("Nonsense", board->GetNode())->mainIconSprite->Name(), "Icon_Present");
 }
 
 TEST_F(AssetSystemTest, DestroyedViewIsNeverReused) {
