@@ -64,13 +64,21 @@ void UI_TutorShowTips::OnEndTutor(UI_TutorLayer& layer) {
 // --- Checks of the data ---------------------------------------------------------------------
 
 std::string UI_TutorStart::CheckMember() const {
-  return FadeInTime_ < 0 || GoNextTutorTime_ < 0 ? "时间不能为负数!" : "";
+  return FadeInTime_ < 0 || GoNextTutorTime_ < 0
+             ? "时间不能为负数! (FadeInTime or GoNextTutorTime is below 0)"
+             : "";
 }
-std::string UI_TutorEnd::CheckMember() const { return FadeInTime_ < 0 ? "遮挡层渐隐时间不能为负数!" : ""; }
-std::string UI_TutorDelayTime::CheckMember() const { return DelayTime_ < 0 ? "延迟时间不能为负数!" : ""; }
+std::string UI_TutorEnd::CheckMember() const {
+  return FadeInTime_ < 0 ? "遮挡层渐隐时间不能为负数! (FadeInTime is below 0)" : "";
+}
+std::string UI_TutorDelayTime::CheckMember() const {
+  return DelayTime_ < 0 ? "延迟时间不能为负数! (DelayTime is below 0)" : "";
+}
 std::string UI_TutorShowTips::CheckMember() const {
-  if (AutoGoNextTutorTime < 0 || TouchGoNextTutorDelayTime < 0) return "时间不能为负数!";
-  return AutoGoNextTutorTime == 0 && !CanTouchGoNextTutor ? "展示永远不会结束!" : "";
+  if (AutoGoNextTutorTime < 0 || TouchGoNextTutorDelayTime < 0)
+    return "时间不能为负数! (AutoGoNextTutorTime or TouchGoNextTutorDelayTime is below 0)";
+  return AutoGoNextTutorTime == 0 && !CanTouchGoNextTutor ? "展示永远不会结束! (neither time nor tap ends it)"
+                                                          : "";
 }
 
 }  // namespace tansy

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "engine/tween/Sequence.h"
 #include "engine/ui/Canvas.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -25,6 +26,8 @@ Cell ToCell(Vec2 position) { return {static_cast<int>(position.x), static_cast<i
 
 /// Whether the cell is valid. Columns and rows are counted from 1.
 bool IsOnBoard(Vec2 cell) { return cell.x >= 1 && cell.y >= 1; }
+
+std::string TextOf(Cell cell) { return Format("({0}, {1})", cell.x, cell.y); }
 
 /// Returns the data of the open board; nullptr if the board is closed.
 std::shared_ptr<MergeMapData> OpenBoard() {
@@ -59,23 +62,28 @@ UI_TutorTargetStep::Opening UI_TutorBoardStep::Over(const MergeMapData& board, C
 }
 
 std::string UI_TutorBoardStep::CheckMember() const {
-  return std::min({MaskAddUp, MaskAddDown, MaskAddLeft, MaskAddRight}) < 0 ? "遮罩区域扩展非法" : "";
+  return std::min({MaskAddUp, MaskAddDown, MaskAddLeft, MaskAddRight}) < 0
+             ? "遮罩区域扩展非法 (a MaskAdd value is below 0)"
+             : "";
 }
 
 // --- Taps ---------------------------------------------------------------------------------
 
 void UI_TutorMergeClick::OnBeginTutor(UI_TutorLayer& layer) {
   const auto board = OpenBoard();
+  if (!board) return UI_TutorManager::GiveUp("the board is closed");
   Cell cell = ToCell(ClickMapPos);
-  if (board && IsClickTargetItem) {
+  if (IsClickTargetItem) {
     cell = {};
     for (const auto& [place, item] : board->itemDataDict)
       if (cell == Cell() &&
           std::ranges::find(TargetItemNameList, item->PrefabName) != TargetItemNameList.end())
         cell = place;
   }
-  const Ref<SceneObject> item = board ? ItemIn(*board, cell) : Ref<SceneObject>();
-  if (!item) return UI_TutorManager::ForceEndTutor();
+  const Ref<SceneObject> item = ItemIn(*board, cell);
+  if (!item)
+    return UI_TutorManager::GiveUp(IsClickTargetItem ? "no item of TargetItemNameList is on the board"
+                                                     : "there is no item in the cell " + TextOf(cell));
   *UI_TutorManager::curMergeClickPos = cell;
   MakeTouchable(item);
   Open(layer, Over(*board, cell));
@@ -92,26 +100,31 @@ void UI_TutorMergeClick::OnEndTutor(UI_TutorLayer& layer) {
 }
 
 std::string UI_TutorMergeClick::CheckMember() const {
-  if (IsClickTargetItem ? TargetItemNameList.empty() : !IsOnBoard(ClickMapPos)) return "点击位置非法";
-  return ClickTimes < 1 ? "点击次数非法" : UI_TutorBoardStep::CheckMember();
+  if (IsClickTargetItem ? TargetItemNameList.empty() : !IsOnBoard(ClickMapPos))
+    return "点击位置非法 (ClickMapPos is below 1, or TargetItemNameList is empty)";
+  return ClickTimes < 1 ? "点击次数非法 (ClickTimes is below 1)" : UI_TutorBoardStep::CheckMember();
 }
 
 // --- Drags --------------------------------------------------------------------------------
 
 void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
   const auto board = OpenBoard();
+  if (!board) return UI_TutorManager::GiveUp("the board is closed");
   const Cell from = ToCell(DragStartPos), to = ToCell(DragEndPos);
-  const Ref<SceneObject> item = board ? ItemIn(*board, from) : Ref<SceneObject>();
+  const Ref<SceneObject> item = ItemIn(*board, from);
   Ref<SceneObject> end;
-  if (board && !DragToBag) end = Ground(*board, to);
-  if (board && DragToBag) {
+  if (!DragToBag) end = Ground(*board, to);
+  if (DragToBag) {
     const Ref<Node> screen = UISystem::Instance().uiPanel_Merge->GetNode();
     if (const Ref<Node> bag = TransformExtension::GetChildByName(screen, BagControlName, true))
       end = bag->Object();
   }
-  // The item may be boxed up if the player has already used the board before this tutorial.
-  if (!item || !end || !end->ActiveInScene() || !board->itemDataDict.At(from)->IsFree())
-    return UI_TutorManager::ForceEndTutor();
+  // The item may be boxed up if the player has used the board before the tutorial.
+  if (!item || !board->itemDataDict.At(from)->IsFree())
+    return UI_TutorManager::GiveUp("there is no free item in the cell " + TextOf(from));
+  if (!end || !end->ActiveInScene())
+    return UI_TutorManager::GiveUp(DragToBag ? "the board has no \"" + BagControlName + "\""
+                                             : "there is no cell " + TextOf(to));
   *UI_TutorManager::curMergeDragStartPos = from;
   if (!DragToBag) *UI_TutorManager::curMergeDragEndPos = to;
   if (NotUseMaskLayer) layer.SetAlpha(0);
@@ -165,9 +178,9 @@ void UI_TutorMergeDrag::OnEndTutor(UI_TutorLayer& layer) {
 }
 
 std::string UI_TutorMergeDrag::CheckMember() const {
-  if (!IsOnBoard(DragStartPos)) return "拖拽起点位置非法";
-  if (DragToBag && BagControlName.empty()) return "背包UI控件名称非法";
-  if (!DragToBag && !IsOnBoard(DragEndPos)) return "拖拽终点位置非法";
+  if (!IsOnBoard(DragStartPos)) return "拖拽起点位置非法 (DragStartPos is below 1)";
+  if (DragToBag && BagControlName.empty()) return "背包UI控件名称非法 (BagControlName is empty)";
+  if (!DragToBag && !IsOnBoard(DragEndPos)) return "拖拽终点位置非法 (DragEndPos is below 1)";
   return UI_TutorBoardStep::CheckMember();
 }
 

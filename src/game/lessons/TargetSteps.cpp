@@ -180,7 +180,10 @@ UI_TutorTargetStep::Opening UI_TutorTouchUIObjet::OpeningFor(const Ref<SceneObje
 
 void UI_TutorTouchUIObjet::OnBeginTutor(UI_TutorLayer& layer) {
   const Ref<SceneObject> control = FindControl();
-  if (!control) return UI_TutorManager::ForceEndTutor();
+  if (!control)
+    return UI_TutorManager::GiveUp(
+        "the panel " + WindowName_ + " isn't open, or has no \"" +
+        (mControlFindType_ == ControlFindType::ePath ? ControlPath_ : ControlName_) + "\"");
   if (NotUseMaskLayer) layer.SetAlpha(0);
   *UI_TutorManager::IsTutorialClickStoreItem = IsClickStoreItem;
   MakeTouchable(control);
@@ -188,7 +191,7 @@ void UI_TutorTouchUIObjet::OnBeginTutor(UI_TutorLayer& layer) {
   const Ref<MergeController> board = *MergeController::CurrentController;
   if (FocusMergeSelectedItem && board && board->currentSelectItemData) {
     const Ref<MergeItem> view = board->currentSelectItemData->ItemGO;
-    if (!view) return UI_TutorManager::ForceEndTutor();
+    if (!view) return UI_TutorManager::GiveUp("the selected item can't be seen");
     OpenSecond(layer, {.target = PlaceOf(view->Object()), .size = FocusMaskImageSize_},
                {FocusMaskImage_, FocusMaskImageType_, FocusMaskImageEnterAction_, FocusMaskImageOutAction_});
   }
@@ -203,9 +206,10 @@ void UI_TutorTouchUIObjet::OnEndTutor(UI_TutorLayer& layer) {
 }
 
 std::string UI_TutorTouchUIObjet::CheckMember() const {
-  if (WindowName_.empty()) return "窗体名称非法";
-  if (mControlFindType_ == ControlFindType::eName) return ControlName_.empty() ? "控件名称非法" : "";
-  return ControlPath_.empty() ? "控件路径非法" : "";
+  if (WindowName_.empty()) return "窗体名称非法 (WindowName is empty)";
+  if (mControlFindType_ == ControlFindType::eName)
+    return ControlName_.empty() ? "控件名称非法 (ControlName is empty)" : "";
+  return ControlPath_.empty() ? "控件路径非法 (ControlPath is empty)" : "";
 }
 
 }  // namespace tansy

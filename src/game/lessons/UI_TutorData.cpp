@@ -6,6 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
 #include "engine/core/SceneObject.h"
+#include "game/lessons/BasicSteps.h"
 #include "game/lessons/UI_TutorLayer.h"
 
 namespace tansy {
@@ -26,13 +27,21 @@ UI_TutorAtomData UI_TutorAtomData::Clone(std::string name, std::string descripti
   return copy;
 }
 
+bool UI_TutorAtomData::CanBegin() const {
+  return steps.empty() || dynamic_cast<const UI_TutorStart*>(steps.front().get());
+}
+
 std::shared_ptr<const UI_TutorData> UI_TutorData::GetData() {
   const auto data = Assets::Load<UI_TutorData>("UI_TutorData");
   if (!data) return nullptr;
-  for (const UI_TutorAtomData& tutorial : data->tutorials)
+  for (const UI_TutorAtomData& tutorial : data->tutorials) {
+    if (!tutorial.CanBegin())
+      Log::Error("UI_TutorData, \"" + tutorial.Name +
+                 "\", step 1: it has to be a UI_TutorStart; the tutorial never runs");
     for (size_t i = 0; i < tutorial.steps.size(); ++i)
       if (const std::string mistake = tutorial.steps[i]->CheckMember(); !mistake.empty())
         Log::Error("UI_TutorData, \"" + tutorial.Name + "\", step " + std::to_string(i + 1) + ": " + mistake);
+  }
   return data;
 }
 

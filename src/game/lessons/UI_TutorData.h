@@ -50,6 +50,8 @@ struct UI_TutorAtomData {
   bool GoesOn = false;
   std::vector<std::shared_ptr<UI_TutorAtomBaseData>> steps;
 
+  /// Whether the first step is a `UI_TutorStart`. Without the layer that it shows, a tutorial never ends.
+  bool CanBegin() const;
   size_t GetDataCount() const { return steps.size(); }
   /// Returns the step at this index; nullptr if the index is past the end.
   std::shared_ptr<const UI_TutorAtomBaseData> GetDataByIndex(size_t index) const {

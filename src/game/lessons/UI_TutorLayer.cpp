@@ -116,7 +116,7 @@ void UI_TudorTouchZoneFollow::Follow(float seconds) {
     if (!opening_.takesTouches) return;
     mUI_TutorLayer_->Filter()->SetEnable(false);
     missing_ += seconds;
-    if (missing_ >= Patience) UI_TutorManager::ForceEndTutor();
+    if (missing_ >= Patience) UI_TutorManager::GiveUp("its target can't be seen");
     return;
   }
   missing_ = 0;

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <utility>
 
+#include "base/Format.h"
 #include "base/Log.h"
 #include "engine/core/Scene.h"
 #include "game/lessons/UI_TutorLayer.h"
@@ -29,7 +30,8 @@ Ref<UI_TutorLayer> UI_TutorManager::Layer() {
   if (*layer_) return *layer_;
   const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("TudorLayer");
   if (!object || !object->Get<UI_TutorLayer>()) {
-    Log::Error("教学层初始化失败,教学模块将无法正常使用");
+    Log::Error(
+        "教学层初始化失败,教学模块将无法正常使用 (there is no template TudorLayer; no tutorial can run)");
     return {};
   }
   object->Persist();
@@ -41,15 +43,21 @@ Ref<UI_TutorLayer> UI_TutorManager::Layer() {
 void UI_TutorManager::RunTutorWithName(const std::string& name, std::function<void()> endCallBack) {
   if (*isTutorClose) return;
   ShowAnalytics(name);
-  if (IsTutoring()) return Log::Warning("当前教学未结束,新教学未能正常进行!");
+  if (IsTutoring())
+    return Log::Warning("当前教学未结束,新教学未能正常进行! (" + name +
+                        " doesn't run, because another tutorial is running)");
   if (!*data_) *data_ = UI_TutorData::GetData();
-  if (!*data_) return Log::Error("教学数据初始化失败,教学模块将无法正常使用");
-  if (const UI_TutorAtomData* const tutorial = (*data_)->GetTutorAtomData(name))
+  if (!*data_)
+    return Log::Error(
+        "教学数据初始化失败,教学模块将无法正常使用 (there is no UI_TutorData; no tutorial can run)");
+  if (const UI_TutorAtomData* const tutorial = (*data_)->GetTutorAtomData(name);
+      tutorial && tutorial->CanBegin())
     RunTutor(TutorialRef(*data_, tutorial), std::move(endCallBack));
 }
 
 void UI_TutorManager::RunTutor(TutorialRef tutorial, std::function<void()> endCallBack) {
-  if (tutorial->steps.empty()) return Log::Warning("当前教学内容为空,新教学未能正常进行!");
+  if (tutorial->steps.empty())
+    return Log::Warning("当前教学内容为空,新教学未能正常进行! (" + tutorial->Name + " has no steps)");
   if (!Layer()) return;
   *run_ = {std::move(tutorial), -1, nullptr, {}};
   if (endCallBack) AddTutorEndAction(std::move(endCallBack));
@@ -118,6 +126,13 @@ void UI_TutorManager::ForceEndTutor() {
   if (!*layer_) return;
   EndCurrentTutor();
   if (*ForceEndTutorAppendCallback) (*ForceEndTutorAppendCallback)();
+}
+
+void UI_TutorManager::GiveUp(const std::string& reason) {
+  if (IsTutoring())
+    Log::Warning(Format("UI_TutorData, \"{0}\", step {1}: {2}; the tutorial ends here", run_->tutorial->Name,
+                        run_->index + 1, reason));
+  ForceEndTutor();
 }
 
 void UI_TutorManager::CloseTutor() {

@@ -48,6 +48,8 @@ class UI_TutorManager {
   static void EndCurrentTutor();
   /// Aborts the running tutorial, then calls `ForceEndTutorAppendCallback`.
   static void ForceEndTutor();
+  /// Aborts the running tutorial because its current step can't do its work, and logs the reason.
+  static void GiveUp(const std::string& reason);
 
   /// Aborts the running tutorial. No other tutorial can start until `OpenTutor` is called.
   static void CloseTutor();

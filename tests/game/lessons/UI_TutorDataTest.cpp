@@ -38,9 +38,17 @@ TEST(UI_TutorDataTest, InvalidStepReportsItsMistake) {
       {"type": "UI_TutorMergeDrag"}]}]})"));
   std::vector<std::string> mistakes;
   for (const auto& step : data.tutorials.front().steps) mistakes.push_back(step->CheckMember());
-  EXPECT_EQ(mistakes, (std::vector<std::string>{"延迟时间不能为负数!", "展示永远不会结束!", "窗体名称非法",
-                                                "控件路径非法", "控件路径非法", "点击位置非法",
-                                                "遮罩区域扩展非法", "背包UI控件名称非法", ""}));
+  EXPECT_EQ(mistakes, (std::vector<std::string>{
+                          "延迟时间不能为负数! (DelayTime is below 0)",
+                          "展示永远不会结束! (neither time nor tap ends it)",
+                          "窗体名称非法 (WindowName is empty)",
+                          "控件路径非法 (ControlPath is empty)",
+                          "控件路径非法 (ControlPath is empty)",
+                          "点击位置非法 (ClickMapPos is below 1, or TargetItemNameList is empty)",
+                          "遮罩区域扩展非法 (a MaskAdd value is below 0)",
+                          "背包UI控件名称非法 (BagControlName is empty)",
+                          "",
+                      }));
 }
 
 }  // namespace

@@ -164,7 +164,7 @@ void MergeItem::PutIntoBag() {
     if (Tutorial::IsTutoring()) Tutorial::GoNextTutor();
   } else {
     if (Tutorial::IsTutoring())
-      Tutorial::ForceEndTutor();
+      Tutorial::GiveUp("the bag is full");
     else
       ShowTip(Texts::Get("Obj/code/Backpack/Text1"));
     return ReturnToSelfGridPos(true);

@@ -10,7 +10,7 @@ RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorClickAreaUI)
 void UI_TutorClickAreaUI::OnBeginTutor(UI_TutorLayer& layer) {
   const Ref<MapManager> map = MapManager::Current();
   const Ref<Node> target = map ? map->GetNode().FindChild(ControlPath_) : Ref<Node>();
-  if (!target) return UI_TutorManager::ForceEndTutor();
+  if (!target) return UI_TutorManager::GiveUp("the town has no \"" + ControlPath_ + "\"");
   const Ref<MapCamera> camera = map->mapCamera();
   const float farther = camera ? camera->CurrOrthographicSizePercent() : 0;
   Open(layer, {.target = PlaceOf(target->Object()),

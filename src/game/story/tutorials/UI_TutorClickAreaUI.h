@@ -15,7 +15,9 @@ class UI_TutorClickAreaUI : public UI_TutorTargetStep {
   Vec2 MaskImageSize_{100, 100};
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
-  std::string CheckMember() const override { return ControlPath_.empty() ? "控件路径非法" : ""; }
+  std::string CheckMember() const override {
+    return ControlPath_.empty() ? "控件路径非法 (ControlPath is empty)" : "";
+  }
   DERIVED_MEMBERS(UI_TutorClickAreaUI, UI_TutorTargetStep, ControlPath_, MaskImageSize_)
 };
 

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "base/Json.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/view/UIPanel_Merge.h"
@@ -67,6 +69,35 @@ TEST_F(TutorialsTest, LessonEndsIfItsItemIsSold) {
     Run(6);
     EXPECT_FALSE(UI_TutorManager::IsTutoring());
   }
+}
+
+TEST_F(TutorialsTest, StepThatCannotWorkSaysWhy) {
+  const auto expectReason = [this](const std::string& step, const std::string& reason) {
+    log.clear();
+    Teach(step);
+    Run(1);
+    EXPECT_THAT(log,
+                ::testing::ElementsAre("UI_TutorData, \"\", step 2: " + reason + "; the tutorial ends here"));
+    EXPECT_FALSE(UI_TutorManager::IsTutoring());
+  };
+  expectReason(R"({"type": "UI_TutorTouchUIObjet", "WindowName": "UIPanel_Shop", "ControlName": "btn_By"})",
+               R"(the panel UIPanel_Shop isn't open, or has no "btn_By")");
+  expectReason(R"({"type": "UI_TutorClickAreaUI", "ControlPath": "Garden/Wel"})",
+               R"(the town has no "Garden/Wel")");
+  expectReason(R"({"type": "UI_TutorMergeClick"})", "the board is closed");
+  OpenBoard("A_a3", {4, 3});
+  expectReason(R"({"type": "UI_TutorMergeClick", "ClickMapPos": [99, 3]})",
+               "there is no item in the cell (99, 3)");
+  expectReason(
+      R"({"type": "UI_TutorMergeClick", "IsClickTargetItem": true, "TargetItemNameList": ["A_a33"]})",
+      "no item of TargetItemNameList is on the board");
+  expectReason(R"({"type": "UI_TutorMergeDrag", "DragStartPos": [99, 3]})",
+               "there is no free item in the cell (99, 3)");
+  expectReason(R"({"type": "UI_TutorMergeDrag", "DragStartPos": [4, 3], "DragEndPos": [99, 3]})",
+               "there is no cell (99, 3)");
+  expectReason(
+      R"({"type": "UI_TutorMergeDrag", "DragStartPos": [4, 3], "DragToBag": true, "BagControlName": "Bga"})",
+      R"(the board has no "Bga")");
 }
 
 TEST_F(TutorialsTest, ObjectsAndCallbacksAreRegisteredByName) {
