@@ -45,6 +45,12 @@ void Animator::OnCreate() {
   if (layers_.empty() && !start_.empty()) Play(start_);
 }
 
+void Animator::OnEditorValidate() {
+  if (data_ && !start_.empty() && !data_->states.Has(start_))
+    Log::Warning("[Animator] " + Object().Path() + ": its data has no state \"" + start_ +
+                 "\"; nothing moves");
+}
+
 Animator::Layer& Animator::At(int layer) {
   const auto index = static_cast<size_t>(std::max(layer, 0));
   if (index >= layers_.size()) layers_.resize(index + 1);

@@ -78,6 +78,8 @@ class Animator final : public Component, public Animated {
 
   void OnCreate() override;
   void OnActivate() override { Wake(); }
+  /// Logs a start state that the data lacks.
+  void OnEditorValidate() override;
 
   HAS_MEMBERS(Animator)
 

@@ -12,6 +12,7 @@ class SkeletalAnim final : public Renderer, public SkeletalPlayer {
  public:
   void OnCreate() override { Begin(); }
   void OnActivate() override { Wake(); }
+  void OnEditorValidate() override { CheckNames(); }
   void Paint(Painter& painter) override;
 
   using MembersSelf = SkeletalAnim;
@@ -30,6 +31,7 @@ class SkeletalGraphic final : public Graphic, public SkeletalPlayer {
  public:
   void OnCreate() override;
   void OnActivate() override { Wake(); }
+  void OnEditorValidate() override { CheckNames(); }
   void Paint(Painter& painter) override;
   Vec2 PreferredSize() const override;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/Log.h"
 #include "engine/core/Lifecycle.h"
 #include "engine/core/SceneObject.h"
 #include "engine/graphics/Painter.h"
@@ -31,6 +32,11 @@ Pose Gesture(std::string_view name, double seconds) {
   return {};
 }
 
+/// Whether `Gesture` moves a figure for an animation of this name.
+bool IsGesture(std::string_view name) {
+  return name.starts_with("idle") || name.starts_with("walk") || name.starts_with("happy");
+}
+
 }  // namespace
 
 // --- Tracks ------------------------------------------------------------------------
@@ -55,6 +61,17 @@ void SkeletalPlayer::SetData(std::shared_ptr<const SkeletalData> data) {
 
 void SkeletalPlayer::Begin() {
   if (tracks_.empty()) Play(0, animation_, loop_);
+}
+
+void SkeletalPlayer::CheckNames() {
+  if (!data_) return;
+  const auto warn = [this](const std::string& problem) {
+    Log::Warning("[SkeletalPlayer] " + Self().Object().Path() + ": its data has no " + problem);
+  };
+  if (!animation_.empty() && !Known(animation_) && !IsGesture(animation_))
+    warn("animation \"" + animation_ + "\"; the figure stands still");
+  if (!skin_.empty() && !data_->skins.Has(skin_))
+    warn("skin \"" + skin_ + "\"; the figure looks as without one");
 }
 
 SkeletalPlayer::Track& SkeletalPlayer::Start(int number, const std::string& name, bool loop) {

@@ -77,6 +77,8 @@ class SkeletalPlayer : public Animated {
  protected:
   /// Plays the start animation, unless a track is already in use.
   void Begin();
+  /// Logs a start animation or skin that the data lacks.
+  void CheckNames();
   /// Paints the limbs with the painter's current placement and tint.
   void PaintFigure(Painter& painter) const;
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Log.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/layout/LayoutGroup.h"
 #include "toolkit/ui_animation/GameActionManager.h"
@@ -64,8 +65,11 @@ float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
     return 0;
   }
   const bool isEnter = type == UIActionType::eEnter;
-  const GameActionManager::Record record = GameActionManager::Instance().GetActionByDescription(
-      isEnter ? enterActionDescription_ : outActionDescription_);
+  const std::string& action = isEnter ? enterActionDescription_ : outActionDescription_;
+  const GameActionManager::Record record = GameActionManager::Instance().GetActionByDescription(action);
+  if (!record && !action.empty())
+    Log::Warning("[UI_Base] " + Object().Path() + ": there is no action \"" + action +
+                 "\" in GameActions; it isn't animated");
   const bool isAnimated = record && record->m_Action.getActionCount() > 0;
   if (!isAnimated && !(isEnter && atRest_)) return 0;
   FinishRunning(isEnter ? enterAction_ : outAction_);

@@ -65,6 +65,10 @@ void MergeLevelDefinition::Init() {
       if (!cell.Text().empty()) LevelStoreItemDict->Add(level, cell.Text());
     });
   }
+  for (const auto& [level, definition] : *LevelDefinitionDict)
+    if (level > 1 && !LevelDefinitionDict->Has(level - 1))
+      Log::Warning(
+          Format("{0} has no row for level {1}; players who reach it stay there", TableName, level - 1));
 }
 
 }  // namespace tansy

@@ -82,7 +82,15 @@ Ref<MapAnimalArea> MapManager::bonusLevelMapAnimalArea() {
 
 void MapManager::LoadDataOfSceneObject(Ref<SceneObject> object, bool loadsCharacters) {
   const Node& root = object->GetNode();
-  for (const Ref<Node>& child : root.Children())
+  const auto warn = [&root](const std::string& missing) {
+    Log::Warning("[Map] " + root.Name() + " has no \"" + missing + "\"; the town is without what lies there");
+  };
+  const std::vector<Ref<Node>> children = root.Children();
+  if (std::ranges::none_of(children, [](const Ref<Node>& child) { return HoldsObjects(child->Name()); }))
+    warn("MapArea...Objects");
+  for (const char* const name : {"Indicators", "Points"})
+    if (!root.FindChild(name)) warn(name);
+  for (const Ref<Node>& child : children)
     if (HoldsObjects(child->Name())) LoadDataForMapObject(child, false);
   if (const Ref<Node> indicators = root.FindChild("Indicators"))
     for (const Ref<MapIndicatorObject>& indicator : indicators->Object().AllInChildren<MapIndicatorObject>())

@@ -61,12 +61,17 @@ void UISystem::InitSystem() {
   const Ref<Node> popups = GameUICoreTran->FindChild("PopupCanvas");
   PopupCanvas = popups->Get<Canvas>();
   poolRootTran = Scene::Create("PoolRoot", popups)->GetNode();
-  normalRootTran = popups->FindChild("Normal");
-  popupRootTran = popups->FindChild("Popup");
-  dialogRootTran = popups->FindChild("Dialog");
-  topPopupRootTran = popups->FindChild("TopPopup");
-  loadingRootTran = popups->FindChild("Loading");
-  topRootTran = popups->FindChild("Top");
+  const auto layer = [&popups](const std::string& name) {
+    const Ref<Node> found = popups->FindChild(name);
+    if (!found) Log::Error("GameCoreUI: PopupCanvas has no layer \"" + name + "\"; its panels can't be seen");
+    return found;
+  };
+  normalRootTran = layer("Normal");
+  popupRootTran = layer("Popup");
+  dialogRootTran = layer("Dialog");
+  topPopupRootTran = layer("TopPopup");
+  loadingRootTran = layer("Loading");
+  topRootTran = layer("Top");
   chatAndCutScene = popups->FindChild("ChatAndCutScene")->Object();
   cutsceneMask = chatAndCutScene->GetNode().FindChild("Mask")->Object();
   uiSelect = GameUICoreTran->FindChild("UIPanel_LevelSelect")->GetRect();
