@@ -127,8 +127,8 @@ void EditorTransformImage::Measure(const Corners& source, const Corners& project
     corners += Format("({0:f2}, {1:f2}, {2:f2})  ", corner.x, corner.y, corner.z);
   }
   const float sine = std::sin(glm::radians(angles[0]));
-  Log::Info("红黄间距 = " + NumberText(lengths[1] * sine));
-  Log::Info("蓝绿间距 = " + NumberText(lengths[0] * sine));
+  Log::Info("红黄间距 = " + NumberText(lengths[1] * sine) + " (from red to yellow)");
+  Log::Info("蓝绿间距 = " + NumberText(lengths[0] * sine) + " (from blue to green)");
   if (WholeAngle)
     WholeAngle->SetText("转角 = " + NumberText(Angle(source[3] - source[0], projected[0] - projected[3])));
   Log::Info(corners);

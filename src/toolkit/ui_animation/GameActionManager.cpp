@@ -25,11 +25,13 @@ void GameActionManager::InitFindDic() {
   for (const Record& record : m_GameActionsData->m_Actions) {
     if (!record) continue;
     if (!m_GameActionFindByNameDic.emplace(record->m_Name, record).second)
-      Log::Info(Format("GameAction 名称重复:{0}", record->m_Name));
+      Log::Info(
+          Format("GameAction 名称重复:{0} (this name is taken; the first record counts)", record->m_Name));
     if (m_GameActionFindByDescriptionDic.emplace(record->m_Description, record).second)
       m_GameActionsDescription.push_back(record->m_Description);
     else
-      Log::Info(Format("GameAction 描述重复:{0}", record->m_Description));
+      Log::Info(Format("GameAction 描述重复:{0} (this description is taken; the first record counts)",
+                       record->m_Description));
   }
 }
 

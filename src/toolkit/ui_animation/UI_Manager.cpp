@@ -51,13 +51,13 @@ void UI_Manager::InitWhenEngineInitialize() {
       uiLayerNameIndexDic_[layers->dataList_[i].registName_] = static_cast<int>(i);
       uiLayerNameList_.push_back(layers->dataList_[i].registName_);
     }
-    Log::Info("UI层级数据加载完毕");
+    Log::Info("UI层级数据加载完毕 (the layers are loaded)");
   } else {
-    Log::Error("UI层级数据加载失败");
+    Log::Error("UI层级数据加载失败 (the layers can't be loaded)");
   }
   const auto scenes = UI_SceneRegisterData::getData();
   if (!scenes) {
-    Log::Error("UI场景关联数据加载失败");
+    Log::Error("UI场景关联数据加载失败 (the windows of the scenes can't be loaded)");
     return;
   }
   for (const UI_SceneRegisterAtomData& scene : scenes->dataList_)
@@ -65,7 +65,7 @@ void UI_Manager::InitWhenEngineInitialize() {
       std::vector<std::string>& known = uiSceneLayerWindowDic_[scene.scenePath_][layer];
       known.insert(known.end(), windows.begin(), windows.end());
     }
-  Log::Info("UI场景关联数据加载完毕");
+  Log::Info("UI场景关联数据加载完毕 (the windows of the scenes are loaded)");
 }
 
 // --- Open windows ----------------------------------------------------------------

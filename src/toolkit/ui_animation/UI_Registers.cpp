@@ -44,7 +44,7 @@ bool UI_SceneRegisterData::IsSceneRegisted(const std::string& scene) const {
 }
 void UI_SceneRegisterData::AddNewSceneRegisterAtomData(const std::string& scene) {
   if (IsSceneRegisted(scene)) {
-    Log::Error("已注册场景");
+    Log::Error("已注册场景 (" + scene + " is registered already)");
     return;
   }
   dataList_.emplace_back().scenePath_ = scene;

@@ -149,7 +149,9 @@ TEST_F(UI_BaseTest, FirstRecordOfANameOrDescriptionCounts) {
   GameActionManager& manager = GameActionManager::Instance();
   manager.InitFindDic();
   Log::Listen(before);
-  EXPECT_EQ(repeated, (Lines{"GameAction 名称重复:In", "GameAction 描述重复:goes"}));
+  EXPECT_EQ(repeated,
+            (Lines{"GameAction 名称重复:In (this name is taken; the first record counts)",
+                   "GameAction 描述重复:goes (this description is taken; the first record counts)"}));
   EXPECT_EQ(manager.GetAllActionsDescription(), (Lines{"comes", "goes", "same name", "pops in", "vanishes"}));
   EXPECT_EQ(manager.GetActionByName("In")->m_Description, "comes");
   EXPECT_EQ(manager.GetActionByDescription("goes")->m_Name, "Out");

@@ -10,7 +10,8 @@ void MergeItemChain::AddDef(const DefinitionRef& definition) {
   const int32_t place = definition->ChainPosition - 1;
   if (place < 0 || place >= k_MAX_CHAIN_PLANNED_FOR) {
     Log::Error("该物体的配表的匹配链位置设置错误（小于1或大于匹配量长度）: " + definition->ItemName() +
-               ".请修改配表!");
+               Format(".请修改配表! (MergeObjectConfig, {0}: \"Level\" isn't from 1 to {1}; no chain has it)",
+                      definition->PrefabName, k_MAX_CHAIN_PLANNED_FOR));
     return;
   }
   if (const DefinitionRef& present = Chain[static_cast<size_t>(place)])

@@ -44,7 +44,9 @@ void BookSaveSystem::LoadData() {
       continue;
     }
     const State* const state = StateTexts.Find(record.state);
-    if (!state) Log::Error("无法解析" + record.state);
+    if (!state)
+      Log::Error("无法解析" + record.state + " (the saved state of " + record.prefab +
+                 " is unknown, so the book doesn't show it)");
     prefabDataDict->Add(record.prefab, {record.prefab, state ? *state : State::NONE});
   }
 }

@@ -32,7 +32,7 @@ bool ItemCharges::Use(MergeItemData& item) const {
   }
   item.*remaining -= 1;
   if (item.*deadline == DateTime::Max && !IsFull(item)) {
-    Log::Error("充能倒计时，未正常开始");
+    Log::Error("充能倒计时，未正常开始 (the timer of " + item.PrefabName + " wasn't running; it starts now)");
     StartTimer(item);
   }
   return true;

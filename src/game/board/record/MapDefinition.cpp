@@ -41,7 +41,8 @@ void MapDefinition::LoadBaseData(const TableRow& row) {
   if (read.item.empty()) return;
   const auto item = MergeItemData::Create(read.item, place);
   if (!item) {
-    Log::Error("MergeObjectConfig表中没找到prefabName！" + read.item);
+    Log::Error("MergeObjectConfig表中没找到prefabName！" + read.item + " (" + LevelName + ", row " + row.id +
+               ": MergeObjectConfig has no such item; the cell stays empty)");
     return;
   }
   item->IsLocked = read.isLocked;

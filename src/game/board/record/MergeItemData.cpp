@@ -338,7 +338,8 @@ std::shared_ptr<MergeItemData> MergeItemData::JsonToData(const CustomJSONObject&
   const std::string x = TextOf(record, "x"), y = TextOf(record, "y");
   if (!TryParseInt32(x, item->GridPos.x) || !TryParseInt32(y, item->GridPos.y)) {
     const bool isMissing = !record["x"] || !record["y"];
-    Log::Error(isMissing ? "存储的数据没有格子坐标！" : "存储的数据没有格子坐标错误！x:" + x + ",y:" + y);
+    Log::Error((isMissing ? "存储的数据没有格子坐标！" : "存储的数据没有格子坐标错误！x:" + x + ",y:" + y) +
+               " (the saved " + item->PrefabName + " has no valid cell)");
     item->GridPos = NoCell;
   }
   item->Definition = MergeItemDefinition::Find(item->PrefabName);

@@ -62,7 +62,7 @@ void MergeMapData::ResetData(const MapDefinition& layout) {
   itemCounts_.reset();
   itemDataDict.Clear();
   for (const auto& [cell, item] : layout.itemDataDict) itemDataDict.Add(cell, item->Clone());
-  if (gridDataDict.Empty()) Log::Error("当前地图数据为空！");
+  if (gridDataDict.Empty()) Log::Error("当前地图数据为空！ (the board " + LevelName + " has no cells)");
 }
 
 MergeMapData::ItemList MergeMapData::ReadItems(const std::string& part, const CustomJSONObject& records) {
@@ -183,7 +183,8 @@ Routine MergeMapData::SaveAtEndOfFrame(std::weak_ptr<MergeMapData> board) {
 
 void MergeMapData::ChangeItemData(Osprey::IntVector2 cell, const ItemRef& itemData, bool refreshEvent) {
   if (!gridDataDict.Has(cell)) {
-    Log::Error(Format("地图中没有当前格子!({0}, {1})", cell.x, cell.y));
+    Log::Error(
+        Format("地图中没有当前格子!({0}, {1}) (the board {2} has no such cell)", cell.x, cell.y, LevelName));
     return;
   }
   SaveSoon();

@@ -55,7 +55,7 @@ void MergeController::InitMapInfo() {
   MergeLevelManager::Instance().BagsChanged.Remove(this, &MergeController::OnBagDataChange);
   MergeLevelManager::Instance().BagsChanged.Add(this, &MergeController::OnBagDataChange);
   if (mapRoot->ChildCount() > 0) {
-    Log::Error("数据异常，有物体没有被删除！");
+    Log::Error("数据异常，有物体没有被删除！ (old item views were left on the board; they are removed now)");
     mapRoot->DestroyChildren();
   }
   SettleTimePassed();

@@ -31,13 +31,15 @@ void ReadCurrency(const TableCell& cell, CurrencyID& currency) {
   static const Words<CurrencyID> words{
       {"free", CurrencyID::Free},   {"ad", CurrencyID::AD},        {"gems", CurrencyID::Gems},
       {"coins", CurrencyID::Coins}, {"", CurrencyID::GemsOrCoins}, {"gemsorcoins", CurrencyID::GemsOrCoins}};
-  ReadWord(cell, words, currency, "商城配表Currency Type无法解析!:[" + cell.Text() + "]");
+  ReadWord(
+      cell, words, currency,
+      "商城配表Currency Type无法解析!:[" + cell.Text() + "] (MergeShopNormal: unknown \"Currency Type\")");
 }
 
 void ReadTag(const TableCell& cell, Pack::ShopTag& tag) {
   using Tag = Pack::ShopTag;
   static const Words<Tag> words{{"daily", Tag::daily}, {"discount", Tag::discount}, {"pack", Tag::boxpack}};
-  ReadWord(cell, words, tag, "商城配表Tag无法解析!" + cell.Text());
+  ReadWord(cell, words, tag, "商城配表Tag无法解析!" + cell.Text() + " (MergeShopNormal: unknown \"Tag\")");
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ const AudioClipSO& AudioManager::audioClipSO() {
     AssetSystem::Instance().LoadAsset<AudioClipSO>("SO_AudioClip",
                                                    [](const auto& asset) { *clips_ = asset; });
     if (!*clips_) {
-      Log::Error("AudioClipSO 无法找到！！！");
+      Log::Error("AudioClipSO 无法找到！！！ (there is no data/SO_AudioClip.json; the game stays silent)");
       *clips_ = std::make_shared<AudioClipSO>();
     }
   }

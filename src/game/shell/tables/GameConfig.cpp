@@ -29,7 +29,7 @@ std::optional<OrderedMap<std::string, CustomJSONObject>> GameConfig::GetConfigCo
     const std::string& name) {
   const CustomJSONObject table = Instance()->GetConfig(name);
   if (table.isNull()) {
-    Log::Error("解析配表出错" + name);
+    Log::Error("解析配表出错" + name + " (the table is missing or damaged)");
     return {};
   }
   OrderedMap<std::string, CustomJSONObject> rows;

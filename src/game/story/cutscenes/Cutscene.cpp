@@ -21,7 +21,7 @@ void Cutscene::OnFinished() {
 void Cutscene::ChangeTaskCompleteAnimation(int variant) const {
   const Ref<AnimatorCrossFadeEvent> event =
       StartAni ? StartAni->Get<AnimatorCrossFadeEvent>() : Ref<AnimatorCrossFadeEvent>();
-  if (!event) return Log::Info("没找到");
+  if (!event) return Log::Info("没找到 (" + Object().Path() + " has no AnimatorCrossFadeEvent in StartAni)");
   const std::string who = event->state.substr(0, event->state.rfind('_'));
   event->state = who + (variant == 2 ? "_Celebrate02" : "_Celebrate01");
 }
