@@ -13,6 +13,7 @@
 #include "engine/input/PointerEvents.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/PlayerData.h"
@@ -204,7 +205,7 @@ TEST_F(TownTest, NewAreaIsPresentedUntilItWasSeen) {
   EXPECT_FALSE(UISystem::Instance().HasUI()) << "it comes once";
 }
 
-TEST_F(TownTest, LevelUpPanelComesBeforeTheRating) {
+TEST_F(TownTest, RatingWaitsForTheVisitAfterALevelUp) {
   Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   const auto shows = [](const char* name) {
     Ref<UIPanelBase> panel;
@@ -219,6 +220,9 @@ TEST_F(TownTest, LevelUpPanelComesBeforeTheRating) {
   EXPECT_FALSE(shows(Consts::UIPanel_Evaluate));
   UISystem::Instance().HideUI(Consts::UIPanel_LevelUp);
   Run(3);
+  EXPECT_FALSE(shows(Consts::UIPanel_Evaluate));
+  Around->hasLeft.Raise();
+  Run(2);
   EXPECT_TRUE(shows(Consts::UIPanel_Evaluate));
 }
 

@@ -180,7 +180,7 @@ class FirstDaysTest : public PlayerTest {
     // Step the game once for several actions. A long step takes no longer to compute than a short one.
     if ((unspent_ += seconds) < 4) return;
     Engine::Step(std::exchange(unspent_, 0));
-    if (played_ > 30 * 60) ++(FreeCells() < 16 ? tight_ : roomy_);
+    if (played_ > 30 * 60) ++(FreeCells() < 20 ? tight_ : roomy_);
     GameManager::Instance()->CheckExpLevel();
     UISystem::Instance().ExitUI();
     Look();
@@ -388,8 +388,8 @@ class FirstDaysTest : public PlayerTest {
   /// Times in simulated seconds of play. `unspent_` is the time for which the game still has to be stepped;
   /// `firstEnergy_` is when the energy ran out for the first time.
   float unspent_ = 0, played_ = 0, nextRow_ = 0, firstEnergy_ = 0, lastNews_ = 0, longestWithoutNews_ = 0;
-  /// How often the board was more than three quarters full after the first half hour, and how often it
-  /// wasn't.
+  /// How often the board was more than two thirds full after the first half hour, and how often it wasn't.
+  /// With fewer free cells, the simulated player begins to sell.
   int tight_ = 0, roomy_ = 0;
   /// Visits from level 30 on in which the player handed in an order, and those in which they didn't.
   int fruitful_ = 0, fruitless_ = 0;

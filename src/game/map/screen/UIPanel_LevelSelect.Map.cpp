@@ -194,8 +194,10 @@ bool UIPanel_LevelSelect::IsTownFree() const {
 }
 
 bool UIPanel_LevelSelect::HasAreaNews() {
-  return !UIPanel_AreaFinished::WaitingArea().empty() ||
-         std::ranges::any_of(OpenedAreas, &OpenedArea::WaitsToBeShown);
+  const Ref<GameManager> game = GameManager::Instance();
+  return game && game->User &&
+         (!UIPanel_AreaFinished::WaitingArea().empty() ||
+          std::ranges::any_of(OpenedAreas, &OpenedArea::WaitsToBeShown));
 }
 
 void UIPanel_LevelSelect::CheckNewAreaInMain() {

@@ -19,7 +19,8 @@ DERIVED_MEMBERS_OF(UIPanel_OrderFrenzy, UIPanelBase, t_Title, btn_Close, t_Desc,
 
 namespace {
 
-const AddPopUp RushPopUp({.turn = 40,
+// Comes before the gift packs, since it is about the next hour only.
+const AddPopUp RushPopUp({.turn = 15,
                           .isDue =
                               [] {
                                 TaskOrderSystem& orders = TaskOrderSystem::Instance();
