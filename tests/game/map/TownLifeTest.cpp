@@ -160,6 +160,7 @@ TEST_F(TownLifeTest, PointWithoutActionsForTwoIsReported) {
     point->id = id;
     point->charactorIds = people;
   }
+  for (const char* const part : {"MapArea1Objects", "Indicators"}) Scene::Create(part, area->GetNode());
   log.clear();
   Town().LoadDataOfSceneObject(area, false);
   EXPECT_THAT(log, ElementsAre(AllOf(HasSubstr("Both"), HasSubstr("inactive"))));
