@@ -29,9 +29,9 @@ CustomJSONObject::CustomJSONObject(std::string_view text) {
     *this = CustomJSONTexts(0).Make(text);
     return;
   }
-  kind_ = Kind::ShortText;
-  length_ = static_cast<uint8_t>(text.size());
-  std::memcpy(bytes_, text.data(), text.size());
+  value_.kind = Kind::ShortText;
+  value_.length = static_cast<uint8_t>(text.size());
+  std::memcpy(value_.bytes, text.data(), text.size());
 }
 
 void CustomJSONTexts::LetGo() {
@@ -59,24 +59,24 @@ CustomJSONObject CustomJSONTexts::Make(std::string_view text) {
   ++made->Block().holders;
   CustomJSONObject json;
   json.Put(made);
-  json.kind_ = CustomJSONObject::Kind::LongText;
+  json.value_.kind = CustomJSONObject::Kind::LongText;
   return json;
 }
 
 void CustomJSONObject::Hold() const {
-  if (kind_ == Kind::LongText)
+  if (value_.kind == Kind::LongText)
     ++Get<LongText*>()->Block().holders;
-  else if (kind_ == Kind::Dict)
+  else if (value_.kind == Kind::Dict)
     ++Get<CustomJSONDict*>()->holders;
   else
     ++Get<CustomJSONList*>()->holders;
 }
 
 void CustomJSONObject::Release() {
-  if (kind_ == Kind::LongText) {
+  if (value_.kind == Kind::LongText) {
     CustomJSONShared& block = Get<LongText*>()->Block();
     if (--block.holders == 0) std::free(&block);
-  } else if (kind_ == Kind::Dict) {
+  } else if (value_.kind == Kind::Dict) {
     if (--Get<CustomJSONDict*>()->holders == 0) delete Get<CustomJSONDict*>();
   } else {
     if (--Get<CustomJSONList*>()->holders == 0) delete Get<CustomJSONList*>();
@@ -86,14 +86,14 @@ void CustomJSONObject::Release() {
 CustomJSONObject CustomJSONObject::CreateDict() {
   CustomJSONObject json;
   json.Put(new CustomJSONDict());
-  json.kind_ = Kind::Dict;
+  json.value_.kind = Kind::Dict;
   return json;
 }
 
 CustomJSONObject CustomJSONObject::CreateList() {
   CustomJSONObject json;
   json.Put(new CustomJSONList());
-  json.kind_ = Kind::List;
+  json.value_.kind = Kind::List;
   return json;
 }
 
@@ -231,12 +231,12 @@ CustomJSONEntry CustomJSONWalk<CustomJSONEntry>::operator*() const {
 // --- Conversions -----------------------------------------------------------------
 
 std::string_view CustomJSONObject::LongTextView() const {
-  return kind_ == Kind::LongText ? std::string_view(Get<LongText*>()->Text(), Get<LongText*>()->size)
-                                 : std::string_view();
+  return value_.kind == Kind::LongText ? std::string_view(Get<LongText*>()->Text(), Get<LongText*>()->size)
+                                       : std::string_view();
 }
 
 std::string CustomJSONObject::s() const {
-  switch (kind_) {
+  switch (value_.kind) {
     case Kind::ShortText:
     case Kind::LongText:
       return std::string(TextView());
@@ -264,7 +264,7 @@ T CustomJSONObject::ToInteger() const {
     if (!std::in_range<T>(value)) throw RangeError(s() + " does not fit into a whole number of this size.");
     return static_cast<T>(value);
   };
-  switch (kind_) {
+  switch (value_.kind) {
     case Kind::Missing:
       return 0;
     case Kind::Bool:
@@ -305,7 +305,7 @@ int32_t CustomJSONObject::i() const { return ToInteger<int32_t>(); }
 int16_t CustomJSONObject::si() const { return ToInteger<int16_t>(); }
 
 double CustomJSONObject::d() const {
-  switch (kind_) {
+  switch (value_.kind) {
     case Kind::Missing:
       return 0;
     case Kind::Bool:
@@ -335,7 +335,7 @@ double CustomJSONObject::d() const {
 float CustomJSONObject::f() const { return static_cast<float>(d()); }
 
 bool CustomJSONObject::b() const {
-  if (kind_ == Kind::Bool) return Get<bool>();
+  if (value_.kind == Kind::Bool) return Get<bool>();
   if (!isText()) return d() != 0;
   bool value = false;
   if (!TryParseBool(TextView(), value)) throw FormatError("\"" + s() + "\" is neither true nor false.");
@@ -377,15 +377,15 @@ std::string CustomJSONObject::ToString() const {
 // --- Equality --------------------------------------------------------------------
 
 bool CustomJSONObject::IsSame(const CustomJSONObject& other) const {
-  if (kind_ != other.kind_) return false;
-  if (IsShared()) return std::memcmp(bytes_, other.bytes_, sizeof(void*)) == 0;
-  return this == &other || (kind_ != Kind::ShortText && Equals(other));
+  if (value_.kind != other.value_.kind) return false;
+  if (IsShared()) return std::memcmp(value_.bytes, other.value_.bytes, sizeof(void*)) == 0;
+  return this == &other || (value_.kind != Kind::ShortText && Equals(other));
 }
 
 bool CustomJSONObject::Equals(const CustomJSONObject& other) const {
   if (isText() && other.isText()) return TextView() == other.TextView();
-  if (kind_ != other.kind_) return false;
-  switch (kind_) {
+  if (value_.kind != other.value_.kind) return false;
+  switch (value_.kind) {
     case Kind::Missing:
       return true;
     case Kind::Bool:

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+#include <bit>
 #include <concepts>
 #include <cstdint>
 #include <cstring>
@@ -45,16 +47,16 @@ class CustomJSONObject {
   CustomJSONObject(const char* text) : CustomJSONObject(std::string_view(text)) {}
   /// A template, so that only a bool is accepted: any pointer would convert to a plain bool parameter.
   template <std::same_as<bool> Bool>
-  CustomJSONObject(Bool value) : kind_(Kind::Bool) {
+  CustomJSONObject(Bool value) : value_{.kind = Kind::Bool} {
     Put(value);
   }
   CustomJSONObject(char value) : CustomJSONObject(std::string_view(&value, 1)) {}
-  CustomJSONObject(double value) : kind_(Kind::Double) { Put(value); }
-  CustomJSONObject(float value) : kind_(Kind::Single) { Put(value); }
+  CustomJSONObject(double value) : value_{.kind = Kind::Double} { Put(value); }
+  CustomJSONObject(float value) : value_{.kind = Kind::Single} { Put(value); }
   template <class T>
   requires(std::is_integral_v<T> && !std::is_same_v<T, bool> && !std::is_same_v<T, char>)
       CustomJSONObject(T value)
-      : kind_(Kind::Integer) {
+      : value_{.kind = Kind::Integer} {
     if constexpr (std::is_unsigned_v<T> && sizeof value == sizeof(int64_t)) NeedInteger(value);
     Put(static_cast<int64_t>(value));
   }
@@ -73,21 +75,16 @@ class CustomJSONObject {
     PutMap(values);
   }
 
-  CustomJSONObject(const CustomJSONObject& other) {
-    std::memcpy(static_cast<void*>(this), &other, sizeof *this);
+  CustomJSONObject(const CustomJSONObject& other) : value_(other.value_) {
     if (IsShared()) Hold();
   }
-  CustomJSONObject(CustomJSONObject&& other) noexcept {
-    std::memcpy(static_cast<void*>(this), &other, sizeof *this);
-    other.kind_ = Kind::Missing;
+  CustomJSONObject(CustomJSONObject&& other) noexcept : value_(other.value_) {
+    other.value_.kind = Kind::Missing;
   }
   /// Not available for temporary nodes, because `json["key"] = 5` would only change a copy. Use `Set`
   /// instead.
   CustomJSONObject& operator=(CustomJSONObject other) & noexcept {
-    char mine[sizeof *this];
-    std::memcpy(mine, this, sizeof *this);
-    std::memcpy(static_cast<void*>(this), &other, sizeof *this);
-    std::memcpy(static_cast<void*>(&other), mine, sizeof *this);
+    std::swap(value_, other.value_);
     return *this;
   }
   ~CustomJSONObject() {
@@ -99,14 +96,14 @@ class CustomJSONObject {
   /// Returns a deep copy: an object or array is written to text and read again.
   CustomJSONObject Clone() const;
 
-  bool isNull() const { return kind_ == Kind::Missing; }
+  bool isNull() const { return value_.kind == Kind::Missing; }
   explicit operator bool() const { return !isNull(); }
-  bool isDict() const { return kind_ == Kind::Dict; }
-  bool isList() const { return kind_ == Kind::List; }
-  bool isText() const { return kind_ == Kind::ShortText || kind_ == Kind::LongText; }
-  bool isBool() const { return kind_ == Kind::Bool; }
-  bool isInteger() const { return kind_ == Kind::Integer; }
-  bool isDouble() const { return kind_ == Kind::Double || kind_ == Kind::Single; }
+  bool isDict() const { return value_.kind == Kind::Dict; }
+  bool isList() const { return value_.kind == Kind::List; }
+  bool isText() const { return value_.kind == Kind::ShortText || value_.kind == Kind::LongText; }
+  bool isBool() const { return value_.kind == Kind::Bool; }
+  bool isInteger() const { return value_.kind == Kind::Integer; }
+  bool isDouble() const { return value_.kind == Kind::Double || value_.kind == Kind::Single; }
   /// Returns the object that the node refers to, or nullptr if the node is not an object. Not available for
   /// temporary nodes, because the result may be destroyed together with the node.
   CustomJSONDict* dict() const& { return isDict() ? Get<CustomJSONDict*>() : nullptr; }
@@ -165,7 +162,7 @@ class CustomJSONObject {
 
   /// Returns the text without copying it; empty if the node is not a text.
   std::string_view TextView() const& {
-    return kind_ == Kind::ShortText ? std::string_view(bytes_, length_) : LongTextView();
+    return value_.kind == Kind::ShortText ? std::string_view(value_.bytes, value_.length) : LongTextView();
   }
   std::string_view TextView() const&& = delete;
   /// Returns the JSON text of an object or array. For any other value, returns `s()`.
@@ -193,18 +190,18 @@ class CustomJSONObject {
   struct LongText;
   std::string_view LongTextView() const;
 
-  bool IsShared() const { return kind_ >= Kind::LongText; }
+  bool IsShared() const { return value_.kind >= Kind::LongText; }
   template <class T>
   T Get() const {
     T value;
-    std::memcpy(&value, bytes_, sizeof value);
+    std::memcpy(&value, value_.bytes, sizeof value);
     return value;
   }
   /// Raises a RangeError if the value is above 2^63-1, the largest whole number that a node can hold.
   static void NeedInteger(uint64_t value);
   template <class T>
   void Put(T value) {
-    std::memcpy(bytes_, &value, sizeof value);
+    std::memcpy(value_.bytes, &value, sizeof value);
   }
   template <class Map>
   void PutMap(const Map& values) {
@@ -221,11 +218,10 @@ class CustomJSONObject {
   /// Whether two texts are equal. Compares the bits of the nodes first: they are the same for equal short
   /// texts, and for nodes that share a long text. Neither node may be anything but a text.
   bool IsSameText(const CustomJSONObject& other) const {
-    uint64_t mine[2], others[2];
-    std::memcpy(mine, this, sizeof mine);
-    std::memcpy(others, &other, sizeof others);
-    return (mine[0] == others[0] && mine[1] == others[1]) ||
-           (kind_ == Kind::LongText && other.kind_ == Kind::LongText && TextView() == other.TextView());
+    using Bits = std::array<uint64_t, 2>;
+    return std::bit_cast<Bits>(value_) == std::bit_cast<Bits>(other.value_) ||
+           (value_.kind == Kind::LongText && other.value_.kind == Kind::LongText &&
+            TextView() == other.TextView());
   }
   bool IsSame(const CustomJSONObject& other) const;
   CustomJSONDict& NeedDict() const;
@@ -233,9 +229,12 @@ class CustomJSONObject {
   template <class T>
   T ToInteger() const;
 
-  alignas(8) char bytes_[LongestShortText] = {};
-  uint8_t length_ = 0;
-  Kind kind_ = Kind::Missing;
+  struct Value {
+    alignas(8) char bytes[LongestShortText] = {};
+    uint8_t length = 0;
+    Kind kind = Kind::Missing;
+  };
+  Value value_;
 };
 
 /// The reference count at the beginning of every object, array and block of texts.
