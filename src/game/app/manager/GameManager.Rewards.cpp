@@ -14,7 +14,6 @@
 #include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/map/decorations/DressupSystem.h"
-#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -145,8 +144,7 @@ void GameManager::CheckExpLevel() {
   std::vector<MergeRewardItem> rewards;
   while (playerData->CanCollectedExp(rewards))
     if (!playerData->CollectedExpOneLevel()) break;
-  if (TaskOrderSystem::CurrentLevel() < MergeTwoSystem::UnlockDoubleEnergyLevel ||
-      MergeTwoSystem::UnlockDoubleEnergy())
+  if (PlayerData::Level() < MergeTwoSystem::UnlockDoubleEnergyLevel || MergeTwoSystem::UnlockDoubleEnergy())
     return;
   MergeTwoSystem::SetShowUnlockDoubleEnergy();
   // The level-up that unlocks double energy requests its panel in half a second. That panel must be shown

@@ -22,7 +22,6 @@
 #include "game/board/rules/MergeController.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
-#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
@@ -42,11 +41,9 @@ namespace {
 
 constexpr float SlotScale = 0.9f;
 
-int32_t PlayerLevel() { return GameManager::Instance()->playerData->CurrentExpLevel; }
-
 bool IsContainerPageOpen() {
   const auto& levels = *MergeLevelDefinition::LevelStoreItemDict;
-  return std::ranges::any_of(levels, [](const auto& entry) { return PlayerLevel() >= entry.first; });
+  return std::ranges::any_of(levels, [](const auto& entry) { return PlayerData::Level() >= entry.first; });
 }
 
 }  // namespace
@@ -110,7 +107,7 @@ void UIPanel_Store::ShowPage(int32_t page) {
     for (const Ref<Item_SpecialStorage>& cell : toolsItemList) cell->Refresh();
   // Owners of the gold pass always see its slots, since these may contain items.
   constexpr int32_t LevelBeforePass = 5;
-  const bool isPassKnown = Around->isPassOpen() && PlayerLevel() > LevelBeforePass;
+  const bool isPassKnown = Around->isPassOpen() && PlayerData::Level() > LevelBeforePass;
   BPRewardBg->Object().SetActive(page == 1 && (Around->hasGoldPass() || isPassKnown));
 }
 

@@ -1,8 +1,8 @@
 #include "game/board/items/MergeTwoSystem.h"
 
+#include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/MergeItem.h"
-#include "game/orders/customers/TaskOrderSystem.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
@@ -22,7 +22,7 @@ void MergeTwoSystem::Init() {
 
 void MergeTwoSystem::LoadData_DoubleEnergy() {
   // After a restore from the cloud, the player may be below the level at which double energy is available.
-  if (TaskOrderSystem::CurrentLevel() < UnlockDoubleEnergyLevel)
+  if (PlayerData::Level() < UnlockDoubleEnergyLevel)
     for (const std::string& key : {OnKey, UnlockedKey}) SaveUtils::DeleteKey(key);
   flags_->on = SaveUtils::GetBool(OnKey);
   flags_->unlocked = SaveUtils::GetBool(UnlockedKey);

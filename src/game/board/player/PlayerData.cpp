@@ -79,6 +79,11 @@ const std::vector<int32_t> PlayerData::energyChestPriceList = {24, 48, 72, 100};
 
 PlayerData::PlayerData(int32_t experience, int32_t level) : Experience(experience), CurrentExpLevel(level) {}
 
+int32_t PlayerData::Level() {
+  const Ref<GameManager> game = GameManager::Instance();
+  return game && game->playerData ? game->playerData->CurrentExpLevel : 0;
+}
+
 int32_t PlayerData::GetBuyEnergyPrice() {
   return FirstBuyEnergy() ? 0 : PriceAt(energyPriceList, BuyEnergyCount());
 }

@@ -16,6 +16,9 @@ class PlayerData {
  public:
   PlayerData(int32_t experience, int32_t level);
 
+  /// Returns the player's level; 0 before the player is loaded.
+  static int32_t Level();
+
   /// All experience ever gained.
   int32_t Experience = 0;
   int32_t CurrentExpLevel = 1;

@@ -7,9 +7,9 @@
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/items/MergeTwoSystem.h"
+#include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeItemData.h"
 #include "game/board/rules/MergeController.h"
-#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/time/MyTimer.h"
 
 namespace tansy {
@@ -88,8 +88,7 @@ InfoBarContent InfoBarContent::Of(const MergeItemData& item) {
   }
 
   if (isHeld || !definition.SellValue) {
-    if (definition.CanUseDoubleEnergy() &&
-        TaskOrderSystem::CurrentLevel() >= MergeTwoSystem::UnlockDoubleEnergyLevel)
+    if (definition.CanUseDoubleEnergy() && PlayerData::Level() >= MergeTwoSystem::UnlockDoubleEnergyLevel)
       content.actions.push_back(Action::DoubleEnergy);
   } else if (*definition.SellValue > 0) {
     content.actions.push_back(Action::Sell);

@@ -7,12 +7,12 @@
 #include "engine/core/Node.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/record/MergeMapData.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/view/MergeItem.h"
 #include "game/lessons/UI_TutorManager.h"
-#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/audio/VibrateSystem.h"
@@ -247,7 +247,7 @@ void MergeController::OpenNearBox(Cell cell) {
   for (const Cell side : {Cell{cell.x + 1, cell.y}, Cell{cell.x - 1, cell.y}, Cell{cell.x, cell.y + 1},
                           Cell{cell.x, cell.y - 1}}) {
     const ItemRef item = ItemAt(side);
-    if (!item || !item->IsInBox || TaskOrderSystem::CurrentLevel() < item->OpenBoxLimit) continue;
+    if (!item || !item->IsInBox || PlayerData::Level() < item->OpenBoxLimit) continue;
     item->SetData_OpenBox(false);
     if (std::exchange(isFirst, false)) AudioManager::PlayEffect(&AudioClipSO::Break_Box);
   }

@@ -12,6 +12,7 @@
 #include "engine/ui/layout/LayoutGroup.h"
 #include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/view/BubbleItem.h"
@@ -155,7 +156,7 @@ bool MergeController::isCanOpenBox() {
 }
 
 bool MergeController::RefreshOpenBoxLimitGrid() {
-  const int32_t level = TaskOrderSystem::CurrentLevel();
+  const int32_t level = PlayerData::Level();
   bool hasOpened = false;
   for (const ItemRef& item : ItemsOnBoard()) {
     if (!item->IsInBox || item->OpenBoxLimit <= 0 || level < item->OpenBoxLimit) continue;

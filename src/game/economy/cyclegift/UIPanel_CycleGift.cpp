@@ -4,8 +4,8 @@
 
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
+#include "game/board/player/PlayerData.h"
 #include "game/economy/cyclegift/UI_CycleGift_Card.h"
-#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/PopUp.h"
@@ -46,7 +46,7 @@ const AddPopUp CycleGiftPopUp({.turn = 70,
 
 bool UIPanel_CycleGift::IsOnOffer() {
   const Activity_CycleGift2& gifts = Activity_CycleGift2::Instance();
-  return gifts.HasCycleGift() && TaskOrderSystem::CurrentLevel() >= gifts.ActivityConfig.OpenLevel;
+  return gifts.HasCycleGift() && PlayerData::Level() >= gifts.ActivityConfig.OpenLevel;
 }
 
 void UIPanel_CycleGift::OnInitUI() {

@@ -4,9 +4,9 @@
 #include <limits>
 
 #include "base/Log.h"
+#include "game/board/player/PlayerData.h"
 #include "game/economy/packs/OfferConfig.h"
 #include "game/economy/packs/PackGrant.h"
-#include "game/orders/customers/TaskOrderSystem.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/foundation/services/AnalyticsUtils.h"
@@ -88,7 +88,7 @@ bool CombinatieGiftManager::IsOpen() const {
   if (!packDefinitionAll || packDefinitionAll->RewardItems.empty()) return false;
   const CombinatieGift& gift = *curCombinatieGift;
   const DateTime now = TimerSystem::ServerUtcNow();
-  return gift.m_startTime <= now && now <= gift.m_endTime && TaskOrderSystem::CurrentLevel() >= gift.openLv &&
+  return gift.m_startTime <= now && now <= gift.m_endTime && PlayerData::Level() >= gift.openLv &&
          lastBuyGiftStartTime != gift.m_startTime.GeneralText();
 }
 

@@ -6,7 +6,6 @@
 #include "base/Members.h"
 #include "game/board/player/PlayerData.h"
 #include "game/economy/packs/OfferConfig.h"
-#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/time/MyTimer.h"
@@ -34,15 +33,13 @@ struct PushGiftData {
   MEMBERS(PushGiftData, hasBuyDic)
 };
 
-int32_t PlayerLevel() { return GameManager::Instance()->playerData->CurrentExpLevel; }
-
 }  // namespace
 
 void PushGiftManager::InitPushGift() {
   LoadRemoteConfig();
   if (!isOpen_Config) return;
   LoadData();
-  CheckCurPushGift(PlayerLevel());
+  CheckCurPushGift(PlayerData::Level());
   EventManager::RegisterEvent(EventActionConsts::MapEvent_UpdateLevel, this,
                               &PushGiftManager::CheckCurPushGift);
 }
@@ -107,7 +104,7 @@ void PushGiftManager::BuyCurPushGift() {
   if (!hasGift) return;
   hasBuyDic.Set(curPushGift.saveId, curPushGift.endTime);
   SaveData();
-  CheckCurPushGift(PlayerLevel());
+  CheckCurPushGift(PlayerData::Level());
 }
 
 }  // namespace tansy

@@ -1,9 +1,9 @@
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
 
 #include "base/Guard.h"
+#include "game/board/player/PlayerData.h"
 #include "game/economy/packs/OfferConfig.h"
 #include "game/economy/packs/PackGrant.h"
-#include "game/orders/customers/TaskOrderSystem.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/ActivityUtils.h"
@@ -81,7 +81,7 @@ void OneAndOneGiftPack::RefreshActivity() {
 bool OneAndOneGiftPack::TryOpen(const DateTime& moment, Cycle cycle) {
   for (const OneAndOneGiftConfig& config : giftConfigList) {
     DateTime start, end;
-    if (!config.isOpen || config.openLv > TaskOrderSystem::CurrentLevel() ||
+    if (!config.isOpen || config.openLv > PlayerData::Level() ||
         !ActivityUtils::TryCalculateActivityDate(moment, config.startTime, config.endTime, config.cycle,
                                                  start, end))
       continue;

@@ -9,6 +9,7 @@
 #include "base/Random.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/AtNewLevel.h"
+#include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/shop/ShopStamp.h"
@@ -167,7 +168,7 @@ void Restore(const CustomJSONObject& record, std::string_view name, ShopSystem::
 
 /// Returns the names of all items that customers order at the player's level.
 std::vector<std::string> GetAllMainLineTaskItem_CurLevel() {
-  const int32_t level = TaskOrderSystem::CurrentLevel();
+  const int32_t level = PlayerData::Level();
   std::vector<std::string> items;
   for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
     if (item->PriceGems > 0 && item->taskLevelStart <= level && level <= item->taskLevelEnd)

@@ -6,7 +6,7 @@
 #include "base/Guard.h"
 #include "base/TurnPeriod.h"
 #include "base/UtcText.h"
-#include "game/orders/customers/TaskOrderSystem.h"
+#include "game/board/player/PlayerData.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
@@ -93,7 +93,7 @@ void NewDailyTaskSystem::RefreshActivity() {
   IsDailyTaskOpen = false;
   if (!dailyTaskConfig || !dailyTaskConfig->isOpen) return;
   const DailyTaskConfig& config = *dailyTaskConfig;
-  if (TaskOrderSystem::CurrentLevel() < config.startLv)
+  if (PlayerData::Level() < config.startLv)
     return EventManager::RegisterEvent(EventActionConsts::MapEvent_UpdateLevel, this,
                                        &NewDailyTaskSystem::UpdateLevelEvent);
 
@@ -127,7 +127,7 @@ bool NewDailyTaskSystem::IsToday(const GoalsOfDay& day) const {
 }
 
 bool NewDailyTaskSystem::TurnWeek(const DateTime& now) {
-  const auto tier = TierFor(TaskOrderSystem::CurrentLevel(), dailyTaskConfig->weekConfigDic);
+  const auto tier = TierFor(PlayerData::Level(), dailyTaskConfig->weekConfigDic);
   if (!tier) return false;
   TurnPeriod<GoalsOfWeek>(*this, otherWeeks_, {.lastWeekStartTime = now, .lastWeekLv = *tier},
                           [this](const GoalsOfWeek& week) { return IsThisWeek(week); });
@@ -135,8 +135,7 @@ bool NewDailyTaskSystem::TurnWeek(const DateTime& now) {
 }
 
 bool NewDailyTaskSystem::TurnDay(const DateTime& now, const std::string& configName) {
-  const auto tier =
-      TierFor(TaskOrderSystem::CurrentLevel(), dailyTaskConfig->dailyConfigDic.At(configName).dailyDic);
+  const auto tier = TierFor(PlayerData::Level(), dailyTaskConfig->dailyConfigDic.At(configName).dailyDic);
   if (!tier) return false;
   TurnPeriod<GoalsOfDay>(*this, otherDays_,
                          {.lastDailyStartTime = now, .lastDailyLv = *tier, .lastDailyConfigName = configName},

@@ -4,7 +4,6 @@
 
 #include "game/board/player/PlayerData.h"
 #include "game/board/rules/MergeController.h"
-#include "game/shell/manager/GameManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 
@@ -28,10 +27,7 @@ void Load(const std::string& key, Record& record) {
 
 }  // namespace
 
-int32_t TaskOrderSystem::CurrentLevel() {
-  const Ref<GameManager> game = GameManager::Instance();
-  return game && game->playerData ? game->playerData->CurrentExpLevel : 0;
-}
+int32_t TaskOrderSystem::CurrentLevel() { return PlayerData::Level(); }
 
 void TaskOrderSystem::InitSystem() {
   LoadRemoteConfig();
