@@ -198,12 +198,12 @@ void ShowButtons(Board& screen, const std::vector<Action>& actions) {
 
 void UIPanel_Merge::InitInfoBar() {
   for (const BarButton& one : Buttons)
-    (this->*one.button)->Clicked.Add(this, [this, act = one.act] {
-      const ItemRef item = SelectedItem(*this);
-      if (item && !*UI_TaskItem::InFinishingTaskTween && barRest_.Take()) act(*this, item);
+    Bind(this->*one.button, [act = one.act](Board& screen) {
+      const ItemRef item = SelectedItem(screen);
+      if (item && screen.barRest_.Take()) act(screen, item);
     });
-  btn_RevokeSell->Clicked.Add(this, [this] {
-    if (!*UI_TaskItem::InFinishingTaskTween && barRest_.Take()) TakeBack(*this);
+  Bind(btn_RevokeSell, [](Board& screen) {
+    if (screen.barRest_.Take()) TakeBack(screen);
   });
 }
 

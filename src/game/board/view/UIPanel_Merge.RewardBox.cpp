@@ -67,8 +67,7 @@ void UIPanel_Merge::ShowFirstReward(const std::string& name) {
 void UIPanel_Merge::TryMoveItemToMapByClick() {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   std::string name;
-  if (*UI_TaskItem::InFinishingTaskTween || !board || !mergeController ||
-      !RewardBoxManager::Instance().TrySpawnItem(board->LevelName, name))
+  if (!board || !mergeController || !RewardBoxManager::Instance().TrySpawnItem(board->LevelName, name))
     return;
   const auto definition = MergeItemDefinition::Find(name);
   if (definition && definition->CategoryType == MergeItemCategoryType::cardpack)

@@ -69,18 +69,15 @@ void Open(const char* panel, UIShowLayer layer) {
 void UIPanel_Merge::OnInitUI() {
   UIPanelBase::OnInitUI();
   IsAlwaysInHierarchy = true;
-  const auto bind = [this](const Ref<Button>& button, auto action) {
-    if (button) button->Clicked.Add(this, action);
-  };
-  bind(btn_Close, &UIPanel_Merge::OnBtnCloseClick);
+  Bind(btn_Close, &UIPanel_Merge::OnBtnCloseClick);
   // Makes the back key press this button. By default, it would hide the board even while an order is handed
   // in.
   BgCloseBtn = btn_Close;
-  bind(Btn_TaskComplete, &UIPanel_Merge::OnBtnCloseClick);
-  bind(btn_openShop, &UIPanel_Merge::OpenShop);
-  bind(btn_openTask, &UIPanel_Merge::OpenTaskList);
-  bind(btn_OpenStore, &UIPanel_Merge::F_OpenStoreViewClick);
-  bind(btn_spawn, &UIPanel_Merge::TryMoveItemToMapByClick);
+  Bind(Btn_TaskComplete, &UIPanel_Merge::OnBtnCloseClick);
+  Bind(btn_openShop, &UIPanel_Merge::OpenShop);
+  Bind(btn_openTask, &UIPanel_Merge::OpenTaskList);
+  Bind(btn_OpenStore, &UIPanel_Merge::F_OpenStoreViewClick);
+  Bind(btn_spawn, &UIPanel_Merge::TryMoveItemToMapByClick);
   offers_.Begin(*this);
   InitInfoBar();
 
@@ -184,8 +181,14 @@ void UIPanel_Merge::OnItemCame(const std::shared_ptr<MergeItemData>& item) {
 
 // --- Buttons ---------------------------------------------------------------------------------
 
+void UIPanel_Merge::Bind(const Ref<Button>& button, std::function<void(UIPanel_Merge&)> action) {
+  if (button)
+    button->Clicked.Add(this, [this, action = std::move(action)] {
+      if (!*UI_TaskItem::InFinishingTaskTween) action(*this);
+    });
+}
+
 void UIPanel_Merge::OnBtnCloseClick() {
-  if (*UI_TaskItem::InFinishingTaskTween) return;
   VibrateSystem::Haptic(HapticTypes::Selection);
   AudioManager::PlayEffect(&AudioClipSO::Button);
   Touches::SetMultiTouch(true);
@@ -197,7 +200,6 @@ void UIPanel_Merge::OnBtnCloseClick() {
 }
 
 void UIPanel_Merge::OpenShop() {
-  if (*UI_TaskItem::InFinishingTaskTween) return;
   lastSellItemData = nullptr;
   if (mergeController) mergeController->SetCurrentSelectData(nullptr);
   UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::NONE));
@@ -205,14 +207,11 @@ void UIPanel_Merge::OpenShop() {
 }
 
 void UIPanel_Merge::OpenTaskList() {
-  if (*UI_TaskItem::InFinishingTaskTween) return;
   const bool isMain = MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine;
   Open(isMain ? Consts::UIPanel_AllTask : Consts::UIPanel_DungeonTask, UIShowLayer::Popup);
 }
 
-void UIPanel_Merge::F_OpenStoreViewClick() {
-  if (!*UI_TaskItem::InFinishingTaskTween) Open(Consts::UIPanel_Store, UIShowLayer::Popup);
-}
+void UIPanel_Merge::F_OpenStoreViewClick() { Open(Consts::UIPanel_Store, UIShowLayer::Popup); }
 
 // --- Effects ---------------------------------------------------------------------------------
 

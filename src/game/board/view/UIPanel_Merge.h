@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -161,6 +162,8 @@ class UIPanel_Merge : public UIMergeBase {
   Routine OpenReachedBoxes();
   /// Updates the strip of stored items. Only the main board has bags.
   void RefreshStoreStrip();
+  /// Lets the button run the action, except while an order is handed in.
+  void Bind(const Ref<Button>& button, std::function<void(UIPanel_Merge&)> action);
   void OpenShop();
   void OpenTaskList();
   void OnMapDataChange() { isMapChanged_ = true; }

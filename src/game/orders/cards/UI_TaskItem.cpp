@@ -53,7 +53,8 @@ void UI_TaskItem::OnCreate() {
   if (!taskOrder) btn_finish->Object().SetActive(false);
   btn_ToLvUp->Clicked.Add(this, [] {
     Ref<UIPanel_Merge> board;
-    if (UISystem::Instance().TryGetUI(Consts::UIPanel_Merge, board)) board->OnBtnCloseClick();
+    if (!*InFinishingTaskTween && UISystem::Instance().TryGetUI(Consts::UIPanel_Merge, board))
+      board->OnBtnCloseClick();
   });
   for (size_t i = 0; i < difficultyBadges.size(); ++i)
     if (const Ref<Button> badge = difficultyBadges[i]->Get<Button>())
