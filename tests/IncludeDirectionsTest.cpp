@@ -74,5 +74,18 @@ TEST(IncludeDirections, FoldersIncludeOnlyTheirOwnAndLowerLayers) {
   EXPECT_GT(files, 100);
 }
 
+TEST(IncludeDirections, RecordsOfTheBoardIncludeNeitherRulesNorViews) {
+  int files = 0;
+  for (const fs::directory_entry& entry :
+       fs::directory_iterator(fs::path(TANSY_SOURCE_FOLDER) / "game/board/record")) {
+    ++files;
+    for (const std::string& include : IncludesOf(entry.path()))
+      EXPECT_FALSE(include.starts_with("\"game/board/rules/") || include.starts_with("\"game/board/view/"))
+          << entry.path().filename() << " includes " << include
+          << ". BoardOnScreen has what the records need from the board that is shown.";
+  }
+  EXPECT_GT(files, 5);
+}
+
 }  // namespace
 }  // namespace tansy

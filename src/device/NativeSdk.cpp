@@ -141,7 +141,10 @@ NativeSdk::NativeSdk()
   if (const Json* const segment = remoteConfig_.Find("product_segment")) Segment = segment->ToText();
   Engine::WriteDown().Add([] {
     NativeSdk& sdk = **TheSdk;
-    Engine::IsPaused() ? sdk.store_.Settle() : sdk.store_.Flush();
+    if (Engine::IsPaused())
+      sdk.store_.Settle();
+    else
+      sdk.store_.Flush();
     if (sdk.CanSave()) sdk.messages_.WriteDown();
     sdk.notices_.Send();
     sdk.LookAtDocuments();

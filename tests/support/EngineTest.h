@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Engine.h"
@@ -50,6 +51,8 @@ class EngineTest : public ::testing::Test {
   /// The events that the test has noted, in order. Compare them once, at the end of the test.
   std::vector<std::string> happened;
   void Note(std::string what) { happened.push_back(std::move(what)); }
+  /// Returns the notes and begins a new list.
+  std::vector<std::string> Happened() { return std::exchange(happened, {}); }
 
   /// All warnings and errors that were logged so far.
   std::vector<std::string> log;

@@ -179,7 +179,10 @@ class Reader {
       if (common <= std::min(words.Size(), other.text ? other.box.Size() : INFINITY) * 0.15f ||
           (list && !other.graphic->GetNode().IsChildOf(*list->Content())))
         continue;
-      other.text ? texts.push_back(other.text) : covers.push_back(other.graphic);
+      if (other.text)
+        texts.push_back(other.text);
+      else
+        covers.push_back(other.graphic);
     }
     const Cover cover = CoverBy(std::move(covers), text, words);
     // A text that is completely hidden is no problem: the panel shows something else in its place.

@@ -194,7 +194,10 @@ void Timeline::Rewind() {
   for (const auto& [time, isBegin, entry] : std::views::reverse(moments)) {
     if (!entry.item) continue;
     time_ = time;
-    isBegin ? entry.item->Rewind(entry.actor) : entry.item->RewindEnd(entry.actor);
+    if (isBegin)
+      entry.item->Rewind(entry.actor);
+    else
+      entry.item->RewindEnd(entry.actor);
     if (run != run_) return;
   }
 }

@@ -136,7 +136,7 @@ void DrawList::Collect(const Shot& shot) {
   if (shot.isForGood || (before.right == worldToPixels_.right && before.up == worldToPixels_.up))
     worldToPixels_.origin = glm::round(worldToPixels_.origin);
   isStraight_ = worldCamera_->IsStraight();
-  eye_ = worldCamera_->GetNode().Position();
+  cameraPlace_ = worldCamera_->GetNode().Position();
   ahead_ = worldCamera_->GetNode().Forward();
   const Branch top{.rank = Rank(Level::World, "Default", 0)};
   for (const Node* root : Scene::RootNodes()) Visit(*root, top);
@@ -277,7 +277,7 @@ void DrawList::AddItem(const Item& item, const Node& node, uint64_t rank) {
 }
 
 float DrawList::DepthOf(const Node& node) const {
-  const float depth = glm::dot(node.Position() - eye_, ahead_);
+  const float depth = glm::dot(node.Position() - cameraPlace_, ahead_);
   // A single NaN would upset the order of all items.
   return std::isfinite(depth) ? depth : 0;
 }

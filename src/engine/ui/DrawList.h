@@ -167,7 +167,7 @@ class DrawList {
   bool isStraight_ = true;
   bool showsWorld_ = true;
   bool showsInterface_ = true;
-  Vec3 eye_{0, 0, 0};
+  Vec3 cameraPlace_{0, 0, 0};
   Vec3 ahead_{0, 0, 1};
 };
 

@@ -25,8 +25,8 @@ DERIVED_MEMBERS_OF(UI_TutorTouchUIObjet, UI_TutorTargetStep, WindowName_, mContr
 namespace {
 
 /// Returns the screen rectangle, in pixels, that encloses the node's area.
-Area Seen(const Camera& eye, const Node& node, Area area) {
-  const Affine place = eye.PlaceOf(node);
+Area Seen(const Camera& camera, const Node& node, Area area) {
+  const Affine place = camera.PlaceOf(node);
   const Vec2 corners[] = {place({area.x, area.y}), place({area.x, area.Top()}), place({area.Right(), area.y}),
                           place({area.Right(), area.Top()})};
   Vec2 low = corners[0], high = corners[0];

@@ -15,7 +15,10 @@ void UI_TutorDialog::ShowDialoa(UI_TutorLayer& layer) const {
   const std::string& words = UseTranslate ? StrLanguageKey : StrContent;
   if (words.empty()) return;
   const float height = ShowPosYRatio * layer.GetRect()->Size().y / 2;
-  UseTranslate ? layer.SetDialogByKey(words, height) : layer.SetDialogByContent(words, height);
+  if (UseTranslate)
+    layer.SetDialogByKey(words, height);
+  else
+    layer.SetDialogByContent(words, height);
 }
 
 void UI_TutorAtomBaseData::OnEndTutor(UI_TutorLayer& layer) { layer.HideDialog(); }

@@ -120,9 +120,9 @@ void UI_TudorTouchZoneFollow::Follow(float seconds) {
     return;
   }
   missing_ = 0;
-  const Ref<Camera> eye = Camera::Interface();
+  const Ref<Camera> camera = Camera::Interface();
   const Node& layer = mUI_TutorLayer_->GetNode();
-  const auto toLayer = [&](Vec2 pixel) { return Vec2(layer.ToLocal(eye->ScreenToWorld(pixel))); };
+  const auto toLayer = [&](Vec2 pixel) { return Vec2(layer.ToLocal(camera->ScreenToWorld(pixel))); };
   const Vec2 low = toLayer({seen->x, seen->y}), high = toLayer({seen->Right(), seen->Top()});
   const Vec2 target = high - low;
   const Vec2 from = low - opening_.grownLow * target;
@@ -137,7 +137,9 @@ void UI_TudorTouchZoneFollow::Follow(float seconds) {
   Area zone = *seen;
   // An object in town without a collider has no size. Touches pass through the whole hole.
   if (target == Vec2(0, 0)) {
-    const auto toPixel = [&](Vec2 point) { return Vec2(eye->WorldToScreen(layer.ToWorld(Vec3(point, 0)))); };
+    const auto toPixel = [&](Vec2 point) {
+      return Vec2(camera->WorldToScreen(layer.ToWorld(Vec3(point, 0))));
+    };
     const Vec2 corner = toPixel(low - size * 0.5f), other = toPixel(low + size * 0.5f);
     zone = {corner.x, corner.y, other.x - corner.x, other.y - corner.y};
   }

@@ -81,7 +81,10 @@ PymIntervalAction::Change PymMoveTo::Begin(SceneObject& target) const {
   const Vec3 start = _isWorld ? target.GetNode().Position() : target.GetNode().LocalPosition();
   return [start, delta = EndPosition - start, isWorld = _isWorld](SceneObject& object, float time) {
     const Vec3 place = start + delta * time;
-    isWorld ? object.GetNode().SetPosition(place) : object.GetNode().SetLocalPosition(place);
+    if (isWorld)
+      object.GetNode().SetPosition(place);
+    else
+      object.GetNode().SetLocalPosition(place);
   };
 }
 

@@ -28,7 +28,12 @@ class EventTriggerListener : public Component {
   void OnTap(PointerEvent&) override { onClick.Raise(Object()); }
   void OnPress(PointerEvent& event) override;
   void OnRelease(PointerEvent&) override { onUp.Raise(Object()); }
-  void OnHover(bool inside) override { inside ? OnHoverEnter() : OnHoverExit(); }
+  void OnHover(bool inside) override {
+    if (inside)
+      OnHoverEnter();
+    else
+      OnHoverExit();
+  }
   void OnHoverEnter() { onEnter.Raise(Object()); }
   void OnHoverExit() { onExit.Raise(Object()); }
   void OnSelect() { onSelect.Raise(Object()); }

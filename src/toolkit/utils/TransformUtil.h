@@ -40,7 +40,10 @@ class TransformUtil {
  private:
   static Vec3 Get(const Node& t, bool local) { return local ? t.LocalPosition() : t.Position(); }
   static void Set(Node& t, Vec3 position, bool local) {
-    local ? t.SetLocalPosition(position) : t.SetPosition(position);
+    if (local)
+      t.SetLocalPosition(position);
+    else
+      t.SetPosition(position);
   }
   static void SetOne(Ref<Node> t, int axis, float value, bool local);
   static void Move(Ref<Node> t, Vec3 by, bool local) { Set(*t, Get(*t, local) + by, local); }

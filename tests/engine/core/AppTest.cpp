@@ -48,8 +48,12 @@ TEST_F(AppTest, SystemLanguageFollowsTheEnvironmentVariables) {
     EXPECT_EQ(App::SystemLanguage(), language);
     EXPECT_EQ(App::SystemCulture(), culture);
   }
-  for (size_t i = 0; i < std::size(Names); ++i)
-    before[i] ? setenv(Names[i], before[i]->c_str(), 1) : unsetenv(Names[i]);
+  for (size_t i = 0; i < std::size(Names); ++i) {
+    if (before[i])
+      setenv(Names[i], before[i]->c_str(), 1);
+    else
+      unsetenv(Names[i]);
+  }
 }
 
 }  // namespace tansy

@@ -153,7 +153,12 @@ TEST_F(LifecycleTest, ObjectCanDestroyItselfInOnFrame) {
   for (const bool now : {false, true}) {
     const Ref<Witness> a = Make("a");
     const Ref<Witness> child = Make("child", a->GetNode());
-    a->inFrame = [a, now] { now ? a->Object().DestroyNow() : a->Object().Destroy(); };
+    a->inFrame = [a, now] {
+      if (now)
+        a->Object().DestroyNow();
+      else
+        a->Object().Destroy();
+    };
     Take();
     Frame();
     EXPECT_FALSE(a);
@@ -174,7 +179,10 @@ TEST_F(LifecycleTest, ChildMovedOutDuringDestructionSurvives) {
       const Ref<Witness> below = Make("below", cell->GetNode());
       Frame();
       (*panel).*when = [&] { cell->GetNode().SetParent(pool->GetNode()); };
-      now ? panel->Object().DestroyNow() : panel->Object().Destroy();
+      if (now)
+        panel->Object().DestroyNow();
+      else
+        panel->Object().Destroy();
       Frame();
       EXPECT_FALSE(panel);
       ASSERT_TRUE(cell && below);

@@ -65,7 +65,6 @@ class PointerTest : public InterfaceTest {
     canvas = AddCanvas("Canvas");
     piece = AddBox("piece", canvas, Red)->Object().Add<Piece>();
   }
-  std::vector<std::string> Happened() { return std::exchange(happened, {}); }
 
   Ref<SceneObject> canvas;
   Ref<Piece> piece;

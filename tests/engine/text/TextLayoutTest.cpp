@@ -201,7 +201,12 @@ class VariableChange {
     if (const char* const before = std::getenv(name)) before_ = before;
     setenv(name, value.c_str(), 1);
   }
-  ~VariableChange() { before_ ? setenv(name_, before_->c_str(), 1) : unsetenv(name_); }
+  ~VariableChange() {
+    if (before_)
+      setenv(name_, before_->c_str(), 1);
+    else
+      unsetenv(name_);
+  }
   VariableChange(const VariableChange&) = delete;
 
  private:

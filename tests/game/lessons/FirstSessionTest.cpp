@@ -134,9 +134,10 @@ TEST_F(FirstSessionTest, RandomTapsAndKillsNeverLockThePlayerOut) {
   std::mt19937 draws(3);
   for (int visit = 0; visit < 6; ++visit) {
     for (int i = static_cast<int>(draws() % 40); i > 0; --i) {
-      draws() % 3 == 0 && IsBusy()
-          ? FollowThePointer()
-          : Tap(Vec2(20 + static_cast<float>(draws() % 500), 20 + static_cast<float>(draws() % 920)));
+      if (draws() % 3 == 0 && IsBusy())
+        FollowThePointer();
+      else
+        Tap(Vec2(20 + static_cast<float>(draws() % 500), 20 + static_cast<float>(draws() % 920)));
       Run(0.3f);
     }
     Kill();

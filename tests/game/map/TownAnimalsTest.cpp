@@ -160,9 +160,9 @@ TEST_F(TownAnimalsTest, EggIsFoundOnlyByADirectTap) {
   EXPECT_THAT(Eggs(), SizeIs(eggs.size())) << "it came along with the map";
 
   const Vec2 button = MiddleOf(*Object("BTN_Task"));
-  Node& eye = View().GetCamera()->GetNode();
+  Node& camera = View().GetCamera()->GetNode();
   const float unit = View().GetCamera()->OrthographicSize() * 2 / static_cast<float>(tansy::Screen::Height());
-  eye.SetLocalPosition(eye.LocalPosition() + Vec3((middle() - button) * unit, 0));
+  camera.SetLocalPosition(camera.LocalPosition() + Vec3((middle() - button) * unit, 0));
   Run(1);
   ASSERT_LT(glm::distance(middle(), button), 10);
   Tap("BTN_Task");

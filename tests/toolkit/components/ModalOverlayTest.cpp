@@ -25,7 +25,6 @@ class ModalOverlayTest : public InterfaceTest {
     overlay->clickHandler = {this, [this] { Note("overlay"); }};
     return overlay;
   }
-  std::vector<std::string> Happened() { return std::exchange(happened, {}); }
 
   Ref<SceneObject> canvas = AddCanvas("Canvas");
   Ref<Button> beneath = AddButton("beneath", canvas, Red, {0, 0});

@@ -42,7 +42,6 @@ class TamsinCheatTest : public EngineTest {
     for (const char digit : digits)
       Tap(Vec2((static_cast<float>(digit - '1') + 0.5f) / 3, 0.5f) * Vec2(Screen::Width(), Screen::Height()));
   }
-  std::vector<std::string> Happened() { return std::exchange(happened, {}); }
 
   std::string answer = "granted";
   Ref<TamsinCheat> cheat = Scene::Create("Cheat")->Add<TamsinCheat>();

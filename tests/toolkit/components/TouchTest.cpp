@@ -17,7 +17,6 @@ using ::testing::IsEmpty;
 
 class TouchTest : public InterfaceTest {
  protected:
-  std::vector<std::string> Happened() { return std::exchange(happened, {}); }
   TouchSimulator::Handler Noting(std::string what) {
     return {this, [this, what](Vec2 place) { Note(Format("{0} {1:f1} {2:f1}", what, place.x, place.y)); }};
   }

@@ -51,7 +51,10 @@ void Run(const std::vector<Participant>& participants) {
       guard(participants[i], "Measure", [axis](Layout& layout) { layout.Measure(axis); });
     for (const Participant& one : participants)
       guard(one, "SetLayout", [axis](Layout& layout) {
-        axis == Axis::Horizontal ? layout.SetLayoutHorizontal() : layout.SetLayoutVertical();
+        if (axis == Axis::Horizontal)
+          layout.SetLayoutHorizontal();
+        else
+          layout.SetLayoutVertical();
       });
   }
 }

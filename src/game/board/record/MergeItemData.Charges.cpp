@@ -7,8 +7,8 @@
 #include "base/Numbers.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/items/MergeItemKind.h"
+#include "game/board/record/BoardOnScreen.h"
 #include "game/board/record/ItemCharges.h"
-#include "game/board/rules/MergeController.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -112,9 +112,8 @@ void MergeItemData::OnOutputTaken() {
 
 void MergeItemData::SpawnOneItem_ByInfiniteContainer() {
   if (!Definition) return;
-  const Ref<MergeController> controller = *MergeController::CurrentController;
-  const bool isFree =
-      controller && controller->IsInNoCDTime && Definition->CategoryType == Category::container;
+  const Ref<BoardOnScreen> shown = *BoardOnScreen::Current;
+  const bool isFree = shown && shown->IsInNoCDTime && Definition->CategoryType == Category::container;
   if (!isFree) {
     TryRefreshChargeDate_ByInfiniteContainer();
     if (TapCharges.Use(*this)) ++spawnCount;

@@ -5,9 +5,8 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/BoardOnScreen.h"
 #include "game/board/record/MapDefinition.h"
-#include "game/board/rules/MergeController.h"
-#include "game/board/rules/UIMergeBase.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
@@ -28,13 +27,11 @@ int32_t SecondsUntil(const DateTime& time) { return Truncate((time - TimerSystem
 /// creates views of the new items afterwards.
 template <class Change>
 void ShowAnewAfter(const Change& change) {
-  const Ref<MergeController> shown = *MergeController::CurrentController;
+  const Ref<BoardOnScreen> shown = *BoardOnScreen::Current;
   if (shown) shown->CleanMap();
   change();
   if (!shown || !MergeLevelManager::Instance().CurrentMapData) return;
-  shown->SetMergeSystem(shown->uiMergeBase);
-  shown->InitMapInfo();
-  shown->SetCurrentSelectData(nullptr);
+  shown->ShowAnew();
   MergeLevelManager::Instance().BagsChanged.Raise();
 }
 
@@ -68,9 +65,8 @@ std::shared_ptr<MergeMapData> MergeLevelManager::Find(const std::string& levelNa
 bool MergeLevelManager::ChangeMergeLevelByLevelType(const std::string& levelName) {
   const std::shared_ptr<MergeMapData> board = Find(levelName);
   if (!board) return false;
-  // The screen may still show the previous board.
-  if (const Ref<MergeController> shown = *MergeController::CurrentController;
-      shown && board != CurrentMapData)
+  // The views of another board that is still open go with it.
+  if (const Ref<BoardOnScreen> shown = *BoardOnScreen::Current; shown && board != CurrentMapData)
     shown->CleanMap();
   CloseMapData();
   CurrentMapData = board;

@@ -8,11 +8,9 @@
 #include "engine/core/Node.h"
 #include "game/board/bags/StoreManager.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/BoardOnScreen.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
-#include "game/board/rules/MergeController.h"
-#include "game/board/view/MergeItem.h"
-#include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
@@ -206,21 +204,19 @@ void MergeMapData::TellCellsChanged() const {
 
 bool MergeMapData::DeleteItemInMapOrBag(const std::string& templateName, Vec3& worldPos, bool unspwanItem,
                                         bool onlyToolBag) {
-  const Ref<MergeController> controller = *MergeController::CurrentController;
+  const Ref<BoardOnScreen> shown = *BoardOnScreen::Current;
   worldPos = Vec3(0);
   if (!onlyToolBag)
     for (const auto& [cell, standing] : itemDataDict) {
       if (standing->PrefabName != templateName || !standing->IsFree()) continue;
       const ItemRef item = standing;
-      if (item->ItemGO) worldPos = item->ItemGO->GetNode().Position();
+      if (shown) worldPos = shown->PlaceOfView(*item);
       ChangeItemData(item->GridPos, nullptr, true);
       Save();
-      if (unspwanItem && controller && controller->currentSelectItemData == item)
-        controller->SetCurrentSelectData(nullptr);
-      if (unspwanItem && item->ItemGO) AssetSystem::Instance().UnspawnMergeItem(item->ItemGO, false);
+      if (unspwanItem && shown) shown->RemoveView(item);
       return true;
     }
-  if (controller && controller->storeTrans) worldPos = controller->storeTrans->Position();
+  if (shown) worldPos = shown->PlaceOfBags();
   for (ItemList* const bag : {&storePackList, &containerPackList, &toolsPackList}) {
     const auto item = std::ranges::find(*bag, templateName, &MergeItemData::PrefabName);
     if (item == bag->end()) continue;

@@ -130,6 +130,17 @@ void MergeController::GiveBackView(const ItemRef& item, bool cycle) {
   if (view) AssetSystem::Instance().UnspawnMergeItem(view, cycle);
 }
 
+Vec3 MergeController::PlaceOfView(const MergeItemData& item) const {
+  return item.ItemGO ? item.ItemGO->GetNode().Position() : Vec3(0);
+}
+
+void MergeController::RemoveView(const ItemRef& item) {
+  if (currentSelectItemData == item) SetCurrentSelectData(nullptr);
+  GiveBackView(item);
+}
+
+Vec3 MergeController::PlaceOfBags() const { return storeTrans ? storeTrans->Position() : Vec3(0); }
+
 void MergeController::TakeFromBoard(const ItemRef& item) {
   if (ItemAt(item->GridPos) == item) Board()->ChangeItemData(item->GridPos, nullptr, true);
   GiveBackView(item);

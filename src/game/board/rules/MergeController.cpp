@@ -41,6 +41,7 @@ using Osprey::Timer::TimerSystem;
 
 void MergeController::SetMergeSystem(Ref<UIMergeBase> screen) {
   *CurrentController = this;
+  *Current = this;
   uiMergeBase = screen;
 }
 
@@ -139,7 +140,15 @@ void MergeController::CleanMap() {
   if (bubbleRoot)
     for (const Ref<Node>& child : bubbleRoot->Children())
       if (const auto bubble = child->Get<BubbleItem>()) AssetSystem::Instance().UnspawnBubbleItem(bubble);
-  if (*CurrentController == this) *CurrentController = nullptr;
+  if (*CurrentController != this) return;
+  *CurrentController = nullptr;
+  *Current = nullptr;
+}
+
+void MergeController::ShowAnew() {
+  SetMergeSystem(uiMergeBase);
+  InitMapInfo();
+  SetCurrentSelectData(nullptr);
 }
 
 void MergeController::HideMergeUI() {

@@ -13,6 +13,7 @@
 #include "engine/core/Component.h"
 #include "engine/tween/Tween.h"
 #include "game/board/items/MergeItemTypes.h"
+#include "game/board/record/BoardOnScreen.h"
 #include "sdk/foundation/util/IntVector2.h"
 
 namespace tansy {
@@ -32,7 +33,7 @@ struct MergeRewardItem;
 /// are any. Without `mapRoot` there are no views.
 /// Operations that may remove an item from a list or end the selection take the item by value, to keep it
 /// alive.
-class MergeController : public Component {
+class MergeController : public BoardOnScreen {
  public:
   using Cell = Osprey::IntVector2;
   using ItemRef = std::shared_ptr<MergeItemData>;
@@ -64,8 +65,6 @@ class MergeController : public Component {
   bool hasItemDragging = false;
   /// Whether the last sale can still be undone.
   bool isRevoking = false;
-  /// Whether a `nocdbuff` item on the board lets containers give items without using up charges.
-  bool IsInNoCDTime = false;
   /// Whether a `giftbuff` item on the board makes orders pay more.
   bool hasExtraRewardBuff = false;
   DateTime giftbuffDieTime;
@@ -97,7 +96,11 @@ class MergeController : public Component {
   /// Removes items and bubbles whose time ended while the board was closed, and updates the effects of buffs.
   void SettleTimePassed();
   /// Removes the views of the board and resets `CurrentController`.
-  void CleanMap();
+  void CleanMap() override;
+  void ShowAnew() override;
+  Vec3 PlaceOfView(const MergeItemData& item) const override;
+  void RemoveView(const ItemRef& item) override;
+  Vec3 PlaceOfBags() const override;
   /// Closes the board and returns to the town.
   void HideMergeUI();
 

@@ -96,7 +96,10 @@ void MapBee::Init(Ref<MapAnimalArea> area) {
   if (!point_) return;
   GetNode().SetPosition(point_->GetRandomPosition());
   const auto* const flower = dynamic_cast<const MapBeeFlyPoint*>(point_.Get());
-  flower && flower->isIdlePoint ? SetState(BeeState::FlyIdle) : Fly();
+  if (flower && flower->isIdlePoint)
+    SetState(BeeState::FlyIdle);
+  else
+    Fly();
 }
 
 void MapBee::SetState(BeeState state) {

@@ -37,12 +37,12 @@ void MapTerrestrialAnimal::Step() {
 void MapTerrestrialAnimal::OutAction() {
   const Ref<MapManager> map = MapManager::Current();
   if (!map || !map->mapCamera()) return;
-  const Vec2 eye(map->mapCamera()->GetCamera()->GetNode().LocalPosition());
+  const Vec2 camera(map->mapCamera()->GetCamera()->GetNode().LocalPosition());
   // A path needs at least two stops.
   path_ = nullptr;
   for (const MapTerrestrialPath& path : pathes)
-    if (path.points.size() >= 2 &&
-        (!path_ || glm::distance(Vec2(path.cameraPos), eye) < glm::distance(Vec2(path_->cameraPos), eye)))
+    if (path.points.size() >= 2 && (!path_ || glm::distance(Vec2(path.cameraPos), camera) <
+                                                  glm::distance(Vec2(path_->cameraPos), camera)))
       path_ = &path;
   if (!path_) return;
   isHidden_ = false;
@@ -82,7 +82,10 @@ void MapTerrestrialAnimal::MoveActionFinish() {
   move_ = nullptr;
   if (!GameManager::Instance()->IsActiveMapScene()) return;
   if (target_ == 0) return HideAction();
-  !isHurrying_ && path_->points[target_].canIdel ? PointRandomAction() : MoveAction();
+  if (!isHurrying_ && path_->points[target_].canIdel)
+    PointRandomAction();
+  else
+    MoveAction();
 }
 
 void MapTerrestrialAnimal::PointRandomAction() {
@@ -96,8 +99,11 @@ void MapTerrestrialAnimal::OnPress(PointerEvent&) {
   isGoingOut_ = false;
   const bool wasHurrying = std::exchange(isHurrying_, true);
   if (!move_) {
-    // Stop 0 is the hiding place.
-    target_ > 0 ? MoveAction() : HideAction();
+    // From the last stop the way leads back; from the first it is at home.
+    if (target_ > 0)
+      MoveAction();
+    else
+      HideAction();
   } else if (!wasHurrying) {
     move_->Speed = 2;
     if (figure_) figure_->SetTimeScale(2);

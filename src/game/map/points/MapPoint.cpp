@@ -90,7 +90,10 @@ void MapPoint::TriggerAction(bool manual) {
 void MapPoint::OnCharactorMoveFinish(MapCharactorObject& character, bool interrupted) {
   if (!_isAction) return;
   _finishMovingCharactor.push_back(&character);
-  interrupted ? StopAction() : CheckMoveNextAction();
+  if (interrupted)
+    StopAction();
+  else
+    CheckMoveNextAction();
 }
 
 void MapPoint::CheckMoveNextAction() {
@@ -109,7 +112,10 @@ void MapPoint::CheckMoveNextAction() {
   }
   _leftMActionCount = isOpen ? item->mMaxCount_Active : item->mMaxCount_Inactive + 1;
   const std::string first = item->GetRandomSAction(isOpen);
-  first.empty() ? DoMAction() : PlayAll(first);
+  if (first.empty())
+    DoMAction();
+  else
+    PlayAll(first);
 }
 
 void MapPoint::PlayAll(const std::string& animation) const {

@@ -145,8 +145,8 @@ Routine MapManager::Init() {
 
 void MapManager::ShowWhereItGoesOn() {
   if (!mapCamera_) return;
-  const Camera& eye = *mapCamera_->GetCamera();
-  const float unit = 2 * eye.OrthographicSize() / Screen::CanvasHeight();
+  const Camera& camera = *mapCamera_->GetCamera();
+  const float unit = 2 * camera.OrthographicSize() / Screen::CanvasHeight();
   // The middle of the garden. On narrow screens, the view begins at the tea table instead, so that the two
   // characters there and their speech bubbles are visible.
   constexpr float middle = -12, leftOfTea = -15.45f;

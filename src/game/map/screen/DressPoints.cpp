@@ -26,10 +26,10 @@ void ShowNews(const SceneObject& point, const std::string& indicatorId) {
 /// Moves the camera to the nearest place, unless it is in view already.
 void LeadToOne(const std::vector<Ref<Node>>& places) {
   if (places.empty()) return;
-  const Ref<MapCamera> eye = MapManager::Current()->mapCamera();
-  if (!eye) return;
-  const auto fromMiddle = [&eye](const Ref<Node>& place) {
-    return glm::abs(Vec2(eye->GetCamera()->WorldToViewport(place->Position())) - Vec2(0.5f));
+  const Ref<MapCamera> camera = MapManager::Current()->mapCamera();
+  if (!camera) return;
+  const auto fromMiddle = [&camera](const Ref<Node>& place) {
+    return glm::abs(Vec2(camera->GetCamera()->WorldToViewport(place->Position())) - Vec2(0.5f));
   };
   const Ref<Node> nearest = *std::ranges::min_element(
       places, {}, [&](const Ref<Node>& place) { return glm::length(fromMiddle(place)); });
@@ -37,7 +37,8 @@ void LeadToOne(const std::vector<Ref<Node>>& places) {
   // the edge of the screen or covered by the bar above or the button below.
   constexpr Vec2 Free(0.4f, 0.33f);
   constexpr float Seconds = 0.5f;
-  if (glm::any(glm::greaterThan(fromMiddle(nearest), Free))) eye->ViewPosition(nearest->Position(), Seconds);
+  if (glm::any(glm::greaterThan(fromMiddle(nearest), Free)))
+    camera->ViewPosition(nearest->Position(), Seconds);
 }
 
 }  // namespace

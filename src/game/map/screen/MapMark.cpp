@@ -33,9 +33,9 @@ void MapMark::OnLateFrame() {
 }
 
 Area MapMark::OnScreen() const {
-  const Ref<Camera> eye = Camera::Main();
-  const Vec2 low = eye->WorldToScreen(GetNode().ToWorld(Vec3(offset - size / 2.0f, 0))),
-             high = eye->WorldToScreen(GetNode().ToWorld(Vec3(offset + size / 2.0f, 0)));
+  const Ref<Camera> camera = Camera::Main();
+  const Vec2 low = camera->WorldToScreen(GetNode().ToWorld(Vec3(offset - size / 2.0f, 0))),
+             high = camera->WorldToScreen(GetNode().ToWorld(Vec3(offset + size / 2.0f, 0)));
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 

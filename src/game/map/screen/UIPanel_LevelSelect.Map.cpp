@@ -35,15 +35,15 @@ namespace {
 
 constexpr const char *ToBoard = "FirstEnterScene", *ToFirstStar = "FirstCompeleteMapTask2";
 
-Ref<MapCamera> MapEye() {
+Ref<MapCamera> TownCamera() {
   const Ref<MapManager> map = MapManager::Current();
   return map ? map->mapCamera() : Ref<MapCamera>();
 }
 
 /// Whether the camera has arrived, or the player has stopped it.
 bool HasArrived() {
-  const Ref<MapCamera> eye = MapEye();
-  return !eye || !eye->IsFlying();
+  const Ref<MapCamera> camera = TownCamera();
+  return !camera || !camera->IsFlying();
 }
 
 Ref<MapIndicatorObject> PlaceOf(const TaskConfig::TaskRef& task) {
@@ -95,12 +95,12 @@ void UIPanel_LevelSelect::ForgetMarks() {
 void UIPanel_LevelSelect::CameraMoveToTaskPoint(const std::string& taskId, bool showTask) {
   const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(taskId);
   const Ref<MapIndicatorObject> place = PlaceOf(task);
-  const Ref<MapCamera> eye = MapEye();
-  if (!place || !eye) return;
+  const Ref<MapCamera> camera = TownCamera();
+  if (!place || !camera) return;
   const bool isIntro = taskId == "T_Area1_10010" || taskId == "T_Area1_10010_New";
   // The camera is faster if a panel opens at its target, because the player is waiting for the panel.
   const float seconds = showTask ? 0.5f : 1;
-  eye->ViewTarget(place->GetNode(), isIntro ? 0 : seconds);
+  camera->ViewTarget(place->GetNode(), isIntro ? 0 : seconds);
   if (showTask && !isIntro) Start(ShowTaskThere(task));
 }
 
@@ -135,7 +135,7 @@ void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {
 }
 
 void UIPanel_LevelSelect::CameraMoveToPoint(Vec3 world, float seconds) const {
-  if (const Ref<MapCamera> eye = MapEye()) eye->ViewPosition(world, seconds);
+  if (const Ref<MapCamera> camera = TownCamera()) camera->ViewPosition(world, seconds);
 }
 
 void UIPanel_LevelSelect::CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId) {
@@ -143,21 +143,24 @@ void UIPanel_LevelSelect::CameraMoveToLocalPoint(Vec3 local, float seconds, cons
 }
 
 Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string areaId) {
-  if (const Ref<MapCamera> eye = MapEye()) {
+  if (const Ref<MapCamera> camera = TownCamera()) {
     // Catches all taps. Otherwise the player could go to the board now, and the panel about the area would
     // open while they play there.
     if (PanelShieldInput) PanelShieldInput->SetActive(true);
-    eye->MoveToLocalPosition(local, seconds);
+    camera->MoveToLocalPosition(local, seconds);
     co_await Until(&HasArrived);
     co_await Seconds(0.5f);
-    if (eye) eye->SetOrthographicSizeByMoveToAction(8, 1);
+    if (camera) camera->SetOrthographicSizeByMoveToAction(8, 1);
     co_await Until(&HasArrived);
     if (PanelShieldInput) PanelShieldInput->SetActive(false);
   }
   // Opens the panel immediately if possible. The queue of panels waits while characters talk, so the panel
   // could open when the player is already on the board.
   const auto news = std::make_shared<UIPanelData_NewAreaLocked>(areaId);
-  IsTownFree() ? UISystem::Instance().ShowUI(news) : UISystem::Instance().AddToWaitShowList(news);
+  if (IsTownFree())
+    UISystem::Instance().ShowUI(news);
+  else
+    UISystem::Instance().AddToWaitShowList(news);
   // The panel sets the flag `shownKey` when it opens.
   const OpenedArea* const area = OpenedArea::Find(areaId);
   const auto wasSeen = [area] { return !area || !area->WaitsToBeShown(); };

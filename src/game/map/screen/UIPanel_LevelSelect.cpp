@@ -165,11 +165,11 @@ void UIPanel_LevelSelect::FindCovers() {
 
 void UIPanel_LevelSelect::SeeWhatIsCovered() {
   covered_.clear();
-  const Ref<Camera> eye = Camera::Interface();
+  const Ref<Camera> camera = Camera::Interface();
   for (const Ref<Rect>& cover : covers_) {
     if (!cover || !cover->Object().ActiveInScene()) continue;
     const auto corners = cover->WorldCorners();
-    const Vec2 low = eye->WorldToScreen(corners[0]), high = eye->WorldToScreen(corners[2]);
+    const Vec2 low = camera->WorldToScreen(corners[0]), high = camera->WorldToScreen(corners[2]);
     covered_.push_back({low.x, low.y, high.x - low.x, high.y - low.y});
   }
   *BubbleExtension::KeptFree = stars_.OnScreen();

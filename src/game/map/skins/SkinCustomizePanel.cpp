@@ -238,7 +238,10 @@ void SkinCustomizePanel::Close(bool withContent) {
   // Ends one step of the actions later, so that the caller can still start to listen for the event.
   const auto end = [this, withContent] {
     const bool wasOpen = withContent && IsShow();
-    withContent ? ContentUIBase::Hide() : ContentUIBase::HideWithoutContent();
+    if (withContent)
+      ContentUIBase::Hide();
+    else
+      ContentUIBase::HideWithoutContent();
     EventManager::ExecuteEvent(UpdateEditerSkinEvent, "", SkinCustomizePanelEntry::None);
     const Ref<BraeEnvController> scene = *BraeEnvController::current;
     if (scene && scene->Status() == BraeEnvStatus::Editer) scene->SetStatus(BraeEnvStatus::Normal);

@@ -21,7 +21,10 @@ std::function<void()> PopUp::Queues(const std::string& panel) {
 std::function<void()> PopUp::Hurries(const std::string& panel) {
   return [panel] {
     UISystem& panels = UISystem::Instance();
-    panels.HasInit ? panels.AddToWaitShowList(OnTop(panel)) : panels.ShowUI(OnTop(panel));
+    if (panels.HasInit)
+      panels.AddToWaitShowList(OnTop(panel));
+    else
+      panels.ShowUI(OnTop(panel));
   };
 }
 

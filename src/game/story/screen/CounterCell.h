@@ -13,8 +13,10 @@ struct CounterCell {
 
   void Change(bool showPlus, bool show, bool shownBefore) const {
     if (plus) plus->SetActive(showPlus);
-    if (show != shownBefore)
-      show ? effect->ShowAnim() : effect->HideAnim();
+    if (show && !shownBefore)
+      effect->ShowAnim();
+    else if (!show && shownBefore)
+      effect->HideAnim();
     else if (show && plus)
       effect->SetSelectable(showPlus);
   }

@@ -135,7 +135,10 @@ void SetCircleRandomPositionEvent::Trigger(const Ref<SceneObject>& actor) {
   const float angle = Random::Real(-1, 1) * std::numbers::pi_v<float>;
   const float distance = Random::Real(0, radius);
   const Vec3 place = GetNode().LocalPosition() + Vec3(std::sin(angle), 0, std::cos(angle)) * distance;
-  localPos ? actor->GetNode().SetLocalPosition(place) : actor->GetNode().SetPosition(place);
+  if (localPos)
+    actor->GetNode().SetLocalPosition(place);
+  else
+    actor->GetNode().SetPosition(place);
 }
 
 void SetMapPointEvent::Trigger(const Ref<SceneObject>& actor) {

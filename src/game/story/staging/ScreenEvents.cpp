@@ -34,14 +34,21 @@ COMPONENT(TutorialEvent)
 
 void BlackBarEvent::Switch(bool on) {
   const Ref<BlackBar> bars = BlackBar::Current();
-  if (bars && bars->IsShow() != on) on ? bars->Show() : bars->Hide();
+  if (!bars || bars->IsShow() == on) return;
+  if (on)
+    bars->Show();
+  else
+    bars->Hide();
 }
 
 void BlackScreenEvent::Trigger() {
   const Ref<BlackScreen> screen = BlackScreen::Current();
   if (!screen) return;
   if (_behaviour == Behaviour::ZoomOut) return screen->ZoomOut();
-  _behaviour == Behaviour::ZoomIn ? screen->ZoomIn() : screen->ZoomInOut();
+  if (_behaviour == Behaviour::ZoomIn)
+    screen->ZoomIn();
+  else
+    screen->ZoomInOut();
 }
 
 void UserInfoEvent::Trigger() {

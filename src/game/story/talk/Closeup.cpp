@@ -51,7 +51,10 @@ void Closeup::TryShowNextDialog(const std::string& id) {
   if (!_item) return;
   const std::string next = _item->nextId;
   // If the next line is missing in the table, the dialogue ends, too.
-  CloseupConfig::Current().GetItem(next) ? ShowTextById(next) : Close();
+  if (CloseupConfig::Current().GetItem(next))
+    ShowTextById(next);
+  else
+    Close();
 }
 
 void Closeup::Close() {

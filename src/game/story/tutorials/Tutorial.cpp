@@ -202,9 +202,9 @@ void TutorialedObj::ChangeTargetSortingLayer() {
     group->SetSortingLayer(AboveAll);
     group->SetSortingOrder(0);
   }
-  const Ref<Camera> eye = Camera::Main();
+  const Ref<Camera> camera = Camera::Main();
   const Vec3 before = GetNode().Position();
-  GetNode().SetPosition(eye->ScreenToWorld(Vec2(eye->WorldToScreen(before)), TutorZ));
+  GetNode().SetPosition(camera->ScreenToWorld(Vec2(camera->WorldToScreen(before)), TutorZ));
   posChanged = GetNode().Position() - before;
 }
 
@@ -218,7 +218,10 @@ void TutorialedObj::BackTargetSortingLayer() {
     group->SetSortingOrder(before_.order);
   };
   if (isUI_ && !before_.isAdded) Get<Canvas>()->SetOverrideSorting(before_.overrides);
-  isUI_ ? restore(Get<Canvas>()) : restore(Get<SortingGroup>());
+  if (isUI_)
+    restore(Get<Canvas>());
+  else
+    restore(Get<SortingGroup>());
   GetNode().SetPosition(GetNode().Position() - posChanged);
 }
 

@@ -32,7 +32,10 @@ void TaskGroupItem::Refresh(const std::string& areaId, bool Unlocked) {
   MainLineLocked->SetActive(!Unlocked);
   MainLineBg->Object().SetActive(Unlocked);
   t_MainLineName->SetText(Texts::Get(area->key_Title));
-  Unlocked ? ShowOpenArea(*area) : ShowNewArea(*area);
+  if (Unlocked)
+    ShowOpenArea(*area);
+  else
+    ShowNewArea(*area);
 }
 
 void TaskGroupItem::ShowOpenArea(const AreaItem& area) {

@@ -190,7 +190,10 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
     // If the response was lost, the cloud may have saved the claim nevertheless. So read the list again.
     const Callback check = [this, mail, received, fail] {
       const MailRef* const present = mails_.Find(mail->ID());
-      present && (*present)->IsReceived() ? received() : fail();
+      if (present && (*present)->IsReceived())
+        received();
+      else
+        fail();
     };
     RequestMail(check, fail);
   };

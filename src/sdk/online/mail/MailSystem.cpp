@@ -29,7 +29,12 @@ namespace Osprey::Mail {
 void Global_Notify::RequestMail(std::function<void()> ok, std::function<void()> fail) {
   FirebaseSystem::Instance().ReadFirestoreAsync(
       "global_notify", "mails",
-      [this, ok = std::move(ok), fail](const std::string& text) { ParseSystemMails(text) ? ok() : fail(); },
+      [this, ok = std::move(ok), fail](const std::string& text) {
+        if (ParseSystemMails(text))
+          ok();
+        else
+          fail();
+      },
       [fail](const std::string&) { fail(); });
 }
 

@@ -21,7 +21,6 @@ class ControlsTest : public InterfaceTest {
   Ref<T> Add(std::string name, Vec2 middle = {0, 0}) {
     return AddBox(std::move(name), canvas, Red, middle)->Object().template Add<T>();
   }
-  std::vector<std::string> Happened() { return std::exchange(happened, {}); }
 
   Ref<SceneObject> canvas = AddCanvas("Canvas");
 };

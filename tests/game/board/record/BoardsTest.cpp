@@ -77,7 +77,7 @@ TEST_F(BoardsTest, RequiredItemsAreTakenFromCellsThenFromBags) {
   EXPECT_THAT(take(true), SizeIs(1));
   EXPECT_THAT(Board().storePackList, SizeIs(0));
   const auto controller = Scene::Create("Rules")->Add<MergeController>();
-  *MergeController::CurrentController = controller;
+  controller->SetMergeSystem(nullptr);
   controller->currentSelectItemData = Board().itemDataDict.At({3, 1});
   EXPECT_THAT(take(false), SizeIs(1));
   EXPECT_EQ(controller->currentSelectItemData, nullptr) << "what is gone can't be sold";

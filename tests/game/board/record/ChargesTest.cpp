@@ -83,7 +83,7 @@ TEST_F(ChargesTest, GeneratorGivesAllChargesThenWaitsForTheNext) {
   EXPECT_EQ(TapUntilEmpty(*tree, &MergeItemData::SpawnOneItem_ByInfiniteContainer), 3);
 
   const auto controller = Scene::Create("Board")->Add<MergeController>();
-  *MergeController::CurrentController = controller;
+  controller->SetMergeSystem(nullptr);
   controller->IsInNoCDTime = true;
   tree->totalChargedCount = 1;
   tree->SpawnOneItem_ByInfiniteContainer();

@@ -153,7 +153,10 @@ TEST_F(BattlePassSystemTest, WrongClockNeitherLosesNorRepeatsRewards) {
     // First go to a time when the pass is open: it isn't in the first days of a new game. Every second step
     // then goes back to a month that already has a score.
     shift = step == 0 ? 400 * Day : step % 2 == 0 ? -shift : shifts[Random::Int(0, std::size(shifts) - 1)];
-    shift == 0 ? Kill() : Restart(shift);
+    if (shift == 0)
+      Kill();
+    else
+      Restart(shift);
     if (Random::Int(0, 5) == 0) {
       // Restore another saved game, which may have different months.
       Pass().SetSaveDataFromFirestore(cloud.first);

@@ -69,7 +69,6 @@ class CollectCardSystemTest : public GameTest {
         [this] { Note("another season"); }, nullptr);
     return season;
   }
-  std::vector<std::string> Happened() { return std::exchange(happened, {}); }
 };
 
 TEST_F(CollectCardSystemTest, SeasonIsOpenBetweenItsDatesFromItsLevelOn) {

@@ -27,7 +27,7 @@ class TownScreenTest : public TownTest {
     return star ? star->Object() : Ref<SceneObject>();
   }
   static bool IsSeen(const Ref<SceneObject>& mark) { return mark && mark->Get<MapMark>()->IsSeen(); }
-  static Vec2 Eye() { return Vec2(View().GetCamera()->GetNode().Position()); }
+  static Vec2 CameraPlace() { return Vec2(View().GetCamera()->GetNode().Position()); }
   template <class Panel = UIPanelBase>
   static Ref<Panel> Shown(const char* name) {
     Ref<Panel> panel;
@@ -35,8 +35,8 @@ class TownScreenTest : public TownTest {
   }
 };
 
-TEST_F(TownScreenTest, TownShowsTheNextTask) {
-  const Vec2 garden = Eye();
+TEST_F(TownScreenTest, TheTownShowsWhereItGoesOn) {
+  const Vec2 garden = CameraPlace();
   std::vector<std::string> tasks;
   for (const auto& [id, task] : TaskConfig::Current().items) tasks.push_back(id);
   for (const std::string& done : tasks) {
@@ -46,20 +46,20 @@ TEST_F(TownScreenTest, TownShowsTheNextTask) {
     Run(0.5f);
     EXPECT_TRUE(IsSeen(StarOf(open.front()))) << "a button lies over it";
     if (open.front().starts_with("Garden_")) {
-      EXPECT_LT(glm::distance(Eye(), garden), 1.5f);
+      EXPECT_LT(glm::distance(CameraPlace(), garden), 1.5f);
     }
     Finish(done);
   }
   Town().ShowWhereItGoesOn();
-  EXPECT_EQ(Eye(), garden) << "nothing is left to do";
+  EXPECT_EQ(CameraPlace(), garden) << "nothing is left to do";
 }
 
 TEST_F(TownScreenTest, MarksUnderAButtonAreHidden) {
   const auto lead = [this](const char* button, const Ref<SceneObject>& mark) {
-    const Ref<Camera> eye = View().GetCamera();
+    const Ref<Camera> camera = View().GetCamera();
     const Vec3 from = mark->GetNode().ToWorld({0, 0.7f, 0}),
-               to = eye->ScreenToWorld(MiddleOf(*Object(button)), 0);
-    View().ViewPosition(eye->GetNode().Position() + Vec3(Vec2(from - to), 0), 0);
+               to = camera->ScreenToWorld(MiddleOf(*Object(button)), 0);
+    View().ViewPosition(camera->GetNode().Position() + Vec3(Vec2(from - to), 0), 0);
     Run(0.2f);
   };
   const Ref<SceneObject> star = StarOf("Garden_Gate");

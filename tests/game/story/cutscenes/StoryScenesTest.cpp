@@ -65,7 +65,10 @@ TEST_F(StoryScenesTest, SceneStoppedAtAnyMomentLeavesTheSameTown) {
     Finish(task);
     Run(static_cast<float>(draws() % 50) / 10);
     while (const Ref<Cutscene> scene = Scenes().Get(CutsceneStartType::Block)) {
-      draws() % 2 ? scene->Skip() : scene->Stop();
+      if (draws() % 2)
+        scene->Skip();
+      else
+        scene->Stop();
       Frame();
       Frame();
     }

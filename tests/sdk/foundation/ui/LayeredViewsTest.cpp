@@ -48,7 +48,6 @@ class LayeredViewsTest : public ContentTest {
       views.push_back(view->IsVisible() ? view->data->AssetId : "(" + view->data->AssetId + ")");
     return views;
   }
-  std::vector<std::string> Happened() { return std::exchange(happened, {}); }
 
   Ref<AUILayer> layer;
 };

@@ -112,7 +112,6 @@ class PanelSystemTest : public EngineTest {
   UIDataBase::CallBack Hearing(const std::string& what) {
     return [this, what](UIBase& panel) { Note(what + " " + panel.Name()); };
   }
-  std::vector<std::string> Happened() { return std::exchange(happened, {}); }
 
   TestSystem& system = TestSystem::Instance();
 };

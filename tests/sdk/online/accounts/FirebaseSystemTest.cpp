@@ -30,7 +30,7 @@ class FirebaseSystemTest : public Osprey::SdkTest {
   }
   List Happened(float seconds = 0.3f) {
     Run(seconds);
-    return std::exchange(happened, {});
+    return EngineTest::Happened();
   }
   List SignIn() {
     Accounts().SignInAuto(Noting("ok"), NotingFailure());

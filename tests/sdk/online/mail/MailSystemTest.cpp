@@ -84,7 +84,7 @@ class MailSystemTest : public Osprey::SdkTest {
   }
   List Happened(float seconds = 0.5f) {
     Run(seconds);
-    return std::exchange(happened, {});
+    return EngineTest::Happened();
   }
 
   /// Changes the phone's account immediately. The game is only told later.

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+
+#include "base/RunState.h"
+#include "base/Vectors.h"
+#include "engine/core/Component.h"
+
+namespace tansy {
+
+class MergeItemData;
+
+/// What the records of the boards need from the board that is shown. Implemented by
+/// `MergeController`, because records must not depend on rules and views.
+class BoardOnScreen : public Component {
+ public:
+  /// Null while no board is shown.
+  static inline RunState<Ref<BoardOnScreen>> Current;
+
+  /// Whether containers give without using up their charges, because a buff lives on the board.
+  bool IsInNoCDTime = false;
+
+  /// Removes the views of the board. Afterwards no board is shown.
+  virtual void CleanMap() = 0;
+  /// Shows the open board after `CleanMap`, when its records have been replaced.
+  virtual void ShowAnew() = 0;
+  /// Returns the position of the item's view in the world; zero if it has none.
+  virtual Vec3 PlaceOfView(const MergeItemData& item) const = 0;
+  /// Removes the view of an item that has left the board, and ends its selection.
+  virtual void RemoveView(const std::shared_ptr<MergeItemData>& item) = 0;
+  /// Returns the position in the world at which items enter and leave the bags.
+  virtual Vec3 PlaceOfBags() const = 0;
+};
+
+}  // namespace tansy
