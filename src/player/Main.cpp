@@ -20,6 +20,7 @@
 #include "engine/core/Scene.h"
 #include "engine/core/Screen.h"
 #include "engine/files/Files.h"
+#include "engine/input/Input.h"
 #include "engine/play/PlayScript.h"
 #include "engine/play/ScriptPlayer.h"
 #include "game/shell/manager/GameLoader.h"
@@ -170,6 +171,7 @@ int Play(const Options& options) {
   engine.height = options.height;
   engine.width = options.height * 9 / 16;
   Engine::Start(engine);
+  Input::AllowDeveloperKeys(options.developerKeys);
   OpenGame(options);
 
   bool success = true;

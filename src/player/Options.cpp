@@ -19,6 +19,7 @@ std::string Options::Help() {
          "  --content FOLDER  plays other content\n"
          "  --scene KEY       begins with another scene\n"
          "  --taught          as for somebody who knows the game: no first scene, no tutorials\n"
+         "  --developer-keys  lets parts of the screen obey the keys that developers try them with\n"
          "  --height N        the height of pictures without a window (960)\n"
          "  --notch N         as on a phone whose notch covers so much of the top\n"
          "\n"
@@ -62,6 +63,8 @@ Options Options::Read(int count, char** words) {
       options.scene = next();
     else if (word == "--taught")
       options.taught = true;
+    else if (word == "--developer-keys")
+      options.developerKeys = true;
     else if (word == "--seed")
       options.seed = static_cast<uint64_t>(number());
     else if (word == "--height")

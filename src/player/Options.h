@@ -15,6 +15,7 @@ struct Options {
   std::string save;
   std::string scene;
   bool taught = false;
+  bool developerKeys = false;
   uint64_t seed = 0;
   int height = 960;
   int notch = 0;

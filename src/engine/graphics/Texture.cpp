@@ -63,18 +63,20 @@ Surface ReadSurface(std::string_view bytes, const PictureSize& size) {
   return png ? read(*png, &IMG_LoadPNG_RW) : Surface(nullptr, &SDL_FreeSurface);
 }
 
+std::string ReadFile(const std::string& path) { return Files::Read(path).value_or(""); }
+
 }  // namespace
 
 /// A picture file that is not unpacked yet. It is unpacked by the background thread or by the first
 /// caller that needs its pixels, whichever comes first.
 class PackedPicture {
  public:
-  PackedPicture(std::function<std::string()> read, Texture::Unpacking unpacking)
-      : read_(std::move(read)), isComing_(unpacking == Texture::Unpacking::Beside) {}
+  PackedPicture(std::string path, Texture::Unpacking unpacking)
+      : path_(std::move(path)), isComing_(unpacking == Texture::Unpacking::Beside) {}
 
   const std::shared_ptr<Texture>& Unpack() {
     std::call_once(begun_, [this] {
-      unpacked_ = Texture::Decode(read_());
+      unpacked_ = Texture::Decode(ReadFile(path_));
       isComing_ = false;
     });
     return unpacked_;
@@ -82,7 +84,7 @@ class PackedPicture {
   bool IsComing() const { return isComing_; }
 
  private:
-  const std::function<std::string()> read_;
+  const std::string path_;
   std::once_flag begun_;
   std::shared_ptr<Texture> unpacked_;
   std::atomic<bool> isComing_;
@@ -122,32 +124,20 @@ std::shared_ptr<Texture> Texture::Decode(std::string_view bytes) {
   return texture;
 }
 
-std::shared_ptr<Texture> Texture::DecodeLater(std::string bytes, Unpacking unpacking) {
-  const std::optional<PictureSize> size = SoundSize(bytes);
-  if (!size) return nullptr;
-  auto read = [bytes = std::move(bytes)] { return bytes; };
-  return Later(*size, std::move(read), unpacking);
-}
-
 std::shared_ptr<Texture> Texture::LoadLater(const std::string& path, Unpacking unpacking) {
   // Nearly every picture has its size in the first bytes.
   constexpr size_t Beginning = 1024;
-  const auto read = [path] { return Files::Read(path).value_or(""); };
   std::optional<PictureSize> size = SoundSize(Files::ReadStart(path, Beginning));
-  if (!size) size = SoundSize(read());
-  return size ? Later(*size, read, unpacking) : nullptr;
-}
-
-std::shared_ptr<Texture> Texture::Later(PictureSize size, std::function<std::string()> read,
-                                        Unpacking unpacking) {
-  auto packed = std::make_shared<PackedPicture>(std::move(read), unpacking);
+  if (!size) size = SoundSize(ReadFile(path));
+  if (!size) return nullptr;
+  auto packed = std::make_shared<PackedPicture>(path, unpacking);
   if (unpacking != Unpacking::WhenNeeded) {
     // SDL_image would initialise its decoders when they are first needed, but two threads must not do that at
     // the same time.
     IMG_Init(IMG_INIT_JPG | IMG_INIT_PNG | IMG_INIT_WEBP);
     Background::Run([packed] { packed->Unpack(); });
   }
-  return std::shared_ptr<Texture>(new Texture(size.width, size.height, std::move(packed)));
+  return std::shared_ptr<Texture>(new Texture(size->width, size->height, std::move(packed)));
 }
 
 bool Texture::IsComing() const { return packed_ && packed_->IsComing(); }
@@ -162,7 +152,7 @@ void Texture::TakePixels() const {
 }
 
 std::shared_ptr<Texture> Texture::Load(const std::string& path) {
-  const std::shared_ptr<Texture> texture = Decode(Files::Read(path).value_or(""));
+  const std::shared_ptr<Texture> texture = Decode(ReadFile(path));
   if (texture) texture->SetName(path.substr(path.rfind('/') + 1));
   return texture;
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -13,7 +12,6 @@
 namespace tansy {
 
 class PackedPicture;
-struct PictureSize;
 class TextureLevels;
 
 /// One pixel, colours not multiplied by alpha.
@@ -42,7 +40,6 @@ class Texture {
   /// the picture out until it is unpacked.
   enum class Unpacking { WhenNeeded, Ahead, Beside };
   /// Returns a texture of the right size, whose pixels are unpacked later.
-  static std::shared_ptr<Texture> DecodeLater(std::string bytes, Unpacking unpacking);
   static std::shared_ptr<Texture> LoadLater(const std::string& path, Unpacking unpacking);
   /// Whether a picture with Unpacking::Beside is still being unpacked. Painters leave such a
   /// texture out, so that no frame waits for it. Reading its pixels does wait.
@@ -73,8 +70,6 @@ class Texture {
   TextureLevels& Levels() const { return *levels_; }
 
  private:
-  static std::shared_ptr<Texture> Later(PictureSize size, std::function<std::string()> read,
-                                        Unpacking unpacking);
   /// Creates a texture whose pixels are unpacked later. If `packed` is nullptr, the caller sets them.
   Texture(int width, int height, std::shared_ptr<PackedPicture> packed);
   void TakePixels() const;

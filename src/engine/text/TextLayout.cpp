@@ -25,12 +25,6 @@ constexpr float LineWidth = 0.07f;
 constexpr float SmallestDrawn = 5;
 constexpr float LargestDrawn = 200;
 
-/// The visible part of a text run, in pixels from the start of the run.
-struct Span {
-  float from = -INFINITY;
-  float to = INFINITY;
-};
-
 /// Draws the parts of a text at the placement that the painter had when the pen was created.
 ///
 /// Text at rest is drawn sharply: at the exact size that it has on the screen, and on whole pixels.
@@ -70,14 +64,11 @@ class Pen {
   }
 
   /// Paints a text run. `unit` is the number of the picture's pixels in one unit of the text.
-  void Letters(const GlyphPicture& letters, Vec2 start, float unit, const Span& shown) {
+  void Letters(const GlyphPicture& letters, Vec2 start, float unit) {
     if (!letters.texture) return;
-    const auto width = static_cast<float>(letters.texture->Width());
-    const float from = std::clamp(std::floor(shown.from - letters.corner.x), 0.0f, width);
-    const float to = std::clamp(std::ceil(shown.to - letters.corner.x), from, width);
-    const Area source{from, 0, to - from, static_cast<float>(letters.texture->Height())};
-    if (source.width <= 0) return;
-    Vec2 corner = letters.corner + Vec2(from, 0);
+    const Area source{0, 0, static_cast<float>(letters.texture->Width()),
+                      static_cast<float>(letters.texture->Height())};
+    Vec2 corner = letters.corner;
     float stretch = 1 / unit;
     if (atRest_) {
       start = placement_(start);
@@ -120,19 +111,6 @@ const GlyphPicture& Refresh(TextRun::Drawn& drawn, const TextRun& run, std::stri
   return drawn.picture;
 }
 
-/// Returns the part of a text run that its first `characters` cover.
-Span PartOf(const TextRun& run, std::string_view text, int characters, const GlyphStyle& style) {
-  if (characters >= run.characters) return {};
-  size_t end = 0;
-  for (int i = 0; i < characters; ++i) end = EndOfCharacter(text, end);
-  const auto way = [&](std::string_view part, int count) {
-    return run.face->Width(part, run.shaping) * style.size + style.spacing * static_cast<float>(count);
-  };
-  const float shown = way(text.substr(0, end), characters);
-  if (!run.shaping.toLeft) return {-INFINITY, shown};
-  return {way(text, run.characters) - shown, INFINITY};
-}
-
 enum class Layer { Shadow, Outline, Letters };
 
 Color Faded(Color color, const TextStyle& style) { return color.WithAlpha(color.a * style.color.a); }
@@ -140,11 +118,11 @@ Color LetterColor(const TextMarks& marks, const TextStyle& style) {
   return marks.colored ? Faded(marks.color, style) : style.color;
 }
 
-void DrawBars(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start, float from, float to) {
+void DrawBars(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start) {
   const TextMarks& marks = text.MarksOf(run);
   pen.Dip(LetterColor(marks, text.style));
   const auto draw = [&](float height) {
-    pen.Bar({start.x + from, start.y + height * marks.size, to - from, LineWidth * marks.size});
+    pen.Bar({start.x, start.y + height * marks.size, run.width, LineWidth * marks.size});
   };
   if (marks.underlined) draw(-UnderlineDepth);
   if (marks.struck) draw(MiddleOfCapitals - LineWidth / 2);
@@ -157,7 +135,7 @@ void DrawPicture(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start
   pen.Picture(run.picture, run.source,
               {start.x, start.y + MiddleOfCapitals * size - height / 2,
                height * run.source.width / run.source.height, height});
-  if (layer == Layer::Letters) DrawBars(pen, text, run, start, 0, run.width);
+  if (layer == Layer::Letters) DrawBars(pen, text, run, start);
 }
 
 /// Returns how far the outlines of letters are moved outwards, as a fraction of the font size.
@@ -168,8 +146,7 @@ float GrowthOf(const TextLines& text, const TextRun& run) {
   return dense ? growth / 4 : growth;
 }
 
-void DrawLetters(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start, Layer layer,
-                 int characters) {
+void DrawLetters(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start, Layer layer) {
   const TextStyle& style = text.style;
   const TextMarks& marks = text.MarksOf(run);
   const std::string_view letters = text.TextOf(run);
@@ -177,16 +154,14 @@ void DrawLetters(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start
   const bool outlined = style.outlineWidth > 0 && style.outline.a > 0;
 
   GlyphStyle look{pixels, GrowthOf(text, run) * pixels, SpacingOf(run, style) * unit};
-  const Span shown = PartOf(run, letters, characters, look);
   const bool around = layer == Layer::Outline || (layer == Layer::Shadow && outlined);
   if (around) look.growth += style.outlineWidth * unit;
 
   pen.Dip(layer == Layer::Shadow    ? Faded(style.shadow, style)
           : layer == Layer::Outline ? Faded(style.outline, style)
                                     : LetterColor(marks, style));
-  pen.Letters(Refresh(around ? run.outline : run.letters, run, letters, look), start, unit, shown);
-  if (layer == Layer::Letters)
-    DrawBars(pen, text, run, start, std::max(shown.from / unit, 0.0f), std::min(shown.to / unit, run.width));
+  pen.Letters(Refresh(around ? run.outline : run.letters, run, letters, look), start, unit);
+  if (layer == Layer::Letters) DrawBars(pen, text, run, start);
 }
 
 }  // namespace
@@ -201,15 +176,13 @@ TextLayout& TextLayout::operator=(TextLayout&&) noexcept = default;
 
 Vec2 TextLayout::Size() const { return lines_->size; }
 int TextLayout::LineCount() const { return static_cast<int>(lines_->lines.size()); }
-int TextLayout::CharacterCount() const { return lines_->characters; }
 void TextLayout::SetColor(Color color) { lines_->style.color = color; }
 
-void TextLayout::Draw(Painter& painter, const Area& area, int characters) const {
+void TextLayout::Draw(Painter& painter, const Area& area) const {
   const TextLines& text = *lines_;
   const TextStyle& style = text.style;
-  if (characters < 0) characters = text.characters;
   const bool visible = std::abs(painter.Placement().Determinant()) > 0 && style.color.a > 0;
-  if (text.lines.empty() || characters == 0 || !visible) return;
+  if (text.lines.empty() || !visible) return;
 
   const auto share = [](auto place) { return static_cast<float>(place) / 2; };
   const float top = area.Top() - (area.height - text.size.y) * share(style.vertical);
@@ -222,12 +195,11 @@ void TextLayout::Draw(Painter& painter, const Area& area, int characters) const 
       const Vec2 start =
           Vec2(area.x + (area.width - line.width) * share(style.horizontal), top - line.baseline) + offset;
       for (const TextRun& run : line.runs) {
-        if (run.firstCharacter >= characters) continue;
         const Vec2 place = start + Vec2(run.x, 0);
         if (run.picture)
           DrawPicture(pen, text, run, place, layer);
         else if (text.MarksOf(run).size > 0 && text.MarksOf(run).sprite.empty())
-          DrawLetters(pen, text, run, place, layer, characters - run.firstCharacter);
+          DrawLetters(pen, text, run, place, layer);
       }
     }
   }

@@ -57,16 +57,13 @@ class TextLayout {
   /// Returns the width and height of all lines. An empty string has the size 0 and no lines.
   Vec2 Size() const;
   int LineCount() const;
-  /// Number of characters as a reader counts them: with spaces, but without tags and line breaks.
-  int CharacterCount() const;
 
   /// Changes the style's colour without a new layout. The outline, the shadow and the colours of
   /// tags fade with its alpha.
   void SetColor(Color color);
 
-  /// Draws the text into the area, aligned as its style says. Shows only the first `characters`; a
-  /// negative number shows all.
-  void Draw(Painter& painter, const Area& area, int characters = -1) const;
+  /// Draws the text into the area, aligned as its style says.
+  void Draw(Painter& painter, const Area& area) const;
 
   /// Returns the largest size, from `smallest` to the style's own size, at which the text fits into
   /// the space without broken words. Returns `smallest` if none fits.

@@ -131,7 +131,6 @@ class Breaker {
     head.end = piece.begin = cut;
     head.characters = CountCharacters(result_.TextOf(head));
     piece.characters -= head.characters;
-    piece.firstCharacter += head.characters;
     Measure(head, result_.rich, result_.style);
     Measure(piece, result_.rich, result_.style);
     return head;
@@ -172,10 +171,7 @@ TextLines::TextLines(std::string_view source, const TextStyle& wanted, float wid
   growth = family.Growth();
   style.letterSpacing += family.Spacing() * style.size;
   Breaker breaker(*this, family, widest);
-  for (TextPiece& piece : CutIntoPieces(rich, style, family)) {
-    characters += piece.characters;
-    breaker.Place(std::move(piece));
-  }
+  for (TextPiece& piece : CutIntoPieces(rich, style, family)) breaker.Place(std::move(piece));
   breaker.EndParagraph();
 }
 

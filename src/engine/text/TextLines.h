@@ -32,7 +32,6 @@ struct TextLines {
   Vec2 size{0, 0};
   /// How far the outlines of letters are moved outwards, as a fraction of the font size.
   float growth = 0;
-  int characters = 0;
   /// Whether a word was longer than a line and continues in the next one.
   bool brokenWord = false;
   /// Whether a line ends inside a word of a script without spaces. Readers of these scripts are used to it.

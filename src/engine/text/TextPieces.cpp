@@ -121,7 +121,6 @@ class Cutter {
       piece.begin = position;
       piece.end = position + character.size();
       piece.stretch = stretch_;
-      piece.firstCharacter = characters_;
       piece.characters = kind == Kind::LineBreak ? 0 : 1;
       piece.kind = kind;
       piece.level = level;
@@ -136,7 +135,6 @@ class Cutter {
       }
       pieces_.push_back(std::move(piece));
     }
-    if (kind != Kind::LineBreak) ++characters_;
   }
 
   float EndCostBefore(const TextPiece& last, Kind kind, char32_t first, size_t position) const {
@@ -171,7 +169,6 @@ class Cutter {
   char32_t lastLetter_ = '\n';
   /// Number of letters that the word of `lastLetter_` has so far.
   int letters_ = 0;
-  int characters_ = 0;
 };
 
 }  // namespace

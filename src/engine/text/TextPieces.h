@@ -28,8 +28,6 @@ struct TextRun {
   /// Distance from the left end of the line.
   float x = 0;
   float width = 0;
-  /// Number of characters in the text before this run.
-  int firstCharacter = 0;
   /// Number of characters in this run.
   int characters = 0;
 

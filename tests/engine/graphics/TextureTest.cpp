@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include "base/Background.h"
 #include "base/Bytes.h"
 #include "base/Errors.h"
+#include "engine/files/Files.h"
 #include "engine/graphics/PictureSize.h"
 #include "engine/graphics/Texture.h"
 
@@ -29,8 +31,13 @@ TEST(TextureTest, EncodedPictureIsReadBack) {
 
 TEST(TextureTest, DecodeLaterGivesTheSizeAtOnceAndPixelsWhenNeeded) {
   const std::string png = Texture(3, 2, {10, 20, 30, 255}).EncodePng();
+  const std::string path = testing::TempDir() + "tansy-picture-" + std::to_string(getpid());
+  const auto load = [&path](std::string_view bytes, Texture::Unpacking unpacking) {
+    Files::Write(path, bytes);
+    return Texture::LoadLater(path, unpacking);
+  };
   for (const auto unpacking : {Texture::Unpacking::WhenNeeded, Texture::Unpacking::Beside}) {
-    const std::shared_ptr<Texture> texture = Texture::DecodeLater(png, unpacking);
+    const std::shared_ptr<Texture> texture = load(png, unpacking);
     EXPECT_EQ(texture->Width(), 3);
     Background::Finish();
     EXPECT_FALSE(texture->IsComing());
@@ -38,9 +45,9 @@ TEST(TextureTest, DecodeLaterGivesTheSizeAtOnceAndPixelsWhenNeeded) {
     EXPECT_EQ(texture->Get(2, 1), (Pixel{10, 20, 30, 255}));
   }
   // This picture is cut off after its size, so its pixels can't be read.
-  EXPECT_EQ(Texture::DecodeLater(FromBase64(WebP)->substr(0, 32), Texture::Unpacking::WhenNeeded)->Get(0, 0),
-            Pixel());
-  EXPECT_FALSE(Texture::DecodeLater("no picture", Texture::Unpacking::Beside));
+  EXPECT_EQ(load(FromBase64(WebP)->substr(0, 32), Texture::Unpacking::WhenNeeded)->Get(0, 0), Pixel());
+  EXPECT_FALSE(load("no picture", Texture::Unpacking::Beside));
+  Files::Delete(path);
 }
 
 TEST(TextureTest, RefusesDamagedAndOversizedPictures) {

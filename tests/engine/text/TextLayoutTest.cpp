@@ -114,8 +114,8 @@ TEST_F(TextLayoutTest, SizesFollowTheStyle) {
   const std::string sentence = "Merge <b>three</b> saplings 🌱 to grow مرحبا a tree";
   EXPECT_EQ(TextLayout(sentence, style, WidthOf(sentence)).LineCount(), 1);
 
-  const TextLayout counted("a <b>b</b>\n👩‍🌾🇩🇪e\u0301", style, 0);
-  EXPECT_EQ(counted.CharacterCount(), 6);
+  const TextLines counted("a <b>b</b>\n👩‍🌾🇩🇪e\u0301", style, 0);
+  EXPECT_EQ(CountCharacters(counted.rich.text), 6);
   const TextLayout empty("", style, 100);
   EXPECT_EQ(empty.Size(), Vec2(0, 0));
   EXPECT_EQ(empty.LineCount(), 0);
@@ -240,11 +240,11 @@ struct Ink {
   float r = 0, g = 0, b = 0;
 };
 
-Ink Draw(std::string_view text, const TextStyle& style, const Affine& placement, int characters = -1) {
+Ink Draw(std::string_view text, const TextStyle& style, const Affine& placement) {
   Painter painter;
   painter.Begin(1080, 400, Color::Black);
   painter.Place(placement);
-  TextLayout(text, style, 0).Draw(painter, {100, 100, 400, 100}, characters);
+  TextLayout(text, style, 0).Draw(painter, {100, 100, 400, 100});
   EXPECT_EQ(painter.Placement(), placement);
   painter.Finish();
   const std::shared_ptr<Texture> picture = painter.Capture();
@@ -320,17 +320,6 @@ TEST_F(TextLayoutTest, TextIsDrawnIntoItsAreaAtTheScaleSeen) {
   style.outline = Color::White;
   style.outlineWidth = 6;
   EXPECT_NEAR(Draw("HOH", style, Affine()).left, corner.left - 6, 1);
-}
-
-TEST_F(TextLayoutTest, PartialTextShowsItsFirstCharactersInReadingOrder) {
-  TextStyle style;
-  const Ink all = Draw("HHHH HHHH", style, Affine()), some = Draw("HHHH HHHH", style, Affine(), 4);
-  EXPECT_EQ(some.left, all.left);
-  EXPECT_NEAR(some.right, (all.left + all.right) / 2, 8);
-  const Ink hebrew = Draw("שששש שששש", style, Affine()), begun = Draw("שששש שששש", style, Affine(), 4);
-  EXPECT_EQ(begun.right, hebrew.right);
-  EXPECT_NEAR(begun.left, (hebrew.left + hebrew.right) / 2, 8);
-  EXPECT_EQ(Draw("HHHH", style, Affine(), 0).right, -1);
 }
 
 TEST_F(TextLayoutTest, TagsColourLetters) {

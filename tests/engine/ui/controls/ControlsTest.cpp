@@ -2,6 +2,8 @@
 
 #include "engine/core/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/text/Scripts.h"
+#include "engine/text/TextLines.h"
 #include "engine/ui/InterfaceTest.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
@@ -179,7 +181,7 @@ TEST_F(ControlsTest, ComposedTextIsShownButNotPartOfTheText) {
   Run(0.1f);
   EXPECT_EQ(input->GetText(), "<b>");
   EXPECT_THAT(label->GetText(), EndsWith("<u>한</u>|"));
-  EXPECT_EQ(TextLayout(label->GetText(), {}, 0).CharacterCount(), 5) << "typed tags are shown";
+  EXPECT_EQ(CountCharacters(TextLines(label->GetText(), {}, 0).rich.text), 5) << "typed tags are shown";
   Input::Compose("");
   Input::Type("한\n");
   Run(0.1f);
