@@ -1,6 +1,7 @@
 #include "game/map/points/MapPoint.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 #include "base/Format.h"
@@ -23,6 +24,14 @@ namespace {
 
 const Quaternion LooksRight = glm::angleAxis(glm::half_pi<float>(), Vec3(0, 1, 0));
 
+/// Looks the characters of the point up one by one, without a list, since every point does this in each
+/// frame.
+auto CharactorsOf(const MapPoint& point) {
+  return std::views::transform(point.charactorIds, [](const std::string& id) {
+    return MapManager::Current()->GetMapCharactorObject(id);
+  });
+}
+
 }  // namespace
 
 void MapPoint::OnCreate() {
@@ -39,20 +48,13 @@ void MapPoint::OnCreate() {
                Object().Path(), people, places, looks));
 }
 
-std::vector<Ref<MapCharactorObject>> MapPoint::Charactors() const {
-  std::vector<Ref<MapCharactorObject>> characters;
-  for (const std::string& character : charactorIds)
-    characters.push_back(MapManager::Current()->GetMapCharactorObject(character));
-  return characters;
-}
-
 bool MapPoint::IsUnlock() const {
   return MapPointConfig::Current().ItemIsActive(id, *MapManager::Current()->User());
 }
 
 bool MapPoint::IsValid() const {
   return _enable && MapManager::Current() &&
-         std::ranges::all_of(Charactors(), [](const auto& character) { return character.Exists(); });
+         std::ranges::all_of(CharactorsOf(*this), [](const auto& character) { return character.Exists(); });
 }
 
 bool MapPoint::CanAction(bool checkMapPoint) const {
@@ -60,7 +62,7 @@ bool MapPoint::CanAction(bool checkMapPoint) const {
   const Ref<MapArea>* const area = item ? MapManager::Current()->mapArea.Find(item->areaId) : nullptr;
   if (!area || !(*area)->IsActive()) return false;
   if (!IsActive()) return IsValid() && item->HasInactive();
-  return std::ranges::all_of(Charactors(), [checkMapPoint](const auto& character) {
+  return std::ranges::all_of(CharactorsOf(*this), [checkMapPoint](const auto& character) {
     return character->IsFreeStatus(checkMapPoint, true);
   });
 }
@@ -69,9 +71,8 @@ bool MapPoint::CanAction(bool checkMapPoint) const {
 
 void MapPoint::TriggerAction(bool manual) {
   if (std::exchange(_isAction, true)) return;
-  const std::vector<Ref<MapCharactorObject>> characters = Charactors();
-  for (size_t i = 0; i < characters.size() && _isAction; ++i) {
-    const Ref<MapCharactorObject>& character = characters[i];
+  for (size_t i = 0; i < charactorIds.size() && _isAction; ++i) {
+    const Ref<MapCharactorObject> character = MapManager::Current()->GetMapCharactorObject(charactorIds[i]);
     if (!character) continue;
     const bool wasHere = character->LastMapPoint() == this;
     character->SetCurrMapPoint(this, false);
@@ -119,13 +120,13 @@ void MapPoint::CheckMoveNextAction() {
 }
 
 void MapPoint::PlayAll(const std::string& animation) const {
-  for (const Ref<MapCharactorObject>& character : Charactors())
+  for (const Ref<MapCharactorObject>& character : CharactorsOf(*this))
     if (character) character->PlayAnim(animation, false, 0);
 }
 
 void MapPoint::Step() {
   if (_leftMActionCount <= 0) return;
-  const bool areDone = std::ranges::all_of(Charactors(), [](const Ref<MapCharactorObject>& character) {
+  const bool areDone = std::ranges::all_of(CharactorsOf(*this), [](const Ref<MapCharactorObject>& character) {
     return character && !character->IsPuase() && character->IsFreeAnim(false);
   });
   if (areDone) DoMAction();
@@ -147,7 +148,7 @@ void MapPoint::StopAction() {
   if (!std::exchange(_isAction, false)) return;
   _leftMActionCount = 0;
   const std::vector<Ref<MapCharactorObject>> arrived = std::exchange(_finishMovingCharactor, {});
-  for (const Ref<MapCharactorObject>& character : Charactors()) {
+  for (const Ref<MapCharactorObject>& character : CharactorsOf(*this)) {
     if (!character) continue;
     if (std::ranges::find(arrived, character) == arrived.end()) character->MoveTo(nullptr, nullptr);
     character->SetCurrMapPoint(nullptr, true);

@@ -55,7 +55,6 @@ class MapPoint : public Component {
   HAS_MEMBERS(MapPoint)
 
  private:
-  std::vector<Ref<MapCharactorObject>> Charactors() const;
   void OnCharactorMoveFinish(MapCharactorObject& character, bool interrupted);
   void CheckMoveNextAction();
   void PlayAll(const std::string& animation) const;
