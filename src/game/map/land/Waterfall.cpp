@@ -51,7 +51,8 @@ void Waterfall::PaintStreaks(Painter& painter) const {
     const float x = -width_ / 2 + 0.12f +
                     static_cast<float>(i) * (width_ - 0.24f) / static_cast<float>(std::max(1, count - 1));
     const float length = fall * scatter.Between(0.25f, 0.5f), start = scatter.Unit() * fall;
-    const float way = std::fmod(start + static_cast<float>(Clock::Time()) * unitsPerSecond, fall + length);
+    const auto way =
+        static_cast<float>(std::fmod(start + Clock::Time() * unitsPerSecond, double{fall + length}));
     // Cut the streak off at the mouth and at the foam.
     const float top = std::min(fall - way + length, fall), foot = std::max(fall - way, 0.0f);
     if (top > foot)
