@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <chrono>
 #include <cmath>
 #include <ctime>
 #include <limits>
@@ -25,39 +26,14 @@ int64_t AddSaturated(int64_t a, int64_t b) {
   return a > 0 ? std::numeric_limits<int64_t>::max() : std::numeric_limits<int64_t>::min();
 }
 
-bool IsLeap(int year) { return year % 4 == 0 && (year % 100 != 0 || year % 400 == 0); }
+constexpr std::chrono::sys_days FirstDay{std::chrono::year(1) / 1 / 1};
 
-int DaysInMonth(int year, int month) {
-  static constexpr int Days[] = {31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
-  return month == 2 && IsLeap(year) ? 29 : Days[month - 1];
+std::chrono::year_month_day DateOf(int64_t ticks) {
+  return FirstDay + std::chrono::days(ticks / TimeSpan::TicksPerDay);
 }
 
-/// Returns the number of days since 1 January of year 1.
-int64_t DayNumber(int year, int month, int day) {
-  const int64_t years = year - 1;
-  int64_t days = years * 365 + years / 4 - years / 100 + years / 400;
-  for (int m = 1; m < month; ++m) days += DaysInMonth(year, m);
-  return days + day - 1;
-}
-
-struct Day {
-  int year, month, day, ofYear;
-};
-
-Day DayOf(int64_t ticks) {
-  int64_t days = ticks / TimeSpan::TicksPerDay;
-  const int64_t era = days / 146'097;
-  days %= 146'097;
-  const int64_t century = std::min<int64_t>(days / 36'524, 3);
-  days -= century * 36'524;
-  const int64_t four = days / 1461;
-  days %= 1461;
-  const int64_t one = std::min<int64_t>(days / 365, 3);
-  days -= one * 365;
-  const int year = static_cast<int>(era * 400 + century * 100 + four * 4 + one) + 1;
-  int month = 1, rest = static_cast<int>(days);
-  while (rest >= DaysInMonth(year, month)) rest -= DaysInMonth(year, month++);
-  return {year, month, rest + 1, static_cast<int>(days) + 1};
+int64_t TicksOf(const std::chrono::year_month_day& date) {
+  return (std::chrono::sys_days(date) - FirstDay).count() * TimeSpan::TicksPerDay;
 }
 
 std::string OffsetText(int minutes) {
@@ -147,14 +123,13 @@ struct Moment {
     pieces.Blanks();
     return true;
   }
+  std::chrono::year_month_day Date() const { return std::chrono::year(year) / month / day; }
   bool IsReal() const {
-    return year >= 1 && year <= 9999 && month >= 1 && month <= 12 && day >= 1 &&
-           day <= DaysInMonth(year, month) && hour >= 0 && hour < 24 && minute >= 0 && minute < 60 &&
-           second >= 0 && second < 60;
+    return year >= 1 && year <= 9999 && month >= 1 && month <= 12 && day >= 1 && day <= 31 && Date().ok() &&
+           hour >= 0 && hour < 24 && minute >= 0 && minute < 60 && second >= 0 && second < 60;
   }
   int64_t Ticks() const {
-    return DayNumber(year, month, day) * TimeSpan::TicksPerDay +
-           (hour * 3600LL + minute * 60 + second) * TimeSpan::TicksPerSecond + fraction;
+    return TicksOf(Date()) + (hour * 3600LL + minute * 60 + second) * TimeSpan::TicksPerSecond + fraction;
   }
 };
 
@@ -215,13 +190,16 @@ DateTime DateTime::FromUnixMilliseconds(int64_t milliseconds) {
 }
 DateTime DateTime::FromUnixSeconds(int64_t seconds) { return FromUnix(seconds, TimeSpan::TicksPerSecond); }
 
-int DateTime::Year() const { return DayOf(ticks_).year; }
-int DateTime::Month() const { return DayOf(ticks_).month; }
-int DateTime::Day() const { return DayOf(ticks_).day; }
+int DateTime::Year() const { return static_cast<int>(DateOf(ticks_).year()); }
+int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(DateOf(ticks_).month())); }
+int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(DateOf(ticks_).day())); }
 int DateTime::Hour() const { return TimeSpan(ticks_).Hours(); }
 int DateTime::Minute() const { return TimeSpan(ticks_).Minutes(); }
 int DateTime::Second() const { return TimeSpan(ticks_).Seconds(); }
-int DateTime::DayOfYear() const { return DayOf(ticks_).ofYear; }
+int DateTime::DayOfYear() const {
+  const int64_t newYear = TicksOf(DateOf(ticks_).year() / 1 / 1);
+  return static_cast<int>((ticks_ - newYear) / TimeSpan::TicksPerDay) + 1;
+}
 // The first day of year 1 was a Monday.
 int DateTime::DayOfWeek() const { return static_cast<int>((ticks_ / TimeSpan::TicksPerDay + 1) % 7); }
 
@@ -251,30 +229,25 @@ DateTime DateTime::AddTicks(int64_t ticks) const {
 }
 
 DateTime DateTime::AddMonths(int months) const {
-  const auto [year, month, day, ofYear] = DayOf(ticks_);
-  const int64_t count = int64_t{year} * 12 + month - 1 + months;
+  const int64_t count = int64_t{Year()} * 12 + Month() - 1 + months;
   if (count < 12) return Min;
   if (count >= 120'000) return Max;
-  const int newYear = static_cast<int>(count / 12), newMonth = static_cast<int>(count % 12) + 1;
-  return DateTime(
-      DayNumber(newYear, newMonth, std::min(day, DaysInMonth(newYear, newMonth))) * TimeSpan::TicksPerDay +
-          ticks_ % TimeSpan::TicksPerDay,
-      offset_);
+  std::chrono::year_month_day date = DateOf(ticks_) + std::chrono::months(months);
+  if (!date.ok()) date = date.year() / date.month() / std::chrono::last;
+  return DateTime(TicksOf(date) + ticks_ % TimeSpan::TicksPerDay, offset_);
 }
 
 TimeSpan DateTime::operator-(const DateTime& other) const { return TimeSpan(UtcTicks() - other.UtcTicks()); }
 
 std::string DateTime::GeneralTextWithoutOffset() const {
-  const auto [year, month, day, ofYear] = DayOf(ticks_);
-  return Format("{0}/{1}/{2:0000} {3}:{4:00}:{5:00} {6}", month, day, year, (Hour() + 11) % 12 + 1, Minute(),
-                Second(), Hour() < 12 ? "AM" : "PM");
+  return Format("{0}/{1}/{2:0000} {3}:{4:00}:{5:00} {6}", Month(), Day(), Year(), (Hour() + 11) % 12 + 1,
+                Minute(), Second(), Hour() < 12 ? "AM" : "PM");
 }
 std::string DateTime::GeneralText() const { return GeneralTextWithoutOffset() + " " + OffsetText(offset_); }
 
 std::string DateTime::IsoText() const {
-  const auto [year, month, day, ofYear] = DayOf(ticks_);
-  std::string text =
-      Format("{0:0000}-{1:00}-{2:00}T{3:00}:{4:00}:{5:00}", year, month, day, Hour(), Minute(), Second());
+  std::string text = Format("{0:0000}-{1:00}-{2:00}T{3:00}:{4:00}:{5:00}", Year(), Month(), Day(), Hour(),
+                            Minute(), Second());
   if (const int64_t fraction = ticks_ % TimeSpan::TicksPerSecond) {
     text += Format(".{0:0000000}", fraction);
     text.erase(text.find_last_not_of('0') + 1);
