@@ -3,6 +3,9 @@
 #include <SDL.h>
 #include <algorithm>
 #include <cstdlib>
+#include <iterator>
+#include <unicode/uloc.h>
+#include <utility>
 
 #include "base/Log.h"
 #include "base/RunState.h"
@@ -21,40 +24,6 @@ struct AppState {
   std::string clipboard;
 };
 RunState<AppState> Program;
-
-/// The English name of each language, by the beginning of its locale. The first matching row is used, so the
-/// rows for traditional Chinese stand before "zh".
-constexpr std::pair<std::string_view, std::string_view> Languages[] = {
-    {"ar", "Arabic"},
-    {"cs", "Czech"},
-    {"da", "Danish"},
-    {"de", "German"},
-    {"el", "Greek"},
-    {"en", "English"},
-    {"es", "Spanish"},
-    {"fi", "Finnish"},
-    {"fr", "French"},
-    {"he", "Hebrew"},
-    {"hu", "Hungarian"},
-    {"id", "Indonesian"},
-    {"it", "Italian"},
-    {"ja", "Japanese"},
-    {"ko", "Korean"},
-    {"nl", "Dutch"},
-    {"no", "Norwegian"},
-    {"pl", "Polish"},
-    {"pt", "Portuguese"},
-    {"ro", "Romanian"},
-    {"ru", "Russian"},
-    {"sv", "Swedish"},
-    {"th", "Thai"},
-    {"tr", "Turkish"},
-    {"uk", "Ukrainian"},
-    {"vi", "Vietnamese"},
-    {"zh_TW", "ChineseTraditional"},
-    {"zh_HK", "ChineseTraditional"},
-    {"zh", "ChineseSimplified"},
-};
 
 /// Returns the value of the first environment variable that is set and not empty.
 std::string_view FirstSet(std::initializer_list<const char*> names) {
@@ -77,6 +46,20 @@ std::vector<std::string> LanguageSettings() {
   return settings;
 }
 
+/// Returns the English name of a locale's language; empty for an unknown one.
+std::string LanguageOf(const std::string& locale) {
+  UErrorCode error = U_ZERO_ERROR;
+  char full[ULOC_FULLNAME_CAPACITY];
+  uloc_addLikelySubtags(locale.c_str(), full, std::size(full), &error);
+  char16_t name[ULOC_FULLNAME_CAPACITY];
+  const int32_t length = uloc_getDisplayLanguage(full, "en", name, std::size(name), &error);
+  if (U_FAILURE(error) || error == U_USING_DEFAULT_WARNING) return "";
+  std::string language = FromUtf16({name, static_cast<size_t>(length)});
+  if (language != "Chinese") return language;
+  return language +
+         (std::string_view(full).find("Hant") == std::string_view::npos ? "Simplified" : "Traditional");
+}
+
 }  // namespace
 
 int App::TargetFrameRate() { return Program->frameRate; }
@@ -85,11 +68,13 @@ std::string App::Version() { return "1.0.0"; }
 Multicast<>& App::LowMemory() { return Program->lowMemory; }
 Multicast<>& App::DiskFull() { return Program->diskFull; }
 
-std::string App::SystemLanguage() {
+std::vector<std::string> App::SystemLanguages() {
+  std::vector<std::string> languages;
   for (const std::string& setting : LanguageSettings())
-    for (const auto& [code, name] : Languages)
-      if (setting.starts_with(code)) return std::string(name);
-  return "English";
+    if (std::string language = LanguageOf(setting); !language.empty())
+      languages.push_back(std::move(language));
+  if (std::ranges::find(languages, "English") == languages.end()) languages.emplace_back("English");
+  return languages;
 }
 
 std::string App::SystemCulture() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "base/Delegate.h"
 
@@ -13,8 +14,9 @@ class App {
   static void SetTargetFrameRate(int framesPerSecond);
   static std::string Version();
   static std::string Platform() { return "Android"; }
-  /// Returns the English name of the device's language, such as "English" or "Japanese".
-  static std::string SystemLanguage();
+  /// Returns the English names of the device's languages, such as "Japanese" or "ChineseSimplified", the
+  /// preferred one first. English is always among them.
+  static std::vector<std::string> SystemLanguages();
   /// Returns the device's language with its country, such as "en-US" or "zh-TW".
   static std::string SystemCulture();
   /// Raised when the device runs short of memory. Some devices never report that.

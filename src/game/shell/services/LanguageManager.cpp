@@ -24,9 +24,8 @@ constexpr std::array LocalizedLanguageNameToCode = {
     Language{"中文", "zh-CN"},  Language{"繁體中文", "zh-TW"},
 };
 
-/// Returns the language of the device, with the name that `Texts` uses for it.
-std::string DeviceLanguage() {
-  const std::string language = App::SystemLanguage();
+/// Returns the name that `Texts` uses for a language of the device.
+std::string NameInTexts(const std::string& language) {
   if (language == "ChineseSimplified") return "Chinese (Simplified)";
   if (language == "ChineseTraditional") return "Chinese (Traditional)";
   return language == "Portuguese" ? "Portuguese (Brazil)" : language;
@@ -46,8 +45,10 @@ void LanguageManager::SelectStartupLanguage() {
   };
   // The device's language is not saved, so that the game follows if the player later changes the device's
   // language.
-  if (!choose(Texts::Remembered(), Remember::Yes) && !choose(DeviceLanguage(), Remember::No))
-    Texts::SetLanguage("en", Remember::Yes);
+  if (choose(Texts::Remembered(), Remember::Yes)) return;
+  for (const std::string& language : App::SystemLanguages())
+    if (choose(NameInTexts(language), Remember::No)) return;
+  Texts::SetLanguage("en", Remember::Yes);
 }
 
 std::string LanguageManager::CurrentLangaugeCode() { return Texts::Current().code; }
