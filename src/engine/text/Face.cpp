@@ -93,7 +93,7 @@ void Face::Prepare(float pixels, const Shaping& shaping) {
   if (std::exchange(resolution_, resolution) != resolution)
     TTF_SetFontSizeDPI(font_.get(), 1, resolution, resolution);
   TTF_SetFontDirection(font_.get(), shaping.toLeft ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
-  TTF_SetFontScriptName(font_.get(), shaping.script ? shaping.script->tag : "Latn");
+  TTF_SetFontScriptName(font_.get(), TagOf(shaping.script));
 }
 
 bool Face::Has(char32_t character) const {

@@ -14,13 +14,13 @@ struct _TTF_Font;
 
 namespace tansy {
 
-struct Script;
+enum class Script : int;
 class Texture;
 
 /// Script and direction of a text run, which determine the shapes of its letters. `script` is null for Latin,
 /// Greek and Cyrillic.
 struct Shaping {
-  const Script* script = nullptr;
+  Script script{};
   bool toLeft = false;
 
   friend bool operator==(const Shaping&, const Shaping&) = default;

@@ -141,10 +141,10 @@ std::shared_ptr<Face> Fonts::OpenBest(std::span<const std::string_view> files, F
 
 std::shared_ptr<Face> Fonts::OpenFor(char32_t character, Face::Slant slant) {
   const auto fits = [character](const std::shared_ptr<Face>& face) { return face && face->Has(character); };
-  if (const Script* const script = ScriptOf(character)) {
+  if (const Script script = ScriptOf(character); script != Script::Common) {
     for (const char* const kind : {"NotoSans", "NotoSerif"})
       for (const char* const weight : {"-Bold", "-Regular"})
-        if (std::shared_ptr<Face> face = Open(std::string(kind) + script->font + weight, slant); fits(face))
+        if (std::shared_ptr<Face> face = Open(std::string(kind) + FontOf(script) + weight, slant); fits(face))
           return face;
   }
   for (const std::string_view file : LastResorts)

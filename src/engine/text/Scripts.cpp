@@ -1,8 +1,8 @@
 #include "engine/text/Scripts.h"
 
-#include <algorithm>
 #include <iterator>
 #include <unicode/uchar.h>
+#include <unicode/uscript.h>
 
 #include "base/Utf.h"
 
@@ -10,280 +10,95 @@ namespace tansy {
 
 namespace {
 
-// Scripts are ordered by their first characters.
-constexpr Script Scripts[] = {
-    {0x02EA, 0x02EB, "Hani", "CJK"},
-    {0x03E2, 0x03EF, "Copt", "Coptic"},
-    {0x0531, 0x058F, "Armn", "Armenian"},
-    {0x0591, 0x05F4, "Hebr", "Hebrew"},
-    {0x0600, 0x06FF, "Arab", "Arabic"},
-    {0x0700, 0x074F, "Syrc", "Syriac"},
-    {0x0750, 0x077F, "Arab", "Arabic"},
-    {0x0780, 0x07B1, "Thaa", "Thaana"},
-    {0x07C0, 0x07FF, "Nkoo", "NKo"},
-    {0x0800, 0x083E, "Samr", "Samaritan"},
-    {0x0840, 0x085E, "Mand", "Mandaic"},
-    {0x0860, 0x086A, "Syrc", "Syriac"},
-    {0x0870, 0x08FF, "Arab", "Arabic"},
-    {0x0900, 0x097F, "Deva", "Devanagari"},
-    {0x0980, 0x09FE, "Beng", "Bengali"},
-    {0x0A01, 0x0A76, "Guru", "Gurmukhi"},
-    {0x0A81, 0x0AFF, "Gujr", "Gujarati"},
-    {0x0B01, 0x0B77, "Orya", "Oriya"},
-    {0x0B82, 0x0BFA, "Taml", "Tamil"},
-    {0x0C00, 0x0C7F, "Telu", "Telugu"},
-    {0x0C80, 0x0CF3, "Knda", "Kannada"},
-    {0x0D00, 0x0D7F, "Mlym", "Malayalam"},
-    {0x0D81, 0x0DF4, "Sinh", "Sinhala"},
-    {0x0E01, 0x0E5B, "Thai", "Thai"},
-    {0x0E81, 0x0EDF, "Laoo", "Lao"},
-    {0x0F00, 0x0FDA, "Tibt", "Tibetan"},
-    {0x1000, 0x109F, "Mymr", "Myanmar"},
-    {0x10A0, 0x10FF, "Geor", "Georgian"},
-    {0x1100, 0x11FF, "Hang", "CJK"},
-    {0x1200, 0x1399, "Ethi", "Ethiopic"},
-    {0x13A0, 0x13FD, "Cher", "Cherokee"},
-    {0x1400, 0x167F, "Cans", "CanadianAboriginal"},
-    {0x1680, 0x169C, "Ogam", "Ogham"},
-    {0x16A0, 0x16F8, "Runr", "Runic"},
-    {0x1700, 0x171F, "Tglg", "Tagalog"},
-    {0x1720, 0x1734, "Hano", "Hanunoo"},
-    {0x1740, 0x1753, "Buhd", "Buhid"},
-    {0x1760, 0x1773, "Tagb", "Tagbanwa"},
-    {0x1780, 0x17F9, "Khmr", "Khmer"},
-    {0x1800, 0x18AA, "Mong", "Mongolian"},
-    {0x18B0, 0x18F5, "Cans", "CanadianAboriginal"},
-    {0x1900, 0x194F, "Limb", "Limbu"},
-    {0x1950, 0x1974, "Tale", "TaiLe"},
-    {0x1980, 0x19DF, "Talu", "NewTaiLue"},
-    {0x19E0, 0x19FF, "Khmr", "Khmer"},
-    {0x1A00, 0x1A1F, "Bugi", "Buginese"},
-    {0x1A20, 0x1AAD, "Lana", "TaiTham"},
-    {0x1B00, 0x1B7E, "Bali", "Balinese"},
-    {0x1B80, 0x1BBF, "Sund", "Sundanese"},
-    {0x1BC0, 0x1BFF, "Batk", "Batak"},
-    {0x1C00, 0x1C4F, "Lepc", "Lepcha"},
-    {0x1C50, 0x1C7F, "Olck", "OlChiki"},
-    {0x1C90, 0x1CBF, "Geor", "Georgian"},
-    {0x1CC0, 0x1CC7, "Sund", "Sundanese"},
-    {0x2C00, 0x2C5F, "Glag", "Glagolitic"},
-    {0x2C80, 0x2CFF, "Copt", "Coptic"},
-    {0x2D00, 0x2D2D, "Geor", "Georgian"},
-    {0x2D30, 0x2D7F, "Tfng", "Tifinagh"},
-    {0x2D80, 0x2DDE, "Ethi", "Ethiopic"},
-    {0x2E80, 0x3029, "Hani", "CJK"},
-    {0x302E, 0x302F, "Hang", "CJK"},
-    {0x3038, 0x312F, "Hani", "CJK"},
-    {0x3131, 0x318E, "Hang", "CJK"},
-    {0x31A0, 0x31FF, "Hani", "CJK"},
-    {0x3200, 0x327E, "Hang", "CJK"},
-    {0x32D0, 0x9FFF, "Hani", "CJK"},
-    {0xA000, 0xA4C6, "Yiii", "Yi"},
-    {0xA4D0, 0xA4FF, "Lisu", "Lisu"},
-    {0xA500, 0xA62B, "Vaii", "Vai"},
-    {0xA6A0, 0xA6F7, "Bamu", "Bamum"},
-    {0xA800, 0xA82C, "Sylo", "SylotiNagri"},
-    {0xA840, 0xA877, "Phag", "PhagsPa"},
-    {0xA880, 0xA8D9, "Saur", "Saurashtra"},
-    {0xA8E0, 0xA8FF, "Deva", "Devanagari"},
-    {0xA900, 0xA92F, "Kali", "KayahLi"},
-    {0xA930, 0xA95F, "Rjng", "Rejang"},
-    {0xA960, 0xA97C, "Hang", "CJK"},
-    {0xA980, 0xA9DF, "Java", "Javanese"},
-    {0xA9E0, 0xA9FE, "Mymr", "Myanmar"},
-    {0xAA00, 0xAA5F, "Cham", "Cham"},
-    {0xAA60, 0xAA7F, "Mymr", "Myanmar"},
-    {0xAA80, 0xAADF, "Tavt", "TaiViet"},
-    {0xAAE0, 0xAAF6, "Mtei", "MeeteiMayek"},
-    {0xAB01, 0xAB2E, "Ethi", "Ethiopic"},
-    {0xAB70, 0xABBF, "Cher", "Cherokee"},
-    {0xABC0, 0xABF9, "Mtei", "MeeteiMayek"},
-    {0xAC00, 0xD7FB, "Hang", "CJK"},
-    {0xF900, 0xFAD9, "Hani", "CJK"},
-    {0xFB13, 0xFB17, "Armn", "Armenian"},
-    {0xFB1D, 0xFB4F, "Hebr", "Hebrew"},
-    {0xFB50, 0xFDFF, "Arab", "Arabic"},
-    {0xFE70, 0xFEFC, "Arab", "Arabic"},
-    {0xFF01, 0xFF9D, "Hani", "CJK"},
-    {0xFFA0, 0xFFDC, "Hang", "CJK"},
-    {0x10000, 0x100FA, "Linb", "LinearB"},
-    {0x10280, 0x1029C, "Lyci", "Lycian"},
-    {0x102A0, 0x102D0, "Cari", "Carian"},
-    {0x10300, 0x1032F, "Ital", "OldItalic"},
-    {0x10330, 0x1034A, "Goth", "Gothic"},
-    {0x10350, 0x1037A, "Perm", "OldPermic"},
-    {0x10380, 0x1039F, "Ugar", "Ugaritic"},
-    {0x103A0, 0x103D5, "Xpeo", "OldPersian"},
-    {0x10400, 0x1044F, "Dsrt", "Deseret"},
-    {0x10450, 0x1047F, "Shaw", "Shavian"},
-    {0x10480, 0x104A9, "Osma", "Osmanya"},
-    {0x104B0, 0x104FB, "Osge", "Osage"},
-    {0x10500, 0x10527, "Elba", "Elbasan"},
-    {0x10530, 0x1056F, "Aghb", "CaucasianAlbanian"},
-    {0x10600, 0x10767, "Lina", "LinearA"},
-    {0x10800, 0x1083F, "Cprt", "Cypriot"},
-    {0x10840, 0x1085F, "Armi", "ImperialAramaic"},
-    {0x10860, 0x1087F, "Palm", "Palmyrene"},
-    {0x10880, 0x108AF, "Nbat", "Nabataean"},
-    {0x108E0, 0x108FF, "Hatr", "Hatran"},
-    {0x10900, 0x1091F, "Phnx", "Phoenician"},
-    {0x10920, 0x1093F, "Lydi", "Lydian"},
-    {0x10980, 0x1099F, "Mero", "Meroitic"},
-    {0x109A0, 0x109FF, "Merc", "Meroitic"},
-    {0x10A00, 0x10A58, "Khar", "Kharoshthi"},
-    {0x10A60, 0x10A7F, "Sarb", "OldSouthArabian"},
-    {0x10A80, 0x10A9F, "Narb", "OldNorthArabian"},
-    {0x10AC0, 0x10AF6, "Mani", "Manichaean"},
-    {0x10B00, 0x10B3F, "Avst", "Avestan"},
-    {0x10B40, 0x10B5F, "Prti", "InscriptionalParthian"},
-    {0x10B60, 0x10B7F, "Phli", "InscriptionalPahlavi"},
-    {0x10B80, 0x10BAF, "Phlp", "PsalterPahlavi"},
-    {0x10C00, 0x10C48, "Orkh", "OldTurkic"},
-    {0x10C80, 0x10CFF, "Hung", "OldHungarian"},
-    {0x10D00, 0x10D39, "Rohg", "HanifiRohingya"},
-    {0x10E60, 0x10E7E, "Arab", "Arabic"},
-    {0x10E80, 0x10EB1, "Yezi", "Yezidi"},
-    {0x10EFD, 0x10EFF, "Arab", "Arabic"},
-    {0x10F00, 0x10F27, "Sogo", "OldSogdian"},
-    {0x10F30, 0x10F59, "Sogd", "Sogdian"},
-    {0x10FE0, 0x10FF6, "Elym", "Elymaic"},
-    {0x11000, 0x1107F, "Brah", "Brahmi"},
-    {0x11080, 0x110CD, "Kthi", "Kaithi"},
-    {0x110D0, 0x110F9, "Sora", "SoraSompeng"},
-    {0x11100, 0x11147, "Cakm", "Chakma"},
-    {0x11150, 0x11176, "Mahj", "Mahajani"},
-    {0x11180, 0x111DF, "Shrd", "Sharada"},
-    {0x111E1, 0x111F4, "Sinh", "Sinhala"},
-    {0x11200, 0x11241, "Khoj", "Khojki"},
-    {0x11280, 0x112A9, "Mult", "Multani"},
-    {0x112B0, 0x112F9, "Sind", "Khudawadi"},
-    {0x11300, 0x11374, "Gran", "Grantha"},
-    {0x11400, 0x11461, "Newa", "Newa"},
-    {0x11480, 0x114D9, "Tirh", "Tirhuta"},
-    {0x11580, 0x115DD, "Sidd", "Siddham"},
-    {0x11600, 0x11659, "Modi", "Modi"},
-    {0x11660, 0x1166C, "Mong", "Mongolian"},
-    {0x11680, 0x116C9, "Takr", "Takri"},
-    {0x11700, 0x11746, "Ahom", "Ahom"},
-    {0x11800, 0x1183B, "Dogr", "Dogra"},
-    {0x118A0, 0x118FF, "Wara", "WarangCiti"},
-    {0x11A00, 0x11A47, "Zanb", "ZanabazarSquare"},
-    {0x11A50, 0x11AA2, "Soyo", "Soyombo"},
-    {0x11AB0, 0x11ABF, "Cans", "CanadianAboriginal"},
-    {0x11AC0, 0x11AF8, "Pauc", "PauCinHau"},
-    {0x11B00, 0x11B09, "Deva", "Devanagari"},
-    {0x11C00, 0x11C6C, "Bhks", "Bhaiksuki"},
-    {0x11C70, 0x11CB6, "Marc", "Marchen"},
-    {0x11D00, 0x11D59, "Gonm", "MasaramGondi"},
-    {0x11D60, 0x11DA9, "Gong", "GunjalaGondi"},
-    {0x11FB0, 0x11FB0, "Lisu", "Lisu"},
-    {0x11FC0, 0x11FFF, "Taml", "Tamil"},
-    {0x12000, 0x12543, "Xsux", "Cuneiform"},
-    {0x13000, 0x13455, "Egyp", "EgyptianHieroglyphs"},
-    {0x14400, 0x14646, "Hluw", "AnatolianHieroglyphs"},
-    {0x16800, 0x16A38, "Bamu", "Bamum"},
-    {0x16A40, 0x16A6F, "Mroo", "Mro"},
-    {0x16AD0, 0x16AF5, "Bass", "BassaVah"},
-    {0x16B00, 0x16B8F, "Hmng", "PahawhHmong"},
-    {0x16E40, 0x16E9A, "Medf", "Medefaidrin"},
-    {0x16F00, 0x16F9F, "Plrd", "Miao"},
-    {0x16FE0, 0x16FE0, "Tang", "Tangut"},
-    {0x16FE1, 0x16FE1, "Nshu", "Nushu"},
-    {0x16FE2, 0x16FE3, "Hani", "CJK"},
-    {0x16FF0, 0x16FF1, "Hani", "CJK"},
-    {0x17000, 0x18AFF, "Tang", "Tangut"},
-    {0x18D00, 0x18D08, "Tang", "Tangut"},
-    {0x1AFF0, 0x1B167, "Hani", "CJK"},
-    {0x1B170, 0x1B2FB, "Nshu", "Nushu"},
-    {0x1BC00, 0x1BC9F, "Dupl", "Duployan"},
-    {0x1D800, 0x1DAAF, "Sgnw", "SignWriting"},
-    {0x1E000, 0x1E02A, "Glag", "Glagolitic"},
-    {0x1E100, 0x1E14F, "Hmnp", "NyiakengPuachueHmong"},
-    {0x1E2C0, 0x1E2FF, "Wcho", "Wancho"},
-    {0x1E7E0, 0x1E7FE, "Ethi", "Ethiopic"},
-    {0x1E800, 0x1E8D6, "Mend", "MendeKikakui"},
-    {0x1E900, 0x1E95F, "Adlm", "Adlam"},
-    {0x1EE00, 0x1EEF1, "Arab", "Arabic"},
-    {0x1F200, 0x1F200, "Hani", "CJK"},
-    {0x20000, 0x3FFFF, "Hani", "CJK"},
-};
+// Han, kana and their punctuation share a font, but stay separate runs: the font would pull them together.
+constexpr auto Han = static_cast<Script>(USCRIPT_HAN);
+constexpr auto Kana = static_cast<Script>(USCRIPT_KATAKANA_OR_HIRAGANA);
+constexpr auto Punctuation = static_cast<Script>(USCRIPT_SYMBOLS);
+constexpr auto Hangul = static_cast<Script>(USCRIPT_HANGUL);
 
-struct Range {
-  char32_t first;
-  char32_t last;
-};
-
-// Accents, vowel signs, joiners and whatever else stands on the character before it.
-constexpr Range Marks[] = {
-    {0x0300, 0x036F}, {0x0483, 0x0489}, {0x0591, 0x05BD},   {0x05BF, 0x05BF},   {0x05C1, 0x05C2},
-    {0x05C4, 0x05C5}, {0x05C7, 0x05C7}, {0x0610, 0x061A},   {0x064B, 0x065F},   {0x0670, 0x0670},
-    {0x06D6, 0x06DC}, {0x06DF, 0x06E4}, {0x06E7, 0x06E8},   {0x06EA, 0x06ED},   {0x0711, 0x0711},
-    {0x0730, 0x074A}, {0x07A6, 0x07B0}, {0x07EB, 0x07F3},   {0x07FD, 0x07FD},   {0x0816, 0x0819},
-    {0x081B, 0x0823}, {0x0825, 0x0827}, {0x0829, 0x082D},   {0x0859, 0x085B},   {0x0898, 0x089F},
-    {0x08CA, 0x08E1}, {0x08E3, 0x0903}, {0x093A, 0x093C},   {0x093E, 0x094F},   {0x0951, 0x0957},
-    {0x0962, 0x0963}, {0x0981, 0x0983}, {0x09BC, 0x09BC},   {0x09BE, 0x09CD},   {0x09D7, 0x09D7},
-    {0x09E2, 0x09E3}, {0x09FE, 0x0A03}, {0x0A3C, 0x0A51},   {0x0A70, 0x0A71},   {0x0A75, 0x0A75},
-    {0x0A81, 0x0A83}, {0x0ABC, 0x0ABC}, {0x0ABE, 0x0ACD},   {0x0AE2, 0x0AE3},   {0x0AFA, 0x0B03},
-    {0x0B3C, 0x0B3C}, {0x0B3E, 0x0B57}, {0x0B62, 0x0B63},   {0x0B82, 0x0B82},   {0x0BBE, 0x0BCD},
-    {0x0BD7, 0x0BD7}, {0x0C00, 0x0C04}, {0x0C3C, 0x0C3C},   {0x0C3E, 0x0C56},   {0x0C62, 0x0C63},
-    {0x0C81, 0x0C83}, {0x0CBC, 0x0CBC}, {0x0CBE, 0x0CD6},   {0x0CE2, 0x0CE3},   {0x0CF3, 0x0D03},
-    {0x0D3B, 0x0D3C}, {0x0D3E, 0x0D4D}, {0x0D57, 0x0D57},   {0x0D62, 0x0D63},   {0x0D81, 0x0D83},
-    {0x0DCA, 0x0DDF}, {0x0DF2, 0x0DF3}, {0x0E31, 0x0E31},   {0x0E33, 0x0E3A},   {0x0E47, 0x0E4E},
-    {0x0EB1, 0x0EB1}, {0x0EB3, 0x0EBC}, {0x0EC8, 0x0ECE},   {0x0F18, 0x0F19},   {0x0F35, 0x0F35},
-    {0x0F37, 0x0F37}, {0x0F39, 0x0F39}, {0x0F3E, 0x0F3F},   {0x0F71, 0x0F84},   {0x0F86, 0x0F87},
-    {0x0F8D, 0x0FBC}, {0x0FC6, 0x0FC6}, {0x102D, 0x1037},   {0x1039, 0x103E},   {0x1056, 0x1059},
-    {0x105E, 0x1060}, {0x1071, 0x1074}, {0x1082, 0x1082},   {0x1084, 0x1086},   {0x108D, 0x108D},
-    {0x109D, 0x109D}, {0x135D, 0x135F}, {0x1712, 0x1715},   {0x1732, 0x1734},   {0x1752, 0x1753},
-    {0x1772, 0x1773}, {0x17B4, 0x17D3}, {0x17DD, 0x17DD},   {0x180B, 0x180D},   {0x180F, 0x180F},
-    {0x1885, 0x1886}, {0x18A9, 0x18A9}, {0x1920, 0x193B},   {0x1A17, 0x1A1B},   {0x1A55, 0x1A60},
-    {0x1A62, 0x1A62}, {0x1A65, 0x1A7F}, {0x1AB0, 0x1B04},   {0x1B34, 0x1B44},   {0x1B6B, 0x1B73},
-    {0x1B80, 0x1B82}, {0x1BA1, 0x1BAD}, {0x1BE6, 0x1BF3},   {0x1C24, 0x1C37},   {0x1CD0, 0x1CD2},
-    {0x1CD4, 0x1CE8}, {0x1CED, 0x1CED}, {0x1CF4, 0x1CF4},   {0x1CF7, 0x1CF9},   {0x1DC0, 0x1DFF},
-    {0x200C, 0x200D}, {0x20D0, 0x20F0}, {0x2CEF, 0x2CF1},   {0x2D7F, 0x2D7F},   {0x2DE0, 0x2DFF},
-    {0x302A, 0x302F}, {0x3099, 0x309A}, {0xA66F, 0xA672},   {0xA674, 0xA67D},   {0xA69E, 0xA69F},
-    {0xA6F0, 0xA6F1}, {0xA802, 0xA802}, {0xA806, 0xA806},   {0xA80B, 0xA80B},   {0xA823, 0xA827},
-    {0xA82C, 0xA82C}, {0xA880, 0xA881}, {0xA8B4, 0xA8C5},   {0xA8E0, 0xA8F1},   {0xA8FF, 0xA8FF},
-    {0xA926, 0xA92D}, {0xA947, 0xA953}, {0xA980, 0xA983},   {0xA9B3, 0xA9C0},   {0xA9E5, 0xA9E5},
-    {0xAA29, 0xAA36}, {0xAA43, 0xAA43}, {0xAA4C, 0xAA4D},   {0xAA7C, 0xAA7C},   {0xAAB0, 0xAAB0},
-    {0xAAB2, 0xAAB4}, {0xAAB7, 0xAAB8}, {0xAABE, 0xAABF},   {0xAAC1, 0xAAC1},   {0xAAEB, 0xAAEF},
-    {0xAAF5, 0xAAF6}, {0xABE3, 0xABEA}, {0xABEC, 0xABED},   {0xFB1E, 0xFB1E},   {0xFE00, 0xFE0F},
-    {0xFE20, 0xFE2F}, {0xFF9E, 0xFF9F}, {0x1F3FB, 0x1F3FF}, {0xE0020, 0xE007F}, {0xE0100, 0xE01EF},
-};
-
-constexpr Range RightToLeft[] = {{0x0590, 0x08FF}, {0x200F, 0x200F},   {0xFB1D, 0xFDFF},
-                                 {0xFE70, 0xFEFC}, {0x10800, 0x10FFF}, {0x1E800, 0x1EFFF}};
-
-constexpr Range Ideographs[] = {{0x2E80, 0x312F}, {0x31A0, 0x9FFF},   {0xF900, 0xFAFF},
-                                {0xFF01, 0xFF9F}, {0x1B000, 0x1B2FF}, {0x20000, 0x3FFFF}};
-
-/// The range that holds the character, or none.
-template <class Ranges>
-auto Find(const Ranges& ranges, char32_t character) -> decltype(std::begin(ranges)) {
-  const auto after = std::upper_bound(std::begin(ranges), std::end(ranges), character,
-                                      [](char32_t c, const auto& range) { return c < range.first; });
-  return after != std::begin(ranges) && character <= std::prev(after)->last ? std::prev(after) : nullptr;
+int32_t PropertyOf(char32_t character, UProperty property) {
+  return u_getIntPropertyValue(static_cast<UChar32>(character), property);
 }
 
-constexpr char32_t Joiner = 0x200D;
+/// Returns one of the scripts that share a character, such as an Arabic comma.
+UScriptCode SharedScript(UChar32 character) {
+  if (uscript_hasScript(character, USCRIPT_DEVANAGARI)) return USCRIPT_DEVANAGARI;
+  UErrorCode error = U_ZERO_ERROR;
+  UScriptCode all[64];
+  const int32_t count = uscript_getScriptExtensions(character, all, std::size(all), &error);
+  return U_SUCCESS(error) && count > 0 ? all[0] : USCRIPT_COMMON;
+}
 
-bool IsFlagLetter(char32_t c) { return c >= 0x1F1E6 && c <= 0x1F1FF; }
+/// Whether the character is a part of the one before it: an accent, a vowel sign or a joiner.
+bool IsMark(char32_t character) {
+  const int32_t kind = PropertyOf(character, UCHAR_GRAPHEME_CLUSTER_BREAK);
+  return kind == U_GCB_EXTEND || kind == U_GCB_SPACING_MARK || kind == U_GCB_ZWJ;
+}
 
-/// The sign that melts two consonants of an Indian script into one; these
-/// scripts keep it at the same place of their blocks.
-bool MeltsConsonants(char32_t c) { return c >= 0x0900 && c < 0x0D80 && (c & 0x7F) == 0x4D; }
+/// Whether the character joins the consonants before and after it into one shape.
+bool JoinsConsonants(char32_t character) {
+  const int32_t kind = PropertyOf(character, UCHAR_INDIC_SYLLABIC_CATEGORY);
+  return kind == U_INSC_VIRAMA || kind == U_INSC_INVISIBLE_STACKER;
+}
 
 /// Thai and Lao write some vowels before the consonant after which they are spoken.
 bool LeadsConsonant(char32_t c) { return (c >= 0x0E40 && c <= 0x0E44) || (c >= 0x0EC0 && c <= 0x0EC4); }
 
+bool IsFlagLetter(char32_t c) { return c >= 0x1F1E6 && c <= 0x1F1FF; }
+
 }  // namespace
 
-const Script* ScriptOf(char32_t character) { return character < 0x02EA ? nullptr : Find(Scripts, character); }
+Script ScriptOf(char32_t character) {
+  // Most texts have no other characters.
+  if (character < 0x02EA) return Script::Common;
+  const auto c = static_cast<UChar32>(character);
+  UErrorCode error = U_ZERO_ERROR;
+  UScriptCode script = uscript_getScript(c, &error);
+  if (c >= 0x3031 && c <= 0x312F) return Kana;
+  const bool isEastern = (c >= 0x2E80 && c <= 0x33FF) || (c >= 0xFF00 && c <= 0xFFEF);
+  if (isEastern && script != USCRIPT_HAN && script != USCRIPT_HANGUL) return Punctuation;
+  if (script == USCRIPT_COMMON || script == USCRIPT_INHERITED) script = SharedScript(c);
+  switch (script) {
+    case USCRIPT_LATIN:
+    case USCRIPT_GREEK:
+    case USCRIPT_CYRILLIC:
+    case USCRIPT_INHERITED:
+    case USCRIPT_UNKNOWN:
+      return Script::Common;
+    case USCRIPT_HIRAGANA:
+    case USCRIPT_KATAKANA:
+    case USCRIPT_BOPOMOFO:
+      return Kana;
+    default:
+      return static_cast<Script>(script);
+  }
+}
 
-bool IsRightToLeft(char32_t character) { return character >= 0x0590 && Find(RightToLeft, character); }
+const char* TagOf(Script script) {
+  if (script == Script::Common) return "Latn";
+  return script == Kana || script == Punctuation ? "Hani"
+                                                 : uscript_getShortName(static_cast<UScriptCode>(script));
+}
 
-bool IsIdeograph(char32_t character) { return character >= 0x2E80 && Find(Ideographs, character); }
+std::string FontOf(Script script) {
+  if (HasManyStrokes(script)) return "CJK";
+  if (script == static_cast<Script>(USCRIPT_NKO)) return "NKo";
+  std::string name = uscript_getName(static_cast<UScriptCode>(script));
+  std::erase(name, '_');
+  return name;
+}
+
+bool HasManyStrokes(Script script) {
+  return script == Han || script == Kana || script == Punctuation || script == Hangul;
+}
+
+bool IsIdeograph(char32_t character) {
+  const Script script = ScriptOf(character);
+  return script != Hangul && HasManyStrokes(script);
+}
 
 size_t EndOfCharacter(std::string_view text, size_t position) {
+  constexpr char32_t Joiner = 0x200D;
   char32_t before = NextCharacter(text, position);
   if (before == '\n') return position;
   bool halfFlag = IsFlagLetter(before);
@@ -291,11 +106,10 @@ size_t EndOfCharacter(std::string_view text, size_t position) {
     if (before < 0x80 && static_cast<unsigned char>(text[position]) < 0x80) break;
     size_t next = position;
     const char32_t c = NextCharacter(text, next);
-    const bool belongs = c >= 0x0300 && Find(Marks, c);
-    const bool melts =
-        (MeltsConsonants(before) || LeadsConsonant(before)) && ScriptOf(c) && ScriptOf(c) == ScriptOf(before);
-    const bool joins = before == Joiner && c >= 0x2000 && !ScriptOf(c);
-    if (!belongs && !melts && !joins && !(halfFlag && IsFlagLetter(c))) break;
+    const bool isOneShape = (JoinsConsonants(before) || LeadsConsonant(before)) &&
+                            ScriptOf(c) != Script::Common && ScriptOf(c) == ScriptOf(before);
+    const bool isJoined = before == Joiner && PropertyOf(c, UCHAR_EXTENDED_PICTOGRAPHIC) != 0;
+    if (!IsMark(c) && !isOneShape && !isJoined && !(halfFlag && IsFlagLetter(c))) break;
     halfFlag = false;
     before = c;
     position = next;

@@ -1,23 +1,25 @@
 #pragma once
 
 #include <cstddef>
+#include <string>
 #include <string_view>
 
 namespace tansy {
 
-/// A range of characters that one script writes with.
-struct Script {
-  char32_t first;
-  char32_t last;
-  /// The four letters of ISO 15924, by which shaping finds the script's rules.
-  const char* tag;
-  /// The Noto family that draws it, without "NotoSans" or "NotoSerif".
-  const char* font;
+/// A script of Unicode. The values are those of ICU's UScriptCode.
+enum class Script : int {
+  /// Also stands for Latin, Greek and Cyrillic, which the interface font draws.
+  Common = 0
 };
 
-/// None for Latin, Greek and Cyrillic and for what all scripts share.
-const Script* ScriptOf(char32_t character);
-bool IsRightToLeft(char32_t character);
+/// Returns the script of a character. Japanese and Chinese punctuation is a script of its own.
+Script ScriptOf(char32_t character);
+/// Returns the four letters of ISO 15924 by which shaping finds the script's rules.
+const char* TagOf(Script script);
+/// Returns the Noto family that draws the script, without "NotoSans" or "NotoSerif".
+std::string FontOf(Script script);
+/// Whether the script is Han, kana or Hangul, or their punctuation.
+bool HasManyStrokes(Script script);
 /// Han and kana, which have no blanks between words.
 bool IsIdeograph(char32_t character);
 

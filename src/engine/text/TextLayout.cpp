@@ -142,7 +142,7 @@ void DrawPicture(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start
 float GrowthOf(const TextLines& text, const TextRun& run) {
   const float growth = text.growth + (text.MarksOf(run).bold ? BoldGrowth : 0);
   // Characters with many strokes become unreadable if they are much thicker.
-  const bool dense = run.shaping.script && run.shaping.script->font == std::string_view("CJK");
+  const bool dense = HasManyStrokes(run.shaping.script);
   return dense ? growth / 4 : growth;
 }
 

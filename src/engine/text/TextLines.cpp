@@ -87,7 +87,8 @@ class Breaker {
     }
 
     TextLine line;
-    for (const size_t i : VisualOrder(levels)) {
+    for (const int32_t place : VisualOrder(levels)) {
+      const auto i = static_cast<size_t>(place);
       runs[i].x = line.width;
       line.width += runs[i].width;
       line.runs.push_back(std::move(runs[i]));

@@ -193,7 +193,7 @@ void Measure(TextPiece& piece, const RichText& rich, const TextStyle& style) {
 }
 
 float SpacingOf(const TextRun& run, const TextStyle& style) {
-  return run.shaping.script ? 0 : style.letterSpacing;
+  return run.shaping.script == Script::Common ? style.letterSpacing : 0;
 }
 
 }  // namespace tansy
