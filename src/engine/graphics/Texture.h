@@ -35,7 +35,7 @@ class Texture {
   /// claims to be larger than the game allows.
   static std::shared_ptr<Texture> Decode(std::string_view bytes);
   static std::shared_ptr<Texture> Load(const std::string& path);
-  /// When DecodeLater and LoadLater unpack a picture. `WhenNeeded`: when its pixels are first read. `Ahead`:
+  /// When LoadLater unpacks a picture. `WhenNeeded`: when its pixels are first read. `Ahead`:
   /// immediately, on a background thread; painters wait for it. `Beside`: like `Ahead`, but painters leave
   /// the picture out until it is unpacked.
   enum class Unpacking { WhenNeeded, Ahead, Beside };

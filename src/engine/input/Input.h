@@ -32,7 +32,8 @@ class Input {
 
   /// Reports a key. Game code sees keys only while developer keys are allowed.
   static void Key(std::string name, bool down);
-  /// Allows game code to see keys. Off by default. Unused by this game.
+  /// Allows game code to see keys. Off by default; the option --developer-keys
+  /// turns it on.
   static void AllowDeveloperKeys(bool on);
   static bool KeyWentDown(const std::string& name);
   static bool KeyWentUp(const std::string& name);

@@ -99,7 +99,7 @@ void MapTerrestrialAnimal::OnPress(PointerEvent&) {
   isGoingOut_ = false;
   const bool wasHurrying = std::exchange(isHurrying_, true);
   if (!move_) {
-    // From the last stop the way leads back; from the first it is at home.
+    // Stop 0 is the hiding place.
     if (target_ > 0)
       MoveAction();
     else

@@ -35,7 +35,7 @@ class TownScreenTest : public TownTest {
   }
 };
 
-TEST_F(TownScreenTest, TheTownShowsWhereItGoesOn) {
+TEST_F(TownScreenTest, TownShowsTheNextTask) {
   const Vec2 garden = CameraPlace();
   std::vector<std::string> tasks;
   for (const auto& [id, task] : TaskConfig::Current().items) tasks.push_back(id);
