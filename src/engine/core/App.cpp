@@ -34,11 +34,11 @@ std::string_view FirstSet(std::initializer_list<const char*> names) {
 
 /// Returns the locales set on the device, such as "de_DE.UTF-8", the preferred one first.
 std::vector<std::string> LanguageSettings() {
-  // With a simulated clock, the game must not depend on the machine's language.
+  // A simulated run must give the same results on every machine, so its language is always English.
   if (Engine::Options().simulated) return {"en_US"};
   const std::string locale(FirstSet({"LC_ALL", "LC_MESSAGES", "LANG"}));
   if (locale.empty()) return {"en_US"};
-  // The system ignores LANGUAGE if the locale is "C" or "POSIX".
+  // As the system does, ignore the variable LANGUAGE if the locale is "C" or "POSIX".
   const std::string_view languages = locale == "C" || locale == "POSIX" ? "" : FirstSet({"LANGUAGE"});
   std::vector<std::string> settings = Split(languages, ":");
   settings.push_back(locale);

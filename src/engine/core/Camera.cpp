@@ -25,7 +25,7 @@ Vec2 ScreenSize() { return {Screen::Width(), Screen::Height()}; }
 }  // namespace
 
 Ref<Camera> Camera::Main() {
-  // Ignore every camera with the name of the interface camera, since a template may contain a copy of it.
+  // Skip cameras with the name of the interface camera, since a scene's template may contain a copy of it.
   const Component* first = nullptr;
   for (const Component* camera : TypeOf<Camera>().active)
     if (camera->Name() != InterfaceName &&
@@ -44,7 +44,7 @@ Ref<Camera> Camera::Interface() {
 }
 
 float Camera::PixelsPerWorld() const {
-  // The interface keeps its width, and shows more above and below on a longer screen.
+  // The interface always fills the screen's width. A longer screen shows more of it above and below.
   if (this == InterfaceCamera->Get())
     return Screen::PixelsPerUnit() * Screen::LeastCanvasHeight / (2 * std::max(orthographicSize_, 1e-4f));
   return static_cast<float>(Screen::Height()) / (2 * std::max(orthographicSize_, 1e-4f));
@@ -77,7 +77,8 @@ Affine Camera::PlaneToScreen() const {
 }
 
 Affine Camera::PlaceOf(const Node& node) const {
-  // A straight camera ignores depth, so the two plane transforms are enough.
+  // If the camera looks straight at the x-y plane, the depth of a point does not change its pixel. Two plane
+  // transforms are then enough.
   if (IsStraight()) return PlaneToScreen() * node.PlaneToWorld();
   const Quaternion turn = glm::inverse(GetNode().Rotation());
   const Vec3 origin = node.Position();

@@ -22,7 +22,8 @@ class Camera final : public Component {
   /// while the engine quits.
   static Ref<Camera> Interface();
 
-  /// Half the height of the visible area, in world units. On longer phones the interface camera shows more.
+  /// Half the height of the visible area, in world units. On screens longer than 9:16, the interface camera
+  /// shows more than this.
   float OrthographicSize() const { return orthographicSize_; }
   void SetOrthographicSize(float size) { orthographicSize_ = size; }
   void SetFarPlane(float distance) { farPlane_ = distance; }
@@ -39,9 +40,9 @@ class Camera final : public Component {
   Ray ScreenRay(Vec2 point) const;
   /// Whether the camera looks straight at the world's x-y plane, as most cameras do.
   bool IsStraight() const;
-  /// Returns the transform from the world's x-y plane to pixels. Only valid if the camera is straight.
+  /// Returns the transform from the world's x-y plane to pixels. Only valid if `IsStraight` returns true.
   Affine PlaneToScreen() const;
-  /// Returns the transform from a node's x-y plane to pixels.
+  /// Returns the transform from a node's x-y plane to the pixels at which the camera shows it.
   Affine PlaceOf(const Node& node) const;
 
   HAS_MEMBERS(Camera)

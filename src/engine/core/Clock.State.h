@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// The values behind Clock. Engine advances them once per frame.
+/// The times that Clock returns. The engine advances them once per frame.
 struct Clock::State {
   float dt = 0;
   float unscaledDt = 0;

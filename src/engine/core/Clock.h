@@ -14,7 +14,7 @@ class Clock {
   static float Dt();
   /// Returns the seconds since the last frame, whatever the time scale.
   static float UnscaledDt();
-  /// Length of a fixed step in seconds.
+  /// Seconds of game time between two calls of OnFixedStep.
   static constexpr float FixedDt = 0.02f;
 
   /// Returns the seconds since the start of the session, multiplied by the time scale. Stops while the engine

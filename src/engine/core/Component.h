@@ -26,7 +26,7 @@ class Component : public Referable {
 
   SceneObject& Object() const { return *object_; }
   Node& GetNode() const;
-  /// Returns null if the object is not part of the interface.
+  /// Returns the object's node as a Rect. Null if the object is not part of the interface.
   Ref<Rect> GetRect() const;
   const std::string& Name() const;
   const ComponentType& Type() const { return *type_; }
@@ -64,14 +64,14 @@ class Component : public Referable {
   void CallEvery(float first, float interval, std::function<void()> call);
   void CancelCalls();
 
-  /// Called once, when the object becomes active for the first time.
-  /// Its fields and children are bound by then.
+  /// Called once, when the object becomes active for the first time. By then, the component's fields are set
+  /// and the object's children exist.
   virtual void OnCreate() {}
   /// Called each time the component becomes active, which means enabled, with its object active in the scene.
   virtual void OnActivate() {}
   /// Called each time the component stops being active.
   virtual void OnDeactivate() {}
-  /// Called once, after the first OnActivate and before the component's first frame pass.
+  /// Called once, after the first OnActivate and before the first frame callback, such as OnFrame.
   virtual void OnBegin() {}
 
   virtual void OnFixedStep() {}
@@ -102,11 +102,11 @@ class Component : public Referable {
   virtual bool IsTouchPointValid(Vec2 /*point*/, const Camera& /*camera*/) { return true; }
   virtual void OnTriggerEnter(Component& /*other*/) {}
 
-  /// Called when the phone's service SDK sends a message to this object by name.
+  /// Called when the phone's native SDK sends a message to this object, which it addresses by name.
   virtual void OnNativeMessage(const std::string& /*method*/, const std::string& /*text*/) {}
 
-  /// Called once on each template after its fields are bound. Fills in
-  /// references that the template leaves out.
+  /// Called once on each template after its fields are bound. Overrides fill in references that the template
+  /// leaves empty, or log mistakes in the template.
   virtual void OnEditorValidate() {}
 
  private:
@@ -116,8 +116,8 @@ class Component : public Referable {
 
   SceneObject* object_ = nullptr;
   const ComponentType* type_ = nullptr;
-  /// Position in the order of callbacks: components of older objects come first, and on the same object older
-  /// components.
+  /// Components with a lower number get their callbacks first. Components of older objects have lower
+  /// numbers; on the same object, components that were added earlier.
   uint64_t order_ = 0;
   uint32_t activeIndex_ = 0;
   uint8_t listed_ = 0;
@@ -132,7 +132,8 @@ class Component : public Referable {
   uint32_t firstRoutine_ = 0;
 };
 
-/// Whether T, or a base of T other than Component, declares the member function.
+/// Whether the component type T overrides the callback `name`: T, or a base of T other than Component,
+/// declares it.
 #define TANSY_OVERRIDES(name) (!std::is_same_v<decltype(&T::name), decltype(&Component::name)>)
 
 template <class T>

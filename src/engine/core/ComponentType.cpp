@@ -35,8 +35,8 @@ ComponentType& ComponentType::Register(const std::type_info& made, size_t size, 
   type->name = ShortTypeName(type->fullName);
   type->index = static_cast<uint32_t>(registry.all.size());
   registry.all.push_back(type);
-  // If several types share a short name, it finds the type without a namespace, or else the type that
-  // registered first.
+  // Register the type under its full and its short name. If several types share a short name, `Find` returns
+  // the type without a namespace, or else the type that was registered first.
   registry.byName[type->fullName] = type;
   registry.byName.emplace(type->name, type);
   return *type;

@@ -51,17 +51,17 @@ class ComponentType {
   std::string_view name;
   uint32_t index = 0;
   uint32_t callbacks = 0;
-  /// Returns the declared fields. Null if the type declares none.
+  /// Returns the fields of the type that templates can set. Null if the type declares none.
   const MemberList& (*members)() = nullptr;
   /// Creates a component. Null if the type is abstract or has no default constructor.
   Component* (*make)() = nullptr;
-  /// Returns the pointer that the offsets of the declared fields are relative to.
+  /// Returns the address from which the offsets of the declared fields count.
   void* (*record)(Component& component) = nullptr;
   size_t size = 0;
 
   bool Has(Callback callback) const { return callbacks & static_cast<uint32_t>(callback); }
 
-  /// Returns the type with this full or last name, or null if none is registered.
+  /// Returns the registered type whose `fullName` or `name` this is. Null if there is none.
   static const ComponentType* Find(std::string_view name);
   /// Returns all types registered so far, ordered by `index`.
   static const std::vector<ComponentType*>& All();

@@ -9,9 +9,9 @@
 namespace tansy {
 
 struct EngineOptions {
-  /// The folder that ships with the game.
+  /// Path of the folder with the files that ship with the game.
   std::string contentFolder;
-  /// The folder that the game writes to.
+  /// Path of the folder in which the game saves its files.
   std::string persistentFolder;
   /// Whether the game has a window. Without one there is no sound, and a frame is drawn only on request.
   bool window = false;
@@ -33,9 +33,10 @@ class Engine {
   static void Start(const EngineOptions& options);
   static const EngineOptions& Options();
 
-  /// Runs one frame in this order: posted calls and due After calls; input; fixed steps;
-  /// OnFrame; tweens; routines and delayed calls; animations; OnLateFrame; layout and drawing;
-  /// end-of-frame waits; disposal of destroyed objects; saving. `seconds` is never clamped.
+  /// Runs one frame in this order: posted calls and due After calls; input; fixed steps; OnFrame; tweens;
+  /// routines and delayed calls; animations; OnLateFrame; layout and drawing; end-of-frame waits; disposal of
+  /// destroyed objects; saving. The game's time always advances by all of `seconds`, even after a very long
+  /// frame.
   static void Step(float seconds);
 
   /// Stops the game while the app is in the background: Step does nothing until Resume. Calls

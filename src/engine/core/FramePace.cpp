@@ -9,21 +9,23 @@ float FramePace::Next(int picturesPerSecond, int refreshRate) {
   const double interval = 1.0 / std::max(1, picturesPerSecond);
   const bool hasScreen = refreshRate > 0;
   const double refresh = hasScreen ? 1.0 / refreshRate : interval;
-  // Showing a frame normally blocks until the refresh, so the current time is that of the refresh. If it
-  // returned early, because nothing new was shown or the driver does not wait, the planned time counts.
+  // Find out when the last frame appeared. Showing a frame normally blocks until the screen refreshes, so it
+  // appeared just now. If the call returned too early, because nothing new was shown or the driver does not
+  // wait, assume the planned time.
   const double now = clock_.now();
   const double shown = now > planned_ + (hasScreen ? -refresh / 4 : interval / 2) ? now : planned_;
 
   const double refreshes = interval / refresh;
   const double whole = std::max(1.0, std::round(refreshes));
-  // Screens rarely run at exactly their nominal rate. If the interval is close
-  // to a whole number of refreshes, follow the refreshes instead of the clock.
+  // If a frame lasts almost exactly a whole number of refreshes, count refreshes instead of seconds: screens
+  // rarely refresh at exactly their nominal rate.
   due_ = std::abs(refreshes - whole) < 0.05
              ? shown + whole * refresh
              : std::max(due_ + interval, shown + (std::floor(refreshes) - 0.5) * refresh);
   const double last = planned_ > 0 ? planned_ : shown;
   planned_ = shown + std::max(1.0, std::round((due_ - shown) / refresh)) * refresh;
-  // Show the frame early between two refreshes, so that the driver has time to present it.
+  // Show the frame right after the refresh before the planned one. The driver then has almost a whole refresh
+  // interval to present the frame.
   handOver_ = hasScreen ? planned_ - 0.9 * refresh : planned_;
   return static_cast<float>(planned_ - last);
 }

@@ -4,9 +4,10 @@
 
 namespace tansy {
 
-/// Paces the frames of the window, so that every second shows the same number of them. If showing a
-/// frame blocks until the screen refreshes, each frame stays for the whole number of refreshes that fits
-/// best. Otherwise only the clock counts. Time lost to a slow frame is not made up for by shorter ones.
+/// Decides when the window shows each frame, so that every second has the same number of frames. If showing a
+/// frame blocks until the screen refreshes, each frame stays for a whole number of refreshes, which may
+/// differ from frame to frame. Otherwise only the clock counts. After a slow frame, the next frames are not
+/// shortened to catch up.
 ///
 ///     Engine::Step(pace.Next(60, 144));
 ///     pace.Wait();
@@ -21,14 +22,14 @@ class FramePace {
   };
   explicit FramePace(Clock clock) : clock_(std::move(clock)) {}
 
-  /// Plans the next frame and returns the seconds between the last frame and this one.
-  /// Must be called right after the last frame was shown. `refreshRate` is the rate of
-  /// the screen if showing a frame blocks until the next refresh, otherwise 0.
+  /// Plans the next frame. Returns the seconds between the last frame and the planned one. Must be called
+  /// right after the last frame was shown. `refreshRate` is the number of screen refreshes per second if
+  /// showing a frame blocks until the next refresh, otherwise 0.
   float Next(int picturesPerSecond, int refreshRate);
   /// Blocks until it is time to show the planned frame.
   void Wait() { clock_.sleepUntil(handOver_); }
-  /// Returns the seconds until the frame after the planned one is due. Sleeping for this long skips that
-  /// frame.
+  /// Returns the seconds until the next frame is due, after the planned one was shown. A caller that sleeps
+  /// for this long skips the next frame.
   double UntilNext(int picturesPerSecond) const { return planned_ + 1.0 / picturesPerSecond - clock_.now(); }
 
  private:

@@ -52,7 +52,7 @@ int Hardware::SystemVersion() { return std::atoi(Kernel().release); }
 std::string Hardware::UniqueId() {
   std::string id = Prefs::GetText(IdKey);
   if (!id.empty()) return id;
-  // Not drawn from `Random`, so that its sequence does not depend on whether this id is requested.
+  // The device id is not drawn from `Random`, whose sequence must not depend on whether the id is requested.
   std::random_device random;
   std::string bytes;
   for (int i = 0; i < 16; ++i) bytes += static_cast<char>(random());

@@ -266,11 +266,12 @@ void Lifecycle::RunPass(size_t index) {
   void (Component::*const call)() = pass.Call();
   size_t i = 0;
   while (i < count) {
-    // A single `try` around the loop costs nothing per component.
-    // After an error the loop continues with the next component.
+    // One `try` around the loop is cheaper than one for each component. After an error, the loop starts again
+    // at the next component.
     try {
       for (; i < count; ++i) {
-        // Components are scattered in memory, and loading them takes most of the time.
+        // Load the components ahead of their turn. They are scattered in memory, so that waiting for them
+        // would take most of the time.
         __builtin_prefetch(entries[std::min(i + 12, count - 1)].component);
         if (entries[i].component->stepped_) (entries[i].component->*call)();
       }
@@ -445,12 +446,14 @@ void Lifecycle::DisposeScene(bool persistentToo) {
   for (int round = persistentToo ? 8 : 1; round > 0; --round) {
     if (persistentToo) DestroyMarked();
     const std::vector<Ref<SceneObject>> roots = Scene::Roots();
-    // OnDispose may still use objects of other roots, so call it for all roots before burying the first.
+    // OnDispose may still use objects below other roots. So call it for all roots before `Bury` makes the
+    // references to the first one null.
     for (const Ref<SceneObject>& root : roots)
       if (root && !root->Parent() && (persistentToo || !root->IsPersistent())) EndBranch(*root);
     for (const Ref<SceneObject>& root : roots) {
       if (!root || !root->disposed_) continue;
-      // Meanwhile, callbacks of other roots may have added objects to this branch.
+      // Callbacks of the other roots may have added objects to this branch since its components were
+      // disposed.
       EndBranch(*root);
       Bury(*root);
     }

@@ -57,8 +57,8 @@ class Lifecycle {
   static uint64_t NextOrder();
   static std::vector<Ref<Component>> ActiveWith(Callback callback);
 
-  /// Updates whether the branch is active after the object's parent or its own
-  /// flag has changed, and calls the callbacks of components that this affects.
+  /// Updates which objects of the branch are active in the scene. Must be called after `object` got another
+  /// parent or was switched on or off. Calls OnActivate or OnDeactivate on the affected components.
   static void UpdateActive(SceneObject& object);
   static bool ShouldBeActive(const SceneObject& object, const Node* parent);
   static void Switch(SceneObject& object, bool active);
@@ -87,8 +87,8 @@ class Lifecycle {
   static void ListBranch(SceneObject& object, bool listed);
   static void RunBegins(bool lateOnly);
   static void RunPass(size_t index);
-  /// Whether the frame passes no longer visit the component. If so,
-  /// clears the bit `pass`, so that it can enter that pass again.
+  /// Whether the frame passes no longer visit the component. If so, clears the component's bit for the pass
+  /// `pass`, so that the component can enter this pass again.
   static bool HasLeft(Component& component, uint8_t pass);
   static void DisposeComponent(Component& component);
   static void Remove(Component& component);

@@ -28,8 +28,8 @@ const Node::World& Node::Placed() const {
 }
 
 void Node::PlaceChanged() {
-  // Computing the place of a child also computes that of its parent.
-  // So if this node has no valid place, its children have none either.
+  // Computing a child's world transform also computes that of its parent. So if this node has no cached world
+  // transform, its children have none either.
   if (!placed_) return;
   placed_ = false;
   for (Node* child : children_) child->PlaceChanged();

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Whether an object that changes its parent keeps its place in the world, or
-/// its place relative to its parent.
+/// Whether an object that gets another parent keeps its place in the world, or its place relative to the
+/// parent.
 enum class Keep { Local, World };
 
 /// The transform of a scene object and its place in the hierarchy. Every object has exactly
@@ -59,8 +59,8 @@ class Node : public Component {
     Vec3 right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1}, origin{0, 0, 0};
     Affine Plane() const { return {Vec2(right), Vec2(up), Vec2(origin)}; }
   };
-  /// Returns this node's place in the same units as `parent`, the place of its parent. In the units of a node
-  /// further up, the result does not change when that node moves.
+  /// Returns this node's place, computed from `parent`, the place of its parent. Both are in the same units:
+  /// those of the world, or those of any node further up.
   Place PlaceBelow(const Place& parent) const;
 
   /// Returns the parent, or null if the object is a root.
@@ -88,8 +88,8 @@ class Node : public Component {
   const std::vector<Node*>& ChildList() const { return children_; }
   Node* ParentPointer() const { return parent_; }
 
-  /// Reports a change that matters to layouts, such as a size, a child or a text. Marks this node
-  /// and its parents with the current layout round, so that only layouts among them have to update.
+  /// Reports a change that matters to layouts, such as a new size, child or text. Marks this node and its
+  /// parents with the number of the current layout round, so that only layouts on marked nodes are updated.
   void LayoutChanged() const {
     lastLayoutChange_ = layoutRound_;
     for (const Node* node = this; node && node->layoutChange_ != layoutRound_; node = node->parent_)
@@ -108,7 +108,7 @@ class Node : public Component {
   Node() = default;
   void PlaceChanged();
 
-  /// Copies the transform and, for an interface node, the rectangle of another node.
+  /// Copies the transform of another node and, if that is an interface node, its rectangle.
   void CopyPlace(const Node& other);
 
   bool isRect_ = false;
@@ -123,8 +123,8 @@ class Node : public Component {
     Affine plane;
   };
   const World& Placed() const;
-  /// Returns the referenced parent. Null for a reference that was never set, which makes the object a root.
-  /// Throws if the parent was destroyed, since an object added to it would be lost.
+  /// Returns the parent that the reference points to. Null if the reference was never set: the object then
+  /// becomes a root. Throws if the parent was destroyed, since an object added to it would be lost.
   static Node* Needed(const Ref<Node>& parent);
   std::vector<Node*>& Siblings() const;
   void SiblingsChanged() const {
@@ -149,7 +149,8 @@ enum class Axis { Horizontal, Vertical };
 
 /// The node of an interface object: a rectangle placed relative to its parent's. Each anchor is a point of
 /// the parent, given as fractions of its size; the corners keep their distance from the anchors. The node's
-/// position is that of its pivot. The local position and the anchored position are two views of one value.
+/// position is that of its pivot. The local position and the anchored position describe the same point,
+/// counted from different origins, so setting one also changes the other.
 class Rect final : public Node {
  public:
   Vec2 AnchorMin() const { return anchorMin_; }
@@ -184,7 +185,7 @@ class Rect final : public Node {
   Vec2 Size() const;
   /// The number of times that the size was set, even to the same value.
   uint32_t SizeSettings() const { return sizeSettings_; }
-  /// Sets the size and keeps the anchors.
+  /// Sets the width or the height and leaves the anchors as they are.
   void SetSize(Axis axis, float value);
   void SetSize(Vec2 size) {
     SetSize(Axis::Horizontal, size.x);

@@ -10,13 +10,14 @@ namespace tansy {
 
 namespace {
 
-/// The bytes to keep ready: more than any panel needs when it opens for the first time.
+/// The number of bytes to keep mapped: more than any panel needs when it opens for the first time.
 constexpr int Size = 32 << 20;
 constexpr int Page = 4096;
 constexpr double MillisecondsBetween = 2000;
 
-/// Maps `Size` bytes by writing to each page, then frees them for the game. Repeats every
-/// two seconds; memory that is still free is used again, so that the program does not grow.
+/// Allocates `Size` bytes, writes to each page so that the system maps it, and frees the bytes for the game
+/// to use. Repeats this every two seconds. If the game has not used the bytes since, the same ones are
+/// allocated again, so the program does not grow.
 void Touch() {
   Background::Run([] {
     auto* const memory = static_cast<char*>(std::malloc(Size));
@@ -30,7 +31,8 @@ void Touch() {
 }  // namespace
 
 void ReadyMemory::Keep() {
-  // Freed memory stays with the program, in a single arena that all threads share.
+  // Keep freed memory in the program instead of returning it to the system, in one arena that all threads
+  // share.
   mallopt(M_ARENA_MAX, 1);
   mallopt(M_MMAP_THRESHOLD, Size + Page);
   mallopt(M_TRIM_THRESHOLD, 4 * Size);

@@ -2,9 +2,9 @@
 
 namespace tansy {
 
-/// Keeps memory ready that the system has already mapped. The system maps each page when it
-/// is first written, which takes up to ten times as long on some machines and would delay the
-/// first frame of a panel. A background thread therefore writes to free pages ahead of time.
+/// Keeps free memory in the program that the system has already mapped. The system maps a page of new memory
+/// only when it is first written. On some machines this is so slow that it would delay the first frame of a
+/// panel, so a background thread writes to free pages ahead of time.
 class ReadyMemory {
  public:
   /// Starts keeping memory ready, until the engine quits.

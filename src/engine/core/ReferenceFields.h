@@ -12,8 +12,8 @@ class ObjectBinder : public ReferenceBinder {
   virtual Ref<SceneObject> Find(const std::string& name) = 0;
 };
 
-/// Reads a field that refers to an object or a component, given as the object's
-/// path in the template. Such fields are never written: `Write` returns null.
+/// Reads a field that refers to an object or a component, given as the object's path in the template. Such
+/// fields are never saved: `Write` returns null.
 template <class T>
 struct ValueTraits<Ref<T>> {
   static void Read(Ref<T>& reference, const Json& json, ReadContext& context) {

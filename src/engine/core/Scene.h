@@ -12,11 +12,11 @@ namespace tansy {
 /// The loaded scene: its root objects, and searches through all objects.
 class Scene {
  public:
-  /// Creates an active object. Without a parent it is a root; below an
-  /// interface object it is part of the interface, too.
+  /// Creates an active object. Without a parent, it becomes a root. If the parent is part of the interface,
+  /// the new object is, too.
   static Ref<SceneObject> Create(std::string name, Ref<Node> parent = nullptr);
 
-  /// Returns the root objects in order, without those marked for destruction.
+  /// Returns the root objects in the order of the hierarchy, without those marked for destruction.
   static std::vector<Ref<SceneObject>> Roots();
 
   /// Returns an active object by its name, or by its path from the root, such as "Root/a/b".

@@ -89,7 +89,8 @@ bool SceneObject::IsDestroyed() const {
 
 namespace {
 
-/// Redirects references to objects of the original branch to their copies.
+/// Changes the references in a copied branch: those that point into the original branch then point to the
+/// copies.
 class CopyLinks : public ReferenceVisitor {
  public:
   void Note(const Referable& original, Referable& copy) { copies_[original.ReferenceId()] = &copy; }

@@ -28,18 +28,20 @@ class SceneObject final : public Referable {
   std::string Path() const;
 
   Node& GetNode() const { return *node_; }
-  /// Returns null if the object is not part of the interface.
+  /// Returns the object's node as a Rect. Null if the object is not part of the interface.
   Ref<Rect> GetRect() const { return node_->isRect_ ? Ref<Rect>(node_.get()) : Ref<Rect>(); }
   /// Makes this object a part of the interface: its node gets a rectangle.
   Rect& MakeRect();
   Ref<SceneObject> Parent() const;
   void SetParent(Ref<SceneObject> parent, Keep keep = Keep::World);
 
-  /// Whether the object's own flag is set. Its parents may still be inactive.
+  /// Whether the object itself is switched on. It is still inactive in the scene while one of its parents is
+  /// off.
   bool ActiveSelf() const { return activeSelf_; }
-  /// Whether the object and all its parents have the flag set.
+  /// Whether the object and all its parents are switched on.
   bool ActiveInScene() const { return activeInScene_; }
-  /// Sets the object's own flag. The callbacks of the whole branch run before the function returns.
+  /// Switches the object on or off. Before it returns, it calls OnActivate or OnDeactivate on all components
+  /// that this affects, also on the objects below.
   void SetActive(bool active);
 
   template <class T>

@@ -11,7 +11,7 @@ namespace tansy {
 
 namespace {
 
-/// Greatest height of the view, relative to a width of 9.
+/// The longest view has an aspect ratio of 9 to this number.
 constexpr int LongestShape = 22;
 
 struct View {
@@ -24,9 +24,8 @@ RunState<View> Shown;
 
 }  // namespace
 
-/// The width is a multiple of 9 pixels. A wide window whose height is a
-/// multiple of 16 then gets a view of exactly 9:16, which looks the same at
-/// any scale. In other windows the view is taller and fills their height.
+/// Rounds the view's width down to a multiple of 9 pixels. In a wide window whose height is a multiple of 16,
+/// the view is then exactly 9:16 and looks the same at any scale. In other windows it is taller, up to 9:22.
 Screen::Size Screen::Fit(int width, int height) {
   const int steps = std::max(1, std::min(width / 9, height / 16));
   return {steps * 9, std::clamp(height, steps * 16, steps * LongestShape)};

@@ -11,7 +11,8 @@ class Screen {
  public:
   /// Width of the interface in its own units, whatever the window's size.
   static constexpr float CanvasWidth = 1080;
-  /// Height of the interface in its own units on a screen of 9:16. On longer phones it is higher.
+  /// Least height of the interface, in its own units: the height on a screen of 9:16. On longer screens the
+  /// interface is higher.
   static constexpr float LeastCanvasHeight = 1920;
   /// Returns the present height of the interface in its own units.
   static float CanvasHeight() { return static_cast<float>(Height()) / PixelsPerUnit(); }
@@ -36,7 +37,7 @@ class Screen {
   static void SetCovered(int above, int below);
   static float PixelsPerUnit() { return static_cast<float>(Width()) / CanvasWidth; }
 
-  /// Returns the world position of a pixel on the plane of the interface.
+  /// Returns the world position at which the plane of the interface is shown at this pixel.
   static Vec3 ToCanvasPlane(Vec2 pixel);
 };
 
