@@ -57,7 +57,8 @@ void Calls::RunFrame() {
     if (!call.owner) continue;
     const std::function<void()> run = call.run;
     if (call.interval > 0) {
-      // If a long frame spans several intervals, only one missed call is made up for.
+      // If a long frame spanned several intervals, the next frame makes up for one missed call. The others
+      // are dropped.
       call.due = std::max(call.due + call.interval, now);
       call.frame = Clock::Frame();
       const Ref<Component> owner = call.owner;

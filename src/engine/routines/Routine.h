@@ -57,7 +57,7 @@ class [[nodiscard]] Routine {
     if (frame_) frame_.destroy();
   }
 
-  /// Runs the routine as a part of the one that awaits it.
+  /// Runs the routine inside the routine that awaits it, which continues when this one has ended.
   auto operator co_await() const noexcept;
 
  private:
@@ -81,15 +81,15 @@ class RoutineHandle {
   uint32_t generation_ = 0;
 };
 
-/// Matches the type of the object that a coroutine is called on if it is a lambda with captures.
+/// Whether a coroutine is a lambda with captures. `Self` is the type of the object on which it is called.
 template <class Self, class Type = std::remove_cvref_t<Self>>
 concept CapturingLambda = (std::is_reference_v<Self> || std::is_const_v<Self>)&&!std::is_empty_v<Type> &&
                           !std::is_copy_assignable_v<Type> && requires {
   &Type::operator();
 };
 
-/// Identifies a single wait of a routine, so that other code can end
-/// it. Without effect once the routine has continued.
+/// Identifies one wait of a routine, so that other code can end this wait. Has no effect if the routine has
+/// already continued.
 struct WaitTicket {
   uint32_t slot = 0;
   uint64_t number = 0;
@@ -114,19 +114,20 @@ struct Routine::promise_type {
   std::suspend_always initial_suspend() noexcept { return {}; }
   auto final_suspend() noexcept;
   void return_void() {}
-  /// Logs the exception. Routines that wait for this one continue.
+  /// Called when an exception leaves the routine. Logs the exception; routines that wait for this one
+  /// continue.
   void unhandled_exception();
 
   /// The routine that awaits this one.
   Frame parent;
-  /// The slot of the started routine that this one is a part of.
+  /// Index of the started routine that this one is a part of, among all started routines.
   uint32_t run = 0;
   Ref<const Referable> owner;
   bool owned = false;
 };
 
-/// Runs the started routines. The engine calls its passes; components
-/// start and stop their routines through it.
+/// Runs the started routines. The engine continues them in every frame; components start and stop their
+/// routines through this class.
 class Routines {
  public:
   static RoutineHandle Start(Component& host, Routine routine);
@@ -221,7 +222,8 @@ class Until final : public Wait {
  public:
   template <std::predicate Test>
   explicit Until(Test&& test) : test_(std::forward<Test>(test)) {
-    // GCC 12 destroys the captures of a lambda that is written inside the co_await twice.
+    // In GCC 12, a lambda that is written inside the `co_await` has its captures destroyed twice. So only
+    // lambdas whose captures need no destructor may be written there.
     static_assert(
         std::is_lvalue_reference_v<Test> || std::is_trivially_destructible_v<std::remove_cvref_t<Test>>,
         "Name the test in a line of its own, then wait for it.");
@@ -238,7 +240,7 @@ class Until final : public Wait {
   std::exception_ptr error_;
 };
 
-/// Waits for a started routine to end. The waiting routine continues as soon as it does.
+/// Waits for a started routine to end. The waiting routine then continues immediately, not in the next frame.
 inline auto operator co_await(RoutineHandle routine) noexcept {
   struct Joining {
     RoutineHandle routine;

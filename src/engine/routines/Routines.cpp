@@ -28,7 +28,8 @@ struct Run {
   Routine routine;
   /// The innermost coroutine frame, which continues next.
   Routine::Frame current;
-  /// Always valid, since a routine ends before its host is freed.
+  /// The component that started the routine. Always valid, since the routine ends before the component is
+  /// freed.
   Component* host = nullptr;
   /// What `current` waits for.
   Wait* wait = nullptr;
@@ -43,14 +44,15 @@ struct Run {
   std::optional<Waiters> stopping;
   /// The other started routines that wait for the end of this one.
   std::vector<WaitTicket> joined;
-  /// Slot of the next routine of the same host; 0 for the last.
+  /// Index in `runs` of the next routine with the same host; 0 for the last.
   uint32_t next = 0;
-  /// Slot of the previous routine of the same host; 0 for the first.
+  /// Index in `runs` of the previous routine with the same host; 0 for the first.
   uint32_t previous = 0;
 };
 
 struct RoutineState {
-  /// Slot 0 means "no routine". A deque keeps references valid when a running routine starts others.
+  /// All started routines; a slot is an index in this list. Slot 0 means "no routine". A deque keeps
+  /// references valid when a running routine starts others.
   std::deque<Run> runs = std::deque<Run>(1);
   std::vector<uint32_t> free;
   std::vector<WaitTicket> perFrame, perFrameNow, endOfFrame, endOfFrameNow;
@@ -75,7 +77,8 @@ bool IsOrphaned(Routine::Frame frame) { return frame.promise().owned && !frame.p
 
 }  // namespace
 
-/// Internal operations on started routines. Kept out of Routines, since game code reads that header.
+/// Internal operations on started routines. They are not members of Routines, because game code includes its
+/// header.
 class RoutineRuns {
  public:
   static RoutineHandle HandleOf(uint32_t slot) { return {slot, At(slot).generation}; }
@@ -196,7 +199,7 @@ RoutineHandle Routines::Start(Component& host, Routine routine) {
   RoutineRuns::Link(slot, host);
   const RoutineHandle handle = RoutineRuns::HandleOf(slot);
   RoutineRuns::GoOn(slot);
-  // A disposed host would never end the routine.
+  // Stop the routine immediately if its host is already disposed, since nothing would stop it later.
   if (host.disposed_) RoutineRuns::Stop(handle, Waiters::GoOnLater);
   return handle;
 }
@@ -250,7 +253,8 @@ void Routines::WaitForEndOfFrame(Routine::Frame frame) {
 }
 
 WaitTicket Routines::WaitToBeTold(Routine::Frame frame) {
-  // Also checked in every frame, which ends the routine if its object was destroyed.
+  // Add the wait to those that are checked in every frame. The check ends the routine if its object was
+  // destroyed.
   return State->perFrame.emplace_back(RoutineRuns::Suspend(frame, Told));
 }
 
@@ -302,8 +306,9 @@ bool Until::IsOver() {
 
 namespace {
 
-/// Memory of ended coroutine frames in size classes of 64 bytes. It is reused, since most routines are
-/// started again and again. Kept until the process ends, even if the engine quits and starts again.
+/// Memory of ended coroutine frames, grouped by size in steps of 64 bytes. New routines reuse it, since most
+/// routines are started again and again. It is kept until the process ends, even if the engine quits and
+/// starts again.
 constexpr size_t FrameClasses = 32, FrameStep = 64;
 std::array<std::vector<void*>, FrameClasses>& SpareFrames() {
   static auto* spare = new std::array<std::vector<void*>, FrameClasses>();
