@@ -16,12 +16,12 @@ class Curve {
   explicit Curve(std::vector<Vec2> keys);
 
   bool Empty() const { return keys_.empty(); }
-  /// Sorted by time.
+  /// Returns the keys, sorted by time.
   const std::vector<Vec2>& Keys() const { return keys_; }
-  /// Time of the last key; 0 without keys.
+  /// Returns the time of the last key; 0 without keys.
   float Length() const { return keys_.empty() ? 0 : keys_.back().x; }
-  /// Before the first key, returns the value of the first key; after the last key, that of the last key.
-  /// Returns 0 without keys.
+  /// Returns the value of the curve at this time. Before the first key, that is the first key's value; after
+  /// the last key, the last key's. Returns 0 without keys.
   float Evaluate(float time) const;
 
  private:

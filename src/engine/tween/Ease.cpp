@@ -126,7 +126,7 @@ float Exact(float t) {
 
 float Linear(float t) { return t; }
 
-/// In the order of the enumeration `Ease`.
+/// The formulas of all eases, in the order of the enumeration `Ease`.
 constexpr Easing::Function Functions[] = {
     Exact<Easing::QuadOut>,      Exact<Linear>,
     Exact<Easing::SineIn>,       Exact<Easing::SineOut>,
@@ -150,7 +150,7 @@ static_assert(std::size(Functions) == static_cast<size_t>(Ease::InOutBounce) + 1
 }  // namespace
 
 Easing::Function Easing::Of(Ease ease) {
-  // Templates may contain invalid numbers.
+  // An ease that was read from a template may be an invalid number.
   const size_t index = static_cast<size_t>(ease);
   return Functions[index < std::size(Functions) ? index : 0];
 }

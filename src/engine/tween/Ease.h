@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// How the speed of a movement changes over its time: In begins slowly, Out ends slowly. Back overshoots,
-/// Elastic swings to and fro, Bounce falls and bounces.
+/// How the speed of a movement changes while it runs. In: begins slowly. Out: ends slowly. Back: overshoots.
+/// Elastic: swings to and fro. Bounce: bounces like a falling ball.
 enum class Ease {
   /// OutQuad for a tween, Linear for a sequence.
   Default,
@@ -50,8 +50,8 @@ ENUM_NAMES(Ease, Default, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, I
 class Easing {
  public:
   using Function = float (*)(float);
-  /// Returns the formula of an ease. Its result is exactly 0 at the beginning and exactly 1 at the end, where
-  /// some of the functions below are slightly off.
+  /// Returns the formula of an ease. Its result is exactly 0 at time 0 and exactly 1 at time 1; the formulas
+  /// below can be slightly off there.
   static Function Of(Ease ease);
 
   static float SineIn(float t);

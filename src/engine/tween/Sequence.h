@@ -14,9 +14,11 @@ namespace tansy {
 ///                  .Call(this, [this] { ShowNext(); })
 ///                  .Loops(3);
 ///
-/// Each step reads its start value when its turn comes. An ease of the sequence applies to the time of all
-/// its steps. Add all steps before you set options of the sequence, such as `Loops`: these return a Tween.
-/// Creating a Sequence starts it, so a field that remembers it must be a Tween.
+/// Each step reads its start value when its turn comes. An ease that is set on the sequence changes the speed
+/// of the whole sequence, in addition to the eases of its steps. Add all steps before you set options of the
+/// sequence, such as `Loops`, because these functions return a Tween, to which no steps can be added. A
+/// sequence starts when it is created. To keep it in a field, make the field a Tween: a field of type
+/// Sequence would start an empty one.
 class Sequence : public Tween {
  public:
   Sequence();

@@ -135,7 +135,7 @@ Tween Tween::Punch(Ref<Node> node, Vec3 amount, float seconds, std::string name)
   }
   const Tween tween = Scale(node, amount, seconds).Relative().Ease(tansy::Ease::Linear).Id(std::move(name));
   tween.run_->Extras().way = [](const TweenRun& run, float share) {
-    // Four swings, each smaller than the last. The first one reaches the full amount.
+    // A punch consists of four swings, each smaller than the last. The first one reaches the full amount.
     const float rest = 1 - share;
     return run.from + (run.to - run.from) * (1.14f * rest * rest * std::sin(share * 8 * glm::pi<float>()));
   };
@@ -144,7 +144,7 @@ Tween Tween::Punch(Ref<Node> node, Vec3 amount, float seconds, std::string name)
 
 namespace {
 
-/// Returns the turning points of a shake, which begins and ends in the middle.
+/// Returns the points at which a shake changes its direction. The first and the last are in the middle.
 std::vector<Vec3> Swings(const Shaking& shaking, float seconds) {
   const int count = std::max(2, static_cast<int>(std::lround(static_cast<float>(shaking.vibrato) * seconds)));
   std::vector<Vec3> swings{{0, 0, 0}};

@@ -7,12 +7,14 @@ namespace tansy {
 
 namespace {
 
-/// The duration of a sequence includes the delays and loops of its steps, so these can't change any more.
+/// Throws if the tween is a step of a sequence. Its delay and loops can't change any more, since the sequence
+/// has already used them to calculate its duration.
 void CheckIsFree(const TweenRun& run) {
   if (run.isStep) throw UsageError("The delay and the loops of a step are set before it joins its sequence.");
 }
 
-/// Stops the steps of a sequence that have this target. Returns true if that leaves no steps.
+/// Stops the steps of a sequence that change the component with the id `target`. Returns true if no steps are
+/// left.
 bool Silence(const TweenRun& sequence, uint64_t target) {
   bool some = false, others = false;
   for (size_t i = 0; i < sequence.timeline->steps.size(); ++i) {
@@ -61,7 +63,8 @@ Tween Tween::Loops(int count, Loop loop) const {
 Tween Tween::Relative() const {
   if (!run_ || std::exchange(run_->relative, true)) return *this;
   if (run_->start != TweenRun::Start::Known || !run_->property) return *this;
-  // `From` was called before and has found the end value, so the given start value is relative to that.
+  // `From` was called before `Relative`. The tween ends at the value that `From` found, and the given start
+  // value is added to that.
   run_->from += run_->to;
   run_->property->Write(*run_->target, run_->from);
   return *this;
@@ -109,7 +112,7 @@ void Tween::Complete() const {
   TweenRun* const run = run_.Get();
   if (!run) return;
   if (run->loops < 0) return Stop();
-  // The tween's own step may call `Complete` again.
+  // A callback of the tween, called by MoveTo, may call `Complete` again.
   if (std::exchange(run->completing, true)) return;
   run->MoveTo(run->Length(), TweenRun::Way::Jump);
   run->Settle();
@@ -139,7 +142,8 @@ float Tween::LoopDuration() const { return run_ ? static_cast<float>(run_->durat
 void Tween::StopAll(Ref<Component> target) {
   if (!target) return;
   ForEachTween([id = target.Id()](TweenRun& run) {
-    // A sequence without any steps left still runs for its duration, unless it is endless.
+    // Without any steps left, a sequence still runs for its duration, because its handlers have to be called
+    // at its end. Only an endless one is stopped.
     if (run.timeline ? Silence(run, id) && run.loops < 0 : run.target.Id() == id)
       run.End(TweenRun::Way::Heard);
   });

@@ -25,7 +25,7 @@ struct TweenRun;
 enum class Loop { Restart, BackAndForth, Incremental };
 ENUM_NAMES(Loop, Restart, BackAndForth, Incremental)
 
-/// How something shakes.
+/// The strength and the style of `ShakePosition` and `ShakeRotation`.
 struct Shaking {
   /// Greatest movement to either side, on each axis.
   Vec3 strength{1, 1, 1};
@@ -70,10 +70,10 @@ class Tween {
   static Tween Scale(Ref<Node> node, Vec3 to, float seconds);
   static Tween ScaleX(Ref<Node> node, float to, float seconds);
   static Tween ScaleY(Ref<Node> node, float to, float seconds);
-  /// Turns the node to these angles, in degrees around x, y and z, the shorter way round. With `Relative`,
-  /// turns it by the full angles.
+  /// Turns the node to these angles in the world, in degrees around x, y and z. Takes the shorter way round;
+  /// with `Relative`, turns by the full angles.
   static Tween Rotation(Ref<Node> node, Vec3 to, float seconds);
-  /// Like `Rotation`, but relative to the parent.
+  /// Turns the node like `Rotation`, but to angles relative to its parent.
   static Tween LocalRotation(Ref<Node> node, Vec3 to, float seconds);
 
   static Tween Alpha(Ref<CanvasGroup> group, float to, float seconds);
@@ -84,7 +84,7 @@ class Tween {
   static Tween Volume(Ref<AudioSource> source, float to, float seconds);
   static Tween OrthographicSize(Ref<Camera> camera, float to, float seconds);
 
-  /// Moves any other value that has a getter and a setter; `Part` selects one number of a vector:
+  /// Changes any other value that has a getter and a setter. `Part` selects one number of a vector:
   ///
   ///     Tween::Of<&ColorEffect::Factor, &ColorEffect::SetFactor>(effect, 1, 0.5f);
   template <auto Get, typename Getter<Get>::Setter Set, int Part = -1>
@@ -101,10 +101,10 @@ class Tween {
     return Value(from, to, seconds, Delegate<float>(owner, step)).For(owner);
   }
 
-  /// Moves the position along a curve that leaves towards `via` and arrives from there.
+  /// Moves the node to `to` along a curve that bends towards `via` without reaching it.
   static Tween Arc(Ref<Node> node, Vec3 via, Vec3 to, float seconds);
-  /// Swings the scale by `amount` and back. A punch with the same name that still runs on the node is ended
-  /// first, so that quick taps leave the scale as it was.
+  /// Changes the scale by `amount` and swings back to where it was. If a punch with the same name still runs
+  /// on the node, it is ended first, so that quick taps don't add up.
   static Tween Punch(Ref<Node> node, Vec3 amount, float seconds, std::string name = "");
   /// Shakes the local position, which ends where it was.
   static Tween ShakePosition(Ref<Node> node, float seconds, const Shaking& shaking = {});
@@ -114,13 +114,15 @@ class Tween {
   // --- Options --------------------------------------------------------------------
 
   Tween Ease(tansy::Ease ease) const;
-  /// Uses a curve over the times from 0 to 1 in place of an ease.
+  /// Sets a curve to use in place of an ease. It is evaluated at times from 0 to 1, the beginning and the end
+  /// of the tween.
   Tween Ease(Curve curve) const;
   /// Sets how many seconds to wait before the tween begins. Its repetitions follow without a delay.
   Tween Delay(float seconds) const;
-  /// Adds the given value to the start value, instead of moving to the given value.
+  /// Makes the end value relative: it is added to the start value.
   Tween Relative() const;
-  /// Sets the given value immediately, and moves from there back to the present value.
+  /// Reverses the direction: sets the given value immediately, and moves from there back to the value that
+  /// was there before.
   Tween From() const;
   /// Plays the tween `count` times in all; -1 repeats it forever.
   Tween Loops(int count, Loop loop = Loop::Restart) const;
@@ -132,14 +134,14 @@ class Tween {
   /// destroyed.
   Tween Keep() const;
 
-  /// `handler` is called when the tween reaches its end, or when `Complete` is called.
+  /// Adds a handler that is called when the tween reaches its end, or when `Complete` is called.
   Tween OnComplete(Delegate<> handler) const;
   template <class Owner, class Function>
   Tween OnComplete(Owner* owner, Function function) const {
     return OnComplete(Delegate<>(owner, function));
   }
-  /// `handler` is called when the tween has ended in any way: after the handlers of `OnComplete`, or when it
-  /// is stopped early.
+  /// Adds a handler that is called when the tween has ended in any way: after the handlers of `OnComplete`,
+  /// or when it is stopped early.
   Tween OnStopped(Delegate<> handler) const;
   template <class Owner, class Function>
   Tween OnStopped(Owner* owner, Function function) const {
@@ -151,8 +153,8 @@ class Tween {
   /// Ends the tween and leaves the value as it is.
   void Stop() const;
   /// Jumps to the end of the last repetition, and calls the handlers of OnComplete and OnStopped before it
-  /// returns. Calls that a sequence contains are skipped on the way there. A tween that repeats forever is
-  /// only stopped.
+  /// returns. Handlers that were added to a sequence by `Sequence::Call` are skipped. A tween that repeats
+  /// forever is only stopped.
   void Complete() const;
   void Pause() const;
   void Play() const;
@@ -164,8 +166,8 @@ class Tween {
   /// Returns the duration in seconds, without delay and repetitions.
   float LoopDuration() const;
 
-  /// Stops the tweens of exactly this component, and not those of other components on the same object, such
-  /// as its node. A sequence continues without its steps for the component.
+  /// Stops all tweens that change this component. Tweens of other components on the same object, such as its
+  /// node, continue. A sequence continues without its steps for the component.
   static void StopAll(Ref<Component> target);
   /// Stops all tweens with this name, which `Id` has set.
   static void StopById(std::string_view id);

@@ -34,8 +34,8 @@ inline void FromNumbers(const Vec4& numbers, Color& value) {
   value = {numbers.x, numbers.y, numbers.z, numbers.w};
 }
 
-/// The types that follow from a getter such as `&ColorEffect::Factor`: its component, its value and the
-/// matching setter.
+/// The types that can be derived from a getter such as `&ColorEffect::Factor`: the type of its component,
+/// that of its value, and that of the matching setter.
 template <auto Get>
 struct Getter;
 template <class Owner, class Type, Type (Owner::*Get)() const>

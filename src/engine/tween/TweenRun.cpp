@@ -10,7 +10,8 @@ namespace tansy {
 
 namespace {
 
-/// Summed frame times can miss a length by a rounding error. A difference this small counts as reached.
+/// The sum of many frame times has a rounding error. If less than this many seconds are missing to the end of
+/// a tween, the end counts as reached.
 constexpr double Hair = 1e-6;
 
 Vec4 ShortWay(const Vec4& turn) {
@@ -33,7 +34,7 @@ void TweenRun::MoveTo(double moment, Way way) {
     MoveTimeline(running, way);
   else
     Show(running);
-  // A handler that was called may have stopped or completed this tween.
+  // A callback may have stopped or completed this tween.
   if (state == State::Ended) return;
   const bool wasComplete = std::exchange(complete, time >= length);
   if (complete && !wasComplete && way != Way::Quiet) Raise(&TweenExtras::completed, "Tween.OnComplete");
@@ -56,8 +57,8 @@ void TweenRun::Show(double running) {
   }
 }
 
-/// Returns the current repetition, counted from 0, and the position in it. Between two repetitions, this is
-/// the end of the earlier one.
+/// Converts the seconds since the end of the delay to the current repetition, counted from 0, and the
+/// position in it. On the border between two repetitions, returns the end of the earlier one.
 inline TweenRun::Place TweenRun::PlaceAt(double running) const {
   const double passes = duration > 0 ? std::max(running, 0.0) / duration : std::max(loops, 1);
   int pass = static_cast<int>(passes);
@@ -121,9 +122,10 @@ void TweenRun::MoveTimeline(double running, Way way) {
   MoveSteps(std::clamp(duration * Eased(goal.share), 0.0, duration), way);
 }
 
-/// Moves the steps to a position in the sequence. Steps that lie completely before or after the movement are
-/// left alone, because other code may have set their values since. Backwards, the last steps move first, so
-/// that each restores the value that the step before it had reached.
+/// Moves the steps to a position in the sequence. Only steps that take place between the old and the new
+/// position are moved, because other code may have changed the values of the others since. When the sequence
+/// runs backwards, the last step moves first, so that each step restores the value that the step before it
+/// had reached.
 void TweenRun::MoveSteps(double place, Way way) {
   const bool forward = place >= std::exchange(timeline->place, place);
   const std::vector<TweenTimeline::Step>& steps = timeline->steps;

@@ -15,11 +15,12 @@ struct TweenExtras {
   std::string id;
   Multicast<> completed;
   Multicast<> stopped;
-  /// Receives the number of a tween that has no property.
+  /// Called with the current number by a tween that changes no property; see `Tween::Value`.
   Delegate<float> step;
-  /// Used instead of a formula if `ease` is null.
+  /// Used instead of a formula if `TweenRun::ease` is null.
   Curve curve;
-  /// Calculates the value for movements that don't lead straight from start to end.
+  /// Calculates the value for movements that don't lead straight from start to end, such as `Tween::Arc`.
+  /// Null for all others.
   Vec4 (*way)(const TweenRun& run, float share) = nullptr;
   Vec4 via{0, 0, 0, 0};
   std::vector<Vec3> swings;
@@ -45,23 +46,25 @@ struct TweenTimeline {
 /// the sequence moves them. Owned by `Tweens`.
 struct TweenRun : Referable {
   enum class State : uint8_t { Playing, Paused, Ended };
-  /// Whether the start value is known. `Again`: it is known, but in the next repetition of an incremental
-  /// sequence, the tween continues from the value that it finds.
+  /// Whether the tween has read its start value. `Again`: it has, but it is a step of a sequence with
+  /// `Loop::Incremental` that begins its next repetition. The tween then reads a new start value and moves on
+  /// by the same difference.
   enum class Start : uint8_t { Unknown, Known, Again };
-  /// How a tween moves, which decides whose handlers are called on the way. `Heard`, normal playback: those
-  /// of all tweens. `Jump`, a jump to the end: those of the whole tween, but not of its steps. `Quiet`,
-  /// playing backwards: none.
+  /// How a tween moves, which decides whose OnComplete handlers are called on the way.
+  /// `Heard`: it plays normally; those of the tween and of its steps.
+  /// `Jump`: it jumps to its end; those of the tween, but not of its steps.
+  /// `Quiet`: it runs backwards, or it is a step of a tween that jumps; none.
   enum class Way : uint8_t { Heard, Jump, Quiet };
 
-  /// The value that the tween changes. Null for a sequence, a call, and a tween that passes its number to
-  /// `step`.
+  /// The value that the tween changes. Null for tweens without one: sequences, calls in a sequence, and
+  /// tweens that only pass a number to `TweenExtras::step`.
   const TweenProperty* property = nullptr;
-  /// The component that the tween changes. For a sequence, that of one of its steps, as long as any of them
-  /// exists.
+  /// The component that the tween changes. For a sequence, a component that one of its steps changes. If this
+  /// component is destroyed, that of another step takes its place; the sequence ends if none is left.
   Ref<Component> target;
   Vec4 from{0, 0, 0, 0};
   Vec4 to{0, 0, 0, 0};
-  /// Null if a curve is used instead.
+  /// The formula of the ease. Null if `TweenExtras::curve` is used instead.
   Easing::Function ease = Easing::Of(Ease::Default);
   /// Seconds since the beginning, including the delay.
   double time = 0;
@@ -96,11 +99,12 @@ struct TweenRun : Referable {
   }
   bool IsOrphaned();
 
-  /// Moves the tween to a time since its beginning, forwards or backwards.
+  /// Moves the tween to this many seconds after its beginning, forwards or backwards.
   void MoveTo(double moment, Way way);
-  /// If the tween is complete, ends it, or pauses it if it is kept for rewinding.
+  /// Frees the tween if it has reached its end. If `Tween::Keep` was called, only pauses it there, so that it
+  /// can be rewound.
   void Settle();
-  /// Ends the tween for good. OnStopped is called only with `Way::Heard`.
+  /// Ends the tween for good. Calls the handlers of OnStopped only if `way` is `Way::Heard`.
   void End(Way way);
   /// Implements `Tween::From`: sets the given value immediately as the start, and makes the present value the
   /// end.

@@ -23,7 +23,7 @@ constexpr size_t BlockSize = 256;
 
 RunState<TweenStore> Store;
 
-/// Makes the tween available again. Destroys its callbacks here, at a time when none of them is running.
+/// Makes the tween's memory available for new tweens. Destroys its callbacks now, while none of them runs.
 void Free(TweenRun& run) {
   if (run.timeline)
     for (const TweenTimeline::Step& step : run.timeline->steps) Free(*step.run);

@@ -13,8 +13,9 @@ class Tweens {
 
   /// Creates a tween, which moves from the next frame on.
   static TweenRun& New();
-  /// Returns the running tweens in order of creation, so that the latest tween of a value wins. May contain
-  /// tweens that have ended. Callbacks can add tweens, so loops have to go by index.
+  /// Returns the running tweens in order of creation. If two tweens change one value, the later one is
+  /// updated last and wins. The list may contain tweens that have ended. Callbacks can add tweens, so loops
+  /// must use an index.
   static const std::vector<TweenRun*>& Running();
   /// Makes the next update remove the tweens that have ended or joined a sequence.
   static void SomeLeft();
