@@ -33,7 +33,7 @@ std::vector<WorldHit> BoxCollider::HitsAt(const Camera& camera, Vec2 pixel) {
     const bool isInWorld = !canvas || canvas->IsInWorld();
     if (isInWorld && box.Contains(pixel, camera))
       hits.push_back({box.Object(), camera.WorldToScreen(box.GetNode().Position()).z});
-    // The interface lies in front of everything in the world.
+    // Boxes of the interface are hit first, since the interface lies in front of everything in the world.
     if (!isInWorld && box.Contains(pixel, *canvas->WorldCamera()))
       hits.push_back({box.Object(), std::numeric_limits<float>::lowest()});
   }

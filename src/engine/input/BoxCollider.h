@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// A flat box around an object, in the object's units. It can be touched where no interface lies in front of
-/// it, and it covers what is behind it.
+/// A flat box that makes an object touchable. Touches hit it unless the interface lies in front of it, and
+/// they don't reach the objects behind it. Its position and size are in the object's units.
 class BoxCollider final : public Component {
  public:
   Vec2 Size() const { return size_; }

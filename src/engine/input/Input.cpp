@@ -26,7 +26,7 @@ struct KeyReport {
   bool down;
 };
 
-/// Input that lasts for one frame.
+/// Input that game code can read during one frame only.
 struct Moment {
   float wheel = 0;
   Vec2 wheelPixel{0, 0};
@@ -36,7 +36,7 @@ struct Moment {
 };
 
 struct InputState {
-  /// Reports since the last frame, and earlier ones that had to wait.
+  /// What fingers and the mouse have done since the last frame, and earlier reports that had to wait.
   std::vector<Report> reports;
   Moment coming;
   Moment now;
@@ -58,7 +58,8 @@ void Add(Act act, int finger, Vec2 pixel) {
   if (std::isfinite(pixel.x) && std::isfinite(pixel.y)) Devices->reports.push_back({act, finger, pixel});
 }
 
-/// Applies a report. Returns false if it has to wait for the next frame.
+/// Applies a finger's report to its touch. Returns false if the report has to wait for the next frame,
+/// because the touch has only begun or ended in this one.
 bool Take(const Report& report) {
   std::vector<Touch>& touches = Devices->touches;
   const auto touch = std::find_if(touches.begin(), touches.end(),

@@ -23,7 +23,7 @@ class Input {
 
   /// Sends typed text to the text input that has the focus. "\b" deletes one character, "\n" ends the input.
   static void Type(const std::string& text);
-  /// The text that was typed in this frame.
+  /// Returns the text that was typed since the previous frame.
   static const std::string& Typed();
   /// Sets the text that an input method is composing, such as a Korean syllable. The text input with the
   /// focus shows it, but only typed text becomes part of its value.

@@ -14,7 +14,7 @@ struct PointerEvent {
   Vec2 pressPosition{0, 0};
   /// Movement since the last event of this finger.
   Vec2 delta{0, 0};
-  /// For OnScroll: about 0.1 per notch of the wheel.
+  /// Movement of the mouse wheel, about 0.1 per notch. Only set for OnScroll.
   Vec2 scroll{0, 0};
   int finger = 0;
   bool primary = true;
@@ -47,13 +47,13 @@ class Touches {
  public:
   static const std::vector<Touch>& All();
   static int Count() { return static_cast<int>(All().size()); }
-  /// Movement of the wheel in this frame: about 0.1 per notch.
+  /// Returns the movement of the mouse wheel since the previous frame, about 0.1 per notch.
   static float Wheel();
-  /// If false, only the first finger counts, here and in pointer events.
+  /// Sets whether further fingers count while one finger is down, both here and in pointer events.
   static void SetMultiTouch(bool on);
 };
 
-/// The first finger, or the mouse.
+/// The first finger that touches the screen, or the mouse.
 class Pointer {
  public:
   static Vec2 Position();

@@ -18,7 +18,8 @@ namespace tansy {
 
 namespace {
 
-/// Units of the interface: a little more than a millimetre on a phone, which is how far a quick thumb slips.
+/// How far a finger must move before its touch becomes a drag, in units of the interface. This is a little
+/// more than a millimetre on a phone, as far as a thumb slips during a quick tap.
 constexpr float DragThreshold = 20;
 
 /// The state of one finger's touch.
@@ -121,7 +122,8 @@ bool IsInteractable(const SceneObject& object) {
   return true;
 }
 
-/// Whether a touch hits a list that is gliding. It then only stops the list.
+/// Whether the touched object lies in a list that is still gliding. The touch then stops the list and presses
+/// nothing.
 bool IsOnGlidingList(const Ref<SceneObject>& hit) {
   const Ref<ScrollView> view = hit ? hit->GetInParents<ScrollView>() : Ref<ScrollView>();
   return view && view->IsGliding();
@@ -223,7 +225,7 @@ void Move(Gesture& gesture) {
     if (!HasMoved(event) || !CanTake(gesture.dragged, AnyDrag)) return;
     event.dragging = true;
     gesture.dragged = DraggedAlong(event.position - event.pressPosition, gesture.dragged);
-    // Scrolling a list by one of its buttons must not press the button.
+    // If a drag begins on a button but scrolls the list around it, its end must not tap the button.
     if (gesture.tapped != gesture.dragged) gesture.tapped = nullptr;
     if (gesture.pressed != gesture.dragged) Tell(std::exchange(gesture.pressed, nullptr), Release, gesture);
     Tell(gesture.dragged, DragBegin, gesture);
@@ -231,23 +233,24 @@ void Move(Gesture& gesture) {
   if (gesture.dragged && IsInteractable(*gesture.dragged)) Tell(gesture.dragged, DragMove, gesture);
 }
 
-/// Returns the object that a release taps. A button that shrinks while it is pressed may no longer reach the
-/// finger at its edge; it is still tapped if the finger has stayed in place.
+/// Returns the object that is tapped when the finger lets go: the one under the finger. But a pressed button
+/// is drawn smaller, so a finger near its edge may lie beside it by now. If the finger has not moved, the
+/// button is tapped all the same.
 Ref<SceneObject> TappedBy(const Gesture& gesture) {
   const PointerEvent& event = gesture.event;
   const auto at = [](Vec2 pixel) { return ReceiverOf(TopmostAt(pixel).object, Only(Callback::Tap)); };
   const Ref<SceneObject> hit = at(event.position);
   const Ref<Rect> rect = gesture.tapped->GetRect();
   if (hit == gesture.tapped || !rect || !event.camera || HasMoved(event)) return hit;
-  // The button must be on top at this fraction of the way from the finger to the button's middle. Otherwise
-  // something else covers it.
+  // The shrunk button must be the topmost object at a point this fraction of the way from the finger to its
+  // middle. Otherwise something else covers it.
   constexpr float DeepestYield = 0.3f;
   const Vec2 middle(event.camera->WorldToScreen(rect->ToWorld(Vec3(rect->LocalArea().Center(), 0))));
   return at(glm::mix(event.position, middle, DeepestYield)) == gesture.tapped ? gesture.tapped : hit;
 }
 
 void End(Gesture& gesture, bool isCancelled, const PointerEvents::TapFilter& mayTap) {
-  // Found before any callback runs, since callbacks may move everything.
+  // Find the tapped object before any callback runs, since callbacks may move objects.
   Ref<SceneObject> tapped;
   if (!isCancelled && gesture.tapped) tapped = TappedBy(gesture);
   Tell(gesture.pressed, Release, gesture);

@@ -21,12 +21,13 @@ class PointerEvents {
  public:
   /// Returns whether the object may receive the tap.
   using TapFilter = std::function<bool(SceneObject& tapped)>;
-  /// Processes a touch. Called by the input pass for each touch of the frame.
+  /// Processes a touch. Called by `Input` for each touch of the frame.
   static void Follow(const Touch& touch, const TapFilter& mayTap = nullptr);
   static void Scroll(Vec2 pixel, Vec2 movement);
   /// Raised for each tap that doesn't end a drag, right before the tapped object receives it.
   static Multicast<SceneObject&>& Tapping();
-  /// Returns the topmost object under a pixel, even if another object would receive the touch.
+  /// Returns the topmost object under a pixel. A touch may still be received by another object, if this one
+  /// has no component for it.
   static Ref<SceneObject> HitAt(Vec2 pixel);
 
   /// Sets a function that returns the objects of the world under a pixel, as the map's camera sees them. For
@@ -35,10 +36,10 @@ class PointerEvents {
   /// Returns the objects of the world under a pixel, nearest first.
   static std::vector<WorldHit> WorldHitsAt(const Camera& camera, Vec2 pixel);
 
-  /// Called when the component is deactivated or destroyed. Cancels its drags immediately.
+  /// Cancels the component's drags immediately. Called when the component is deactivated or destroyed.
   static void Leave(Component& component);
-  /// Called when an object is marked for destruction. Immediately cancels the drags of the object and of all
-  /// objects below it.
+  /// Cancels the drags of the object and of all objects below it immediately. Called when the object is
+  /// marked for destruction.
   static void Leave(const SceneObject& branch);
 };
 

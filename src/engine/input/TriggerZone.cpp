@@ -18,7 +18,7 @@ bool Meet(const Area& a, const Area& b) {
   return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
 }
 
-/// The areas of all boxes in this frame, computed once for all zones.
+/// The area of each BoxCollider in this frame, computed once for all TriggerZones.
 struct Boxes {
   int64_t frame = -1;
   std::vector<std::pair<Ref<BoxCollider>, Area>> places;
