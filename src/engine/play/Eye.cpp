@@ -15,7 +15,8 @@ namespace {
 
 enum class Steps { Direct, Any };
 
-/// Whether the path ends at this node. With `Steps::Any`, other nodes may lie between the names of the path.
+/// Whether the node has the last name of the path, and the nodes above it have the names before. With
+/// `Steps::Any`, other nodes may lie between them.
 bool LeadsTo(const Node& end, std::string_view path, Steps steps) {
   const Node* node = &end;
   for (bool isEnd = true;; isEnd = false) {

@@ -9,7 +9,7 @@ namespace tansy {
 
 class Drawable;
 
-/// Leaves some drawables out of the picture for as long as it exists.
+/// Makes some drawables invisible for as long as this object exists.
 class LeftOut {
  public:
   explicit LeftOut(std::vector<Ref<Drawable>> drawables);
@@ -21,7 +21,7 @@ class LeftOut {
   std::vector<Color> colors_;
 };
 
-/// Looks at the running game as a player does. For play scripts and tests.
+/// Finds objects, and tells whether the player can see them. For play scripts and tests.
 class Eye {
  public:
   /// Returns all objects with this name or at the end of this path, which may begin at any object: "Order

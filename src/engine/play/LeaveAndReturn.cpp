@@ -10,10 +10,11 @@ namespace tansy {
 
 void LeaveAndReturn(double secondsAway, const std::function<void()>& meanwhile) {
   EngineOptions next = Engine::Options();
-  // Rounded up to whole seconds, so that no time that the game has saved lies in the future.
+  // Round up to whole seconds. Otherwise the new session could begin before a time that the game has saved.
   const double now = static_cast<double>(Clock::UtcNow().UnixMilliseconds()) / 1000;
   next.startSecond = static_cast<int64_t>(std::ceil(now + secondsAway));
-  // With the old seed, new objects would get the same random names as the ones that were saved.
+  // Use a new seed. With the old one, new objects would get the same random names as the ones that were
+  // saved.
   next.seed = Random::Bits() | 1;
   Engine::Quit();
   if (meanwhile) meanwhile();

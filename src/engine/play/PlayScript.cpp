@@ -61,7 +61,7 @@ Place ReadPlace(std::string_view text) {
 
 // --- Commands ----------------------------------------------------------------------
 
-/// Returns a step that calls the operation with these values.
+/// Returns a step of the script that calls this operation of ScriptPlayer with these values.
 template <class... Parameters, class... Values>
 Step Do(std::string (ScriptPlayer::*operation)(Parameters...), Values... values) {
   return [=](ScriptPlayer& player) { return (player.*operation)(values...); };

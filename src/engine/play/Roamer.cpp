@@ -69,7 +69,7 @@ std::string Roamer::Play(ScriptPlayer& player, double seconds) {
 }
 
 std::string Roamer::NextStep() {
-  // If the game has asked to quit, the player starts it again after a minute.
+  // If the game has asked to quit, close it and open it again a minute later.
   if (Engine::QuitRequested()) return "away 60\n";
   std::string step = NextTouch();
   // Most pauses are shorter than any animation; some are long enough for all of them.
@@ -85,7 +85,8 @@ std::string Roamer::NextTouch() {
   if (kind < 70) return "tap " + AnyTarget() + "\n";
   const std::string from = AnyTarget();
   const std::string to = Draw(4) ? AnyTarget() : AnyPoint();
-  // The comment with the name of the target must stand at the end of the line.
+  // The text of a target ends with its name as a comment. Remove the first comment, since " to ..." would
+  // become a part of it.
   const std::string drag = from.substr(0, from.find("  #")) + " to " + to + "\n";
   if (kind < 90) return "drag " + drag;
   return "hold " + drag + (Draw(2) ? "back\n" : "wait 0.7\n") + "release\n";

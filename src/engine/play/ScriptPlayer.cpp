@@ -115,7 +115,8 @@ ScriptPlayer::Problem ScriptPlayer::Reach(const Place& place, Vec2& pixel) const
     if (!Area{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}.Contains(
             pixel))
       continue;
-    // If no object is hit, the touch works, too: the game may handle the finger itself.
+    // The finger reaches the object if it hits the object or no object at all: the game may handle such
+    // touches itself.
     inTheWay = PointerEvents::HitAt(pixel);
     if (!inTheWay || AreOneBranch(*inTheWay, *object)) return {};
   }
@@ -196,7 +197,7 @@ ScriptPlayer::Problem ScriptPlayer::SetLanguage(const std::string& nameOrCode) {
     return "there is no language " + nameOrCode + ", only" + known;
   }
   Texts::SetLanguage(Texts::Languages()[static_cast<size_t>(place)].code, Remember::Yes);
-  // Pictures and sizes that depend on the language are chosen when the game starts.
+  // Restart the game, since it chooses the pictures and sizes that depend on the language when it starts.
   return Away(0);
 }
 

@@ -13,14 +13,15 @@ namespace tansy {
 class ScriptPlayer {
  public:
   using Problem = std::string;
-  /// An object, by its name or path; if `name` is empty, a point.
+  /// A place on the screen: the middle of the object with this name or path, or `point` if `name` is empty.
   struct Place {
     std::string name;
-    /// Units of the interface, from the lower left corner.
+    /// In units of the interface, from the lower left corner of the screen.
     Vec2 point{0, 0};
   };
 
-  /// Pictures are saved in `folder`. `open` is called to start the game again after it was quit.
+  /// Pictures are saved in `folder`. `open` is called after each restart of the engine, and has to open the
+  /// game.
   ScriptPlayer(std::string folder, std::function<void()> open);
 
   Problem Wait(double seconds);
@@ -31,13 +32,13 @@ class ScriptPlayer {
 
   Problem Tap(const Place& place);
   Problem Drag(const Place& from, const Place& to);
-  /// Like `Drag`, but the finger stays down.
+  /// Moves the finger like `Drag`, but does not lift it at the end.
   Problem Hold(const Place& from, const Place& to);
   Problem Release();
   Problem Back();
   Problem Away(double seconds);
 
-  /// Replaces the scene that is open.
+  /// Loads the scene with this key in place of the current one.
   Problem OpenScene(const std::string& key);
   Problem SetWindow(int width, int height);
   /// Restarts the game in this language.
@@ -45,7 +46,7 @@ class ScriptPlayer {
   /// Saves a picture of the whole window, including the bars at the sides of the game.
   Problem TakePicture(const std::string& name);
 
-  /// Simulated seconds so far.
+  /// Returns the simulated seconds that have been played so far.
   double Played() const { return static_cast<double>(frames_) / FramesPerSecond; }
   std::string PathOf(const std::string& file) const;
 

@@ -22,12 +22,12 @@ namespace tansy {
 
 namespace {
 
-/// How far a text may exceed its place, since letters have some room around them. The width is in units, the
-/// height a fraction of the letter size.
+/// How far a text may exceed its rectangle without a problem, since letters have some empty room around them.
+/// The width is in units of the screen, the height a fraction of the letter size.
 constexpr float SpareWidth = 6, SpareHeight = 0.6f;
-/// Fraction of its visible pixels that a text may lose without a problem.
+/// The fraction of a text's visible pixels that other graphics may hide without a problem.
 constexpr float SpareInk = 0.1f;
-/// The number of frames after which rewards have arrived and panels stand still.
+/// The number of frames to wait until flying rewards have arrived and panels have stopped moving.
 constexpr int FramesToCalm = 120;
 
 /// A rectangle in units of the screen.
@@ -73,10 +73,10 @@ struct View {
   }
 };
 
-/// Returns the area that the words cover in the text's rectangle. `extent` is the size of the words.
+/// Returns the part of the text's rectangle in which its words stand. `extent` is the size of the words.
 Area AreaOfWords(const Text& text, Vec2 extent) {
   const Area place = text.GetRect()->LocalArea();
-  // A line has some room above and below its letters.
+  // Leave out the empty room that a line has above and below its letters.
   const float leading = text.ShownSize() * 0.2f;
   const auto begin = [](float start, float room, float length, int align) {
     return start + (room - length) * static_cast<float>(align) / 2;
@@ -93,7 +93,8 @@ bool IsClearInside(const Graphic& graphic) {
   return image && !image->GetSprite() && image->Box().top.a == 0 && image->Box().bottom.a == 0;
 }
 
-/// Returns the number of pixels that the text changes in the picture.
+/// Returns the number of pixels that the text covers in the picture `with`. To find out, compares it with a
+/// picture without the text.
 int Ink(const Texture& with, Text& text, const Box& words) {
   const LeftOut leftOut({&text});
   const std::shared_ptr<const Texture> without = Interface::Capture();
@@ -119,11 +120,12 @@ class Reader {
     problems_.clear();
     inFront_.clear();
     picture_ = nullptr;
-    // Starts with the topmost graphic.
+    // Go from the topmost graphic down, so that all graphics in front of a text are known when its turn
+    // comes.
     const std::vector<Ref<Graphic>> shown = Interface::Shown();
     for (auto graphic = shown.rbegin(); graphic != shown.rend(); ++graphic) {
       const View view(**graphic);
-      // Everything behind a dialog's backdrop is ignored.
+      // Stop at a dialog's backdrop, since the player can't read what lies behind it.
       if (dynamic_cast<const Backdrop*>(graphic->Get()) && IsInBranch(**graphic)) break;
       if (auto* const text = dynamic_cast<Text*>(graphic->Get())) {
         if (!text->GetText().empty() && IsInBranch(*text)) Look(*text, view);
@@ -195,7 +197,8 @@ class Reader {
   /// Returns how much of the letters the graphics hide. Compares pictures, since most graphics have
   /// transparent room around what they show.
   Cover CoverBy(std::vector<Ref<Graphic>> graphics, Text& text, const Box& words) {
-    // An earlier result also holds for another language if its words cover no more room.
+    // If a graphic was checked with this text before, perhaps in another language, use the result again,
+    // unless the words take up more room now.
     Cover found = Cover::None;
     std::erase_if(graphics, [&](const Ref<Graphic>& graphic) {
       const auto known = known_.find({&text, graphic.Get()});
@@ -226,8 +229,8 @@ class Reader {
     Cover cover;
     Box words;
   };
-  /// For a text and a graphic in front of it: how much the graphic hid, and where the words were at that
-  /// time.
+  /// For each text and each graphic in front of it: how much of the text the graphic hid when this was
+  /// checked, and where the words were at that time.
   std::map<std::pair<const Text*, const Graphic*>, Known> known_;
 };
 
@@ -258,7 +261,7 @@ std::vector<std::string> TextCheck::FindProblemsInAllLanguages(const SceneObject
       if (!language.enabled) continue;
       Texts::SetLanguage(language.code, Remember::No);
       Engine::Step(1.0f / 60);
-      // Some panels close by themselves.
+      // Stop if the panel has closed by itself in the meantime.
       if (!stays) break;
       for (std::string& problem : reader.Read()) problems.push_back(std::move(problem));
     }
@@ -266,7 +269,8 @@ std::vector<std::string> TextCheck::FindProblemsInAllLanguages(const SceneObject
   };
   std::vector<std::string> problems = look();
   if (!problems.empty()) {
-    // Checks again after a while: things that fly across the screen are gone by then.
+    // Check again after a while, and report only the problems that are still there: things that fly across
+    // the screen are gone by then.
     for (int frame = 0; frame < FramesToCalm && stays; ++frame) Engine::Step(1.0f / 60);
     if (stays) problems = look();
   }
