@@ -20,20 +20,21 @@ using HeaderLines = std::unique_ptr<curl_slist, FreeList>;
 HeaderLines LinesOf(const WebHeaders& headers) {
   HeaderLines lines;
   const auto add = [&lines](std::string line) {
-    // A line break would start another header.
+    // Remove line breaks, since they would start another header.
     std::erase_if(line, [](char c) { return c == '\r' || c == '\n' || c == '\0'; });
     lines.reset(curl_slist_append(lines.release(), line.c_str()));
   };
-  // The library expects "name;" for a header without a value.
+  // For curl, a header without a value has to be written as "name;".
   for (const auto& [name, value] : headers) add(value.empty() ? name + ";" : name + ": " + value);
-  // Keeps the library from asking whether it may send a long body: many servers never answer that question.
+  // Keep curl from asking the server whether it may send a long body: many servers never answer that
+  // question.
   add("Expect:");
   return lines;
 }
 
 }  // namespace
 
-/// One request, with everything that the library reads and writes while it runs.
+/// A request on the network, with the data that curl reads and writes while the request runs.
 struct HttpTransfers::Transfer {
   Transfer(uint64_t ofRequest, const WebCall& call)
       : id(ofRequest),
@@ -48,7 +49,7 @@ struct HttpTransfers::Transfer {
     set(CURLOPT_HTTPHEADER, lines.get());
     set(CURLOPT_USERAGENT, "Tansy Brae");
     set(CURLOPT_NOSIGNAL, 1L);
-    // Ends a request without waiting for a name server that doesn't answer.
+    // Let a request end even if a name server has not answered yet.
     set(CURLOPT_QUICK_EXIT, 1L);
     set(CURLOPT_TCP_KEEPALIVE, 1L);
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(call.options.timeout * 1000));
@@ -63,8 +64,8 @@ struct HttpTransfers::Transfer {
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, ToLower(address).starts_with("https:") ? "https" : "http,https");
     set(CURLOPT_SSL_VERIFYPEER, 1L);
-    // Uses only the bundle of certificates. With a folder of certificates beside it, the library can't cache
-    // them and reads all of them again for each request.
+    // Use only the file that contains all certificates. If a folder of certificates is set, too, curl can't
+    // cache them and reads all of them again for each request.
     set(CURLOPT_CAPATH, static_cast<const char*>(nullptr));
     set(CURLOPT_SSL_VERIFYHOST, 2L);
 

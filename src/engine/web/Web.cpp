@@ -16,7 +16,7 @@ namespace tansy {
 
 namespace {
 
-/// Where the response comes from; `None` if the URL is invalid.
+/// Where the response to a request comes from. `None`: the URL is invalid, so the request fails.
 enum class Road { Network, Responder, File, None };
 
 struct Running {
@@ -84,7 +84,7 @@ void Web::Poll() {
   for (const Running& one : State->running)
     if (std::optional<WebAnswer> answer = AnswerAtHand(one)) answers.emplace_back(one.id, std::move(*answer));
 
-  // Code that waits for a response may start and drop other requests.
+  // Look up each request again, since code that waits for a response may start and cancel other requests.
   for (auto& [id, answer] : answers) {
     std::vector<Running>& running = State->running;
     const auto place =

@@ -12,13 +12,14 @@ using WebHeaders = std::vector<std::pair<std::string, std::string>>;
 
 /// The options of a request, as in `WebRequest::Get(address, {.timeout = 20})`.
 struct WebOptions {
-  /// Seconds that the whole request may take, in real time even in a simulated run. 0 sets no limit.
+  /// The most seconds that the whole request may take. Counts real time, even in a simulated run. 0 sets no
+  /// limit.
   float timeout = 0;
   /// Whole seconds without any progress after which the request fails.
   int patience = 60;
   WebHeaders headers;
-  /// Whether the body may be compressed for the transfer; it is then unpacked on arrival. If false, the bytes
-  /// are delivered as they arrive.
+  /// If true, the server may compress the body for the transfer, and the body is unpacked on arrival. If
+  /// false, the bytes are delivered as they arrive.
   bool unpack = false;
   /// Maximum size of the response's body in bytes. A larger body ends the request with `DataError`.
   size_t sizeLimit = size_t{64} << 20;
@@ -49,7 +50,7 @@ struct WebAnswer {
   int status = 200;
   WebHeaders headers;
   std::string body;
-  /// Never `Running`. `HttpError` needn't be set: it follows from the status.
+  /// Never `Running`. A responder does not have to set `HttpError`, which follows from the status.
   WebResult result = WebResult::Success;
   std::string error;
 };

@@ -9,7 +9,7 @@ namespace tansy {
 
 namespace {
 
-/// Returns the name in quotes, escaped for the header of a part.
+/// Returns the name of a field or file in quotes, escaped for the header of its part of a multipart form.
 std::string Quoted(const std::string& name) {
   return '"' + ReplaceAll(ReplaceAll(ReplaceAll(name, "\"", "%22"), "\r", "%0D"), "\n", "%0A") + '"';
 }
@@ -30,7 +30,7 @@ WebForm::Encoded WebForm::Encode() const {
     return {"application/x-www-form-urlencoded", std::move(body)};
   }
 
-  // The boundary must not occur in any part.
+  // The boundary, which separates the parts of the form, must not occur in any of them.
   std::string boundary;
   const auto isTaken = [&boundary](const Field& field) {
     return field.value.find(boundary) != std::string::npos;

@@ -24,14 +24,16 @@ class Texture;
 class WebRequest final : public Operation, public std::enable_shared_from_this<WebRequest> {
  public:
   static std::shared_ptr<WebRequest> Head(std::string address, WebOptions options = {});
-  /// Also accepts the full path or the file URI of a file in one of the game's `Folders`.
+  /// Starts a GET request. The address can also be the full path or the file URI of a file in one of the
+  /// game's `Folders`.
   static std::shared_ptr<WebRequest> Get(std::string address, WebOptions options = {});
   static std::shared_ptr<WebRequest> Post(std::string address, const WebForm& form, WebOptions options = {});
-  /// Sends the bytes unchanged. The header "Content-Type" in the options can name their type.
+  /// Starts a POST request that sends the bytes of `body` unchanged. The header "Content-Type" in `options`
+  /// can name their type.
   static std::shared_ptr<WebRequest> Post(std::string address, std::string body, WebOptions options = {});
   ~WebRequest() override;
 
-  /// Whether the text is a URL that a request can be made for.
+  /// Whether a request can be made for this text: it is an HTTP or HTTPS URL, or the path of a local file.
   static bool IsAddress(std::string_view text);
 
   WebResult Result() const { return answer_.result; }
@@ -39,7 +41,7 @@ class WebRequest final : public Operation, public std::enable_shared_from_this<W
   /// Describes what went wrong, for the log.
   const std::string& Error() const { return answer_.error; }
 
-  /// HTTP status; 0 if no complete response has arrived.
+  /// Returns the HTTP status; 0 if no complete response has arrived.
   int Status() const { return answer_.status; }
   /// Returns the value of the header with this name in any letter case; empty if the response lacks it.
   std::string Header(std::string_view name) const;
