@@ -74,12 +74,13 @@ void WalkAgent::Aim() {
 Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
   const Vec2 way = Vec2(corners_.front()) - place;
   const float length = glm::length(way);
-  // Close to its next corner the agent no longer gives way, so that it always arrives.
+  // Near its next corner, the agent no longer steps aside for others. Otherwise it might never reach the
+  // corner.
   if (radius_ <= 0 || length < 2 * radius_) return {0, 0};
   const auto isGround = [](Vec2 point) { return WalkMesh::IsClear(Vec3(point, 0), Vec3(point, 0)); };
   const Vec2 ahead = way / length, right(ahead.y, -ahead.x);
   Vec2 aside(0, 0);
-  // Agents beyond the destination are not in the way: characters also walk up to one another.
+  // If the next corner is the destination, ignore agents beyond it: characters also walk up to one another.
   float nearest = corners_.size() == 1 ? length : std::numeric_limits<float>::max();
   for (const Ref<WalkAgent>& other : *Everybody) {
     if (other == this || !other || !other->Object().ActiveInScene()) continue;
@@ -88,9 +89,9 @@ Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
                 beside = glm::dot(apart, right);
     if (before < -room / 2 || before > std::min(3 * room, nearest) || std::abs(beside) >= room) continue;
     nearest = before;
-    // Pass the other agent on the side on which this agent already is, or on the right if the two meet
-    // head-on. If there is no ground on that side, a walking agent has to step aside itself, and a standing
-    // one is passed on the other side.
+    // Pass the other agent on the side on which this agent already is. If the two meet head-on, pass it on
+    // the right. If there is no ground on that side, wait for a walking agent to step aside itself, but pass
+    // a standing one on the other side.
     const Vec2 side = beside > -0.01f ? right : -right;
     aside = isGround(there + side * room * 0.8f) ? side : other->HasPath() ? Vec2(0, 0) : -side;
     pace = before > 0 ? std::clamp(before / room - 0.5f, 0.3f, 1.0f) : 1;
@@ -103,7 +104,8 @@ void WalkAgent::OnFrame() {
   if (!std::exchange(isPushed_, false)) velocity_ = desired_;
   if (corners_.empty()) return;
   Vec3 place = GetNode().Position();
-  // After the agent was pushed off its path, it doesn't go back to a corner that it can pass by.
+  // Skip a corner if the agent is near it and can walk straight to the next one. Otherwise an agent that has
+  // stepped aside would turn back to the corner.
   while (corners_.size() > 1 && glm::distance(place, corners_[0]) < 2 * radius_ &&
          WalkMesh::IsClear(place, corners_[1]))
     corners_.erase(corners_.begin());

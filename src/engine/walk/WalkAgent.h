@@ -14,8 +14,8 @@ class WalkAgent final : public Component {
   /// Speed in world units per second.
   float Speed() const { return speed_; }
   void SetSpeed(float speed) { speed_ = speed; }
-  /// Callers treat the agent as arrived when its remaining distance is at most this. The agent itself walks
-  /// to the exact destination.
+  /// The remaining distance, in world units, at which callers treat the agent as arrived. The agent itself
+  /// walks on to the exact destination.
   float StoppingDistance() const { return stoppingDistance_; }
   /// Whether the agent turns its object in the direction in which it walks.
   void SetTurnsBody(bool on) { turnsBody_ = on; }
@@ -25,10 +25,10 @@ class WalkAgent final : public Component {
   bool HasPath() const { return hasPath_; }
   /// Always false: `SetDestination` finds the path before it returns.
   bool PathPending() const { return false; }
-  /// Length of the remaining path; 0 without a path.
+  /// Returns the length of the remaining path; 0 without a path.
   float RemainingDistance() const;
 
-  /// The velocity towards the next corner, at full speed.
+  /// The velocity with which the agent would walk to the next corner of its path at full speed.
   Vec3 DesiredVelocity() const { return desired_; }
   /// The velocity set by `SetVelocity` for this frame, or else the desired one.
   Vec3 Velocity() const { return velocity_; }
@@ -47,8 +47,8 @@ class WalkAgent final : public Component {
 
  private:
   void Aim();
-  /// Returns the direction in which to pass an agent that is in the way, and sets `pace`, a factor on the
-  /// speed. Returns zero if the way is free.
+  /// Returns the direction in which the agent has to step aside to pass another one, or zero if the way is
+  /// free. Sets `pace`, the factor on the agent's speed while it passes.
   Vec2 WayAside(Vec2 place, float& pace) const;
 
   float speed_ = 1;

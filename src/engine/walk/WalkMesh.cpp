@@ -28,7 +28,7 @@ constexpr float Beside = 0.5f;
 /// whole width.
 enum class Part { Whole, Middle };
 
-/// The lanes of all meshes, as seen from the front, in a grid.
+/// The lanes of all meshes, seen from the front and divided into the cells of a grid. Finds the paths.
 class Ground {
  public:
   void Refresh();

@@ -43,7 +43,7 @@ class WalkMesh final : public Component {
 
  private:
   std::vector<Lane> lanes_;
-  /// How much the depth grows with each unit up.
+  /// How many units the ground leads away from the viewer for each unit that it rises.
   float rise_ = 0;
 };
 
