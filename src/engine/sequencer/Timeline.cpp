@@ -176,7 +176,7 @@ void Timeline::Stop() {
 }
 
 void Timeline::Rewind() {
-  // In this state, items can't resume, skip or stop the timeline.
+  // While the state is Scrubbing, items can't resume, skip or stop the timeline.
   state_ = State::Scrubbing;
   struct Moment {
     float time;

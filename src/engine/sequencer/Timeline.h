@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Names the actor for the items on its object and below.
+/// Names the actor of all items on this object and below it.
 class ActorTrack : public Component {
  public:
   /// Name or path of an object in the scene, or below the timeline's `rootName` if that is set.
@@ -33,7 +33,8 @@ class Timeline : public Component {
   /// Returns the actors of all tracks.
   std::vector<Ref<SceneObject>> Actors() const;
 
-  /// Plays from the beginning, or resumes after a pause. The timeline never ends inside this call.
+  /// Plays from the beginning, or resumes after a pause. Items run in OnFrame, so the timeline never ends
+  /// before this function returns.
   void Play();
   /// Pauses the timeline until `Resume`. If an item calls this, the items after it wait, too.
   void Pause();
@@ -41,7 +42,7 @@ class Timeline : public Component {
   /// Plays from the beginning. Items that would pause the scene don't do so in a replay.
   /// Unused by this game.
   void Replay();
-  /// Runs back to the beginning, so that the items undo their effects, and ends.
+  /// Runs the timeline backwards to its beginning, so that the items undo their effects, and ends it.
   void Stop();
   /// Skips to the next item that is not skippable, or to the end.
   void Skip();
@@ -64,12 +65,12 @@ class Timeline : public Component {
   };
 
   void Begin(State state);
-  /// Lets the items undo their effects and starts again, in the given state.
+  /// Starts again from the beginning, in the given state. If the timeline is running, its items undo their
+  /// effects first.
   void BeginAnew(State state);
   void FindItems();
   Ref<SceneObject> FindActor(const Ref<ActorTrack>& track) const;
-  /// Returns the entry that is due next, up to the time `until`: a running item that ends, or the next item
-  /// that begins. nullptr if there is none.
+  /// Returns the entry whose item begins or ends next, at the time `until` or before. Null if there is none.
   Entry* NextDue(float until);
   /// Runs everything that is due up to `end`, in order. Returns false if an item has changed the state, or
   /// ended or restarted the timeline.
@@ -85,7 +86,7 @@ class Timeline : public Component {
   float time_ = 0;
   std::vector<Entry> entries_;
   size_t next_ = 0;
-  /// Changes whenever the timeline starts or ends. After calling an item, it shows whether the item has ended
+  /// Changes whenever the timeline starts or ends. If it differs after a call to an item, the item has ended
   /// or restarted the timeline.
   uint64_t run_ = 0;
 };

@@ -15,7 +15,7 @@ class TimelineItem : public Component {
   /// If false, the item is shown even if the player skips the scene.
   bool skippable = true;
 
-  /// The timeline that plays the item. Valid once the scene has begun.
+  /// Returns the timeline that plays the item. Only valid once the scene has begun.
   Timeline& Scene() const;
 
   MEMBERS(TimelineItem, time, skippable)
@@ -34,7 +34,7 @@ class TimelineItem : public Component {
   virtual void Leap(Actor actor) = 0;
   virtual void Leave(Actor actor) = 0;
   virtual void Rewind(Actor actor) = 0;
-  // The following functions are only for items that take time.
+  // The following functions are only overridden by items that take time.
   virtual float Length() const { return 0; }
   virtual void Pass(float /*sinceBegin*/, float /*seconds*/, Actor) {}
   virtual void Complete(Actor) {}
@@ -49,10 +49,11 @@ template <class... Who>
 class TimelineEvent : public TimelineItem {
  public:
   virtual void Trigger(Who... who) = 0;
-  /// Called when the timeline runs backwards past the item, for example because it was stopped before its
-  /// end.
+  /// Called when the timeline runs backwards past the item, for example because the scene was stopped before
+  /// its end.
   virtual void Reverse(Who...) {}
-  /// Called on all items when the player skips, so that they can end what is under way.
+  /// Called on all items when the player skips a part of the scene. Overrides end what the item has started,
+  /// such as an animation.
   virtual void Skip(Who...) {}
   /// Called when the scene ends, whether the item has run or not.
   virtual void Stop(Who...) {}
@@ -87,7 +88,7 @@ class TimelineAction : public TimelineItem {
   virtual void End(Who...) {}
   virtual void Stop(Who... who) { End(who...); }
   virtual void Initialize(Who...) {}
-  /// Called with the new time within the item; by default in each frame while it runs.
+  /// Called with the seconds since the item began. By default, UpdateTime calls it in each frame.
   virtual void SetTime(Who..., float /*time*/, float /*frameTime*/) {}
   // Called when the timeline runs backwards past the item's beginning or end.
   virtual void ReverseTrigger(Who...) {}
