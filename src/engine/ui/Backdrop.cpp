@@ -14,7 +14,8 @@ DERIVED_MEMBERS_OF(Backdrop, Graphic, blur_)
 void Backdrop::OnActivate() {
   clearFrames_ = 0;
   wasSeen_ = false;
-  // The backdrop may have been deactivated and activated again between two frames.
+  // Discard the old copy. Paint would still use it if the backdrop was deactivated and activated again
+  // between two frames.
   below_.reset();
 }
 
@@ -28,8 +29,9 @@ void Backdrop::TakeOver(const Backdrop& leaving) {
 void Backdrop::Paint(Painter& painter) {
   const Vec2 size = painter.FrameSize();
   TintOwn(painter);
-  // A copy made while the backdrop was transparent is outdated if frames were skipped
-  // since then. In a frame with another aspect ratio, everything lies elsewhere.
+  // Make a new copy if frames were skipped while the backdrop was still transparent, since the old one is
+  // outdated by now. Also make one if the frame has another aspect ratio, since everything then lies
+  // elsewhere.
   const bool isOld = std::exchange(lastFrame_, Clock::Frame()) < Clock::Frame() - 1 && !wasSeen_;
   const float before = std::exchange(shape_, size.x / size.y);
   if (isOld || std::abs(before - shape_) > 0.002f * shape_) below_.reset();

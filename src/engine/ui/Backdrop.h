@@ -6,25 +6,25 @@
 
 namespace tansy {
 
-/// Frosted glass: shows a blurred copy of everything drawn below it in its own colour,
-/// such as the town behind an open panel. The copy is made once after activation and kept
-/// until deactivation, so that nothing below has to be painted meanwhile, even if another
-/// panel covers the backdrop for a while. If the backdrop fades in, the copy is made while
-/// it is still transparent, since the first visible frame of a panel is expensive enough.
+/// Frosted glass: shows a blurred copy of everything drawn below it, such as the town behind an open panel,
+/// multiplied by its colour. The copy is made once after activation and kept until deactivation, even while
+/// another panel covers the backdrop. Nothing below has to be painted in the meantime. If the backdrop fades
+/// in, the copy is made while it is still transparent, so that the first visible frame of the panel has less
+/// to do.
 class Backdrop final : public Graphic {
  public:
   void OnActivate() override;
   void Paint(Painter& painter) override;
-  /// Takes over the blurred copy of a backdrop that is about to disappear. A new
-  /// copy would also show the panel on top of `leaving`, long after that has gone.
+  /// Takes over the blurred copy of a backdrop that is about to disappear. A new copy would also contain the
+  /// panel on top of `leaving`, and would still show it after that panel has gone.
   void TakeOver(const Backdrop& leaving);
   bool IsGettingReady() const override { return !wasSeen_ && clearFrames_ < FramesToBegin; }
 
   HAS_MEMBERS(Backdrop)
 
  private:
-  /// While transparent, a new backdrop is painted for this many frames to make its copy. If it fades
-  /// in, it becomes visible within that time; if it becomes visible later, the copy would be outdated.
+  /// The number of frames for which a new backdrop is painted while it is transparent, to make its copy. If
+  /// it fades in, it becomes visible within that time. If it becomes visible later, it makes a new copy.
   static constexpr int FramesToBegin = 3;
 
   /// How far the blur spreads, in units.

@@ -9,13 +9,13 @@
 
 namespace tansy {
 
-/// Makes a branch of objects a layer of the interface. A canvas without another canvas
-/// above it covers the whole interface and hides its branch while disabled. A canvas
-/// inside another one is drawn as a part of it, unless OverrideSorting is on: then it
-/// has a place of its own among all canvases, and masks above it don't cut it.
+/// Makes a branch of objects a layer of the interface. A canvas without another canvas above it covers the
+/// whole interface, and hides its branch while it is disabled. A canvas inside another one is drawn as a part
+/// of it. If OverrideSorting is on, it is sorted among all canvases by its own layer and order instead, and
+/// masks above it don't cut it.
 ///
-/// A canvas that is `inWorld` keeps its own place instead. Its boxes, pictures and texts are parts
-/// of the world: the map's camera shows them, and they are sorted like the objects around them.
+/// A canvas with `inWorld` set belongs to the world and stays where its object is. The map's camera shows its
+/// boxes, pictures and texts, and they are sorted like the objects around them.
 class Canvas final : public Component {
  public:
   /// Canvases are drawn by layer (see SortingLayers), then by order, then in the order of the hierarchy.
@@ -26,7 +26,8 @@ class Canvas final : public Component {
   bool OverrideSorting() const { return overrideSorting_; }
   void SetOverrideSorting(bool on) { overrideSorting_ = on; }
   bool IsInWorld() const { return inWorld_; }
-  /// Returns the camera that was set, or else the one that shows the interface or the world.
+  /// Returns the camera that shows this canvas: the one that was set, or else that of the interface or the
+  /// world.
   Ref<Camera> WorldCamera() const {
     if (worldCamera_) return worldCamera_;
     return inWorld_ ? Camera::Main() : Camera::Interface();
@@ -56,7 +57,8 @@ class Canvas final : public Component {
 /// Controls the opacity, the colours and the touches of a whole branch, in the interface or the world.
 class CanvasGroup final : public Component {
  public:
-  /// The opacity from 0 to 1. Panels compare it with exactly 0 and 1.
+  /// The opacity from 0 to 1. A panel that is hidden or fully shown must have exactly 0 or 1, because
+  /// UIBase::SetGroupAlpha compares the opacity with these values.
   float Alpha() const { return alpha_; }
   void SetAlpha(float alpha) { alpha_ = ToShare(alpha); }
   /// Multiplies all colours of the branch, for example by blue in the evening.
@@ -65,13 +67,13 @@ class CanvasGroup final : public Component {
   /// The saturation of the branch's pictures and boxes: 0 is grey, 1 keeps their colours.
   float Saturation() const { return saturation_; }
   void SetSaturation(float share) { saturation_ = std::max(share, 0.0f); }
-  /// If false, touches pass through the branch as if it were not there.
+  /// Whether touches hit the branch. If not, they pass through it as if it were not there.
   bool BlocksHits() const { return blocksHits_; }
   void SetBlocksHits(bool on) { blocksHits_ = on; }
-  /// If false, the branch still catches touches, but its buttons do nothing.
+  /// Whether the buttons of the branch work. If not, they still catch touches, but do nothing.
   bool Interactable() const { return interactable_; }
   void SetInteractable(bool on) { interactable_ = on; }
-  /// If true, the groups above have no effect on this branch.
+  /// Whether the branch ignores the canvas groups on objects above it.
   bool IgnoreParents() const { return ignoreParents_; }
   void SetIgnoreParents(bool on) { ignoreParents_ = on; }
 

@@ -17,11 +17,11 @@ namespace tansy {
 
 namespace {
 
-/// The most branch pictures of the interface that a frame paints for the first time. Painting all pictures of
-/// a new panel in one frame would delay that frame.
+/// At most this many branches of the interface are painted as a picture for the first time in one frame; see
+/// PaintedOnce. Painting all pictures of a new panel at once would delay that frame.
 constexpr int MostNewPictures = 3;
-/// Once a frame has painted this many tiles, pictures that are merely
-/// shown at another size are repainted in a later frame.
+/// Once a frame has painted this many tiles, pictures that are only blurred, because they are now shown at
+/// another size, are repainted in a later frame.
 constexpr size_t MostTiles = 40;
 
 enum Kind : uint16_t {
@@ -94,7 +94,7 @@ bool IsOutOfSight(const Node& row, const Bounds& shown) {
 void PaintCutout(Painter& painter, const Material& material, const std::shared_ptr<const Texture>& texture,
                  const Area& frame) {
   const Vec2 scale = material.TextureScale("_MaskTex"), offset = material.TextureOffset("_MaskTex");
-  // If the cutout has shrunk to nothing, its scale is infinite.
+  // Don't draw a cutout that has shrunk to nothing. The scale of its texture is infinite.
   if (!(scale.x > 0 && scale.y > 0 && std::isfinite(scale.x) && std::isfinite(scale.y))) return;
   const Area whole{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
   painter.Picture(texture, whole,
@@ -131,8 +131,8 @@ void DrawList::Collect(const Shot& shot) {
   interfaceToPixels_ = screenToShot_ * interfaceCamera->PlaneToScreen();
   const Affine before = worldToPixels_;
   worldToPixels_ = screenToShot_ * worldCamera_->PlaneToScreen();
-  // While the map is dragged, move it by whole pixels, so that it
-  // stays sharp. While it is zoomed, that would make it tremble.
+  // Move the map by whole pixels while it is dragged, so that it stays sharp. While it is zoomed, it would
+  // tremble if it moved by whole pixels.
   if (shot.isForGood || (before.right == worldToPixels_.right && before.up == worldToPixels_.up))
     worldToPixels_.origin = glm::round(worldToPixels_.origin);
   isStraight_ = worldCamera_->IsStraight();
@@ -172,7 +172,7 @@ void DrawList::Visit(const Node& node, Branch branch) {
 
 void DrawList::VisitParts(const Node& node, Branch& branch, uint16_t kinds) {
   if (kinds & (IsGraphic | IsRenderer | IsMask)) AddOwn(node.Object(), branch);
-  // A branch picture contains all rows, even those that are out of sight.
+  // Skip the rows of a list that are out of sight, but not inside a branch picture, which contains all rows.
   if (branch.mask >= 0 && branch.picture < 0 && kinds & IsLayoutGroup) {
     const Bounds shown(*masks_[static_cast<size_t>(branch.mask)].mask->GetRect());
     for (const Node* child : node.ChildList())
@@ -194,8 +194,8 @@ bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGro
       if (!branch.hasCanvas || canvas.OverrideSorting())
         branch.rank =
             Rank(isInWorld ? Level::World : Level::Interface, canvas.SortingLayer(), canvas.SortingOrder());
-      // An object that is lifted out of a list must not be cut at the
-      // list's edge. The masks of a branch picture can't be changed.
+      // An object with a canvas of its own, such as one that is lifted out of a list, must not be cut at the
+      // list's edge. Inside a branch picture, the masks stay the same, because they can't be changed there.
       if (canvas.OverrideSorting() && branch.picture < 0) branch.mask = -1;
       branch.inInterface = !isInWorld;
       branch.hasCanvas = true;
@@ -245,7 +245,8 @@ void DrawList::AddOwn(const SceneObject& object, Branch& branch) {
       auto& graphic = static_cast<Graphic&>(*component);
       if (mask && !shape && HasShape(graphic)) shape = &graphic;
       Add(graphic, &graphic, branch.rank, branch);
-      // Keep the item, only transparent, since transparent graphics can still be touched.
+      // If the mask hides its graphic, keep the item but make it transparent, since transparent graphics can
+      // still be touched.
       if (mask && !mask->ShowsGraphic()) items_.back().alpha = 0;
     } else if (kind & IsRenderer) {
       auto& renderer = static_cast<Renderer&>(*component);
@@ -318,8 +319,9 @@ bool DrawList::IsPartOfPicture(const Item& item) const {
   if (item.picture < 0) return false;
   if (!item.drawable) return true;
   const Picture& picture = pictures_[static_cast<size_t>(item.picture)];
-  // Not part of the picture: pressed buttons, which are drawn smaller; holes, which
-  // belong to the frame; and objects seen by a tilted camera, which all move differently.
+  // Three kinds of items are painted directly into the frame, not into the picture: pressed buttons, which
+  // are drawn smaller; holes, which cut into the whole frame; and objects seen by a tilted camera, which all
+  // move differently on the screen.
   const Material* const material = item.drawable->MaterialPointer();
   return item.look == picture.look && !(material && material->GetFloat("_Stencil") > 0) &&
          (picture.inInterface || isStraight_);

@@ -49,13 +49,13 @@ class DrawList {
     const Graphic* graphic;
     /// The opacity that the canvas groups above set.
     float alpha;
-    /// The light that the canvas groups above set.
+    /// The colour and the saturation that the canvas groups above set.
     Light light;
     int mask;
     int look;
     /// Index of the branch picture that the item belongs to; -1 if there is none.
     int picture;
-    /// The item's place in its branch picture.
+    /// Transform from the drawable's units to those of the branch that is shown as a picture.
     Affine placeInPicture;
     bool inInterface;
     bool touchable;
@@ -69,7 +69,8 @@ class DrawList {
     int mask;
     int look;
     bool inInterface;
-    /// The number of items in the branch, and of its pictures painted so far.
+    /// `items` is the number of drawables in the branch. `parts` is the number of its pictures that this
+    /// frame has painted so far; there are several if other objects are drawn between parts of the branch.
     size_t items = 0, parts = 0;
   };
   struct Place {
@@ -98,7 +99,7 @@ class DrawList {
     int mask = -1;
     int look = -1;
     int picture = -1;
-    /// The object's place in the branch picture.
+    /// The object's place relative to the branch that is shown as a picture.
     Node::Place place;
     bool inInterface = false;
     /// Whether there is a canvas above, in the interface or in the world. Graphics are drawn only then.
@@ -109,8 +110,8 @@ class DrawList {
   struct Surface {
     Painter& painter;
     const Affine* pictureToPixels;
-    /// The innermost mask that applies to the surface as a whole, or
-    /// -1. Only masks below it are opened for single items.
+    /// Index of the innermost mask that cuts the surface as a whole; -1 if there is none. It is not opened
+    /// again for single items, only the masks inside it are.
     int outerMask;
     /// The masks that are currently open on this surface, the outermost first.
     std::vector<int>& openMasks;
@@ -119,14 +120,15 @@ class DrawList {
   void Visit(const Node& node, Branch branch);
   /// Adds the object's own drawables and visits its children.
   void VisitParts(const Node& node, Branch& branch, uint16_t kinds);
-  /// Applies the object's canvas, groups and similar components to
-  /// `branch`. Returns false if the whole branch is hidden.
+  /// Updates `branch` with what the object's own components set for the whole branch, such as a canvas or a
+  /// canvas group. Returns false if the whole branch is hidden.
   bool Enter(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup);
   /// Adds the object's own drawables. If it has a mask, that applies to the children from then on.
   void AddOwn(const SceneObject& object, Branch& branch);
   void Add(Drawable& drawable, const Graphic* graphic, uint64_t rank, const Branch& branch);
   void AddItem(const Item& item, const Node& node, uint64_t rank);
-  /// Moves all items added since `begin` to a single place in the drawing order.
+  /// Sorts the items added since `begin` among one another, and puts them together at the node's place in the
+  /// drawing order, so that no other item comes between them.
   void SortAsOne(const Node& node, uint64_t rank, size_t begin);
   /// Returns the distance of the node from the world's camera, along the camera's view direction.
   float DepthOf(const Node& node) const;
@@ -144,7 +146,8 @@ class DrawList {
   std::vector<Item> items_;
   std::vector<Place> order_;
   std::vector<MaskLink> masks_;
-  /// Transforms of branches that are drawn smaller while pressed, on the interface plane.
+  /// For each control that is drawn smaller while it is pressed: the transform of its branch, on the
+  /// interface plane.
   std::vector<Affine> looks_;
   std::vector<Picture> pictures_;
   size_t frame_ = 0;
@@ -152,14 +155,14 @@ class DrawList {
   std::vector<int> open_, openInPicture_;
   /// The masks that the next item needs.
   std::vector<int> wanted_;
-  /// The holes that were found in this frame so far.
+  /// The graphics that mark holes (see Material) and that this frame has reached so far.
   std::vector<const Item*> holes_;
   int newPictures_ = 0;
   size_t paintedTiles_ = 0;
-  /// Records what the pictures of branches show.
+  /// Records what each branch picture shows, to find the tiles that have changed.
   Painter notes_;
   Shot shot_;
-  /// Converts pixels of the screen to those of the shot.
+  /// Converts pixels of the screen to pixels of the picture that is painted.
   Affine screenToShot_;
   Affine interfaceToPixels_, worldToPixels_;
   Ref<Camera> worldCamera_;

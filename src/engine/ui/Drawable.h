@@ -52,7 +52,7 @@ class Drawable : public Component {
   }
   /// Returns null if the drawable has the default material.
   const Material* MaterialPointer() const { return material_.Get().get(); }
-  /// Null restores the default material.
+  /// Sets the material. Null restores the default material.
   void SetMaterial(std::shared_ptr<Material> material);
   /// Returns the drawable's own copy of its material, made on first
   /// use. Changes to it affect no other drawable.
@@ -62,8 +62,8 @@ class Drawable : public Component {
   /// "title". Fields that only the previous style has set are reset.
   void SetStyle(std::string_view name);
 
-  /// Draws in this node's units. The painter already has the placement, tint
-  /// and clips that follow from all parents, but not the drawable's own colour.
+  /// Draws the drawable in its node's units. The painter's placement, tint and clips already follow from all
+  /// parents, but the drawable's own colour is not applied yet.
   virtual void Paint(Painter& painter) = 0;
   /// Whether to paint the drawable even while it is transparent, so that it is ready when it fades in.
   virtual bool IsGettingReady() const { return false; }

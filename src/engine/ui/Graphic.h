@@ -19,8 +19,8 @@ class Graphic : public Drawable {
   /// Whether a touch at this point, in this node's units, hits the graphic.
   virtual bool Contains(Vec2 point) const;
 
-  /// Paints the shape that a mask on this object shows, or that a hole
-  /// cuts out. It is opaque whatever the graphic's colour is.
+  /// Paints only the graphic's shape, opaque whatever its colour is. Used if the graphic gives a mask its
+  /// shape or marks a hole.
   virtual void PaintShape(Painter& painter) const;
   /// Returns the size that the graphic requests from layouts; 0 if it requests none.
   virtual Vec2 PreferredSize() const { return {0, 0}; }

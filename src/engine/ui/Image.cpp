@@ -13,10 +13,12 @@ DERIVED_MEMBERS_OF(Image, Graphic, sprite_, box_, edge_, type_, keepAspect_, fil
 
 namespace {
 
-/// A sprite with this many pixels per world unit shows one pixel per interface unit.
+/// A sprite with this value of `pixelsPerUnit` shows one of its pixels per interface unit at its natural
+/// size.
 constexpr float NaturalPixels = 100;
 
-/// Returns a wedge with its tip at the pivot, long enough to reach beyond the unit square.
+/// Returns a wedge between two angles in degrees. Its tip is at the pivot, and it reaches beyond the unit
+/// square.
 std::array<Corner, 4> Wedge(Vec2 pivot, float from, float to) {
   const auto far = [pivot](float degrees) {
     const float angle = glm::radians(degrees);
@@ -146,8 +148,8 @@ void Image::PaintBar(Painter& painter) const {
     PaintPart(painter, {corner.x, corner.y, size.x, size.y});
     return;
   }
-  // The filled part is too short for its round ends. Draw it in full
-  // shape and let it slide out of the bar's end.
+  // The filled part is shorter than its two round ends together. Draw it long enough for both, but shift it
+  // so that the surplus lies outside the bar, where a mask hides it.
   size[axis] = ends / whole[axis];
   if (!fromEnd) corner[axis] = fillAmount_ - size[axis];
   const Color tint = painter.CurrentTint();

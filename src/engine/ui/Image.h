@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// Simple stretches the picture, Sliced keeps its borders unstretched, Tiled
-/// repeats it, Filled shows the part that a progress has reached.
+/// Simple stretches the picture, Sliced keeps its borders unstretched, Tiled repeats it, and Filled shows
+/// only a part of it, as in a progress bar.
 enum class ImageType { Simple, Sliced, Tiled, Filled };
 ENUM_NAMES(ImageType, Simple, Sliced, Tiled, Filled)
 
@@ -43,11 +43,12 @@ class Image final : public Graphic {
   void SetFillOrigin(int origin) { fillOrigin_ = origin; }
   void SetFillClockwise(bool on) { fillClockwise_ = on; }
 
-  /// Returns how many pixels of the sprite are shown per unit at its natural size.
+  /// Returns how many pixels of the sprite are shown per interface unit when the image has its natural size.
   float PixelsPerUnit() const;
-  /// Sets how many pixels of the sprite are shown per unit. 0 uses the value of the sprite.
+  /// Sets how many pixels of the sprite are shown per interface unit when the image has its natural size. 0
+  /// uses the value of the sprite.
   void SetPixelsPerUnit(float pixels);
-  /// Sets the rectangle to the sprite's natural size. It no longer stretches with its parent.
+  /// Sets the rectangle to the sprite's natural size. The rectangle then no longer stretches with its parent.
   void SetNativeSize();
 
   void Paint(Painter& painter) override;

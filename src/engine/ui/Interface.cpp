@@ -14,9 +14,9 @@ namespace tansy {
 
 namespace {
 
-/// While the town moves, each frame has to be painted completely. Frames then have at most
-/// this many columns, until the town has stood still for `FramesToRest` frames. A drag has to
-/// follow the finger quickly, so it gets fewer columns than the moving camera of a cut scene.
+/// While the town moves, each frame has to be painted completely. To save time, frames then have at most this
+/// many columns of pixels, until the town has stood still for `FramesToRest` frames. A drag has to follow the
+/// finger quickly, so it gets fewer columns than the moving camera of a cut scene.
 constexpr int MostDraggedColumns = 720, MostFlownColumns = 1080;
 constexpr int FramesToRest = 6;
 
@@ -32,7 +32,8 @@ struct InterfaceState {
 RunState<InterfaceState> State;
 
 void Paint(Painter& painter, const Shot& shot) {
-  // A kept picture must be complete, so finish the background work that frames don't wait for.
+  // A picture that is kept, such as a screenshot, must be complete. So finish the background work first, for
+  // which frames don't wait.
   if (shot.isForGood && Engine::Options().window) Background::Finish();
   const Ref<Camera> camera = shot.only ? shot.only : Camera::Main();
   painter.Begin(shot.width, shot.height, camera ? camera->Background() : Color::Black);

@@ -8,7 +8,7 @@ namespace tansy {
 /// a sprite or round corners, inside that shape. Touches outside the rectangle don't hit the children.
 class Mask final : public Component {
  public:
-  /// If false, the object's graphic only gives the mask its shape and is not drawn.
+  /// Whether the object's graphic is drawn. If not, it only gives the mask its shape.
   bool ShowsGraphic() const { return showGraphic_; }
   void SetShowGraphic(bool on) { showGraphic_ = on; }
 

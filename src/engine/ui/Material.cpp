@@ -37,7 +37,7 @@ const Recipe Recipes[] = {
 
 RunState<std::map<std::string, std::shared_ptr<Material>, std::less<>>> Made;
 
-/// A round spot with a soft edge.
+/// Returns a texture with a round spot that has a soft edge.
 std::shared_ptr<const Texture> Spot() {
   constexpr int Size = 256;
   auto spot = std::make_shared<Texture>(Size, Size);

@@ -47,8 +47,9 @@ class Material {
   void SetTexture(std::string_view name, std::shared_ptr<const Texture> texture) {
     At(name).texture = std::move(texture);
   }
-  /// Offset and scale place the texture on the rectangle: a point of the rectangle, from 0 to 1, shows the
-  /// texture at `point * scale + offset`. Outside the texture it is transparent.
+  /// Returns the offset of a texture. Offset and scale place the texture on the rectangle: a point of the
+  /// rectangle, from 0 to 1, shows the texture at `point * scale + offset`. Outside the texture it is
+  /// transparent.
   Vec2 TextureOffset(std::string_view name = "_MainTex") const { return Get(name).offset; }
   void SetTextureOffset(Vec2 offset, std::string_view name = "_MainTex") { At(name).offset = offset; }
   Vec2 TextureScale(std::string_view name = "_MainTex") const { return Get(name).scale; }
@@ -69,11 +70,12 @@ class Material {
   std::map<std::string, Value, std::less<>> values_;
 };
 
-/// The material of a single object. Shared with other objects until Own() makes a copy.
+/// The material of a single drawable. Other drawables may share it until Own() makes a copy for this one.
 class MaterialSlot {
  public:
   MaterialSlot() = default;
-  /// Copying a slot shares a shared material, but copies the object's own one.
+  /// Copies the slot. A shared material stays shared, but a material that belongs to a single object is
+  /// copied.
   MaterialSlot(const MaterialSlot& other) { *this = other; }
   MaterialSlot& operator=(const MaterialSlot& other);
 

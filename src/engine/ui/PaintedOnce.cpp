@@ -11,19 +11,22 @@ COMPONENT(PaintedOnce)
 
 namespace {
 
-/// A branch rests after this many frames without movement. Fingers pause for a moment while they drag.
+/// A branch counts as resting after this many frames without movement. With fewer frames, it would also rest
+/// whenever the finger pauses during a drag.
 constexpr int FramesToRest = 6;
 /// While a picture moves, it may be shown at most this many times larger or smaller than it was painted.
 constexpr float MostStretch = 1.4f, MostShrinkage = 2.1f;
-/// The number of groups whose branches are repainted in different frames.
+/// The number of groups into which branches are divided, so that not all of them are repainted in the same
+/// frame.
 constexpr size_t Turns = 8;
-/// Differences below this many pixels don't count as movement.
+/// A picture that lies less than this many pixels beside whole pixels counts as lying on them.
 constexpr float Slack = 1.0f / 64;
-/// After this many checks without a change, a branch is checked only in every fourth frame.
+/// After this many checks in a row without a change, a branch is checked only in every fourth frame.
 constexpr int LooksToQuiet = 20;
 constexpr size_t FramesBetweenLooks = 4;
 
-/// Rounds the shift to whole pixels if only rounding errors keep it from that.
+/// Returns the transform as an exact shift by whole pixels if it differs from one only by rounding errors.
+/// Otherwise returns it unchanged.
 Affine OnPixels(const Affine& shift, Vec2 size) {
   const float far = size.x + size.y;
   const Vec2 whole = glm::round(shift.origin), rest = glm::abs(shift.origin - whole);
@@ -34,8 +37,8 @@ Affine OnPixels(const Affine& shift, Vec2 size) {
 
 bool IsOnPixels(const Affine& shift) { return shift == Affine::Shift(glm::round(shift.origin)); }
 
-/// Whether the picture may still be shown at this scale. The limits differ with
-/// `turn`, so that branches of equal size are not all repainted in the same frame.
+/// Whether a picture transformed by `shift` is still shown at nearly the size at which it was painted. The
+/// limits differ with `turn`, so that branches of equal size are not all repainted in the same frame.
 bool IsNear(const Affine& shift, size_t turn) {
   const float later = 0.04f * static_cast<float>(turn);
   const auto fits = [later](Vec2 step) {

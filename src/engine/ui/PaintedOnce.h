@@ -31,7 +31,8 @@ struct BranchView {
 /// Once the branch rests, the picture is painted again if it has become blurred.
 class BranchPicture {
  public:
-  /// Whether the existing picture only has to be moved, provided that the branch itself has not changed.
+  /// Whether the existing picture can be shown again, only moved or scaled, provided that the branch itself
+  /// has not changed.
   bool Serves(const BranchView& view) const;
   /// Whether the picture is about to be painted for the first time.
   bool IsNew(const BranchView& view) const;
@@ -54,7 +55,7 @@ class BranchPicture {
     int restedFrames = 0;
   };
   Fit FitFor(const BranchView& view) const;
-  /// Returns the visible part of the picture.
+  /// Returns the part of the picture that lies on the screen.
   static Area SeenPart(const Fit& fit, Vec2 size);
 
   TiledPicture tiles_;
@@ -81,7 +82,8 @@ class PaintedOnce final : public Component {
   /// for changes. A branch that has not changed for a while is checked only in
   /// some frames, since these checks are most of the cost of a quiet town.
   bool IsQuiet(const BranchView& view) const;
-  /// Records what a check of the branch has found.
+  /// Records the result of a check: whether one picture holds the whole branch, and whether the branch has
+  /// changed.
   void NoteLook(bool isOnePicture, bool hasChanged);
 
  private:

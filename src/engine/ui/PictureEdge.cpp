@@ -13,20 +13,21 @@ MEMBERS_OF(PictureEdge, outline, outlineWidth, shadow, shadowOffset, shadowBlur)
 
 namespace {
 
-/// The shape of a picture, grown and softened, in white.
+/// The shape of a picture in white, enlarged by the width of the edge and blurred.
 struct Silhouette {
   std::shared_ptr<const Texture> texture;
-  /// The silhouette's lower-left corner, in texels from that of the picture.
+  /// The silhouette's lower-left corner, in texels from the lower-left corner of the picture.
   Vec2 corner{0, 0};
 };
 
 struct Silhouettes {
-  // 16 megabytes of pixels: far more than a screen shows.
+  // The cache holds 4 million pixels, which take 16 megabytes: far more than a screen shows.
   RecentCache<Silhouette> recent{4 << 20};
 };
 RunState<Silhouettes> Made;
 
-/// Lengths in half texels. Finer steps can't be seen, and an animated size would need many more silhouettes.
+/// How far a silhouette is enlarged and blurred, in half texels. Finer steps can't be seen, but an animated
+/// size would need many more silhouettes.
 struct Reach {
   Reach(float growth, float softness) : grown(ToHalves(growth)), blurred(ToHalves(softness)) {}
   static int ToHalves(float texels) {
@@ -71,7 +72,7 @@ void PictureEdge::Paint(Painter& painter, const std::shared_ptr<const Texture>& 
     const Silhouette& shape = SilhouetteOf(*texture, source, {growth, blur * texels});
     const Vec2 size(shape.texture->Width(), shape.texture->Height()),
         corner = Vec2(target.x, target.y) + shape.corner * unit + offset;
-    // The edge fades with the picture, but keeps its own colour.
+    // The edge becomes transparent together with the picture, but keeps its own colour.
     painter.Tint(color.WithAlpha(color.a * tint.a));
     painter.Picture(shape.texture, {0, 0, size.x, size.y},
                     {corner.x, corner.y, size.x * unit.x, size.y * unit.y});

@@ -34,7 +34,8 @@ class Renderer : public Drawable {
   int sortingOrder_ = 0;
 };
 
-/// Sorts the renderers of its branch among one another, and the branch as a whole among all others.
+/// Draws the renderers of its branch together: they are sorted only among one another, and no other renderer
+/// comes between them.
 class SortingGroup final : public Component {
  public:
   const std::string& SortingLayer() const { return sortingLayer_; }

@@ -39,7 +39,8 @@ class StyleSheet {
   std::optional<Color> FindColor(std::string_view reference) const {
     const size_t blank = std::min(reference.find(' '), reference.size());
     const Json* const found = source_["palette"].Find(reference.substr(0, blank));
-    // Colours of the palette must not refer to one another, since they could form a loop.
+    // Ignore a colour of the palette that refers to another one ("$..."), since such references could form a
+    // loop.
     if (!found || found->ToText().starts_with('$')) return std::nullopt;
     Color color = ReadRecord<Color>(*found);
     float percent = 100;
@@ -48,7 +49,7 @@ class StyleSheet {
     return color;
   }
 
-  /// Returns a component of this type without a style, for its default values.
+  /// Returns a component of this type that has no style. Its fields have their default values.
   Component& Plain(const ComponentType& type) {
     std::unique_ptr<Component>& plain = plain_[&type];
     if (!plain) plain.reset(type.make());

@@ -12,7 +12,7 @@ class Component;
 
 ENUM_NAMES(Gradient, Down, Outwards)
 
-/// The box that an image without a sprite draws, as a record for templates.
+/// BoxStyle with declared fields, so that templates can set the look of images without a sprite.
 struct BoxLook : BoxStyle {
   MEMBERS(BoxLook, top, bottom, gradient, radius, lowerRadius, border, borderWidth, shadow, shadowOffset,
           shadowBlur, gloss)

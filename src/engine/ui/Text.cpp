@@ -20,14 +20,15 @@ float SameTextSize::Size() const {
 float Text::ShownSize() const {
   const Ref<SameTextSize> group = BestFit() ? Object().GetInParents<SameTextSize>() : nullptr;
   const float common = group ? group->Size() : INFINITY;
-  // SameTextSize ignores inactive texts. If there are no others, its size is infinite.
+  // `common` is infinite if SameTextSize found no active text. This text then uses its own size.
   return std::isfinite(common) ? common : FittingSize();
 }
 
 Vec2 Text::Space() const { return GetRect() ? GetRect()->Size() : Vec2(0, 0); }
 
 void Text::Paint(Painter& painter) {
-  // Don't use the painter's tint, since pictures among the letters keep their colours.
+  // Set the colour in the layout instead of the painter's tint, which would also colour the pictures among
+  // the letters.
   TextLayout& layout = Shown();
   layout.SetColor(GetColor() * GetMaterial()->GetColor());
   layout.Draw(painter, GetRect()->LocalArea());

@@ -14,7 +14,7 @@ void TextBlock::SetText(Wording words) {
 
 void TextBlock::WriteAnew() {
   text_.WriteAnew();
-  // Even if the words are the same, another language may use another font.
+  // Discard the layout even if the words are the same, since another language may use another font.
   Forget();
 }
 

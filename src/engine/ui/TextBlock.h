@@ -14,7 +14,8 @@ class Material;
 ENUM_NAMES(HorizontalAlign, Left, Center, Right)
 ENUM_NAMES(VerticalAlign, Top, Middle, Bottom)
 
-/// TextStyle as a record for templates. Leaves out the colour, which belongs to the component.
+/// TextStyle with declared fields, so that templates can set them. The colour is left out, since it belongs
+/// to the component.
 struct TextLook : TextStyle {
   MEMBERS(TextLook, font, size, lineSpacing, letterSpacing, bold, italic, outline, outlineWidth, shadow,
           shadowOffset, horizontal, vertical, wrap, rich)
@@ -38,7 +39,7 @@ class TextBlock : private TextLook {
   HorizontalAlign GetHorizontalAlign() const { return horizontal; }
   VerticalAlign GetVerticalAlign() const { return vertical; }
   void SetAlignment(HorizontalAlign across, VerticalAlign along = VerticalAlign::Middle);
-  /// If false, each paragraph stays on one line.
+  /// Sets whether lines that are too long are wrapped. If not, each paragraph stays on one line.
   void SetWrap(bool on) { Change(wrap, on); }
   void SetRich(bool on) { Change(rich, on); }
   void SetOutline(Color color, float width);
@@ -49,7 +50,7 @@ class TextBlock : private TextLook {
   void SetBestFit(bool on) { Change(bestFit_, on); }
   float SmallestSize() const { return smallestSize_; }
 
-  /// Returns the width of the text at its font size, if no limit breaks it into lines.
+  /// Returns the width that the text needs at its font size if each paragraph stays on one line.
   float PreferredWidth() const;
   /// Returns the height of the text at its font size and its current width.
   float PreferredHeight() const;
@@ -70,7 +71,7 @@ class TextBlock : private TextLook {
   TextLayout& Shown() const;
   /// Returns the largest font size at which the text fits its space, or the font size if BestFit is off.
   float FittingSize() const;
-  /// Takes over the outline of the material, if it has one.
+  /// Uses the outline that the material sets for texts, if it sets one.
   void TakeOutline(const Material* material);
   void Forget();
 

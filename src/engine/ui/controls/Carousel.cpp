@@ -56,7 +56,8 @@ void Carousel::ScrollTo(int dataIndex, Jump how) {
     gliding_ = Start(Glide(target, how.seconds, Easing::Of(how.ease)));
   } else {
     MoveTo(target);
-    // A cell may have caused a reload, which starts at the first entry again.
+    // If filling a cell has caused a reload, the carousel shows the first entry again. Don't select the other
+    // one then.
     if (position_ != target) return;
   }
   Select(dataIndex);
@@ -92,7 +93,7 @@ void Carousel::OnDragEnd(PointerEvent&) { Rest(); }
 
 void Carousel::Rest() {
   if (count_ == 0) return;
-  // A quick swipe goes one cell further than the finger did.
+  // After a quick swipe, move one cell further than the finger did.
   const float here = std::round(position_);
   const int target = static_cast<int>(std::clamp(std::round(position_ + 3 * swiped_), here - 1, here + 1));
   ScrollTo(loops_ ? (target % count_ + count_) % count_ : std::clamp(target, 0, count_ - 1),

@@ -48,7 +48,7 @@ class Carousel : public RecyclingView {
 
   float position_ = 0;
   int selected_ = -1;
-  /// The recent movement of the finger, in cells. The latest part counts most.
+  /// The recent movement of the finger, in cells. Older movements count less.
   float swiped_ = 0;
   RoutineHandle gliding_;
 };

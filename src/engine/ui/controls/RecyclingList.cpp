@@ -97,11 +97,12 @@ void RecyclingList::Update() {
 
 void RecyclingList::GoRound() {
   if (rounds_ == 1) return;
-  // Before the player comes near an end of the content, move everything back to its middle.
+  // Before the player comes near an end of the content, move the view back to the middle. The player does not
+  // notice, since the same data is repeated there.
   const auto most = static_cast<float>(rounds_);
   const float scrolled = View().Scrolled(Line());
   const float round = std::clamp(std::floor(scrolled / Length()), -most, most);
-  // The view may have grown since the last reload, and need more repetitions.
+  // If the view has grown since the last reload, it may need more repetitions of the data.
   if (const int rounds = RoundsOfLoop(); rounds != rounds_) {
     rounds_ = rounds;
     View().Content()->SetSize(Line(), Length() * static_cast<float>(rounds));

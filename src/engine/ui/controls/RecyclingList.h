@@ -6,13 +6,13 @@
 
 namespace tansy {
 
-/// How a list jumps to a cell, and where in the view the cell is then.
+/// How a list jumps to a cell, and where in the view the cell lies afterwards.
 struct ListJump : Jump {
   /// The point of the view to which the jump brings the cell: 0 is the beginning of the view, 1 its end.
   float viewShare = 0;
-  /// The point of the cell that the jump brings there: 0 is the beginning of the cell, 1 its end.
+  /// The point of the cell that is moved to `viewShare`: 0 is the beginning of the cell, 1 its end.
   float cellShare = 0;
-  /// Whether the gap after the cell counts as part of the cell.
+  /// Whether the gap after the cell counts as part of the cell when `cellShare` is applied.
   bool withSpacing = true;
 };
 
@@ -25,14 +25,16 @@ class RecyclingList final : public RecyclingView {
   /// Raised at the end of a jump that was animated.
   Multicast<> AnimationStopped;
 
-  /// Scrolls to the cell with this data. If the list loops, it takes the shortest way.
+  /// Scrolls to the cell that shows the entry `dataIndex`. If the list loops, it scrolls in the shorter
+  /// direction.
   void JumpTo(int dataIndex, ListJump how = {});
   bool IsJumping() const { return jumping_.IsRunning(); }
   /// Returns the data index of the first visible cell, or -1 if the list is empty.
   int FirstVisible() const;
 
   void SetSpacing(float spacing) { spacing_ = spacing; }
-  /// If true, the first cell follows after the last one. Takes effect with the next reload, like the spacing.
+  /// Sets whether the list loops, so that the first cell follows after the last one. Takes effect with the
+  /// next reload, as does a new spacing.
   void SetLoops(bool on) { loops_ = on; }
   /// Sets how many units of a cell may be visible at the beginning of
   /// the view without the cell counting as the first visible one.
@@ -63,7 +65,8 @@ class RecyclingList final : public RecyclingView {
   bool loops_ = false;
   float startBias_ = 0;
 
-  /// The position of each cell in the content, followed by the end of the last one with its gap.
+  /// The position of each cell in the content, in units. The last entry is the end of the last cell,
+  /// including the gap after it.
   std::vector<float> starts_;
   /// How often the data is repeated in the content. 1 unless the list loops.
   int rounds_ = 1;

@@ -11,7 +11,7 @@ namespace tansy {
 void RecyclingView::SetSource(Ref<Component> source) {
   source_ = source;
   if (source && !Source()) throw ArgumentError(source->Type().fullName + " is no source of cells.");
-  // The owner may have called Reload before there was a source.
+  // Load the data now, since earlier calls of Reload had no effect without a source.
   Reload();
 }
 
@@ -20,7 +20,8 @@ void RecyclingView::Reload() {
     LoadAnew();
     return;
   }
-  // A postponed reload can't cause another one: a source that reloads with every cell would never finish.
+  // A postponed reload can't cause another one. Otherwise, a source that calls Reload for every cell would
+  // never finish.
   isReloadDue_ = !isReloadingLate_;
 }
 
@@ -76,10 +77,10 @@ void RecyclingView::Keep(int first, int end) {
     else
       Release(cell);
   }
-  // If a reload is due, the remaining data may no longer exist.
+  // Stop as soon as a reload is due, since the data of the remaining cells may no longer exist.
   for (int place = first; place < end && !isReloadDue_; ++place)
     if (place < oldFirst || place >= oldEnd) cells[static_cast<size_t>(place - first)] = Fill(place);
-  // Hide the unused cells only now, since some of them may have been used again.
+  // Hide the unused cells only now, since the loop above may have used some of them again.
   for (const Ref<RecyclingCell>& cell : std::vector(spare_))
     if (cell) cell->Object().SetActive(false);
   cells_ = std::move(cells);
@@ -92,7 +93,7 @@ void RecyclingView::Keep(int first, int end) {
 }
 
 void RecyclingView::PlaceAll() {
-  // Placing a cell may cause a reload, which replaces the list.
+  // Loop by index, since placing a cell may cause a reload, which replaces `cells_`.
   for (size_t i = 0; i < cells_.size(); ++i)
     if (const Ref<RecyclingCell> cell = cells_[i]) Place(*cell);
 }

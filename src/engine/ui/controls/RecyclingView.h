@@ -61,8 +61,8 @@ class RecyclingView : public Component {
   /// Reads all data from the source again. If the source calls this while it fills a cell, the reload is
   /// postponed until the cell is filled.
   void Reload();
-  /// Called by the source to get a cell: an unused one, or a new copy
-  /// of the model. The model itself is never shown.
+  /// Called by the source to get a cell. Returns an unused copy of the model, or makes a new one. The model
+  /// itself is never shown.
   Ref<RecyclingCell> TakeCell(RecyclingCell& model);
   /// Called by a source that creates its cells itself. Returns an
   /// unused cell, or null if the source has to create another one.
@@ -79,7 +79,8 @@ class RecyclingView : public Component {
   /// Keeps the cells from `first` to before `end`: fills the missing ones and releases all others.
   void Keep(int first, int end);
   void PlaceAll();
-  /// Moves every cell this many places further on, without changing what it shows.
+  /// Adds `places` to the cell index of every cell and moves the cells there. They continue to show the same
+  /// data.
   void Renumber(int places);
 
   int count_ = 0;
@@ -94,7 +95,7 @@ class RecyclingView : public Component {
   std::vector<Ref<RecyclingCell>> spare_;
   int first_ = 0;
   bool isFilling_ = false;
-  /// Whether a postponed reload has to run.
+  /// Whether a reload was postponed and still has to run.
   bool isReloadDue_ = false;
   /// Whether a postponed reload is running.
   bool isReloadingLate_ = false;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr Axis Axes[] = {Axis::Horizontal, Axis::Vertical};
 
-/// How quickly gliding content slows down, in 1/s.
+/// How quickly gliding content slows down. A higher value stops it sooner.
 constexpr float Friction = 2.5f;
 /// The speed at which gliding ends, in units per second.
 constexpr float Standing = 10;
@@ -59,7 +59,8 @@ ScrollView::Range ScrollView::RangeOf(Axis axis) const {
   range.view = Finite(high[i] - low[i]);
   range.at = Finite(content.LocalPosition()[i] + (axis == Axis::Horizontal ? area.x : area.y) * scale);
   const float hidden = Finite((axis == Axis::Horizontal ? area.width : area.height) * scale) - range.view;
-  // Content that fits into the view is aligned by its pivot: a pivot at the top keeps it at the top.
+  // If the content fits into the view, its pivot decides where it lies: a pivot at the top keeps it at the
+  // top.
   range.high = Finite(low[i]) - (hidden > 0 ? 0 : hidden * content.Pivot()[i]);
   range.low = range.high - std::max(0.0f, hidden);
   return range;
@@ -113,7 +114,8 @@ void ScrollView::MoveBy(Axis axis, float units) {
   if (units == 0 || !std::isfinite(units)) return;
   const int i = static_cast<int>(axis);
   Vec2 position = Finite(content_->AnchoredPos());
-  // Round to steps that add up without errors, so that an end is reached exactly.
+  // Round to 1/64 of a unit. Such numbers add up without rounding errors, so the content reaches its ends
+  // exactly.
   const float before = std::exchange(position[i], std::round((position[i] + units) * 64) / 64);
   content_->SetAnchoredPos(position);
   moved_[i] += position[i] - before;
@@ -148,7 +150,8 @@ std::optional<Vec2> ScrollView::FingerOf(const PointerEvent& event) const {
 
 void ScrollView::OnDragBegin(PointerEvent& event) {
   if (!IsReady() || dragged_) return;
-  // Include the movement that started the drag: a quick finger may already have reached its goal.
+  // Count from the position before this event, so that the movement that started the drag also scrolls the
+  // content. A quick finger may have moved all its way in this one frame.
   PointerEvent before = event;
   before.position -= event.delta;
   const std::optional<Vec2> point = FingerOf(before);
@@ -162,7 +165,7 @@ void ScrollView::OnDragBegin(PointerEvent& event) {
 
 void ScrollView::OnDragMove(PointerEvent& event) {
   if (!IsReady()) return;
-  // A component that forwards its events may start in the middle of a drag.
+  // If another component forwards its drag events, it may begin in the middle of a drag, without OnDragBegin.
   if (!dragged_) OnDragBegin(event);
   const std::optional<Vec2> point = FingerOf(event);
   if (event.finger != finger_ || !point) return;
@@ -259,7 +262,7 @@ void ScrollView::MoveAll(float seconds) {
 
 void ScrollView::ShowMore() const {
   if (!more_) return;
-  // If less than this is hidden, in units, it is not worth scrolling.
+  // If fewer units than this are hidden, don't show that there is more: it is not worth scrolling.
   constexpr float Hardly = 20;
   const Range across = RangeOf(Axis::Horizontal), along = RangeOf(Axis::Vertical);
   more_->SetActive(vertical_ ? along.high - along.at > Hardly : across.at - across.low > Hardly);

@@ -50,7 +50,8 @@ class ScrollView final : public Component {
   /// Whether a finger rests on the view.
   bool IsHeld() const;
 
-  /// Moves the content without ending a drag or the gliding. For content that loops.
+  /// Moves the content by this many units without ending a drag or the gliding. Used by lists that loop, to
+  /// return to the middle of their content unnoticed.
   void Shift(Axis axis, float units);
 
   /// Drag callbacks. Other components may also call them, to forward their own drag events.
@@ -59,15 +60,16 @@ class ScrollView final : public Component {
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override { dragged_ = false; }
   void OnScroll(PointerEvent& event) override;
-  /// Clears `more_` if it lies in the content: if the template has no
-  /// such object, the search by name may have found one inside a cell.
+  /// Clears `more_` if it lies inside the content. If the template has no such object, the search by name may
+  /// have found an object with the same name inside a cell.
   void OnEditorValidate() override;
   void OnActivate() override;
   void OnDeactivate() override;
 
   /// Moves the content of all views that glide. Called by the layout pass once per frame.
   static void MoveAll(float seconds);
-  /// Raises `Changed` and `Stopped` on all views for which they are due. Returns false if there was none.
+  /// Raises `Changed` and `Stopped` on all views that have changed or come to rest. Returns false if there
+  /// was none.
   static bool TellChanges();
 
   HAS_MEMBERS(ScrollView)
@@ -99,8 +101,9 @@ class ScrollView final : public Component {
   Seen Look() const;
   std::optional<Vec2> FingerOf(const PointerEvent& event) const;
   void MoveBy(Axis axis, float units);
-  /// Moves the content to whole pixels. Letters always stand on whole pixels and would
-  /// tremble against their buttons otherwise. Returns the distance that is left over.
+  /// Moves the content by `units`, rounded to whole pixels, and returns the distance that is left over.
+  /// Letters always stand on whole pixels; if the content did not, they would tremble against the buttons
+  /// around them.
   float MoveByPixels(Axis axis, float units);
   void Advance(float seconds);
   void Glide(Axis axis, float seconds);

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Base of everything that the player can use: the controls, and the views of the board. While it is
-/// not interactable, touches on it reach neither the components of its object nor any object above.
+/// Base of everything that the player can use: the controls of panels, and the items on the board. While it
+/// is not interactable, touches on it reach neither the components of its object nor any object above.
 class Selectable : public Component {
  public:
   /// Whether the player can use the object. Independent of `Enabled`.
@@ -29,7 +29,8 @@ class Pressable : public Selectable {
 
   /// Whether the control is currently drawn at another size than its own.
   bool IsYielding() const { return depth_.value != 0; }
-  /// Returns the transform with which the whole branch is currently drawn, in this node's units.
+  /// Returns the transform that draws the whole branch smaller while the control is pressed, in this node's
+  /// units.
   Affine Look() const;
 
   void OnPress(PointerEvent& event) override;

@@ -33,8 +33,8 @@ std::string DotsFor(std::string_view text) {
   return dots;
 }
 
-/// Keeps tags in the text from taking effect by adding a control character to
-/// them. Control characters are never drawn, and no tag's name contains one.
+/// Returns the text with a control character after each "<", so that tags in it are shown as text and have no
+/// effect. Control characters are never drawn, and no tag's name contains one.
 std::string WithoutTags(std::string_view text) { return ReplaceAll(text, "<", "<\x01"); }
 
 }  // namespace
@@ -140,7 +140,7 @@ void TextInput::ShowInLabel(const std::string& shown) {
   const bool isTypedInto = Focused() == this;
   label_->SetText(isTypedInto ? shown + "|" : shown);
   const bool isTooWide = isTypedInto && label_->PreferredWidth() > label_->GetRect()->Size().x;
-  // At the right edge the caret does not blink, since the whole text would move with it.
+  // If the text is aligned to the right, the caret does not blink, since the whole text would move with it.
   if (isTypedInto && !showsCaret_ && !isTooWide) label_->SetText(shown);
   label_->SetAlignment(isTooWide ? HorizontalAlign::Right : alignment_, label_->GetVerticalAlign());
 }

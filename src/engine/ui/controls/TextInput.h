@@ -25,10 +25,10 @@ class TextInput final : public Selectable {
   void SetText(std::string text);
   /// Sets whether a dot is shown in place of each character, as for a password.
   void SetHidesText(bool on);
-  /// Returns the widget that shows the text.
+  /// Returns the text component that shows the input.
   Ref<Text> Label() const { return label_; }
   void SetLabel(Ref<Text> label);
-  /// Sets the widget that is shown while there is no text and no focus.
+  /// Sets the text component that is shown while there is no input and no focus.
   void SetPlaceholder(Ref<Text> placeholder);
 
   /// Returns the input that has the focus, or null.

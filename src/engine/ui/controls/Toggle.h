@@ -37,7 +37,7 @@ class Toggle final : public Pressable {
   /// Switches the toggle on or off. If it is switched on, the others of its group are switched off first.
   void SetOn(bool on);
   void SetGroup(Ref<ToggleGroup> group);
-  /// The object that shows while the toggle is on, such as the tick.
+  /// Sets the object that is shown only while the toggle is on, such as the tick.
   void SetMark(Ref<SceneObject> mark);
 
   void OnCreate() override;

@@ -28,7 +28,7 @@ struct Participant {
 };
 
 struct LayoutState {
-  /// Changes from this layout round on have not been processed yet.
+  /// The first layout round whose changes have not been processed yet.
   uint32_t since = 0;
   std::vector<Participant> participants;
 };
@@ -63,7 +63,8 @@ void Run(const std::vector<Participant>& participants) {
 
 bool Layout::IsAffected(uint32_t since) {
   const Vec2 size = GetRect() ? GetRect()->Size() : Vec2(0, 0);
-  // A stretched object changes its size with an object above it, which does not call LayoutChanged.
+  // Compare the size, too: a stretched object changes its size together with its parent, without calling
+  // LayoutChanged.
   return std::exchange(seenSize_, size) != size || GetNode().LayoutChange() >= since;
 }
 
@@ -76,7 +77,7 @@ void Layout::RebuildNow(const SceneObject& branch) {
       if (child->Object().ActiveSelf()) self(self, child->Object(), depth + 1);
   };
   visit(visit, branch, 0);
-  // The list goes branch by branch, but the layout pass needs it sorted by depth.
+  // The participants are listed one branch after another, but the layout pass needs them sorted by depth.
   std::stable_sort(participants.begin(), participants.end(),
                    [](const Participant& a, const Participant& b) { return a.depth < b.depth; });
   for (const Participant& one : participants)

@@ -38,8 +38,8 @@ class Layout : public Component {
   /// layout group and layout element determine it.
   static SizeWish WishOf(const SceneObject& object, Axis axis);
 
-  /// For code that places the children of a container itself. Disables the layout groups of the
-  /// container and makes it request this much space. Does nothing if the container has no layout group.
+  /// Lets other code place the children of a container: disables the container's layout groups and makes it
+  /// request this much space. Does nothing if the container has no layout group.
   static void PlaceByHand(SceneObject& container, Vec2 room);
 
  protected:
@@ -67,7 +67,7 @@ class LayoutElement final : public Component {
   /// An object below this one whose requested size is used instead, for example a button's label or the
   /// content of a scroll view.
   Ref<Rect> Follows() const { return follows_; }
-  /// Space that is added to the requested size of `Follows`.
+  /// Width and height that are added to the requested size of `Follows`.
   Vec2 Around() const { return around_; }
   /// Whether layout groups ignore the object: they neither place it nor reserve space for it.
   bool IsIgnored() const { return ignored_; }
@@ -90,7 +90,8 @@ class LayoutElement final : public Component {
 enum class Fit { None, Smallest, Preferred };
 ENUM_NAMES(Fit, None, Smallest, Preferred)
 
-/// Resizes its own object to the size that it requests.
+/// Resizes its object to the size that the object requests, for example to that of its text or of its
+/// children.
 class SizeFitter final : public Layout {
  public:
   void SetFit(Fit horizontal, Fit vertical);

@@ -10,7 +10,7 @@ namespace tansy {
 /// are. Other code may move children, too; they stay there until the layout changes.
 class LayoutGroup : public Layout {
  public:
-  /// The space inside the edges: left, bottom, right, top.
+  /// The empty space between the object's edges and its children: left, bottom, right, top.
   Vec4 Padding() const { return padding_; }
   void SetPadding(Vec4 padding) { Change(padding_, padding); }
   /// Where the children lie in the free space: x is the fraction of it to their left, y the fraction below
