@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// A placement in the plane. `right` and `up` are the directions and lengths of a unit step to the
-/// right and up, `origin` is the position of the point 0, 0.
+/// A transformation of the plane that moves, rotates, scales and skews, here called a placement. `right` and
+/// `up` are what it makes of the vectors (1, 0) and (0, 1), `origin` is what it makes of the point (0, 0).
 struct Affine {
   Vec2 right{1, 0};
   Vec2 up{0, 1};
@@ -18,7 +18,7 @@ struct Affine {
             (*this)(inner.origin)};
   }
   float Determinant() const { return right.x * up.y - right.y * up.x; }
-  /// Only valid if the determinant is not 0.
+  /// Returns the placement that undoes this one. The determinant must not be 0.
   Affine Inverse() const {
     const float scale = 1 / Determinant();
     const Affine turned{{up.y * scale, -right.y * scale}, {-up.x * scale, right.x * scale}, {0, 0}};

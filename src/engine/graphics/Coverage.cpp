@@ -14,8 +14,9 @@ namespace {
 // because the work grows with the square of the radius.
 constexpr float LongestStep = 3;
 
-/// Sets each byte of a line to the mean of the `2 * reach + 1` bytes around it. `step` is the
-/// distance between two bytes of the line. Bytes beyond its ends count as 0.
+/// Writes a smoothed copy of a row or column of bytes: each byte becomes the mean of the `2 * reach + 1`
+/// bytes around it. `step` is the distance between two neighbouring bytes in memory. Bytes beyond the ends
+/// count as 0.
 void SmoothLine(const uint8_t* from, uint8_t* to, int count, ptrdiff_t step, int reach) {
   const int width = 2 * reach + 1;
   int sum = 0;
@@ -54,7 +55,8 @@ Coverage Grow(const Coverage& source, float radius) {
       const float distance = std::hypot(static_cast<float>(dx), static_cast<float>(dy));
       const auto more = static_cast<int>(std::lround(std::clamp(radius - distance, -1.0f, 1.0f) * 255));
       if (more == -255) continue;
-      // Simple steps on bytes, which the compiler can apply to sixteen bytes at the same time.
+      // Calculates only with bytes and without branches, so that the compiler can handle sixteen pixels in
+      // one instruction.
       const auto added = static_cast<uint8_t>(std::max(more, 0)),
                  taken = static_cast<uint8_t>(std::max(-more, 0));
       const auto most = static_cast<uint8_t>(255 - added);

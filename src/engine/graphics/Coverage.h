@@ -23,10 +23,10 @@ struct Coverage {
   std::shared_ptr<Texture> ToTexture() const;
 };
 
-/// Moves the edges of a shape outwards by `radius` pixels. The coverage of a pixel tells where the
-/// edge runs through it, so edges stay as sharp as before.
+/// Moves the edges of a shape outwards by `radius` pixels. Partly covered pixels on the edge are moved with
+/// it, so the edge stays as sharp as before.
 Coverage Grow(const Coverage& source, float radius);
-/// Softens the edges of a shape over about `radius` pixels to both sides.
+/// Blurs the edges of a shape. The blur reaches about `radius` pixels to both sides of an edge.
 Coverage Blur(const Coverage& source, float radius);
 
 }  // namespace tansy

@@ -7,9 +7,10 @@ namespace tansy {
 
 class Texture;
 
-/// Decodes a picture from the internet, which may be made to freeze the game or to fill its memory.
-/// So it has to be much smaller than the game's own pictures, and a PNG file must not hold more
-/// pixels than it shows. Returns nullptr for anything else.
+/// Decodes a picture that was downloaded from the internet. Somebody may have built the file so that decoding
+/// it takes minutes or fills the memory. So pictures of more than 2048 x 2048 pixels are refused, and so are
+/// PNG files whose compressed data unpacks to more bytes than their pixels need. Returns nullptr for a
+/// refused or unreadable file.
 std::shared_ptr<Texture> DecodeForeignPicture(std::string_view bytes);
 
 }  // namespace tansy

@@ -12,7 +12,7 @@ namespace {
 
 float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
-/// The texels along one axis that are shown at least in part.
+/// A range of texels along one axis of a texture: the ones that a picture shows completely or in part.
 struct TexelSpan {
   int from, count;
 };
@@ -58,7 +58,8 @@ void FrameMaker::AddShape(Texels texels, std::span<const Corner> corners) {
   points_.clear();
   Vec2 low(0, 0), high(0, 0);
   for (const Corner& corner : corners) {
-    // Rounding puts corners back on whole pixels if the calculation has moved them by a tiny amount.
+    // Rounds to 1/256 pixel, so that corners that belong on whole pixels lie there in spite of rounding
+    // errors.
     const Vec2 point = glm::round(ToPixel(corner.position) * 256.0f) / 256.0f;
     if (!IsSound(point) || !IsSound(corner.texel)) return;
     low = points_.empty() ? point : glm::min(low, point);
@@ -87,7 +88,8 @@ void FrameMaker::AddShape(Texels texels, std::span<const Corner> corners) {
 }
 
 void FrameMaker::FindTexels(PaintShape& shape, Texels& texels, std::span<const Corner> corners) {
-  // The three corners with the largest triangle between them determine how the picture lies on the shape.
+  // Three corners are enough to calculate how the picture lies on the shape. The ones that form the largest
+  // triangle give the smallest rounding errors.
   size_t second = 1;
   float most = 0;
   for (size_t i = 1; i + 1 < points_.size(); ++i) {
@@ -103,7 +105,7 @@ void FrameMaker::FindTexels(PaintShape& shape, Texels& texels, std::span<const C
   const Vec2 right = (texelA * b.y - texelB * a.y) / spanned, down = (texelB * a.x - texelA * b.x) / spanned;
 
   if (!texels.level) {
-    // Pixels per texel, along the picture's width and height.
+    // The scale is the number of pixels per texel, along the width and the height of the picture.
     const float texelsInPixel = std::abs(Cross(right, down));
     Vec2 scale = texelsInPixel > 1e-9f
                      ? Vec2(std::hypot(down.y, right.y), std::hypot(down.x, right.x)) / texelsInPixel
@@ -131,7 +133,7 @@ void FrameMaker::FindTexels(PaintShape& shape, Texels& texels, std::span<const C
 }
 
 void FrameMaker::MakeLevels() {
-  // One thread makes all levels of a texture, because they are made from one another.
+  // All levels of the same texture are made by one thread, because smaller levels are made from larger ones.
   std::vector<std::vector<const NewLevel*>> textures;
   size_t pixels = 0;
   for (const NewLevel& one : newLevels_) {
@@ -145,14 +147,16 @@ void FrameMaker::MakeLevels() {
     for (const NewLevel* one : textures[static_cast<size_t>(i)])
       one->texture->Levels().Make(*one->texture, *one->level);
   });
-  // It is only known now which of the new levels are opaque. The others hide nothing.
+  // Until its pixels exist, a new level is taken for opaque. Commands whose level turns out to be transparent
+  // do not hide what lies below them.
   for (const NewLevel& one : newLevels_)
     if (!one.level->isOpaque) frame.commands[one.command].covers = {};
   newLevels_.clear();
 }
 
 void FrameMaker::AddSides(bool isTurnedOver) {
-  // A rectangle on whole pixels covers no pixel in part, so no seam can show beside it.
+  // A rectangle whose edges lie on whole pixels covers no pixel in part, so no seam can show between it and
+  // its neighbour.
   const bool isSharp =
       points_.size() == 4 && (points_[0].x == points_[1].x || points_[0].y == points_[1].y) &&
       std::all_of(points_.begin(), points_.end(), [](Vec2 point) { return point == glm::round(point); });

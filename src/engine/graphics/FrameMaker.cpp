@@ -11,10 +11,10 @@ namespace tansy {
 namespace {
 
 constexpr float Longest = 1e6f;
-/// Smaller rotations are ignored, because they move nothing by a whole pixel.
+/// Rotations by a smaller angle, in radians, are ignored, because they move nothing by a whole pixel.
 constexpr float SmallestTurn = 1e-5f;
 
-/// Limits a length to what can be drawn. Negative values and NaN become 0.
+/// Limits a length to the range from 0 to `Longest`. NaN becomes 0.
 float Length(float value) { return value > 0 ? std::min(value, Longest) : 0; }
 float Offset(float value) { return value < 0 ? -Length(-value) : Length(value); }
 int ToColumn(float value) { return static_cast<int>(Offset(value)); }
@@ -67,13 +67,13 @@ Vec2 FrameMaker::ToPixel(Vec2 local) const {
 Color FrameMaker::Seen(Color color) const { return light.tone(color * tint) * light.color.WithAlpha(1); }
 
 PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
-  // Soft edges reach half a pixel farther.
+  // The soft edges of a shape reach half a pixel beyond its corners.
   PixelArea area{ToColumn(std::floor(low.x - 0.49f)), ToColumn(std::floor(low.y - 0.49f)),
                  ToColumn(std::ceil(high.x + 0.49f)), ToColumn(std::ceil(high.y + 0.49f))};
   area = area.Cut(clips_.back().area);
   if (!masks_.empty()) area = area.Cut(masks_.back().limit);
-  // While a mask is open, commands outside the visible part are kept, too. Otherwise the mask would
-  // depend on what is visible.
+  // Commands outside the visible part are dropped, but not while a mask is open: otherwise the area that the
+  // mask covers would depend on which part is visible.
   if (area.IsEmpty() || (masks_.empty() && area.Cut(frame.seen.Grown(1)).IsEmpty())) return nullptr;
 
   PaintCommand command;
@@ -94,7 +94,7 @@ PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
 
 void FrameMaker::NoteCover(PaintCommand& command, Vec2 low, Vec2 high, float margin) {
   if (command.mask || command.target || command.isSpecial) return;
-  // Edges that belong on whole pixels may miss them by a tiny amount.
+  // Because of rounding errors, edges that belong on whole pixels may miss them by a tiny amount.
   margin -= 0.01f;
   command.covers = {ToColumn(std::ceil(low.x + margin)), ToColumn(std::ceil(low.y + margin)),
                     ToColumn(std::floor(high.x - margin)), ToColumn(std::floor(high.y - margin))};
@@ -138,7 +138,7 @@ PaintCommand& FrameMaker::AddMaskCommand(PaintCommand::Kind kind) {
 
 void FrameMaker::BeginMask(MaskSide side) {
   PixelArea limit = masks_.empty() ? frame.area : masks_.back().limit;
-  // If too many masks are open, nothing behind the new one is visible.
+  // If `MostMasks` masks are open already, everything that is drawn until this one is popped stays invisible.
   if (masks_.size() >= MostMasks) limit = {};
   masks_.push_back({side, frame.commands.size(), limit});
   AddMaskCommand(PaintCommand::OpenMask);
@@ -146,7 +146,7 @@ void FrameMaker::BeginMask(MaskSide side) {
 
 void FrameMaker::EndMask() {
   if (std::all_of(masks_.begin(), masks_.end(), [](const Mask& mask) { return mask.isDrawn; })) return;
-  // Closes masks that were opened while this mask was drawn.
+  // Pops the masks that were begun and ended while this mask was drawn, but not popped.
   while (masks_.back().isDrawn) PopMask();
   Mask& mask = masks_.back();
   PaintCommand& command = AddMaskCommand(PaintCommand::CloseMask);
@@ -161,7 +161,7 @@ void FrameMaker::PopMask() {
   if (masks_.empty()) return;
   if (!masks_.back().isDrawn) EndMask();
   const Mask mask = masks_.back();
-  // It is only known now which pixels of the mask are needed, so its commands are limited to these.
+  // All commands that the mask limits are known now. The mask is only drawn in the pixels where they need it.
   for (size_t i = mask.opened; i < frame.commands.size(); ++i) {
     PaintCommand& command = frame.commands[i];
     if (command.target != masks_.size()) continue;
@@ -187,8 +187,9 @@ void FrameMaker::AddBox(const Area& area, const BoxStyle& style) {
 
   PaintBox box;
   box.middle = ToPixel(area.Center());
-  // Lengths along the box's axes use the mean of both scales. `unit` holds the difference, so that
-  // corners and borders are stretched with the box.
+  // `scale` is the mean of the horizontal and the vertical scale; radii, borders and blur are multiplied by
+  // it. `box.unit` holds how far the two scales differ from this mean, so that corners and borders are
+  // stretched with the box.
   const float scale = std::sqrt(width * height);
   if (std::abs(width - height) > 1e-3f * scale) box.unit = Vec2(width, height) / scale;
   box.toX = Vec2(up.y, -up.x) / (turn * box.unit.x);
@@ -219,7 +220,7 @@ void FrameMaker::AddBox(const Area& area, const BoxStyle& style) {
   const Vec2 offset = Vec2(Offset(style.shadowOffset.x), Offset(style.shadowOffset.y)) * scale;
   const float blur = Length(style.shadowBlur) * scale;
   if (style.shadow.a > 0 && (blur > 0 || offset != Vec2(0, 0))) {
-    // Without blur, the edge of the shadow is as soft as all other edges.
+    // A shadow without blur gets an edge that is as soft as the edges of all other shapes.
     box.shadowSpread = std::max(blur / 2, 0.35f);
     const auto blurred = [&box](float corner) { return std::hypot(corner, 1.8f * box.shadowSpread); };
     box.shadow = RoundArea(half.x, half.y, blurred(upper), blurred(lower));

@@ -15,7 +15,7 @@ namespace tansy {
 /// and tells each command its clip and its mask.
 class FrameMaker {
  public:
-  /// Whether a point can be drawn: it is a number, and less than a million pixels away.
+  /// Whether a point can be drawn: both coordinates are numbers between minus one million and one million.
   static bool IsSound(Vec2 v) { return std::abs(v.x) < 1e6f && std::abs(v.y) < 1e6f; }
 
   PaintFrame frame;
@@ -28,16 +28,17 @@ class FrameMaker {
 
   /// Begins a frame of this size in pixels.
   void Begin(int width, int height, Color background);
-  /// Begins a picture without limits, which is transparent where nothing is drawn. Its row 0 lies
-  /// directly below height 0.
+  /// Begins the frame of a TiledPicture, which has no fixed size and is transparent where nothing is drawn.
+  /// `seen` is the part that is going to be painted. The upper edge of pixel row 0 lies at height 0.
   void BeginPicture(const PixelArea& seen);
-  /// Closes all open masks and fills the new texture levels.
+  /// Closes all open masks, and makes the pixels of the texture levels that this frame is the first to use.
   void End();
 
   void AddBox(const Area& area, const BoxStyle& style);
   void AddPicture(const std::shared_ptr<const Texture>& texture, const Area& source, const Area& target);
   void AddShape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners);
-  /// Draws a whole level. `sum` identifies its pixels: equal sums mean equal pixels.
+  /// Draws a whole texture level, whose pixels must exist already. `sum` is a checksum of these pixels: equal
+  /// sums mean equal pixels.
   void AddLevel(const std::shared_ptr<const TextureLevel>& level, uint64_t sum,
                 std::span<const Corner> corners);
 
@@ -50,36 +51,39 @@ class FrameMaker {
  private:
   struct Clip {
     PixelArea area;
-    /// True if the area is not parallel to the pixels, so that a mask limits it.
+    /// Whether the clip is rotated. Then `area` can not describe it, and a mask limits the drawing instead.
     bool isMask;
   };
   struct Mask {
     MaskSide side;
-    /// Index of the mask's first command.
+    /// Index in the frame's commands of the command that opens the mask.
     size_t opened;
-    /// The area in which operations behind this mask can be visible.
+    /// The area in which operations that the mask limits can be visible.
     PixelArea limit;
     bool isDrawn = false;
-    /// `drawn` is the area in which the mask was drawn, `needed` the area in which later commands use it.
+    /// `drawn` is the area that the operations between BeginMask and EndMask cover. `needed` is the area of
+    /// the later commands that the mask limits.
     PixelArea drawn{}, needed{};
   };
 
   void Begin(float zeroRow);
   Vec2 ToPixel(Vec2 local) const;
-  /// Returns the colour with the current tint and light.
+  /// Returns the colour as it looks with the current tint and light.
   Color Seen(Color color) const;
   /// Adds a command for the rectangle between two corners, limited by the current clip and mask.
   /// Returns nullptr if nothing of it is visible.
   PaintCommand* Add(PaintCommand::Kind kind, Vec2 low, Vec2 high);
-  /// Notes that the command hides everything below it between two corners, except for a
-  /// margin on all sides.
+  /// Notes in the command that it hides everything below it, in the rectangle between the corners `low` and
+  /// `high`. A border of `margin` pixels inside this rectangle is left out.
   static void NoteCover(PaintCommand& command, Vec2 low, Vec2 high, float margin);
   PaintCommand& AddMaskCommand(PaintCommand::Kind kind);
-  /// The picture on a shape: a part of a texture, or a finished level.
+  /// The picture on a shape: either a part of a texture, for which a level has yet to be chosen, or a given
+  /// level.
   struct Texels {
     std::shared_ptr<const Texture> texture;
     TexelArea area;
-    /// False for the triangles of a mesh. Their scales differ, and they look better if all use one level.
+    /// Whether the level is chosen by the scale of this shape alone. False for the triangles of a mesh: each
+    /// has another scale, and the mesh looks better if all its triangles use the same level.
     bool hasOwnSize = true;
     std::shared_ptr<const TextureLevel> level;
     uint64_t sum = 0;

@@ -7,7 +7,7 @@ namespace tansy {
 
 namespace {
 
-/// A checksum of 64 bits. Frames that differ practically never have equal sums.
+/// A checksum of 64 bits. It is practically impossible that different frames have equal sums.
 class Sum {
  public:
   explicit Sum(uint64_t start) : value_(start) {}
@@ -67,7 +67,7 @@ uint64_t PaintFrame::EmptySum() const { return Sum(0).Add(background).Value(); }
 
 void PaintFrame::SumUp(const TileGrid& grid, std::vector<TileContent>& tiles) const {
   const uint64_t empty = EmptySum();
-  // Clears the steps but keeps their memory.
+  // Starts the list of visible commands anew, from `firstCommand` on. Clearing the list keeps its memory.
   const auto begin = [empty](TileContent& tile, size_t firstCommand) {
     tile.sum = empty;
     tile.firstCommand = static_cast<uint32_t>(firstCommand);

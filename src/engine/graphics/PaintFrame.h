@@ -15,16 +15,17 @@ struct PaintCommand {
   enum Kind : uint8_t { Box, Shape, OpenMask, CloseMask };
 
   Kind kind = Box;
-  /// The mask that the command draws into; 0 for the picture itself.
+  /// Number of the mask that the command draws into, from 1 on; 0 if it draws into the picture itself.
   uint8_t target = 0;
-  /// The mask that limits the command; 0 for none.
+  /// Number of the mask that limits the command, from 1 on; 0 if there is none.
   uint8_t mask = 0;
-  /// For CloseMask, whether the mask shows what lies outside of it. For others, whether
-  /// the command adds light.
+  /// For CloseMask: whether later commands are visible outside the mask instead of inside. For all others:
+  /// whether their colours are added to the pixels below, as light is.
   uint8_t isSpecial = 0;
   /// The pixels that the command may change.
   PixelArea area;
-  /// Index in the frame's boxes or shapes. This field and those after it are left out of a tile's checksum.
+  /// Index of the command's box or shape in `PaintFrame::boxes` or `PaintFrame::shapes`. The checksum of a
+  /// tile leaves out this field and those after it.
   uint32_t item = 0;
   /// The pixels in which the command hides everything below it. May be larger than `area`.
   PixelArea covers;
@@ -46,24 +47,25 @@ struct RoundArea {
 /// multiplied by their alpha and have channels from 0 to 255.
 struct PaintBox {
   Vec2 middle{0, 0};
-  /// The dot products with a pixel's offset from `middle` are the pixel's position on the box's axes.
+  /// Converts pixels to the box's own axes: the dot product of `toX` and a pixel's offset from `middle` is
+  /// the pixel's position on the x axis, that of `toY` its position on the y axis.
   Vec2 toX{1, 0}, toY{0, -1};
-  /// Pixels per unit on each axis. Differs from 1 if the box is scaled unevenly.
+  /// Number of pixels per unit of the box's own axes. Differs from 1 if the box is scaled unevenly.
   Vec2 unit{1, 1};
-  /// Largest distance of any visible part from the middle, along each axis.
+  /// Largest distance of any visible part of the box, including its shadow, from the middle, along each axis.
   Vec2 reach{0, 0};
   RoundArea outer;
   /// The area inside the border.
   RoundArea inner;
-  /// The highlight on the upper half is visible where these two areas overlap.
+  /// Both areas limit the highlight on the upper half: it is visible where they overlap.
   RoundArea glossRim, gloss;
   float glossMiddle = 0, glossStrength = 0;
   RoundArea shadow;
   Vec2 shadowMiddle{0, 0};
   /// Standard deviation of the shadow's blur; 0 if the box has no shadow.
   float shadowSpread = 0;
-  /// `isPlain` is set if all corners are equal, the scale is even, and the gradient leads down. Such boxes
-  /// are painted faster. `isLight` is set if the gradient leads from the middle to the edges.
+  /// `isPlain`: all corners are equal, the scale is even, and the gradient leads from the upper edge down.
+  /// Such boxes are painted faster. `isLight`: the gradient leads from the middle to the edges.
   uint32_t isPlain = true, isLight = false;
   Vec4 topColor{0}, bottomColor{0}, borderColor{0}, shadowColor{0};
 };
@@ -71,14 +73,17 @@ struct PaintBox {
 /// One side of a convex shape. `x * column + y * row + rest` is the distance of a point from the
 /// side in pixels, positive inside the shape.
 struct PaintSide {
-  /// Soft sides cover pixels in part. On a side that two shapes share, each pixel belongs to the shape that
-  /// contains the pixel's middle. If the middle lies on the line, the shape with Keeps gets the pixel.
+  /// What happens to the pixels that a side runs through. Soft: the shape covers them in part. Keeps and
+  /// Leaves mark the two sides that neighbouring shapes share: each pixel there belongs completely to the
+  /// shape that contains its middle. If its middle lies exactly on the line, the shape whose side has Keeps
+  /// gets it.
   enum Edge : uint32_t { Soft, Keeps, Leaves };
 
   float x = 0, y = 0, rest = 0;
   Edge edge = Soft;
 
-  /// Returns how much of a pixel lies inside, if its middle is `depth` pixels away from the side.
+  /// Returns which fraction of a pixel lies inside the shape. `depth` is the distance of its middle from the
+  /// side in pixels, positive inside the shape.
   float Cover(float depth) const {
     if (edge == Soft) return std::clamp(depth + 0.5f, 0.0f, 1.0f);
     return depth > 0 || (depth == 0 && edge == Keeps) ? 1.0f : 0.0f;
@@ -88,11 +93,11 @@ struct PaintSide {
 /// A convex shape, with or without a picture on it.
 struct PaintShape {
   TexelArea texels;
-  /// `texel` is the position in the level's texels at the upper-left corner of the frame. `toRight` and
-  /// `toDown` are its change per pixel to the right and down.
+  /// Tells which texel each pixel shows. `texel` is the position in the level, in texels, for the upper-left
+  /// corner of the frame. `toRight` and `toDown` are added to it for each pixel to the right and down.
   Vec2 texel{0, 0}, toRight{0, 0}, toDown{0, 0};
   uint32_t tint = 0xFFFFFFFF;
-  /// Changes the picture's colours before they are tinted.
+  /// A change of saturation and brightness, applied to the picture's colours before they are tinted.
   pixels::ToneShares tone;
   /// The largest fraction of a pixel that the shape can cover. Below 1 for shapes that are thinner than a
   /// pixel.
@@ -100,7 +105,8 @@ struct PaintShape {
   uint64_t texture = 0;
   uint32_t textureVersion = 0;
   uint32_t sideCount = 0;
-  /// Indexes in the frame's lists. Last in the struct, because they are left out of a tile's checksum.
+  /// Indexes of the shape's first side in `PaintFrame::sides` and of its level in `PaintFrame::levels`. They
+  /// stand last in the struct, because the checksum of a tile leaves them out.
   uint32_t firstSide = 0, level = 0;
 };
 
@@ -127,32 +133,34 @@ struct TileContent {
     uint32_t command;
   };
 
-  /// A checksum of all that is visible. Equal sums mean equal pixels.
+  /// A checksum of all visible commands of the tile. Equal sums mean equal pixels.
   uint64_t sum;
-  /// Index of the first visible command. It hides all commands before it.
+  /// Index of the first visible command. If it is not 0, the command covers the whole tile, so that earlier
+  /// commands are hidden.
   uint32_t firstCommand;
   std::vector<Step> steps;
 };
 
 /// All commands of a frame and their data, ready to be painted tile by tile.
 struct PaintFrame {
-  /// Nothing outside this area is visible.
+  /// The area of the whole frame, in pixels. Nothing is drawn outside.
   PixelArea area;
-  /// The part that is going to be painted.
+  /// The part of `area` that is going to be painted.
   PixelArea seen;
   uint32_t background = 0;
   std::vector<PaintCommand> commands;
   std::vector<PaintBox> boxes;
   std::vector<PaintShape> shapes;
   std::vector<PaintSide> sides;
-  /// Keeps the levels in memory until the frame is painted. The first is nullptr, for
-  /// shapes without a picture.
+  /// The texture levels that the shapes use. Holding them here keeps them in memory until the frame is
+  /// painted. The first is nullptr, for shapes without a picture.
   std::vector<std::shared_ptr<const TextureLevel>> levels;
 
   void Begin(const PixelArea& whole, const PixelArea& part, uint32_t color);
   /// Removes all commands and releases their textures.
   void Clear();
-  /// Finds the visible commands of each tile, row by row from the upper left.
+  /// Finds the visible commands of each tile of the grid, and writes them to `tiles`, row by row from the
+  /// upper left.
   void SumUp(const TileGrid& grid, std::vector<TileContent>& tiles) const;
   /// Returns the checksum of a tile without visible commands.
   uint64_t EmptySum() const;

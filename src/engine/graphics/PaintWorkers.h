@@ -9,16 +9,16 @@
 
 namespace tansy {
 
-/// Threads that paint the pieces of a picture in parallel. They access nothing but pixels. They
-/// start when they are first needed, and serve all painters.
+/// Threads that paint the pieces of a picture in parallel. They start at the first call that needs them, and
+/// all painters share them. The functions that they run may access nothing but pixels.
 class PaintWorkers {
  public:
   using Paint = std::function<void(int piece)>;
 
   /// Calls `paint` for each piece from 0 to `count` - 1, and returns when all calls have returned.
   static void Run(int count, const Paint& paint);
-  /// Like Run above, but uses only the calling thread if all pieces together have few pixels. These
-  /// are painted before other threads would wake up.
+  /// Like Run above, but uses only the calling thread if `pixels`, the number of pixels in all pieces
+  /// together, is small: the work would be done before other threads wake up.
   static void Run(int count, size_t pixels, const Paint& paint);
 
   ~PaintWorkers();
@@ -34,7 +34,8 @@ class PaintWorkers {
   std::vector<std::thread> threads_;
   std::mutex mutex_;
   std::condition_variable started_, finished_;
-  /// The current work; nullptr if there is none. Threads that wake up too late find nullptr.
+  /// The function that the threads call for each piece; nullptr if there is no work. Threads that wake up
+  /// after the work is done find nullptr.
   const Paint* paint_ = nullptr;
   std::atomic<int> next_{0};
   int count_ = 0;

@@ -13,16 +13,18 @@ namespace tansy {
 
 namespace {
 
-// Size of a tile in pixels. Small enough that a moving object causes little painting around it, and wide
-// enough for long rows.
+// Size of a tile in pixels. Tiles are small, so that little has to be painted again around a moving object,
+// but wide, because long rows are painted faster.
 constexpr int TileWidth = 64, TileHeight = 32;
 /// Up to this number of neighbouring tiles are painted as one piece.
 constexpr int MostJoined = 4;
-/// A blurred picture has about this number of rows. It needs no more, because it has no sharp edges.
+/// The picture that `Painter::Blurred` returns has about this number of rows. It needs no more, because it
+/// has no sharp edges.
 constexpr int BlurredRows = 320;
 
-/// The lower layers of a tile: all below the first command that has changed. They are painted once
-/// and then copied in each frame.
+/// The pixels of a tile after its lowest commands: all before the first one that differs from the previous
+/// frame. They are painted once. As long as only later commands change, each frame copies these pixels and
+/// paints only the later commands.
 struct Backdrop {
   uint64_t sum = 0;
   std::vector<uint32_t> pixels;
@@ -40,21 +42,22 @@ struct Backdrop {
   }
 };
 
-/// Painting fewer steps takes no longer than copying a backdrop.
+/// A tile gets a backdrop if at least this number of its commands are unchanged. Painting fewer takes no
+/// longer than copying a backdrop.
 constexpr size_t FewestBackdropSteps = 2;
 
 struct Piece {
   PixelArea area;
   uint32_t firstCommand;
-  /// The backdrop that is copied below the piece. nullptr if there is none, and always for pieces of several
-  /// tiles.
+  /// The backdrop of the tile, which is copied before later commands are painted. nullptr if the tile has
+  /// none, and for pieces of several tiles.
   Backdrop* backdrop = nullptr;
   /// The last step that `backdrop` contains.
   TileContent::Step last{};
 };
 
-/// Returns the number of steps, from the lowest on, that two frames have in common in a tile. Stops
-/// at masks, because later commands may need them.
+/// Compares the commands of a tile in two frames, and returns how many are equal before the first difference.
+/// Stops at the first mask, because a backdrop does not keep masks, and later commands may need them.
 size_t CountShared(const PaintFrame& frame, const TileContent& before, const TileContent& now) {
   size_t count = 0;
   while (count < before.steps.size() && count < now.steps.size() &&
@@ -77,19 +80,19 @@ struct Painter::Work {
   std::vector<uint32_t> pixels;
   PixelArea area;
   bool isBegun = false;
-  /// The tiles of the painted frame, and those of the next one.
+  /// The content of each tile: in the frame that was painted last, and in the next one.
   std::vector<TileContent> painted, wanted;
   /// A backdrop for each tile.
   std::vector<Backdrop> backdrops;
   std::vector<Piece> pieces;
-  /// The parts that were painted since the last call of TakeChanges.
+  /// The parts of the frame that were painted since the last call of TakeChanges.
   std::vector<PixelArea> changes;
 
   /// Whether anything was painted since the last call of Finish.
   bool hasChanged = false;
   SmallPicture blurred;
 
-  /// Paints the parts of the frame that differ from the present pixels.
+  /// Compares the frame with the one that was painted last, and paints the tiles that differ.
   void Paint(const PaintFrame& frame);
   void FindPieces(const PaintFrame& frame);
   void PaintPiece(const PaintFrame& frame, const Piece& piece);
@@ -110,7 +113,8 @@ void Painter::Work::Paint(const PaintFrame& frame) {
   std::swap(painted, wanted);
   size_t count = 0;
   for (const Piece& piece : pieces) {
-    // Pieces with a backdrop need little painting, so they are rarely worth waking other threads.
+    // Counts only an eighth of the pixels of a piece with a backdrop: it needs little painting, so it is
+    // rarely worth waking other threads.
     count += static_cast<size_t>(piece.area.Width() * piece.area.Height() / (piece.backdrop ? 8 : 1));
     NoteChange(piece.area);
   }
@@ -159,7 +163,8 @@ void Painter::Work::FindPieces(const PaintFrame& frame) {
 }
 
 void Painter::Work::NoteChange(const PixelArea& piece) {
-  // Joins parts that lie below one another.
+  // If the piece continues a changed part below its lower edge, the part grows instead of a new one being
+  // added.
   for (PixelArea& change : changes)
     if (change.left == piece.left && change.right == piece.right && change.bottom >= piece.top &&
         change.top <= piece.top) {
@@ -222,7 +227,8 @@ void Painter::PopMask() { work_->maker.PopMask(); }
 
 std::shared_ptr<Texture> Painter::Blurred(float pixels) {
   if (work_->maker.frame.seen != work_->maker.frame.area) return nullptr;
-  // Paints the frame as it is so far. Most tiles still have these pixels from the previous frame.
+  // Paints what was drawn so far in this frame. Most tiles look like in the previous frame and are not
+  // painted again.
   FrameMaker soFar = work_->maker;
   soFar.End();
   work_->Paint(soFar.frame);
@@ -241,7 +247,7 @@ bool Painter::Finish() {
   if (!std::exchange(w.isBegun, false)) return false;
   w.maker.End();
   w.Paint(w.maker.frame);
-  // Releases the textures.
+  // Releases the textures that the frame used.
   w.maker.frame.Clear();
   return std::exchange(w.hasChanged, false);
 }

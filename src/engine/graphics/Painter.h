@@ -16,8 +16,8 @@ class TiledPicture;
 /// The direction of a box's gradient: from the upper edge down, or from the middle outwards to all edges.
 enum class Gradient { Down, Outwards };
 
-/// The look of a box. Lengths are in the units of the placement and are scaled with it: an uneven
-/// scale turns a round box into an ellipse.
+/// The look of a box. Lengths are in the painter's local units and are scaled by its placement (see
+/// `Painter::Place`): an uneven scale turns a round box into an ellipse.
 struct BoxStyle {
   /// Colour at the upper edge. With Gradient::Outwards, in the middle.
   Color top = Color::White;
@@ -42,7 +42,7 @@ enum class Blend { Normal, Add };
 
 /// A change of saturation and brightness.
 struct Tone {
-  /// 0 turns colours grey, 1 keeps them, larger values make them stronger.
+  /// Factor for the saturation: 0 turns colours grey, 1 keeps them, larger values make them stronger.
   float saturation = 1;
   /// Factor for the brightness.
   float value = 1;
@@ -51,12 +51,14 @@ struct Tone {
   friend bool operator==(const Tone&, const Tone&) = default;
 };
 
-/// A change of all colours in a branch of objects: the blue of an evening, the dust on a ruin.
+/// A change of the colours of an object and all its descendants, such as the blue of an evening or the dust
+/// on a ruin.
 struct Light {
   Color color = Color::White;
   Tone tone;
 
-  /// Returns the light for a branch with the light `inner` inside a branch with this light.
+  /// Combines two lights: returns the one for an object with the light `inner` below an object with this
+  /// light.
   Light operator*(const Light& inner) const {
     return {color * inner.color, {tone.saturation * inner.tone.saturation, tone.value * inner.tone.value}};
   }
@@ -66,7 +68,7 @@ struct Light {
 /// (`Outside`).
 enum class MaskSide { Inside, Outside };
 
-/// A corner of a shape, with the texel it shows.
+/// A corner of a shape, and the position in the texture that is shown there, in texels.
 struct Corner {
   Vec2 position;
   Vec2 texel;
@@ -86,27 +88,30 @@ class Painter {
   /// Begins a frame of this size in pixels.
   void Begin(int width, int height, Color background);
 
-  /// Makes this frame faster, for frames that are shown only for a moment: if a slightly larger
-  /// version of a picture exists, it is used instead of making one in the exact size.
+  /// Makes this frame faster to paint but less sharp, for frames that are shown only for a moment. If a
+  /// slightly larger version of a picture is in memory, it is used instead of making one in the exact size.
   void Hurry();
 
-  /// Begins a picture instead of a frame. It has no limits and is transparent where nothing is drawn. Its
-  /// pixel 0, 0 lies at the point 0, 0 of the placement. `seen` is the part that is needed.
+  /// Begins a TiledPicture instead of a frame. It has no fixed size, and it is transparent where nothing is
+  /// drawn. Its pixel 0, 0 lies at the point 0, 0 of the placement. `seen` is the part that has to be
+  /// painted.
   void BeginPicture(const Area& seen);
   /// Ends the picture that BeginPicture began, and repaints the parts of `picture` that have changed.
   void FinishPicture(TiledPicture& picture);
 
-  /// Sets the placement of the following operations. It converts local units to pixels, with y up.
+  /// Sets the placement of the following operations: the transformation from their local units to pixels,
+  /// with y up.
   void Place(const Affine& toPixels);
   /// Returns the current placement. Texts use it to find their size in pixels.
   const Affine& Placement() const;
   /// Multiplies the colours of all following operations by `tint`.
   void Tint(Color tint);
   Color CurrentTint() const;
-  /// Changes the colours of the following pictures and boxes, before they are tinted.
+  /// Sets the saturation and brightness of the following pictures and boxes. They are applied before the
+  /// tint.
   void SetTone(const Tone& tone);
-  /// Changes the colours of all following operations, after they are tinted. The alpha of
-  /// the light is ignored.
+  /// Sets the light for all following operations. It is applied after the tint. The alpha of the light's
+  /// colour is ignored.
   void SetLight(const Light& light);
   void SetBlend(Blend blend);
 
@@ -114,12 +119,12 @@ class Painter {
   /// Draws the part `source` of a texture, in texels, stretched over `target`. The texels around
   /// this part are never visible.
   void Picture(const std::shared_ptr<const Texture>& texture, const Area& source, const Area& target);
-  /// Draws a tiled picture. One of its pixels is one unit of the placement.
+  /// Draws a tiled picture. Each of its pixels is as large as one unit of the placement.
   void Picture(const TiledPicture& picture);
   /// Draws a convex shape. Without a texture, it is filled with the tint.
   void Shape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners);
 
-  /// Limits the following operations to this area and to all outer clips, until PopClip.
+  /// Limits the following operations to this area, until PopClip. Clips that were pushed before still apply.
   void PushClip(const Area& area);
   void PopClip();
   /// Begins a mask. Operations up to EndMask are not visible, but shape the mask. Operations after
@@ -129,8 +134,8 @@ class Painter {
   void EndMask();
   void PopMask();
 
-  /// Returns a small, blurred picture of the whole frame, with all that was drawn so far. `pixels` is the
-  /// distance over which colours spread. Returns nullptr between BeginPicture and FinishPicture.
+  /// Returns a small, blurred picture of everything that was drawn so far in this frame. Colours spread over
+  /// about this number of `pixels` of the frame. Returns nullptr between BeginPicture and FinishPicture.
   std::shared_ptr<Texture> Blurred(float pixels);
   /// Size in pixels of the frame that is being drawn.
   Vec2 FrameSize() const;
@@ -142,7 +147,8 @@ class Painter {
   int Height() const;
   /// The painted frame, with the upper row first. Each pixel has four bytes: blue, green, red, 255.
   std::span<const uint32_t> Pixels() const;
-  /// Returns the parts that were painted since the last call, or since the size changed.
+  /// Returns the parts of the frame that were painted since the last call, or since the size of the frame
+  /// changed.
   std::vector<PixelArea> TakeChanges();
   /// Returns a copy of the painted frame.
   std::shared_ptr<Texture> Capture() const;

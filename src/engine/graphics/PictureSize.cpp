@@ -23,7 +23,7 @@ int LowFirst(std::string_view bytes, size_t at, int count) {
   return static_cast<int>(value);
 }
 
-/// Returns the size from the segment of a JPEG file that contains it.
+/// Returns the size of the picture in a JPEG file. It stands in one of the segments before the pixels.
 std::optional<PictureSize> InJpeg(std::string_view bytes) {
   for (size_t at = 2; at < bytes.size();) {
     at = bytes.find('\xFF', at);
@@ -31,8 +31,8 @@ std::optional<PictureSize> InJpeg(std::string_view bytes) {
     if (at >= bytes.size()) break;
     const uint32_t marker = Byte(bytes, at++);
     const bool stands = marker <= 0x01 || (marker >= 0xD0 && marker <= 0xD7);
-    // Arithmetic coding is refused: hardly any program writes it, and it takes many
-    // times as long to decode.
+    // Files with arithmetic coding are refused: hardly any program writes them, and they take many times as
+    // long to decode as others.
     const bool isArithmetic = marker >= 0xC9 && marker <= 0xCF && marker != 0xCC;
     if (isArithmetic) break;
     const bool begins = marker >= 0xC0 && marker <= 0xC7 && marker != 0xC4;

@@ -34,7 +34,7 @@ struct PixelSpan {
   int from = 0, to = 0;
 
   int Length() const { return to - from; }
-  /// Returns the columns that are less than `reach` away from `middle`.
+  /// Returns the part of the range that is less than `reach` columns away from `middle`.
   PixelSpan Around(float middle, float reach) const {
     const auto cut = [this](float column) {
       return std::clamp(column, static_cast<float>(from) - 1, static_cast<float>(to) + 1);
@@ -42,7 +42,7 @@ struct PixelSpan {
     const int first = std::clamp(static_cast<int>(std::floor(cut(middle - reach))) + 1, from, to);
     return {first, std::clamp(static_cast<int>(std::ceil(cut(middle + reach))), first, to)};
   }
-  /// Returns the columns in which a value is greater than `least`. The value is `first` in column 0
+  /// Returns the part of the range in which a value is greater than `least`. The value is `first` in column 0
   /// and changes by `step` per column.
   PixelSpan Above(float least, float first, float step) const {
     if (std::abs(step) < 1e-9f) return {from, first > least ? to : from};

@@ -107,7 +107,8 @@ FOR_EACH_PROCESSOR void AddShare(float* __restrict sums, const Word* __restrict 
 
 FOR_EACH_PROCESSOR void Steepen(Word* __restrict row, const Word* __restrict source,
                                 const std::array<const Word*, 4>& neighbours, int count) {
-  // Differences up to Faint are no edge. From Strong on, they are a full edge.
+  // The difference between the darkest and the brightest neighbour tells whether there is an edge: up to
+  // Faint there is none, and from Strong on the pixel is sharpened fully.
   constexpr int Faint = 24, Strong = 96, One = 256;
   const auto bytes = [](const Word* words) { return reinterpret_cast<const uint8_t*>(words); };
   const uint8_t *const own = bytes(source), *const a = bytes(neighbours[0]), *const b = bytes(neighbours[1]),
@@ -120,7 +121,7 @@ FOR_EACH_PROCESSOR void Steepen(Word* __restrict row, const Word* __restrict sou
     const int moved = own[i] + (2 * own[i] - low - high) * strength / (2 * One);
     steep[i] = static_cast<uint8_t>(std::min(std::max(moved, low), high));
   }
-  // No channel may exceed the alpha.
+  // Colours are multiplied by alpha, so no channel may exceed the alpha.
   for (int i = 0; i < count; ++i) {
     const Word pixel = row[i], alpha = pixel >> 24;
     const auto part = [&](int shift) { return std::min(pixel >> shift & 255, alpha) << shift; };

@@ -13,8 +13,8 @@ namespace tansy::pixels {
 /// The largest number of pixels that a single call may handle. Longer rows are painted in pieces.
 constexpr int LongestPiece = 256;
 
-/// A line across a picture: where it begins, and its step per pixel. The numbers are fixed-point numbers with
-/// 16 fractional bits.
+/// A straight line across a picture, along which texels are read: its first point, and the step from one
+/// pixel to the next, in texels. All are fixed-point numbers with 16 fractional bits.
 struct TexelLine {
   int column, row, columnStep, rowStep;
 
@@ -25,7 +25,7 @@ struct TexelLine {
 
 /// Draws `source` over the pixels of a row.
 void LayOver(Word* row, const Word* source, int count);
-/// Like LayOver, for a source whose channels may exceed their alpha.
+/// Like LayOver, for a source with channels that exceed their alpha, which make the colours below lighter.
 void LayShining(Word* row, const Word* source, int count);
 /// Adds the colours of `source` to the pixels of a row. Their alpha stays as it is.
 void AddLight(Word* row, const Word* source, int count);
@@ -33,17 +33,18 @@ void AddLight(Word* row, const Word* source, int count);
 void AddCover(uint8_t* mask, const Word* source, int count);
 /// Multiplies each pixel of `source` by the mask.
 void Cut(Word* row, const Word* source, const uint8_t* mask, int count);
-/// Multiplies each channel by that of the tint.
+/// Multiplies each channel of `source` by the same channel of the tint.
 void Tint(Word* row, const Word* source, Word tint, int count);
-/// Mixes each colour with its own grey.
+/// Changes the saturation and brightness: mixes each colour of `source` with the grey of the same brightness.
 void ChangeTone(Word* row, const Word* source, ToneShares shares, int count);
 /// Mixes two rows of texels. `shareOfHigh` goes from 0 to 256.
 void MixRows(Word* row, const Word* low, const Word* high, Word shareOfHigh, int count);
-/// Reads a row of texels in even steps, and mixes each pixel from two neighbours. `at` and `step` are
+/// Stretches or shrinks a row of texels: reads it in even steps, and mixes each pixel from two neighbouring
+/// texels. `at` is the position of the first pixel and `step` the distance to the next, in texels. Both are
 /// fixed-point numbers with 16 fractional bits.
 void Stretch(Word* row, const Word* texels, int at, int step, int count);
-/// Reads texels along a line across a picture, and mixes each pixel from four neighbours. All of
-/// them have to lie inside the picture.
+/// Draws a row of a rotated picture: reads texels along a line across the picture, and mixes each pixel from
+/// four neighbouring texels. All of them have to lie inside the picture.
 void Turn(Word* row, const Word* texels, int width, TexelLine line, int count);
 /// Multiplies the channels of `source` by `share` and adds them to `sums`, which has
 /// four numbers per pixel.

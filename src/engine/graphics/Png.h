@@ -12,8 +12,8 @@ namespace tansy {
 /// chunk, IEND, does: the decoder would read the last chunk of such a file forever.
 std::optional<std::string> PlainPng(std::string_view png);
 
-/// Whether the pixels of a PNG file take at most `most` bytes when they are unpacked. A file may
-/// hold more data than its picture needs, and the decoder unpacks all of it.
+/// Whether the compressed data of a PNG file takes at most `most` bytes when it is unpacked. A file may hold
+/// more data than its picture needs, and the decoder unpacks all of it.
 bool PngUnpacksTo(std::string_view png, size_t most);
 
 }  // namespace tansy

@@ -6,7 +6,7 @@ namespace tansy {
 
 namespace {
 
-/// Corners that are less than this number of pixels apart count as one.
+/// Corners of two shapes that are less than this number of pixels apart count as the same corner.
 constexpr float Slack = 0.02f;
 
 bool Meet(Vec2 a, Vec2 b) { return std::abs(a.x - b.x) < Slack && std::abs(a.y - b.y) < Slack; }
@@ -32,12 +32,13 @@ void Seams::Add(PaintFrame& frame, Vec2 from, Vec2 to) {
        {Vec2(-Slack, -Slack), Vec2(Slack, -Slack), Vec2(-Slack, Slack), Vec2(Slack, Slack)})
     for (int32_t i = newest_[BucketAt(middle + shift)]; i >= 0; i = sides_[static_cast<size_t>(i)].next) {
       Side& other = sides_[static_cast<size_t>(i)];
-      // Two shapes run along their common side in opposite directions.
+      // The corners of all shapes are listed in the same direction of rotation. So two shapes run along a
+      // side that they share in opposite directions.
       if (other.isJoined || !Meet(other.from, to) || !Meet(other.to, from)) continue;
       other.isJoined = true;
       PaintSide& keeper = frame.sides[other.side];
       keeper.edge = PaintSide::Keeps;
-      // Both shapes use exactly the same line, so that no pixel belongs to both or to neither.
+      // Both sides get exactly the same line, so that no pixel belongs to both shapes or to neither.
       own = {-keeper.x, -keeper.y, -keeper.rest, PaintSide::Leaves};
       frame.shapes[other.shape].mostCover = frame.shapes.back().mostCover = 1;
       return;

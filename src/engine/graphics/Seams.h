@@ -8,27 +8,27 @@
 
 namespace tansy {
 
-/// Finds shapes that share a side: the tiles and slices of a picture, the triangles of a mesh.
-/// Between two soft edges on one line, the colours below would show through. So each pixel on such
-/// a side is given to one of the two shapes.
+/// Finds the sides that two shapes share, such as neighbouring tiles of a picture or triangles of a mesh. If
+/// both shapes had soft edges there, the colours below would show through. So each pixel on a shared side is
+/// given completely to one of the two shapes.
 class Seams {
  public:
   void Begin();
-  /// Adds the last side of the frame, which leads between two corners of its shape. Joins it with
-  /// the side of another shape if both are the same line.
+  /// Adds the side that was last added to the frame's sides. It leads from one corner of its shape to the
+  /// next. If a side of another shape lies between the same corners, both are joined.
   void Add(PaintFrame& frame, Vec2 from, Vec2 to);
 
  private:
   struct Side {
     Vec2 from, to;
-    /// Indexes in the frame's lists.
+    /// Indexes of the shape and of its side in the frame's lists.
     size_t shape, side;
     bool isJoined;
     int32_t next;
   };
   std::vector<Side> sides_;
-  /// Index of the newest side in each bucket; -1 if there is none. The middle of a side
-  /// determines its bucket.
+  /// A hash table of the sides: for each bucket the index of its newest side, or -1 if it is empty. The
+  /// bucket is chosen by the middle of a side.
   std::array<int32_t, 1024> newest_;
 };
 

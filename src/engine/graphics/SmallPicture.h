@@ -21,7 +21,8 @@ struct SmallPicture {
   SmallPicture(int width, int height) { Resize(width, height); }
   void Resize(int newWidth, int newHeight);
 
-  /// Positions outside return the nearest pixel inside.
+  /// Returns the pixel at this position. For a position outside the picture, returns the nearest pixel
+  /// inside.
   Floats& At(int x, int y) {
     return pixels[static_cast<size_t>(std::clamp(y, 0, height - 1)) * static_cast<size_t>(width) +
                   static_cast<size_t>(std::clamp(x, 0, width - 1))];
@@ -33,19 +34,21 @@ struct SmallPicture {
                                    Floats);
   }
 
-  /// Takes over a painted frame in a smaller size. Each pixel becomes the mean of a square with
-  /// sides of `step` pixels.
+  /// Replaces the picture by a smaller copy of a painted frame. Each pixel becomes the mean of a square of
+  /// the frame with sides of `step` pixels.
   void Shrink(std::span<const uint32_t> frame, int frameWidth, int step);
   /// Blurs the picture. `spread` is the standard deviation in pixels.
   void Blur(float spread);
-  /// Returns an opaque texture and ignores the alpha of the pixels.
+  /// Returns the picture as an opaque texture. The alpha of the pixels is ignored.
   std::shared_ptr<Texture> ToTexture() const;
 
  private:
-  /// Mixes each pixel from its neighbours along one axis.
+  /// Blurs the picture along one axis: `stepX`, `stepY` is 1, 0 or 0, 1. `shares` are the fractions that the
+  /// neighbours of a pixel add to it, with the pixel itself in the middle.
   void Blur(std::span<const float> shares, int stepX, int stepY);
 
-  /// The source of the blur. Its memory is kept, because allocating it takes longer than the blur.
+  /// The pixels as they were before the current blur. Kept as a member, because allocating the memory each
+  /// time takes longer than the blur.
   std::vector<Floats> before_;
 };
 

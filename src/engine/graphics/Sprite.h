@@ -15,11 +15,11 @@ struct Sprite {
   std::shared_ptr<const Texture> texture;
   /// The rectangle of the part, in pixels from the lower left of the texture.
   Area area;
-  /// The point that is placed at the object's position, as a fraction of the area.
+  /// The point of the sprite that is placed at the object's position, as a fraction of the width and height.
   Vec2 pivot{0.5f, 0.5f};
   /// Widths of the edges that a sliced image does not stretch, in pixels: left, bottom, right, top.
   Vec4 border{0, 0, 0, 0};
-  /// Number of pixels in a world unit.
+  /// Number of the texture's pixels that are one unit long in the world.
   float pixelsPerUnit = 100;
 
   Vec2 Size() const { return {area.width, area.height}; }

@@ -8,15 +8,17 @@ namespace tansy {
 
 namespace {
 
-/// Length of the longer side in pixels. More pixels would look the same after the blur.
+/// Length of the longer side of the background in pixels. It is stretched over the window; with more pixels
+/// it would look the same, since it is blurred.
 constexpr float Longest = 144;
 constexpr float Spread = 5;
 constexpr float Brightness = 0.72f;
-/// Distance from the left and right edges at which the colours are taken, as a fraction of the picture's
-/// width. Neither the frame around a board nor a panel lies there.
+/// Distance from the picture's left and right edges at which the background's colours are taken, as a
+/// fraction of the picture's width. Neither the frame around a board nor a panel lies there.
 constexpr float Inside = 0.026f;
 constexpr int FramesBetweenLooks = 30;
-/// Fraction of the remaining difference by which the colours change in each frame.
+/// The background's colours approach those of the picture. In each frame they change by this fraction of the
+/// remaining difference.
 constexpr float Pace = 0.04f;
 
 int Steps(int size, float step) {
@@ -31,7 +33,7 @@ Surroundings::Surroundings(int width, int height, const PixelArea& view)
       shown_(Steps(width, step_), Steps(height, step_)) {}
 
 SmallPicture Surroundings::Look(const Painter& picture) const {
-  // Each pixel is the mean of only some pixels of the picture. Using all would take
+  // Each pixel of the small copy is the mean of only 16 pixels of the picture. Using all of them would take
   // longer and look the same.
   SmallPicture small(Steps(view_.Width(), step_), Steps(view_.Height(), step_));
   constexpr int Samples = 4;
@@ -44,8 +46,8 @@ SmallPicture Surroundings::Look(const Painter& picture) const {
                                         (2 * x + 1) * picture.Width() / (2 * columns)]) *
           (Brightness / (Samples * Samples));
 
-  // The colours of the edges also fill the part below the picture. Otherwise a bright panel would
-  // shine beyond the picture's edges.
+  // The part of the background behind the picture is filled with the colours of the picture's edges, too. If
+  // it showed the picture itself, the blur would spread the light of a bright panel beyond the edges.
   SmallPicture around(shown_.width, shown_.height);
   const int middle = around.width / 2, top = static_cast<int>(static_cast<float>(view_.top) / step_);
   const int left = static_cast<int>(Inside * static_cast<float>(small.width)), right = small.width - 1 - left;

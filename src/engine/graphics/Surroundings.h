@@ -9,17 +9,19 @@ namespace tansy {
 
 class Painter;
 
-/// The background of a window whose shape differs from that of the game's picture. It continues the
-/// colours at the picture's edges, blurred and darker. It follows the picture slowly, so that it
-/// doesn't distract the player.
+/// The background of a window whose shape differs from that of the game's picture. It continues the colours
+/// at the picture's edges, blurred and darker. When the picture changes, the background changes slowly, so
+/// that it doesn't distract the player.
 class Surroundings {
  public:
   /// Takes the size of the window in pixels, and the part of it that shows the game's picture.
   Surroundings(int width, int height, const PixelArea& view);
 
-  /// Called once per frame. The first call takes over the colours immediately, later calls gradually.
+  /// Brings the background's colours closer to those of the picture. Has to be called once per frame. The
+  /// first call takes over the colours immediately.
   void Follow(const Painter& picture);
-  /// Returns the background, to be stretched over the whole window below the picture.
+  /// Returns the background. It has to be stretched over the whole window, and the game's picture drawn on
+  /// top.
   std::shared_ptr<Texture> ToTexture() const { return shown_.ToTexture(); }
 
  private:

@@ -11,8 +11,8 @@ constexpr int One = 1 << 16;
 
 /// Converts texels to a fixed-point number with 16 fractional bits.
 int ToFixed(float texels) { return static_cast<int>(std::lround(std::clamp(texels, -16.0f, 16.0f) * One)); }
-/// Converts a position like ToFixed, but rounds it to 1/256 texel. Mixing needs no finer steps, and
-/// texels that lie exactly on pixels are recognised.
+/// Converts a position like ToFixed, but rounds it to 1/256 texel. So positions that differ from a whole
+/// texel only by a rounding error become whole, and such texels are copied without mixing.
 int PlaceToFixed(float texels) {
   return static_cast<int>(std::lround(std::clamp(texels, -10'000.0f, 10'000.0f) * 256)) * 256;
 }

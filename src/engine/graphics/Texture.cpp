@@ -17,12 +17,13 @@ namespace tansy {
 
 namespace {
 
-/// The largest number of pixels in a picture. A file of a few bytes can claim to have so many that
-/// they fill the memory.
+/// The largest number of pixels in a picture. Without this limit, a file of a few bytes could claim a size
+/// that fills the memory.
 constexpr int64_t MostPixels = 4096 * 8192;
-/// Limits for the scans of a JPEG file, which can have any number of them over all its pixels. Cameras and
-/// programs write about ten. A file with more than `UsualScans` is refused if its scans together have more
-/// than `MostScannedPixels`, and one with more than `MostScans` always.
+/// Limits for the scans of a JPEG file. Each scan goes over the whole picture, and a malicious file can have
+/// any number of them, so that decoding takes minutes. Cameras and programs write about ten. A file with more
+/// than `UsualScans` is refused if its scans together go over more than `MostScannedPixels`, and a file with
+/// more than `MostScans` is always refused.
 constexpr int64_t UsualScans = 12, MostScans = 100, MostScannedPixels = MostPixels * 4;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
@@ -165,7 +166,7 @@ std::string Texture::EncodePng() const {
   const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(upright.data(), width_, height_, 32, width_ * 4,
                                                            SDL_PIXELFORMAT_RGBA32),
                         &SDL_FreeSurface);
-  // Pixels that can't be compressed take a little more than their own size.
+  // Room for the PNG file: if the pixels can not be compressed, it is a little larger than the pixels.
   std::string bytes(size * 4 + size / 8 + 65'536, '\0');
   SDL_RWops* const out = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
   const bool isWritten = surface && out && IMG_SavePNG_RW(surface.get(), out, 0) == 0;

@@ -51,9 +51,9 @@ class Texture {
   int Width() const { return width_; }
   int Height() const { return height_; }
 
-  /// Positions outside return the nearest pixel inside.
+  /// Returns a pixel. For a position outside the texture, returns the nearest pixel inside.
   Pixel Get(int x, int y) const;
-  /// The change becomes visible after Upload.
+  /// Changes a pixel. Painters show the change after the next call of Upload.
   void Set(int x, int y, Pixel pixel);
   Pixel* Row(int y) { return const_cast<Pixel*>(std::as_const(*this).Row(y)); }
   const Pixel* Row(int y) const {
@@ -64,9 +64,9 @@ class Texture {
   /// Tells painters that pixels have changed.
   void Upload() { ++version_; }
   uint32_t Version() const { return version_; }
-  /// Identifies the texture: no other texture ever has the same number.
+  /// Returns a number that identifies the texture: no other texture ever has the same.
   uint64_t Id() const { return id_; }
-  /// The sizes of this texture that painters have made. They are freed with the texture.
+  /// Returns the resized copies of this texture that painters have made. They are freed with the texture.
   TextureLevels& Levels() const { return *levels_; }
 
  private:
@@ -78,7 +78,7 @@ class Texture {
   int width_;
   int height_;
   mutable std::vector<Pixel> pixels_;
-  /// The source of the pixels; nullptr once they are unpacked.
+  /// The compressed file, until its pixels are unpacked; then nullptr.
   mutable std::shared_ptr<PackedPicture> packed_;
   uint32_t version_ = 0;
   uint64_t id_;

@@ -18,17 +18,17 @@ using pixels::Pairs;
 static_assert(std::endian::native == std::endian::little, "Alpha is the last byte of a pixel.");
 
 constexpr int StepsPerHalving = 4;
-/// The largest number of pixels in a picture that is filtered, which takes a few milliseconds at most. Larger
-/// pictures are only halved.
+/// Pictures with up to this number of pixels are resized by a filter that gives the best result, which takes
+/// a few milliseconds at most. For larger pictures, width and height are only halved, once or several times.
 constexpr int LargestFiltered = 512 * 512;
-/// Pictures are enlarged to at most twice their size, since they are smooth then. Pictures with
-/// more than LargestEnlarged pixels are not enlarged, to save memory.
+/// Levels are at most twice as large as their picture. Painters stretch them further, which looks smooth
+/// enough. Pictures with more than LargestEnlarged pixels get no enlarged levels, to save memory.
 constexpr int MostEnlarged = -StepsPerHalving;
 constexpr int LargestEnlarged = 256 * 256;
-/// The number of pixels that the levels of a small texture may have together.
+/// All levels of a texture together may always have this number of pixels, however small the texture is.
 constexpr size_t LeastRoom = 1 << 19;
 
-/// Returns the length of a side after this number of steps.
+/// Returns the length that a side of `size` pixels has in a level that is smaller by this number of steps.
 int Resized(int size, int steps) {
   const float share = std::exp2(static_cast<float>(-steps) / StepsPerHalving);
   return std::max(static_cast<int>(std::lround(static_cast<float>(size) * share)), 1);
@@ -81,7 +81,7 @@ void Halve(const TextureLevel& source, TextureLevel& level) {
   }
 }
 
-/// The source pixels and their shares for each new pixel, along one axis.
+/// For each new pixel along one axis: which source pixels it is mixed from, and with which shares.
 struct Mixing {
   Mixing(int before, int after) {
     const float ratio = static_cast<float>(before) / static_cast<float>(after), width = std::max(ratio, 1.0f);
@@ -140,7 +140,8 @@ void Resize(const TextureLevel& source, TextureLevel& level) {
         std::memcpy(&channels, from, sizeof channels);
         sums += shares[k] * channels;
       }
-      // The results can lie outside the valid range. No channel may exceed the alpha.
+      // The filter can return values below 0 or above 255. Colours are multiplied by alpha, so no channel may
+      // exceed the alpha either.
       const Ints parts = __builtin_convertvector(Within(0, sums, std::clamp(sums[3], 0.0f, 255.5f)), Ints);
       *pixel++ = static_cast<uint32_t>(parts[3] << 24 | parts[2] << 16 | parts[1] << 8 | parts[0]);
     }
@@ -167,7 +168,8 @@ void Steepen(TextureLevel& level) {
   }
 }
 
-/// Returns the steps after which a pixel shows one texel or a little more; 0 for a scale close to 1.
+/// Returns by how many steps a level has to be smaller than its texture, so that each pixel on the screen
+/// shows one texel or a little more. Negative if the level has to be larger; 0 for a scale close to 1.
 int StepsFor(float scale) {
   if (!(scale > 0)) return 0;
   const float steps = -StepsPerHalving * std::log2(scale);
@@ -217,7 +219,7 @@ std::shared_ptr<TextureLevel> TextureLevels::At(const Texture& texture, const Te
   level->height = isHalved ? Halved(area.height, stepsUp) : Resized(area.height, stepsUp);
   levels_.insert(levels_.begin(), level);
 
-  // Removes the levels that were not used for the longest time, if all take too much memory.
+  // If all levels together take too much memory, removes the ones that were not used for the longest time.
   size_t room =
       std::max(static_cast<size_t>(texture.Width()) * static_cast<size_t>(texture.Height()) * 2, LeastRoom);
   size_t kept = 1;
@@ -232,7 +234,7 @@ void TextureLevels::Make(const Texture& texture, TextureLevel& level) {
   if (across == 0 && up == 0) {
     Copy(texture, level);
   } else if (level.area.width * level.area.height <= LargestFiltered) {
-    // Each thread keeps the memory for one copy.
+    // A copy of the picture in its full size. Each thread keeps the memory for its next picture.
     thread_local TextureLevel whole;
     whole.area = level.area;
     whole.width = level.area.width;

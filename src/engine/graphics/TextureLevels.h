@@ -20,33 +20,33 @@ struct TexelArea {
 /// and row 0 is the lowest. `pixels` is empty until TextureLevels::Make has filled it.
 struct TextureLevel {
   TexelArea area;
-  /// Number of steps by which the level is smaller than the area; negative if it is larger. Four
-  /// steps halve the size.
+  /// Number of steps by which the level is smaller than `area`, along the width and the height; negative if
+  /// it is larger. Four steps halve a length.
   int stepsAcross = 0, stepsUp = 0;
   int width = 0, height = 0;
   bool isOpaque = true;
-  /// Whether any channels exceed their alpha. They make the colours below lighter.
+  /// Whether any channel exceeds its alpha. Where such pixels are drawn, the colours below get lighter.
   bool isShining = false;
   std::vector<uint32_t> pixels;
 
   size_t Size() const { return static_cast<size_t>(width) * static_cast<size_t>(height); }
 };
 
-/// Which level to use for a size. `Own`: the level that is made for it. `Near`: also a slightly larger one if
-/// it exists already, for frames that are shown only for a moment.
+/// Which level to use for a size on the screen. `Own`: the level that is made for this size. `Near`: a
+/// slightly larger one if it exists already, for frames that are shown only for a moment.
 enum class LevelFit { Own, Near };
 
-/// The levels of a texture, each made when a frame first needs it. A careful filter brings a
-/// picture close to its size on the screen, so that painters only have to mix neighbouring pixels.
-/// Each part of a texture is filtered separately, so that the texels around it are never visible.
-/// Width and height have separate steps, because pictures may be stretched.
+/// The resized copies, called levels, of a texture. Each is made when a frame first needs it, almost in the
+/// size that it has on the screen, so that painters only have to mix neighbouring pixels. Each part of a
+/// texture is resized separately, so that the texels around it are never visible. Width and height have
+/// separate steps, because pictures may be stretched.
 class TextureLevels {
  public:
-  /// Returns the level for a `scale`, given as pixels per texel along the width and the height. The
-  /// level may be empty: call Make before reading it.
+  /// Returns the level for a part of the texture at this `scale`, given as pixels per texel along the width
+  /// and the height. The level may have no pixels yet: call Make before reading it.
   std::shared_ptr<TextureLevel> For(const Texture& texture, const TexelArea& area, Vec2 scale,
                                     LevelFit fit = LevelFit::Own);
-  /// Fills a level if it is empty. Levels of different textures can be filled in parallel.
+  /// Makes the pixels of a level if it has none yet. Levels of different textures can be made in parallel.
   void Make(const Texture& texture, TextureLevel& level);
 
  private:

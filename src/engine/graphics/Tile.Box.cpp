@@ -10,13 +10,14 @@ namespace tansy {
 
 namespace {
 
-/// Number of pixels that are drawn together.
+/// Number of pixels of a row that are calculated before they are drawn together.
 constexpr int BlockLength = 64;
-/// Shorter pieces of one colour are drawn like all others, since special treatment would not pay.
+/// If a part of a row has a single colour, its pixels are not calculated one by one, but copied. For parts
+/// with fewer pixels than this, it would not pay.
 constexpr int ShortestEven = 24;
 
-/// Rounds colours up or down by thresholds that differ from pixel to pixel. So neighbouring pixels
-/// together show the colours between two steps, and gradients have no bands.
+/// Thresholds for ordered dithering: colours between two steps are rounded up in some pixels and down in
+/// others. So neighbouring pixels together show the exact colour, and gradients have no visible bands.
 class Thresholds {
  public:
   constexpr Thresholds() {
@@ -28,7 +29,7 @@ class Thresholds {
         rows_[y][x] = (static_cast<float>(rank) + 0.5f) / 64;
       }
   }
-  /// Returns the thresholds of four pixels, beginning with this one.
+  /// Returns the thresholds of four neighbouring pixels of a row, beginning with this one.
   Floats At(int x, int y) const {
     Floats four;
     std::memcpy(&four, rows_[y & 7] + (x & 7), sizeof four);
@@ -44,28 +45,28 @@ constexpr Thresholds Rounding;
 
 Floats Length(Floats across, Floats up) { return Root(across * across + up * up); }
 
-/// Returns the radius of the corners that are closest to each point.
+/// Returns the corner radius that applies at each height: that of the upper or of the lower corners.
 template <bool IsPlain>
 Floats RadiusAt(const RoundArea& area, Floats y) {
   if constexpr (IsPlain) return All(area.radius);
   return y < 0 ? All(area.lowerRadius) : All(area.radius);
 }
 
-/// How far a point lies beyond the place where the corner's curve begins, along each axis; 0
-/// if it lies before it.
+/// How far a point lies beyond the place where the corner's curve begins, along each axis; 0 if the point
+/// lies before this place.
 struct BeyondCorner {
   BeyondCorner(const RoundArea& area, Floats radius, Floats x, Floats y)
       : x(Most(x - (area.halfWidth - radius), Floats{})), y(Most(y - (area.halfHeight - radius), Floats{})) {}
   Floats x, y;
 };
 
-/// Returns how far a point lies outside the round area. The result is exact near the edge, and only
-/// sure to be negative well inside.
+/// Returns how far a point lies outside the round area; negative inside. The result is only exact near the
+/// edge.
 Floats Distance(const BeyondCorner& beyond, Floats radius) {
   return Length(beyond.x, beyond.y) - Positive(radius);
 }
 
-/// Returns how much of each pixel lies inside the area.
+/// Returns the fraction of each pixel that lies inside the area.
 template <bool IsPlain>
 Floats Cover(const PaintBox& box, const RoundArea& area, Floats x, Floats y) {
   const Floats radius = RadiusAt<IsPlain>(area, y);
@@ -76,8 +77,8 @@ Floats Cover(const PaintBox& box, const RoundArea& area, Floats x, Floats y) {
   Floats insideX = area.halfWidth - x, insideY = area.halfHeight - y;
   Vec2 half(area.halfWidth, area.halfHeight);
   if constexpr (!IsPlain) {
-    // Makes stretched edges as soft as others. Away from the corners, only the straight edges
-    // count, because a flattened corner would seem to be close to the whole box.
+    // Converts distances to pixels, so that the edges of a stretched box are as soft as others. This is not
+    // exact for points far from the corners, so these only use their distance from the straight edges.
     const Floats acrossX = beyond.x + 1e-4f, acrossY = beyond.y + 1e-4f;
     const Floats stretch = Length(acrossX, acrossY) / Length(acrossX / box.unit.x, acrossY / box.unit.y);
     distance = beyond.x + beyond.y > 0 ? distance * stretch : All(-1);
@@ -98,8 +99,9 @@ Floats ShareBelow(Floats deviations) {
   return deviations < 0 ? tail : 1 - tail;
 }
 
-/// Returns the strength of the shadow: a normal distribution across its edge, minus the part that
-/// the opposite edge takes away. Blurred corners are drawn with a larger radius.
+/// Returns the strength of the shadow at each point, from 0 to 1: across an edge it follows a normal
+/// distribution. In a small box the blur of the opposite edge weakens it further. `box.shadow` has larger
+/// corner radii than the box, because blurred corners look rounder.
 template <bool IsPlain>
 Floats Shade(const PaintBox& box, Floats x, Floats y) {
   const RoundArea& area = box.shadow;
@@ -112,12 +114,13 @@ Floats Shade(const PaintBox& box, Floats x, Floats y) {
   return ShareBelow(depth * sharper) - ShareBelow((depth - opposite) * sharper);
 }
 
-/// Returns how much of the top colour each pixel has, from 0 to 1.
+/// Returns the share of `topColor` in the gradient at each point, from 0 to 1.
 template <bool IsPlain>
 Floats GradientAt(const PaintBox& box, Floats x, Floats y) {
   const RoundArea& area = box.outer;
   if (IsPlain || !box.isLight) return Within(0, 0.5f + y * (0.5f / area.halfHeight), 1);
-  // The curve begins and ends softly. With a straight slope, the middle would look like a point.
+  // A curve that begins and ends softly. If the colour changed evenly, the middle would look like the tip of
+  // a cone.
   const Floats share = 1 - Least(Length(x / area.halfWidth, y / area.halfHeight), All(1));
   return share * share * (3 - 2 * share);
 }
@@ -166,8 +169,8 @@ Ints MixLight(const PaintBox& box, Floats x, Floats y, Floats thresholds) {
 
 // --- Rows --------------------------------------------------------------------
 
-/// Returns the distance from the middle at which a row meets the edge of the area. `wider` moves the edge
-/// outwards.
+/// Returns how far from the box's middle the row at height `y` meets the edge of the area. `wider` moves the
+/// edge outwards.
 float EdgeAt(const RoundArea& area, float y, float wider) {
   const float radius = std::max(y < 0 ? area.lowerRadius : area.radius, 0.0f), turn = radius + wider;
   const float up = std::abs(y) - (area.halfHeight - radius);
@@ -176,10 +179,11 @@ float EdgeAt(const RoundArea& area, float y, float wider) {
   return std::min(area.halfWidth - radius + across, area.halfWidth + wider);
 }
 
-/// Returns the distance from an edge within which pixels are covered in part.
+/// Returns the distance from an edge within which the box covers pixels only in part.
 float Softness(const PaintBox& box) { return 0.5f / std::min(box.unit.x, box.unit.y); }
 
-/// Returns how far from the middle the row has a single colour, if only the edge of this area is considered.
+/// Returns up to which distance from the box's middle the row at height `y` has a single colour, if only the
+/// edge of this area is considered.
 float EvenPart(const PaintBox& box, const RoundArea& area, float y) {
   const float soft = Softness(box);
   if (std::abs(y) > area.halfHeight + soft) return std::numeric_limits<float>::max();
@@ -198,7 +202,7 @@ float EvenPart(const PaintBox& box, float y) {
   return std::min(even, box.shadow.halfWidth - std::abs(box.shadowMiddle.x) - edge);
 }
 
-/// Returns the distance from the middle beyond which the row is transparent.
+/// Returns the distance from the box's middle beyond which the row at height `y` is transparent.
 float FilledPart(const PaintBox& box, float y) {
   const float soft = Softness(box);
   const float own = std::abs(y) <= box.outer.halfHeight + soft ? EdgeAt(box.outer, y, soft) : -1;
@@ -218,7 +222,7 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
     const Vec2 offset = Vec2(0.5f, static_cast<float>(y) + 0.5f) - box.middle;
     const Vec2 first(glm::dot(box.toX, offset), glm::dot(box.toY, offset));
     const auto isInside = [&](int x, int count) {
-      // If two pixels lie inside, all pixels between them do, too.
+      // A box has no hollows: if the first and the last pixel lie inside, all pixels between them do, too.
       const Floats ends = static_cast<float>(x) + Floats{0, 0, 1, 1} * static_cast<float>(count + 3);
       const Floats cover = Cover<false>(box, box.outer, first.x + ends * step.x, first.y + ends * step.y);
       return cover[0] == 1 && cover[2] == 1;
@@ -237,7 +241,8 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
     };
     PixelSpan whole{command.area.left, command.area.right}, even{whole.to, whole.to};
     if (step.y == 0) {
-      // The row is parallel to the box's own x axis, so its parts lie symmetrically around a middle.
+      // The row of pixels is parallel to the box's x axis. So its left and right halves look the same, except
+      // for their shadow, and all distances can be measured from the column `middle`.
       const float middle = -first.x / step.x, columns = 1 / std::abs(step.x);
       whole = whole.Around(middle, columns * FilledPart(box, first.y));
       even = whole.Around(middle, columns * EvenPart(box, first.y));
@@ -259,8 +264,8 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
         Lay(command, x, y, pixels.data(), count, Ink::Any);
       }
     if (even.Length() == 0) continue;
-    // The thresholds repeat after eight pixels, so eight pixels are enough to fill the part with a single
-    // colour. They are taken from its middle, where no edge can affect them.
+    // This part of the row has a single colour. Since the dithering repeats after eight pixels, eight are
+    // calculated and then copied. They are taken from the middle of the part, where no edge can affect them.
     mix(even.from + even.Length() / 16 * 8, 8);
     if (std::all_of(pixels.begin(), pixels.begin() + 8, [](uint32_t pixel) { return pixel == 0; })) continue;
     for (size_t i = 8; i < pixels.size(); ++i) pixels[i] = pixels[i - 8];

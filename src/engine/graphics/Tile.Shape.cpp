@@ -13,7 +13,7 @@ void Tile::DrawShape(const PaintCommand& command, const PaintShape& shape) {
   std::array<uint32_t, pixels::LongestPiece> softened;
 
   for (int y = command.area.top; y < command.area.bottom; ++y) {
-    // The pixels that the shape touches, and those that lie completely inside.
+    // The pixels of the row that the shape covers at least in part, and those that it covers completely.
     PixelSpan touched{command.area.left, command.area.right}, inside = touched;
     const float middle = static_cast<float>(y) + 0.5f;
     for (const PaintSide* side = sides; side != end; ++side) {

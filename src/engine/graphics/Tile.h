@@ -10,7 +10,7 @@ namespace tansy {
 /// The largest number of masks inside one another.
 constexpr int MostMasks = 16;
 
-/// Paints a piece of a frame. A single worker executes all its commands, so that the pixels stay in
+/// Paints a piece of a frame. A single thread executes all commands of the piece, so that its pixels stay in
 /// the processor's cache.
 class Tile {
  public:
@@ -31,9 +31,10 @@ class Tile {
   void CloseMask(const PaintCommand& command);
   void DrawBox(const PaintCommand& command, const PaintBox& box);
   void DrawShape(const PaintCommand& command, const PaintShape& shape);
-  /// Returns the part of the columns in which the command's mask lets anything through.
+  /// Returns the part of the columns in row `y` where the command's mask is not completely closed.
   PixelSpan OpenPart(const PaintCommand& command, int y, PixelSpan columns) const;
-  /// What is known about pixels before they are drawn: all are opaque, or some channels exceed their alpha.
+  /// What is known about the pixels to draw. Opaque: all are opaque. Shining: some channels exceed their
+  /// alpha. Any: neither is known.
   enum class Ink { Any, Opaque, Shining };
   /// Draws `count` pixels into a row from column `x` on, with the mask, target and blending of the command.
   void Lay(const PaintCommand& command, int x, int y, const uint32_t* source, int count, Ink ink);

@@ -12,7 +12,7 @@ namespace tansy {
 namespace {
 
 constexpr int Side = 128;
-/// Each tile also has the pixels next to its edges. So no seams are visible when the tiles don't
+/// Each tile's picture includes the pixels next to its edges. So no seams are visible when the tiles don't
 /// lie on whole pixels of a frame.
 constexpr int Margin = 1;
 /// Tiles up to this distance from the visible part are kept, in case they become visible again.
@@ -106,8 +106,9 @@ void TiledPicture::Paint(const PaintFrame& frame, const Change& change) {
 }
 
 void TiledPicture::Show(FrameMaker& maker) const {
-  // If the picture does not lie on whole pixels, only whole tiles join without a seam. A clip then
-  // leaves out their transparent parts.
+  // A picture on whole pixels is drawn quickly, by drawing only the part of each tile that is not
+  // transparent. Elsewhere, such parts would show seams between them, so whole tiles are drawn, and a clip
+  // leaves out their transparent pixels.
   const bool isOnPixels = maker.placement == Affine::Shift(glm::round(maker.placement.origin));
   const bool isClipped = !isOnPixels && maker.placement.right.y == 0 && maker.placement.up.x == 0;
   for (const auto& [place, part] : tiles_) {
@@ -119,7 +120,8 @@ void TiledPicture::Show(FrameMaker& maker) const {
     const std::array corners{corner(area.left, area.bottom), corner(area.right, area.bottom),
                              corner(area.right, area.top), corner(area.left, area.top)};
     if (isClipped) {
-      // A margin, because a part that is smaller than a pixel of the frame may still touch the next pixel.
+      // The clip is a few pixels larger than the filled part: the frame may be smaller than the picture, and
+      // a pixel of the frame that the part only touches must not be cut off.
       const PixelArea shown = part.filled.Grown(4);
       maker.PushClip(Area(shown.left, -shown.bottom, shown.Width(), shown.Height()));
     }

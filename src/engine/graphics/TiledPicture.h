@@ -15,14 +15,14 @@ class FrameMaker;
 /// shows it. Its units are pixels.
 class TiledPicture {
  public:
-  /// Returns the area of all tiles that are needed to show this part of the picture,
-  /// which is given with y up.
+  /// Returns the area of all tiles that are needed to show this part of the picture. `seen` has its y axis
+  /// up, the result counts rows from the top.
   static PixelArea TilesFor(const Area& seen);
   /// Repaints the visible tiles that have changed, and frees tiles that are far away.
   void Update(const PaintFrame& frame);
   /// Whether the last update changed anything besides adding tiles that have become visible.
   bool HasChanged() const { return hasChanged_; }
-  /// Whether the last update included this part.
+  /// Whether the last update painted all tiles that are needed to show this part.
   bool HasSeen(const Area& part) const { return seen_.Contains(TilesFor(part)); }
   void Show(FrameMaker& maker) const;
   /// Number of tiles that were painted so far. It stays the same while the picture is only moved.
@@ -31,7 +31,7 @@ class TiledPicture {
  private:
   struct Part {
     uint64_t sum = 0;
-    /// The last update in which the tile had content.
+    /// Number of the last update in which something was drawn in the tile.
     uint32_t round = 0;
     std::shared_ptr<TextureLevel> level;
     /// The part of the tile that is not transparent.
