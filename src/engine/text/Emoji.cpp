@@ -28,14 +28,15 @@ bool IsEmoji(std::string_view character, FontFamily& family) {
   const std::string_view rest = character.substr(position);
   const bool asked = rest.starts_with(AsPicture);
   if ((first < 0x2000 && !asked) || rest.starts_with(AsLetter)) return false;
-  // Some characters are both letters and pictures. Unless the text asks for the picture, the
-  // family's font draws the letter.
+  // Some characters can be drawn as a letter or as a picture. Unless the text asks for the picture, they are
+  // letters if the family's main font has them.
   if (!asked && first < 0x1F000 && family.Main(false)->Has(first)) return false;
   return Fonts::Installed().Emoji().Has(first) || PictureSet::Has(character);
 }
 
 std::shared_ptr<Texture> EmojiTexture(std::string_view characters) {
-  // A single byte is never an emoji, though the emoji font has plain digits for its key caps.
+  // A single byte is a letter, digit or sign of ASCII, never an emoji. The emoji font has plain digits, but
+  // only to draw key caps.
   if (characters.size() < 2 || EndOfCharacter(characters, 0) != characters.size()) return nullptr;
   if (const std::shared_ptr<Texture>* const known = Drawn->recent.Find(characters)) return *known;
   std::shared_ptr<Texture> texture = PictureSet::Find(characters);

@@ -17,9 +17,9 @@ constexpr float MeasuredPixels = 256;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-/// Returns the text between two spaces; valid until the next call. SDL_ttf reports too large a
-/// width if the first or last glyph of a text reaches beyond its advance width. Spaces never do, so
-/// the width between them is exact.
+/// Returns a copy of the text with a space before and after it; valid until the next call. SDL_ttf reports
+/// too large a width if the first or last glyph of a text reaches beyond its advance width. Spaces never do,
+/// so the width with both spaces, minus the width of two spaces, is exact.
 const char* BetweenBlanks(std::string_view text) {
   static std::string padded;
   padded.assign(1, ' ').append(text).append(1, ' ');
@@ -37,7 +37,7 @@ const uint32_t* RowOf(const SDL_Surface& surface, int y) {
                                            static_cast<ptrdiff_t>(y) * surface.pitch);
 }
 
-/// Returns the smallest rectangle that contains all visible pixels.
+/// Returns the smallest rectangle that contains all visible pixels of the surface.
 SDL_Rect Inked(const SDL_Surface& surface) {
   int left = surface.w, right = -1, top = surface.h, bottom = -1;
   for (int y = 0; y < surface.h; ++y) {
@@ -88,7 +88,8 @@ Face::Face(const std::string& file, Slant slant, int index) : file_(file) {
 Face::~Face() = default;
 
 void Face::Prepare(float pixels, const Shaping& shaping) {
-  // SDL_ttf takes only whole point sizes. One point at a matching resolution gives any size in pixels.
+  // SDL_ttf takes the size only in whole points. So the size is always one point, and the resolution in dots
+  // per inch is chosen such that one point has the wanted number of pixels.
   const auto resolution = static_cast<unsigned>(std::lround(pixels * 72));
   if (std::exchange(resolution_, resolution) != resolution)
     TTF_SetFontSizeDPI(font_.get(), 1, resolution, resolution);
@@ -102,7 +103,8 @@ bool Face::Has(char32_t character) const {
 
 float Face::Width(std::string_view text, const Shaping& shaping) {
   if (!font_) return 0.6f * static_cast<float>(CountCharacters(text));
-  // The key needs no shaping: the letters determine the script, and the direction doesn't change the width.
+  // The cache finds widths by the text alone: the letters determine the script, and the direction does not
+  // change the width.
   if (const float* const known = widths_.Find(text)) return *known;
   Prepare(MeasuredPixels, shaping);
   const int width = PixelWidth(font_.get(), BetweenBlanks(text)) - PixelWidth(font_.get(), "  ");

@@ -26,8 +26,8 @@ struct Shaping {
   friend bool operator==(const Shaping&, const Shaping&) = default;
 };
 
-/// Keeps SDL_ttf initialised. The library counts its initialisations. Each face holds one, so that faces can
-/// be destroyed in any order.
+/// Keeps SDL_ttf initialised for as long as it exists. Each face has one, so that faces can be destroyed in
+/// any order: SDL_ttf counts how often it was initialised, and ends with the last one.
 struct FontLibrary {
   FontLibrary();
   ~FontLibrary();
@@ -36,8 +36,9 @@ struct FontLibrary {
   const bool began;
 };
 
-/// A font from a file. Texts are measured at a fixed large size, so that the results don't depend on their
-/// size on the screen. Without a file, it is the missing font, which estimates widths and draws nothing.
+/// A font from a file. Texts are measured at a fixed large size, so that the results do not depend on their
+/// size on the screen. A face without a file stands for a font that is not installed: it estimates widths and
+/// draws nothing.
 class Face {
  public:
   enum class Slant { None, Slanted };
@@ -70,7 +71,8 @@ class Face {
   // `file_` and `library_` are declared before `font_`, because the font needs them until it is closed.
   FontFile file_;
   FontLibrary library_;
-  /// Used for all sizes: opening a font takes milliseconds, while changing its size takes almost no time.
+  /// The opened font. It is used for all sizes: opening a font takes milliseconds, while changing its size
+  /// takes almost no time.
   std::unique_ptr<_TTF_Font, Closer> font_;
   unsigned resolution_ = 0;
   float ascent_ = 1.07f;

@@ -18,7 +18,8 @@ constexpr std::string_view Upright[] = {"NotoSans-Bold",       "NotoSansDisplay-
                                         "LiberationSans-Bold", "NotoSans-Regular",     "DejaVuSans"};
 constexpr std::string_view Italic = "NotoSans-BoldItalic";
 
-// One file mostly holds the fonts for Japanese, Korean, simplified and traditional Chinese, in this order.
+// Most systems have a single file, whose name ends like this, with four fonts: for Japanese, Korean,
+// simplified and traditional Chinese, in the order of `Collected`.
 constexpr std::string_view Collection = "CJK-Bold.ttc";
 constexpr std::string_view Collected[] = {"ja", "ko", "zh-CN", "zh-TW"};
 
@@ -28,11 +29,12 @@ struct Look {
   float spacing;
 };
 
-// Headings use the same letters, but thicker and with round corners.
+// How the fonts "" (the interface) and "title" (headings) change the letters of the same files: headings are
+// thicker and have round corners.
 constexpr Look Looks[] = {{"", 0, 0}, {"title", 0.025f, 0.035f}};
 
-// Fonts for characters without a script of their own, and for scripts without an installed font.
-// Tried in this order.
+// Fonts to try, in this order, for characters that belong to no script, and for scripts whose own font is not
+// installed.
 constexpr std::string_view LastResorts[] = {"NotoSansSymbols2-Regular",
                                             "NotoSansSymbols-Bold",
                                             "NotoSansMath-Regular",

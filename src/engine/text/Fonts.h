@@ -14,8 +14,8 @@ namespace tansy {
 
 class Fonts;
 
-/// A font that texts choose by name. Its main faces draw Latin, Greek and Cyrillic; characters of
-/// other scripts come from the fonts made for them.
+/// A font as texts choose it by name: a group of faces. The main faces draw Latin, Greek and Cyrillic; for
+/// characters of other scripts, a face from a font for that script is chosen.
 class FontFamily {
  public:
   FontFamily(Fonts& fonts, float growth, float spacing);
@@ -29,7 +29,8 @@ class FontFamily {
   float Growth() const { return growth_; }
   /// Extra space between two letters, as a fraction of the font size.
   float Spacing() const { return spacing_; }
-  /// Drops the faces for other scripts, so that they are chosen again after a change of language.
+  /// Drops the faces that were chosen for characters outside the main faces, so that they are chosen again
+  /// after a change of language.
   void ForgetOthers();
 
  private:
@@ -49,7 +50,7 @@ class Fonts {
   /// Returns the font of this name: "" is the interface font, "title" the font for headings. Logs a
   /// warning for an unknown name and returns the interface font.
   FontFamily& Family(std::string_view name);
-  /// Returns the colour-emoji font, or the missing font if it is not installed.
+  /// Returns the font with colour emoji. If it is not installed, returns a face that draws nothing.
   Face& Emoji();
 
   /// Selects the shapes of Chinese characters, which differ between Japanese, Korean, simplified
@@ -58,8 +59,8 @@ class Fonts {
 
   /// Opens a font by its file name without extension. Returns nullptr if it is not installed.
   std::shared_ptr<Face> Open(std::string_view file, Face::Slant slant);
-  /// Opens the first of these fonts that is installed. Logs a warning if it is not the first of the
-  /// list. Returns the missing font if none is installed, never nullptr.
+  /// Opens the first of these fonts that is installed. Logs a warning if it is not the first of the list. If
+  /// none is installed, returns a face that draws nothing; never nullptr.
   std::shared_ptr<Face> OpenBest(std::span<const std::string_view> files, Face::Slant slant);
   /// Opens the font for the character's script, or else any font that has the character. Returns
   /// nullptr if there is none.
@@ -73,7 +74,8 @@ class Fonts {
   std::map<std::string, std::shared_ptr<Face>, std::less<>> faces_;
   std::map<std::string, FontFamily, std::less<>> families_;
   std::shared_ptr<Face> emoji_;
-  /// The index of the current language in collections with fonts for Japanese, Korean and Chinese.
+  /// Index of the font for the current language in files that hold the fonts for Japanese, Korean and
+  /// Chinese.
   int eastern_ = 0;
 };
 

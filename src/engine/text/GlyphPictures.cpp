@@ -11,7 +11,8 @@ namespace tansy {
 namespace {
 
 struct DrawnRuns {
-  // 4 million pixels, or 16 megabytes: enough for several screens full of text.
+  // The pictures that were used most recently, with up to 4 million pixels (16 megabytes) together. That is
+  // enough for several screens full of text.
   RecentCache<GlyphPicture> pictures{4 << 20};
   std::string key;
 };

@@ -19,7 +19,8 @@ struct Closer {
   void operator()(UText* text) const { utext_close(text); }
 };
 
-/// Returns nullptr if the library's data files are missing.
+/// Returns the iterator of the ICU library that divides a text into words by means of dictionaries; nullptr
+/// if the library's data files are missing.
 UBreakIterator* Dictionary() {
   static RunState<std::unique_ptr<UBreakIterator, Closer>> words;
   if (!*words) {
@@ -69,8 +70,8 @@ struct Word {
     }
   }
 
-  /// Whether the word ends in "o" or "go", the Japanese prefixes of politeness. They belong to
-  /// the noun after them.
+  /// Whether the word ends in "o" or "go" as a Japanese prefix of politeness. The dictionary leaves such a
+  /// prefix with the word before it, but it belongs to the noun after it.
   bool EndsPolitely() const {
     return IsOneOf(last, U"おご") &&
            (LetterOf(beforeLast) != Letter::Hiragana || IsOneOf(beforeLast, Particles));
@@ -82,16 +83,15 @@ struct Word {
   int letters = 0;
 };
 
-/// Returns the cost of a line end between two words of the dictionary. The dictionary has many
-/// short words and splits unknown words into them, so the characters on both sides have to tell
-/// whether a word really ends there.
+/// Returns the cost of a line end between two words that the dictionary found. It splits words that it does
+/// not know into short ones, so the characters on both sides have to tell whether a word really ends there.
 float CostBetween(const Word& before, const Word& after) {
   const Letter left = LetterOf(before.last), right = LetterOf(after.first);
   const bool isClosed = IsOneOf(before.last, U")”’）」』】》");
   if (left == Letter::Mark && !(isClosed && right == Letter::Hiragana)) return CostAfterMark(before.last);
   if (left == Letter::Digit || right == Letter::Digit) return Unwelcome;
-  // A word that begins with hiragana mostly is the ending of the previous word. After a particle,
-  // it begins a new phrase.
+  // What the dictionary takes for a word that begins with hiragana is mostly the ending of the previous word.
+  // Only after a particle does it begin a new phrase.
   if (right == Letter::Hiragana) return IsOneOf(before.last, Particles) ? Little : Unwelcome;
   // A word that ends in one of these syllables may be a stem that the next word continues.
   if (left == Letter::Hiragana)
@@ -145,14 +145,15 @@ std::vector<size_t> ChooseLineEnds(std::span<const LineWord> words, float widest
   for (const LineWord& word : words) all += word.width;
   if (all <= widest) return {words.size()};
 
-  // Exceeds the sum of all other costs, so that the fewest lines win. Only a line end
-  // inside a word costs more.
+  // The cost of each line. It exceeds the sum of all other costs, so that the solution with the fewest lines
+  // wins. Only a line end inside a word costs more.
   constexpr double OneMoreLine = 1e3;
   struct Best {
     double cost = 0;
     size_t begin = 0;
   };
-  // For each number of words, the lowest cost of their lines and the first word of the last line.
+  // `best[n]` is the cheapest way to divide the first n words into lines: its cost, and the index of the
+  // first word of its last line.
   std::vector<Best> best(words.size() + 1);
   for (size_t end = 1; end <= words.size(); ++end) {
     best[end].cost = std::numeric_limits<double>::infinity();

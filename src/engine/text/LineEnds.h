@@ -20,9 +20,9 @@ inline constexpr float NeverEnds = std::numeric_limits<float>::infinity();
 /// letter costs more than others, since it should stay beside the next word.
 float CostAfterWord(char32_t last, int letters);
 
-/// Returns the cost of a line end before each byte of a text in Chinese, Japanese, Thai or a
-/// similar script. These have no spaces between words, so a dictionary finds the words. All places
-/// inside a word cost InsideWord. The result is empty if the text has none of these scripts.
+/// Returns the cost of a line end before each byte of a text in Chinese, Japanese, Thai or a similar script.
+/// These have no spaces between words, so a dictionary finds the words. At every place inside a word, the
+/// cost is InsideWord. The result is empty if the text has none of these scripts.
 std::vector<float> FindWords(std::string_view text);
 
 /// A part of a text in which no line may end, with the spaces after it.
@@ -35,10 +35,9 @@ struct LineWord {
   float cost = 0;
 };
 
-/// Chooses where the lines of a paragraph end. Returns for each line the number of words up to its
-/// end, counted from the first line. Uses the fewest lines that are possible without line ends
-/// inside words. Among these solutions, it prefers lines of similar length that end at cheap
-/// places, so that no word stands alone without need.
+/// Chooses where the lines of a paragraph end. Returns, for each line, the index after its last word. Uses
+/// the fewest lines that are possible without line ends inside words. Among these solutions, it prefers lines
+/// of similar length that end at cheap places, so that no word stands alone without need.
 std::vector<size_t> ChooseLineEnds(std::span<const LineWord> words, float widest);
 
 }  // namespace tansy

@@ -13,8 +13,8 @@ namespace tansy {
 
 namespace {
 
-/// The variation selector that asks for the picture of a character that can also be a letter. Texts
-/// may leave it out, but names of files always contain it.
+/// The variation selector: the invisible character that asks for the picture of a character that can also be
+/// drawn as a letter. Texts may leave it out, but the names of picture files always contain it.
 constexpr char32_t AsPicture = 0xFE0F;
 constexpr char32_t KeyCap = 0x20E3;
 bool IsSkinTone(char32_t c) { return c >= 0x1F3FB && c <= 0x1F3FF; }
@@ -38,7 +38,8 @@ std::string FileOf(std::string_view characters) {
     const char32_t next = i + 1 < plain.size() ? plain[i + 1] : 0;
     if (i > 0) path += '-';
     path += named(plain[i]);
-    // Characters that are letters by default have the selector in the name of their own picture.
+    // File names have the selector after each character that is a letter by default. Such a character is
+    // recognised by its own picture, whose name ends with the selector.
     const bool isAsked = next == KeyCap || Files::Exists(folder + named(plain[i]) + "-fe0f.webp");
     if (isAsked && !IsSkinTone(next)) path += "-fe0f";
   }

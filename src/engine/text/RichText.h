@@ -18,7 +18,7 @@ struct TextMarks {
   bool colored = false;
   Color color;
   float size = 0;
-  /// Name of the sprite that replaces the characters; empty for letters.
+  /// Name of the sprite that is shown instead of the characters; empty for letters.
   std::string sprite;
 
   friend bool operator==(const TextMarks&, const TextMarks&) = default;
@@ -32,7 +32,8 @@ struct RichText {
   };
 
   std::string text;
-  /// In order, covering the whole text. `end` is the position after a stretch's last byte.
+  /// The stretches in the order of the text, which they cover completely. `end` is the position after the
+  /// last byte of a stretch.
   std::vector<Stretch> stretches;
 };
 

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float BoldGrowth = 0.02f;
 
-// Fractions of the font size, to place pictures and lines among the letters.
+// Heights and distances for placing pictures and lines among the letters, as fractions of the font size.
 constexpr float MiddleOfCapitals = 0.357f;
 constexpr float UnderlineDepth = 0.14f;
 constexpr float LineWidth = 0.07f;
@@ -228,8 +228,9 @@ float TextLayout::BestSize(std::string_view text, TextStyle style, Vec2 space, f
   };
   const float whole = best(false);
   if (!brokePhrase) return whole;
-  // The smallest fraction of the larger size at which a phrase is still kept in one line. Smaller letters are
-  // harder to read than a phrase in two lines.
+  // In scripts without spaces, a line may end inside a word, which allows larger letters. Letters that are
+  // smaller, but at least this fraction of that size, are preferred if they keep every word in one line.
+  // Still smaller ones would be harder to read than a word in two lines.
   constexpr float WorthWhole = 0.8f;
   const float broken = fits(largest, true) ? largest : best(true);
   return whole >= broken * WorthWhole ? whole : broken;

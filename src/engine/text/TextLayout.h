@@ -22,7 +22,7 @@ struct TextStyle {
   /// Empty for the interface font, "title" for the font of headings.
   std::string font;
   float size = 36;
-  /// A line's height as a multiple of the font's own.
+  /// Distance from one line to the next, as a multiple of the line height that the font has by itself.
   float lineSpacing = 1;
   float letterSpacing = 0;
   bool bold = false;
@@ -54,7 +54,7 @@ class TextLayout {
   TextLayout(TextLayout&&) noexcept;
   TextLayout& operator=(TextLayout&&) noexcept;
 
-  /// Returns the width and height of all lines. An empty string has the size 0 and no lines.
+  /// Returns the width and height of the whole text. An empty string has the size 0 and no lines.
   Vec2 Size() const;
   int LineCount() const;
 
@@ -69,7 +69,8 @@ class TextLayout {
   /// the space without broken words. Returns `smallest` if none fits.
   static float BestSize(std::string_view text, TextStyle style, Vec2 space, float smallest);
 
-  /// Finds the sprite for <sprite=name>. If there is none, the name may still be an emoji.
+  /// Returns the sprite for the tag <sprite=name>. Set by the engine when it starts. If it returns nullptr,
+  /// the name is taken for an emoji.
   static std::function<std::shared_ptr<const Sprite>(std::string_view name)> FindSprite;
 
  private:

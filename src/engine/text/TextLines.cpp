@@ -20,7 +20,8 @@ class Breaker {
   Breaker(TextLines& result, FontFamily& family, float widest)
       : result_(result),
         family_(family),
-        // The tolerance lets a text fit into the width that was measured for it.
+        // The tolerance for rounding errors lets a text fit into a box of exactly the width that was measured
+        // for it.
         widest_(result.style.wrap && widest > 0 ? widest + 0.01f : INFINITY) {}
 
   void Place(TextPiece piece) {
@@ -110,8 +111,8 @@ class Breaker {
            run.shaping == piece.shaping && piece.end - run.begin <= LongestRun;
   }
 
-  /// Returns the position at which the piece must be cut to fit into `room`. If the word has no
-  /// earlier piece, at least one character stays.
+  /// Returns the position at which the piece must be cut to fit into `room`. If the word has no earlier
+  /// piece, at least one character stays in front of the cut, so that no line is empty.
   size_t CutOf(const TextPiece& piece, float room) const {
     const std::string_view text = result_.TextOf(piece);
     std::vector<size_t> ends;
@@ -148,7 +149,8 @@ class Breaker {
   std::vector<size_t> firstPieces_;
 };
 
-/// Limits a value from a template. NaN, as from a division by zero, becomes `least`.
+/// Limits a value of the style, which may come from a template, to a valid range. NaN, as from a division by
+/// zero, becomes `least`.
 float Sane(float value, float least, float most) { return value >= least ? std::min(value, most) : least; }
 
 TextMarks StartOf(const TextStyle& style) {

@@ -139,7 +139,8 @@ class Cutter {
 
   float EndCostBefore(const TextPiece& last, Kind kind, char32_t first, size_t position) const {
     if (last.kind == Kind::Blank) {
-      // French has a space before these marks and inside quotation marks. No line may end there.
+      // French puts a space before the marks ! ? : ; and inside quotation marks. No line may end at such a
+      // space.
       if (Among(first, U"!?:;»") || lastLetter_ == U'«') return NeverEnds;
       return Among(first, U"—–") ? Unwelcome : CostAfterWord(lastLetter_, letters_);
     }
@@ -167,7 +168,7 @@ class Cutter {
   char32_t before_ = '\n';
   /// The last character that was not a space.
   char32_t lastLetter_ = '\n';
-  /// Number of letters that the word of `lastLetter_` has so far.
+  /// Number of letters so far in the word that `lastLetter_` belongs to.
   int letters_ = 0;
 };
 

@@ -31,7 +31,8 @@ struct TextRun {
   /// Number of characters in this run.
   int characters = 0;
 
-  /// The last picture of the run and its style. Most texts are drawn many times without a change.
+  /// A drawn picture of the run, and the style that it was drawn with. It is kept, because most texts are
+  /// drawn many times without a change.
   struct Drawn {
     GlyphStyle style;
     GlyphPicture picture;

@@ -28,7 +28,7 @@ class Wording {
   operator const std::string&() const { return text_; }
   const std::string& Text() const { return text_; }
   bool empty() const { return text_.empty(); }
-  /// Returns the text in the current language, and leaves this object as it is.
+  /// Returns the text in the current language. This object itself keeps the words that it had.
   std::string Anew() const { return write_ ? write_() : text_; }
   void WriteAnew() {
     if (write_) text_ = write_();
@@ -46,7 +46,8 @@ class Wording {
   std::function<std::string()> write_;
 };
 
-/// Like Format for plain texts. The result follows the language, because the pattern or an argument does.
+/// Like Format, for a pattern or arguments that are Wordings. The result is a Wording, too, and changes with
+/// the language.
 template <class Pattern, class... Arguments>
 requires(std::same_as<Pattern, Wording> || (std::same_as<Arguments, Wording> || ...)) Wording
     Format(const Pattern& pattern, const Arguments&... arguments) {
@@ -67,7 +68,7 @@ requires(std::same_as<Pattern, Wording> || (std::same_as<Arguments, Wording> || 
   });
 }
 
-/// Templates and data assets contain a Wording as a plain text.
+/// Reads and writes a Wording as a plain text in templates and data assets.
 template <>
 struct ValueTraits<Wording> {
   static void Read(Wording& words, const Json& json, ReadContext& context) {
