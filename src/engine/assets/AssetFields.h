@@ -14,15 +14,16 @@ struct Sprite;
 struct SpriteAtlas;
 struct TextAsset;
 
-/// A catalogue entry, as it is passed to the code that reads the asset.
+/// What the code that reads an asset gets to know about it, from its entry in the catalogue.
 struct AssetFile {
-  /// The full key. If the catalogue has no such entry, the key as the caller gave it.
+  /// The full key of the asset. If the catalogue has no such asset, the key as the caller gave it.
   std::string key;
   /// The name without folders and ending.
   std::string name;
-  /// Path of the file; empty if the catalogue has no such entry.
+  /// Path of the file that holds the asset; empty if the catalogue has no such asset.
   std::string path;
-  /// The sprite's name in a key like "atlas[sprite]"; else empty.
+  /// The part in brackets of a key like "atlas[sprite]": the name of a sprite in an atlas. Empty for all
+  /// other keys.
   std::string part;
 };
 
@@ -47,8 +48,8 @@ const AssetType& AssetTypeOf() {
   return type;
 }
 
-/// Returns the asset for the key, or nullptr. It is read once, and shared for as long
-/// as something holds it.
+/// Returns the asset for the key, or nullptr if there is none. The file is read at the first call. Further
+/// calls return the same asset as long as a caller still holds it.
 std::shared_ptr<const void> LoadAsset(std::string_view key, const AssetType& type);
 
 /// Fills a data asset from its file. A value that does not convert is logged, and its field keeps

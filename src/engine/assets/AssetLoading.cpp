@@ -25,11 +25,14 @@ using AssetId = std::pair<const AssetType*, std::string>;
 
 struct Loaded {
   std::map<AssetId, std::weak_ptr<const void>> assets;
-  /// Assets that are being read right now. Finds assets that contain themselves.
+  /// The assets that are being read right now, outermost first. An asset that is requested while it is in
+  /// this list contains itself; this is an error.
   std::vector<AssetId> underWay;
-  /// Unpacking a picture is slow, so the most recent ones stay loaded even if nothing shows them.
+  /// The pictures that were used most recently. They stay in memory even if nothing shows them, because
+  /// unpacking a picture is slow.
   RecentCache<std::shared_ptr<const Texture>> pictures{PictureBytesKept};
-  /// Every atlas stays loaded. Callers mostly ask for "atlas[sprite]" and then hold only the sprite.
+  /// All atlases that were read. They stay in memory, because callers mostly request "atlas[sprite]" and then
+  /// hold only the sprite.
   std::vector<std::shared_ptr<const SpriteAtlas>> atlases;
 };
 RunState<Loaded> State;
@@ -82,13 +85,14 @@ std::string KeyOfAsset(const void* asset) {
 bool ReadDataAsset(const AssetFile& file, void* record, const ValueType& type, const MemberList& members) {
   if (file.path.empty()) return false;
   const Json json = ReadContent(file.path.substr(Folders::Data().size() + 1));
-  // "type" names the record type that the file is for, unless the record has a field of that name.
+  // The member "type" of the file names the type of the record in it. If the record itself has a field called
+  // "type", the member is the value of this field instead.
   const bool hasTag =
       std::none_of(members.begin(), members.end(), [](const Member& one) { return one.name == "type"; });
   const std::string tag = hasTag ? json["type"].ToText() : "";
   if (!json.IsObject() && !json.IsNull())
     Log::Warning("[Assets] " + file.key + " holds " + json.Quoted() + " in place of a record.");
-  // Files of several types may share a key, so a file of another type is no error.
+  // Files with records of different types may share a key. So a file with another type is no error.
   if (!json.IsObject() || (!tag.empty() && tag != ShortTypeName(type.Name()))) return false;
   ReadContext context;
   context.tellsUnknown = true;
@@ -140,8 +144,9 @@ void AddDetails(Sprite& sprite, const Json& details, const std::string& where) {
   ReadMembers(&sprite, MembersOf<Sprite>(), details, context);
 }
 
-/// Returns a copy of a sprite under another name. The description is the key of the original. To change the
-/// copy's area or border, it is an object: {"picture": key, "area": [...], "border": [...]}.
+/// Returns a copy of a sprite under the name `name`. `description` is the key of the original sprite. If it
+/// also changes the area or border of the copy, it is an object: {"picture": key, "area": [...], "border":
+/// [...]}.
 std::shared_ptr<const Sprite> Describe(const std::string& name, const Json& description,
                                        const std::string& where) {
   const std::string key = (description.IsObject() ? description["picture"] : description).ToText();
@@ -169,7 +174,8 @@ std::shared_ptr<const Sprite> AssetTraits<Sprite>::Load(const AssetFile& file) {
     return emoji ? Sprite::Whole(emoji) : nullptr;
   }
   const Catalogue::Entry& entry = *Catalogue::OfRun().Find(file.key);
-  // The entry of an item is a sprite's key, or an object in the format of templates.
+  // An item has no file of its own. It is described in its item list, by the key of a sprite or by an object
+  // in the format of templates, whose "Image" is the sprite.
   if (!entry.line.IsNull())
     return Describe(file.name, entry.line.IsObject() ? entry.line["Image"] : entry.line, entry.file);
   const std::shared_ptr<const Texture> texture = Assets::Load<Texture>(file.key);

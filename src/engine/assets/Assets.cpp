@@ -16,10 +16,10 @@ namespace tansy {
 
 namespace {
 
-/// All operations that callers still hold, for ReleaseAsset.
+/// All operations whose handle a caller still holds. `ReleaseAsset` searches them.
 RunState<std::vector<std::weak_ptr<AssetOperation>>> Handles;
 
-/// Names the callbacks of requests in log messages.
+/// The text that introduces an error in a callback of a request in the log.
 constexpr std::string_view WhoWaits = "[Assets] A callback";
 
 }  // namespace

@@ -17,13 +17,14 @@ struct TextAsset {
   std::string text;
 };
 
-/// Sprites by name. Each is another sprite of the game under a new name, or a part of a picture.
+/// A set of sprites with names of its own. Each is another sprite of the game under a new name, or a part of
+/// a picture.
 struct SpriteAtlas {
   std::string name;
   /// The content of the atlas file: a description for each sprite name.
   Json sprites;
 
-  /// Returns nullptr for a name that the atlas lacks.
+  /// Returns the sprite of this name, or nullptr if the atlas has none.
   std::shared_ptr<const Sprite> Find(std::string_view sprite) const;
   /// Returns copies of all sprites, with "(Clone)" appended to their names.
   std::vector<std::shared_ptr<const Sprite>> Copies() const;
@@ -43,12 +44,12 @@ class Assets {
   /// shown on a new canvas. Called by the engine.
   static void BuildScene(const std::string& key);
 
-  /// Loads nothing, since the catalogue is read when the engine starts. Returns an operation that ends in a
-  /// later frame, for start-up code that awaits one.
+  /// Returns an operation that ends in a later frame, for start-up code that awaits one. There is nothing to
+  /// load: the catalogue is read when the engine starts.
   static AssetHandle Init();
   /// Whether the key names an asset, a template or a component that can be instantiated.
   static bool Has(std::string_view key);
-  /// All full keys, sorted.
+  /// Returns the full keys of all assets, sorted.
   static const std::vector<std::string>& Keys();
 
   /// Returns the asset, or null. T is Texture, Sprite, SpriteAtlas, TextAsset, AudioClip, a record
@@ -73,8 +74,8 @@ class Assets {
   static AssetHandle Open(std::string_view key) {
     return OpenAsset(key, TypeFor<T>());
   }
-  /// Loads in a later frame and then calls `done` with the asset, or with null if there is none.
-  /// Doesn't call it if the handle was released before.
+  /// Loads the asset in a later frame and then calls `done` with it, or with null if there is none. If the
+  /// handle is released before that, `done` is not called.
   template <class T>
   static AssetHandle OpenLater(std::string key, std::function<void(const Asset<T>&)> done = nullptr) {
     return OpenAssetLater(std::move(key), TypeFor<T>(),
@@ -97,14 +98,14 @@ class Assets {
 
   /// Calls `Release` on the operation; does nothing if the handle is null.
   static void Release(const AssetHandle& handle);
-  /// Releases one of the handles that hold this asset.
+  /// Releases one of the handles that hold this asset, for callers that kept only the asset.
   static void ReleaseAsset(const std::shared_ptr<const void>& asset);
   static void ReleaseInstance(Ref<SceneObject> instance);
 
  private:
   using Answer = std::function<void(const AssetOperation&)>;
 
-  /// Returns nullptr for SceneObject, which has no AssetType.
+  /// Returns the AssetType of T; nullptr for SceneObject, which has none.
   template <class T>
   static const AssetType* TypeFor() {
     if constexpr (std::is_same_v<T, SceneObject>)

@@ -15,7 +15,8 @@ namespace {
 constexpr std::string_view Root = "Assets/";
 constexpr std::string_view TemplateEnding = ".prefab", ItemEnding = ".item";
 
-/// The ending that the keys of assets get instead of ".json", for each folder whose files all end in ".json".
+/// The files in these folders all end in ".json". In the keys of their assets, this ending of the folder
+/// stands instead.
 constexpr std::pair<std::string_view, std::string_view> EndingsOfFolders[] = {{"templates/", TemplateEnding},
                                                                               {"scenes/", ".scene"},
                                                                               {"atlases/", ".spriteatlas"},
@@ -35,7 +36,7 @@ std::string EndingOf(const std::string& file) {
   return file.substr(dot);
 }
 
-/// Returns the ending that is part of the key. Items have the ending of templates there.
+/// Returns the ending that stands in the key of an asset. The keys of items end like those of templates.
 std::string_view ShownEnding(std::string_view ending) {
   return ending == ItemEnding ? TemplateEnding : ending;
 }
@@ -57,7 +58,8 @@ Catalogue::Catalogue() {
   const std::vector<std::string> files = Files::List(Folders::Data());
   entries_.reserve(files.size());
   for (size_t i = 0; i < files.size(); ++i) {
-    // "Panel.png.json" only holds details of "Panel.png".
+    // A file such as "Panel.png.json" is no asset of its own: it only holds details of the picture
+    // "Panel.png".
     if (i > 0 && files[i] == files[i - 1] + ".json") continue;
     const std::string ending = EndingOf(files[i]);
     if (ending == ItemEnding)

@@ -17,11 +17,12 @@ class Catalogue {
     std::string key;
     /// Path from the content folder on. For an item, the path of its item list.
     std::string file;
-    /// The ending that AssetTraits use: ".png", ".prefab", ".item".
+    /// The kind of asset, as `AssetTraits::Endings` lists it: ".png", ".prefab", ".item". For an item, the
+    /// key ends in ".prefab" instead.
     std::string ending;
     /// The item's description in its item list; null for all other assets.
     Json line;
-    /// Begin and end of the name within the key.
+    /// Position of the asset's name within `key`: its first character, and the position after its last.
     size_t name = 0, nameEnd = 0;
     /// Index of the previous entry with the same name; -1 if there is none.
     int previous = -1;
@@ -29,7 +30,7 @@ class Catalogue {
     std::string_view Name() const { return std::string_view(key).substr(name, nameEnd - name); }
   };
 
-  /// Returns the catalogue of the content folder. It is read on first use after the engine has started.
+  /// Returns the catalogue of the content folder. It is read at the first call in each game session.
   static const Catalogue& OfRun();
   Catalogue();
 

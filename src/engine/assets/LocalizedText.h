@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Shows a term in the player's language on the Text or WorldText of its object. For
-/// texts that no code sets.
+/// Shows a fixed text in the player's language on the Text or WorldText of its object. The text is found by
+/// its term in the text tables. For texts that no code sets.
 class LocalizedText final : public Component {
  public:
   void SetTerm(std::string term);

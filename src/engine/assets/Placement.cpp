@@ -35,8 +35,8 @@ class Reader {
  public:
   Reader(const Json& json, const Placement::Report& report) : json_(json), report_(report) {}
 
-  /// Reads the vector under this word of the description: a list with a number for each component, or a
-  /// single number for all. Returns false if the word is missing or its value is wrong.
+  /// Reads the vector that stands under `word` in the description: a list with a number for each component,
+  /// or a single number for all. Returns false if the word is missing or its value is wrong.
   template <class T>
   bool Read(const char* word, T& value) const {
     const Json* const found = json_.Find(word);
@@ -69,7 +69,8 @@ class Reader {
     if (Vec4 edges; Read("anchors", edges)) rect.SetAnchors({edges.x, edges.y}, {edges.z, edges.w});
     if (Vec2 pivot; Read("pivot", pivot)) rect.SetPivot(pivot);
     if (Vec2 size; Read("size", size)) {
-      // Between anchors that lie apart, the margins determine the size.
+      // Where the anchors lie apart, the object is stretched with its parent, and "margins" determines its
+      // size. So "size" only applies along the other axis.
       const Vec2 span = rect.AnchorMax() - rect.AnchorMin();
       rect.SetSizeDelta({span.x > 0 ? rect.SizeDelta().x : size.x, span.y > 0 ? rect.SizeDelta().y : size.y});
     }

@@ -9,7 +9,8 @@
 
 namespace tansy {
 
-/// The words that place an object in a template: "at", "size", "pos" and so on.
+/// Reads the words by which a template says where an object lies and how large it is: "at", "size", "pos" and
+/// so on.
 class Placement {
  public:
   /// Called for each wrong value, with its word and a description of the problem.

@@ -11,8 +11,8 @@
 
 namespace tansy {
 
-/// Forwards its taps to another button. The cross in a panel's corner uses it to do the same as a tap outside
-/// the panel.
+/// Does the same as another button when its own button is tapped. For the cross in a panel's corner, which
+/// mostly does the same as a tap outside the panel.
 class TapRelay final : public Component {
  public:
   void OnTap(PointerEvent&) override {
@@ -27,7 +27,7 @@ COMPONENT(TapRelay)
 
 namespace {
 
-/// Number of objects that are created for a list of references.
+/// Number of objects that are created for a field that is a list of references.
 constexpr int ListLength = 8;
 /// If a panel has at most this many buttons, they stay below the scrolling rows. Otherwise they scroll with
 /// the rows.
@@ -37,7 +37,7 @@ constexpr int MostFixedButtons = 4;
 /// "buyCoinsBtn" become "Buy coins".
 std::string Readable(std::string_view name) {
   while (name.starts_with('_')) name.remove_prefix(1);
-  // A short prefix before an underscore is the kind of widget.
+  // Drops a short prefix before an underscore, such as "btn_": it only tells the kind of widget.
   if (const size_t mark = name.find('_'); mark < name.size() - 1 && (mark <= 6 || name.starts_with("UI")))
     name.remove_prefix(mark + 1);
   for (const std::string_view kind : {"btn", "text", "txt", "lbl", "img", "slider", "toggle"})
@@ -75,7 +75,7 @@ constexpr Hint Buttons[] = {
     {"ok", "button"},         {"yes", "button"},           {"sure", "button"},
     {"claim", "button"},      {"collect", "button"},       {"confirm", "button"},
 };
-/// Emoji for objects that code only shows and hides, such as the lock of a locked reward.
+/// Emoji for objects that the game only shows and hides, such as the lock of a locked reward.
 constexpr Hint Marks[] = {
     {"lock", "🔒"}, {"locked", "🔒"}, {"claimed", "✅"}, {"finish", "✅"}, {"finished", "✅"},
     {"done", "✅"}, {"red", "🔴"},    {"light", "✨"},   {"arrow", "👇"},  {"hand", "👆"},
@@ -99,7 +99,7 @@ constexpr Hint Pictures[] = {
     {"user", "👩‍🌾"},
 };
 
-/// Returns the look of the first word that has one. Empty if no word has one.
+/// Returns the look from `hints` for the first of the words that has one there. Empty if no word has one.
 template <size_t Count>
 std::string LookFor(const std::string& words, const Hint (&hints)[Count]) {
   for (const std::string& word : Split(ToLower(words), " "))
@@ -113,7 +113,8 @@ bool IsPanel(const ComponentType& type) {
                      [](const Member& one) { return one.name == "_mainGroup"; });
 }
 
-/// Returns the description of the descendant at `path`. Adds missing descendants on the way.
+/// Returns the part of the description `object` that describes the descendant at `path`. Adds descriptions
+/// that are missing on the way.
 Json& Below(Json& object, std::string_view path) {
   Json* at = &object;
   for (const std::string& name : Split(path, "/"))
@@ -124,7 +125,7 @@ Json& Below(Json& object, std::string_view path) {
   return *at;
 }
 
-/// A field that refers to an object or component.
+/// A field of the component that refers to an object or component, or to a list of them.
 struct Field {
   std::string name;
   std::string type;
@@ -139,8 +140,8 @@ struct Field {
   }
 };
 
-/// Returns the fields that refer to something, in the order of their declaration. This mostly is
-/// their order on the screen.
+/// Returns the fields that refer to an object or component, in the order of their declaration. This is mostly
+/// their order on the screen, too.
 std::vector<Field> FieldsOf(const ComponentType& type) {
   std::vector<Field> fields;
   for (const Member& member : type.members())
@@ -160,14 +161,15 @@ class Layouter {
   Json Describe() {
     if (IsPanel(type_)) {
       UseLook("PlainPanel");
-      // Every panel needs these objects, also if the template lacks them.
+      // Every panel needs these objects, even if the template "PlainPanel" lacks them.
       for (const char* group : {"MaskGroup", "MainGroup"}) Below(object_, group).Set("CanvasGroup", {});
       Below(object_, "MaskGroup/Mask").Set("Button", {});
       TakeCross();
     } else if (fields_.empty()) {
       UseLook("PlainSceneObject");
     } else {
-      // Controls, progress bars and lists need the width of a row. Pictures and texts fit a tile.
+      // Chooses the template by the widgets: buttons, toggles, sliders, text inputs and lists need the width
+      // of a row, pictures and texts fit a tile.
       UseLook(std::any_of(fields_.begin(), fields_.end(), [](const Field& field) { return IsWide(field); })
                   ? "PlainCell"
                   : "PlainTile");
@@ -204,7 +206,7 @@ class Layouter {
     look_ = Template::FindFile(name);
     if (look_) object_.Set("template", look_->Name());
   }
-  /// Returns the path of the first object of this name in the template; empty if there is none.
+  /// Returns the path of the first object called `name` in the template `look_`; empty if there is none.
   std::string PathOf(std::string_view name) const {
     std::string path;
     if (look_)
@@ -215,7 +217,8 @@ class Layouter {
       });
     return path;
   }
-  /// Removes the first matching field from the fields that still need an object, and returns it.
+  /// Returns the first field that passes the test, and removes it from `fields_`, so that no object is
+  /// created for it.
   template <class Test>
   std::optional<Field> Take(const Test& test) {
     const auto found = std::find_if(fields_.begin(), fields_.end(), test);
@@ -265,7 +268,7 @@ class Layouter {
 
   void Add(const Field& field, bool areButtonsFixed) {
     if (field.Is("CanvasGroup")) {
-      // The group fades the whole object.
+      // A CanvasGroup among the fields is there to fade the whole object, so it gets no object of its own.
       object_.Set("CanvasGroup", {});
       references_.Set(field.name, ".");
       return;
@@ -334,8 +337,8 @@ class Layouter {
     return Json::Object{{"template", "PlainSceneObject"}, {"children", std::move(objects)}};
   }
 
-  /// The types that are being described, outermost first. Fields of these types get no object,
-  /// since a cell of a panel may refer back to the panel.
+  /// The component types that are being described, outermost first. Fields that refer to one of them get no
+  /// object: a cell may refer back to its panel, and the description would never end.
   std::vector<const ComponentType*>& around_;
   const ComponentType& type_;
   std::vector<Field> fields_;

@@ -13,7 +13,7 @@ namespace tansy {
 namespace {
 
 constexpr std::string_view TemplateEndings = ".prefab .item";
-/// The template for items that are described by only a sprite.
+/// The template for items whose description is only the key of a sprite.
 constexpr const char* ItemTemplate = "ItemPicture";
 
 /// Templates by full key. The value is null while the template is being built, so that it

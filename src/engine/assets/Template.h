@@ -22,7 +22,8 @@ class Template {
   /// Returns the component that can be laid out without a template: a registered type with a list
   /// of fields. Returns nullptr if the key names none.
   static const ComponentType* TypeNamed(std::string_view key);
-  /// Adds the scene's objects to the current scene. Returns false if there is no such scene.
+  /// Builds the objects of the scene with this key, and adds them to the running scene. Returns false if
+  /// there is no such scene.
   static bool BuildScene(const std::string& key);
 
   /// Builds a prototype from its description. Each mistake logs a warning with file, object, field
@@ -34,7 +35,7 @@ class Template {
     std::string type;
     bool isList = false;
   };
-  /// Returns nullopt if the field holds a value instead of references.
+  /// Returns what the field refers to; nullopt if it holds a value instead of references.
   static std::optional<Target> TargetOf(const Member& field);
 };
 

@@ -11,7 +11,8 @@ namespace tansy {
 
 namespace {
 
-/// Calls `ask` for the object and its descendants, level by level, until a call returns an object.
+/// Calls `ask` for the object `scope` and its descendants, level by level. Returns the first object that a
+/// call returns; null if none does.
 template <class Ask>
 Ref<SceneObject> FindNearest(const SceneObject& scope, const Ask& ask) {
   std::vector<const SceneObject*> waiting{&scope};
@@ -22,9 +23,9 @@ Ref<SceneObject> FindNearest(const SceneObject& scope, const Ask& ask) {
   return {};
 }
 
-/// Finds the object that a field's text names. Searches the descendants of the field's own object
-/// first, then the whole template. Otherwise the text may be the key of another template, for
-/// components that make copies of it.
+/// Finds the object that a reference field names in its template. Searches the descendants of the field's own
+/// object first, then the whole template. If there is none, the text is taken for the key of another
+/// template: some components make copies of one.
 class Binder : public ObjectBinder {
  public:
   Binder(SceneObject& own, SceneObject& root) : own_(own), root_(root) {}
@@ -132,8 +133,8 @@ class Builder {
              "another one is added beside that of the template, which is \"" +
                  other->Object().Path().substr(parent.Path().size() + 1) + "\"");
     SceneObject& object = *Lifecycle::Build(child.name, parent.GetNode());
-    // Without a word for its place, the object lies in the middle of its parent,
-    // whatever the parent's pivot.
+    // If the description does not say where the object lies, it lies in the middle of its parent, whatever
+    // the pivot of the parent is.
     if (const Ref<Rect> rect = object.GetRect()) rect->SetAnchoredPos({0, 0});
     Fill(object, child.value);
   }
@@ -148,8 +149,8 @@ class Builder {
       base->CopyInto(object);
   }
 
-  /// Changes the object's component of this type, or adds one. A list of records adds a
-  /// component for each record.
+  /// Sets fields of the object's component of this type. Adds the component if the object has none. If
+  /// `value` is a list of records, adds a component for each record.
   void UseComponent(SceneObject& object, const ComponentType& type, const Json& value) {
     const bool isSeveral = value.IsList() && value.Count() > 0 && value[0].IsObject();
     if (isSeveral) {
@@ -209,8 +210,8 @@ class Builder {
     return FieldsOf(type).empty() ? "" : FieldsOf(type).front().name;
   }
 
-  /// Fills references that the description leaves out. A reference gets the nearest descendant with
-  /// the field's name, a list gets all children of that descendant.
+  /// Adds the reference fields that the description leaves out. A single reference gets the nearest
+  /// descendant with the name of the field, a list gets all children of that descendant.
   void AddOwnNames(Component& component, Json& fields) const {
     for (const Member& member : FieldsOf(component.Type())) {
       const std::optional<Template::Target> target = Template::TargetOf(member);

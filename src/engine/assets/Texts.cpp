@@ -125,7 +125,8 @@ std::string_view WithoutRegion(std::string_view language) {
 }
 
 void ShowAnew() {
-  // Includes hidden texts, because a panel only updates what may have changed when it is shown again.
+  // Hidden texts are updated, too: when a panel is shown again, it only sets the texts whose values may have
+  // changed.
   for (const Ref<SceneObject>& root : Scene::Roots()) {
     for (const Ref<Text>& text : root->AllInChildren<Text>(Search::All)) text->WriteAnew();
     for (const Ref<WorldText>& text : root->AllInChildren<WorldText>(Search::All)) text->WriteAnew();
@@ -194,7 +195,8 @@ std::string Texts::Remembered() { return Prefs::GetText(RememberedKey); }
 Multicast<>& Texts::Changed() { return State->changed; }
 
 void Texts::Refresh() {
-  // If the state does not exist yet, creating it reads the tables.
+  // Reads the tables again. If no text was requested yet, `*State` creates them, which reads them for the
+  // first time.
   if (State.Exists())
     State->Read();
   else

@@ -31,22 +31,24 @@ class Texts {
   /// returned Wording update when the language changes.
   static Wording Get(std::string_view term,
                      const std::source_location& asker = std::source_location::current());
-  /// Like Get above, for terms that come from content. `asker` names their place in the log.
+  /// Like Get above, for terms that stand in content files. `asker` tells the log where a missing term was
+  /// requested.
   static Wording Get(std::string_view term, std::string_view asker);
-  /// Returns nullopt if the term has no text, and logs nothing.
+  /// Returns the text in the current language, or else in English; nullopt if there is none. Logs nothing.
   static std::optional<Wording> Find(std::string_view term);
   /// Returns the English text, or the term itself if there is none.
   static std::string English(std::string_view term);
 
-  /// All languages in the order of languages.json, including disabled ones.
+  /// Returns all languages in the order of languages.json, including disabled ones.
   static const std::vector<Language>& Languages();
   /// Returns the index in Languages() for an English name or a code; -1 if there is none. If none matches
   /// exactly, the region is ignored: "Portuguese" finds "Portuguese (Brazil)". Skips disabled languages.
   static int IndexOf(std::string_view nameOrCode);
 
-  /// The language that is shown. The game starts in the remembered language, or in English if there is none.
+  /// Returns the language that is shown. The game starts in the remembered language; without one, in English.
   static const Language& Current();
-  /// Returns false and changes nothing if the code is unknown or its language is disabled.
+  /// Changes the language. Returns false and changes nothing if the code is unknown or its language is
+  /// disabled.
   static bool SetLanguage(std::string_view code, Remember remember);
   /// Returns the code of the remembered language; empty if there is none.
   static std::string Remembered();
