@@ -42,7 +42,8 @@ void Interface::Animate(float seconds) {
   if (!std::is_sorted(visits.begin(), visits.end(), isEarlier))
     std::sort(visits.begin(), visits.end(), isEarlier);
 
-  // Handlers called below may wake other animations, which are visited from the next frame on.
+  // An animation may wake others while it advances. These are added behind `count` and advance from the next
+  // frame on.
   const size_t count = visits.size();
   for (size_t i = 0; i < count; ++i) {
     const Visit visit = visits[i];

@@ -12,7 +12,8 @@ class Animated {
  protected:
   ~Animated() = default;
 
-  /// Makes the engine call `Animate` in each frame, until that returns false or the component is inactive.
+  /// Makes the engine call `Animate` once per frame, until `Animate` returns false or the component is
+  /// inactive.
   void Wake();
   /// Like `Wake`, for an animation that starts now. As with tweens, the current frame does not count: the
   /// animation first advances in the next frame.

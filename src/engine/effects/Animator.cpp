@@ -102,7 +102,8 @@ Animator::StateInfo Animator::NextState(int layer) const {
 }
 
 void Animator::SetSpeed(float speed) {
-  // Callers divide by speeds from tables. A speed of 0 there makes the result infinite.
+  // Some callers calculate the speed by dividing by a value from a table. If that is 0, the speed is
+  // infinite, and the pose is held instead.
   speed_ = std::isfinite(speed) ? speed : 0;
   Wake();
 }

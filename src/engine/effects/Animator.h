@@ -44,7 +44,7 @@ class Animator final : public Component, public Animated {
     double normalizedTime = 0;
     bool IsName(std::string_view other) const { return name == other; }
   };
-  /// Returns the number by which `Play` also finds the state of this name.
+  /// Returns the hash of a name. The second form of `Play` finds the state by it.
   static int32_t Hash(std::string_view name);
 
   /// Enters the state and shows its pose immediately. Layer -1 stands for layer 0; the poses of higher layers
@@ -71,9 +71,9 @@ class Animator final : public Component, public Animated {
   /// clearing it cross-fades back.
   void SetBool(const std::string& name, bool value);
 
-  /// Raised after each step with the distance by which the state moves the animator's own object, along the
-  /// axes of the world. While this has listeners, the animator doesn't move its object; a listener has to do
-  /// it.
+  /// Raised after each frame with the distance by which the state moves the animator's own object, along the
+  /// axes of the world. While this event has listeners, the animator does not move its object; a listener has
+  /// to do it.
   Multicast<Vec3> RootMoved;
 
   void OnCreate() override;
@@ -116,8 +116,8 @@ class Animator final : public Component, public Animated {
   Running Enter(const std::string& state, double normalizedTime) const;
   /// Returns the state to enter next if the layer's state has ended; empty if the state stays.
   std::string Follower(const Layer& layer) const;
-  /// Returns the state to play when nothing else is asked for: that of the parameter set last, or else
-  /// `start_`.
+  /// Returns the state that the animator returns to by itself: that of the parameter that was set last, or
+  /// else `start_`.
   std::string Home() const;
   Vec3 Move(Layer& layer, float seconds);
   void FindParts(const Running& running);

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// How a part is placed and shown, relative to its set-up pose. The angle is in degrees.
+/// Position, angle, scale and opacity of a part, relative to its set-up pose, which is the one without any
+/// animation. The angle is in degrees.
 struct Pose {
   Vec3 place{0, 0, 0};
   float angle = 0;
@@ -37,7 +38,7 @@ struct Motion {
 
 /// The motions of all parts that an animation moves.
 struct Animation {
-  /// Seconds; if 0, loading sets it to the length of the longest motion.
+  /// Duration in seconds. If the data gives none, loading sets it to the length of the longest motion.
   float length = 0;
   OrderedMap<std::string, Motion> parts;
   MEMBERS(Animation, length, parts)

@@ -97,7 +97,8 @@ float Particles::Vary(uint32_t kind, float from, float to) const {
 
 void Particles::Add() {
   ++made_;
-  // Steps of the golden ratio spread the directions evenly, however many particles there are.
+  // Each start direction follows from the previous one by a turn of the golden ratio. This spreads the
+  // directions evenly, however many particles there are.
   const double turn = made_ * 0.6180339887498949;
   const float angle = direction_ + (static_cast<float>(turn - std::floor(turn)) - 0.5f) * spread_;
   const float size = Vary(0, 0.7f, 1.3f);

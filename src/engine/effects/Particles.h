@@ -9,8 +9,8 @@
 namespace tansy {
 
 /// Many small sprites that fly, turn, grow and fade. With the default settings they burst once from the
-/// object's position. Works in the world and below a canvas. Lengths are in units of the interface in both,
-/// so that an effect looks the same.
+/// object's position. Works both in the world and below a canvas. Lengths are in units of the interface in
+/// both cases, so that an effect has the same size.
 class Particles final : public Renderer, public Animated {
  public:
   /// Starts the effect, or continues it after a pause. Particles that are still in the air stay.
@@ -27,7 +27,7 @@ class Particles final : public Renderer, public Animated {
 
   float StartSize() const { return startSize_; }
   void SetStartSize(float size) { startSize_ = size; }
-  /// Stretches each particle along its flight; 1 leaves it unchanged.
+  /// Factor by which each particle is stretched along its direction of flight; 1 leaves it unchanged.
   float LengthScale() const { return lengthScale_; }
   void SetLengthScale(float scale) { lengthScale_ = scale; }
 
@@ -86,7 +86,7 @@ class Particles final : public Renderer, public Animated {
   /// Highest rotation speed in degrees per second, in either direction.
   float spin_ = 120;
   float lengthScale_ = 1;
-  /// Factor on the colour at the end of a particle's life.
+  /// The colour at the end of a particle's life, as a factor for its start colour.
   Color endColor_{1, 1, 1, 0};
 
   bool begun_ = false;

@@ -32,8 +32,8 @@ void SkeletalData::OnAfterLoad() {
 std::shared_ptr<const SkeletalData> AssetTraits<SkeletalData>::Load(const AssetFile& file) {
   auto data = std::make_shared<SkeletalData>();
   if (ReadDataAsset(file, data.get(), ValueTypeOf<SkeletalData>(), MembersOf<SkeletalData>())) return data;
-  // This is not skeletal data, so the key may name a sprite. If there is a file, it is an unrelated record
-  // with the same name.
+  // The key does not lead to skeletal data, so it may be the name of a sprite. If there is a file, it holds a
+  // record of another type with the same name.
   const std::string& name = file.path.empty() ? file.key : file.name;
   SkeletalData::Limb body;
   body.sprite = Assets::Load<Sprite>(file.part.empty() ? name : name + "[" + file.part + "]");

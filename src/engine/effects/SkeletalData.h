@@ -43,9 +43,10 @@ struct SkeletalData {
   Area bounds;
   void OnAfterLoad();
 
-  /// Returns the area of the sprite in the space of its limb.
+  /// Returns the area that the sprite covers, in the coordinates of its limb.
   static Area Frame(const Sprite& sprite);
-  /// The transformation from a limb's space to the skeleton's, and the limb's opacity.
+  /// Where a limb is drawn: the transformation from its coordinates to those of the skeleton, and its
+  /// opacity.
   struct Placed {
     Affine place;
     float alpha = 1;

@@ -14,7 +14,7 @@ MEMBERS_OF(SkeletalPlayer, data_, skin_, animation_, loop_, timeScale_, unscaled
 
 namespace {
 
-/// Seconds that an animation takes if it is missing or only a pose.
+/// Seconds after which an animation completes if the data lacks it, or if it is only a pose without a length.
 constexpr float ShortestLength = 0.5f;
 
 /// Returns a simple movement in place of an animation that the data lacks. Its name decides which one. Each
@@ -142,7 +142,7 @@ bool SkeletalPlayer::Animate(float seconds) {
 
 void SkeletalPlayer::Advance(float seconds) {
   const double passed = std::max(0.0, double{seconds} * timeScale_);
-  // Handlers may change the tracks, so each is looked up by its number.
+  // Callbacks may add and remove tracks, so the next track is found by its number after each of them.
   for (auto track = tracks_.begin(); track != tracks_.end();) {
     const int number = track->first;
     Move(number, passed);
