@@ -35,14 +35,15 @@ bool WriteBytes(const std::string& path, std::string_view bytes, DiskWait wait) 
 /// Reads up to `most` bytes. Only opens regular files: a device may react to being opened.
 std::optional<std::string> ReadBytes(const std::string& path, size_t most) {
   if (!Files::Exists(path)) return {};
-  // Doesn't block if a named pipe has taken the file's place since the check.
+  // Opens the file without waiting: after the check above, a named pipe may have taken its place, and opening
+  // that would block the game.
   const int file = open(path.c_str(), O_RDONLY | O_NONBLOCK | O_NOCTTY | O_CLOEXEC);
   if (file < 0) return {};
   struct stat about {};
   fstat(file, &about);
   std::string bytes;
-  // One byte more than the size, so that the first read already meets the end. The operating system's own
-  // files may hold more than their size says.
+  // Asks for one byte more than the size, so that the first read already meets the end of the file. Files
+  // that the operating system generates may hold more than their size says.
   size_t wanted = static_cast<size_t>(about.st_size) + 1;
   ssize_t count = 1;
   for (; count > 0 && bytes.size() < most; wanted = 65536) {
@@ -150,8 +151,8 @@ std::vector<std::string> Files::List(const std::string& folder, std::string_view
 
 bool Files::Matches(std::string_view name, std::string_view pattern) {
   size_t at = 0, inPattern = 0;
-  // The positions in the pattern and the name at which to continue after a mismatch: behind the last "*" of
-  // the pattern, which then matches one more character of the name.
+  // Where to continue after a mismatch: `star` is the position after the last "*" of the pattern, `retry` the
+  // position in the name up to which this "*" matches. After each mismatch it matches one more character.
   size_t star = std::string_view::npos, retry = 0;
   while (at < name.size()) {
     if (inPattern < pattern.size() && pattern[inPattern] == '*') {

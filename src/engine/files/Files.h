@@ -11,19 +11,19 @@ namespace tansy {
 /// doesn't wait survives a crash of the game, but possibly not a crash of the machine.
 enum class DiskWait { Yes, No };
 
-/// Works on whole files and folders, by full path. A failure shows only in the result: nothing is thrown or
-/// logged.
+/// Functions for whole files and folders, given by their full paths. They report a failure only by their
+/// result: nothing is thrown or logged.
 class Files {
  public:
   /// Whether a regular file exists; false for a folder.
   static bool Exists(const std::string& path);
   static bool FolderExists(const std::string& path);
-  /// Whether anything has this name, including a broken link.
+  /// Whether anything exists at this path: a file, a folder, or a link, even a broken one.
   static bool IsTaken(const std::string& path);
 
   /// Size in bytes of the largest file that `Read` accepts.
   static constexpr size_t LargestFile = size_t{16} << 20;
-  /// Returns empty if the file is missing, too large, unreadable or not a regular file.
+  /// Returns the whole content; nullopt if the file is missing, too large, unreadable or not a regular file.
   static std::optional<std::string> Read(const std::string& path);
   /// Returns the first `count` bytes; fewer if the file is shorter or can't be read.
   static std::string ReadStart(const std::string& path, size_t count);

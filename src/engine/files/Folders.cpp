@@ -20,7 +20,7 @@ struct RunFolders {
     shipped = data + "/shipped";
     if (!persistent.empty() && Files::MakeFolder(persistent)) Close(persistent);
   }
-  /// Closes the folder to other users of the machine, because the player's e-mail address is stored in it.
+  /// Takes away other users' access to the folder, because the player's e-mail address is stored in it.
   /// Shared folders stay open: those with the sticky bit, such as /tmp, and those that set the group of their
   /// files.
   static void Close(const std::string& folder) {
@@ -35,8 +35,8 @@ struct RunFolders {
 
 RunState<RunFolders> Paths;
 
-/// Returns a path below the player's folder. If something is there that `isRight` rejects or that leads out
-/// of the folder, it is set aside.
+/// Returns the path of `name` in the player's folder. If something is there already that `isRight` rejects,
+/// or a link that leads out of the folder, it is renamed first.
 std::string Own(const std::string& name, bool (*isRight)(const std::string&)) {
   const std::string& folder = Folders::Persistent();
   std::string path = folder + "/" + name;

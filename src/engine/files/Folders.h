@@ -10,8 +10,9 @@ class Folders {
   /// The folder for everything that the game stores on this device. It is created if it is missing, and
   /// closed to other users of the machine.
   static const std::string& Persistent();
-  /// Returns the path of a file that the game stores below `Persistent()`. Anything else at this path, such
-  /// as a folder or a link to another file, is set aside: a saved game may come from a stranger.
+  /// Returns the path of a file that the game stores below `Persistent()`. If there is something else at this
+  /// path, such as a folder or a link to another file, it is renamed first: the folder may hold a saved game
+  /// from a stranger.
   static std::string OwnFile(const std::string& name);
   /// Like `OwnFile`, for a folder. Creates the folder if it is missing.
   static std::string OwnFolder(const std::string& name);

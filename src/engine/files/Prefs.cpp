@@ -36,7 +36,7 @@ class PrefsFile {
     changed_ = false;
     const bool isWritten = Files::Write(path_, values_.IndentedText() + "\n", wait);
     isOnDisk_ = isWritten && wait == DiskWait::Yes;
-    // Logs one error while the disk is full, however often the settings change.
+    // While the disk is full, only the first failed write is logged, however often the settings change.
     if (!isWritten && !std::exchange(isFailing_, true)) Log::Error("[Prefs] could not write " + path_);
     if (isWritten) isFailing_ = false;
   }
@@ -65,8 +65,9 @@ class PrefsFile {
                (aside ? ". It is kept as " + *aside : ". It stays, so this run keeps no settings."));
   }
 
-  /// Called at the end of each frame, and when the game is paused or quits. After a failed write, the next
-  /// attempt comes with the next change, or when the game is paused or quits.
+  /// Writes the settings if one has changed. Called at the end of each frame, and when the game is paused or
+  /// quits. After a failed write, the next attempt comes with the next change, or when the game is paused or
+  /// quits.
   void WriteDown() {
     if (Engine::IsPaused() || Engine::IsQuitting())
       Flush();

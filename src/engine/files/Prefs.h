@@ -12,12 +12,12 @@ namespace tansy {
 /// service SDK's store instead.
 class Prefs {
  public:
-  /// Returns `fallback` if the key is missing or its value has another type.
+  /// Returns the value of a setting. Returns `fallback` if there is none or it has another type.
   static int32_t GetInt(std::string_view key, int32_t fallback = 0);
   static float GetFloat(std::string_view key, float fallback = 0);
   static std::string GetText(std::string_view key, std::string_view fallback = "");
 
-  /// Replaces the value, whatever its type was.
+  /// Changes a setting, or adds it. The new value may have another type than the previous one.
   static void SetInt(std::string_view key, int32_t value);
   static void SetFloat(std::string_view key, float value);
   static void SetText(std::string_view key, std::string_view value);
