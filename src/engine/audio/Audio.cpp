@@ -19,7 +19,7 @@ struct Voice {
   std::shared_ptr<const AudioClip> clip;
   bool isOneShot;
   bool loops;
-  /// The volume as a fraction of the source's volume.
+  /// The volume of this sound as a fraction of the volume of its source.
   float share;
   /// The product of `share` and the source's volume, as it was last sent to the device.
   float heard;
@@ -50,13 +50,14 @@ RunState<AudioState> State;
 void Audio::Advance(float seconds) {
   if (!State.Exists() || State->voices.empty()) return;
   std::erase_if(State->voices, [seconds](Voice& voice) {
-    // Like a wait in a routine, a clip doesn't count the frame in which it starts.
+    // The frame in which a clip starts does not count, as for waits in routines.
     if (!voice.paused && voice.startFrame != Clock::Frame()) voice.elapsed += seconds;
     if (const float volume = voice.source->Volume() * voice.share; volume != voice.heard) {
       voice.heard = volume;
       if (State->speaker) State->speaker->SetVolume(voice.sound, volume);
     }
-    // The device isn't stopped here, since it may still have to play the last moments of the clip.
+    // A sound that has reached its length is only forgotten, not stopped: the device may still have to play
+    // its last moments.
     return !voice.loops && voice.elapsed >= voice.clip->Length();
   });
 }

@@ -50,7 +50,7 @@ std::optional<float> WavLength(std::string_view bytes) {
                             static_cast<double>(bytesPerSecond));
 }
 
-/// Returns the length in seconds; empty if the data is not a sound.
+/// Returns the length in seconds; nullopt if the data is not a sound.
 std::optional<float> LengthOf(const AudioClip& clip) {
   if (const auto vorbis = VorbisReader::Open(clip.Open())) return vorbis->Length();
   const std::string bytes(std::istreambuf_iterator<char>(*clip.Open()), {});

@@ -11,14 +11,14 @@ namespace tansy {
 /// A sound of the game: a WAV or Ogg Vorbis file. It is decoded only when the sound device plays it.
 class AudioClip {
  public:
-  /// Returns nullptr if the file is missing or not a sound. The clip is named like the file, without the
-  /// extension.
+  /// Reads a sound file. Returns nullptr if it is missing or not a sound. The name of the clip is the file
+  /// name without its extension.
   static std::shared_ptr<AudioClip> Load(const std::string& path);
-  /// Returns nullptr if the data is not a sound.
+  /// Creates a clip from the content of a sound file. Returns nullptr if the data is not a sound.
   static std::shared_ptr<AudioClip> Decode(std::string bytes, std::string name = "");
 
   const std::string& Name() const { return name_; }
-  /// Seconds, read from the sound at the first call; 0 if the sound is damaged.
+  /// Returns the length in seconds; 0 if the sound is damaged. The first call reads it from the sound.
   float Length() const;
   /// Opens the encoded sound for reading, from its first byte.
   std::unique_ptr<std::istream> Open() const;

@@ -8,8 +8,9 @@
 
 namespace tansy {
 
-/// Plays sounds; an object may have several sources. A clip takes its length in unscaled time, whether there
-/// is a sound device or not. Deactivating the source stops its sounds.
+/// Plays sounds; an object may have several sources. Every clip takes its full length in real time, even
+/// without a sound device and whatever the time scale of the game is. Deactivating the source stops its
+/// sounds.
 class AudioSource final : public Component {
  public:
   const std::shared_ptr<const AudioClip>& Clip() const { return clip_; }

@@ -21,7 +21,7 @@ namespace tansy {
 namespace {
 
 constexpr int Channels = 32;
-/// Stopped sounds fade out this quickly; an abrupt end would click.
+/// Time in which a stopped sound fades out. An abrupt end would click.
 constexpr int FadeMilliseconds = 15;
 /// Sounds up to this many seconds are decoded as a whole. Longer Vorbis sounds are streamed, since a whole
 /// piece of music would take 50 MB of memory.
@@ -57,7 +57,7 @@ struct Speaker::Mixer {
     const std::lock_guard guard(lock);
     std::erase_if(streams, [mix](auto& stream) { return !stream.second.AddTo(mix); });
   }
-  /// Calls `change` if the sound is a stream that is still playing.
+  /// Calls `change` with the stream of this sound, if it is a stream that is still playing.
   template <class Change>
   void ChangeStream(Sound sound, const Change& change) {
     const std::lock_guard guard(running.lock);

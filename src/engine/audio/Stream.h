@@ -18,7 +18,7 @@ class Stream {
   Stream(std::unique_ptr<VorbisReader> reader, float volume, bool loop);
 
   void SetVolume(float volume) { volume_ = volume; }
-  /// A paused stream keeps its position.
+  /// Pauses or resumes the stream. It keeps its position meanwhile.
   void SetPaused(bool paused) { paused_ = paused; }
   /// Makes the next `AddTo` fade the sound out and return false.
   void Stop() { stopped_ = true; }

@@ -39,7 +39,8 @@ void VideoPlayer::Play() {
   }
 }
 
-/// Leaves `pictures_` empty if `file_` is not a video.
+/// Reads the list of pictures into `pictures_` and starts the sound. If `file_` is not a video, `pictures_`
+/// stays empty.
 void VideoPlayer::Open() {
   pictures_.clear();
   const std::optional<std::string> inside = Files::Inside(Folders::Shipped(), file_);

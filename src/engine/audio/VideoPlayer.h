@@ -19,7 +19,7 @@ class Texture;
 ///
 ///     {"frameRate": 12, "sound": "sound.ogg"}
 ///
-/// If `file` is anything else, the video ends in the next frame.
+/// If the path that was set with `SetFile` leads to anything else, the video ends in the next frame.
 class VideoPlayer final : public Component {
  public:
   /// Path of the video's folder, relative to `Folders::Shipped()`.
