@@ -25,7 +25,8 @@ constexpr std::array<int8_t, 256> Base64Values = [] {
   return values;
 }();
 
-/// The window size that makes zlib read and write a gzip header.
+/// The value of the argument `windowBits` that makes zlib read and write a gzip header: the largest window,
+/// plus 16.
 constexpr int GzipWindow = 15 + 16;
 
 }  // namespace
@@ -109,7 +110,7 @@ std::string ToHex(std::string_view bytes) {
 std::string NewGuid() {
   std::string bytes;
   for (int i = 0; i < 16; ++i) bytes += static_cast<char>(Random::Bits() >> 56);
-  // The bits that mark a UUID as random (version 4).
+  // Sets the bits that mark a UUID as random (version 4).
   bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40);
   bytes[8] = static_cast<char>((bytes[8] & 0x3F) | 0x80);
   return ToHex(bytes);

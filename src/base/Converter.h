@@ -33,7 +33,7 @@ struct Converter {
   }
 
  private:
-  /// Describes how the elements of a list or map are read and written.
+  /// Tells the functions for lists and maps how to read and write a single element.
   template <class Element>
   static const ValueType& OneOf() {
     static constexpr ValueType type{

@@ -23,7 +23,8 @@ class TimeSpan {
   static TimeSpan FromDays(double days) { return FromSeconds(days * 86400); }
 
   constexpr int64_t Ticks() const { return ticks_; }
-  /// The days, hours, minutes and so on of a span like "1 day, 2 hours, 5 minutes", truncated toward zero.
+  /// Return one part of the span each: for a span of 26 hours, Days() is 1 and Hours() is 2. Truncated toward
+  /// zero. The functions that begin with "Total" return the whole span in one unit instead.
   constexpr int Days() const { return static_cast<int>(ticks_ / TicksPerDay); }
   constexpr int Hours() const { return static_cast<int>(ticks_ / (3600 * TicksPerSecond) % 24); }
   constexpr int Minutes() const { return static_cast<int>(ticks_ / (60 * TicksPerSecond) % 60); }
@@ -54,7 +55,7 @@ class DateTime {
   static const DateTime Max;
 
   constexpr DateTime() = default;
-  /// `ticks` are read from a clock with the given offset from UTC.
+  /// Creates a moment from the ticks that a clock with the given offset from UTC shows.
   constexpr explicit DateTime(int64_t ticks, int offsetMinutes = 0)
       : ticks_(ticks < 0          ? 0
                : ticks > LastTick ? LastTick
@@ -83,9 +84,9 @@ class DateTime {
   int64_t UnixMilliseconds() const;
   int64_t UnixSeconds() const;
 
-  /// The start of the day on the clock of this moment's offset.
+  /// Returns the start of the day, with the same offset from UTC.
   DateTime Date() const;
-  /// The start of the day in UTC.
+  /// Returns the start of the day in UTC.
   DateTime UtcDate() const { return ToUtc().Date(); }
   DateTime ToUtc() const { return ToOffset(0); }
   /// Returns this instant on the clock of another offset. `Min` and `Max` stay as they are, with offset 0.

@@ -6,7 +6,7 @@ DelegateIdentity DelegateIdentity::New() {
   static uint64_t last = 0;
   DelegateIdentity identity;
   identity.function_[0] = ++last;
-  // Marks the value as a number, so that it never equals a function pointer.
+  // Marks the identity as a number, so that it never equals one that contains a function pointer.
   identity.function_[1] = ~uint64_t{0};
   return identity;
 }

@@ -94,7 +94,7 @@ class Delegate {
   explicit operator bool() const { return call_ != nullptr; }
   /// Whether a call would run the handler: it is set, and its owner is alive.
   bool IsLive() const { return call_ && (!owned_ || owner_.Exists()); }
-  /// Does nothing if the handler is empty or its owner is destroyed.
+  /// Calls the handler. Does nothing if it is empty or its owner is destroyed.
   void operator()(Arguments... arguments) const {
     if (!IsLive()) return;
     const std::shared_ptr<const Call> held = call_;
@@ -104,7 +104,7 @@ class Delegate {
     return a.identity_ == b.identity_ && a.owner_.Id() == b.owner_.Id();
   }
 
-  /// The argument types, for event buses that compare them at run time.
+  /// Identifies the argument types of the handler. Event buses compare them at run time.
   static const std::type_info& Signature() { return typeid(void (*)(Arguments...)); }
 
  private:

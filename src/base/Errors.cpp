@@ -10,7 +10,8 @@ namespace tansy {
 
 namespace {
 
-/// Turns "program(_ZN5tansy3FooEv+0x1c) [0x55...]" into "tansy::Foo()".
+/// Returns the function name in an entry of the call stack: "program(_ZN5tansy3FooEv+0x1c) [0x55...]" becomes
+/// "tansy::Foo()".
 std::string ReadableFrame(const std::string& frame) {
   const size_t begin = frame.find('(');
   const size_t end = frame.find('+', begin);

@@ -14,8 +14,8 @@ class Error : public std::runtime_error {
   explicit Error(const std::string& message);
 
   std::string Message() const { return what(); }
-  /// The calls that led to the error, innermost first, one per line. The constructor stores only return
-  /// addresses; the function names are looked up here.
+  /// Returns the calls that led to the error, innermost first, one per line. The constructor stores only
+  /// return addresses; their function names are looked up here.
   std::string StackText() const;
 
  private:

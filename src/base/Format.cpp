@@ -12,7 +12,8 @@ namespace tansy {
 
 namespace {
 
-/// The most digits that a pattern can ask for. Patterns also come from translated texts.
+/// The most digits that a placeholder can ask for. Patterns also come from translated texts, where a typing
+/// error could otherwise produce a huge text.
 constexpr int MostDigits = 50;
 
 std::string Fixed(double value, int decimals) {

@@ -16,7 +16,8 @@ namespace tansy {
 namespace {
 
 constexpr int DeepestNesting = 512;
-/// The characters that may follow a backslash, and what each stands for.
+/// The characters that may follow a backslash in a JSON string, and the character that each stands for, in
+/// the same order.
 constexpr std::string_view Marks = "\"\\bfnrt/", Meanings = "\"\\\b\f\n\r\t/";
 
 /// Finds members by name while an object is being read. Its index is sorted, not hashed: a text from outside
@@ -129,7 +130,8 @@ class Reader {
       if (!Take(':')) Fail("\":\" is expected");
       SkipBlanks();
       Json value = Value(depth + 1);
-      // If a name occurs twice, the last value counts, in the place of the first.
+      // If a name occurs twice in an object, the last value replaces the first one and takes its place in the
+      // order.
       if (JsonMember* present = names.Find(std::span(members_).subspan(first), name))
         present->value = std::move(value);
       else
@@ -139,7 +141,8 @@ class Reader {
     }
   }
 
-  /// Moves all values that were read since `first` into a list of exactly that size.
+  /// Moves all values from index `first` on into a new list of exactly the right size. They are the content
+  /// of the list or object that was just read to its end.
   template <class T>
   static std::vector<T> TakeFrom(std::vector<T>& all, size_t first) {
     const auto begin = all.begin() + static_cast<std::ptrdiff_t>(first);

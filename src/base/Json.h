@@ -40,7 +40,7 @@ class Json {
   Json(std::nullptr_t) : Json() {}
   Json(double value);
   Json(float value);
-  /// A bool becomes a JSON bool, not a number.
+  /// Creates a number, or a JSON bool if T is bool.
   template <std::integral T>
   Json(T value) : Json(static_cast<int64_t>(value), std::is_same_v<T, bool>) {}
   Json(std::string text);
@@ -88,16 +88,17 @@ class Json {
   /// Returns the member with this name, or nullptr if there is none or this value is not an object.
   const Json* Find(std::string_view name) const;
   Json* Find(std::string_view name) { return const_cast<Json*>(std::as_const(*this).Find(name)); }
-  /// Looks for the exact name first, then for the name in any letter case.
+  /// Like Find, but if there is no member with exactly this name, returns one whose name differs only in the
+  /// case of letters.
   const Json* FindIgnoringCase(std::string_view name) const;
   /// Returns the member with this name, or a null value if there is none.
   const Json& operator[](std::string_view name) const;
   /// Returns the element at this index, or a null value if there is none.
   const Json& operator[](size_t index) const;
-  /// Adds or replaces a member. If this value is null, it first becomes an object.
+  /// Adds a member, or replaces its value. If this JSON value is null, it first becomes an object.
   Json& Set(std::string_view name, Json value);
   bool Remove(std::string_view name);
-  /// Adds an element. If this value is null, it first becomes a list.
+  /// Adds an element to the end of the list. If this JSON value is null, it first becomes a list.
   void Append(Json value);
 
   /// Returns the JSON text in one line. Characters outside ASCII are not escaped. Real numbers get the

@@ -94,8 +94,8 @@ class ReferenceVisitor {
   }
 
  private:
-  /// The copies by their originals. Keeps the originals alive, so that no copy can be created at the memory
-  /// address of an original.
+  /// The copy of each shared record, by its original. The map keeps the originals alive, so that no copy can
+  /// be created at the memory address of an original.
   std::map<std::shared_ptr<const void>, std::shared_ptr<void>> copies_;
 };
 
@@ -106,9 +106,9 @@ struct ValueType {
   Json (*write)(const void* value);
   /// Whether the value is absent, zero or empty. OmitEmpty leaves such a value out.
   bool (*isEmpty)(const void* value);
-  /// nullptr if the type can't be copied.
+  /// Copies a value; nullptr if the type can not be copied.
   void (*copy)(void* to, const void* from);
-  /// nullptr if the type holds no references.
+  /// Calls the visitor for all references in the value; nullptr if the type holds no references.
   void (*visitReferences)(void* value, ReferenceVisitor& visitor);
 
   /// The type's name as written in code.
@@ -131,7 +131,8 @@ struct Member {
   std::string name;
   const ValueType* type;
   void* (*address)(void* record);
-  /// Distance in bytes from the record to the base class that declares the field.
+  /// Distance in bytes from the start of the record to the part of it that belongs to the base class that
+  /// declares the field.
   std::ptrdiff_t baseOffset = 0;
   bool omitEmpty = false;
   bool writeOnly = false;
@@ -224,8 +225,9 @@ class MemberDescription {
     TANSY_FOR_EACH(TANSY_MEMBER, __VA_ARGS__)                                               \
   }
 
-/// Declares the field list of a component. The source file defines the list with MEMBERS_OF, next
-/// to COMPONENT, so that files which include the header don't compile how the fields are read.
+/// Declares the field list of a component. The list itself stands in the source file, as MEMBERS_OF next to
+/// COMPONENT. So the code that reads the fields is compiled only there, and not in every file that includes
+/// the header.
 #define HAS_MEMBERS(Type)   \
   using MembersSelf = Type; \
   static void DescribeMembers(::tansy::MemberDescription<Type>& members);
@@ -263,7 +265,8 @@ const MemberList& MembersOf() {
 template <class Record>
 template <class Base>
 void MemberDescription<Record>::AddBase() {
-  // Never dereferenced: only the distance to the base class is needed.
+  // Any address will do: the pointer is never dereferenced, and only the distance to the base class is
+  // calculated.
   auto* const record = reinterpret_cast<Record*>(uintptr_t{1} << 20);
   const std::ptrdiff_t offset =
       reinterpret_cast<char*>(static_cast<Base*>(record)) - reinterpret_cast<char*>(record);

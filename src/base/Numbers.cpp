@@ -33,7 +33,7 @@ std::string Arrange(std::string_view scientific, int limit) {
   return text.insert(point, ".");
 }
 
-/// Formats a number with at most three decimals, as nearly all numbers of the game are. Returns nullopt for
+/// Formats a number with at most three decimals, as nearly all numbers of the game have. Returns nullopt for
 /// any other number. Much faster than `std::to_chars`.
 std::optional<std::string> ShortText(double value) {
   constexpr double TooLarge = 1e9;
@@ -67,7 +67,7 @@ std::string RealText(T value, int limit, Precision... precision) {
   return Arrange({buffer, end}, limit);
 }
 
-/// Whether a parsed number is allowed: not NaN and not infinite.
+/// Whether a parsed number is accepted: it is neither NaN nor infinite.
 template <class T>
 bool IsUsable(T value) {
   if constexpr (std::is_floating_point_v<T>)

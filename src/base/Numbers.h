@@ -21,11 +21,11 @@ bool TryParseInt32(std::string_view text, int32_t& result);
 bool TryParseInt64(std::string_view text, int64_t& result);
 bool TryParseFloat(std::string_view text, float& result);
 bool TryParseDouble(std::string_view text, double& result);
-/// Accepts "true" and "false" in any letter case.
+/// Reads "true" or "false" in any letter case.
 bool TryParseBool(std::string_view text, bool& result);
 
-// Conversions to integers. A result outside the range of the type becomes its lowest or highest value. The
-// first two round halves to the even neighbour.
+// Conversions to integers. A result outside the range of the type becomes its lowest or highest value.
+// `RoundToInt` and `RoundToLong` round halves to the even neighbour: 2.5 becomes 2, and 3.5 becomes 4.
 int32_t RoundToInt(double value);
 int64_t RoundToLong(double value);
 int32_t Truncate(double value);

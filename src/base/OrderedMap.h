@@ -13,7 +13,7 @@
 
 namespace tansy {
 
-/// Returns the key as error messages show it.
+/// Returns the key as a text for error messages.
 template <class Key>
 std::string KeyText(const Key& key) {
   if constexpr (std::is_convertible_v<const Key&, std::string_view>)
@@ -104,19 +104,19 @@ class OrderedMap : public OrderedEntries<Key, std::pair<Key, Value>> {
     for (const Entry& entry : entries) Set(entry.first, entry.second);
   }
 
-  /// Returns nullptr if the key is absent.
+  /// Returns the value for the key, or nullptr if the key is absent.
   Value* Find(const Key& key) {
     const size_t index = Entries::IndexOf(key);
     return index == Entries::None ? nullptr : &entries_[index].second;
   }
   const Value* Find(const Key& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
-  /// Raises a MissingKeyError if the key is absent.
+  /// Returns the value for the key. Raises a MissingKeyError if the key is absent.
   const Value& At(const Key& key) const {
     if (const Value* value = Find(key)) return *value;
     throw MissingKeyError("The map has no key " + KeyText(key) + ".");
   }
   Value& At(const Key& key) { return const_cast<Value&>(std::as_const(*this).At(key)); }
-  /// Adds a default value if the key is absent.
+  /// Returns the value for the key. If the key is absent, first adds it with a default value.
   Value& operator[](const Key& key) {
     if (Value* value = Find(key)) return *value;
     Entries::Append({key, Value()});
@@ -128,7 +128,7 @@ class OrderedMap : public OrderedEntries<Key, std::pair<Key, Value>> {
     else
       Entries::Append({key, std::move(value)});
   }
-  /// Raises a DuplicateKeyError if the key is present.
+  /// Adds an entry. Raises a DuplicateKeyError if the key is present.
   void Add(const Key& key, Value value) {
     if (Entries::Has(key)) throw DuplicateKeyError("The map has the key " + KeyText(key) + " already.");
     Entries::Append({key, std::move(value)});
@@ -151,7 +151,7 @@ class OrderedSet : public OrderedEntries<T, T> {
     for (const T& value : values) Add(value);
   }
 
-  /// Returns false if the value is already present; it then keeps its place.
+  /// Adds a value. If it is already present, changes nothing and returns false.
   bool Add(T value) {
     if (this->Has(value)) return false;
     this->Append(std::move(value));

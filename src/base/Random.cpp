@@ -20,7 +20,7 @@ struct Source {
     Seed(uint64_t{device()} << 32 | device());
   }
   void Seed(uint64_t seed) {
-    // Spreads a small seed over the whole state.
+    // Mixes the bits of the seed, so that small seeds, too, give a state with random bits everywhere.
     for (uint64_t& part : state) {
       uint64_t mixed = seed += 0x9E3779B97F4A7C15;
       mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9;

@@ -9,7 +9,9 @@ namespace tansy {
 
 namespace {
 
-/// The state of all slots. Slot 0 is reserved for references without a target.
+/// The data by which references find out whether their target still exists. Each living object has a slot,
+/// and its slot has a generation number, which changes when the object is destroyed. Slot 0 is reserved for
+/// references without a target.
 struct Slots {
   /// The current generation of each slot.
   std::vector<uint32_t> generations{0};
@@ -43,7 +45,8 @@ Referable::Referable() {
 void Referable::Retire() {
   Slots& slots = AllSlots();
   if (slots.generations[slot_] != generation_) return;
-  // A slot is not reused after its generation counter has wrapped around.
+  // If the generation counter of a slot has overflowed to 0, the slot is never used again: old references
+  // could otherwise find a new object.
   if (++slots.generations[slot_] != 0) slots.free.push_back(slot_);
 }
 

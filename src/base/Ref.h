@@ -13,7 +13,7 @@ class Referable {
   Referable(const Referable&) = delete;
   Referable& operator=(const Referable&) = delete;
 
-  /// Unique among all objects that have existed in this process.
+  /// Returns an id that no other object in this process has or has had.
   uint64_t ReferenceId() const { return uint64_t{generation_} << 32 | slot_; }
   /// Whether references to this object still find it.
   bool IsAlive() const { return Generations[slot_] == generation_; }
@@ -28,7 +28,8 @@ class Referable {
   template <class T>
   friend class Ref;
 
-  /// The current generation of each slot. A slot is reused with the next generation.
+  /// The current generation number of each slot. When an object is destroyed, its slot gets the next number,
+  /// and another object can use it. A reference whose number differs has lost its target.
   static uint32_t* Generations;
 
   uint32_t slot_;
@@ -62,7 +63,7 @@ class Ref {
   template <PointsAlsoTo<T> U>
   Ref(const Ref<U>& other) : target_(other.target_), slot_(other.slot_), generation_(other.generation_) {}
 
-  /// Returns nullptr if the target is destroyed or was never set.
+  /// Returns the target; nullptr if it is destroyed or was never set.
   T* Get() const { return Exists() ? target_ : nullptr; }
   bool Exists() const { return generation_ != 0 && Referable::Generations[slot_] == generation_; }
   explicit operator bool() const { return Exists(); }
@@ -72,12 +73,12 @@ class Ref {
   }
   T* operator->() const { return &**this; }
 
-  /// A key that stays valid and unique after the target is destroyed; 0 for a
-  /// reference that never had a target.
+  /// Returns an id of the target, which stays the same after the target is destroyed; 0 for a reference that
+  /// never had a target.
   uint64_t Id() const { return uint64_t{generation_} << 32 | slot_; }
 
-  /// All null references are equal, whatever their targets were. As keys of sets and maps, references are
-  /// compared by their ids instead.
+  /// Null references are equal, even if they had different targets. In sets and maps, references are compared
+  /// by `Id` instead, so that a key does not change when its target is destroyed.
   template <class U>
   friend bool operator==(const Ref& a, const Ref<U>& b) {
     return a.Exists() ? a.Id() == b.Id() : !b.Exists();

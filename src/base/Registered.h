@@ -21,7 +21,8 @@ class Registered {
     Known().insert(place, std::move(one));
   }
 
-  /// All entries of type T. The list is complete when `main` begins; the entries are never moved in memory.
+  /// Returns all entries of type T. The list is complete when `main` begins; the entries are never moved in
+  /// memory.
   static const std::deque<T>& All() { return Known(); }
 
  private:

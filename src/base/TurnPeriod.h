@@ -6,10 +6,10 @@
 
 namespace tansy {
 
-/// Ends the player's current period, such as a day or a month, and starts the one
-/// that the clock shows. `left` keeps the ended periods. If `isNow` is true for one
-/// of them, because the clock was set back, that period continues; otherwise `next`
-/// begins. So a wrong clock neither costs the player a period nor grants one twice.
+/// Ends the player's current period, such as a day or a month, and starts the one that the clock shows.
+/// `present` is the current period, `left` the list of ended ones. If the clock was set back to an ended
+/// period, for which `isNow` returns true, this period continues; otherwise `next` begins. So a wrong clock
+/// neither costs the player a period nor grants one twice.
 template <class Period, class IsNow>
 void TurnPeriod(Period& present, std::vector<Period>& left, Period next, const IsNow& isNow) {
   // The number of ended periods to keep. If the clock is wrong, it will be corrected before so many periods

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Returns a type's name as written in code, without the project's root
-/// namespace: "MergeItem", "Osprey::Addressable::SelfReleaseInstance".
+/// Converts the name that the compiler gives a type (`std::type_info::name`) to the name as written in code,
+/// without the project's root namespace: "MergeItem", "Osprey::Addressable::SelfReleaseInstance".
 std::string ReadableTypeName(const char* systemName);
 
 template <class T>

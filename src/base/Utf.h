@@ -7,10 +7,11 @@
 
 namespace tansy {
 
-/// Returns the length in UTF-16 units. Texts are UTF-8 in memory, but lengths
-/// and positions in the player's data count UTF-16 units.
+/// Returns the length of a text in UTF-16 units. Texts are UTF-8 in memory, but lengths and positions in the
+/// player's data count UTF-16 units.
 size_t Utf16Length(std::string_view text);
-/// Returns `count` UTF-16 units from unit `start` on. A surrogate pair that would be cut in half is dropped.
+/// Returns the part of a text that begins at UTF-16 unit `start` and is `count` units long. A character of
+/// two units that would be cut in half is left out.
 std::string Utf16Cut(std::string_view text, size_t start, size_t count = std::string::npos);
 std::u16string Utf16Units(std::string_view text);
 /// Converts UTF-16 to UTF-8. Surrogates without a partner become U+FFFD.

@@ -220,7 +220,7 @@ struct ValueTraits<OrderedSet<T>> {
   static bool IsEmpty(const OrderedSet<T>& set) { return set.Empty(); }
 };
 
-/// An absent value is stored as null.
+/// An optional value. If it is absent, null is stored.
 template <class T>
 struct ValueTraits<std::optional<T>> {
   static void Read(std::optional<T>& value, const Json& json, ReadContext& context) {
@@ -237,8 +237,8 @@ struct ValueTraits<std::optional<T>> {
   static bool IsEmpty(const std::optional<T>& value) { return !value; }
 };
 
-/// A record that may be absent or shared. Reading always creates a new record,
-/// and so does copying the object that holds it.
+/// A shared pointer to a record, or nullptr. Reading always creates a new record, and so does copying the
+/// object that holds the pointer.
 template <class T>
 struct ValueTraits<std::shared_ptr<T>> {
   static void Read(std::shared_ptr<T>& value, const Json& json, ReadContext& context) {
@@ -257,8 +257,8 @@ struct ValueTraits<std::shared_ptr<T>> {
   static bool IsEmpty(const std::shared_ptr<T>& value) { return !value; }
 };
 
-/// A record may define OnAfterLoad and OnBeforeSave, to convert between its
-/// stored fields and the values that it works with.
+/// A record with a MEMBERS list. It may define OnAfterLoad and OnBeforeSave, to convert between its stored
+/// fields and the values that it works with.
 template <HasMembers T>
 struct ValueTraits<T> {
   static void Read(T& record, const Json& json, ReadContext& context) {
