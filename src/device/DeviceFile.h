@@ -25,7 +25,7 @@ class DeviceFile {
   }
 
  private:
-  /// Returns an empty object if the file doesn't exist.
+  /// Reads the JSON object in the file. Returns an empty object if the file doesn't exist.
   static Json Read(const std::string& path);
   static void SetAside(const std::string& path, const std::string& reason);
   static void Write(const std::string& path, const Json& json);

@@ -8,23 +8,26 @@
 
 namespace tansy {
 
-/// The accounts of the simulated cloud, stored in one file. They only tell
-/// players apart: nothing is protected, and no passwords are stored.
+/// The player's accounts in the simulated cloud, stored in one file. They only tell players apart: nothing is
+/// protected, and no passwords are stored.
 class NativeAccounts {
  public:
   explicit NativeAccounts(std::string file);
 
-  /// The id of the current account; empty while signed out.
+  /// Returns the id of the current account; empty while the player is signed out.
   std::string Id() const;
   bool IsAnonymous() const;
   bool IsLinked(const std::string& provider) const;
-  /// Empty if the provider is not linked.
+  /// Returns the player's name or email address at this provider; empty if the provider is not linked to the
+  /// current account.
   std::string DisplayName(const std::string& provider) const;
-  /// Whether another provider would still be linked to the account, so that the player can sign in again.
+  /// Whether the link to this provider can be removed. The last linked provider has to stay, so that the
+  /// player can sign in again.
   bool CanUnlink(const std::string& provider) const;
 
-  /// Signs in to the account that was selected with `Choose`, else to the current account, else to
-  /// a new anonymous one. A selected provider that has no account yet is linked to the account.
+  /// Signs in. If a provider was selected with `Choose`, signs in to its account. If it has none yet, or if
+  /// no provider was selected, signs in to the current account, or else to a new anonymous one; a selected
+  /// provider is then linked to this account.
   void SignIn();
   void Choose(const std::string& provider, const std::string& email);
   /// Links a provider to the current account. Returns false if the provider already belongs to another

@@ -23,7 +23,7 @@ class NativeClass {
  public:
   virtual ~NativeClass() = default;
 
-  /// Raises an error if the SDK has no such method.
+  /// Calls a method of the SDK by its name. Raises an error if the SDK has no such method.
   virtual NativeValue CallStatic(std::string_view method, std::span<const NativeValue> arguments) = 0;
 
   /// Returns the SDK of this device, or nullptr if the device has none.

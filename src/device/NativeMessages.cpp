@@ -25,8 +25,8 @@ std::vector<Json> ReadLetters(const std::string& path) {
   }
 }
 
-/// Returns a text in the phone's language, or in English if it isn't available in that language. `words` is a
-/// single text or an object with a text for each language.
+/// Returns a text in the game's current language, or in English if it isn't available in that language.
+/// `words` is a single text or an object with a text for each language.
 std::string InLanguageOfPhone(const Json& words) {
   if (!words.IsObject()) return words.ToText();
   const Json* const own = words.Find(Texts::Current().code);

@@ -41,7 +41,8 @@ void Run(std::vector<std::string> words) {
 
 void NativeNotices::Plan(const std::string& key, int seconds, const std::string& title,
                          const std::string& text) {
-  // A calendar time also counts the time during which the machine sleeps.
+  // The timer is set to a calendar time and not to a duration, because a duration would not count the time
+  // during which the machine sleeps.
   const std::string moment = "@" + std::to_string(Clock::UtcNow().UnixSeconds() + seconds);
   changed_[TimerOf(key)] = {"systemd-run",
                             "--user",
@@ -68,13 +69,14 @@ void NativeNotices::Plan(const std::string& key, int seconds, const std::string&
 void NativeNotices::Cancel(const std::string& key) { changed_[TimerOf(key)].clear(); }
 
 void NativeNotices::Send() {
-  // Stops the timer, whose name is the first argument, and then runs the remaining arguments as a
-  // command, if there are any. The shell gets the texts only as arguments, so it can't execute them.
+  // A shell script that stops the timer named by its first argument, and then runs its remaining arguments as
+  // a command, if there are any. The texts of the notification are arguments, too, and no part of the script,
+  // so the shell can't execute them.
   constexpr const char* Script =
       "timeout 2 systemctl --user stop \"$0.timer\"; [ $# -eq 0 ] || exec timeout 2 \"$@\"";
   for (auto& [timer, command] : std::exchange(changed_, {})) {
-    // `setsid` gives the command a session of its own, so that it isn't ended together with the game or its
-    // terminal.
+    // `setsid` starts the command in a session of its own, so that it isn't ended together with the game or
+    // its terminal.
     std::vector<std::string> words{"setsid", "--fork", "sh", "-c", Script, timer};
     words.insert(words.end(), command.begin(), command.end());
     Run(std::move(words));

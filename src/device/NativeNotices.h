@@ -17,8 +17,8 @@ class NativeNotices {
   void Send();
 
  private:
-  /// The timers to change, by name. The value is the command that starts the timer again; if it is empty, the
-  /// timer is only stopped.
+  /// The timers to change at the next `Send`, by name. Each value is the command that starts the timer anew;
+  /// if it is empty, the timer is only stopped.
   std::map<std::string, std::vector<std::string>> changed_;
 };
 

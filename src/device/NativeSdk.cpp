@@ -59,7 +59,8 @@ constexpr std::string_view OnlyNoted[] = {"onStart",
 RunState<std::shared_ptr<NativeSdk>> TheSdk;
 bool IsMissing = false;
 
-/// Returns null if the text is not valid JSON, and logs an error that names `origin`.
+/// Parses a JSON text. If it is not valid, returns null and logs an error that names `origin`, the source of
+/// the text.
 Json ParseJson(const std::string& text, const std::string& origin) {
   try {
     return Json::Parse(text);
@@ -74,8 +75,9 @@ Json ReadJson(const std::string& path) {
   return text ? ParseJson(*text, path) : Json();
 }
 
-/// Reads the simulated remote configuration. URLs that begin with "device://" are changed to paths of files
-/// in the same folder, which replace the developers' files on the web.
+/// Reads the simulated remote configuration. Its URLs may begin with "device://" in place of a web address.
+/// This is replaced with the path of the configuration's folder, which contains the files that the developers
+/// would have on the web.
 Json ReadRemoteConfig() {
   const std::string folder = Folders::Data() + "/device/";
   const std::string text = Files::Read(folder + "remote_config.json").value_or("null");
@@ -92,7 +94,7 @@ void ShowInStore(const std::string& package) {
 
 }  // namespace
 
-/// The arguments of a call, read by index and type.
+/// The arguments of a call from the game, read by index and type.
 class NativeSdk::Arguments {
  public:
   Arguments(std::string_view method, std::span<const NativeValue> values)
@@ -387,7 +389,8 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
   const std::string document = a.Count() > 1 ? a.Text(1) : "";
   const std::optional<std::string> path = DocumentPath(collection, document);
   std::optional<std::string> json = path ? Files::Read(*path) : std::nullopt;
-  // If the player's folder has no such shared document, the one that ships with the game is used.
+  // A document that all players share can be replaced by one in the player's folder. If there is none, the
+  // one that ships with the game is used.
   if (const auto shipped =
           Files::Inside(Folders::Data() + "/device/documents", collection + "/" + document + ".json");
       !json && !document.empty() && shipped)
@@ -451,8 +454,8 @@ void NativeSdk::LookAtDocuments() {
   for (auto& [collection, known] : watched_) {
     const std::optional<std::string> path = DocumentPath(collection);
     const FileState now = path ? StateOf(*path) : FileState();
-    // If the account has changed, the path now leads to another document, not to a new version of the known
-    // one.
+    // Another path means that another account is signed in. Its document is a different one, and not a new
+    // version of the known one.
     const bool hasChanged = now.path == known.path && now.written != known.written;
     known = now;
     if (hasChanged) Send("onFirestoreSnapshot", collection + "|" + Files::Read(now.path).value_or("{}"));
@@ -468,7 +471,7 @@ NativeValue NativeSdk::RunFunction(const Arguments& a) {
     Send("onCloudFunctionFailed", name + "|{}");
     return {};
   }
-  // The caller recognises its response by the id that it sent.
+  // The response contains the id that the caller sent, by which the caller recognises it.
   const Json parameters = ParseJson(a.Text(1), "cloudfunction");
   if (const Json* id = parameters.Find("func_unique_id"); id && answer.IsObject())
     answer.Set("func_unique_id", *id);
@@ -523,7 +526,8 @@ NativeValue NativeSdk::OpenAddress(const Arguments& a) {
 NativeValue NativeSdk::OpenPromotion(const Arguments& a) {
   if (!a.Text(1).empty()) return OpenAddress(a);
   Note(a);
-  // An app without a URL exists only on this machine, so it counts as installed as soon as it is opened.
+  // A promoted app without a URL exists only in this simulation, so it counts as installed as soon as the
+  // player opens its promotion.
   if (const std::optional<std::string> path = AppFile(a.Text(0))) {
     Files::MakeFolder(folder_ + "/apps");
     Files::Write(*path, "");

@@ -55,9 +55,10 @@ class NativeSdk : public NativeClass {
   void SetRemoteValue(std::string_view key, Json value);
 
   bool HasRewardAd = true;
-  /// Whether watching an ad to its end earns the reward.
+  /// Whether the player gets the reward for an ad. False simulates ads that are not watched to their end.
   bool GrantsRewards = true;
-  /// The segment of players that this player belongs to. Tables can have other numbers for a segment.
+  /// The group of players, called segment, that this player belongs to. The configuration tables can have
+  /// other numbers for a segment.
   std::string Segment = "default";
 
  private:
@@ -112,14 +113,14 @@ class NativeSdk : public NativeClass {
   /// that all players share and that is written by hand, such as "documents/shared/mails/welcome.json".
   std::optional<std::string> DocumentPath(const std::string& collection,
                                           const std::string& document = "") const;
-  /// A file and the time of its last change; 0 if it doesn't exist.
+  /// The path of a file, and the time of its last change; 0 if the file does not exist.
   struct FileState {
     std::string path;
     int64_t written = 0;
   };
   static FileState StateOf(const std::string& path);
-  /// Checks once a second whether another program has changed one of the watched documents, and sends changed
-  /// documents to the game.
+  /// Sends the watched documents that another program has changed to the game. Checks the files once a
+  /// second.
   void LookAtDocuments();
   bool WriteDocument(const std::string& collection, const std::string& path, const std::string& json);
 

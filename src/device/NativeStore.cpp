@@ -23,22 +23,25 @@ enum Kind { TextKind = 1, IntKind = 2, LongKind = 3, FloatKind = 4, BoolKind = 5
 /// The definition of the store's only table. Players' files contain exactly this text, so it must not change.
 const std::string Table = "entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL, value) WITHOUT ROWID";
 
-/// The most steps that SQLite may take to read a file, about eight for each
+/// The largest number of instructions that SQLite may execute to read a file. It needs about eight for each
 /// entry. A manipulated file could otherwise keep it reading forever.
 constexpr int MostSteps = 10'000'000;
 
-/// The largest size in bytes of the file, and of all values together, since a manipulated file can use
-/// the same page for many rows. Progress takes less than a megabyte; the log beside the file grows to 40.
+/// The largest size in bytes that is accepted for the file, and for all values together: a manipulated file
+/// can refer to the same page in many rows, so that the values are much larger than the file. The player's
+/// progress takes less than a megabyte; the log beside the file grows to 40 megabytes.
 constexpr size_t LargestStore = size_t{128} << 20;
 
-/// The last bytes of a journal that names another file, which SQLite would then delete. SQLite
-/// writes such a journal only for transactions over several databases, which the game doesn't use.
+/// The last bytes of a journal that contains the name of another file. SQLite would delete that file, so such
+/// journals are refused. SQLite writes them only for transactions over several databases, which the game
+/// doesn't use.
 constexpr std::string_view NamesAnother = "\xd9\xd5\x05\xf9\x20\xa1\x63\xd7";
 
 /// The endings of the log files that SQLite keeps beside a database.
 constexpr const char* Logs[] = {"-wal", "-journal"};
 
-/// The name of a new store until it is complete and replaces a damaged one.
+/// Returns the path of the new file that is written to replace a damaged one. It is renamed when it is
+/// complete.
 std::string SuccessorOf(const std::string& path) { return path + "-new"; }
 
 void DeleteSuccessor(const std::string& path) {
@@ -54,8 +57,8 @@ Statement Prepare(sqlite3* database, const char* command) {
   return {statement, &sqlite3_finalize};
 }
 
-/// Resolves the links in the folder's path. SQLite is told to follow no links,
-/// but the player may keep the whole folder behind one.
+/// Returns the path with all links in its folder followed. SQLite is told to refuse links, but the player may
+/// keep the whole folder behind one.
 std::string WithRealFolder(const std::string& path) {
   const std::filesystem::path folder = Files::RealPath(Files::FolderOf(path));
   return folder.empty() ? path : (folder / std::filesystem::path(path).filename()).string();
@@ -89,12 +92,13 @@ std::string TextOf(const NativeValue& value) {
 }
 
 NativeStore::NativeStore(const std::string& path) : path_(WithRealFolder(path)) {
-  // The game was killed after it had set a damaged file aside and before the new file was in its place.
+  // If only the new file exists, the game was killed after it had renamed the damaged file and before it
+  // could rename the new one.
   if (!Files::IsTaken(path_) && Files::IsTaken(SuccessorOf(path_))) TakeSuccessor();
   int state = Open();
   bool isDamaged = IsDamage(state) || state == SQLITE_ERROR || state == SQLITE_INTERRUPT;
-  // SQLite returns these codes if the file is not accessible, but also if a damaged file seems to need a
-  // later version of SQLite.
+  // SQLite returns these codes if the file or its folder is not writable. But it also returns them if a
+  // damaged file seems to need a later version of SQLite. So if both are writable, the file is damaged.
   if (state == SQLITE_READONLY || state == SQLITE_CANTOPEN)
     isDamaged = IsWritable(path_) && IsWritable(Files::FolderOf(path_));
   if (isDamaged && state == SQLITE_CORRUPT && !entries_.empty()) {
@@ -119,7 +123,7 @@ void NativeStore::SetAside() {
   Close();
   const std::optional<std::string> aside = Files::SetAside(path_);
   Log::Error("[NativeStore] " + path_ + " can't be read" + (aside ? " and was set aside as " + *aside : "."));
-  // The log beside the file may contain the newest values, so it is kept with the file.
+  // The log beside the file may contain the newest values, so it is renamed together with the file.
   for (const std::string log : Logs)
     if (!aside || !Files::Rename(path_ + log, *aside + log)) Files::SetAside(path_ + log);
   Files::Delete(path_ + "-shm");
@@ -169,7 +173,7 @@ int NativeStore::Open() {
   sqlite3_progress_handler(
       database_, MostSteps, [](void*) { return 1; }, nullptr);
   if (!Run("PRAGMA locking_mode=EXCLUSIVE")) return sqlite3_errcode(database_);
-  // Must come before the first write, because the file may belong to another program.
+  // The file may belong to another program, so it is checked before anything is written to it.
   if (const int state = CheckSchema(); state != SQLITE_OK) return state;
   // The file grows by a megabyte at a time, so that progress still fits into it when the disk is full.
   int growth = 1 << 20;
@@ -177,9 +181,9 @@ int NativeStore::Open() {
   const std::string makeTable = "CREATE TABLE IF NOT EXISTS " + Table;
   for (const char* command :
        {"PRAGMA journal_mode=WAL", "PRAGMA synchronous=NORMAL",
-        // The log is rarely copied into the file while the game runs, since that waits for the disk.
+        // Only copies the log into the file when it is large, since that waits for the disk.
         "PRAGMA wal_autocheckpoint=10000", makeTable.c_str(),
-        // This always writes, so that a full or read-only disk is noticed now and not at the first save.
+        // Always writes something, so that a full or read-only disk is noticed now, not at the first save.
         "PRAGMA user_version=1"})
     if (!Run(command)) return sqlite3_errcode(database_);
   const int state = Load();
@@ -192,7 +196,7 @@ int NativeStore::CheckSchema() {
   if (!all || sqlite3_step(all.get()) != SQLITE_ROW) return sqlite3_errcode(database_);
   const auto* schema = reinterpret_cast<const char*>(sqlite3_column_text(all.get(), 0));
   if (!schema) return SQLITE_OK;
-  // The length is given, because a manipulated text may continue after a zero byte.
+  // The length is passed explicitly, because the text of a manipulated file may continue after a zero byte.
   const std::string_view whole(schema, static_cast<size_t>(sqlite3_column_bytes(all.get(), 0)));
   return whole == "CREATE TABLE " + Table ? SQLITE_OK : SQLITE_CORRUPT;
 }
@@ -201,8 +205,8 @@ void NativeStore::Close() {
   const bool isReplaced = IsReplaced();
   sqlite3_close(database_);
   database_ = nullptr;
-  // If the file was replaced, SQLite leaves the log of the old file behind, and would later apply it to the
-  // new file.
+  // If another file has replaced the opened one, SQLite leaves the log of the old file behind. It would later
+  // apply this log to the new file, so the log is renamed.
   if (isReplaced) Files::SetAside(path_ + "-wal");
 }
 
@@ -219,7 +223,8 @@ bool NativeStore::Run(const char* command) {
 int NativeStore::Load() {
   entries_.clear();
   const int state = LoadRows("SELECT key, kind, value FROM entries");
-  // Rows behind a damaged page can still be read from the other end.
+  // Reading stops at a damaged page. The rows behind it are read in the opposite order, from the last one
+  // backwards.
   if (state == SQLITE_CORRUPT) LoadRows("SELECT key, kind, value FROM entries ORDER BY key DESC");
   return state;
 }
@@ -237,7 +242,8 @@ int NativeStore::LoadRows(const char* query) {
       return std::string(bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(rows.get(), column)));
     };
     NativeValue value;
-    // The type in the row may be damaged, and then a text would be read as the number 0.
+    // The number that tells the type of the value may be damaged. A text would then be read as the number 0,
+    // so texts are recognised by the type that SQLite stores itself.
     const bool isText = sqlite3_column_type(rows.get(), 2) == SQLITE_TEXT;
     switch (isText ? TextKind : sqlite3_column_int(rows.get(), 1)) {
       case IntKind:
@@ -310,14 +316,15 @@ void NativeStore::Save() {
     state = Write();
   }
   if (state != SQLITE_OK) {
-    // All changes stay marked, so that the next attempt writes them, too.
+    // All changes stay in `changed_`, so that the next attempt writes them, too.
     if (!std::exchange(isFailing_, true))
       Log::Error(std::string("[NativeStore] The progress can't be written: ") + sqlite3_errstr(state));
     return;
   }
   for (const std::string& key : changed_) {
     const auto entry = entries_.find(key);
-    // A removed entry is missing if BeginAnew has replaced the file and read the entries again.
+    // BeginAnew may have replaced the file and read all entries again. Entries that were removed before are
+    // missing then.
     if (entry == entries_.end()) continue;
     entry->second.isChanged = false;
     if (std::holds_alternative<std::monostate>(entry->second.value)) entries_.erase(entry);
@@ -343,7 +350,8 @@ int NativeStore::BeginAnew() {
   } catch (const UsageError&) {
     // The folder is not writable. The next attempt to save tries again.
   }
-  // If the log remains, the disk is full, and the new file lacks some of the values.
+  // SQLite deletes the log of the new file when it has copied all values from there into the file. If the log
+  // is still there, the disk is full, and the file lacks some values.
   if (state == SQLITE_OK && Files::IsTaken(SuccessorOf(path_) + "-wal")) state = SQLITE_FULL;
   if (state != SQLITE_OK) {
     DeleteSuccessor(path_);
@@ -353,7 +361,8 @@ int NativeStore::BeginAnew() {
 }
 
 void NativeStore::MakeRoom() {
-  // After the log has been copied into the file, the next changes reuse its space.
+  // Copies the values from the log into the file. The next changes then reuse the space of the log, so they
+  // can be written even if the disk is full.
   if (database_) sqlite3_wal_checkpoint_v2(database_, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
 }
 
@@ -362,7 +371,7 @@ int NativeStore::Write() {
   const bool isTaken = Files::IsTaken(path_);
   if (isTaken && !database_) return SQLITE_CANTOPEN;
   // If the file or its log was deleted, SQLite would still write to the deleted file, and the changes would
-  // be lost.
+  // be lost. With this result, the caller writes all values to a new file.
   if (!isTaken || !Files::IsTaken(path_ + "-wal")) return SQLITE_CORRUPT;
   const int state = WriteChanges();
   if (state != SQLITE_OK) Run("ROLLBACK");

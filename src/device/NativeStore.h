@@ -16,7 +16,7 @@ namespace tansy {
 /// read is copied to a new file. The file is locked, so that only one game at a time can use it.
 class NativeStore {
  public:
-  /// Raises an error if the file is intact but can't be read or written, so
+  /// Opens the store, or creates it. Raises an error if the file is intact but can't be read or written, so
   /// that the player doesn't continue without their progress.
   explicit NativeStore(const std::string& path);
   ~NativeStore();
@@ -31,8 +31,8 @@ class NativeStore {
     if (Has(key)) Set(key, {});
   }
   void Clear();
-  /// Writes all changes. After a failure, the next attempt follows only about a second later, since each
-  /// attempt may take long.
+  /// Writes all changes. Called at the end of each frame. After a failed write, the next 59 calls (about a
+  /// second) do nothing, because each attempt may take long.
   void Flush();
   /// Writes all changes and waits until they have reached the disk.
   void Settle();
@@ -41,7 +41,7 @@ class NativeStore {
 
  private:
   struct Entry {
-    /// Empty if the key was removed but is still in the file.
+    /// The value; empty if the entry was removed but is still in the file.
     NativeValue value;
     bool isChanged = false;
   };
@@ -50,9 +50,11 @@ class NativeStore {
   /// Whether the file is dangerous to open: SQLite could fill the memory, or change files outside the folder
   /// through a link or through a journal that names another file.
   bool IsHarmful() const;
-  /// Returns SQLITE_DONE if everything was read, otherwise the error code.
+  /// Opens the file and reads all entries. Returns SQLITE_DONE if everything was read, otherwise the error
+  /// code.
   int Open();
-  /// Returns SQLITE_OK if the file is empty or contains the store's table and nothing else.
+  /// Checks what the file contains. Returns SQLITE_OK if it is empty or contains the store's table and
+  /// nothing else.
   int CheckSchema();
   int Load();
   int LoadRows(const char* query);
@@ -60,8 +62,8 @@ class NativeStore {
   /// Whether the opened file was replaced with another one, such as a backup that the player has restored.
   bool IsReplaced() const;
   void SetAside();
-  /// Sets the current file aside and renames the new file, written by BeginAnew, to its name. Returns false
-  /// if the new file can't be renamed.
+  /// Replaces the current file with the new one that BeginAnew has written. The current file is kept under
+  /// another name. Returns false if the new file can't be renamed.
   bool TakeSuccessor();
   void Save();
   /// Writes all changes in one transaction, or none of them. Returns SQLITE_OK or the error code.
@@ -79,7 +81,7 @@ class NativeStore {
   std::vector<std::string> changed_;
   bool isCleared_ = false;
   bool isFailing_ = false;
-  /// The number of times that Flush was called since the last failed attempt to write.
+  /// Number of calls of Flush since the last failed attempt to write.
   int skipped_ = 0;
 };
 

@@ -36,8 +36,8 @@ constexpr const char* FirstScene = "Start";
 
 namespace fs = std::filesystem;
 
-/// Sets the handler of every signal that asks the program to end. If a signal is ignored, it stays ignored,
-/// so that a game started with nohup continues after its terminal is closed.
+/// Sets the handler for all signals that ask the program to end. A signal that is ignored stays ignored, so
+/// that a game started with nohup continues after its terminal is closed.
 void HandleEnding(void (*handler)(int)) {
   for (const int ending : {SIGHUP, SIGINT, SIGTERM})
     if (std::signal(ending, handler) == SIG_IGN) std::signal(ending, SIG_IGN);
@@ -88,8 +88,8 @@ std::string PlayersFolder() {
   return (fs::path(home ? home : ".") / ".local/share/tansy-brae").string();
 }
 
-/// Opens the game at its start, or only the panel or scene of `--scene`, with all systems
-/// ready. Without a window, waits until the panel or scene is open, so that a script can begin.
+/// Opens the game at its start. With `--scene`, opens only this panel or scene, with all systems of the game
+/// ready. Without a window, waits until it is open, so that a script can begin.
 void OpenGame(const Options& options) {
   const std::string first = options.scene.empty() ? FirstScene : options.scene;
   if (!Assets::Has(first))
@@ -97,8 +97,8 @@ void OpenGame(const Options& options) {
                      Engine::Options().contentFolder + ".");
   Engine::WriteDown().Add(&TemporaryFolder::LeaveIfInterrupted);
   Screen::SetCovered(options.notch, 0);
-  // Opens the store. If that fails, the program ends here, so that the player does not start without their
-  // progress.
+  // Opens the store with the player's progress. If that fails, the program ends here, so that the player does
+  // not start without it.
   NativeSdk::Get();
   if (options.scene.empty() && !options.taught) return Scene::Load(FirstScene);
   const Ref<GameLoader> start = GameLoader::Begin(options.scene);
@@ -127,10 +127,11 @@ FramePace::Clock RealClock() {
 
 volatile std::sig_atomic_t IsEndWanted = 0;
 
-/// Makes the game save and quit when a signal asks it to end. A second signal doesn't interrupt that.
+/// Makes the game save and quit when a signal asks it to end. Further signals do not interrupt the saving.
 void EndInOrder() {
   HandleEnding([](int) { IsEndWanted = 1; });
-  // When the terminal is closed, writing to the log may fail first. That must not end the program.
+  // When the terminal is closed, writing to the log may fail and send SIGPIPE, before the signal to end
+  // arrives. SIGPIPE would end the program without saving.
   std::signal(SIGPIPE, SIG_IGN);
 }
 
@@ -141,14 +142,15 @@ void PlayInWindow() {
   FramePace pace(RealClock());
   while (window.Listen() && !IsEndWanted && !Engine::QuitRequested()) {
     if (Engine::IsPaused()) {
-      // Wakes up now and then to check for signals.
+      // While the game is paused, no frames run. The loop still checks for signals twice a second.
       window.Rest(0.5);
       continue;
     }
     Engine::Step(std::min(pace.Next(App::TargetFrameRate(), window.RefreshRate()), LongestFrame));
     pace.Wait();
     window.Show();
-    // While little moves and the player does nothing, every second frame is skipped.
+    // While little moves and the player does nothing, the time of every second frame is spent waiting, to
+    // save energy.
     if (window.IsCalm()) window.Rest(pace.UntilNext(App::TargetFrameRate()));
   }
 }
@@ -191,7 +193,7 @@ int Play(const Options& options) {
 }  // namespace tansy
 
 int main(int count, char** words) {
-  // The name that the desktop shows for the game, for example in its volume control.
+  // Sets the name that the desktop shows for the game, for example in its volume control.
   SDL_SetHint(SDL_HINT_APP_NAME, "Tansy Brae");
   try {
     const tansy::Options options = tansy::Options::Read(count, words);
@@ -202,7 +204,8 @@ int main(int count, char** words) {
     return tansy::Play(options);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
-    // A player who started the game by its icon sees no terminal, so the error is shown in a window.
+    // If the player started the game by its icon, there is no terminal to show the error, so it is shown in a
+    // window.
     const bool hasTerminal = isatty(STDIN_FILENO) || isatty(STDERR_FILENO);
     if (!hasTerminal && !tansy::Options::AreHeadless(count, words))
       SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Tansy Brae", error.what(), nullptr);

@@ -22,7 +22,7 @@ struct Options {
 
   /// Whether the command line asks to run the game without a window. Also works if other options are invalid.
   static bool AreHeadless(int count, char** words);
-  /// Raises a FormatError for an unknown option or an invalid value.
+  /// Reads the command line. Raises a FormatError for an unknown option or an invalid value.
   static Options Read(int count, char** words);
   static std::string Help();
 };

@@ -28,13 +28,14 @@ constexpr int MouseFinger = 0;
 constexpr int MirroredFinger = 1;
 constexpr int FirstTouchFinger = 2;
 constexpr int MostTouchFingers = 8;
-/// The largest width of the painted picture in pixels. Larger views show it stretched: finer details are
-/// hardly visible, and every pixel costs time.
+/// The largest width in pixels at which the game is painted. In a larger window, the picture is stretched:
+/// finer details would hardly be visible, and every pixel takes time to paint.
 constexpr int MostColumns = 1440;
 
-/// Milliseconds without input or a large change until the window is calm.
+/// Milliseconds without input and without a large change of the picture after which the window counts as calm
+/// (see `Window::IsCalm`).
 constexpr uint64_t UntilCalm = 3000;
-/// The fraction of the picture that may change from frame to frame while the window is calm.
+/// A frame that changes more than this fraction of the picture counts as a large change.
 constexpr float MostCalmChange = 0.5f;
 
 /// Milliseconds for which typed text is ignored after a composition has ended,
@@ -76,8 +77,8 @@ void ShowIcon(SDL_Window* window) {
   SDL_FreeSurface(surface);
 }
 
-/// Makes the game save and quit when the desktop session ends, as after a
-/// logout. X11's library then calls this handler and ends the program.
+/// Makes the game save and quit when the desktop session ends, as after a logout. The connection to the X
+/// server is lost then. The X11 library calls this handler and ends the program when it returns.
 void QuitWithDesktop() {
   using Handler = int (*)(void* display);
   if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return;
@@ -101,7 +102,7 @@ struct Window::Work {
   SDL_Texture* beside = nullptr;
   SDL_PixelFormatEnum pictureFormat = SDL_PIXELFORMAT_ARGB8888;
   std::optional<Surroundings> surroundings;
-  /// The area of the picture inside the window, in pixels of the renderer.
+  /// The area of the window that the game's picture fills, in pixels.
   SDL_Rect view{0, 0, 0, 0};
   float pixelsPerPoint = 1;
   bool mirrored = false;
@@ -112,7 +113,7 @@ struct Window::Work {
   Ref<TextInput> input;
   /// The area of `input` in the window.
   SDL_Rect inputArea{0, 0, 0, 0};
-  /// The time until which typed text is ignored, in SDL's milliseconds.
+  /// Typed text is ignored until this time, in SDL's milliseconds (see `DropComposition`).
   uint64_t typingFrom = 0;
 
   void Fit() {
@@ -145,14 +146,14 @@ struct Window::Work {
     return true;
   }
 
-  /// Converts a point of the window, with y down, to pixels of the picture, with y up.
+  /// Converts a mouse position to pixels of the game's picture. The y axis of the result points up.
   Vec2 ToView(int x, int y) const {
     const Vec2 seen(static_cast<float>(x) * pixelsPerPoint - static_cast<float>(view.x),
                     static_cast<float>(view.y + view.h) - static_cast<float>(y) * pixelsPerPoint);
     return seen * (static_cast<float>(Screen::Height()) / static_cast<float>(view.h));
   }
-  /// Converts an area of the picture, given by its lower-left and upper-right
-  /// corner, to points of the window.
+  /// Converts an area of the game's picture, given by its lower-left and upper-right corner, to the
+  /// coordinates that SDL uses for the window.
   SDL_Rect ToWindow(Vec2 low, Vec2 high) const {
     const float points = static_cast<float>(view.h) / static_cast<float>(Screen::Height()) / pixelsPerPoint;
     const auto toPoints = [points](float pixels) { return static_cast<int>(std::lround(pixels * points)); };
@@ -179,12 +180,12 @@ struct Window::Work {
   void KeyDown(const SDL_Keysym& pressed, bool isRepeat);
 
   void Paste();
-  /// Types the text that an input method is composing, so that a following tap
-  /// or Enter applies to the whole text.
+  /// Adds the text that the player is composing with an input method, such as Japanese, to the text input. So
+  /// a following tap or Enter applies to the whole text.
   void EndComposition();
   void DropComposition();
-  /// Points the input method at the text input that has the focus. If no text input has the focus, keys are
-  /// only sent to the game.
+  /// Tells the input method where the focused text input lies, so that it shows its suggestions there. If no
+  /// text input has the focus, switches the input method off, and keys only go to the game.
   void FollowTextInput();
 };
 
@@ -192,20 +193,20 @@ Window::Window() : work_(std::make_unique<Work>()) {
   // SDL would otherwise report each touch as a mouse event, too, and each mouse event as a touch.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-  // By default, SDL prevents the desktop from blanking the screen, and switches off the desktop's visual
-  // effects.
+  // Lets the desktop blank the screen and keep its visual effects. SDL would prevent both by default.
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-  // Delivers compositions of more than 31 bytes in one piece.
+  // Makes SDL deliver the text of a composition in one piece, even if it is longer than 31 bytes.
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
-  // On a machine without a screen, SDL would open an invisible window.
+  // On a machine without a screen, SDL would open an invisible window, and the game would run unseen.
   if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
     throw UsageError("There is no screen to open a window on. A run without one needs --headless.");
   QuitWithDesktop();
   SDL_DisplayMode screen{};
-  // A multiple of 16, so that the picture fills the new window exactly.
+  // The height is a multiple of 16, so that a width of 9/16 is a whole number and the picture fills the new
+  // window exactly.
   const int height = SDL_GetDesktopDisplayMode(0, &screen) == 0 ? screen.h * 85 / 100 / 16 * 16 : 960;
   work_->window = SDL_CreateWindow("Tansy Brae", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                    height * 9 / 16, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -213,7 +214,8 @@ Window::Window() : work_(std::make_unique<Work>()) {
   ShowIcon(work_->window);
   work_->renderer = MakeRenderer(work_->window);
   if (!work_->renderer) throw UsageError(std::string("The window can't be drawn to: ") + SDL_GetError());
-  // The software renderer copies pixels without converting them if they have the format of the window.
+  // The software renderer is fastest if the texture has the format of the window, because it then copies the
+  // pixels without converting them.
   SDL_RendererInfo renderer;
   if (SDL_GetRendererInfo(work_->renderer, &renderer) == 0 && renderer.flags & SDL_RENDERER_SOFTWARE)
     work_->pictureFormat = SDL_PIXELFORMAT_RGB888;
@@ -263,7 +265,8 @@ void Window::Work::Handle(const SDL_Event& event) {
           break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
           EndComposition();
-          // The release of these fingers may be reported to another window, so their touches are cancelled.
+          // While another window has the focus, the game may not learn that the mouse button or a finger is
+          // released. So all touches are cancelled.
           for (int finger = 0; finger < FirstTouchFinger + MostTouchFingers; ++finger) Input::Cancel(finger);
           mirrored = false;
           Engine::Focus(false);
@@ -328,7 +331,7 @@ void Window::Work::Handle(const SDL_Event& event) {
 
 void Window::Work::KeyDown(const SDL_Keysym& pressed, bool isRepeat) {
   const SDL_Keycode key = pressed.sym;
-  // Backspace and Enter change the text, but SDL doesn't report them as typed text.
+  // Backspace and Enter change the text, but SDL only reports them as keys and not as typed text.
   if (key == SDLK_BACKSPACE) Input::Type("\b");
   if (isRepeat) return;
   if (key == SDLK_RETURN || key == SDLK_KP_ENTER) {
@@ -362,8 +365,9 @@ void Window::Work::EndComposition() {
 
 void Window::Work::DropComposition() {
   Input::Compose("");
-  // After a composition ends, most input methods send the composed text as typed text, but only while text
-  // input is active. Restarting text input makes them send it now, while typed text is ignored.
+  // After a composition ends, most input methods send its text once more as typed text, but only while SDL's
+  // text input is active. Restarting the text input makes them send it now, and it is ignored until
+  // `typingFrom`.
   SDL_StopTextInput();
   SDL_StartTextInput();
   typingFrom = SDL_GetTicks64() + LateTyping;
@@ -432,7 +436,8 @@ int Window::RefreshRate() const {
 void Window::Show() {
   work_->TakePicture();
   work_->TakeSurroundings();
-  // The two pictures together cover the window.
+  // No other background is needed: the surroundings fill the whole window, and the game's picture is drawn on
+  // top.
   if (work_->beside) SDL_RenderCopy(work_->renderer, work_->beside, nullptr, nullptr);
   SDL_RenderCopy(work_->renderer, work_->texture, nullptr, &work_->view);
   SDL_RenderPresent(work_->renderer);

@@ -16,12 +16,12 @@ class Window {
   bool Listen();
   /// Shows the last frame that the engine painted.
   void Show();
-  /// Waits for this time, or until there is an event to handle.
+  /// Waits for this number of seconds, or until there is an event to handle.
   void Rest(double seconds);
   /// Whether every second frame can be skipped: for some seconds, the player did nothing
   /// and only small parts of the picture changed, such as people, animals and water.
   bool IsCalm() const;
-  /// The refresh rate of the screen in Hz if `Show` waits for the screen; otherwise 0.
+  /// Returns the refresh rate of the screen in Hz if `Show` waits for the screen to refresh; otherwise 0.
   int RefreshRate() const;
 
  private:
