@@ -16,7 +16,7 @@ class TimeSpan {
 
   constexpr TimeSpan() = default;
   constexpr explicit TimeSpan(int64_t ticks) : ticks_(ticks) {}
-  /// Rounds to the nearest millisecond, halves away from zero.
+  /// Creates a span, rounded to the nearest millisecond, halves away from zero.
   static TimeSpan FromSeconds(double seconds);
   static TimeSpan FromMinutes(double minutes) { return FromSeconds(minutes * 60); }
   static TimeSpan FromHours(double hours) { return FromSeconds(hours * 3600); }
@@ -61,7 +61,7 @@ class DateTime {
                : ticks > LastTick ? LastTick
                                   : ticks),
         offset_(offsetMinutes) {}
-  /// Raises a RangeError if there is no such date or time.
+  /// Creates a moment from a date and a time of day. Raises a RangeError if they do not exist.
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int offsetMinutes = 0);
 
   static DateTime FromUnixMilliseconds(int64_t milliseconds);
@@ -96,7 +96,7 @@ class DateTime {
   DateTime ToLocal() const;
 
   DateTime AddTicks(int64_t ticks) const;
-  /// Rounds to the nearest millisecond, halves away from zero.
+  /// Adds seconds, rounded to the nearest millisecond, halves away from zero.
   DateTime AddSeconds(double seconds) const { return *this + TimeSpan::FromSeconds(seconds); }
   DateTime AddHours(double hours) const { return AddSeconds(hours * 3600); }
   DateTime AddDays(double days) const { return AddSeconds(days * 86400); }
@@ -118,8 +118,9 @@ class DateTime {
   /// Returns text like "2025-03-09T16:05:06.5+00:00", with up to 7 decimals.
   std::string IsoText() const;
 
-  /// Reads the text of `GeneralText` and `GeneralTextWithoutOffset`, ISO 8601 (with T or a blank;
-  /// fraction and offset are optional) and a date alone. Leaves `result` unchanged on failure.
+  /// Reads a text that `GeneralText` or `GeneralTextWithoutOffset` has written, a date and time in ISO 8601
+  /// (with T or a blank between them; fraction and offset are optional), or a date alone. Leaves `result`
+  /// unchanged on failure.
   static bool TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& result);
 
   /// Returns the local time zone's offset from UTC at an instant. Replaced by the engine if the clock is

@@ -54,10 +54,11 @@ class Delegate {
   Delegate() = default;
   Delegate(std::nullptr_t) {}
 
-  /// Calls a member function of `owner`.
+  /// Creates a handler that calls a member function of `owner`.
   template <class Class, std::derived_from<Class> Owner>
   Delegate(Owner* owner, void (Class::*method)(Arguments...)) : Delegate(OfMember(owner, method)) {}
-  /// Calls a member function whose parameter types differ from the handler's but accept its arguments.
+  /// Creates a handler that calls a member function of `owner`. The parameter types of the function may
+  /// differ from the handler's, if they accept its arguments.
   template <class Owner, class Class, class... Parameters>
   static Delegate OfMember(Owner* owner, void (Class::*method)(Parameters...)) {
     Delegate handler(owner, [owner, method](Arguments... arguments) {
@@ -66,7 +67,7 @@ class Delegate {
     handler.identity_ = DelegateIdentity::Of(static_cast<const Class*>(owner), method);
     return handler;
   }
-  /// Calls a lambda, which may have captures, until `owner` is destroyed.
+  /// Creates a handler that calls a lambda, until `owner` is destroyed. The lambda may have captures.
   template <class Owner, std::invocable<Arguments...> Function>
   Delegate(Owner* owner, Function function)
       : identity_(DelegateIdentity::New()), call_(std::make_shared<const Call>(std::move(function))) {
@@ -75,7 +76,7 @@ class Delegate {
       owned_ = true;
     }
   }
-  /// Calls a free function or a lambda without captures.
+  /// Creates a handler without an owner, which calls a free function or a lambda without captures.
   template <HandlerOtherThan<Delegate, Arguments...> Function>
   Delegate(Function function) {
     static_assert(std::is_pointer_v<Function> || std::is_empty_v<Function>,
@@ -114,7 +115,7 @@ class Delegate {
   DelegateIdentity identity_;
   Ref<const Referable> owner_;
   bool owned_ = false;
-  /// Shared with copies of this handler and with calls in progress.
+  /// The function to call. It is shared with copies of this handler and with calls in progress.
   std::shared_ptr<const Call> call_;
 };
 

@@ -24,7 +24,7 @@ constexpr std::string_view Marks = "\"\\bfnrt/", Meanings = "\"\\\b\f\n\r\t/";
 /// can hold names whose hashes all collide.
 class NameIndex {
  public:
-  /// Returns nullptr if no member has this name.
+  /// Returns the member of this name; nullptr if there is none.
   JsonMember* Find(std::span<JsonMember> members, const std::string& name) {
     if (members.size() < SearchedInARow) {
       const auto found = std::ranges::find(members, name, &JsonMember::name);

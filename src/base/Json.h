@@ -28,8 +28,8 @@ class Json {
   using List = std::vector<Json>;
   using Object = std::vector<JsonMember>;
 
-  // Defined in Json.cpp, because nearly every source file includes this header and would otherwise compile
-  // them.
+  // These functions are defined in Json.cpp, and not by the compiler in each source file that includes this
+  // header, since nearly all of them do.
   Json() noexcept;
   Json(const Json& other);
   Json(Json&& other) noexcept;
@@ -73,14 +73,14 @@ class Json {
   /// Returns the value in quotes and cut to 40 characters, for error messages.
   std::string Quoted() const;
 
-  /// The number of elements or members; 0 for any other value.
+  /// Returns the number of elements of a list or of members of an object; 0 for any other value.
   size_t Count() const;
-  /// The elements of a list. Raises a JsonError for any other value. A
-  /// temporary hands over its list without copying it.
+  /// Returns the elements of a list. Raises a JsonError for any other value. If this is a temporary object,
+  /// the list is moved out of it and not copied.
   const List& Elements() const&;
   List& Elements() &;
   List Elements() && { return std::move(Elements()); }
-  /// The members of an object. Raises a JsonError for any other value.
+  /// Returns the members of an object. Raises a JsonError for any other value.
   const Object& Members() const&;
   Object& Members() &;
   Object Members() &&;

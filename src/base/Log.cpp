@@ -13,7 +13,8 @@ namespace {
 Log::Listener Listening;
 
 void Write(LogLevel level, std::string_view text) {
-  // Painting and loading threads log warnings, too. Recursive, because a listener may log.
+  // Lets only one thread write at a time, since painting and loading threads log warnings, too. Recursive,
+  // because a listener may log.
   static std::recursive_mutex writing;
   const std::lock_guard lock(writing);
   if (level != LogLevel::Error && !Log::Enabled) return;
@@ -22,7 +23,7 @@ void Write(LogLevel level, std::string_view text) {
     return;
   }
   static constexpr std::string_view Marks[] = {"", "[warning] ", "[error] "};
-  // Written in one call, so that no line of another program gets in between.
+  // The whole line is written in one call, so that no output of another program gets in between.
   const std::string line = std::string(Marks[static_cast<int>(level)]).append(text).append("\n");
   std::fwrite(line.data(), 1, line.size(), stderr);
 }

@@ -73,7 +73,8 @@ int32_t Random::Index(size_t count) {
 double Random::Unit() { return static_cast<double>(Draws->Next() >> 11) * 0x1p-53; }
 float Random::Real(float min, float max) { return min + (max - min) * static_cast<float>(Unit()); }
 
-// The results are listed in braces, so that x is generated before y with every compiler.
+// Values in braces are calculated in order. So x is generated before y with every compiler, and the same seed
+// gives the same points.
 Vec2 Random::InUnitCircle() {
   for (;;)
     if (const Vec2 point{Real(-1, 1), Real(-1, 1)}; point.x * point.x + point.y * point.y <= 1) return point;

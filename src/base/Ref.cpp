@@ -19,7 +19,8 @@ struct Slots {
   std::vector<uint32_t> free;
 };
 
-/// Never freed: a `Ref` can outlive the game session that created it, and still looks up its slot here.
+/// Returns the slots. They are never freed: a `Ref` can outlive the game session that created it, and still
+/// looks up its slot.
 Slots& AllSlots() {
   static Slots* slots = new Slots();
   return *slots;

@@ -13,7 +13,8 @@ namespace tansy {
 /// An argument or a result of a call between the game and the phone's service SDK.
 using NativeValue = std::variant<std::monostate, std::string, int32_t, int64_t, float, bool>;
 
-/// Returns a number in decimal, "true" or "false" for a bool, and an empty string for an empty value.
+/// Converts a value to text: a number to decimal, a bool to "true" or "false", and an empty value to an empty
+/// string.
 std::string TextOf(const NativeValue& value);
 
 /// The bridge class of the phone's service SDK: static methods, called by name

@@ -15,7 +15,7 @@ class NativeGames {
  public:
   explicit NativeGames(std::string file);
 
-  /// Raises `Earned` if the player didn't have this achievement yet.
+  /// Gives the player an achievement. Raises `Earned` if they didn't have it yet.
   void Earn(const std::string& achievement);
   bool HasEarned(const std::string& achievement) const { return book_.achievements.Has(achievement); }
   /// Stores the score if it is the player's best on this leaderboard.

@@ -10,9 +10,9 @@ struct sqlite3;
 
 namespace tansy {
 
-/// The key-value store that holds everything the player owns. Reads come from memory. Changes are
-/// written at the end of each frame in one transaction, so that a crash leaves the state of one
-/// complete frame. A damaged file is set aside, not overwritten, and everything in it that can be
+/// The key-value store that holds everything the player owns. All values are kept in memory, too, and read
+/// from there. Changes are written at the end of each frame in one transaction, so that a crash leaves the
+/// state of one complete frame. A damaged file is kept under another name, and everything in it that can be
 /// read is copied to a new file. The file is locked, so that only one game at a time can use it.
 class NativeStore {
  public:

@@ -351,7 +351,7 @@ void Window::Work::Paste() {
   char* const copied = SDL_GetClipboardText();
   std::string line = Utf16Cut(Trim(copied), 0, LongestPaste);
   SDL_free(copied);
-  // A text input treats a line break as Enter.
+  // Replaces line breaks with spaces, because a text input would treat them as Enter.
   std::replace_if(
       line.begin(), line.end(), [](char byte) { return byte >= 0 && byte < ' '; }, ' ');
   Input::Type(line);

@@ -15,15 +15,17 @@ namespace tansy {
 template <class T>
 using Asset = std::conditional_t<std::is_same_v<T, SceneObject>, Ref<SceneObject>, std::shared_ptr<const T>>;
 
-/// A load or instantiation, running or done. Keeps its asset loaded until it is released.
-/// Routines can await it.
+/// The loading of an asset or the creation of an object, in progress or done. Keeps its asset loaded until it
+/// is released. Routines can await it.
 class AssetOperation final : public Operation {
  public:
-  /// Raised when a request that runs in a later frame has ended, even if it failed, after the callback that
-  /// was passed to the request. Not raised if the request was released or its parent object destroyed before.
+  /// Raised at the end of a request that runs in a later frame, after the callback that was passed to the
+  /// request. Also raised if the request fails. Not raised if the request was released, or its parent object
+  /// destroyed, before it ran.
   Multicast<AssetOperation&> Completed;
 
-  /// Returns false after `Release`, and if the instance was destroyed.
+  /// Whether the asset or instance can still be used: false after `Release`, and if the instance was
+  /// destroyed.
   bool IsValid() const {
     return !released_ && (!isInstance_ || !IsDone() || (object_ && !object_->IsDestroyed()));
   }

@@ -144,8 +144,8 @@ void AddDetails(Sprite& sprite, const Json& details, const std::string& where) {
   ReadMembers(&sprite, MembersOf<Sprite>(), details, context);
 }
 
-/// Returns a copy of a sprite under the name `name`. `description` is the key of the original sprite. If it
-/// also changes the area or border of the copy, it is an object: {"picture": key, "area": [...], "border":
+/// Returns a copy of a sprite under the name `name`. `description` is the key of the original sprite, or an
+/// object that may also change the area and border of the copy: {"picture": key, "area": [...], "border":
 /// [...]}.
 std::shared_ptr<const Sprite> Describe(const std::string& name, const Json& description,
                                        const std::string& where) {

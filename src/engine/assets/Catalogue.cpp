@@ -15,8 +15,8 @@ namespace {
 constexpr std::string_view Root = "Assets/";
 constexpr std::string_view TemplateEnding = ".prefab", ItemEnding = ".item";
 
-/// The files in these folders all end in ".json". In the keys of their assets, this ending of the folder
-/// stands instead.
+/// Folders whose files all end in ".json". The keys of their assets do not end in ".json", but in the ending
+/// that is given here for the folder.
 constexpr std::pair<std::string_view, std::string_view> EndingsOfFolders[] = {{"templates/", TemplateEnding},
                                                                               {"scenes/", ".scene"},
                                                                               {"atlases/", ".spriteatlas"},

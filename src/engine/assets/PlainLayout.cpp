@@ -228,8 +228,9 @@ class Layouter {
     return field;
   }
 
-  /// Gives the cross in the corner to the button field that closes the panel. Without such a field, the cross
-  /// does the same as a tap outside the panel. If the panel has a "no" button, the cross is hidden instead.
+  /// Decides what the cross in the panel's corner does. If the panel has a button field that closes it, the
+  /// field refers to the cross. Otherwise, the cross does the same as a tap outside the panel. If the panel
+  /// has a "no" button, the cross is hidden instead.
   void TakeCross() {
     const std::string path = PathOf("btn_Close");
     if (path.empty()) return;

@@ -12,7 +12,7 @@ namespace tansy {
 /// Decodes an Ogg Vorbis sound piece by piece.
 class VorbisReader {
  public:
-  /// Returns nullptr if the data is not an Ogg Vorbis sound.
+  /// Opens a sound for reading. Returns nullptr if the data is not an Ogg Vorbis sound.
   static std::unique_ptr<VorbisReader> Open(std::unique_ptr<std::istream> data);
   ~VorbisReader();
 

@@ -78,7 +78,7 @@ class Animator final : public Component, public Animated {
 
   void OnCreate() override;
   void OnActivate() override { Wake(); }
-  /// Logs a start state that the data lacks.
+  /// Logs a warning if the data lacks the start state.
   void OnEditorValidate() override;
 
   HAS_MEMBERS(Animator)

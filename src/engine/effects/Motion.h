@@ -22,7 +22,7 @@ struct Pose {
   }
   /// Returns a mix of both poses: this pose at 0, `other` at 1.
   Pose Towards(const Pose& other, float share) const;
-  /// Returns the transformation from the part's space to its parent's.
+  /// Returns the transformation from the part's own coordinates to those of its parent.
   Affine Placement() const;
 };
 

@@ -77,7 +77,7 @@ class SkeletalPlayer : public Animated {
  protected:
   /// Plays the start animation, unless a track is already in use.
   void Begin();
-  /// Logs a start animation or skin that the data lacks.
+  /// Logs a warning if the data lacks the start animation or the skin.
   void CheckNames();
   /// Paints the limbs with the painter's current placement and tint.
   void PaintFigure(Painter& painter) const;
@@ -90,7 +90,7 @@ class SkeletalPlayer : public Animated {
   };
   struct Track {
     AnimationEntry entry;
-    /// nullptr if the data lacks the animation.
+    /// The data of the animation; nullptr if the skeleton lacks it.
     const Animation* animation = nullptr;
     /// Number of the call that started the animation; shows whether a handler has started another one since.
     uint64_t play = 0;

@@ -11,7 +11,7 @@ namespace tansy {
 namespace {
 
 constexpr float Longest = 1e6f;
-/// Rotations by a smaller angle, in radians, are ignored, because they move nothing by a whole pixel.
+/// Rotations by less than this angle, in radians, are ignored, because they move nothing by a whole pixel.
 constexpr float SmallestTurn = 1e-5f;
 
 /// Limits a length to the range from 0 to `Longest`. NaN becomes 0.

@@ -93,7 +93,8 @@ class FrameMaker {
   void MakeLevels();
   void AddSides(bool isTurnedOver);
 
-  /// The row whose upper edge is at height 0.
+  /// Positions have their y axis up, while rows of pixels are counted down. This is the row whose upper edge
+  /// lies at the height 0.
   float zeroRow_ = 0;
   std::vector<Clip> clips_;
   std::vector<Mask> masks_;

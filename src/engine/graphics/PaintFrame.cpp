@@ -39,7 +39,7 @@ class Sum {
 
 RoundArea::RoundArea(float width, float height, float upper, float lower)
     : halfWidth(width), halfHeight(height) {
-  // Corners with a radius below half a pixel look sharp.
+  // Corners with a radius below half a pixel would look sharp, so they are treated as sharp ones.
   const auto rounded = [most = std::min(width, height)](float corner) {
     corner = std::min(corner, most);
     return corner < 0.5f ? -1 : corner;

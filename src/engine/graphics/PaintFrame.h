@@ -43,8 +43,9 @@ struct RoundArea {
   RoundArea(float width, float height, float upper, float lower);
 };
 
-/// A box of a frame. Its axes begin in its middle and point right and up, in pixels. Colours are
-/// multiplied by their alpha and have channels from 0 to 255.
+/// A box to paint: a rectangle with round corners, a gradient, and optionally a border, a highlight and a
+/// shadow. Its own axes begin in its middle and point right and up, in pixels. Colours are multiplied by
+/// their alpha and have channels from 0 to 255.
 struct PaintBox {
   Vec2 middle{0, 0};
   /// Converts pixels to the box's own axes: the dot product of `toX` and a pixel's offset from `middle` is
@@ -55,7 +56,7 @@ struct PaintBox {
   /// Largest distance of any visible part of the box, including its shadow, from the middle, along each axis.
   Vec2 reach{0, 0};
   RoundArea outer;
-  /// The area inside the border.
+  /// The part of the box inside its border.
   RoundArea inner;
   /// Both areas limit the highlight on the upper half: it is visible where they overlap.
   RoundArea glossRim, gloss;
@@ -114,7 +115,7 @@ struct PaintShape {
 struct TileGrid {
   PixelArea area;
   int width, height;
-  /// Number of pixels by which each tile's picture extends beyond its edges.
+  /// Number of pixels by which the picture of a tile extends beyond the tile on all sides.
   int margin = 0;
 
   int Columns() const { return (area.Width() + width - 1) / width; }

@@ -16,7 +16,7 @@ FOR_EACH_PROCESSOR void LayOver(Word* __restrict row, const Word* __restrict sou
 
 namespace {
 
-/// Adds each channel, up to 255.
+/// Adds the channels of `more` to those of `row`. Sums above 255 become 255.
 void Add(Word* __restrict row, const Word* __restrict more, int count) {
   auto* const bytes = reinterpret_cast<uint8_t*>(row);
   const auto* const light = reinterpret_cast<const uint8_t*>(more);

@@ -23,7 +23,7 @@ struct TexelLine {
   }
 };
 
-/// Draws `source` over the pixels of a row.
+/// Draws `source` over the pixels of a row, which show through where `source` is transparent.
 void LayOver(Word* row, const Word* source, int count);
 /// Like LayOver, for a source with channels that exceed their alpha, which make the colours below lighter.
 void LayShining(Word* row, const Word* source, int count);
@@ -31,7 +31,7 @@ void LayShining(Word* row, const Word* source, int count);
 void AddLight(Word* row, const Word* source, int count);
 /// Adds the coverage of `source` to a row of a mask.
 void AddCover(uint8_t* mask, const Word* source, int count);
-/// Multiplies each pixel of `source` by the mask.
+/// Writes each pixel of `source`, multiplied by the value of the mask at its place, to `row`.
 void Cut(Word* row, const Word* source, const uint8_t* mask, int count);
 /// Multiplies each channel of `source` by the same channel of the tint.
 void Tint(Word* row, const Word* source, Word tint, int count);

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int One = 1 << 16;
 
-/// Converts texels to a fixed-point number with 16 fractional bits.
+/// Converts a number of texels to a fixed-point number with 16 fractional bits.
 int ToFixed(float texels) { return static_cast<int>(std::lround(std::clamp(texels, -16.0f, 16.0f) * One)); }
 /// Converts a position like ToFixed, but rounds it to 1/256 texel. So positions that differ from a whole
 /// texel only by a rounding error become whole, and such texels are copied without mixing.

@@ -77,8 +77,8 @@ Floats Cover(const PaintBox& box, const RoundArea& area, Floats x, Floats y) {
   Floats insideX = area.halfWidth - x, insideY = area.halfHeight - y;
   Vec2 half(area.halfWidth, area.halfHeight);
   if constexpr (!IsPlain) {
-    // Converts distances to pixels, so that the edges of a stretched box are as soft as others. This is not
-    // exact for points far from the corners, so these only use their distance from the straight edges.
+    // Converts distances from the corner to pixels, so that the edges of a stretched box are as soft as
+    // others. The straight edges are handled separately below.
     const Floats acrossX = beyond.x + 1e-4f, acrossY = beyond.y + 1e-4f;
     const Floats stretch = Length(acrossX, acrossY) / Length(acrossX / box.unit.x, acrossY / box.unit.y);
     distance = beyond.x + beyond.y > 0 ? distance * stretch : All(-1);
@@ -91,7 +91,8 @@ Floats Cover(const PaintBox& box, const RoundArea& area, Floats x, Floats y) {
   return Least(straight, Within(0, 0.5f - distance, 1));
 }
 
-/// Returns the fraction of a normal distribution that lies below a value, with an error of up to 0.001.
+/// Returns the fraction of a normal distribution that lies below a value, given in standard deviations from
+/// the middle. The error is at most 0.001.
 Floats ShareBelow(Floats deviations) {
   const Floats t = Positive(deviations) * 0.70710678f;
   const Floats curve = 1 + t * (0.278393f + t * (0.230389f + t * (0.000972f + t * 0.078108f)));

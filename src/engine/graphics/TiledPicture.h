@@ -20,7 +20,8 @@ class TiledPicture {
   static PixelArea TilesFor(const Area& seen);
   /// Repaints the visible tiles that have changed, and frees tiles that are far away.
   void Update(const PaintFrame& frame);
-  /// Whether the last update changed anything besides adding tiles that have become visible.
+  /// Whether the last update changed any pixels that were visible before. Tiles that have just come into view
+  /// do not count.
   bool HasChanged() const { return hasChanged_; }
   /// Whether the last update painted all tiles that are needed to show this part.
   bool HasSeen(const Area& part) const { return seen_.Contains(TilesFor(part)); }

@@ -43,7 +43,7 @@ class Face {
  public:
   enum class Slant { None, Slanted };
 
-  /// `index` selects a font from a collection file.
+  /// Opens the font file. If it contains several fonts, `index` selects one of them.
   explicit Face(const std::string& file = "", Slant slant = Slant::None, int index = 0);
   ~Face();
 

@@ -9,7 +9,7 @@ namespace tansy {
 /// a small part of a font with twenty thousand letters. All sizes of the font share them.
 class FontFile {
  public:
-  /// If the file can't be read, Bytes() returns nullptr and Size() returns 0.
+  /// Opens the file. If it can't be read, Bytes() returns nullptr and Size() returns 0.
   explicit FontFile(const std::string& path);
   ~FontFile();
   FontFile(const FontFile&) = delete;

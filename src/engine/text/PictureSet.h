@@ -12,9 +12,9 @@ class Texture;
 class PictureSet {
  public:
   static bool Has(std::string_view characters);
-  /// Returns nullptr if the set lacks the picture. With a window, a thread unpacks the picture while the game
-  /// goes on without it. Without a window, it is unpacked when it is first painted, so that tests always get
-  /// the same frames.
+  /// Returns the picture of an emoji; nullptr if the set lacks it. With a window, a thread unpacks the
+  /// picture while the game goes on without it. Without a window, it is unpacked when it is first painted, so
+  /// that tests always get the same frames.
   static std::shared_ptr<Texture> Find(std::string_view characters);
 };
 

@@ -116,7 +116,7 @@ class Parser {
   void Take(char32_t c) {
     if (c == '\t') c = ' ';
     const bool control = (c < 0x20 && c != '\n') || (c >= 0x7F && c < 0xA0);
-    // This character marks the places of sprites, so texts must not contain it.
+    // The character U+FFFC marks the places of sprites, so texts must not contain it themselves.
     if (!control && c != 0xFFFC) AppendCharacter(rich_.text, c);
   }
 
@@ -167,7 +167,8 @@ class Parser {
     return true;
   }
 
-  /// Tags may be closed in any order, so the formatting is put together from all open tags.
+  /// Returns the formatting that all open tags give together. It is put together anew after each tag, because
+  /// tags may be closed in any order.
   TextMarks MarksOfOpenTags() const {
     TextMarks marks = start_;
     for (const Open& open : open_) {

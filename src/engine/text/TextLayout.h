@@ -48,7 +48,7 @@ struct TextStyle {
 /// they have on the screen. All scripts with an installed font are supported, and colour emoji.
 class TextLayout {
  public:
-  /// A `width` of 0 or less means no limit.
+  /// Breaks the text into lines that are at most `width` wide. A `width` of 0 or less means no limit.
   TextLayout(std::string_view text, const TextStyle& style, float width);
   ~TextLayout();
   TextLayout(TextLayout&&) noexcept;

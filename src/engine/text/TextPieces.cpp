@@ -85,7 +85,8 @@ class Cutter {
     return character.size() > 1 && IsEmoji(character, family_) ? Kind::Picture : Kind::Letters;
   }
 
-  /// Spaces use the font of the word before them, so that both are drawn as one run.
+  /// Returns the face that draws a character. A space gets the face of the word before it, so that both are
+  /// drawn as one run.
   const std::shared_ptr<Face>& FaceOf(Kind kind, char32_t first, uint8_t level) {
     if (kind == Kind::Blank && !pieces_.empty()) {
       const TextPiece& last = pieces_.back();
