@@ -16,7 +16,7 @@ constexpr std::string_view Base64Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijk
 constexpr std::string_view HexDigits = "0123456789abcdef";
 constexpr int8_t NoDigit = -1;
 
-/// The value of each byte as a base64 digit, or NoDigit.
+/// For each byte, the value that it has as a digit of base64; NoDigit if it is not a digit.
 constexpr std::array<int8_t, 256> Base64Values = [] {
   std::array<int8_t, 256> values;
   values.fill(NoDigit);

@@ -155,7 +155,7 @@ struct As {
 };
 /// The field is not written while it is absent, zero or empty.
 inline constexpr auto OmitEmpty = [](Member& member) { member.omitEmpty = true; };
-/// The field is written but never read.
+/// The field is written to JSON but never read from it.
 inline constexpr auto WriteOnly = [](Member& member) { member.writeOnly = true; };
 /// The field is written as JSON text inside a JSON string.
 inline constexpr auto InText = [](Member& member) { member.inText = true; };

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Converts the times of records that are written as "3/7/2024 4:05:09 PM
-/// +00:00". Raises a JsonError for a text that is not a time.
+/// Reads and writes a field of a record that holds a time as a text like "3/7/2024 4:05:09 PM +00:00". Raises
+/// a JsonError for a text that is not a time.
 struct UtcText : Converter<UtcText, DateTime> {
   static DateTime From(const Json& json) {
     DateTime value;

@@ -19,7 +19,7 @@ namespace {
 /// All operations whose handle a caller still holds. `ReleaseAsset` searches them.
 RunState<std::vector<std::weak_ptr<AssetOperation>>> Handles;
 
-/// The text that introduces an error in a callback of a request in the log.
+/// Stands in the log before an error that a callback of a request has raised.
 constexpr std::string_view WhoWaits = "[Assets] A callback";
 
 }  // namespace

@@ -15,7 +15,7 @@ class Catalogue {
   struct Entry {
     /// The full key: "Assets/pictures/ui/Coin.png".
     std::string key;
-    /// Path from the content folder on. For an item, the path of its item list.
+    /// Path of the file, relative to the content folder. For an item, the path of its item list.
     std::string file;
     /// The kind of asset, as `AssetTraits::Endings` lists it: ".png", ".prefab", ".item". For an item, the
     /// key ends in ".prefab" instead.

@@ -7,7 +7,7 @@ namespace tansy {
 
 namespace {
 
-/// A value of "at": a place in the parent's rectangle, given as anchors and a matching pivot.
+/// A place in the parent's rectangle that the word "at" can name, given as anchors and a matching pivot.
 struct Spot {
   std::string_view name;
   Vec2 min, max, pivot;

@@ -120,8 +120,8 @@ void TiledPicture::Show(FrameMaker& maker) const {
     const std::array corners{corner(area.left, area.bottom), corner(area.right, area.bottom),
                              corner(area.right, area.top), corner(area.left, area.top)};
     if (isClipped) {
-      // The clip is a few pixels larger than the filled part: the frame may be smaller than the picture, and
-      // a pixel of the frame that the part only touches must not be cut off.
+      // The clip is a few pixels larger than the filled part. Otherwise, if the picture is drawn smaller than
+      // its own size, the clip could cut off pixels of the frame that the part covers only in part.
       const PixelArea shown = part.filled.Grown(4);
       maker.PushClip(Area(shown.left, -shown.bottom, shown.Width(), shown.Height()));
     }
