@@ -55,7 +55,7 @@ class NativeSdk : public NativeClass {
   void SetRemoteValue(std::string_view key, Json value);
 
   bool HasRewardAd = true;
-  /// Whether the player gets the reward for an ad. False simulates ads that are not watched to their end.
+  /// Whether the player gets the reward for an ad. If false, the SDK reports each ad as not rewarded.
   bool GrantsRewards = true;
   /// The group of players, called segment, that this player belongs to. The configuration tables can have
   /// other numbers for a segment.
