@@ -21,8 +21,9 @@ bool IsForever(const FiniteAction& action) {
   return dynamic_cast<const PymRepeatForever*>(action.get()) != nullptr;
 }
 
-/// Moves a child action to its end, or to its start if `end` is 0, and stops it. Returns false if a callback
-/// of the child has removed the whole composite, which must not be changed any more then.
+/// Sets the progress of a child action to `end`, which is 1 for its end or 0 for its start, and stops the
+/// child. Returns false if a callback of the child has removed the whole composite from the manager. The
+/// caller must then return immediately.
 bool Finish(PymFiniteTimeActionState& state, float end = 1) {
   state.Update(end);
   if (CustomActionManager::IsStepRemoved()) return false;
@@ -30,7 +31,9 @@ bool Finish(PymFiniteTimeActionState& state, float end = 1) {
   return true;
 }
 
-/// Nests all actions but the last in composites of the same type. Returns a single action unchanged.
+/// Combines all actions except the last one into a single action, because a composite has exactly two
+/// children: `Fold({a, b, c})` returns a composite of `a` and `b`. A list with one action returns that
+/// action.
 template <class Composite>
 FiniteAction Fold(const std::vector<FiniteAction>& actions) {
   if (actions.size() == 1) return actions.front();
@@ -73,10 +76,12 @@ class PymSequenceState : public PymFiniteTimeActionState {
   void Update(float time) override {
     const int found = time < split ? 0 : 1;
     if (found == 0 && last == 1) {
-      // The sequence is played backwards and has left the second child through its start.
+      // The sequence is being played backwards, and its progress has moved from the second child to the
+      // first. So the second child ends at its start.
       if (!Finish(*actionStates[1], 0)) return;
     } else if (found == 1 && last != 1) {
-      // Even if a long frame has skipped the first child, that child must start and reach its end.
+      // A single long frame can last longer than the whole first child. That child must still start and reach
+      // its end.
       if (last == -1) actionStates[0] = StartChild(actionSequences[0], Target);
       if (!Finish(*actionStates[0])) return;
     }
@@ -177,7 +182,8 @@ PymRepeat::PymRepeat(FiniteAction action, uint32_t times)
     : PymFiniteTimeAction(action->Duration() * static_cast<float>(times)),
       ActionInstant(dynamic_cast<const CustomActionInstant*>(action.get()) != nullptr),
       Times(ActionInstant && times > 0 ? times - 1 : times),
-      // With 0 repetitions, the action must not be started: many actions change their target when they start.
+      // With 0 repetitions, the action is replaced by one without effect, because many actions change their
+      // target as soon as they start.
       InnerAction(times > 0 ? std::move(action) : Make<TamsinExtraAction>()) {}
 
 class PymRepeatState : public PymFiniteTimeActionState {
@@ -202,7 +208,8 @@ class PymRepeatState : public PymFiniteTimeActionState {
       InnerActionState->Update(ShareOfRunning(time));
       return;
     }
-    // If the repeated action has a duration, its last repetition ends together with the `PymRepeat`.
+    // This loop ends each repetition that is over, and starts the next one. For an action with a duration, it
+    // leaves out the last repetition, which ends below, together with the `PymRepeat`.
     const uint32_t endingBefore = ActionInstant || Times == 0 ? Times : Times - 1;
     while (time > NextDt && Total < endingBefore) {
       ++Total;
@@ -211,7 +218,7 @@ class PymRepeatState : public PymFiniteTimeActionState {
       begin_ = std::exchange(NextDt, share_ * static_cast<float>(Total + 1));
     }
     if (time >= 1 && Total < Times) ++Total;
-    // The last repetition of an instant action takes no time.
+    // Performs the last repetition of an instant action, which `Times` does not count.
     if (ActionInstant)
       InnerActionState->Update(1);
     else if (Total == Times)
@@ -226,16 +233,17 @@ class PymRepeatState : public PymFiniteTimeActionState {
   }
 
  private:
-  /// Returns the progress of the current repetition, from 0 to 1. Counts from the start of that repetition: a
-  /// fraction of the total duration, such as 3/7, may already be rounded to the start of the next one.
+  /// Returns the progress of the current repetition, from 0 to 1, at the total progress `time`. Measures from
+  /// `begin_`, because a rounding error at the border of two repetitions could otherwise select the wrong
+  /// one.
   float ShareOfRunning(float time) const { return ToShare((time - begin_) / share_); }
 
   bool ActionInstant;
   /// The duration of one repetition as a fraction of the total duration.
   float share_;
-  /// When the current repetition began, as a fraction of the total duration.
+  /// The total progress, from 0 to 1, at which the current repetition began.
   float begin_ = 0;
-  /// When the current repetition ends, as a fraction of the total duration.
+  /// The total progress, from 0 to 1, at which the current repetition ends.
   float NextDt;
   FiniteAction InnerAction;
   FiniteState InnerActionState;
@@ -323,7 +331,8 @@ std::shared_ptr<CustomActionState> PymTargetedAction::StartAction(Ref<SceneObjec
       std::static_pointer_cast<PymTargetedAction>(shared_from_this()), target);
 }
 
-/// Does nothing. Ends when the sequence that contains the action ends it.
+/// The state of an action without effect. It never ends by itself: the composite that contains the action
+/// ends it.
 class TamsinExtraAction::TamsinExtraActionState : public PymFiniteTimeActionState {
  public:
   using PymFiniteTimeActionState::PymFiniteTimeActionState;

@@ -10,8 +10,9 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Runs two actions one after the other. The second action starts, and reads the state of its target, when
-/// the first one ends. A list of actions becomes nested pairs.
+/// Runs two actions one after the other. The second action starts when the first one ends, and begins with
+/// the position, colour and so on that the target has at that moment. A list of more than two actions becomes
+/// nested sequences of two actions each.
 class PymSequence : public PymFiniteTimeAction {
  public:
   PymSequence(FiniteAction action1, FiniteAction action2);
@@ -22,8 +23,8 @@ class PymSequence : public PymFiniteTimeAction {
   std::array<FiniteAction, 2> Actions;
 };
 
-/// Runs two actions at the same time, for the duration of the longer one. A list of actions becomes nested
-/// pairs.
+/// Runs two actions at the same time, for the duration of the longer one. A list of more than two actions
+/// becomes nested `PymSpawn` actions of two actions each.
 class PymSpawn : public PymFiniteTimeAction {
  public:
   PymSpawn(FiniteAction action1, FiniteAction action2);
@@ -41,7 +42,7 @@ class PymParallel : public PymFiniteTimeAction {
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
   FiniteAction Reverse() const override;
 
-  /// All of the same duration: shorter actions are extended with a wait.
+  /// The actions to run. All have the same duration, because shorter ones are extended with a wait.
   std::vector<FiniteAction> Actions;
 };
 
@@ -53,7 +54,7 @@ class PymRepeat : public PymFiniteTimeAction {
   FiniteAction Reverse() const override { return Make<PymRepeat>(InnerAction->Reverse(), Times); }
 
   bool ActionInstant;
-  /// The number of repetitions; one less than requested if the inner action is instant.
+  /// The number of repetitions. For an instant action, the last repetition is not counted.
   uint32_t Times;
   uint32_t Total = 0;
   FiniteAction InnerAction;

@@ -36,9 +36,9 @@ class CustomActionState {
   virtual void Step(float /*dt*/) {}
   virtual void Update(float /*time*/) {}
 
-  /// The object that is changed; null after the state was stopped.
+  /// The object that the action changes; null after the state was stopped.
   Ref<SceneObject> Target;
-  /// The object that the state is registered under.
+  /// The object under which `CustomActionManager` has registered the state.
   Ref<SceneObject> OriginalTarget;
   std::shared_ptr<CustomAction> Action;
 };

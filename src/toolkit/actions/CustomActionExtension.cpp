@@ -99,8 +99,8 @@ void WriteRendererAlpha(Renderer& renderer, float alpha) {
                                     renderer.GetMaterial()->GetColor(ColorValue).WithAlpha(alpha));
 }
 
-/// Calls `visit` for every object in the branch, parents first. If it returns
-/// false for an object, the branch below that object is skipped.
+/// Calls `visit` for the object and all its descendants, parents first. If `visit` returns false for an
+/// object, the descendants of that object are skipped.
 template <class Visit>
 void ForBranch(Ref<SceneObject> object, const Visit& visit) {
   if (!object || !visit(*object)) return;

@@ -19,7 +19,8 @@ class CustomActionExtension {
   static State RunAction(Ref<Component> component, const std::shared_ptr<CustomAction>& action) {
     return RunAction(ObjectOf(component), action);
   }
-  /// Runs the actions one after the other. Returns nullptr if the component is destroyed.
+  /// Runs the actions one after the other, on the target or on the component's object. Returns nullptr if the
+  /// component is destroyed, or while the game quits.
   static State RunActions(Ref<SceneObject> target, const std::vector<FiniteAction>& actions);
   static State RunActions(Ref<Component> component, const std::vector<FiniteAction>& actions);
   static void AddAction(Ref<SceneObject> target, const std::shared_ptr<CustomAction>& action, bool paused);
@@ -40,7 +41,7 @@ class CustomActionExtension {
   static void StopAction(Ref<Component> component, int tag) { StopAction(ObjectOf(component), tag); }
   static std::shared_ptr<CustomAction> GetAction(Ref<SceneObject> target, int tag);
   static State GetActionState(Ref<SceneObject> target, int tag);
-  /// Whether the object exists. Despite the name, it doesn't matter whether an action is running.
+  /// Returns whether the object exists. Despite the name, it doesn't matter whether an action is running.
   static bool IsRunning(Ref<SceneObject> target) { return target.Exists(); }
 
   static bool getVisible(Ref<SceneObject> target);
@@ -50,8 +51,8 @@ class CustomActionExtension {
   static float getOpacity(Ref<SceneObject> target);
   static float getOpacity(Ref<Node> node) { return getOpacity(ObjectOf(node)); }
   static float getOpacity(Ref<Text> text) { return text ? text->GetColor().a : 0; }
-  /// Sets the alpha of the object's canvas group or image. If it has neither, sets the alpha of its renderer,
-  /// and then does the same for each of its children.
+  /// Sets the alpha of the object's canvas group or, if it has none, of its image. If it has neither, sets
+  /// the alpha of its renderer, and then treats each of its children in the same way.
   static void setOpacity(Ref<SceneObject> target, float alpha);
   static void setOpacity(Ref<Node> node, float alpha) { setOpacity(ObjectOf(node), alpha); }
   static void setTextOpacity(Ref<SceneObject> target, float alpha);
@@ -59,11 +60,12 @@ class CustomActionExtension {
   /// Returns the material colour of the object's renderer, or `Color::Clear` if it has no renderer.
   static Color getColor(Ref<SceneObject> target);
   static void setColor(Ref<SceneObject> target, Color color);
-  /// Returns the start size of the object's own particles, otherwise the first
-  /// size above 0 in the branch below it; -1 if there is none.
+  /// Returns the start size of the object's own particles. If it has none, returns the first start size above
+  /// 0 that is found among its descendants, or -1.
   static float GetParticleStartSize(Ref<SceneObject> target);
   static void SetParticleSize(Ref<SceneObject> target, float size);
-  /// Makes every renderer in the branch transparent. Canvas groups and images are left alone.
+  /// Makes the renderers of the object and of all its descendants transparent. Canvas groups and images are
+  /// not changed.
   static void Hide(Ref<SceneObject> target);
 
  private:

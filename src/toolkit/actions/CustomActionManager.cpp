@@ -11,7 +11,8 @@ namespace tansy::Tamsinkit::Actions {
 CustomActionManager::State CustomActionManager::AddAction(const std::shared_ptr<CustomAction>& action,
                                                           Ref<SceneObject> target, bool paused) {
   if (!action) throw ArgumentError("There is no action to run.");
-  // Must come before the entry of the target is looked up: `StartAction` may start or stop other actions.
+  // Called before the target's entry in `targets` is looked up, because `StartAction` may start or stop other
+  // actions and thereby change `targets`.
   const State state = action->StartAction(target);
   const auto [entry, isNew] = targets.try_emplace(target.Id());
   if (isNew) {
@@ -52,10 +53,11 @@ void CustomActionManager::RemoveAt(Table::iterator entry, size_t index) {
   HashElement& element = entry->second;
   if (element.ActionStates[index] == element.CurrentActionState) element.CurrentActionSalvaged = true;
   element.ActionStates.erase(element.ActionStates.begin() + static_cast<std::ptrdiff_t>(index));
-  // If a state before the current one was removed, or the current one itself, the loop over the states must
-  // not skip the next state.
+  // `ActionIndex` is the position of the loop that steps these states. All states behind the removed one have
+  // moved up by one place, so the loop must go back by one place, or it would skip a state.
   if (element.ActionIndex >= static_cast<int>(index)) --element.ActionIndex;
-  // An entry that is being stepped is dropped at the end of its step.
+  // While the states of a target are being stepped, its entry is still in use. `OnFrame` then drops the entry
+  // afterwards.
   if (element.ActionStates.empty() && entry->first != currentTarget) Drop(entry);
 }
 
@@ -156,7 +158,7 @@ void CustomActionManager::StepStates(HashElement& entry, float dt) {
         RemoveAction(state);
       }
     } catch (...) {
-      // The action would fail again in every frame, so it is removed.
+      // The action would fail again in every frame, so its state is removed.
       ReportError("[CustomActionManager] " + (entry.Target ? entry.Target->Path() : "a destroyed target"));
       RemoveAction(state);
     }

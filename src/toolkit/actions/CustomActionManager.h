@@ -19,7 +19,8 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
   State AddAction(const std::shared_ptr<CustomAction>& action, Ref<SceneObject> target, bool paused);
   void RemoveAction(const State& state);
 
-  // Remove a single state: the first one on the target that belongs to the action or has the tag.
+  // Functions that remove a single state: the first one on the target that belongs to the action or has the
+  // tag.
   void RemoveAction(const std::shared_ptr<CustomAction>& action, Ref<SceneObject> target);
   void RemoveAction(int tag, Ref<SceneObject> target);
   void RemoveAllActionsFromTarget(Ref<SceneObject> target);
@@ -37,8 +38,8 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
   /// Runs the actions one after the other on the manager's own object.
   static State RunActions(const std::vector<FiniteAction>& actions);
   static void StopAction(const State& state);
-  /// Whether the state that is being stepped has been removed by one of its callbacks. The action must not
-  /// continue then, not even in the same step.
+  /// Returns whether the state that is being stepped has just been removed by one of its own callbacks. A
+  /// composite must then stop immediately, without updating its other children.
   static bool IsStepRemoved();
 
   void OnFrame() override;
@@ -69,7 +70,8 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
   Table targets;
   /// The keys of `targets` in the order in which they were added. States are stepped in this order.
   std::vector<uint64_t> order_;
-  /// The targets of the current frame. Kept as a member, so that no frame has to allocate memory.
+  /// The keys of the targets to step in the current frame. A member rather than a local variable, so that its
+  /// memory is reused in every frame.
   std::vector<uint64_t> tmpKeysArray;
   uint64_t currentTarget = 0;
 };

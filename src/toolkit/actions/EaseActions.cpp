@@ -2,7 +2,8 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// The state of an easing action. Counts the time itself, and updates the inner action with the eased time.
+/// The state of an easing action. Measures the elapsed time, and passes the eased progress to the inner
+/// action.
 class CustomActionEaseState : public PymFiniteTimeActionState {
  public:
   CustomActionEaseState(std::shared_ptr<CustomActionEase> action, Ref<SceneObject> target)

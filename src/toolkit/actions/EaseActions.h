@@ -11,21 +11,23 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Base class of the easing actions. Without a derived class, the timing stays as it is. Unused by this game.
+/// Base class of the easing actions. If it is used directly, it leaves the timing unchanged.
+/// Unused by this game.
 class CustomActionEase : public PymFiniteTimeAction {
  public:
   explicit CustomActionEase(FiniteAction action)
       : PymFiniteTimeAction(action->Duration()), InnerAction(std::move(action)) {}
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
   FiniteAction Reverse() const override { return Make<CustomActionEase>(InnerAction->Reverse()); }
-  /// Returns the time from 0 to 1 that the inner action gets at time `t`.
+  /// Returns the progress of the inner action, from 0 to 1, when the fraction `t` of the duration has
+  /// elapsed.
   virtual float Ease(float t) const { return t; }
 
   FiniteAction InnerAction;
 };
 
-/// Applies one of the curves of `PymEaseMath`. `Back` is the curve that the reversed action uses. Unused by
-/// this game.
+/// Applies one of the curves of `PymEaseMath`. `Back` is the curve that the reversed action uses.
+/// Unused by this game.
 template <float (*Curve)(float), float (*Back)(float)>
 class CurveEase : public CustomActionEase {
  public:
@@ -62,8 +64,8 @@ using PymEaseBounceIn = CurveEase<PymEaseMath::BounceIn, PymEaseMath::BounceOut>
 using PymEaseBounceOut = CurveEase<PymEaseMath::BounceOut, PymEaseMath::BounceIn>;
 using PymEaseBounceInOut = CurveEase<PymEaseMath::BounceInOut, PymEaseMath::BounceInOut>;
 
-/// Base class of the elastic easing actions. Without a derived class, the timing stays as it is. Unused by
-/// this game.
+/// Base class of the elastic easing actions. If it is used directly, it leaves the timing unchanged.
+/// Unused by this game.
 class PymEaseElastic : public CustomActionEase {
  public:
   explicit PymEaseElastic(FiniteAction action, float period = 0.3f)
@@ -87,8 +89,8 @@ using PymEaseElasticIn = SpringEase<PymEaseMath::ElasticIn, PymEaseMath::Elastic
 using PymEaseElasticOut = SpringEase<PymEaseMath::ElasticOut, PymEaseMath::ElasticIn>;
 using PymEaseElasticInOut = SpringEase<PymEaseMath::ElasticInOut, PymEaseMath::ElasticInOut>;
 
-/// Base class of the easing actions with a rate. Without a derived class, it uses an exponential curve and
-/// ignores the rate. Unused by this game.
+/// Base class of the easing actions whose curve is a power of the elapsed time. `Rate` is the exponent. If it
+/// is used directly, it applies an exponential curve and ignores the rate. Unused by this game.
 class PymEaseRateAction : public CustomActionEase {
  public:
   PymEaseRateAction(FiniteAction action, float rate) : CustomActionEase(std::move(action)), Rate(rate) {}

@@ -29,8 +29,8 @@ class TamsinCallFuncState : public CustomActionInstantState {
                       std::function<void()> callFunction)
       : CustomActionInstantState(std::move(action), target), CallFunction(std::move(callFunction)) {}
   void Update(float) override { Execute(); }
-  /// Calls the function and forgets it before the call: a composite may update the action twice, and a call
-  /// that failed must not be repeated.
+  /// Calls the function at most once: a composite may update the action twice, and a function that has thrown
+  /// must not be called again. So `CallFunction` is cleared before the call.
   void Execute() {
     if (const std::function<void()> call = std::exchange(CallFunction, nullptr)) call();
   }

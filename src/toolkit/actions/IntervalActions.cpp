@@ -35,8 +35,9 @@ class IntervalState : public PymFiniteTimeActionState {
   std::function<void()> end_;
 };
 
-/// Returns a function that moves the target along a path from its current position. If other code moves the
-/// target meanwhile, that movement is kept, so that several moves at the same time add up.
+/// Returns a function that moves the target along a path. `way` returns the offset from the start position
+/// for a progress from 0 to 1. If other code also moves the target, both movements are added, so that several
+/// moves can run at the same time.
 std::function<void(SceneObject&, float)> AddingMove(SceneObject& target, std::function<Vec3(float)> way) {
   return [start = target.GetNode().LocalPosition(), written = target.GetNode().LocalPosition(),
           way = std::move(way)](SceneObject& object, float time) mutable {
@@ -47,8 +48,8 @@ std::function<void(SceneObject&, float)> AddingMove(SceneObject& target, std::fu
   };
 }
 
-/// Returns a point on a circle around the origin. With a negative radius, it is the point on the opposite
-/// side.
+/// Returns the point at an angle on a circle around the origin. With a negative radius, it is the point on
+/// the opposite side.
 Vec2 OnCircle(float radius, float degrees) {
   const float angle = static_cast<float>(PymMathHelper::ToRadians(degrees));
   return {radius * std::cos(angle), radius * std::sin(angle)};

@@ -11,8 +11,8 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Base class of the actions in this file. A derived class returns a function that sets the target's state
-/// for a progress from 0 to 1.
+/// Base class of the actions in this file. `Begin` of a derived class returns a function that changes the
+/// target according to the progress, which goes from 0 to 1.
 class PymIntervalAction : public PymFiniteTimeAction {
  public:
   using PymFiniteTimeAction::PymFiniteTimeAction;
@@ -357,7 +357,8 @@ class TamsinCameraSizeChangeTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Switches the renderer on and off several times, and then restores its first state. Unused by this game.
+/// Switches the renderer on and off several times. At the end, the renderer is enabled or disabled as it was
+/// at the start. Unused by this game.
 class CCBlink : public PymIntervalAction {
  public:
   CCBlink(float duration, uint32_t times) : PymIntervalAction(duration), Times(times) {}

@@ -10,7 +10,7 @@ namespace tansy::Tamsinkit::Actions {
 
 namespace {
 
-/// Seeded from the clock on first use.
+/// The random generator of `PymRandom`, seeded from the clock on first use.
 struct Source : std::mt19937_64 {
   Source() : std::mt19937_64(static_cast<uint64_t>(Clock::UtcNow().Ticks())) {}
   int Draw(int min, int max) { return std::uniform_int_distribution(min, max)(*this); }
@@ -65,7 +65,8 @@ int PymFastRandom::Next(int upperBound) {
 int PymFastRandom::Next(int lowerBound, int upperBound) {
   if (upperBound < lowerBound) throw RangeError("upperBound must be >=lowerBound");
   const int64_t range = int64_t{upperBound} - lowerBound;
-  // For a range of more than 31 bits, all 32 bits of a random number are needed.
+  // `NextInt` returns only 31 random bits. In a larger range, it would never reach some of the numbers, so
+  // `NextUInt` is used, which returns 32.
   const double share = range > 0x7FFFFFFF ? REAL_UNIT_UINT * NextUInt() : REAL_UNIT_INT * NextInt();
   return static_cast<int>(lowerBound + static_cast<int64_t>(share * static_cast<double>(range)));
 }

@@ -40,7 +40,8 @@ void ModelBinder::InvokeListeners(const std::string& propKey, const std::any& ch
 }
 
 void ModelBinder::OnFrame() {
-  // The loop runs backwards, so that changes that listeners add during the loop wait for the next frame.
+  // The loop runs backwards from the last change. Listeners append new changes behind it, so those wait for
+  // the next frame.
   for (size_t i = _delayedEvents.size(); i-- > 0;) {
     if ((_delayedEvents[i]->delay -= Clock::Dt()) > 0) continue;
     const std::shared_ptr<ModelPropChangedData> due = _delayedEvents[i];

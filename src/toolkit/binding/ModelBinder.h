@@ -29,7 +29,7 @@ class ModelBinder : public SceneSingleton<ModelBinder> {
  public:
   using PropChangedListener = Delegate<const std::any&>;
 
-  /// A listener that is bound twice is called twice.
+  /// Adds a listener for a property. A listener that is added twice is called twice.
   static void BindProp(std::string_view propKey, const PropChangedListener& l);
   static void BindProp(ModelPropKey propKey, const PropChangedListener& l) { BindProp(EnumText(propKey), l); }
   static void UnbindProp(std::string_view propKey, const PropChangedListener& l);
@@ -42,7 +42,7 @@ class ModelBinder : public SceneSingleton<ModelBinder> {
   }
   static void OnPropChanged(const std::shared_ptr<ModelPropChangedData>& changedData);
 
-  /// Delivers the delayed changes that are due, the newest first.
+  /// Calls the listeners for the delayed changes that are due, beginning with the newest change.
   void OnFrame() override;
 
  private:

@@ -6,20 +6,20 @@
 
 namespace tansy {
 
-/// Fits the camera of its object to the screen, so that the whole design is
-/// visible on a screen of any shape. Unused by this game.
+/// Fits the camera of its object to the screen. On a screen of any shape, the whole area for which the scene
+/// was designed (the "design") is visible. Unused by this game.
 class CameraFitter : public Component {
  public:
   float pixelsPerUnit = 100;
   /// The size of the design in pixels on an upright screen. In landscape, width and height are swapped.
   float designWidth = 0;
   float designHeight = 0;
-  /// Adjusted together with the camera; may be null.
+  /// A canvas scaler that is adjusted together with the camera; may be null.
   Ref<CanvasScaler> canvasScaler;
 
-  /// The visible area in world units.
+  /// Returns the area that the camera shows, in world units.
   const Area& cameraSize() const { return _cameraSize; }
-  /// Half the height of the design in world units.
+  /// Returns half the height of the design in world units.
   float designCameraSize() const { return _designCameraSize; }
 
   /// Fits the camera to the current size of the screen. `isLandscape` is ignored.
@@ -31,8 +31,8 @@ class CameraFitter : public Component {
   /// Returns half the visible height in world units for a screen of this size.
   /// A screen that is wider than the design shows exactly the design's width.
   float CameraSizeBaseScreen(float width, float height) const;
-  /// The design's width divided by that of the screen, at the same height; 0 if the screen is not narrower
-  /// than the design.
+  /// Returns how many times wider the design is than the screen, if both are scaled to the same height.
+  /// Returns 0 if the screen is not narrower than the design.
   float cameraScales() const;
 
   void OnCreate() override;

@@ -52,7 +52,8 @@ void LaserRay::OnFrame() {
   if (target) {
     const Vec3 place = target->GetNode().Position();
     const Ref<Node> parent = GetNode().Parent();
-    // The direction is measured from the start of the beam; otherwise the beam would miss the target.
+    // `PointAlong` needs the way from the start of the beam to the target, so the position of the beam is
+    // subtracted.
     distance = PointAlong(Vec2((parent ? parent->ToLocal(place) : place) - GetNode().LocalPosition()));
   }
   passTime += Clock::Dt();

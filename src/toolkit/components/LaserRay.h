@@ -7,7 +7,8 @@ namespace tansy {
 /// A beam of stretched particles that grows towards a point or follows an object. Unused by this game.
 class LaserRay : public Component {
  public:
-  /// Moves `go` below `parent` and turns it into a beam. `endPos` is relative to `startPos`.
+  /// Makes `go` a child of `parent`, and adds the components that turn it into a beam. `endPos` is relative
+  /// to `startPos`.
   static Ref<SceneObject> CreateRender(Ref<Node> parent, Vec3 startPos, Vec3 endPos, float showTime,
                                        Ref<SceneObject> go, Ref<SceneObject> target = nullptr);
 
@@ -15,8 +16,8 @@ class LaserRay : public Component {
   void RunTo(Ref<Particles> render, float showTime, float distance);
   void setTarget(Ref<SceneObject> target) { this->target = target; }
 
-  /// The time since the start divided by `showTime`. It is 1 when the full length is reached, and continues
-  /// to rise after that.
+  /// Returns the time since the start divided by `showTime`. The result is 1 when the beam reaches its full
+  /// length, and rises further after that.
   float Progress() const { return passTime / showTime; }
   void SetProgress(float progress) { passTime = showTime * progress; }
 
@@ -25,13 +26,14 @@ class LaserRay : public Component {
   HAS_MEMBERS(LaserRay)
 
  private:
-  /// Turns the beam into the direction of `way`. Returns the length that it needs to reach the end of `way`.
+  /// Rotates the beam, so that it points along `way`. Returns the length at which it reaches the end of
+  /// `way`, as a multiple of the length of a particle.
   float PointAlong(Vec2 way) const;
 
   Ref<Particles> render;
   float showTime = 0;
   float passTime = 0;
-  /// The full length, as a multiple of the length of a particle.
+  /// The full length of the beam, as a multiple of the length of a particle.
   float distance = 0;
   Ref<SceneObject> target;
 };

@@ -12,15 +12,15 @@ namespace tansy {
 /// A transparent overlay only blocks touches. Children of the overlay lie on top of it and can be used.
 class ModalOverlay : public Component {
  public:
-  /// The colour; changes after the overlay's first frame have no effect.
+  /// The colour of the overlay. Changes after the overlay's first frame have no effect.
   Color color = Color::Clear;
-  /// Whether to add a collider, which blocks touches on the world. Changes after the first frame have no
-  /// effect.
+  /// Whether to add a collider, which blocks touches on the world. Changes after the overlay's first frame
+  /// have no effect.
   bool addCollider = true;
   /// Called when the overlay is tapped.
   Delegate<> clickHandler;
 
-  /// Enables or disables the overlay with its picture and its collider.
+  /// Enables or disables the overlay, together with its image and its collider.
   void SetEnabled(bool enabled);
 
   void CreateView();
@@ -34,10 +34,10 @@ class ModalOverlay : public Component {
 
  private:
   Ref<Image> _view;
-  /// Whether the overlay has added the picture, and so has to remove it.
+  /// Whether the overlay has added the image in `_view` itself, and so has to remove it in the end.
   bool _isNewView = false;
   Ref<BoxCollider> _collider;
-  /// Whether the overlay has added the collider, and so has to remove it.
+  /// Whether the overlay has added the collider in `_collider` itself, and so has to remove it in the end.
   bool _isNewCollider = false;
 };
 

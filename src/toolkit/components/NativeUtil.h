@@ -12,15 +12,16 @@ class NativeUtil {
  public:
   /// Returns the phone's id, or the engine's own id if the phone provides none.
   static DeviceID GetDeviceIdentifier();
-  /// Returns the digit of the id's type, followed by the id.
+  /// Returns the phone's id as text: the number of its `DeviceIDType`, followed by the id.
   static std::string GetDeviceIdentifierRaw();
 
-  // Ids that need permissions which the game does not ask for, so they are always empty.
+  // Functions that return ids for advertising. The ids are always empty, because they need permissions that
+  // the game doesn't ask for.
   static std::string GetGoogleAdvertisingId() { return {}; }
   static std::string GetAndroidID() { return {}; }
   static std::string GetIMEI() { return {}; }
 
-  /// Returns the free space in bytes.
+  /// Returns the free storage space of the phone in bytes.
   static int64_t GetFreeDiskSpace();
   /// Does nothing, because the game has no page in the phone's settings.
   static void GotoSetting() {}
@@ -28,7 +29,7 @@ class NativeUtil {
   /// Returns the battery level in percent.
   static int GetBatteryQuantity();
   static bool GetIsCharging();
-  /// Always "unavailable", as on a phone without a SIM card.
+  /// Returns the name of the phone network. It is always "unavailable", as on a phone without a SIM card.
   static std::string GetSimOperatorName() { return "unavailable"; }
 };
 

@@ -20,7 +20,7 @@ class SkeletalColor : public Component {
   HAS_MEMBERS(SkeletalColor)
 
  private:
-  /// The colour that was applied last.
+  /// The colour that the skeletal animation has now, to notice changes of `color`.
   Color _color = Color::White;
 };
 
@@ -38,7 +38,8 @@ class SkeletalDestroyer : public Component {
   Ref<SkeletalAnim> _anim;
 };
 
-/// Shows its object while an animation plays. Unused by this game.
+/// Shows its object when an animation is started with `ShowAnimation`, and hides it when that animation ends.
+/// Unused by this game.
 class SkeletalHideObserver : public Component {
  public:
   std::string animationName;

@@ -18,7 +18,8 @@ bool IsTime(std::string_view text) {
   return true;
 }
 
-/// Moves `at` past the line break that begins there. Returns false if there is none.
+/// Moves `at` behind the line break at this position. Returns false if there is no line break at this
+/// position.
 bool SkipLineEnd(std::string_view text, size_t& at) {
   const size_t end = text.substr(at).starts_with("\r\n") ? at + 2 : at + 1;
   if (at >= text.size() || text[end - 1] != '\n') return false;
@@ -26,7 +27,8 @@ bool SkipLineEnd(std::string_view text, size_t& at) {
   return true;
 }
 
-/// Reads the times and the text of a subtitle. `at` is the end of the subtitle's number.
+/// Reads the times and the text of a subtitle. `at` is the position right behind the subtitle's number, and
+/// is moved to the end of the subtitle. Returns false if there is no valid subtitle.
 bool TakeSubtitle(std::string_view text, size_t& at, Subtitle& subtitle) {
   size_t next = at;
   if (!SkipLineEnd(text, next)) return false;

@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// Shows subtitles in a label, in game time since `Play` was called. Unused by this game.
+/// Shows subtitles in a label. Their times count from the call of `Play`, in game time. Unused by this game.
 class SubtitlePlayer : public Component {
  public:
   enum class State { Playing, Paused, Stopped };

@@ -100,7 +100,8 @@ std::optional<std::string> TamsinCheat::GetLocalAuthor() const {
 }
 
 bool TamsinCheat::DeleteLocalDataFile() {
-  // If writing the grant was interrupted, it may be in the temporary file, which counts, too.
+  // If the game was closed while it was writing the grant, the grant may only be in the temporary file. It is
+  // valid there, too, so that file must also be deleted.
   const bool hadTemporary = Files::Delete(LocalFile() + "_temp");
   if (!Files::Delete(LocalFile()) && !hadTemporary) return false;
   ChangeAuthorized(false);

@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// A listener for the debug mode. Called each time that the mode is granted or ended, even if that changes
-/// nothing.
+/// A listener for the debug mode. It is called whenever the mode is granted or ended, even if the mode was
+/// already on or off.
 class TamsinCheatListener {
  public:
   virtual void OnAuthorChanged(bool beforeAuthorized, bool newAuthorized) = 0;
@@ -19,9 +19,10 @@ class TamsinCheatListener {
   ~TamsinCheatListener() = default;
 };
 
-/// Decides whether this device may use the testers' debug mode. A tester enters a tap code, and a server then
-/// grants the mode to their user id. The grant is stored in a file. Only one instance exists at a time; it
-/// survives a change of scene. Unused by this game.
+/// Decides whether this device may use the testers' debug mode. A tester enters a tap code, which is a
+/// sequence of taps on certain parts of the screen. A server then sends a text that grants the mode to the
+/// tester's user id, and the text is stored in a file. Only one instance exists at a time; it survives a
+/// change of scene. Unused by this game.
 class TamsinCheat : public Component {
  public:
   /// The URL of the server. Requests are only sent if it begins with "https://".
@@ -33,8 +34,8 @@ class TamsinCheat : public Component {
   std::string localFileName = "/author.db";
   /// The number of taps in a tap code.
   int32_t codeCount = 10;
-  /// The MD5 digest of the server's grant, so that the game does not contain
-  /// the grant itself. If empty, no grant is accepted.
+  /// The MD5 digest of the text with which the server grants the mode. The game only contains the digest, so
+  /// that nobody can find the text in it. If the digest is empty, no grant is accepted.
   std::string grantDigest;
 
   static Ref<TamsinCheat> Instance();

@@ -11,7 +11,7 @@ COMPONENT(TamsinStandaloneInputModule)
 MEMBERS_OF(TamsinStandaloneInputModule, _multiTouchEnabled, _singleClickInterval)
 
 void TamsinStandaloneInputModule::OnActivate() {
-  // The finger that was followed before the module was deactivated may have been lifted since.
+  // The finger that was last followed may have been lifted while the module was inactive.
   _lastFingerID = NoFinger;
   Input::SetTouchPass({this, &TamsinStandaloneInputModule::Process});
 }
@@ -28,8 +28,8 @@ void TamsinStandaloneInputModule::Process() {
       else
         PointerEvents::Follow(touch);
     } else if (released) {
-      // If several fingers were allowed when this one was pressed, an object may still be waiting for its
-      // release.
+      // If several fingers were allowed when this one was pressed, the pressed object is still waiting for
+      // the release. It is told that the touch was cancelled, so that it doesn't count as tapped.
       Touch lost = touch;
       lost.phase = TouchPhase::Cancelled;
       PointerEvents::Follow(lost);

@@ -21,7 +21,7 @@ class TamsinStandaloneInputModule : public Component {
   /// Handles the touches of the current frame.
   void Process();
   void ProcessTouchPress(const Touch& pointerEvent, bool pressed, bool released);
-  /// How often the same object has been pressed in quick succession, such as 2 for a double click.
+  /// Returns how often the same object has been pressed in quick succession, such as 2 for a double click.
   int ClickCount() const { return _clickCount; }
 
   void OnActivate() override;

@@ -138,7 +138,7 @@ void TamsinTracker::InitInfo() {
     const DeviceID known{static_cast<DeviceIDType>(device.GetInt("type")), device.GetString("id")};
     if (!known.id.empty()) _deviceID = known;
   } catch (const Error&) {
-    // An entry whose type is not a number is ignored.
+    // If the type of the saved device id is not a number, the saved id is ignored.
   }
 }
 
@@ -168,7 +168,8 @@ void TamsinTracker::SaveQueue() {
   std::vector<TrackItem> lasting;
   std::copy_if(_queue.begin(), _queue.end(), std::back_inserter(lasting),
                [](const TrackItem& item) { return item.persist; });
-  // If the file can't be written, the next attempt takes place after `saveInterval` seconds.
+  // If the file can't be written, `_dirty` stays true, and the next attempt follows after `saveInterval`
+  // seconds.
   if (FileUtil::SafeBinaryFormatterWrite(Folders::Persistent() + cacheFile, lasting)) _dirty = false;
   _lastSave = TimeUtil::GetUTCTimestamp();
 }

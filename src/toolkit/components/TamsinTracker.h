@@ -25,12 +25,12 @@ class TamsinTracker : public Component {
   std::string appId;
   /// Appended to the message before its signature is computed.
   std::string signKey;
-  /// The key that encrypts the file with the device's id. It is not secret: it only keeps the id from being
-  /// readable in the file.
+  /// The key that encrypts `cacheInfoFile`. It is not secret: it only keeps the device's id from being
+  /// readable directly in the file.
   std::string cacheInfoCipherKey = "RubLome";
-  /// The file with the device's id, relative to the folder that the game may write to.
+  /// The file that contains the device's id. Its path is relative to the folder that the game may write to.
   std::string cacheInfoFile = "/wtobqb.vcp";
-  /// The file with the queue, relative to the folder that the game may write to.
+  /// The file that contains the saved queue. Its path is relative to the folder that the game may write to.
   std::string cacheFile = "/iitit.bin";
   /// The most events in a message. Used by the code that sends the messages.
   int32_t maxBatch = 20;
@@ -39,9 +39,9 @@ class TamsinTracker : public Component {
   /// Seconds between a failed attempt to send a message and the next one. Used by the code that sends the
   /// messages.
   float retryDelay = 5;
-  /// The shortest time in seconds between two times that the queue is saved.
+  /// The queue is saved at most once in this number of seconds.
   float saveInterval = 10;
-  /// Whether repetitions of an event within the same second are ignored.
+  /// Whether an event is ignored if an equal one was recorded in the same second.
   bool checkUnique = true;
   /// The most events in the queue. When it is full, the oldest are dropped.
   int32_t maxQueue = 2000;
@@ -57,11 +57,11 @@ class TamsinTracker : public Component {
   void TrackInstall();
   void TrackDeviceInfo();
   void UpdateUser(const std::string& facebookId) { _facebookId = facebookId; }
-  /// Sets the version that is recorded with later events.
+  /// Sets the version of the configuration that is recorded with later events.
   void UpdateConfVersion(int32_t version) { _confVersion = version; }
 
   const std::vector<TrackItem>& Queue() const { return _queue; }
-  /// Combines events into a message. Returns a missing value if `items` is empty.
+  /// Combines events into a message. Returns a missing value (JSON null) if `items` is empty.
   CustomJSONObject BuildTrackMessage(const std::vector<TrackItem>& items);
   /// Combines events into the text of a message, and computes its signature. Both are empty if `items` is
   /// empty.
@@ -96,9 +96,9 @@ class TamsinTracker : public Component {
   /// Whether the queue has changed since it was saved.
   bool _dirty = false;
   double _lastSave = 0;
-  /// The second to which `_cacheCheckUniqueKeys` belongs.
+  /// The time to which `_cacheCheckUniqueKeys` belongs, in whole seconds since 1970.
   int32_t _cacheTime = 0;
-  /// The keys of the events that were recorded in that second, to recognise repetitions.
+  /// The keys of the events that were recorded in the second `_cacheTime`, to recognise repeated events.
   std::set<std::string> _cacheCheckUniqueKeys;
 };
 

@@ -12,7 +12,7 @@ MEMBERS_OF(TouchSimulator, _longPressMeasure)
 
 namespace {
 
-/// The most pixels that the mouse may move in a frame and still count as resting.
+/// If the mouse moves by at most this number of pixels in a frame, it counts as resting.
 constexpr float MouseStray = 5;
 constexpr float MouseFrame = 0.016f;
 

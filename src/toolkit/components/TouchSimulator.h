@@ -23,7 +23,7 @@ class TouchSimulator : public Component {
   void DoMouseLogic();
   void SetTouchObjPos(Vec2 screenPos);
   void CancelTouch();
-  /// Whether this object has the frontmost collider at the position.
+  /// Returns whether this object has the frontmost collider at the position.
   bool ColliderTouched(Vec2 screenPos) const;
 
   void OnActivate() override { _lastTouchIndex = NoFinger; }

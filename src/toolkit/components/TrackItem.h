@@ -24,7 +24,7 @@ struct TrackItem {
   bool persist = true;
   MEMBERS(TrackItem, time, action, v, level, confVersion, appVersion, persist)
 
-  /// Returns a key that identifies repetitions: it is the same for equal events within the same second.
+  /// Returns a key to recognise repeated events: equal events within the same second have the same key.
   std::string GetUniqueKey() const;
   friend bool operator==(const TrackItem&, const TrackItem&) = default;
 };

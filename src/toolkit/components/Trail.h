@@ -12,13 +12,13 @@ struct TrailConfig {
   float MaxDistRatio;
 };
 
-/// Moves its object along a curved path and then destroys it. If `trail` is set, that node is turned into the
-/// direction of its movement. Unused by this game.
+/// Moves its object along a curved path, and then destroys the object. If `trail` is set, that node is
+/// rotated to point in the direction of the movement. Unused by this game.
 class Trail : public Component {
  public:
   static constexpr TrailConfig PlainPath{0, 0, 0, 0};
 
-  /// Moves `go` below `parent` and starts its movement immediately.
+  /// Makes `go` a child of `parent`, and starts its movement immediately.
   static Ref<SceneObject> CreateRender(Ref<Node> parent, Vec3 startPos, Vec3 endPos, Ref<SceneObject> go);
   static Ref<SceneObject> CreateRender(Ref<Node> parent, Vec3 startPos, Vec3 endPos, float delayTime,
                                        float showTime, const TrailConfig& config, Ref<SceneObject> go);

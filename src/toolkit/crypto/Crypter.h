@@ -17,14 +17,15 @@ class Crypter {
 
   static std::string Encrypt(std::string_view data, std::string_view key);
   static std::string EncryptToBase64String(std::string_view data, std::string_view key);
-  /// Returns nullopt if the length in the decrypted data is impossible, as with most wrong keys.
+  /// Decrypts data. Returns nullopt if the length that the decrypted data states for the original can't be
+  /// right, which is almost always so if the key is wrong.
   static std::optional<std::string> Decrypt(std::string_view data, std::string_view key);
-  /// Returns nullopt if the length in the decrypted data is impossible. Raises a FormatError if the text is
-  /// not valid Base64.
+  /// Decrypts data that was encoded as Base64. Returns nullopt like `Decrypt`. Raises a FormatError if `data`
+  /// is not valid Base64.
   static std::optional<std::string> DecryptBase64String(std::string_view data, std::string_view key);
-  /// Like `Decrypt`, but raises an ArgumentError where that returns nullopt.
+  /// Decrypts data like `Decrypt`, but raises an ArgumentError instead of returning nullopt.
   static std::string DecryptToString(std::string_view data, std::string_view key);
-  /// Like `DecryptBase64String`, but raises an ArgumentError where that returns nullopt.
+  /// Decrypts data like `DecryptBase64String`, but raises an ArgumentError instead of returning nullopt.
   static std::string DecryptBase64StringToString(std::string_view data, std::string_view key);
 
   static uint32_t MX(uint32_t sum, uint32_t y, uint32_t z, uint32_t p, uint32_t e, const Words& k);

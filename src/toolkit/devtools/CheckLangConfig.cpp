@@ -15,7 +15,8 @@ bool ExceedsItsBox(const Text& text) {
   return text.PreferredHeight() > box.y || text.PreferredWidth() > box.x;
 }
 
-/// Whether the text is too long for its box. A text with `bestFit` is tested at its smallest font size.
+/// Returns whether the text is too long for its box. A text with `bestFit` is tested at its smallest font
+/// size.
 bool IsTooLong(Text& text) {
   if (!text.BestFit()) return ExceedsItsBox(text);
   const float size = text.FontSize();

@@ -45,7 +45,7 @@ void AddMarker(const SceneObject& parent, const char* name, const char* sprite, 
     node.SetLocalScale(Vec3(size * shown->pixelsPerUnit / shown->Size(), 1));
 }
 
-/// Returns the angle in degrees; 0 if one of the vectors has almost no length.
+/// Returns the angle between two vectors in degrees; 0 if one of them has almost no length.
 float Angle(Vec3 a, Vec3 b) {
   const float lengths = glm::length(a) * glm::length(b);
   return lengths < 1e-15f ? 0 : glm::degrees(std::acos(glm::clamp(glm::dot(a, b) / lengths, -1.0f, 1.0f)));
@@ -78,13 +78,14 @@ bool EditorTransformImage::Project(Corners& source, Corners& projected) const {
   square->GetNode().SetRotation(PrimitiveTransform->Rotation());
   plane->GetNode().LookAlong(-TargetTransform->Forward());
 
-  // The calculation uses the local coordinates of the other plane, in which the plane lies at z = 0.
+  // The projection is calculated in the local coordinates of `plane`, where the plane lies at z = 0.
   const Vec3 along = plane->GetNode().ToLocal(view);
   for (const Vec3& corner : Places(square->GetNode())) {
     const Vec3 from = plane->GetNode().ToLocal(corner);
     const Vec3 hit = from - along * (from.z / along.z);
     const float reach = planeSize / 2;
-    // The condition is also false for NaN, which results if the view is parallel to the plane.
+    // If the view is parallel to the plane, `hit` contains NaN. All comparisons with NaN are false, so the
+    // negated condition also ends the loop in this case.
     if (!(std::abs(hit.x) <= reach && std::abs(hit.y) <= reach)) break;
     Scene::Create("rayPoint", plane->GetNode())->GetNode().SetLocalPosition(hit);
   }

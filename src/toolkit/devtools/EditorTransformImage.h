@@ -16,13 +16,13 @@ class EditorTransformImage : public Component {
 
   void OnFrame() override;
 
-  /// Sets the rotation of the square.
+  /// The node from which the square takes its rotation.
   Ref<Node> PrimitiveTransform;
-  /// Sets the direction that the other plane faces.
+  /// The node whose direction the plane faces onto which the square is projected.
   Ref<Node> TargetTransform;
-  /// The side length of the other plane.
+  /// The side length of the plane onto which the square is projected.
   float planeSize = 0;
-  /// The outlines that were drawn last.
+  /// The object that contains the outlines that were drawn last.
   Ref<SceneObject> resultGo;
   std::vector<Ref<Text>> pointInfoArr;
   std::vector<Ref<Text>> LengthInfoArr;
@@ -32,8 +32,8 @@ class EditorTransformImage : public Component {
   HAS_MEMBERS(EditorTransformImage)
 
  private:
-  /// Calculates the corners of the square and of its projection. Returns false if a corner misses the other
-  /// plane. Both outlines are turned to face the camera.
+  /// Calculates the corners of the square and of its projection. Returns false if a projected corner lies
+  /// outside the plane. Both results are rotated to face the camera, so that they can be drawn as outlines.
   bool Project(Corners& source, Corners& projected) const;
   void Draw(const Corners& source, const Corners& projected) const;
   void Measure(const Corners& source, const Corners& projected) const;

@@ -9,7 +9,8 @@
 
 namespace tansy {
 
-/// Shows the average frame rate in real time, as a number with two digits. Unused by this game.
+/// Shows the average frame rate of the last frames as a number with two digits. Measured in real time,
+/// whatever the speed of the game time is. Unused by this game.
 class FpsTool : public Component {
  public:
   static const std::array<std::string, 100> stringsFrom00To99;

@@ -43,7 +43,8 @@ void FrameRateMeter::StartEventRecord(const std::string& eventType) {
 
 void FrameRateMeter::EndEventRecord() {
   if (!IsEventRecord()) return;
-  // The name is cleared before the call, because the callback may start the next recording.
+  // The recording's name is cleared before the callback is called, because the callback may start the next
+  // recording.
   OnRecordFinished(std::exchange(_eventType, {}));
   _eventTimeCount = 0;
   _eventFrameCount = _eventWarnFPSCount = _eventErrorFPSCount = 0;

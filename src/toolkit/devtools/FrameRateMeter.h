@@ -27,7 +27,7 @@ class FrameRateMeter : public Component {
   void StartEventRecord(const std::string& eventType);
   void EndEventRecord();
   bool IsEventRecord() const { return !_eventType.empty(); }
-  /// Returns 0 if nothing is being recorded.
+  /// Returns the average frame rate of the current recording, or 0 if nothing is being recorded.
   float EventAverageFPS() const;
 
   void OnFrame() override;
@@ -35,13 +35,13 @@ class FrameRateMeter : public Component {
   HAS_MEMBERS(FrameRateMeter)
 
  protected:
-  /// Called before the values of the recording are cleared.
+  /// Called when a recording has ended, before its values are cleared.
   virtual void OnRecordFinished(const std::string& /*eventType*/) {}
 
  private:
   void Remember();
 
-  /// The number of recent frames to evaluate; 0 switches this off.
+  /// The number of recent frames whose frame rates are evaluated; 0 switches the evaluation off.
   int32_t _cacheFPSCount = 60;
   /// Frames below this rate are counted in `_eventWarnFPSCount` during a recording.
   float _warnFPSLine = 33.333332f;

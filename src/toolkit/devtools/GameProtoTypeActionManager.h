@@ -23,10 +23,10 @@ class GlobleConfig {
 /// Creates the steps of scripted animations by the names that an editor offers. Unused by this game.
 class GameProtoTypeActionManager : public Singleton<GameProtoTypeActionManager> {
  public:
-  /// Creates a step, as the `Create` function of every step class does.
+  /// A function that creates a step, such as the `Create` function of every step class.
   using createActionDelegate = std::function<std::shared_ptr<ActionBase>()>;
 
-  /// Registers a function that creates a step. Replaces a function with the same name.
+  /// Registers a function that creates a step. Replaces the function that was registered under the same name.
   void RegistGameAction(const std::string& actionName, createActionDelegate creator) {
     registGameActionCreateDic_.insert_or_assign(actionName, std::move(creator));
   }

@@ -27,8 +27,8 @@ constexpr auto WordBreaks = [] {
 }();
 bool IsWordBreak(char c) { return WordBreaks[static_cast<unsigned char>(c)]; }
 
-/// Whether the word is a number like "1E+15": a digit, "E", a sign and at least two digits. The writer
-/// formats large and small numbers like this. "1e5" does not count.
+/// Returns whether the word is a number like "1E+15": a digit, "E", a sign and at least two digits. The
+/// writer formats large and small numbers like this. "1e5" does not count.
 bool IsWrittenExponent(std::string_view word) {
   const size_t mark = word.find('E');
   if (mark != 1 || word.size() < mark + 4) return false;
@@ -195,7 +195,7 @@ CustomJSONObject CustomJSON::Parser::ParseArray() {
       const TOKEN token = NextInside();
       if (token == TOKEN::NONE) break;
       if (token == TOKEN::COLON) {
-        // A value can't begin with a colon.
+        // Inside an array, a colon is an error.
         ++json;
         if (!omitError) RaiseParseError();
         break;
@@ -288,8 +288,8 @@ CustomJSONObject CustomJSON::Parser::ParseName() {
   } else {
     const char* const begin = json;
     guess = ParseString(false);
-    // A name with escapes isn't remembered: in the text it has other bytes, so the comparison above would
-    // never find it.
+    // A name with escapes is not stored in `followers_`: the comparison above would never find it, because
+    // the text contains the escapes and not the characters that they stand for.
     if (static_cast<size_t>(json - begin) != guess.TextView().size() + 2)
       return std::exchange(guess, nullptr);
   }
@@ -318,7 +318,8 @@ CustomJSONObject CustomJSON::Parser::ParseNumber() {
   double value = 0;
   const auto [end, error] = std::from_chars(digits.data(), last, value);
   if (error == std::errc::result_out_of_range) {
-    // The writer rounds to 15 digits. For the largest double, the rounded text is out of range.
+    // The writer rounds numbers to 15 digits. For the largest double, the result is a little too large for a
+    // double, so that text is recognised here.
     constexpr double Largest = std::numeric_limits<double>::max();
     if (unsignedDigits == NumberText(Largest)) return digits.starts_with('-') ? -Largest : Largest;
     throw RangeError("The number " + std::string(word) + " is out of range.");

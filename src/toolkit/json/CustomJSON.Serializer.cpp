@@ -19,7 +19,7 @@ constexpr auto PlainCharacters = [] {
   return plain;
 }();
 
-/// Whether none of the eight characters has to be escaped.
+/// Returns whether none of the eight characters has to be escaped.
 bool ArePlain(EightCharacters eight) {
   constexpr char Delete = 127;
   return !(eight.AreBelowOrForeign(' ') | eight.Are('"') | eight.Are('\\') | eight.Are(Delete));

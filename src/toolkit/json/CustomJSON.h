@@ -69,7 +69,7 @@ class CustomJSON::Parser {
   CustomJSONObject ParseName();
   CustomJSONObject ParseNumber();
   TOKEN NextToken();
-  /// Skips commas and comments inside an object or array, and returns the next token.
+  /// Skips commas and comments inside an object or array, and returns the type of the next token.
   TOKEN NextInside();
   std::string_view NextWord();
   void EatWhitespace();
@@ -86,7 +86,7 @@ class CustomJSON::Parser {
   /// The next character to read.
   const char* json;
   const char* end_;
-  /// The buffer for texts with escapes. A member, so that its memory is reused.
+  /// The buffer in which texts with escapes are decoded. A member, so that its memory is reused.
   std::string strBuff;
   CustomJSONTexts texts_;
   int depth_ = 0;
@@ -94,11 +94,12 @@ class CustomJSON::Parser {
   std::vector<CustomJSONDict::Entry> entries_;
   /// The elements of all arrays that are still being read, so that each array is created at its final size.
   std::vector<CustomJSONObject> items_;
-  /// The last object that was read. If the next object has the same names, there is no need to check it for
-  /// repeated names.
+  /// The last object that was read. If the next object has the same names in the same order, no name can
+  /// occur twice, so this need not be checked again.
   CustomJSONObject row_;
-  /// For each name, by a hash of its text, the name that last followed it. The rows of a table have the same
-  /// names in the same order, so this name is expected next. If it is found, its memory is shared.
+  /// For each name, the name that followed it the last time. The index is a hash of the first name. The rows
+  /// of a table have the same names in the same order, so the parser first compares the text with the
+  /// expected name. If they are equal, both rows share the memory of the name.
   std::array<CustomJSONObject, 64> followers_;
   size_t lastName_ = 0;
 };

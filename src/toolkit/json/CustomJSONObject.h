@@ -45,7 +45,8 @@ class CustomJSONObject {
   CustomJSONObject(std::string_view text);
   CustomJSONObject(const std::string& text) : CustomJSONObject(std::string_view(text)) {}
   CustomJSONObject(const char* text) : CustomJSONObject(std::string_view(text)) {}
-  /// A template, so that only a bool is accepted: any pointer would convert to a plain bool parameter.
+  /// A template that only accepts a bool. With a plain bool parameter, any pointer would be converted to a
+  /// bool.
   template <std::same_as<bool> Bool>
   CustomJSONObject(Bool value) : value_{.kind = Kind::Bool} {
     Put(value);
@@ -81,8 +82,8 @@ class CustomJSONObject {
   CustomJSONObject(CustomJSONObject&& other) noexcept : value_(other.value_) {
     other.value_.kind = Kind::Missing;
   }
-  /// Not available for temporary nodes, because `json["key"] = 5` would only change a copy. Use `Set`
-  /// instead.
+  /// Assigns a value. Not available for temporary nodes, because `json["key"] = 5` would only change a copy.
+  /// Use `Set` instead.
   CustomJSONObject& operator=(CustomJSONObject other) & noexcept {
     std::swap(value_, other.value_);
     return *this;
@@ -112,15 +113,15 @@ class CustomJSONObject {
   /// temporary nodes.
   CustomJSONList* list() const& { return isList() ? Get<CustomJSONList*>() : nullptr; }
   CustomJSONList* list() const&& = delete;
-  /// The number of entries of an object or elements of an array, including missing values; -1 for any other
-  /// value.
+  /// Returns the number of entries of an object or of elements of an array, including missing values. Returns
+  /// -1 for any other value.
   int count() const;
 
-  /// Iterates over the elements of an array or the values of an object. The range is empty for any other
+  /// Begins a loop over the elements of an array or the values of an object. The loop is empty for any other
   /// value.
   CustomJSONWalk<CustomJSONObject> begin() const;
   std::default_sentinel_t end() const { return {}; }
-  /// The keys and values of an object. The range is empty for any other value.
+  /// Returns the keys and values of an object, for use in a loop. The range is empty for any other value.
   CustomJSONEntries Entries() const;
 
   // Access by key. Raises a UsageError if the node is not an object.
@@ -215,8 +216,8 @@ class CustomJSONObject {
   }
   void Hold() const;
   void Release();
-  /// Whether two texts are equal. Compares the bits of the nodes first: they are the same for equal short
-  /// texts, and for nodes that share a long text. Neither node may be anything but a text.
+  /// Returns whether two texts are equal. Both nodes must be texts. First compares the bits of the nodes,
+  /// which is fast: they are equal for equal short texts, and for nodes that share a long text.
   bool IsSameText(const CustomJSONObject& other) const {
     using Bits = std::array<uint64_t, 2>;
     return std::bit_cast<Bits>(value_) == std::bit_cast<Bits>(other.value_) ||

@@ -26,14 +26,15 @@ class ActionBase {
   static std::shared_ptr<ActionBase> Create() { return std::make_shared<ActionBase>(); }
   static std::string GetActionTypeName() { return Label; }
 
-  /// Creates the step's tween for the object and plays it. Only `ActionSequence` uses `LastAppendTween`.
+  /// Creates the step's tween for the object and plays it. `LastAppendTween` is a tween to play afterwards;
+  /// only `ActionSequence` uses it, all other steps ignore it.
   virtual Tween Run(Ref<SceneObject> obj, Tween LastAppendTween = {});
   /// Adds the step to `parentSequence` unless that is nullptr. Returns the step's tween, which is empty for
   /// steps without one, such as a wait.
   virtual Tween GetAndLinkTween(Ref<SceneObject> /*obj*/, const Sequence* /*parentSequence*/) const {
     return {};
   }
-  /// Whether the object has the component that the step changes.
+  /// Returns whether the object has the component that the step changes.
   virtual bool IsApplyToCreate(Ref<SceneObject> /*obj*/) const { return true; }
   virtual std::shared_ptr<ActionBase> Clone() const { return std::make_shared<ActionBase>(*this); }
   /// Appends a description of the step to `sb`, as a line that is green if the step can be applied to the
@@ -63,7 +64,8 @@ class ActionBase {
  protected:
   ActionBase(bool showParallel, bool showEase, bool showDelay)
       : showParallelProperty_(showParallel), showEaseType_(showEase), showDelayTime_(showDelay) {}
-  /// Adds a tween to the sequence: at `parallelTime_` if the step is parallel, otherwise at the end.
+  /// Adds the step's tween to the sequence: at the time `parallelTime_` if the step is parallel, otherwise at
+  /// the end.
   void Link(const Tween& tween, const Sequence* parentSequence) const;
   void AppendDebugInfo(std::string& sb, Ref<SceneObject> go, const char* label) const;
 };
@@ -83,7 +85,7 @@ class ActionOf : public Base {
   }
 };
 
-/// Marks members that have buttons in the editor. Unused by this game.
+/// Marks members next to which the editor shows buttons. Unused by this game.
 struct EditAndClearActionButtonAttribute {};
 
 ENUM_NAMES(ActionBase::ActionEaseType, eDefault, eAnimationCurve)

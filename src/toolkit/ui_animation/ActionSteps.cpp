@@ -79,7 +79,7 @@ Tween ActionSequence::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* pare
   if (tweenList_.empty()) return sequence;
   if (loopTime_ != 1) sequence.Loops(loopTime_, loopType_);
   if (!parentSequence) return sequence;
-  // Custom curves are not applied to whole sequences.
+  // For whole sequences, only `easeType_` is used. A custom curve in `easeAnimationCurve_` is ignored.
   sequence.Ease(easeType_);
   sequence.Delay(delayTime_);
   Link(sequence, parentSequence);
@@ -174,7 +174,7 @@ Tween ActionScale::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentS
 }
 
 Tween Action_CanvasGroup_Fade::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const {
-  // Custom curves are not applied to fades.
+  // For fades, only `easeType_` is used. A custom curve in `easeAnimationCurve_` is ignored.
   if (const Ref<CanvasGroup> group = obj->Get<CanvasGroup>())
     Shape(Tween::Alpha(group, opacity_, duration_), parentSequence, ActionEaseType::eDefault);
   return {};

@@ -41,8 +41,9 @@ class Action_SceneObject_ActivateOrDeActivate : public ActionOf<Action_SceneObje
   HAS_MEMBERS(Action_SceneObject_ActivateOrDeActivate)
 };
 
-/// Base class of the steps with a tween. If `relative_` is true, the value is added to the current one. If
-/// `from_` is true, the tween starts at the value instead of ending there.
+/// Base class of the steps that change a property of the object gradually, with a tween to a given value. If
+/// `relative_` is true, the value is added to the property's current value. If `from_` is true, the tween
+/// runs in the opposite direction: from the given value to the current one.
 class ActionTween : public ActionBase {
  public:
   float duration_ = 1;

@@ -8,7 +8,8 @@ namespace tansy::OspreyCore {
 
 std::shared_ptr<GameActions> GameActions::getData() {
   const std::shared_ptr<const GameActions> asset = LoadEditorAsset<GameActions>(DataFileName);
-  // Returns a copy, because the functions for the editor change the list.
+  // Returns a copy, because the functions for the editor change the list of animations, and the loaded asset
+  // is shared.
   return asset ? std::make_shared<GameActions>(*asset) : nullptr;
 }
 
@@ -77,8 +78,8 @@ GameActionManager::Record GameActionManager::AddGameAction(const std::string& na
 void GameActionManager::Delete(const Record& record) {
   if (!record) return;
   std::erase(m_GameActionsData->m_Actions, record);
-  // If several animations had the same name or description, only one of them could be found. After its
-  // deletion, the next one can.
+  // Creates the tables for searches again. If another animation has the same name or description as the
+  // deleted one, it can be found from now on.
   InitFindDic();
 }
 bool GameActionManager::DeleteGameActionByName(const std::string& name) {

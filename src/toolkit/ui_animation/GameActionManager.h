@@ -25,7 +25,7 @@ struct GameActions {
   std::vector<std::shared_ptr<GameAction>> m_Actions;
   MEMBERS(GameActions, m_Actions)
 
-  /// Returns nullptr if the asset is missing.
+  /// Loads the asset. Returns nullptr if it is missing.
   static std::shared_ptr<GameActions> getData();
 };
 

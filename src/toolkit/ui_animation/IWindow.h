@@ -4,7 +4,7 @@
 
 namespace tansy::OspreyCore {
 
-/// The operations of a window, whatever it is built on.
+/// The operations that every window offers, whatever class implements it.
 class IWindow {
  public:
   virtual ~IWindow() = default;

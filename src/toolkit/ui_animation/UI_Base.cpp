@@ -32,7 +32,7 @@ bool UI_Base::GoToPlaceInGroup() {
   const Node* const parent = GetNode().ParentPointer();
   const Ref<LayoutGroup> group = parent ? parent->Object().Get<LayoutGroup>() : Ref<LayoutGroup>();
   if (!group || !group->Enabled() || !GetRect()) return false;
-  // A panel that was just created has no layout yet.
+  // Calculates the layout immediately, because a panel that was just created has none yet.
   Layout::Settle();
   return group->PutBack(*GetRect());
 }
@@ -51,7 +51,7 @@ void UI_Base::PutLooksBack() {
   const Looks now = LooksNow(), left = left_.value_or(now);
   if (now.scale == left.scale) GetNode().SetLocalScale(atRest_->scale);
   if (now.rotation == left.rotation) GetNode().SetLocalRotation(atRest_->rotation);
-  // If the code that shows the panel has made it more opaque already, keep that alpha.
+  // The code that shows the panel may already have made the element more opaque. The higher alpha is kept.
   if (const Ref<CanvasGroup> group = Get<CanvasGroup>(); group && now.alpha == left.alpha)
     group->SetAlpha(std::max(now.alpha, atRest_->alpha));
   atRest_.reset();
@@ -83,7 +83,8 @@ float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
   if (isEnter)
     running.OnComplete(this, [this] {
       atRest_.reset();
-      // If the layout group has changed during the animation, the element belongs to another place now.
+      // If the layout group has changed during the animation, the element's place in the group is another one
+      // now.
       GoToPlaceInGroup();
     });
   else

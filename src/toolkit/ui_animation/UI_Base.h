@@ -29,13 +29,13 @@ class UI_Base : public Component {
 
   void OnCreate() override;
 
-  // For the editor.
+  // Functions for the editor.
   bool IsShowSelectComponent() const { return generateMember_; }
   bool IsShowGenerateStandaloneComponent() const;
   std::vector<std::string> GetAllComponentsName() const;
-  /// Whether the description of the enter animation is set, but no animation has it.
+  /// Returns whether the description of the enter animation is set, but no animation has it.
   bool isEnterActionInvaild() const { return IsUnknown(enterActionDescription_); }
-  /// Whether the description of the exit animation is set, but no animation has it. The name says the
+  /// Returns whether the description of the exit animation is set, but no animation has it. The name says the
   /// opposite.
   bool isOutActionVaild() const { return IsUnknown(outActionDescription_); }
   static const std::vector<std::string>& GetActionsDescription();
@@ -51,7 +51,7 @@ class UI_Base : public Component {
   HAS_MEMBERS(UI_Base)
 
  private:
-  /// The properties that animations change, except for the position.
+  /// The properties of the element that animations change, except for its position.
   struct Looks {
     Vec3 scale;
     Quaternion rotation;
@@ -68,7 +68,8 @@ class UI_Base : public Component {
   /// The properties that the next entrance restores; empty if no animation has changed them, or an enter
   /// animation has ended.
   std::optional<Looks> atRest_;
-  /// The properties after the last exit animation.
+  /// The properties of the element after its last exit animation. If they are different at the next entrance,
+  /// other code has changed them, and they are not restored.
   std::optional<Looks> left_;
   Vec3 m_initPosition{0, 0, 0}, m_initLocalPosition{0, 0, 0}, m_initAnchoredPosition3D{0, 0, 0};
 };

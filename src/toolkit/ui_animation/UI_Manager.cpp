@@ -34,7 +34,8 @@ void UI_Manager::InvokeRefreshEvent(const std::string& parameter, const std::str
   const auto isGone = [](const Owner& owner) { return !owner.object || owner.object->IsDestroyed(); };
   // Remove owners that were destroyed without unregistering.
   std::erase_if(found->second, isGone);
-  // A copy, because handlers may register or unregister handlers, raise groups and destroy other owners.
+  // The loop uses a copy, because handlers may register or unregister handlers, notify groups and destroy
+  // other owners.
   const std::vector<Owner> owners = found->second;
   for (const Owner& owner : owners) {
     if (isGone(owner) || !owner.object->ActiveSelf()) continue;

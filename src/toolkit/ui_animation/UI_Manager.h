@@ -19,15 +19,15 @@ class UIPanelBase;
 namespace tansy::OspreyCore {
 
 /// Notifies views that they have to refresh. A view registers a handler for a named group, together with its
-/// own object. When the group is raised, the handlers of all active objects are called; inactive views miss
-/// the call. Can also keep a list of the open windows.
+/// own object. When a group is notified, its handlers are called, except those whose objects are inactive.
+/// Can also keep a list of the open windows.
 class UI_Manager : public SceneSingleton<UI_Manager> {
  public:
   /// The handlers of one owner, in the order in which they were registered.
   using UIElementRefreshEvent = Multicast<const std::string&>;
   using Handler = UIElementRefreshEvent::Handler;
 
-  /// A handler that is registered twice is called twice.
+  /// Registers a handler for a group. A handler that is registered twice is called twice.
   void RegisterRefreshEvent(Ref<SceneObject> owner, Handler handler, const std::string& group);
   void RegisterRefreshEvent(Ref<UI_Base> owner, Handler handler, const std::string& group) {
     RegisterRefreshEvent(Ref<SceneObject>(owner->Object()), std::move(handler), group);
@@ -45,7 +45,8 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
 
   void InitWhenEngineInitialize();
   const std::vector<std::string>& GetRegisterLayerNames() const { return uiLayerNameList_; }
-  /// Returns the object of the window, or a component of it; null if the window is not open on the layer.
+  /// Returns the object of the window or, if T is a component type, that component of the object. Returns
+  /// null if the window is not open on the layer.
   template <class T = SceneObject>
   Ref<T> GetWindow(const std::string& windowName, const std::string& layerName) const {
     const Ref<SceneObject> window = FindWindow(windowName, layerName);

@@ -13,7 +13,7 @@ class UI_ReferenceImage : public Component {
   const std::string& ReferenceImagePath() const { return m_ImagePath; }
   void SetReferenceImagePath(const std::string& path) { LoadReferenceImage(path); }
   void LoadReferenceImage(const std::string& path) { m_ImagePath = path; }
-  /// Can be overridden by derived classes for their preparations.
+  /// Does nothing. Derived classes can override it for their preparations.
   virtual void Init() {}
 
   void OnBegin() override { Object().SetActive(false); }

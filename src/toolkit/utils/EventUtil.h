@@ -7,9 +7,9 @@ namespace tansy {
 /// Finds out what lies under the pointer. Unused by this game.
 class EventUtil {
  public:
-  /// Whether the pointer is over a part of the interface.
+  /// Returns whether the pointer is over a part of the interface.
   static bool IsPointerOverEventSystem();
-  /// Whether the topmost collider at the pointer belongs to this object.
+  /// Returns whether the topmost collider at the pointer belongs to this object.
   static bool CheckMouseHit2D(Ref<SceneObject> go);
 };
 

@@ -22,7 +22,8 @@ struct TextEncoding {
 /// leaves an incomplete file under the proper name. Unused by this game.
 class FileUtil {
  public:
-  /// UTF-8 without a byte-order mark. If a text that is read begins with a mark, the mark is kept.
+  /// UTF-8 without a byte-order mark. If a file begins with a mark nevertheless, the mark stays in the text
+  /// that is read.
   static const TextEncoding utf8NoBOM;
   static constexpr std::array<std::string_view, 9> SizeSuffixes{"Bytes", "KB", "MB", "GB", "TB",
                                                                 "PB",    "EB", "ZB", "YB"};
@@ -82,8 +83,8 @@ class FileUtil {
                             std::string_view fileFilter, bool skipMetaFile, bool sync);
   /// Gives a file or folder another name in the same folder. Returns false if the name is taken.
   static bool RenameFile(const std::string& path, const std::string& newName);
-  /// Whether two files have the same contents. Returns false if one of them is missing. Raises an Error if
-  /// one exists but can't be read.
+  /// Returns whether two files have the same contents. Returns false if one of them is missing. Raises an
+  /// Error if one exists but can't be read.
   static bool FileEquals(const std::string& file1, const std::string& file2);
   /// Returns a number of bytes as text, such as "1.5 KB".
   static std::string SizeSuffix(int64_t value, int decimalPlaces = 1);

@@ -46,8 +46,8 @@ bool FindJpegSize(const Header& file, int& width, int& height) {
       width = file.Big16(at + 5);
       return true;
     }
-    // The length includes the two bytes in which it is stored. With a smaller value, the loop would go
-    // backwards.
+    // `length` is the size of the segment, including the two bytes that store the length itself. So a value
+    // below 2 is invalid.
     const int length = file.Big16(at);
     if (isFrame || marker == 0xD9 || marker == 0xDA || length < 2) return false;
     at += static_cast<size_t>(length);
@@ -127,7 +127,8 @@ struct Margins {
   int before = 0, after = 0;
 };
 
-/// Returns the number of transparent rows or columns on each side. `isEmpty` tests a single one.
+/// Returns how many rows or columns at each of two opposite edges are transparent. `isEmpty` tests a single
+/// row or column.
 template <class IsEmpty>
 std::optional<Margins> FindMargins(int count, int reserve, bool symmetric, const IsEmpty& isEmpty) {
   std::optional<int> before, after;

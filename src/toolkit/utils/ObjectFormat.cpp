@@ -128,7 +128,7 @@ class ObjectFormat::Writer {
     PutInt(Library);
     for (const JsonMember& member : members) PutValue(member.value, InnerName);
   }
-  /// Writes a value. Of a record or list, only the id is written here; its contents follow later in the file.
+  /// Writes a value. For a record or list, writes only its id here; its contents follow later in the file.
   void PutValue(const Json& value, std::string_view name) {
     if (value.IsNull()) {
       Put(Record::Null);
@@ -216,7 +216,7 @@ class ObjectFormat::Reader {
     std::vector<Primitive> primitives;
   };
   struct Object {
-    /// The type of a record; empty if the object is an array.
+    /// The type of the object if it is a record; empty if it is an array.
     std::optional<ClassType> type;
     std::vector<Value> values;
   };
@@ -391,7 +391,8 @@ class ObjectFormat::Reader {
     Json record = std::move(members);
     return object.type->name.starts_with(ListPrefix) ? ElementsOf(record) : record;
   }
-  /// Returns the elements of a list. In the file, the list also has unused elements at its end.
+  /// Returns the elements of a list. The file stores the whole reserved memory of the list, so unused
+  /// elements at the end are removed.
   static Json ElementsOf(const Json& list) {
     Json::List elements = Json(list[ListItems]).Elements();
     const auto size = static_cast<uint64_t>(list[ListSize].ToLong());

@@ -14,11 +14,11 @@ namespace tansy {
 struct SingletonRules {
   /// Whether the scene is searched before a component is created.
   bool searches = true;
-  /// The name of the object on which a missing component is created. The object survives a change of scene.
-  /// If the name is empty, no component is created.
+  /// The name of the new object on which the component is created if it is missing. That object survives a
+  /// change of scene. If the name is empty, no component is created.
   std::string_view objectName;
-  /// Whether an existing component can still be found while the game quits. A missing one is never created
-  /// then.
+  /// Whether the component can still be found while the game quits, if it exists. While the game quits, a
+  /// missing component is never created.
   bool answersWhileQuitting = true;
 };
 
