@@ -40,7 +40,8 @@ class AddressableSystem {
   /// success.
   AssetHandle InstantiateAsync(const std::string& name, Ref<Node> parent,
                                std::function<void(Ref<SceneObject>)> cb = nullptr) const;
-  /// Returns an instance that is named exactly like its key, or nullptr for an empty or unknown name.
+  /// Creates an instance of a template immediately, and gives it the template's key as its name. Returns
+  /// nullptr if the key is empty or unknown.
   Ref<SceneObject> Instantiate(const std::string& name, Ref<Node> parent = nullptr) const;
 
   void Release(const AssetHandle& handle) const { Assets::Release(handle); }

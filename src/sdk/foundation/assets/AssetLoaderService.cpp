@@ -122,7 +122,7 @@ AssetPromise<SceneObject> AssetLoaderService::InstantiateAsync(const std::string
 
 Ref<SceneObject> AssetLoaderService::CloneOf(Ref<SceneObject> model, const std::string& key,
                                              Ref<Node> parent) {
-  // The parent may have been destroyed while the template was loading.
+  // If the parent was destroyed while the template was loading, no instance is created.
   if (parent.Id() != 0 && !parent) return nullptr;
   const Ref<SceneObject> clone = model->Clone(parent);
   clone->GetOrAdd<SelfReleaseInstance>()->SetReleaseKey(key);
@@ -141,8 +141,8 @@ AssetLoaderService::Counted* AssetLoaderService::FindCached(const std::string& k
 }
 
 void AssetLoaderService::OnEnd(const AssetHandle& handle, std::function<void(const AssetHandle&)> then) {
-  // Captured weakly: the callback is stored in the handle, so a strong pointer would keep the handle alive
-  // forever.
+  // The handle is captured weakly: it stores the callback, so with a strong pointer, handle and callback
+  // would keep each other alive forever.
   handle->Completed.Add(handle.get(), [weak = std::weak_ptr(handle),
                                        then = std::move(then)](AssetOperation&) { then(weak.lock()); });
 }

@@ -27,14 +27,14 @@ class AssetLoaderService {
   static AssetPromise<SceneObject> InstantiatePrefabAsync(const std::string& name, Ref<Node> parent,
                                                           bool isUseKey = false);
   static Ref<SceneObject> GetResourcePrefab(const std::string& assetName);
-  /// Creates an instance of a template. If `isUseKey` is true, the template is shared, and the instance
-  /// counts as one of its users.
+  /// Creates an instance of a template. If `isUseKey` is true, the loaded template is cached, all its
+  /// instances share it, and each instance counts as one of its users.
   static Ref<SceneObject> Instantiate(const std::string& name, Ref<Node> parent, bool isUseKey = false);
   static AssetPromise<SceneObject> InstantiateAsync(const std::string& name, Ref<Node> parent,
                                                     bool isUseKey = false);
 
-  /// Loads an asset by its key, and counts the caller as a user. A template is the exception: only its
-  /// instances count as users.
+  /// Loads an asset by its key, and counts the caller as a user of the asset. For a template, the caller is
+  /// not counted, only the template's instances are.
   template <class T>
   static Asset<T> LoadAssetFromKey(const std::string& key) {
     if (Counted* cached = FindCached(key)) return Share<T>(*cached);

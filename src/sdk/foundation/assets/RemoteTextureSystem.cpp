@@ -25,7 +25,7 @@ std::optional<std::string> CachePath(const std::string& uri) {
   return Files::Inside(Folders::Persistent(), std::string(CacheFolder) + "/" + name);
 }
 
-/// Whether the texture is a real picture. One of 8 by 8 pixels is only a placeholder.
+/// Returns whether the texture is a real picture. One of 8 by 8 pixels is only a placeholder.
 bool IsPicture(const std::shared_ptr<Texture>& texture) {
   return texture && (texture->Width() != 8 || texture->Height() != 8);
 }
@@ -43,7 +43,7 @@ void RemoteTextureSystem::LoadTextureAsync(const std::string& uri, const Loaded&
     SystemHostEvent::Instance()->Start(Routine_LoadTexture(from, finish, fail, saveLocal));
   };
   if (!HasTextureCache(uri)) return load(uri, finishCB, failCB, true);
-  // If the cached file is damaged, the picture is downloaded again and replaces it.
+  // Loads the cached file. If the file is damaged, the picture is downloaded again, and replaces the file.
   load(
       *CachePath(uri), finishCB, [=] { load(uri, finishCB, failCB, true); }, false);
 }

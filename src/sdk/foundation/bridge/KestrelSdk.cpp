@@ -33,8 +33,8 @@ Routine KestrelSdk_Android::InitAsync() {
   BeginStart();
   co_await NextFrame();
   OpenNativeClass();
-  // Stored in a variable, because GCC 12 destroys the captures of a lambda twice if it stands within a
-  // co_await.
+  // The condition is stored in a variable, because GCC 12 destroys the captures of a lambda twice if the
+  // lambda stands within a co_await.
   const std::function<bool()> isOver = [hasInitSdk, startTime] {
     return *hasInitSdk || Clock::RealTime() - startTime > LongestStartSeconds;
   };

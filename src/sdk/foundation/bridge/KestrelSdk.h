@@ -53,7 +53,7 @@ class KestrelSdk_Android : public KestrelSdkBase {
   void BeginStart();
   void OpenNativeClass();
 
-  /// The SDK's native class. If it is nullptr, before the start or after a failed start, calls have no
+  /// The SDK's native class. It is nullptr before the start and after a failed start; calls then have no
   /// effect.
   std::shared_ptr<NativeClass> _class;
   bool wasOpened_ = false;

@@ -21,7 +21,7 @@ class KestrelSdkBase {
   /// Starts the bridge, and ends when the SDK is ready or has taken too long. Later calls do nothing.
   virtual Routine InitAsync();
 
-  // Busy indicator and ads
+  // Functions for the busy indicator and for ads.
   virtual void ShowProgressBar() {}
   virtual void HideProgressBar() {}
   virtual void ShowAd(Text tag) { Call("showFullAd", tag); }
@@ -32,7 +32,7 @@ class KestrelSdkBase {
   void ShowRewardedInterstitial(Text tag, int rewardId) { Call("showRewardedInterstitial", tag, rewardId); }
   virtual void BackHomeAdTimeDelta(int /*minAdTimeDelta*/) {}
 
-  // Chat, cloud documents and functions
+  // Functions for the chat, for documents in the cloud, and for calls of functions in the cloud.
   void ClubListenChat(Text leagueID, Text url) { Call("listen", url, "chats/" + leagueID); }
   void ReadFirestore(Text collectionName) { Call("readFirestore", collectionName); }
   void ReadFirestore(Text collectionName, Text docementId) {
@@ -47,7 +47,7 @@ class KestrelSdkBase {
   void SnapshotFirestore(Text collectionName) { Call("snapshotFirestore", collectionName); }
   void CloudFunction(Text funcName, Text funcParamsJson) { Call("cloudfunction", funcName, funcParamsJson); }
 
-  // Saved data
+  // Functions for saved data, by key.
   void MMRemoveKey(Text key) { Call("mmRemoveKey", key); }
   void MMDeleteAll() { Call("mmClearAll"); }
   bool MMContainsKey(Text key) { return Ask("mmContainsKey", false, key); }
@@ -68,7 +68,7 @@ class KestrelSdkBase {
     return Ask("mmGetBoolValue", defaultValue, key, defaultValue);
   }
 
-  // Analytics
+  // Functions that send analytics and error reports.
   void SaveUserAttribute(Text dataJsonString) { Call("saveUserAttribute", dataJsonString); }
   void LogError(Text errorMessage) { Call("logError", errorMessage); }
   void TrackEvent(Text category, Text action, Text label, int value) {
@@ -95,7 +95,7 @@ class KestrelSdkBase {
   void TrackRetentionStep(int stepId, Text stepName) { Try("trackRetentionStep", stepId, stepName); }
   void TrackEngagement(int64_t seconds) { Try("trackEngagement", seconds); }
 
-  // Life of the application
+  // Functions that tell the SDK when the app is started, paused, resumed and closed.
   virtual void OnResume() { Call("onResume"); }
   virtual void OnPause() { Call("onPause"); }
   void OnStart() { Call("onStart"); }
@@ -103,7 +103,7 @@ class KestrelSdkBase {
   void OnDispose() { Call("onDestroy"); }
   virtual void OnKill() { Call("onKill"); }
 
-  // Apps, pages, notifications
+  // Functions for other apps, web pages and notifications.
   void CopyText(Text str) { Call("copyText", str); }
   std::string GetPushToken() { return Ask("getPushToken", std::string()); }
   /// Returns the version of the app, such as "1.2.0".
@@ -123,14 +123,14 @@ class KestrelSdkBase {
   void CrossPromotionResPrepared() { Try("crossPromotionResPrepared"); }
   void CrossPromotionFinished() { Try("crossPromotionFinished"); }
 
-  // Remote config
+  // Functions that read values that the developers configure remotely.
   int32_t GetRemoteConfigInt(Text remoteKey) { return Ask("getRemoteConfigInt", int32_t{0}, remoteKey); }
   std::string GetRemoteConfigString(Text remoteKey) {
     return Ask("getRemoteConfigString", std::string(), remoteKey);
   }
   std::string GetProductSegment() { return TryAsk("getProductSegment", std::string("default")); }
 
-  // Games service
+  // Functions for the leaderboards and achievements of Google Play.
   void DisplayLeaderboards() { Call("showGoogleLeaderBoards"); }
   void DisplayArchievements() { Call("showGoogleAchievements"); }
   void UpdateArchievement(Text achievementId, int step) {
@@ -140,7 +140,7 @@ class KestrelSdkBase {
     Call("updateGoogleLeaderBoard", learderboardId, score);
   }
 
-  // Accounts
+  // Functions for the player's account, and for the providers that it is linked to.
   virtual std::string GetFirebaseUserId() { return "DEFAULT_USERID"; }
   virtual std::string GetProviderLinkedDisplayName(Text providerId);
   bool IsProviderLinked(Text providerId) { return TryAsk("isProviderLinked", false, providerId); }
@@ -157,7 +157,8 @@ class KestrelSdkBase {
     Try("signInWithEmailAndPassword", email, password);
   }
 
-  // Functions without effect: Apple and Game Center are not available on this kind of device.
+  // `SignInWithApple` and `SignInWithGameCenter` have no effect, because this kind of device doesn't offer
+  // them.
   void SignInWithApple() {}
   void SignInWithGameCenter() {}
   void SignOutFirestore() { Call("signOutFirestore"); }

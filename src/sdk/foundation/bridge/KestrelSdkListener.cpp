@@ -53,7 +53,7 @@ class Fields {
   bool Number(size_t index, int& value) const {
     return index < Count() && TryParseInt32(fields_[index], value);
   }
-  /// Returns `fallback` if the field is missing, and 0 if it is not a number.
+  /// Returns a field as a number. Returns `fallback` if the field is missing, and 0 if it is not a number.
   int Kind(size_t index, int fallback) const {
     int value = 0;
     if (index >= Count()) return fallback;
@@ -67,7 +67,8 @@ class Fields {
 
 using Reader = std::function<void(const Fields&)>;
 
-/// Returns the type of event that reports that an ad of this kind was shown.
+/// Returns the type of the event which reports that an ad was shown. `kind` is the kind of ad, as in
+/// `OnAdEvent`.
 AdEventType ShownBy(int kind) {
   if (kind == RewardedVideo) return AdEventType::RewardAdShown;
   return kind >= 3 && kind <= 5 ? AdEventType::AdShown : AdEventType::FullAdShown;
@@ -87,7 +88,8 @@ AdEventType ClickedBy(int kind) {
   }
 }
 
-/// Returns a reader that ignores messages while the event has no handlers.
+/// Returns a function that passes a message on to `reader`, but ignores the message while `event` has no
+/// handlers.
 template <class Event>
 Reader When(Event& event, Reader reader) {
   return [&event, reader = std::move(reader)](const Fields& fields) {
@@ -122,7 +124,8 @@ Reader LeaderBoard(bool submit, bool success) {
 Reader Sns(SnsEventType type) {
   return [=](const Fields&) { L::OnSNSEvent->Raise(type, 0); };
 }
-/// Returns a reader for a message with a result code. The code 0 means success.
+/// Returns a reader for a message that contains a result code. With code 0, it raises `OnSNSEvent` with
+/// `success`, otherwise with `failure`.
 Reader SnsResult(SnsEventType success, SnsEventType failure) {
   return When(L::OnSNSEvent, [=](const Fields& f) {
     if (int code = 0; f.Number(0, code)) L::OnSNSEvent->Raise(code == 0 ? success : failure, 0);

@@ -49,7 +49,8 @@ class KestrelSdkListener : public Component {
   static inline TextEvent OnInAppMessageDisplayed, OnDeepLinkReceived;
 
   static inline Event<NetworkStatus> OnNetworkChangedEvent;
-  /// Raised with the response to a request. Arguments: a code; whether the request succeeded; the response.
+  /// Raised with a server's response that the SDK passes on. Arguments: a code from the SDK; whether the
+  /// request succeeded; the text of the response. Unused by this game.
   static inline Event<int, bool, const std::string&> OnReceiveServerResult;
   static inline Event<bool, int, const std::string&> OnCacheUrlResult;
   /// Raised with the result of a request for a leaderboard. Arguments: true for a submitted score or false

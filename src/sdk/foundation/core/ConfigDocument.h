@@ -9,8 +9,8 @@
 
 namespace tansy::Osprey::Config {
 
-/// A JSON object whose entries are stored as text and only parsed when they are needed. The syntax of the
-/// whole document is checked at the beginning.
+/// A JSON object whose entries are stored as text and only parsed when they are needed. `Read` checks the
+/// syntax of the whole document.
 class ConfigDocument {
  public:
   /// Returns nullptr if the text is not a JSON object or has no entries.

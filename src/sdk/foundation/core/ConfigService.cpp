@@ -93,7 +93,8 @@ void ConfigService::LoadSaveData() {
   if (kept == model_->Version) {
     model_->ETagLastStr = SaveUtils::GetString(ETagKey(kept), model_->ETagLastStr);
   } else {
-    // The game was updated and ships with a newer document.
+    // The game was updated, and now ships with a newer document than the saved one. So the saved one is
+    // deleted.
     Forget(kept);
     SaveUtils::DeleteKey(LastVersionKey);
     SaveUtils::DeleteKey(FirstEnterKey);
@@ -149,7 +150,8 @@ void ConfigService::TakeDownload(const std::string& body, const std::string& eTa
 }
 
 void ConfigService::LoadComplete() {
-  // The local pointer keeps the document alive, because a handler may replace the document in use.
+  // The local pointer keeps the document alive while the handlers run, because a handler may replace
+  // `ConfigInfo`.
   if (const std::shared_ptr<const ConfigDocument> document = model_->ConfigInfo)
     DownLoadSuccess->Raise(*document);
   else

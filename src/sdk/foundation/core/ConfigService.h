@@ -37,7 +37,8 @@ class ConfigService {
   /// no request to the server.
   static Promises::PromiseRef<> Initialize(bool firstUnRequest = false);
   static void LoadNetConfig();
-  /// Whether the document in use is the one that ships with the game, not a newer one from the server.
+  /// Returns whether the document in use is the one that ships with the game, not a newer one from the
+  /// server.
   static bool IsShipped() { return model_->ConfigInfo && model_->ConfigInfo == model_->Shipped.lock(); }
 
   /// Returns an entry as text: objects and lists as JSON, and an empty string if there is no such entry.
@@ -53,8 +54,9 @@ class ConfigService {
     Read(key, [&] { value = ReadRecord<T>(Json::Parse(*entry)); });
     return true;
   }
-  /// Reads the value that a key has for the player's segment, or else for the segment "default". Returns
-  /// false if neither has a value, or if the value can't be read.
+  /// Reads a value that can differ between groups of players ("segments"). If the player's own segment has no
+  /// value for the key, reads that of the segment "default". Returns false if neither has a value, or if the
+  /// value can't be read.
   template <class T>
   static bool TryGetProductSegmentValue(const std::string& key, T& config) {
     const Json found = FindInSegment(key);
@@ -62,9 +64,10 @@ class ConfigService {
     return !found.IsNull() && Read(key, [&] { config = ReadRecord<T>(found); });
   }
 
-  /// Raised after each update with the document in use, even if nothing new was downloaded.
+  /// Raised after each attempt to update the document, even if nothing new was downloaded. The argument is
+  /// the document that is now in use.
   static inline RunState<Multicast<const ConfigDocument&>> DownLoadSuccess;
-  /// Raised after an update if there is no document at all.
+  /// Raised after an attempt to update the document if there is no valid document at all.
   static inline RunState<Multicast<>> DownloadError;
 
  private:

@@ -36,9 +36,9 @@ class Promise : public IPromiseStatus, public IRejectable {
   using FailCallback = std::function<void(const Error&)>;
 
   Statuses State() const override { return state_; }
-  /// The result; a default value until the promise is resolved.
+  /// Returns the result of the promise; a default value until the promise is resolved.
   const Stored& Result() const { return result_; }
-  /// The reason why the promise was rejected.
+  /// Returns the reason why the promise was rejected.
   const tansy::Error& Error() const { return error_; }
 
   /// Attaches callbacks for success and failure. If the promise is already resolved or rejected, calls one of

@@ -10,7 +10,7 @@ namespace tansy::Osprey::SaveData {
 
 namespace {
 
-/// The type of record that is saved under each key.
+/// The type of record that is saved under each key, to notice if two types use the same key.
 RunState<OrderedMap<std::string, const ValueType*>> Owners;
 
 void CheckOwner(const std::string& key, const ValueType& type) {
@@ -60,7 +60,8 @@ void SavedRecord::SetAside(const std::string& key, const std::string& problem) {
   const std::string saved = SaveUtils::GetString(key);
   std::string aside = key + "_unreadable";
   for (int i = 2; SaveUtils::HasKey(aside); ++i) {
-    // Don't copy the same text twice: the code that reads an unused event's record may do so again and again.
+    // If an earlier copy contains the same text, no further copy is needed. The record of an event that isn't
+    // running may be read again and again without being saved.
     if (SaveUtils::GetString(aside) == saved) return;
     aside = key + "_unreadable-" + std::to_string(i);
   }

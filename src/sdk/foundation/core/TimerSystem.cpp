@@ -22,7 +22,8 @@ struct Waiting {
   std::function<void()> success, fail;
 };
 
-/// The state of the clock. It is not stored in the component, because the clock also works without it.
+/// The state of the clock. It is not stored in the component `TimerSystem`, because the clock also works
+/// without that component.
 struct ClockState {
   static constexpr std::array<int, 11> _retryTimes{1, 1, 2, 3, 5, 10, 15, 30, 60, 300, 1800};
   uint32_t uniqueIDAdd = 0;
@@ -35,7 +36,8 @@ struct ClockState {
 };
 RunState<ClockState> State;
 
-/// After this many failed retries, the failure callbacks of the waiting callers are called.
+/// If this number of retries to synchronise the clock has failed, the failure callbacks of the waiting
+/// callers are called.
 constexpr size_t PatientRetries = 4;
 
 /// Calls the success or failure callbacks of all waiting callers, the newest first. If one callback throws,
@@ -51,7 +53,7 @@ void TellWaiting(std::function<void()> Waiting::*callback, const std::string& pr
   }
 }
 
-/// Returns the milliseconds in a valid response, or 0 if the response is invalid.
+/// Returns the Unix time in milliseconds that a response contains, or 0 if the response is invalid.
 int64_t ReadReply(const std::string& text) {
   const Json reply = Json::Parse(text);
   if (!reply.IsObject() || reply["result"].ToText() != "ok") return 0;
@@ -175,7 +177,8 @@ void TimerSystem::CleanTimers() {
 }
 
 void TimerSystem::UpdateTimers() {
-  // Callbacks may add and remove timers during this loop: `timerDict` only changes before and after it.
+  // Callbacks may add and remove timers during this loop. Such changes are stored, and applied to `timerDict`
+  // only before or after the loop.
   for (const auto& [id, timer] : timerDict) {
     // The callback of an earlier timer may have removed this one.
     if (std::ranges::find(waitToCleanList, id) != waitToCleanList.end()) continue;

@@ -56,8 +56,8 @@ class Timer_DeadTime : public TimerBase {
 class TimerSystem : public Component {
  public:
   static Ref<TimerSystem> Instance();
-  /// Stores today's date, so that a new day can be noticed, and synchronises the clock. Later calls do
-  /// nothing.
+  /// Stores today's date, with which the beginning of a new day is noticed later, and synchronises the clock.
+  /// Later calls do nothing.
   void InitSystem();
 
   static DateTime ServerUtcNow();
@@ -74,8 +74,9 @@ class TimerSystem : public Component {
   /// milliseconds.
   static void ParseServerUtc(const std::string& json);
 
-  /// Raised once for each second of game time: in the fixed step, in the frame, and in the late frame. If a
-  /// frame takes several seconds, the missing events are raised in the next frames, one in each.
+  /// Raised once for each second of game time: the first event in the fixed-step update, the second in the
+  /// frame update, the third in the late update. If a frame takes several seconds, the missing events are
+  /// raised in the next frames, one in each.
   Multicast<> OnFixedUpdatePerSecond, OnUpdatePerSecond, OnLateUpdatePerSecond;
   /// Raised when the date in UTC has changed.
   Multicast<> RefreshOnNextDay;

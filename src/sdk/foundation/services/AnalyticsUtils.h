@@ -16,7 +16,8 @@ class AnalyticsUtils {
   static void TrackActivityStart(const std::string& label, const std::string& catalog);
   static void TrackActivityStep(const std::string& label, int step);
   static void TrackActivityEnd(const std::string& label);
-  /// Tracks an event of an activity. If `iap` is true, it is a purchase, which is ignored without a price.
+  /// Tracks an event of an activity. If `iap` is true, the event is a purchase and `value` is its price; it
+  /// is ignored if the price is 0.
   static void TrackActivityEvent(const std::string& label, const std::string& catalog, float value, bool iap);
 
   // Functions that are called when an in-app message is shown, tapped or closed. They send nothing.

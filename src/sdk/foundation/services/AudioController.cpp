@@ -108,7 +108,8 @@ void AudioController::PauseMusic() {
 void AudioController::ResumeMusic() {
   if (!std::exchange(isMusicPausing, false)) return;
   for (const Ref<AudioSource>& channel : musicChannels) channel->UnPause();
-  // If another piece of music was chosen during the pause, it has not been started yet.
+  // If another piece of music was chosen during the pause, `UnPause` has no effect on it, because it has not
+  // been started yet. So it is started now.
   if (musicChannels.empty()) return;
   const Ref<AudioSource> now = musicChannels[usedMusicChannelIndex];
   if (!now->IsPlaying()) now->Play();

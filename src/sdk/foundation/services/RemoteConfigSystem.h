@@ -17,9 +17,9 @@ class RemoteConfigSystem {
 
   /// Starts to listen for the SDK's announcement of new values, which clears the cache.
   static void Initialize();
-  /// Returns the number of a key, or 0 if it has none. `def` is ignored.
+  /// Returns the value of a key as a number, or 0 if the key has no value. `def` is ignored.
   static int32_t GetRemoteConfig_Int(const std::string& key, int32_t def = 0);
-  /// Returns the text of a key, or an empty string if it has none.
+  /// Returns the value of a key as text, or an empty string if the key has no value.
   static std::string GetRemoteConfig_String(const std::string& key);
 
  private:

@@ -21,7 +21,7 @@ constexpr double ShortestEngagement = 5;
 constexpr float SecondsBeforeAsking = 3;
 constexpr int RequestTimeout = 10;
 constexpr std::array<int, 3> CheckInterval{10, 30, 60};
-/// How often an interval is used again before another one is chosen.
+/// How many more times an interval between two requests is used before another interval is chosen.
 constexpr int Iteration = 2;
 constexpr int FreshStart = -1;
 
@@ -83,7 +83,7 @@ SDKHelper::Answer SDKHelper::ReadAnswer(const std::string& text) {
     if (!TryParseBool(response["hasnew"].ToText(), answer.hasNewMsg) || !answer.hasNewMsg) return answer;
     answer.msgContent = response["content"].ToText();
   } catch (const JsonError&) {
-    // If the response is not valid JSON, it is treated as one without a reply.
+    // A response that is not valid JSON is treated like a failed request.
   }
   return answer;
 }

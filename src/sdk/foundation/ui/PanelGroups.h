@@ -5,8 +5,8 @@
 
 namespace tansy::Osprey {
 
-/// Sets those of a panel's canvas groups that its template has left empty: the child "MainGroup" is the
-/// panel's content, and "MaskGroup" dims everything behind it.
+/// Finds the two canvas groups of a panel, unless the panel's template has already set them. The child
+/// "MainGroup" contains the panel's content; "MaskGroup" dims everything behind the panel.
 inline void FindPanelGroups(const Component& panel, Ref<CanvasGroup>& mainGroup,
                             Ref<CanvasGroup>& maskGroup) {
   const auto find = [&panel](Ref<CanvasGroup>& group, const char* name) {

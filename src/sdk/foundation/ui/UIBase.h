@@ -24,7 +24,7 @@ class UIDataBase {
   std::string UIShowLayer;
   /// Distinguishes several requests for the same template.
   std::string DataUniqueID;
-  /// Identifies the request, so that a repeated one can be ignored.
+  /// Returns the id of the request. A repeated request has the same id, and can so be ignored.
   std::string UIUniqueID() const { return UIPrefabName + "_" + DataUniqueID; }
 
   void SetUniqueID(std::string id) { DataUniqueID = std::move(id); }
@@ -39,7 +39,7 @@ class UIDataBase {
 class UIBase : public Component {
  public:
   bool IsInit = false;
-  /// The request that last showed the panel.
+  /// The request for which the panel was last shown.
   std::shared_ptr<UIDataBase> UIPanelData;
   /// Whether the panel stays in the scene when it is hidden, instead of being destroyed.
   bool IsAlwaysInHierarchy = false;

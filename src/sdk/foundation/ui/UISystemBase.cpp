@@ -17,7 +17,7 @@ void Call(const std::function<void()>& action) {
   if (action) Guard(action);
 }
 
-/// Calls one of the callbacks in the panel's current request, if there is one.
+/// Calls one of the callbacks in the panel's current request, if that callback is set.
 void Tell(UIBase& panel, UIDataBase::CallBack UIDataBase::*callback) {
   const std::shared_ptr<UIDataBase> data = panel.UIPanelData;
   if (data && (*data).*callback) Guard([&] { ((*data).*callback)(panel); });
@@ -57,7 +57,8 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
   Ref<UIBase> panel;
   Guard([&] { panel = GetOrCreateUI(*uiData); });
   if (panel) co_await Open(panel, uiData, std::move(startCB), std::move(getPrefabCB));
-  // If a callback has hidden the panel, the code that hides panels has already done the rest.
+  // If a callback has hidden the panel while it was being shown, `Routine_HideUI` has already done everything
+  // that follows here.
   if (panel && !IsComing(panel)) co_return;
   // The panel may have been destroyed together with its scene.
   if (panel) {
@@ -67,8 +68,8 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
   }
   CurrentShowingUIUniqueID.clear();
   if (panel) Call(endCB);
-  // The panel isn't open if the request failed, or if one of the two callbacks above has hidden the panel.
-  // Neither has shown the next waiting request, so that is done here.
+  // The panel isn't open if the request has failed, or if one of the two callbacks above has hidden the
+  // panel. In both cases, the next waiting request has not been shown yet.
   if (!IsComing(panel)) TryShowWaitShowUI();
 }
 
@@ -81,7 +82,8 @@ Routine UISystemCore::Open(Ref<UIBase> panel, Request uiData, Action startCB, Ge
   panel->OnSetUIData(uiData);
   if (!panel->IsInit) {
     Guard([&] { panel->OnInitUI(); });
-    // Stored in `Routine_ShowUI`, so that the panel can also be hidden while it waits for this frame.
+    // The panel is first shown in the next frame. The wait is stored in `Routine_ShowUI`, so that
+    // `Routine_HideUI` can stop it if the panel is hidden before that.
     panel->Routine_ShowUI = SystemHostEvent::Instance()->Start(WaitAFrame());
     _enteringList.push_back(panel);
     co_await panel->Routine_ShowUI;
@@ -106,7 +108,8 @@ void UISystemCore::Internal_HideUI(Ref<UIBase> ui, Action startCB, Action endCB)
 Routine UISystemCore::Routine_HideUI(Ref<UIBase> ui, Action startCB, Action endCB) {
   if (!ui || ui->IsHiding) co_return;
   if (ui->IsShowing) {
-    // Stopping `Routine_ShowUI` also stops the routine that waits for it, so its callbacks won't be called.
+    // The routine that shows the panel waits for `ui->Routine_ShowUI`. Stopping the latter also stops the
+    // former, so the callbacks for the end of showing are not called.
     SystemHostEvent::Instance()->Stop(ui->Routine_ShowUI);
     std::erase(_enteringList, ui);
     ui->IsShowing = false;
@@ -129,13 +132,13 @@ Routine UISystemCore::Leave(Ref<UIBase> ui, Action startCB) {
 }
 
 void UISystemCore::Close(Ref<UIBase> ui) {
-  // If a panel was requested again while it was open, it is in the list twice. This removes both entries.
+  // If a panel was requested again while it was open, it is in the list twice. `erase` removes both entries.
   std::erase(_uiList, ui);
   if (!ui) return;
   ui->Routine_HideUI = {};
   ui->IsHiding = false;
   Tell(*ui, &UIDataBase::HideEndCallBack);
-  // The callback may have requested the panel again.
+  // The callback may have requested the panel again. The panel then stays active.
   if (!ui || IsListed(ui)) return;
   ui->Object().SetActive(false);
   Guard([&] { CycleOrDestoryUI(ui); });

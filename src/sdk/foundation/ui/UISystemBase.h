@@ -92,7 +92,7 @@ class UISystemCore {
   virtual void HideCurrentMaskGroup(Ref<UIBase> currentUI);
 
   /// Shows the panel for a request. Ignores the request if one with the same id is being shown. `getPrefabCB`
-  /// is called with the panel before anything else happens to it.
+  /// is called first, with the panel as its argument.
   void Internal_ShowUI(Request uiData, Action startCB, Action endCB, GetPrefabAction getPrefabCB);
   void Internal_HideUI(Ref<UIBase> ui, Action startCB, Action endCB);
   void Internal_AddToWaitShowList(Request uiData);
@@ -126,8 +126,8 @@ class UISystemCore {
   }
   /// Shows a panel. Ends after the panel's show animation.
   Routine Open(Ref<UIBase> panel, Request uiData, Action startCB, GetPrefabAction getPrefabCB);
-  /// Plays the hide animation, after the callbacks that come before it. A routine of its own, so that the
-  /// panel is closed even if an error occurs here.
+  /// Calls the callbacks for the start of hiding, and then plays the hide animation. This is a separate
+  /// routine, so that the panel is closed even if an error occurs here.
   Routine Leave(Ref<UIBase> ui, Action startCB);
   /// Removes a panel from the list of open panels. Called after its hide animation.
   void Close(Ref<UIBase> ui);

@@ -32,8 +32,8 @@ class DataExtensions {
     Random::Shuffle(list);
   }
 
-  /// Returns the whole number of a key. Returns `defaultValue` if the key is absent, and 0 if its value is
-  /// not a whole number.
+  /// Returns the value of a key as a whole number. Returns `defaultValue` if the key is absent, and 0 if its
+  /// value is not a whole number.
   static int GetInt(const Json& dict, std::string_view key, int defaultValue = 0);
   static std::string GetString(const Json& dict, std::string_view key, const std::string& defaultValue = "");
 

@@ -55,13 +55,15 @@ RequestQueue::Meant Named(std::string name) {
 RequestQueue::Meant Anybody() {
   return [](const std::string&) { return true; };
 }
-/// Matches the calls to which a response with this id belongs. A response without an id matches all calls.
+/// Returns a test for the calls of cloud functions that a response belongs to: those with the response's id,
+/// or all calls if the response has no id.
 RequestQueue::Meant WithId(const std::string& id) { return id.empty() ? Anybody() : Named(id); }
 
 }  // namespace
 
 void FirebaseSystem::ListenToDocuments() {
-  // Messages are handled a moment later, so that this code doesn't run inside the SDK's call.
+  // The SDK's messages are handled `AnswerDelay` later, so that this code doesn't run while the SDK is still
+  // in the call that sends the message.
   const auto listen = [this](KestrelSdkListener::TextEvent& event, auto look) {
     event->Add(this, [look](const std::string& text) {
       if (!text.empty() && text != "{}") After(AnswerDelay, [look, text] { look(text); });
@@ -178,8 +180,9 @@ void FirebaseSystem::LeaveDocumentsOfLastAccount() {
 
 void FirebaseSystem::OnReadFirestoreSuccessCB(const std::string& collection, const std::string& payload) {
   if (TakeAnswer(collection)) return;
-  // An empty response may still belong to a previous account. If this account's document were taken for
-  // empty, the next save would overwrite it. So the document is read again.
+  // Some reads for previous accounts have timed out, but may still get a response. This empty response may be
+  // one of those. If the current account's document were taken for empty by mistake, the next save would
+  // overwrite it. So the document is read again.
   if (Reads& reads = reads_[collection]; reads.givenUp > 0 && (payload.empty() || payload == "{}")) {
     --reads.givenUp;
     reads.sent.push_back(Clock::RealTime());
@@ -197,8 +200,8 @@ void FirebaseSystem::OnReadFirestoreFailCB(const std::string& collection, const 
   const std::optional<Answer> named = SplitDocument(payload);
   if (named && ReadFirestoreCallBack.IsWaiting(collection, named->name))
     return ReadFirestoreCallBack.Fail(collection, Named(named->name), named->rest);
-  // If the response doesn't name a document, it belongs to the player's own document if that was requested,
-  // otherwise to all requested documents of the collection.
+  // If the response doesn't name a document, the read of the player's own document has failed, if that was
+  // requested. Otherwise, all reads in the collection have failed.
   const bool isOwn = ReadFirestoreCallBack.IsWaiting(collection, OwnDocument);
   ReadFirestoreCallBack.Fail(collection, isOwn ? Named(OwnDocument) : Anybody(), payload);
 }

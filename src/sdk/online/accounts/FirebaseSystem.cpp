@@ -171,8 +171,8 @@ void FirebaseSystem::OnFirestoreConnectSuccess() {
   IsAnonymous = sdk.IsAnonymous();
   if (_firebaseID.empty()) return FailSignIn("error", "result error");
 
-  // The SDK also reports connections that were not requested. After such a report, `RelinkLastChooseProvider`
-  // may still need the email address and the password, so they are kept.
+  // The SDK also reports connections that this class has not requested. In that case, the email address and
+  // the password are kept, because `RelinkLastChooseProvider` may still need them.
   if (wasPending) {
     _accountOperation.email.clear();
     _accountOperation.password.clear();
@@ -204,7 +204,8 @@ FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(boo
     return SignInOperationResult::NeedCheckCloudData;
   }
   set(false, false);
-  // The account may have been anonymous before, and have been linked to a provider since.
+  // The account may have been anonymous when `AnonymousKey` was last saved, and may have been linked to a
+  // provider since.
   if (!IsAnonymous || !SaveUtils::HasKey(AnonymousKey)) SaveUtils::SetBool(AnonymousKey, IsAnonymous);
   return SignInOperationResult::Success;
 }

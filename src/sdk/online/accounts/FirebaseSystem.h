@@ -45,7 +45,7 @@ class FirebaseSystem {
 
   // --- The account ---------------------------------------------------------------------------
 
-  /// The id of the signed-in account; empty while no account is signed in.
+  /// Returns the id of the signed-in account; empty while no account is signed in.
   const std::string& FirebaseID() const { return _firebaseID; }
   /// Returns the id of the account that the progress on this device belongs to. Returns an empty string if
   /// that account is anonymous.
@@ -59,9 +59,9 @@ class FirebaseSystem {
   /// Returns whether `account` was signed in earlier in this game session, but isn't any more.
   bool HasLeft(const std::string& account) const;
 
-  // Account operations. Only one runs at a time; further calls are ignored and never call back. If no
-  // response arrives within 30 seconds, `fail` is called; a late response is still applied. Signing in with a
-  // provider that is already linked is ignored, too.
+  // Functions that change the account. Only one of these operations runs at a time; further calls are ignored
+  // and never call back. If no response arrives within 30 seconds, `fail` is called; a late response is still
+  // applied. Signing in with a provider that is already linked is ignored, too.
   void SignInAuto(TextCallback ok, FailCallback fail);
   void SignIn_WithApple(TextCallback ok, FailCallback fail);
   void SignIn_WithGooglePlayGames(TextCallback ok, FailCallback fail);
@@ -139,7 +139,8 @@ class FirebaseSystem {
     DateTime lastRequestDate;
     /// The id of the chosen provider; empty for the automatic sign-in.
     std::string lastProvider;
-    /// Stored until the sign-in has succeeded, because `RelinkLastChooseProvider` needs them.
+    /// The email address and the password that the player has entered. They are kept until a sign-in has
+    /// succeeded, because `RelinkLastChooseProvider` needs them.
     std::string email, password;
     TextCallback successCallBack;
     FailCallback failCallBack;
@@ -164,8 +165,8 @@ class FirebaseSystem {
   void OnFirestoreUnlinked(bool success, const std::string& provider);
   SignInOperationResult CompareWithLastAccount(bool isSameAsBefore);
   std::optional<std::string> FindWayBack() const;
-  /// Calls the failure callback. If a change of the account has failed, signs in to the previous account
-  /// again.
+  /// Calls the failure callback of the current account operation. If `RelinkLastChooseProvider` has failed,
+  /// also signs in to the previous account again.
   void FailSignIn(const std::string& code, const std::string& message);
 
   void ListenToDocuments();
@@ -177,8 +178,8 @@ class FirebaseSystem {
   /// Called when the account has changed. Fails all requests of the previous account, and makes sure that
   /// their late responses are ignored, because a response doesn't say whose document it contains.
   void LeaveDocumentsOfLastAccount();
-  /// Must be called for each response to a read. Returns true if the response belongs to a previous account
-  /// and must be ignored.
+  /// Returns whether a response to a read belongs to a previous account and must be ignored. Must be called
+  /// exactly once for each response, because it counts the reads that are still without a response.
   bool TakeAnswer(const std::string& collection);
   void ReadHeld(const std::string& collection);
   /// Returns whether the SDK has changed the account, but hasn't reported it yet. Requests are refused in
@@ -194,8 +195,8 @@ class FirebaseSystem {
   PlayerAccountOperation _accountOperation;
   /// Whether `RelinkLastChooseProvider` is changing the account.
   bool _isSignInErrorRelink = false;
-  /// The id of the provider with which to sign in to the previous account again if a change of the account
-  /// fails. Empty for an anonymous account; nullopt if it is not possible.
+  /// If `RelinkLastChooseProvider` fails, the player is signed in to the previous account again, with this
+  /// provider. An empty id stands for an anonymous account. nullopt if signing in again is not possible.
   std::optional<std::string> wayBack_;
   /// The id of the account whose documents are read and written: that of the last successful connection.
   std::string documentsOf_;
@@ -207,14 +208,17 @@ class FirebaseSystem {
     TextCallback ok, err;
   };
   struct Reads {
-    /// When each read without a response was sent, in seconds of real time, oldest first.
+    /// One entry for each read that has no response yet, oldest first: when it was sent, in seconds of real
+    /// time.
     std::deque<double> sent;
-    /// The reads of previous accounts that have no response yet, oldest first. The value is `lastAccount_` at
-    /// the time when the account was left.
+    /// One entry for each read that was sent for a previous account and has no response yet, oldest first.
+    /// The entry is the value of `lastAccount_` after the player left that account.
     std::deque<int> sentForLastAccounts;
-    /// The number of reads of previous accounts that have timed out, but may still get a response.
+    /// The number of reads that were sent for previous accounts and have timed out. They may still get a
+    /// response.
     size_t givenUp = 0;
-    /// New reads that wait until no response for a previous account can be mistaken for theirs.
+    /// Reads for the current account that have not been sent yet. A response doesn't say for which account it
+    /// is, so they wait until `sentForLastAccounts` is empty.
     std::vector<HeldRead> held;
   };
   int lastAccount_ = 0;

@@ -9,13 +9,14 @@
 
 namespace tansy {
 
-/// Requests to the cloud that wait for a response. A response says where something was requested (the
-/// collection or function) and what (the name), but not by which request. So it completes all requests with
-/// the same place and name, newest first. A request without a response fails after `LongestWait` seconds.
+/// Requests to the cloud that wait for a response. A request has a place, which is a collection or function,
+/// and a name, which tells the requests for a place apart. A response contains both, but may belong to
+/// several equal requests. So it completes all requests with this place and name, newest first. A request
+/// without a response fails after `LongestWait` seconds.
 class RequestQueue {
  public:
   using Callback = std::function<void(const std::string& answer)>;
-  /// Returns whether a response is for requests with this name.
+  /// A function that returns whether a response belongs to the requests with this name.
   using Meant = std::function<bool(const std::string& name)>;
 
   /// Adds a request. `ok` is called with the text that is passed to `Succeed`, and `err` with the text that

@@ -31,8 +31,8 @@ void ActivityBase::BeginAnew() {
 void ActivityBase::BeginAnewAt(const DateTime& time) {
   TimerSystem::Instance()->RemoveTimer(nextRefreshTimer);
   nextRefreshTimer = nullptr;
-  // The exact start and end of a time window don't belong to it, so the activity is started again one second
-  // later.
+  // The exact moments at which a time window starts and ends are not part of it. So the activity is only
+  // restarted one second later.
   if (time < DateTime::Max)
     nextRefreshTimer = TimerSystem::Instance()->AddTimer(time.AddSeconds(1), [this] { BeginAnew(); });
 }

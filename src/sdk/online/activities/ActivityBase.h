@@ -83,7 +83,7 @@ class ActivityDataBase {
   /// Saves the progress from a record of the cloud. Values that the record lacks stay as they are. The
   /// activity reads the values when it is started the next time. `fields` lists all values of the activity.
   static void SetCloudDataToLocalData(std::span<const ActivityField> fields, const Json& record);
-  /// The version of the format in which the data is saved.
+  /// Returns the version of the format in which the data is saved.
   virtual int32_t DataVersion() const = 0;
   virtual void LoadFromLocal() = 0;
   virtual void SaveToLocal() = 0;

@@ -96,7 +96,8 @@ void ActivitySystem::InitSystemAsync(const ActivitySystemConfig& config, Callbac
   CheckDataFromCloud();
   TimerSystem::Instance()->InitSystem();
   const Callback ready = [this, success = std::move(success)] {
-    // Must be set before the activities start: they only set the timer for their end in this state.
+    // This state must be set before the activities start. In any other state, they would not set the timer
+    // for the end of their time windows.
     InitState = ActivityModuleState::Success;
     RefreshActivity(true);
     if (success) success();

@@ -42,7 +42,7 @@ class ActivitySystem {
 
   ActivityModuleState InitState = ActivityModuleState::None;
   OrderedMap<ActivityType, ActivityConfigKey> ConfigKey_ByType;
-  /// The names of the cloud's collections with the player's progress.
+  /// The names of the collections in the cloud that store the player's progress in the activities.
   OrderedSet<std::string> ConfigKey_ByFirestore;
 
   using Callback = std::function<void()>;

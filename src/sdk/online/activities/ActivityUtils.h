@@ -14,8 +14,8 @@ class ActivityUtils {
   static bool TryCalculateActivityDate(const DateTime& current, const DateTime& configStart,
                                        const DateTime& configEnd, int32_t cycle, DateTime& startNow,
                                        DateTime& endNow);
-  /// Like the function above, for an activity that is announced before it starts. Its window begins with the
-  /// announcement.
+  /// Finds the time window of an activity that is announced before it starts, in the same way as the function
+  /// without `configNotice`. The window already begins with the announcement.
   static bool TryCalculateActivityDate(const DateTime& current, const DateTime& configNotice,
                                        const DateTime& configStart, const DateTime& configEnd, int32_t cycle,
                                        DateTime& noticeNow, DateTime& startNow, DateTime& endNow);

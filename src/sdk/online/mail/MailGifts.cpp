@@ -46,7 +46,8 @@ std::string NameOf(const std::string& list, const MailData& mail) {
 }  // namespace
 
 std::vector<MailRef> MailGifts::Lacking(const std::string& list, const Mails& mails) {
-  // Without mails, the saved record must not be loaded: panels may call this before saved data can be read.
+  // Panels may call this function before saved data can be read. There are no mails at that time, so the
+  // function returns before it loads the record.
   if (mails.Empty()) return {};
   const std::vector<std::string> had = Load().gifts;
   std::vector<MailRef> lacking;

@@ -35,8 +35,9 @@ class MailGifts {
   /// Called when a new saved game is started. Creates an empty record, so that the saved game gets the gifts
   /// of all received mails.
   static void BeginTown();
-  /// Gives the player the gifts of received mails that this saved game hasn't got yet, and records them. If
-  /// the saved game is older than its record, the first call for each list only records the mails.
+  /// Gives the player the gifts of received mails that this saved game hasn't got yet, and records them. A
+  /// saved game that was started before such records existed has already got the gifts of earlier mails. So
+  /// its first call for each list gives nothing, and only records the mails.
   static void Bring(const std::string& account, const std::string& list, const Mails& mails, Awaited awaited);
   /// Returns the mails whose gifts this saved game hasn't got yet.
   static std::vector<MailRef> Lacking(const std::string& list, const Mails& mails);

@@ -18,9 +18,10 @@ namespace {
 
 /// The member of the cloud document that contains the mark (see `ReadToChange`).
 constexpr const char* MarkMember = "mark";
-/// How long a response may take in seconds, by the number of tries that are left. If somebody adds a mail
-/// after the cloud has sent its response, that mail is lost when the list is written back. So the first tries
-/// only accept quick responses. If the last one is too slow, too, the change fails.
+/// The longest time in seconds that a response may take. The index is the number of tries that are left. If
+/// somebody adds a mail after the cloud has sent its response, that mail is lost when the list is written
+/// back. So the first tries only accept quick responses. If even the response to the last try is too slow,
+/// the change fails.
 constexpr std::array SlowAnswer = {3.0, 1.0, 0.5};
 /// A received mail stays in the cloud for this many days after it has expired, because the saved game on the
 /// player's other phone may still need its gift.
@@ -33,8 +34,8 @@ MailRef ReadMail(const Json& entry) {
   return mail->id == 0 ? nullptr : mail;
 }
 
-/// Returns the earlier one of two times: the device's clock, which may be far ahead, and the time of the
-/// newest mail.
+/// Returns the current time, to decide which mails are old enough to be removed. The device's clock may be
+/// far ahead, so the result is never later than the newest mail.
 DateTime CertainTime(const std::vector<Json>& entries) {
   DateTime newest = DateTime::Min;
   for (const Json& entry : entries)
@@ -92,8 +93,8 @@ MailList::Document MailList::OnReadFirestoreSuccess(const std::string& text) {
     if (!list.ToText().empty())
       document.entries = (list.IsText() ? Json::Parse(list.ToText()) : list).Elements();
   } catch (const JsonError& error) {
-    // The unreadable list is replaced by the next change. The player doesn't get any gift twice because of
-    // that.
+    // A copy of the unreadable list is saved, because the next change replaces the list in the cloud.
+    // `MailGifts` knows which gifts were given, so the player doesn't get any gift twice.
     SaveUtils::SetString(place_.collection, text);
     SavedRecord::SetAside(place_.collection, " " + error.Message());
     SaveUtils::DeleteKey(place_.collection);
@@ -179,10 +180,10 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
     Receive(mail);
     ok();
   };
-  // The player has already claimed the mail on another phone. The saved game on this phone still gets the
-  // gift.
+  // If the mail is already received, the player has claimed it on another phone. The saved game on this phone
+  // still gets the gift.
   if (present && (*present)->IsReceived()) return received();
-  // The operators have removed the mail, or it can't be claimed any more.
+  // The claim fails if the operators have removed the mail, or if it can't be claimed any more.
   if (entry == document.entries.end() || !present || !(*present)->CanBeClaimed()) return fail();
   entry->Set("is_read", true);
   entry->Set("received", true);
@@ -201,8 +202,9 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
 }
 
 void MailList::Receive(const MailRef& mail) {
-  // If a saved game without a record was restored in the meantime, this call creates the record. That must
-  // happen before the mail is marked as received; otherwise its gift would be recorded as given.
+  // This first call is for a saved game that has no record of gifts yet, because it was restored in the
+  // meantime. The call creates the record, and notes the gifts of all received mails as given. If this mail
+  // were marked as received before that, its gift would be noted as well, and the player would never get it.
   BringGifts(MailGifts::Awaited::Yes);
   mail->SetReceive();
   if (const MailRef* const same = mails_.Find(mail->ID())) (*same)->SetReceive();

@@ -107,8 +107,8 @@ void MailSystem::RequestAllMails() {
       TryCheckFinish();
     };
   };
-  // If one of the first two lists can't be read, they are not merged, because that would overwrite mails in
-  // the cloud.
+  // The mails to all players are copied to the player's own list only after both lists have been read
+  // successfully. Otherwise, mails in the cloud would be overwritten.
   _globalNotify.RequestMail(answered(&MailSystem::getGlobalMail), answered(nullptr));
   _systemMail.RequestMail(answered(&MailSystem::getSystemMail), answered(nullptr));
   _userMail.RequestMail(answered(nullptr), answered(nullptr));

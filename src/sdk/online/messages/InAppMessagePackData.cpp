@@ -40,8 +40,8 @@ MEMBERS_OF(InAppMessagePackData, id, (catalog, OmitEmpty), packType, (costNum, O
            (cycleGift_RemoteConfigKey, As("CG_RemoteConfigKey"), OmitEmpty))
 
 bool InAppMessagePackData::IsLasting(const DateTime& now) const {
-  // If the end is further away than `lifeTime`, the clock was ahead when the message was shown. Such a
-  // message counts as ended; otherwise it would block all other messages.
+  // If `ShowEndDate` is more than `lifeTime` seconds away, the device's clock was ahead when the message was
+  // shown. Such a message counts as ended; otherwise it would block all other messages.
   return _hasShow && lifeTime > 0 && ShowEndDate > now && ShowEndDate <= now.AddSeconds(lifeTime);
 }
 

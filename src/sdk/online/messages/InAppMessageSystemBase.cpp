@@ -26,9 +26,10 @@ using Type = InAppMessagePackType;
 namespace {
 
 constexpr size_t MostWaiting = 5;
-/// The key of the ids of all messages whose gifts are part of the current saved game.
+/// The key under which the ids of all messages are saved whose gifts are part of the current saved game.
 constexpr const char* TakenGiftsKey = "Osprey_InAppMessage_TakenGifts";
-/// The key of the last messages whose gifts were taken on this phone, in any saved game; the newest is last.
+/// The key under which the last messages are saved whose gifts were taken on this phone, in any saved game;
+/// the newest is last.
 constexpr const char* GivenHereKey = "Osprey_InAppMessage_GivenHere";
 
 OrderedSet<std::string> TakenGifts() {
@@ -50,7 +51,8 @@ void InAppMessageSystemCore::InitSystem() {
 
 void InAppMessageSystemCore::Begin() {
   LoadAllData();
-  // If the game was closed right after a restore, the missing gifts haven't been offered again yet.
+  // If the game was closed right after another saved game had been restored, the gifts that the restored game
+  // lacks have not been offered again yet.
   BringBackGifts();
   if (!std::exchange(hasAddListener_, true)) {
     KestrelSdkListener::OnInAppMessageDisplayed->Add(

@@ -22,7 +22,7 @@ class InAppMessageSystemCore {
 
   /// Starts to receive messages as soon as the server's time is known.
   void InitSystem();
-  /// The current message; nullptr if there is none.
+  /// Returns the current message; nullptr if there is none.
   const PackRef& CurrentPackData() const { return currentPack_; }
   /// Called every second. Removes the current message if it has ended, and shows the next one.
   void TryRefreshCurrentPackData();
@@ -79,15 +79,15 @@ class InAppMessageSystemCore {
   /// Returns false if the message starts an activity that the game doesn't have, or whose configuration is
   /// invalid.
   static bool CanBegin(const InAppMessagePackData& pack);
-  /// Returns whether the activity that the current message starts can't be started now. If so, also removes
-  /// the message, unless the activity system is still starting.
+  /// Returns whether the current message can't be shown, because the activity that it starts isn't available
+  /// now. Removes the message, unless the activity may still become available.
   bool IsActivityHeldBack();
   bool IsCurrent(const std::string& packID) const {
     return isInitSuccess_ && currentPack_ && currentPack_->id == packID;
   }
   void CleanCurrentPackData();
-  /// Adds the messages to the waiting ones whose gifts were taken on this phone, but are missing in the
-  /// current saved game.
+  /// Finds the messages whose gifts were taken on this phone but are missing in the current saved game, and
+  /// adds them to the waiting messages.
   void BringBackGifts();
   void LoadAllData();
   void SaveAllData();

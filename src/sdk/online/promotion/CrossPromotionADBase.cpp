@@ -44,8 +44,9 @@ void CrossPromotionADCore::ParseConfig(const std::string& text) {
   if (!isListed) return;
   std::erase_if(infos, [](const CrossPromotionADInfo& info) { return !IsPackageName(info.package_name); });
   CrossPromotionADInfos = infos;
-  // Starts with one more than the number of pictures. The last call of `OnPictureReady` below makes up for
-  // it, so that success isn't reported before all pictures were requested.
+  // Counts one picture more than there are. Otherwise, if the first pictures are already cached, the count
+  // could reach 0 before all pictures were requested. The last call of `OnPictureReady` below removes the
+  // extra one.
   pending_ = infos.size() + 1;
   for (const CrossPromotionADInfo& info : infos)
     if (RemoteTextureSystem::HasTextureCache(info.image))

@@ -19,7 +19,7 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   void InitSystem();
   /// Reads the list of apps, and removes the running app from it.
   void Parse(const std::string& text);
-  /// Whether the list of apps has been read. Before that, the functions below return no apps.
+  /// Returns whether the list of apps has been read. Before that, the functions below return no apps.
   bool InitSuccess() const { return initSuccess_; }
 
   /// Returns a text in the device's language, or in English if it isn't available in that language. If there
@@ -35,8 +35,8 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   /// Returns the running app, or nullopt if it isn't listed.
   std::optional<AppInfo> TryGetCurrentAppInfo() const;
 
-  // The URLs of an app's pictures; empty if there is no such picture. `id` is the app's id in one of the two
-  // stores.
+  // Functions that return the URLs of an app's pictures; empty if there is no such picture. `id` is the app's
+  // id in one of the two stores.
   std::string GetCrossPromoteBgUrl(const std::string& id) const {
     return PictureUrl(id, &MoreGameAppInfo::bg);
   }
@@ -59,7 +59,7 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   void SetActiveSystem(bool active) { ActiveResumePromotion = active; }
   void SetResumePromotionActive(bool active) { ActiveResumePromotion = active; }
 
-  /// The folder of the popup's templates.
+  /// Returns the folder of the popup's templates.
   static std::string GetUIPath() { return "Resources/Plover/"; }
   bool IsShowingResumePromotion() const { return popup_.Exists(); }
   /// Shows the popup if its rules allow it now. Unused by this game.

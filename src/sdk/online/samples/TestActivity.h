@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-// Sample scenes for the developers of other games. They show how to start and use activities. Unused by this
-// game.
+// Sample scenes for the developers of other games. They show how to start and use activities.
+// Unused by this game.
 
 class CustomActivitySystemConfig : public ActivitySystemConfig {
  public:

@@ -13,8 +13,8 @@
 namespace tansy::Osprey::UI2 {
 
 /// A canvas with a stack of open views, and a queue of requests that wait until the stack is empty. A view is
-/// shown in the frame after it was opened. A closed view is cached or unloaded in a later frame. Unused by
-/// this game.
+/// shown in the frame after it was opened. A closed view is cached or unloaded in a later frame.
+/// Unused by this game.
 class AUILayer : public AUIHideable {
  public:
   using Request = std::shared_ptr<UIDataBase>;

@@ -31,7 +31,7 @@ struct UIDataBase {
   bool obeyAllocation = false;
 
   void SetState(UIState state) { State = state; }
-  /// The id of the requested view. Requests with the same id are for the same view.
+  /// Returns the id of the requested view. Requests with the same id are for the same view.
   std::string ScreenId() const { return AssetId + "_" + UniqueId; }
 };
 

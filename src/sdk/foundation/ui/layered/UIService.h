@@ -7,8 +7,8 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// Finds the layers in the scene by their types, and raises the events of all layers in one place. Unused by
-/// this game.
+/// Finds the layers in the scene by their types, and raises the events of all layers in one place.
+/// Unused by this game.
 class UIService {
  public:
   template <class... Arguments>

@@ -16,7 +16,8 @@ void Activity_CrossPromotion::InitActivity(const std::string& config) {
   ActivityConfig = ActivityConfig_CrossPromotion(config);
   if (ActivityConfig.LoadState != ActivityModuleState::Success) return SetInitState(ActivityConfig.LoadState);
   ActivityData.LoadFromLocal();
-  // If the device's clock was ahead when the promotion began, the saved end is too late.
+  // If the device's clock was ahead when the promotion began, the saved end is too late. So the promotion
+  // never lasts longer than `Duration` from now.
   ActivityData.EndDate =
       std::min(ActivityData.EndDate, TimerSystem::ServerUtcNow().AddSeconds(ActivityConfig.Duration));
   SetInitState(ActivityModuleState::Success);

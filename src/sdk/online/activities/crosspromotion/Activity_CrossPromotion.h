@@ -33,7 +33,7 @@ class Activity_CrossPromotion : public ActivityBase {
   /// caller then grants the reward.
   bool TryClaimRewards();
 
-  // The URLs of a game's pictures; empty if the game is not in the list.
+  // Functions that return the URLs of a game's pictures; empty if the game is not in the list.
   std::string GetCrossPromoteBgUrl(const std::string& packageId) const;
   std::string GetCrossPromoteIconUrl(const std::string& packageId) const;
   std::string GetCrossPromoteBannerUrl(const std::string& packageId) const;

@@ -18,7 +18,7 @@ constexpr const char* IndexKey = "IAMA_CycleGift_Index";
 constexpr const char* ConfigKeyKey = "IAMA_CycleGift_RemoteConfigKey";
 constexpr const char* ConfigKey = "IAMA_CycleGift_RemoteConfig";
 constexpr const char* NameKey = "IAMA_CycleGift_DisplayName";
-/// The key of the remote configuration that belongs to saved data of version 1.
+/// The key of the remote configuration to use with saved data of version 1, which doesn't contain a key.
 constexpr const char* FirstRemoteKey = "activity_cycle_gift";
 
 using Kind = ActivityField::Kind;
@@ -56,7 +56,8 @@ void ActivityData_CycleGift::SaveToLocal() {
   SaveUtils::SetString(NameKey, displayName);
 }
 
-// In the cloud, the record contains either the key of the remote configuration or its text, never both.
+// The activity's record in the cloud contains either the key of the remote configuration or its text, never
+// both.
 
 Json ActivityData_CycleGift::GetLocalDataForCloudData() {
   Json record = ActivityDataBase::GetLocalDataForCloudData(Fields);

@@ -28,8 +28,8 @@ Json ActivityData_Jigsaw::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_Jigsaw::SetCloudDataToLocalData(const Json& record) {
-  // The record of the cloud contains the version, too. If it doesn't, the puzzle counts as never saved, and
-  // isn't uploaded before it is saved again.
+  // The cloud's record normally contains the version, which is then saved again below. If it doesn't, the
+  // puzzle counts as never saved, and is not uploaded before the next save.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }

@@ -29,7 +29,8 @@ Json ActivityData_SignIn::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_SignIn::SetCloudDataToLocalData(const Json& record) {
-  // The record of the cloud contains the version, too. If it doesn't, `LoadFromLocal` ignores the progress.
+  // The cloud's record normally contains the version, which is then saved again below. If it doesn't,
+  // `LoadFromLocal` ignores the progress.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }

@@ -83,7 +83,8 @@ class Activity_SignIn : public ActivityBase {
   bool TrySignInNow();
   /// Returns whether the player has signed in on a day of the cycle; the first day is 1.
   bool HasSignedInAtDay(int32_t day) const;
-  /// With `Consecutive`, signs in for an earlier day of the cycle that the player has missed.
+  /// Signs in for an earlier day of the cycle that the player has missed. Returns false if that is not
+  /// possible, or if the type is not `Consecutive`.
   bool TrySignInAtMissDay(int32_t day);
   bool CanCollcetCumulativeRewardAtDay(int32_t day) const;
   bool TryCollectCumulativeReward(int32_t day);
@@ -95,7 +96,7 @@ class Activity_SignIn : public ActivityBase {
   void ResetData_Cumulative();
   void SignIn(int32_t day, const DateTime& now);
 
-  /// Whether the activity is already registered for the event that a new day begins.
+  /// Whether the activity has already added its handler for the beginning of a new day.
   bool addRefresh = false;
 
   static inline RunState<Activity_SignIn> instance_;

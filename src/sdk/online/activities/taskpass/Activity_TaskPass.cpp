@@ -85,8 +85,8 @@ bool Activity_TaskPass::AddTaskFinishCount(const std::string& type, const std::s
   const auto* const byTarget = ActivityConfig.TaskIDs_ByType.Find(type);
   if (!byTarget) return false;
   bool isCounted = false;
-  // Counts for the tasks without a target and for those with this target. The set makes sure that an empty
-  // target is only counted once.
+  // Increases the progress of the tasks without a target, and of those with this target. If `target` is
+  // empty, both are the same; the set then contains only one entry, so that nothing is counted twice.
   for (const std::string& one : OrderedSet<std::string>{"", target})
     if (const std::vector<std::string>* const ids = byTarget->Find(one))
       for (const std::string& id : *ids) isCounted |= AddTaskFinishCount(id, count);

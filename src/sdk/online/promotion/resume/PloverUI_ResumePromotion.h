@@ -9,8 +9,8 @@ class Button;
 class CanvasGroup;
 
 /// A popup that shows the publisher's other apps to a returning player: a sheet that moves in from below,
-/// with a slide for each app. Created by `CrossPromotionSystem`; destroys itself when it is closed. Unused by
-/// this game.
+/// with a slide for each app. Created by `CrossPromotionSystem`; destroys itself when it is closed.
+/// Unused by this game.
 class PloverUI_ResumePromotion : public Component {
  public:
   /// The height of the sheet's centre above the lower edge of the screen while the sheet is open. While it is

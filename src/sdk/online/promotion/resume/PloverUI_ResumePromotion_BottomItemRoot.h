@@ -19,8 +19,8 @@ class PloverUI_ResumePromotion_BottomItem : public Component {
   HAS_MEMBERS(PloverUI_ResumePromotion_BottomItem)
 };
 
-/// A cell of `BottomScroll`. Shows the slide of an app, which it creates from the app's template. Unused by
-/// this game.
+/// A cell of `BottomScroll`. Shows the slide of an app, which it creates from the app's template.
+/// Unused by this game.
 class PloverUI_ResumePromotion_BottomItemRoot : public RecyclingCell {
  public:
   void SetData(const AppInfo& app);

@@ -62,7 +62,7 @@ class ChatMsgData {
   void ClearChatMessage();
 
   const OrderedMap<std::string, ChatMsgRef>& ChatMessageDict() const { return messages_; }
-  /// The messages, oldest first.
+  /// Returns the messages, oldest first.
   const std::vector<ChatMsgRef>& ChatMessage_InOrder() const { return inOrder_; }
   const std::vector<ChatMsgRef>& ChatMessageList() const { return inOrder_; }
 

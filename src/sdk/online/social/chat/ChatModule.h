@@ -10,8 +10,8 @@
 namespace tansy::Osprey::Chat {
 
 /// Receives the messages of a chat room from the phone's service SDK, and stores them for the game to show.
-/// Can't send messages. Stops when it is destroyed, or when another module listens to the same room. Unused
-/// by this game.
+/// Can't send messages. Stops when it is destroyed, or when another module listens to the same room.
+/// Unused by this game.
 class ChatModuleBase : public Referable {
  public:
   virtual ~ChatModuleBase() = default;
