@@ -208,8 +208,8 @@ class PymRepeatState : public PymFiniteTimeActionState {
       InnerActionState->Update(ShareOfRunning(time));
       return;
     }
-    // This loop ends each repetition that is over, and starts the next one. For an action with a duration, it
-    // leaves out the last repetition, which ends below, together with the `PymRepeat`.
+    // The loop below ends each repetition that is over, and starts the next one. For an action with a
+    // duration, it leaves out the last repetition, which ends together with the `PymRepeat`.
     const uint32_t endingBefore = ActionInstant || Times == 0 ? Times : Times - 1;
     while (time > NextDt && Total < endingBefore) {
       ++Total;

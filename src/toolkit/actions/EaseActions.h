@@ -11,7 +11,7 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Base class of the easing actions. If it is used directly, it leaves the timing unchanged.
+/// Base class of the easing actions. `CustomActionEase` itself leaves the timing unchanged.
 /// Unused by this game.
 class CustomActionEase : public PymFiniteTimeAction {
  public:
@@ -64,7 +64,7 @@ using PymEaseBounceIn = CurveEase<PymEaseMath::BounceIn, PymEaseMath::BounceOut>
 using PymEaseBounceOut = CurveEase<PymEaseMath::BounceOut, PymEaseMath::BounceIn>;
 using PymEaseBounceInOut = CurveEase<PymEaseMath::BounceInOut, PymEaseMath::BounceInOut>;
 
-/// Base class of the elastic easing actions. If it is used directly, it leaves the timing unchanged.
+/// Base class of the elastic easing actions. `PymEaseElastic` itself leaves the timing unchanged.
 /// Unused by this game.
 class PymEaseElastic : public CustomActionEase {
  public:
@@ -89,8 +89,8 @@ using PymEaseElasticIn = SpringEase<PymEaseMath::ElasticIn, PymEaseMath::Elastic
 using PymEaseElasticOut = SpringEase<PymEaseMath::ElasticOut, PymEaseMath::ElasticIn>;
 using PymEaseElasticInOut = SpringEase<PymEaseMath::ElasticInOut, PymEaseMath::ElasticInOut>;
 
-/// Base class of the easing actions whose curve is a power of the elapsed time. `Rate` is the exponent. If it
-/// is used directly, it applies an exponential curve and ignores the rate. Unused by this game.
+/// Base class of the easing actions whose curve is a power of the elapsed time, with `Rate` as the exponent.
+/// `PymEaseRateAction` itself applies an exponential curve and ignores `Rate`. Unused by this game.
 class PymEaseRateAction : public CustomActionEase {
  public:
   PymEaseRateAction(FiniteAction action, float rate) : CustomActionEase(std::move(action)), Rate(rate) {}

@@ -32,7 +32,7 @@ class PymFastRandom {
   static constexpr double REAL_UNIT_UINT = 1.0 / 4294967296.0;
   static constexpr uint32_t Y = 842502087, Z = 3579807591, W = 273326509;
 
-  /// Seeded from the clock.
+  /// Creates a generator that is seeded from the clock.
   PymFastRandom();
   explicit PymFastRandom(int seed) { Reinitialise(seed); }
   void Reinitialise(int seed);

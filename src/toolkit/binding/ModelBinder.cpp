@@ -34,7 +34,8 @@ void ModelBinder::OnPropChanged(const std::shared_ptr<ModelPropChangedData>& cha
 void ModelBinder::InvokeListeners(const std::string& propKey, const std::any& changeValue) {
   const auto found = _listeners.find(propKey);
   if (found == _listeners.end()) return;
-  // A copy, because a listener may unbind the last listener and thereby remove the entry.
+  // Calls the listeners in a copy of the list, because a listener may remove the last listener and thereby
+  // the entry with the list.
   const Multicast<const std::any&> listeners = found->second;
   listeners.Raise(changeValue);
 }

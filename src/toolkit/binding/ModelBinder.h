@@ -88,7 +88,8 @@ class TypedModelBinder : public EnumChecker<KeyType> {
   static void Call(Table<Key>& table, const Key& key, Messages... messages) {
     const auto found = table.find(key);
     if (found == table.end()) return;
-    // A copy, because a callback may remove the last callback and thereby the entry.
+    // Calls the callbacks in a copy of the list, because a callback may remove the last callback and thereby
+    // the entry with the list.
     const Multicast<Messages...> callbacks = found->second;
     callbacks.Raise(messages...);
   }

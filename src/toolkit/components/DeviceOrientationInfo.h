@@ -12,7 +12,7 @@ class DeviceOrientationInfo : public SceneSingleton<DeviceOrientationInfo> {
   static Ref<DeviceOrientationInfo> instance() { return Instance(); }
 
   bool isLandscape() const { return _isLandscape; }
-  /// The argument is true if the screen is now in landscape.
+  /// An event whose argument is true if the screen is now in landscape.
   using OrientationChangedEvent = Multicast<bool>;
   OrientationChangedEvent orientationChanged;
 

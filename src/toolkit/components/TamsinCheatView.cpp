@@ -17,7 +17,7 @@ MEMBERS_OF(TamsinCheatView)
 
 namespace {
 
-/// Seconds after which a tap begins a new code.
+/// If more than this number of seconds have passed since the last tap, the next tap begins a new code.
 constexpr double LongestGap = 3;
 
 /// Returns the point at which a press began in this frame, by the mouse or by the first finger.

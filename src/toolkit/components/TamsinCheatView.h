@@ -11,7 +11,8 @@ namespace tansy {
 /// code that requests the debug mode. Unused by this game.
 class TamsinCheatView : public Component {
  public:
-  /// Called with the position of the tap in the world, its digit, and whether the code is complete.
+  /// Called with each tap. Arguments: the position of the tap in the world, its digit in the tap code, and
+  /// whether the code is complete.
   using OnCoded = Multicast<Vec3, int, bool>;
   OnCoded myCoded;
 

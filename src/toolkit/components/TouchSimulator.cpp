@@ -27,7 +27,7 @@ void TouchSimulator::RegisterEventHandler(Handler onTouchBegan, Handler onTouchM
 }
 
 void TouchSimulator::Tell(const Handler& handler) const {
-  // A copy, because the handler may replace all handlers.
+  // Calls a copy of the handler, because the handler may replace all handlers, including itself.
   const Handler called = handler;
   called(_lastTouchPos);
 }

@@ -318,8 +318,8 @@ CustomJSONObject CustomJSON::Parser::ParseNumber() {
   double value = 0;
   const auto [end, error] = std::from_chars(digits.data(), last, value);
   if (error == std::errc::result_out_of_range) {
-    // The writer rounds numbers to 15 digits. For the largest double, the result is a little too large for a
-    // double, so that text is recognised here.
+    // The writer rounds numbers to 15 digits. The text of the largest double is therefore a little too large
+    // for a double. It is recognised here, and read as the largest double again.
     constexpr double Largest = std::numeric_limits<double>::max();
     if (unsignedDigits == NumberText(Largest)) return digits.starts_with('-') ? -Largest : Largest;
     throw RangeError("The number " + std::string(word) + " is out of range.");

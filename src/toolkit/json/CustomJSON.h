@@ -16,14 +16,15 @@ namespace tansy {
 /// value is ignored. With `omitError`, most mistakes give a missing value instead of an error.
 class CustomJSON {
  public:
-  /// The format in which numbers are read and written, whatever the device's settings are.
+  /// The locale whose rules are used to read and write numbers, whatever the device's settings are.
   static constexpr std::string_view numberFormat = "en-US";
   /// How deep objects and arrays may be nested, for reading and writing.
   static constexpr int DeepestNesting = 512;
 
   static CustomJSONObject Deserialize(std::string_view jsonString, bool omitError);
-  /// Returns compact text. With `toUnicodeString`, every character outside printable ASCII is escaped.
-  /// Raises an ArgumentError if the value is nested too deep, for example because it contains itself.
+  /// Returns the JSON text of a value, without line breaks and indentation. If `toUnicodeString` is true,
+  /// every character outside printable ASCII is escaped. Raises an ArgumentError if the value is nested too
+  /// deep, for example because it contains itself.
   static std::string Serialize(const CustomJSONObject& obj, bool toUnicodeString);
 
   class Parser;

@@ -124,7 +124,8 @@ class CustomJSONObject {
   /// Returns the keys and values of an object, for use in a loop. The range is empty for any other value.
   CustomJSONEntries Entries() const;
 
-  // Access by key. Raises a UsageError if the node is not an object.
+  // Functions that read or change the entries of an object by key. They raise a UsageError if the node is not
+  // an object.
   CustomJSONObject Get(std::string_view key) const;
   CustomJSONObject operator[](std::string_view key) const { return Get(key); }
   CustomJSONObject operator[](const char* key) const { return Get(std::string_view(key)); }
@@ -135,7 +136,8 @@ class CustomJSONObject {
   void Remove(std::string_view key);
   void ChangeKeyName(std::string_view beforeName, std::string_view newName);
 
-  // Access by index. Raises a UsageError if the node is not an array.
+  // Functions that read or change the elements of an array by index. They raise a UsageError if the node is
+  // not an array.
   CustomJSONObject Get(int index) const;
   CustomJSONObject operator[](int index) const { return Get(index); }
   /// Replaces an element. If the array is too short, it is first extended with missing values.
@@ -143,8 +145,8 @@ class CustomJSONObject {
   void Add(CustomJSONObject item);
   void RemoveAt(int index);
 
-  // Conversions of the value. Texts are parsed; real numbers are rounded to whole ones, halves to the even
-  // neighbour. If the value does not convert, they raise a FormatError, RangeError or ArgumentError.
+  // Functions that convert the value. Texts are parsed; real numbers are rounded to whole ones, halves to the
+  // even neighbour. If the value can't be converted, they raise a FormatError, RangeError or ArgumentError.
   std::string s() const;
   bool b() const;
   int64_t l() const;
@@ -153,7 +155,8 @@ class CustomJSONObject {
   double d() const;
   float f() const;
 
-  // Conversions of the value of a key. They return `def` only if the key is absent or its value is missing.
+  // Functions that convert the value of a key. They return `def` only if the key is absent or its value is
+  // missing (JSON null).
   std::string GetString(std::string_view key, std::string_view def = "") const;
   int32_t GetInt(std::string_view key, int32_t def = 0) const;
   int64_t GetLong(std::string_view key, int64_t def = 0) const;
@@ -198,7 +201,8 @@ class CustomJSONObject {
     std::memcpy(&value, value_.bytes, sizeof value);
     return value;
   }
-  /// Raises a RangeError if the value is above 2^63-1, the largest whole number that a node can hold.
+  /// Checks that a node can hold the number. Raises a RangeError if the number is above 2^63-1, the largest
+  /// whole number in a node.
   static void NeedInteger(uint64_t value);
   template <class T>
   void Put(T value) {
@@ -256,7 +260,7 @@ class CustomJSONDict : public CustomJSONShared {
   const Entry& At(size_t index) const { return entries_[index]; }
   std::vector<Entry>::const_iterator begin() const { return entries_.begin(); }
   std::vector<Entry>::const_iterator end() const { return entries_.end(); }
-  /// Returns nullptr if the key is absent.
+  /// Returns the value of a key, or nullptr if the key is absent.
   CustomJSONObject* Find(std::string_view key);
   void Set(std::string_view key, CustomJSONObject value);
   void Remove(std::string_view key);

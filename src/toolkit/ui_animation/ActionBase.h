@@ -17,7 +17,7 @@ class ActionBase {
   using RecordBase = ActionBase;
   enum class ActionEaseType { eDefault, eAnimationCurve };
 
-  /// The name that designers see in the editor.
+  /// The name under which designers see this type of step in the editor.
   static constexpr const char* Label = "GameActionBase";
 
   ActionBase() = default;

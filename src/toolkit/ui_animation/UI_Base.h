@@ -33,10 +33,11 @@ class UI_Base : public Component {
   bool IsShowSelectComponent() const { return generateMember_; }
   bool IsShowGenerateStandaloneComponent() const;
   std::vector<std::string> GetAllComponentsName() const;
-  /// Returns whether the description of the enter animation is set, but no animation has it.
+  /// Returns whether the enter animation is invalid: its description is set, but no animation has that
+  /// description.
   bool isEnterActionInvaild() const { return IsUnknown(enterActionDescription_); }
-  /// Returns whether the description of the exit animation is set, but no animation has it. The name says the
-  /// opposite.
+  /// Returns whether the exit animation is invalid, although the function's name says the opposite: its
+  /// description is set, but no animation has that description.
   bool isOutActionVaild() const { return IsUnknown(outActionDescription_); }
   static const std::vector<std::string>& GetActionsDescription();
 

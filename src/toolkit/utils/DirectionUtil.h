@@ -17,7 +17,7 @@ class DirectionUtil {
   static const Vec2 v2None, v2LeftUp, v2RightUp, v2LeftDown, v2RightDown;
 
   static Vec2 dirToV2(Direction dir) { return Vectors()[static_cast<size_t>(intToDir(dirToInt(dir)))]; }
-  /// Returns `None` if the vector is not one of the eight directions.
+  /// Converts a vector to a direction. Returns `None` if the vector is not one of the eight directions.
   static Direction v2ToDir(Vec2 v);
   static Direction intToDir(int dir) {
     return dir >= 1 && dir <= 8 ? static_cast<Direction>(dir) : Direction::None;

@@ -249,7 +249,8 @@ class ObjectFormat::Reader {
     bytes_.remove_prefix(length);
     return text;
   }
-  /// Reads a count. Refuses the file if the count is larger than the number of bytes left.
+  /// Reads the number of elements that follow. Refuses the file if that number is larger than the number of
+  /// bytes left.
   size_t TakeCount() {
     const int32_t count = TakeInt();
     if (count < 0 || static_cast<size_t>(count) > bytes_.size()) Refuse();
