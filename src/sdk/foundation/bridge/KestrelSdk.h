@@ -61,7 +61,7 @@ class KestrelSdk_Android : public KestrelSdkBase {
   bool showBarDisplay = false;
 };
 
-/// Gives access to the bridge. Each game session has one bridge.
+/// Gives access to the bridge to the service SDK. Each game session has one bridge.
 class KestrelSdk {
  public:
   using FullAdType = Osprey::FullAdType;

@@ -179,12 +179,13 @@ class KestrelSdkBase {
     const Result* const result = std::get_if<Result>(&answer);
     return result ? *result : fallback;
   }
-  /// Like `Call`, but ignores exceptions, so that a failure doesn't stop the game.
+  /// Calls a native method like `Call`, but ignores exceptions, so that a failure doesn't stop the game.
   template <class... Values>
   void Try(std::string_view method, const Values&... values) {
     TryAsk(method, false, values...);
   }
-  /// Like `Ask`, but also returns `fallback` after an exception, so that a failure doesn't stop the game.
+  /// Calls a native method and returns its response like `Ask`, but also returns `fallback` after an
+  /// exception, so that a failure doesn't stop the game.
   template <class Result, class... Values>
   Result TryAsk(std::string_view method, const Result& fallback, const Values&... values) {
     try {

@@ -13,7 +13,7 @@ namespace tansy::Osprey::Config {
 /// syntax of the whole document.
 class ConfigDocument {
  public:
-  /// Returns nullptr if the text is not a JSON object or has no entries.
+  /// Reads a document from JSON text. Returns nullptr if the text is not a JSON object or has no entries.
   static std::shared_ptr<const ConfigDocument> Read(std::string text);
 
   /// Returns the entry's JSON text, or nullopt if the entry is absent or null.

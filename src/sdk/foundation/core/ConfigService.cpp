@@ -140,7 +140,7 @@ void ConfigService::TakeDownload(const std::string& body, const std::string& eTa
   const std::shared_ptr<const ConfigDocument> document = text ? ConfigDocument::Read(*text) : nullptr;
   if (!document || !document->Has("version")) return;
   model_->ConfigInfo = document;
-  // Only save a document that the next start would accept.
+  // Only saves a document that the next start of the game would accept.
   if (!IsUsable(document)) return;
   const int64_t version = document->Version();
   if (const int64_t before = SaveUtils::GetLong(LastVersionKey, version); before != version) Forget(before);

@@ -21,7 +21,7 @@ class AudioSoundSerializableDictionary : public BaseSerializableDictionary<std::
   }
   void Add(const std::pair<std::string, SoundClip>& pair) { Add(pair.first, pair.second); }
 
-  /// If an entry has no name, gives it the name of its clip.
+  /// Gives each entry without a name the name of its clip.
   void OnBeforeSerialize() override;
   void OnAfterDeserialize() override;
 };

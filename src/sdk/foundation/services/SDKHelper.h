@@ -13,8 +13,8 @@ namespace tansy::Osprey {
 /// the player's messages.
 class SDKHelper : public Component {
  public:
-  /// Called with each response. Arguments: whether the request succeeded, whether there is a new reply, and
-  /// the text of the reply.
+  /// Called with each response of the support service. Arguments: whether the request succeeded, whether the
+  /// service has replied to the player, and the text of that reply.
   using ReplyCallback = std::function<void(bool success, bool hasnew, const std::string& content)>;
 
   static Ref<SDKHelper> Instance();

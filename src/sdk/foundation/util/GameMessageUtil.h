@@ -10,7 +10,7 @@ inline namespace GameMessage {
 /// Carries out messages that the developers send to the running game.
 class GameMessageUtil {
  public:
-  /// Starts to listen. Later calls do nothing.
+  /// Starts to listen for messages from the developers. Later calls do nothing.
   static void Init();
 
  private:

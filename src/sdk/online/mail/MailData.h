@@ -53,7 +53,7 @@ struct MailData {
 
 /// Reads and writes mails as JSON. When reading, numbers and bools may also be texts.
 struct MailDataJsonConverter : Converter<MailDataJsonConverter, MailData> {
-  /// Throws a JsonError if `json` is not an object.
+  /// Reads a mail. Throws a JsonError if `json` is not an object.
   static MailData ReadJson(const Json& json);
   static Json WriteJson(const MailData& mail);
 

@@ -51,7 +51,8 @@ class MailList {
     /// Whether `entries` has mails that are not in the cloud yet.
     bool hasAdded = false;
     std::vector<Json> entries;
-    /// The mark that was written with the last change of the document (see `ReadToChange`).
+    /// The mark that the document contains. It shows whether the response with the document is up to date
+    /// (see `ReadToChange`).
     std::string mark;
   };
   using DocumentCallback = std::function<void(Document document)>;

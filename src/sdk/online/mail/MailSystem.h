@@ -22,7 +22,7 @@ class Global_Notify {
   void RequestMail(std::function<void()> ok, std::function<void()> fail);
 
  private:
-  /// Returns false if the text can't be read.
+  /// Reads the mails to all players from JSON text. Returns false if the text can't be read.
   bool ParseSystemMails(const std::string& text);
 };
 

@@ -30,7 +30,7 @@ class InAppMessageEvent {
 
  private:
   void ParsePackData(const std::string& json);
-  /// Returns nullopt if the message can't be read.
+  /// Reads a message from JSON text. Returns nullopt if the text can't be read.
   static std::optional<InAppMessageData> ParseJsonToPackData(const std::string& json);
   static void ParseActionStr(InAppMessageData& packData, const std::string& actionParams);
 

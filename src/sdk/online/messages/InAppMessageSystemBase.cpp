@@ -26,10 +26,10 @@ using Type = InAppMessagePackType;
 namespace {
 
 constexpr size_t MostWaiting = 5;
-/// The key under which the ids of all messages are saved whose gifts are part of the current saved game.
+/// The key under which the game saves the ids of the messages whose gifts are part of the current saved game.
 constexpr const char* TakenGiftsKey = "Osprey_InAppMessage_TakenGifts";
-/// The key under which the last messages are saved whose gifts were taken on this phone, in any saved game;
-/// the newest is last.
+/// The key under which the game saves the last messages whose gifts were taken on this phone, in any saved
+/// game. The newest message is last.
 constexpr const char* GivenHereKey = "Osprey_InAppMessage_GivenHere";
 
 OrderedSet<std::string> TakenGifts() {

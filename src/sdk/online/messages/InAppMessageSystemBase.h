@@ -76,8 +76,8 @@ class InAppMessageSystemCore {
   void ParsePackData(const std::string& json);
   bool CanBeAdded(const InAppMessagePackData& pack) const;
   void AddToWaitList(const PackRef& pack);
-  /// Returns false if the message starts an activity that the game doesn't have, or whose configuration is
-  /// invalid.
+  /// Returns whether the message can be shown in this game. The result is false if the message starts an
+  /// activity that the game doesn't have, or whose configuration is invalid.
   static bool CanBegin(const InAppMessagePackData& pack);
   /// Returns whether the current message can't be shown, because the activity that it starts isn't available
   /// now. Removes the message, unless the activity may still become available.

@@ -25,7 +25,7 @@ struct MoreGameAppInfo {
 struct AppInfo {
   /// The app's ids in the stores for Android and iOS.
   std::string android, ios;
-  /// "h" for horizontal or "v" for vertical.
+  /// The orientation in which the app is played: "h" for horizontal or "v" for vertical.
   std::string orientation;
   std::string nameKey;
   std::string promotion_url;

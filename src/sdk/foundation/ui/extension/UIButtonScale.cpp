@@ -23,11 +23,12 @@ struct BreathStep {
 };
 constexpr BreathStep Breath[] = {{0.94f, 0.35f}, {1.1f, 0.55f}, {0.98f, 0.35f}, {1, 0.35f}};
 
-/// If both sides of a button are shorter than this, it counts as small.
+/// If both sides of a button are shorter than this length, the button counts as small.
 constexpr float SmallSide = 100;
 /// How far the touch area of a small button extends on each side, as a fraction of the button's size.
 constexpr float SmallMargin = 0.25f;
-/// How far the touch area of any other button extends on each side, as a fraction of the button's size.
+/// How far the touch area of a button that isn't small extends on each side, as a fraction of the button's
+/// size.
 constexpr float Margin = 0.12f;
 
 }  // namespace

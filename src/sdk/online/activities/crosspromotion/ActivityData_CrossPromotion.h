@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// The game that is currently promoted to the player.
+/// The current promotion: which game is promoted to the player, until when, and whether they have claimed the
+/// reward.
 class ActivityData_CrossPromotion : public ActivityDataBase {
  public:
   /// The end of the promotion; `DateTime::Min` if there is none.

@@ -24,7 +24,7 @@ class BottomScroll : public Component, public RecyclingSource {
   Ref<BottomFlickSnap> flickSnap;
   /// The template from which the cells are created.
   Ref<PloverUI_ResumePromotion_BottomItemRoot> cellViewTemplate;
-  /// Shows the name of the visible app.
+  /// The text that shows the name of the visible app.
   Ref<Text> txt_Title;
 
   void OnBegin() override;
