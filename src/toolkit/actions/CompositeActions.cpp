@@ -200,7 +200,8 @@ class PymRepeatState : public PymFiniteTimeActionState {
 
   void Update(float time) override {
     if (time < begin_) {
-      // The action is played backwards.
+      // The `PymRepeat` is being played backwards, so its progress has fallen below the start of the current
+      // repetition.
       InnerActionState->Update(std::fmod(static_cast<float>(Times) * time, 1.0f));
       return;
     }

@@ -50,7 +50,7 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
   struct HashElement {
     Ref<SceneObject> Target;
     std::vector<State> ActionStates;
-    /// The index of the state that is being stepped.
+    /// The index in `ActionStates` of the state that is being stepped.
     int ActionIndex = 0;
     State CurrentActionState;
     /// Whether the state that is being stepped was removed by one of its own callbacks.

@@ -136,7 +136,7 @@ class PymDestroy : public CustomActionInstant {
   float _delayTime;
 };
 
-/// Waits for its duration.
+/// Does nothing for a number of seconds. Delays the next action of a sequence.
 class PymDelayTime : public PymFiniteTimeAction {
  public:
   using PymFiniteTimeAction::PymFiniteTimeAction;

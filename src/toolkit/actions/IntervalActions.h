@@ -133,7 +133,7 @@ class PymRotateToTest : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Turns by the given angles, starting from the current rotation. Unused by this game.
+/// Rotates the target by the given angles, starting from its current rotation. Unused by this game.
 class PymRotateBy : public PymIntervalAction {
  public:
   PymRotateBy(float duration, float x, float y, float z)

@@ -24,7 +24,7 @@ class PymMathHelper {
   }
 };
 
-/// Points on curves. Unused by this game.
+/// Calculates points on curves. Unused by this game.
 class PymSplineMath {
  public:
   static float CubicBezier(float a, float b, float c, float d, float t);

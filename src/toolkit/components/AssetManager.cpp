@@ -13,7 +13,7 @@ std::shared_ptr<const Texture> AssetManager::GetSmallTexture(Color c) {
 }
 
 std::string AssetManager::GetFileURL(const std::string& filePath) {
-  // These characters have a meaning in URLs and are not escaped.
+  // These characters separate the parts of a URL, so they are not escaped.
   constexpr std::string_view Reserved = ";/?:@&=+$,#[]!'()*";
   std::string address;
   for (const char c : filePath.starts_with("jar:file://") ? filePath : "file://" + filePath)

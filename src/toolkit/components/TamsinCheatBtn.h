@@ -11,7 +11,7 @@ namespace tansy {
 /// Shows the frame rate and the memory that the game uses. Unused by this game.
 class TamsinCheatBtn : public Component {
  public:
-  /// Seconds of real time between two updates.
+  /// Seconds of real time between two updates of the shown values.
   float UpdateInterval = 0.5f;
 
   void OnBegin() override;
@@ -20,9 +20,9 @@ class TamsinCheatBtn : public Component {
   HAS_MEMBERS(TamsinCheatBtn)
 
  private:
-  /// The texts for frame rates up to 60, created only once.
+  /// The texts that are shown for frame rates up to 60. They are created only once, to save time.
   std::array<std::string, 61> _fpsStrs;
-  /// The texts for the usual amounts of memory, created only once.
+  /// The texts that are shown for the usual amounts of memory. They are created only once, to save time.
   std::array<std::string, 512> _memStrs;
   Ref<Text> _fpsText;
   Ref<Text> _memText;

@@ -175,7 +175,7 @@ void TamsinTracker::SaveQueue() {
 }
 
 void TamsinTracker::OnFrame() {
-  // The difference is negative if the device's clock was set back.
+  // The absolute difference is used, because the difference is negative if the device's clock was set back.
   if (_dirty && std::abs(TimeUtil::GetUTCTimestamp() - _lastSave) > saveInterval) SaveQueue();
 }
 

@@ -23,7 +23,7 @@ class TamsinTracker : public Component {
   /// If false, no events are recorded.
   bool isOn = true;
   std::string appId;
-  /// Appended to the message before its signature is computed.
+  /// The secret text that is appended to the message before its signature is computed.
   std::string signKey;
   /// The key that encrypts `cacheInfoFile`. It is not secret: it only keeps the device's id from being
   /// readable directly in the file.

@@ -14,7 +14,7 @@ class TouchSimulator : public Component {
  public:
   using Handler = Delegate<Vec2>;
 
-  /// Replaces all four handlers. Any of them may be empty.
+  /// Sets the four handlers, and replaces the previous ones. Any of them may be empty.
   void RegisterEventHandler(Handler onTouchBegan, Handler onTouchMoved, Handler onTouchEnded,
                             Handler onLongPressed);
 

@@ -12,11 +12,11 @@ namespace tansy {
 /// An event in the tracker's queue. The fields are saved in this order and under these names, so they must
 /// not change. Unused by this game.
 struct TrackItem {
-  /// Whole seconds since 1970.
+  /// The time of the event, in whole seconds since 1970.
   int32_t time = 0;
   std::string action;
   std::vector<std::optional<std::string>> v;
-  /// The player's level.
+  /// The player's level when the event happened.
   int32_t level = 0;
   int32_t confVersion = 0;
   std::string appVersion;

@@ -31,7 +31,7 @@ class CustomJSON {
   class Serializer;
 };
 
-/// Reads a text in one pass.
+/// Reads JSON text in a single pass.
 class CustomJSON::Parser {
  public:
   enum class TOKEN {
@@ -84,7 +84,7 @@ class CustomJSON::Parser {
 
   std::string_view jsonString;
   bool omitError;
-  /// The next character to read.
+  /// The position of the next character to read.
   const char* json;
   const char* end_;
   /// The buffer in which texts with escapes are decoded. A member, so that its memory is reused.

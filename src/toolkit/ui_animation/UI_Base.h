@@ -22,7 +22,7 @@ class UI_Base : public Component {
   /// an animation of the element is still running, it is ended first. If `recursionChildren` is true, every
   /// active element in the branch plays its own animation, and the result is 0.
   float RunEnterAction(bool recursionChildren) { return RunAction(UIActionType::eEnter, recursionChildren); }
-  /// Like `RunEnterAction`, for the exit animation.
+  /// Plays the exit animation, with the same rules and result as `RunEnterAction`.
   float RunOutAction(bool recursionChildren) { return RunAction(UIActionType::eOut, recursionChildren); }
   float RunAction(UIActionType type, bool recursionChildren);
   void ResetToInitPosition();

@@ -98,7 +98,7 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
 
   std::unordered_map<std::string, int> uiLayerNameIndexDic_;
   std::vector<std::string> uiLayerNameList_;
-  /// The window names by scene and layer, in order.
+  /// The names of the windows, in order, by scene and layer.
   std::unordered_map<std::string, OrderedMap<std::string, std::vector<std::string>>> uiSceneLayerWindowDic_;
 };
 

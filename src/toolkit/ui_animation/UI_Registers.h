@@ -66,7 +66,7 @@ struct UI_WindowRegisterAtomData {
   std::string registName_;
   std::string windowTemplate_;
   std::string description_;
-  /// Whether the template lacks a canvas of its own.
+  /// Whether the window's template lacks a canvas of its own.
   bool invaildWindowTemplateData_ = false;
   MEMBERS(UI_WindowRegisterAtomData, registName_, windowTemplate_, description_, invaildWindowTemplateData_)
 
@@ -93,7 +93,7 @@ struct UI_WindowRegisterData {
 class ActionWindow : public ActionBase {
  public:
   ActionWindow() : ActionBase(false, false, false) {}
-  /// The layer to search. If empty, all layers are searched.
+  /// The name of the layer on which the step searches the window. If empty, it searches all layers.
   std::string layerName_;
   std::string windowName_;
   /// The names of layers and of windows that the editor offers for selection.

@@ -16,7 +16,7 @@ class ThreadSafeRandom {
  public:
   struct Generator : std::mt19937 {
     using std::mt19937::mt19937;
-    /// Returns a number from 0 to `below` - 1.
+    /// Returns a random number from 0 to `below` - 1.
     int Next(int below) { return std::uniform_int_distribution(0, below - 1)(*this); }
   };
   static Generator& ThisThreadsRandom();

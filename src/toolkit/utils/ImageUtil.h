@@ -11,7 +11,7 @@ namespace tansy {
 /// Sets images to the size of their pictures, and creates textures from other textures.
 class ImageUtil {
  public:
-  /// Gives the image the original size of its sprite.
+  /// Sets the size of the image to the original size of its sprite.
   static void SetSizeAsSpriteNativeSize(Ref<Image> image);
   static void SetImageWithSpriteNativeSize(Ref<Image> image, std::shared_ptr<const Sprite> sprite);
 

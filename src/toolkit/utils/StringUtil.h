@@ -8,11 +8,11 @@
 
 namespace tansy {
 
-/// Formats numbers and times as the player reads them.
+/// Formats numbers and times as texts that the player sees.
 class StringUtil {
  public:
   static int TryParseString(std::string_view value, int def);
-  /// Returns text like "X5".
+  /// Returns a number of items as text like "X5".
   static std::string FormatXNum(int num);
   /// Returns a number with group separators and at most `figureLimit` digits: (1234, 6) gives "1,234". A
   /// number with more digits becomes the largest possible one with a plus sign: (100, 2) gives "99+".
