@@ -33,7 +33,7 @@ class AddressableSystem {
           Answer<T>(asset, successCB, failCB);
         });
   }
-  /// Replaces the current scene. `callback` is only called on success.
+  /// Loads a scene, which replaces the current one. `callback` is only called on success.
   AssetHandle LoadSceneAsync(const std::string& assetName, std::function<void()> callback = nullptr) const;
 
   /// Instantiates a template in a later frame. Returns nullptr if the name is empty. `cb` is only called on

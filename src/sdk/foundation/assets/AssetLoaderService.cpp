@@ -10,7 +10,8 @@ AssetLoaderService AssetLoaderService::Instance;
 
 namespace {
 
-/// Returns "UIPanel_Store" for "Assets/templates/UIPanel_Store.prefab".
+/// Returns the short name of an asset from its key, such as "UIPanel_Store" for
+/// "Assets/templates/UIPanel_Store.prefab".
 std::string ShortNameOf(const std::string& key) {
   const std::string name = key.substr(key.rfind('/') + 1);
   return name.substr(0, name.rfind('.'));

@@ -47,7 +47,7 @@ class KestrelSdkBase {
   void SnapshotFirestore(Text collectionName) { Call("snapshotFirestore", collectionName); }
   void CloudFunction(Text funcName, Text funcParamsJson) { Call("cloudfunction", funcName, funcParamsJson); }
 
-  // Functions for saved data, by key.
+  // Functions that read and write saved data, by key.
   void MMRemoveKey(Text key) { Call("mmRemoveKey", key); }
   void MMDeleteAll() { Call("mmClearAll"); }
   bool MMContainsKey(Text key) { return Ask("mmContainsKey", false, key); }

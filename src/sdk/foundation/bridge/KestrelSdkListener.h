@@ -64,7 +64,8 @@ class KestrelSdkListener : public Component {
   /// In-app messages that arrived while `OnInAppMessageDisplayed` had no handler, oldest first. The code that
   /// adds a handler must take them out and handle them.
   static inline RunState<std::deque<std::string>> inAppMessageDisplayed_DelayDisplay;
-  /// The last deep link that arrived while `OnDeepLinkReceived` had no handler.
+  /// The last deep link (a link that has opened the game) that arrived while `OnDeepLinkReceived` had no
+  /// handler.
   std::string DeepLinkReceivedData;
 
   void OnCreate() override;

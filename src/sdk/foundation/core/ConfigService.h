@@ -19,7 +19,7 @@ struct ConfigModel {
   static constexpr std::string_view SaveData_ETag = "net_config_t{0}";
 
   int64_t Version = 0;
-  /// The document; nullptr until a valid one was loaded.
+  /// The document in use; nullptr until a valid one was loaded.
   std::shared_ptr<const ConfigDocument> ConfigInfo;
   /// The document that ships with the game; expires when a newer one replaces it.
   std::weak_ptr<const ConfigDocument> Shipped;

@@ -12,7 +12,7 @@ namespace {
 
 RunState<std::unordered_set<std::string>> Warned;
 
-/// Returns the argument types in readable form, such as "(std::string, int)".
+/// Returns the types of an event's arguments in readable form, such as "(std::string, int)".
 std::string ArgumentsOf(const std::type_info& chain) {
   const std::string name = ReadableTypeName(chain.name());
   const size_t begin = name.find('<') + 1;

@@ -21,7 +21,7 @@ class IPromiseStatus {
   bool IsPending() const { return State() == Statuses::Pending; }
 };
 
-/// Marks promises that can be rejected.
+/// Marks promises that can be rejected, which means that the work has failed.
 struct IRejectable {};
 
 /// The result of work that ends later: a value of type T, or only its success for `Promise<>`. The code that

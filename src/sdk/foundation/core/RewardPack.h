@@ -24,7 +24,7 @@ class RewardPack {
   const std::string& Source() const { return source_.empty() ? sourceInContainer_ : source_; }
   /// Returns the pack's own target, or the container's target if the pack has none.
   const std::string& Target() const { return target_.empty() ? targetInContainer_ : target_; }
-  /// Changes only the pack's own source, not that of its container.
+  /// Sets the pack's own source. The source of the container that the pack belongs to stays as it is.
   void SetSource(std::string source) { source_ = std::move(source); }
   void SetTarget(std::string target) { target_ = std::move(target); }
   void SetSourceAndTarget(std::string source, std::string target, bool belongToContainer = false);

@@ -29,9 +29,9 @@ class TimerService : public Singleton<TimerService> {
   bool _isRetrying() const { return _retryTask.IsRunning(); }
   Routine Retry();
 
-  /// The remote time of the last response, in Unix seconds.
+  /// The time that the remote clock sent in its last response, in Unix seconds.
   double RemoteLastUpdatedTime = 0;
-  /// The device's time when the last response arrived.
+  /// The device's time at which the last response of the remote clock arrived.
   DateTime RemoteLastUpdatedLocalTime;
   /// The remote time minus the device's time at the last response, in seconds.
   double RemoteLocalTimeDelta = 0;

@@ -15,7 +15,7 @@ namespace tansy::Osprey {
 class OspreyHttpHelper : public Component {
  public:
   using Fields = OrderedMap<std::string, std::string>;
-  /// `text` is nullopt if the request failed.
+  /// Called with the text of the response, or with nullopt if the request failed.
   using Callback = std::function<void(const std::optional<std::string>& text)>;
 
   static Ref<OspreyHttpHelper> Instance();

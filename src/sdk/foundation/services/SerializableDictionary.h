@@ -28,7 +28,7 @@ class BaseSerializableDictionary {
   /// Returns the value of a key. Throws a MissingKeyError if the key is absent.
   const TValue& operator[](const TKey& key) const { return dictionary_.At(key); }
   void Set(const TKey& key, TValue value) { dictionary_.Set(key, std::move(value)); }
-  /// Adds a key. Throws a DuplicateKeyError if the key exists already.
+  /// Adds a key with its value. Throws a DuplicateKeyError if the key exists already.
   void Add(const TKey& key, TValue value) { dictionary_.Add(key, std::move(value)); }
   void Add(const std::pair<TKey, TValue>& pair) { Add(pair.first, pair.second); }
   bool Remove(const TKey& key) { return dictionary_.Remove(key); }

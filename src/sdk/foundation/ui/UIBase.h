@@ -44,7 +44,7 @@ class UIBase : public Component {
   /// Whether the panel stays in the scene when it is hidden, instead of being destroyed.
   bool IsAlwaysInHierarchy = false;
   bool NeedCycle = true;
-  /// Whether the mask disappears while another panel covers this one.
+  /// Whether the mask of this panel becomes invisible while another panel covers this one.
   bool AutoChangeMaskAlphaWhenCovered = true;
   bool IsShowing = false;
   bool IsHiding = false;

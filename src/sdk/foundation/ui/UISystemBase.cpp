@@ -60,7 +60,7 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
   // If a callback has hidden the panel while it was being shown, `Routine_HideUI` has already done everything
   // that follows here.
   if (panel && !IsComing(panel)) co_return;
-  // The panel may have been destroyed together with its scene.
+  // `panel` is null if the panel was destroyed together with its scene in the meantime.
   if (panel) {
     panel->Routine_ShowUI = {};
     panel->IsShowing = false;

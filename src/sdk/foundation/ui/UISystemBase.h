@@ -53,7 +53,7 @@ class UISystemCore {
                                   [this](const Ref<UIBase>& ui) { return IsComing(ui); });
     return top == _uiList.rend() ? Ref<UIBase>() : *top;
   }
-  /// Finds the topmost open panel with this template name.
+  /// Finds the topmost open panel that was created from the template with this name.
   template <class P>
   bool TryGetUI(const std::string& name, Ref<P>& ui) const {
     ui = nullptr;

@@ -61,7 +61,7 @@ class ScreenShotUtil {
 
 namespace tansy::Osprey::ModuleConfig {
 
-/// Switches for parts of the settings panel.
+/// Switches that show or hide parts of the settings panel.
 struct Config {
   static inline bool enable_account_manager = true;
   static inline bool enable_googleAchievement = true;

@@ -220,7 +220,7 @@ void FirebaseSystem::UpdateFirestoreAsync(const std::string& collection, const s
 
 void FirebaseSystem::SetFirestoreAsync(const std::string& collection, const std::string& json, Callback ok,
                                        Callback err) {
-  // The SDK would ignore an empty string and never respond.
+  // An empty string fails immediately, because the SDK would ignore it and never respond.
   if (json.empty() || IsLeavingAccount()) {
     if (err) err();
     return;

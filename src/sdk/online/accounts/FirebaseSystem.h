@@ -40,7 +40,8 @@ class FirebaseSystem {
   using FailCallback = std::function<void(const std::string& code, const std::string& message)>;
 
   void InitSystem() { AddFirebaseListener(); }
-  /// Called after every successful connection. Replaces the previous callback.
+  /// Sets the callback that is called after every successful connection to an account. Replaces the previous
+  /// callback.
   void SetFirebaseConnectedCallback(Callback action) { _firebaseConnectedAction = std::move(action); }
 
   // --- The account ---------------------------------------------------------------------------
@@ -79,7 +80,7 @@ class FirebaseSystem {
   /// that fails, signs in to the previous account again, unless that needs a password.
   void RelinkLastChooseProvider(TextCallback ok, FailCallback fail);
 
-  // The ids of the providers in the phone's service SDK.
+  // The ids by which the phone's service SDK knows the providers that the player can sign in with.
   static constexpr const char* AppleId = "apple.com";
   static constexpr const char* PlayGamesId = "playgames.google.com";
   static constexpr const char* FacebookId = "facebook.com";
@@ -121,11 +122,11 @@ class FirebaseSystem {
   /// Reads a document that all players share.
   void ReadFirestoreAsync(const std::string& collection, const std::string& document, TextCallback ok,
                           TextCallback err = nullptr);
-  /// Replaces some members of the player's own document. `key` only identifies the request, and is passed to
-  /// the callbacks.
+  /// Replaces some members of the player's own document in a collection. `key` only identifies the request,
+  /// and is passed to the callbacks.
   void UpdateFirestoreAsync(const std::string& collection, const std::string& key, const std::string& json,
                             TextCallback ok = nullptr, TextCallback err = nullptr);
-  /// Replaces the whole document of the player.
+  /// Replaces the player's own document in a collection.
   void SetFirestoreAsync(const std::string& collection, const std::string& json, Callback ok = nullptr,
                          Callback err = nullptr);
   /// Calls a function in the cloud. If `uniqueID` is set, responses with other ids are ignored.
@@ -137,7 +138,7 @@ class FirebaseSystem {
   struct PlayerAccountOperation {
     bool complete = true;
     DateTime lastRequestDate;
-    /// The id of the chosen provider; empty for the automatic sign-in.
+    /// The id of the provider that the player has chosen to sign in with; empty for the automatic sign-in.
     std::string lastProvider;
     /// The email address and the password that the player has entered. They are kept until a sign-in has
     /// succeeded, because `RelinkLastChooseProvider` needs them.

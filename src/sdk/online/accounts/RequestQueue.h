@@ -25,7 +25,7 @@ class RequestQueue {
   bool IsWaiting(const std::string& place, const std::string& name) const;
   void Succeed(const std::string& place, const Meant& isMeant, const std::string& answer);
   void Fail(const std::string& place, const Meant& isMeant, const std::string& answer);
-  /// Fails all requests, with an empty string as the response.
+  /// Removes all requests, and calls their `err` callbacks with an empty string.
   void FailAll();
 
   static constexpr double LongestWait = 15;

@@ -57,7 +57,7 @@ struct ActivityConfigBase {
   /// Parses the text and passes the JSON object to `read`. Sets `LoadState` to `Closed`, unless `read` sets
   /// another state, or to `Error` if reading fails. `name` is used in the log.
   void Load(const std::string& name, const std::string& text, const std::function<void(const Json&)>& read);
-  /// Returns a whole number, or 0 if the value is missing.
+  /// Converts a value of the configuration to a whole number. Returns 0 if the value is missing.
   static int32_t Number(const Json& json) { return json.IsNull() ? 0 : json.ToInt(); }
   /// Reads a date. It is in UTC unless the text has an offset. Returns false and leaves `date` unchanged if
   /// there is no valid date.

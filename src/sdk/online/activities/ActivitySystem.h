@@ -25,7 +25,7 @@ struct ActivityConfigKey {
   std::string cloudDataKey;
 };
 
-/// The list of the activities that a game has.
+/// The list of the activities that a game has, with their keys.
 class ActivitySystemConfig {
  public:
   virtual ~ActivitySystemConfig() = default;

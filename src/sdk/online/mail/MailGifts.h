@@ -27,9 +27,9 @@ class MailGifts {
   /// unexpectedly.
   enum class Awaited { No, Yes };
 
-  /// Gives a gift to the player. Set at the game's start.
+  /// The function that gives a gift to the player. Set at the game's start.
   static inline RunState<std::function<void(const Gift& gift)>> Give;
-  /// Returns whether the player can get a gift now. Set at the game's start.
+  /// The function that returns whether the player can get a gift now. Set at the game's start.
   static inline RunState<std::function<bool(Awaited awaited)>> CanGive;
 
   /// Called when a new saved game is started. Creates an empty record, so that the saved game gets the gifts
@@ -42,7 +42,7 @@ class MailGifts {
   /// Returns the mails whose gifts this saved game hasn't got yet.
   static std::vector<MailRef> Lacking(const std::string& list, const Mails& mails);
 
-  /// Returns the saved record as JSON text, or an empty string if there is none.
+  /// Returns the saved record of gifts as JSON text, or an empty string if there is none.
   static std::string GetSaveDataToFirestore();
   static void SetSaveDataFromFirestore(const std::string& record);
 };

@@ -135,7 +135,8 @@ void MailList::Write(const std::string& key, const Document& document, Callback 
   for (const Json& entry : document.entries)
     if (!isOver(ReadMail(entry))) list.Append(entry);
   const std::string text = Json(Json::Object{{place_.field, std::move(list)}}).Text();
-  // A document that doesn't exist can't be updated.
+  // If there is no document yet, the list is written as a new document, because only an existing one can be
+  // updated.
   if (!document.exists)
     return FirebaseSystem::Instance().SetFirestoreAsync(place_.collection, text, std::move(ok),
                                                         std::move(fail));

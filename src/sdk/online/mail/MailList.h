@@ -45,7 +45,7 @@ class MailList {
   virtual bool MayComeAgain(const std::string& /*id*/) const { return false; }
 
  private:
-  /// The list as it is stored in the cloud.
+  /// The list of mails as it is stored in the cloud.
   struct Document {
     bool exists = false;
     /// Whether `entries` has mails that are not in the cloud yet.

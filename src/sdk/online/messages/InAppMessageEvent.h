@@ -10,7 +10,7 @@ namespace tansy::Osprey::InAppMessage2 {
 /// An in-app message from the developers, with its action split into parts.
 struct InAppMessageData {
   std::string id, catalog, title, body;
-  /// The URL of a picture.
+  /// The URL of the picture that belongs to the message.
   std::string image;
   std::string action;
   std::string msgTarget, msgType;

@@ -36,7 +36,7 @@ struct InAppMessagePackData {
   float discount = 2;
   std::string payID;
   std::string titleStr, bodyStr;
-  /// The URL of a picture.
+  /// The URL of the picture that belongs to the message.
   std::string imageStr;
   /// How many seconds the message remains available after it was shown. If 0 or less, it ends as soon as it
   /// was shown.

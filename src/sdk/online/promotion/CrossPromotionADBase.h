@@ -14,7 +14,7 @@ namespace tansy {
 class CrossPromotionADCore {
  public:
   struct CrossPromotionADInfo {
-    /// The URL of a picture.
+    /// The URL of the picture that advertises the game.
     std::string image;
     std::string package_name;
     MEMBERS(CrossPromotionADInfo, image, package_name)
@@ -26,7 +26,7 @@ class CrossPromotionADCore {
 
   /// Requests the list of games. Called at the game's start.
   void InitSystem();
-  /// Whether all pictures have been downloaded.
+  /// Whether the pictures of all games have been downloaded.
   bool initSuccess = false;
   std::vector<CrossPromotionADInfo> CrossPromotionADInfos;
   /// Tells the SDK that the games are no longer shown. Must be called once after each `ShowAD`, even if it
@@ -44,7 +44,7 @@ class CrossPromotionADCore {
   void OnPictureReady();
 
   bool hasAddListener_ = false;
-  /// The number of pictures that are still missing.
+  /// The number of pictures that have not been downloaded yet.
   size_t pending_ = 0;
 };
 

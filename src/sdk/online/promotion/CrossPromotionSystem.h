@@ -59,13 +59,13 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   void SetActiveSystem(bool active) { ActiveResumePromotion = active; }
   void SetResumePromotionActive(bool active) { ActiveResumePromotion = active; }
 
-  /// Returns the folder of the popup's templates.
+  /// Returns the folder that contains the templates of the popup for returning players.
   static std::string GetUIPath() { return "Resources/Plover/"; }
   bool IsShowingResumePromotion() const { return popup_.Exists(); }
-  /// Shows the popup if its rules allow it now. Unused by this game.
+  /// Shows the popup for returning players if its rules allow it now. Unused by this game.
   Routine CheckCanShow();
-  /// Returns whether the popup's rules allow it now. At the game's first start, saves the time and returns
-  /// false.
+  /// Returns whether the rules allow the popup for returning players now. At the game's first start, saves
+  /// the time and returns false.
   bool CanShowResumePromotion() const;
   void ShowResumePromotionUI();
 

@@ -33,7 +33,7 @@ class InAppMessagePackSampleUI : public Component {
   void OnActivate() override;
   void OnDeactivate() override;
   void ClickBuyOrCollectBtn();
-  /// Called every second.
+  /// Updates the texts of the panel. Called every second.
   void RefreshUI();
 };
 

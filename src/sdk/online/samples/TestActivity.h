@@ -16,7 +16,7 @@ class CustomActivitySystemConfig : public ActivitySystemConfig {
   std::vector<ActivityConfigKey> Configs() const override;
 };
 
-/// Starts the activities.
+/// Starts the activities when the sample scene begins.
 class TestActivity_Start : public Component {
  public:
   void OnCreate() override;

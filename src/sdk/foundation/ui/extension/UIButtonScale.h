@@ -24,7 +24,7 @@ class UIButtonScale : public Component {
   void WidenHitArea();
   void ScaleTarget(float share);
 
-  /// The node that shrinks; the component's own node by default.
+  /// The node that shrinks while the button is pressed; the component's own node by default.
   Ref<Node> tweenTarget;
   /// Whether the template sets `saveScale`, the normal scale of the button. If false, the scale is read from
   /// the node.

@@ -19,7 +19,7 @@ enum class UIVisibleType { Exclude = 0, Attach = 1, Stand = 2 };
 
 /// A request for a view on a layer. Unused by this game.
 struct UIDataBase {
-  /// The name of the template.
+  /// The name of the template from which the view is created.
   std::string AssetId;
   std::string UniqueId;
   UIPriority Prio = UIPriority::Enqueue;

@@ -24,7 +24,7 @@ class Activity_CrossPromotion : public ActivityBase {
   void InitActivity(const std::string& config) override;
   bool HasPromotion() const;
   bool IsPromotionAppID(const std::string& packageId) const { return Find(packageId); }
-  /// Starts the promotion that a message describes. Replaces the current promotion.
+  /// Starts the promotion that an in-app message describes. Replaces the current promotion.
   void SaveNewPromotion(const Osprey::InAppMessage::InAppMessagePackData& pack);
 
   /// Returns whether the promoted game is installed on the device.

@@ -42,7 +42,7 @@ class ActivityData_CycleGift : public ActivityDataBase {
   /// data is loaded, the value replaces the saved text.
   std::string remoteConfigKey;
   std::string displayName = "cycle_gift";
-  /// The end of the gifts; `DateTime::Min` while there are none.
+  /// The time until which the gifts are available; `DateTime::Min` while there are none.
   DateTime EndDate;
 
   int32_t DataVersion() const override { return 4; }
@@ -71,7 +71,7 @@ class Activity_CycleGift : public ActivityBase {
 
   /// Starts the activity. `config` is ignored, because the configuration is saved with the player's progress.
   void InitActivity(const std::string& config) override;
-  /// Starts the gifts that a message describes. Replaces the current gifts.
+  /// Makes the gifts available that an in-app message describes. They replace the current gifts.
   void SaveNewCycleGiftPack(const Osprey::InAppMessage::InAppMessagePackData& pack);
   bool HasCycleGift() const;
   const CycleGiftPackInfo& GetCurrentInfo() const { return _cycleGiftPackInfo; }

@@ -34,9 +34,10 @@ struct ActivityConfig_SignIn : ActivityConfigBase {
   /// All rewards for each day of the cycle.
   ByDay<Container> DailyRewardsDic;
   int32_t CumulativeCycle = 0;
-  /// The reward for each total number of days; empty unless each number has a single reward.
+  /// The reward for signing in on a total number of days, by that number. Empty unless each number has a
+  /// single reward.
   ByDay<Pack> CumulativeRewardDic;
-  /// All rewards for each total number of days.
+  /// All rewards for signing in on a total number of days, by that number.
   ByDay<Container> CumulativeRewardsDic;
 
  private:

@@ -23,7 +23,7 @@ struct ActivityConfig_TaskPass : ActivityConfigBase {
     std::string Type, Target;
     std::string Icon, Description;
     std::array<StarInfo, 3> Stars;
-    /// The highest star that is configured: 1 to 3.
+    /// The number of the highest star that the configuration has for this task: 1 to 3.
     int32_t MaxStar = 0;
     MEMBERS(TaskConfig, (TaskID, As("id")), Type, Target, Icon, (Description, As("desc")))
   };
@@ -32,7 +32,7 @@ struct ActivityConfig_TaskPass : ActivityConfigBase {
     /// Whether only owners of the premium pass get the reward.
     bool IsPayReward = false;
     int32_t Need_points = 0;
-    /// How many more points are needed than for the previous reward.
+    /// How many more points the player needs for this reward than for the previous one.
     int32_t Tier_points = 0;
     RewardPacks::RewardPackContainer Rewards;
     MEMBERS(PassConfig, (IsPayReward, As("is_pay")), Need_points, Rewards)
@@ -45,7 +45,7 @@ struct ActivityConfig_TaskPass : ActivityConfigBase {
   /// The time window is repeated after this many days. If below 1, it is not repeated.
   int32_t Cycle = 0;
   OrderedMap<std::string, TaskConfig> TaskConfigs;
-  /// The ids of the tasks, by type and target.
+  /// The ids of the tasks, by the type and the target of what they count.
   OrderedMap<std::string, OrderedMap<std::string, std::vector<std::string>>> TaskIDs_ByType;
   int32_t PayID = 0;
   OrderedMap<int32_t, PassConfig> PassConfigs;
@@ -124,7 +124,7 @@ class Activity_TaskPass : public ActivityBase {
   ActivityData_TaskPass ActivityData;
 
   void InitActivity(const std::string& config) override;
-  /// Returns nullptr while the pass isn't available.
+  /// Returns the tasks and rewards of the pass, or nullptr while the pass isn't available.
   const TaskPassInfo* GetCurrentInfo() const;
 
   // Functions that increase the progress of tasks. They return false if there is no such task.

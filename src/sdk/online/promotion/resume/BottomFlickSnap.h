@@ -10,7 +10,7 @@ class BottomFlickSnap : public Component {
   Ref<RecyclingList> scroller;
   Ease snapTweenType = Ease::OutQuad;
   float snapTweenTime = 0.3f;
-  /// The number of slides.
+  /// The number of slides in the list.
   int MaxDataElements = 0;
 
   /// Starts a swipe. Ignores it if the slides are still moving to another slide.

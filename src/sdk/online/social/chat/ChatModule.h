@@ -79,7 +79,7 @@ class ChatModule_Private : public ChatModuleBase {
   std::string PartnerIn(const ChatMsgBase& message) const;
 };
 
-/// The chat of a league.
+/// The chat of a league, which is a group of players.
 class ChatSystem : public ChatModule_Public {
  public:
   /// The URL of the database in which the chats of leagues are stored in the folder "league".
