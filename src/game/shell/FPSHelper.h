@@ -4,8 +4,9 @@
 
 namespace tansy {
 
-/// Measures frame rates and raises `EVENT_RECORD_FINISH` when a recording ends. Handlers receive the
-/// recording's name and can still read its results.
+/// Records the frame rate of the game over a period of time. When a recording ends, raises
+/// `EVENT_RECORD_FINISH` with the name of the recording. Handlers of the event can still read the measured
+/// frame rates.
 class FPSHelper : public OneFrameRateMeter<FPSHelper> {
  public:
   static constexpr const char* EVENT_RECORD_FINISH = "FPSHelper_event_record_finish";

@@ -33,7 +33,7 @@ void AssetSystem::DestorySceneObject(const std::string& /*name*/, Ref<SceneObjec
 
 Ref<SceneObject> AssetSystem::SpawnUI(const std::string& key, Ref<Node> parent) {
   std::vector<Ref<SceneObject>>& pool = sceneObjectPoolDict[key];
-  // Remove destroyed objects, so that the last entry can be reused.
+  // Remove destroyed objects from the end of the pool, so that its last entry can be reused.
   while (!pool.empty() && IsGone(pool.back())) pool.pop_back();
   Ref<SceneObject> object;
   if (pool.empty()) {

@@ -26,7 +26,8 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
                                Vec3 localAngles, Vec3 localScale) const;
   void DestorySceneObject(const std::string& name, Ref<SceneObject> object) const;
 
-  // Pools of effects and other short-lived objects, by template. `SpawnUI` returns active objects.
+  // Functions for pooled effects and other short-lived objects. Each template has its own pool. `SpawnUI`
+  // takes an object from the pool, or creates one if the pool is empty, and activates it.
   Ref<SceneObject> SpawnUI(const std::string& key, Ref<Node> parent);
   /// Returns the object to its pool, or destroys it if the pool already holds `cap` objects.
   void UnspawnUI(const std::string& key, Ref<SceneObject> object, int cap);
@@ -34,10 +35,11 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
 
   // --- Views of the board, defined in AssetSystem.MergeItems.cpp -------------------------------
 
-  // Pools of item views, by the item's template. A view from the pool is inactive, a new view is active. An
-  // item without a template is shown as a wrapped present.
+  // Functions for the pooled views of items on the board. Each item template has its own pool.
+  // `SpawnMergeItem` returns an inactive view if it comes from the pool, and an active view if it is new. If
+  // an item has no template, its view shows a wrapped present.
   Ref<MergeItem> SpawnMergeItem(const std::string& templateName, Ref<Node> parent);
-  /// Passes a view to the callback once its template is loaded.
+  /// Loads the item's template in the background, then passes a view of the item to the callback.
   void SpawnMergeItemAsync(const std::string& templateName, Ref<Node> parent,
                            std::function<void(Ref<MergeItem>)> callback);
   /// Returns the view to its pool, or destroys it if `cycle` is false.
@@ -53,7 +55,7 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
   /// A returned view is pooled if its pool holds at most this many views. Otherwise, it is destroyed.
   static constexpr size_t maxCycleCount = 5;
 
-  /// Removes and returns the next pooled object that still exists.
+  /// Removes the last object from the pool and returns it. Skips objects that were destroyed.
   template <class T>
   static Ref<T> TakeFrom(std::vector<Ref<T>>& pool);
   /// Creates a view that contains `picture`, an instance of the item's template.

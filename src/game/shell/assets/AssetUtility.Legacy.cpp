@@ -11,7 +11,7 @@ namespace tansy {
 namespace {
 
 constexpr const char* SkinEditFolder = "Other/Addon/environment/UI/SkinEdit/";
-/// Scale of the marks on board cells. Their templates were made for larger cells.
+/// Scale of the animations that mark a cell of the board. Their templates were made for larger cells.
 constexpr float CellScale = 0.61f;
 
 /// Returns a new object with an instance of the template as its child.

@@ -16,8 +16,8 @@ class CurveTemplate;
 class Cutscene;
 class SkeletalGraphic;
 
-/// Finds assets of the map, the cutscenes, the tutorials and the counters by short names. Returns null for a
-/// missing asset.
+/// Loads templates, icons and cutscenes by their names, without the folders that contain them. Returns null
+/// if an asset is missing.
 class AssetUtility {
  public:
   /// Returns a copy of the template with its particles playing. The caller owns the copy and destroys it with
@@ -34,7 +34,8 @@ class AssetUtility {
   /// exist.
   static SpriteRef CreateIconImage(const std::string& name, const std::string& fallback = "");
   static SpriteRef CreateIcon(const std::string& name);
-  /// Returns the icon of a look in town. Logs an error if it is missing.
+  /// Returns the icon of a skin, which is one of several looks for an object in town. Logs an error if the
+  /// icon is missing.
   static SpriteRef CreateSkinImage(const std::string& name);
 
   // --- Defined in the story, in AssetUtility.Story.cpp ----------------------------------------

@@ -15,7 +15,7 @@ class CharacterHeadIconCollection : public Component {
   using SpriteRef = std::shared_ptr<const Sprite>;
   std::vector<SpriteRef> headIcons;
   std::vector<SpriteRef> headHideIcons;
-  /// Returned for an index past the end of the list.
+  /// Portrait for an index past the end of the list.
   SpriteRef headDefaultIcon;
 
   SpriteRef GetHeadIcon(size_t index, bool hidden) const;

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// An asset bundle that stays loaded while it has tags. Each user adds a tag. Unused by this game.
+/// An asset bundle that must stay loaded while it has tags. Each user of the bundle adds a tag, and removes
+/// the tag when the bundle is no longer needed. Unused by this game.
 class LoadedAssetBundle {
  public:
   LoadedAssetBundle(std::string name, AssetHandle bundle, const std::string& tag = "")
@@ -22,7 +23,7 @@ class LoadedAssetBundle {
   void AddTag(const std::string& tag) {
     if (!tag.empty()) _tags.Add(tag);
   }
-  /// Returns whether the tag existed.
+  /// Removes a tag. Returns whether the bundle had the tag.
   bool RemoveTag(const std::string& tag) { return _tags.Remove(tag); }
 
  private:

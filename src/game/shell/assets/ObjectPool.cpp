@@ -46,7 +46,8 @@ void ObjectPool::DoLoad(const std::string& path, int count) {
     const Ref<SceneObject> copy = CopyTemplate(path);
     if (!copy) return;
     copy->GetNode().SetPosition({OutOfSight.x, OutOfSight.y, 0});
-    // Active until the next frame, so that the components of the copy are initialized before it is taken.
+    // Keep the copy active until the next frame, so that its components are initialized before a caller takes
+    // the copy from the pool.
     copy->SetActive(true);
     Start(Settle(copy));
     _poolDict[path].push_back(copy);

@@ -9,11 +9,12 @@
 
 namespace tansy {
 
-/// Pools of copies of templates, by path. Pooled copies are inactive children of this object. `AssetSystem`
-/// has the pools that are in use. Unused by this game.
+/// Pools of objects that are copies of templates. Each template path has its own pool. Pooled copies are
+/// inactive children of this object. The game uses the pools of `AssetSystem` instead. Unused by this game.
 class ObjectPool : public SceneSingleton<ObjectPool> {
  public:
-  /// Creates `count` copies. Does nothing if the path was preloaded before.
+  /// Fills the pool of a template with `count` copies. Does nothing if `Preload` was already called for this
+  /// path.
   static void Preload(const std::string& path, int count);
   /// Creates copies until each pool again has the number that was passed to `Preload`.
   static void RefillPool();

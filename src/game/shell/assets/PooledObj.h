@@ -21,7 +21,8 @@ class PooledObj : public Component {
 
   Ref<SceneObjectPool> pool;
   bool isInPool = false;
-  /// Whether code added the component, instead of a template. An inactive copy must then be activated once.
+  /// Whether this component was added by code. If false, the template contains it. If true, a new copy of an
+  /// inactive object is activated, so that its components are initialized.
   bool scriptIsDynamicAdded = false;
   // Set in templates to record the origin of the object. No code reads these fields.
   PoolObjectResource resource = PoolObjectResource::Resource;

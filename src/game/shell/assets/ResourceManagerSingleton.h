@@ -34,8 +34,8 @@ class ResourceManagerSingleton : public SceneSingleton<ResourceManagerSingleton>
   bool IsResourceLoaded(const std::string& name, ResourceType type) const;
   bool IsConfigLoaded(const std::string& name) const { return IsResourceLoaded(name, ResourceType::Json); }
 
-  // Return loaded content, or an empty value if the name was not
-  // loaded. `remove` drops the content from memory.
+  // These functions return the loaded content with this name, or an empty value if nothing with this name was
+  // loaded. If `remove` is true, the content is also removed from memory.
   std::string GetText(const std::string& name, bool remove = false) { return Take(_texts, name, remove); }
   CustomJSONObject GetJson(const std::string& name, bool remove = false) {
     return Take(_jsons, name, remove);

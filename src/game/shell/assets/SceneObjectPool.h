@@ -12,8 +12,8 @@ class PooledObj;
 enum class PoolGroup { Default };
 ENUM_NAMES(PoolGroup, Default)
 
-/// A pool of copies of one object. Pooled copies are children of this object, and the copy that was returned
-/// last is taken first. `AssetSystem` has the pools that are in use. Unused by this game.
+/// A pool of copies of one object. Pooled copies are children of this object. The copy that was returned to
+/// the pool last is reused first. The game uses the pools of `AssetSystem` instead. Unused by this game.
 class SceneObjectPool : public Component {
  public:
   using Component::Get;

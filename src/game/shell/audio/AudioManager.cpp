@@ -13,7 +13,7 @@ COMPONENT(AudioManager)
 namespace {
 
 constexpr float FadeSeconds = 1;
-/// Seconds to wait for the end of a fade that is already running.
+/// Seconds to wait if the previous music is already fading out when new music is requested.
 constexpr float HalfFade = 0.5f;
 
 }  // namespace
@@ -107,7 +107,8 @@ Routine AudioManager::SwitchMusic(bool looksAtBoth, AudioClipData background, bo
     StopBGM();
     co_await RealSeconds(FadeSeconds);
   }
-  // If the board opened during the wait, it stopped the accompaniment: start only the background music.
+  // If the accompaniment was stopped during the wait because the board opened, start only the background
+  // music.
   if (stops == accompanimentStops_)
     PlayBGM(&background, withAccompaniment ? &audioClipSO().BGM_Accompaniment : nullptr);
   else

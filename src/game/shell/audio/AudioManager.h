@@ -24,14 +24,14 @@ class AudioManager : public SceneSingleton<AudioManager> {
   /// has started by then.
   void ClickUnlessHeard() { mayClick_ = true; }
 
-  // Fade out the current music, then start the new music.
+  // These functions fade out the current music, then start the new music.
   void PlayAreaBGM();
   void PlayInMergeBGM(bool inLevel);
   void ChangeBGM(AudioClipData data);
   void PlayAccompaniment();
 
-  // Take effect immediately. If an argument is nullptr, an error is logged and that layer of the music stays
-  // as it is.
+  // These functions start or stop the music without waiting for a fade. If a clip is nullptr, an error is
+  // logged, and that layer of the music doesn't change.
   void PlayBGM(const AudioClipData* background, const AudioClipData* accompaniment);
   void PlayAccompaniment(const AudioClipData* data);
   void StopBGM();
@@ -40,9 +40,9 @@ class AudioManager : public SceneSingleton<AudioManager> {
 
   /// Called after the player has switched the music on or off. When it is off, the music continues silently.
   void ChangeActivePlayBGM();
-  /// Called before an ad.
+  /// Pauses the music. Called before an ad is shown.
   void pauseBGM();
-  /// Called after an ad.
+  /// Resumes the music. Called after an ad was shown.
   void resumeBGM();
 
   void OnCreate() override;
@@ -62,8 +62,9 @@ class AudioManager : public SceneSingleton<AudioManager> {
   void Play(Layer& layer, const AudioClipData* data);
   void FadeOut(Layer& layer);
   void FadeToSwitch(Layer& layer);
-  /// Fades out the current music, or waits for a fade that is already running, then plays the new music. If
-  /// `looksAtBoth` is set, also waits if only the accompaniment is fading out.
+  /// Plays new music after the current music has faded out. If the background music is already fading out,
+  /// waits for the end of that fade. If `looksAtBoth` is true, also waits if only the accompaniment is fading
+  /// out.
   Routine SwitchMusic(bool looksAtBoth, AudioClipData background, bool withAccompaniment);
   Routine SwitchAccompaniment();
 
@@ -71,8 +72,8 @@ class AudioManager : public SceneSingleton<AudioManager> {
   Layer bgm_;
   Layer accompaniment_;
   RoutineHandle comingAccompaniment_;
-  /// Number of times that the accompaniment was stopped. Shows `SwitchMusic` whether it was stopped during
-  /// the wait.
+  /// Number of times that the accompaniment was stopped. If the number changes while `SwitchMusic` waits for
+  /// a fade, `SwitchMusic` doesn't start the accompaniment.
   int accompanimentStops_ = 0;
 
   static inline RunState<std::shared_ptr<const AudioClipSO>> clips_;

@@ -8,32 +8,33 @@
 namespace tansy {
 
 /// Starts the game step by step behind the loading panel: systems, tables, the player's data, map and
-/// account. The first scene contains a loader. Tests, and the tool that shows a single panel, create their
-/// own with `Begin`; it takes the same steps.
+/// account. The first scene contains a loader. Tests, and the tool that shows a single panel, create a loader
+/// with `Begin`, which takes the same steps.
 ///
-/// Any code may ask how far the start is. The implementation depends on all features, so it is in
-/// `game/app/start`.
+/// This class is declared in a low layer, so that all code can check whether the game has started. Its
+/// functions use all features, so they are defined in `game/app/start`.
 class GameLoader : public Component {
  public:
-  /// Null until the first scene is loaded.
+  /// The loader that starts the game; null until the first scene is loaded.
   static inline RunState<Ref<GameLoader>> Instance;
 
-  /// Creates a loader on an object of its own. `opens` is the key
-  /// of a panel or scene to open after the start.
+  /// Creates an object with a loader, which starts the game. `opens` is the key of a panel or scene to open
+  /// when the game has started.
   static Ref<GameLoader> Begin(std::string opens = "");
 
   /// The picture of the first scene, shown until the loading panel is open.
   Ref<SceneObject> loadingCanvas;
-  /// Whether the start is over. Stays true afterwards.
+  /// Whether the game has finished starting. Stays true until the game ends.
   bool IsLoadingFinish = false;
   /// Whether the sign-in or the check of the player's cloud document is in progress.
   bool IsCheckingAccount = false;
   /// Whether a saved game from the cloud was restored to a new install. The intro is then skipped.
   bool IsOldPlayerFirstEnter = false;
-  /// Whether the start is over, and the panel or scene that was passed to `Begin` is open.
+  /// Whether the game has finished starting, and the panel or scene that was passed to `Begin` is open.
   bool IsOver() const { return isOver_; }
 
-  /// Moves the bar of the loading panel. Does nothing if the panel isn't open.
+  /// Animates the progress bar of the loading panel to `value`, from 0 to 1, in `duration` seconds. Does
+  /// nothing if the panel isn't open.
   static void SetLoadingProgress(float value, float duration);
   /// Initializes the systems that need the map and the player's data.
   void RefreshGameData();
@@ -46,20 +47,21 @@ class GameLoader : public Component {
 
  private:
   Routine StartLoading();
-  /// Sets the handlers through which lower layers reach the features.
+  /// Sets the callbacks through which panels, wallet and mails call the features of the game. They can't call
+  /// the features directly, because they are in a lower layer.
   static void ConnectFeatures();
   static void ConnectBoard();
-  /// Starts the systems of the interface. Panels can be shown when this has ended.
+  /// Starts the systems of the interface. Panels can be shown when this routine has ended.
   Routine StartInterface();
   /// Starts the services and reads the tables. The tables and the player's saved data can be read when this
-  /// has ended.
+  /// routine has ended.
   Routine StartServices();
   static void WipeStoreOfOldGame();
   void SignIn();
   void OnSignedIn(const std::string& result);
   void OnConnected();
-  /// Waits for the check of the account, since the saved game of a new install may be in the cloud. Gives up
-  /// after 10 seconds unless a restore has begun.
+  /// Waits until the game knows whether the player's account has a saved game in the cloud, which a new
+  /// install would restore. Stops waiting after 10 seconds, unless a restore has begun.
   Routine WaitForAccount();
   Routine PlayIntro();
   Routine Open(std::string key);

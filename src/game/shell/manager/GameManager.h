@@ -40,16 +40,16 @@ enum class SceneType {
 ENUM_NAMES(SceneType, None, MenuScene, AreaScene, PlayScene, LevelEditorScene, ProgressScene, RM_LevelSelect,
            Osprey_Loading, Osprey_MainMenu, Osprey_LevelSelect)
 
-/// How the player is shown the rewards of a grant.
+/// What the player sees when rewards are granted.
 enum class RewardShow {
   /// Grants the rewards without showing anything.
   Nothing,
-  /// Shows icons that fly to their counters.
+  /// Grants the rewards and shows their icons, which fly to the counters.
   Flight,
-  /// Shows the rewards in a popup. When it closes, the icons fly to their counters.
+  /// Grants the rewards and shows them in a popup. When the popup closes, their icons fly to the counters.
   Popup,
-  /// Shows icons that fly to their counters, but grants nothing, since the caller has already granted the
-  /// rewards.
+  /// Shows the icons of the rewards, which fly to the counters, but grants nothing. For callers that have
+  /// already granted the rewards.
   FlightAlone,
 };
 
@@ -63,7 +63,7 @@ struct RewardGrant {
   RewardShow show = RewardShow::Nothing;
   /// World position from which the icons fly.
   Vec3 from{0};
-  /// Board whose reward box receives items; nullopt for the main board.
+  /// Id of the board whose reward box receives the granted items; nullopt for the main board.
   std::optional<std::string> board;
 };
 
@@ -80,7 +80,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
 
   /// The progress of the story; null before `InitUser`.
   std::shared_ptr<UserModel> User;
-  /// The player's data. Holds that of a new player until `LoadPlayerData` has read the saved data.
+  /// The player's data. Has the values of a new player until `LoadPlayerData` has read the saved data.
   std::shared_ptr<PlayerData> playerData;
   Ref<UIPanel_LevelSelect> uIPanel_LevelSelect;
   Ref<UIPanel_TransitionAnimation> uiPanel_TransitionAnimation;
@@ -115,18 +115,19 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   void SavePlayerData_FirstBuyEnergy();
   void SavePlayerData_BuyDailyEnergyTime();
   void SavePlayerData_ReceiveDailySignTime();
-  /// Replaces the player's data with that of a cloud record.
+  /// Sets the player's data to the values from a cloud document.
   void ResetPlayerData_ByFirestore(int experience, int collectedExpLevel, bool isMusicOn, bool isEffectOn,
                                    bool isHapticOn, const std::string& firstSession);
-  /// Replaces the data about energy purchases with that of a cloud record. A count is ignored if its time
-  /// can't be read.
+  /// Sets the data about the player's energy purchases to the values from a cloud document. Ignores the
+  /// number of purchases if the time of the last purchase can't be read.
   void ResetPlayerData_AboutEnergy(bool firstBuyEnergy, int buyEnergyCount, int buyEnergyChestCount,
                                    const std::string& buyEnergyTime, const std::string& buyEnergyChestTime,
                                    const std::string& buyDailyEnergyTime);
 
   // --- Loading -------------------------------------------------------------------------
 
-  /// Runs the part of the start after the tables are loaded, until the map is on the screen.
+  /// Continues the start of the game when the tables are loaded: loads the player's data, then the town's
+  /// map. Ends when the map is visible.
   Routine Routine_LoadingToMapScene();
   /// Loads the wallet, the player's data and the systems that need them. Also called after a cloud restore.
   Routine LoadGameData();
@@ -144,7 +145,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
     std::string reason;
     Vec3 startWorldPos{0};
     bool needfly = false;
-    /// Board whose reward box receives items.
+    /// Id of the board whose reward box receives the reward if it is an item.
     std::string levelName;
     bool showPanel = false;
     bool onlyShowAni = false;
@@ -160,21 +161,24 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   /// Passes a reward to the system that stores rewards of its kind.
   void GiveRewardData(const GiveRewardStruct& rewardData);
   void PlayGiveRewardAnimAndRefresh(const GiveRewardStruct& rewardData);
-  /// Animates icons from one position to another. Calls `oneFinishCB` when the first icons arrive, and
-  /// `allFinishCB` right after it. If many icons fly, the last of them arrive later.
+  /// Animates the icons of a reward from one position to another. Calls `oneFinishCB` when the first icons
+  /// arrive, and `allFinishCB` right after it. If there are many icons, the last of them arrive later.
   Routine PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec3 targetWorldPos, Vec3 startWorldPos,
                                       std::function<void()> oneFinishCB, std::function<void()> allFinishCB);
   /// Whether reward icons are still flying to their counters.
   bool AreRewardsFlying() const;
-  /// Shows the burst and plays the sound of an arriving icon.
+  /// Shows a burst at `target` and plays a sound. Called when a reward icon arrives there.
   static void ShowArrival(Vec3 target);
-  /// Finds the icon of the counter to which a currency flies. Returns false if there is none.
+  /// Finds the counter in the top bar to which the icons of a reward fly: experience if `isExp` is true,
+  /// otherwise the currency. Returns false if there is no such counter.
   bool GetCurrenciesTran(bool isExp, CurrencyID currencyID, Ref<Node>& transform) const;
   static bool GetTrans(bool isExp, CurrencyID currencyID, Ref<Node>& transform,
                        const Ref<TopResourceManager>& bar);
-  /// Returns the position to which items fly.
+  /// Returns the world position to which the icons of granted items fly: the button of the reward box if the
+  /// board is open, otherwise the lower right corner of the screen.
   Vec3 GetGoodsTagetPos() const;
-  /// Raises the player's level as far as their experience allows, and unlocks double energy at its level.
+  /// Raises the player's level as far as their experience allows. Unlocks double energy when the player has
+  /// reached the level that it requires.
   void CheckExpLevel();
   /// Marks an item as discovered. Returns whether it was new to the player.
   bool TryNewDiscoveryItem(const std::string& templateName);
@@ -195,10 +199,11 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
 
   void MarkUserDataSyncIsDirty();
   void MarkUpdateMapResouceAssetsDownloaderByCurrUser() { _currUserModelTaskChanged = true; }
-  /// Hides an object and stores it under a key. Does nothing and returns false if the key is already in use.
+  /// Deactivates an object, makes it a child of this object, and stores it under a key. Does nothing and
+  /// returns false if the key is already in use.
   bool AddCashObject(const std::string& key, Ref<SceneObject> object);
-  /// Controls the timer of the current scene, in seconds: a value below 0 restarts it, 0 stops it, and a
-  /// value above 0 continues it.
+  /// Controls the timer that counts the seconds in the current scene: a value below 0 restarts the timer, 0
+  /// pauses it, and a value above 0 resumes it.
   void SetSceneTimeStatus(int value);
 
   /// Asks the server of customer support whether there is an answer for the player.
@@ -237,7 +242,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   float countDown = FirstCloudSave;
   bool savesAreHeld_ = true;
   int openBags_ = 0;
-  /// Game time until which reward icons are flying.
+  /// Game time, in seconds, at which the last reward icon arrives at its counter.
   double rewardsLandAt_ = 0;
 };
 

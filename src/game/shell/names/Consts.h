@@ -7,7 +7,7 @@ namespace tansy {
 // Defines constants whose value is their own name.
 #define TANSY_OWN_NAMES(...) TANSY_FOR_EACH(TANSY_OWN_NAME, __VA_ARGS__)
 #define TANSY_OWN_NAME(name) static constexpr const char* name = #name;
-// Defines constants for save keys: SaveKey_X has the value "X".
+// Defines constants for save keys. The name of each constant is its value with the prefix `SaveKey_`.
 #define TANSY_SAVE_KEYS(...) TANSY_FOR_EACH(TANSY_SAVE_KEY, __VA_ARGS__)
 #define TANSY_SAVE_KEY(key) static constexpr const char* SaveKey_##key = #key;
 

@@ -40,7 +40,8 @@ void MapEntries::Begin(Component& screen) {
       continue;
     }
     const Ref<Button> button = *found;
-    // The entry may have been hidden since the last refresh, for example because its event has ended.
+    // If the entry is no longer shown, for example because its event has ended, the button stays visible
+    // until the next refresh. Ignore taps on it.
     button->Clicked.Add(button.Get(), [&entry] {
       if (!entry.isShown || entry.isShown()) entry.tap();
     });

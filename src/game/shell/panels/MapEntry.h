@@ -36,9 +36,11 @@ struct MapEntry {
   int turn = 0;
   /// Called once, before the button is first shown.
   std::function<void(Button&)> prepare = nullptr;
-  /// Name of a refresh group that updates the buttons immediately, in addition to the update every second.
+  /// Name of a refresh event of `UI_Manager`. When it is raised, the screen updates its buttons immediately.
+  /// Without it, they are only updated once a second.
   std::string refreshedBy = {};
-  /// Name by which `UIPanel_LevelSelect::AddEffectCount` finds the button.
+  /// The name that callers pass to `UIPanel_LevelSelect::AddEffectCount` to show earned points at this
+  /// button.
   std::string effect = {};
   Screen screen = Screen::Town;
 
@@ -51,8 +53,8 @@ struct MapEntry {
 ///     const AddMapEntry ShopEntry({.button = "BTN_Shop", .tap = MapEntry::Opens("UIPanel_Shop")});
 using AddMapEntry = Registered<MapEntry>;
 
-/// The features' buttons on one of the screens. They are updated once a second. Parts that haven't changed
-/// are left untouched.
+/// All buttons of features on one screen: in town or on the board. The buttons are updated once a second.
+/// Parts of a button that haven't changed are left untouched.
 class MapEntries {
  public:
   explicit MapEntries(MapEntry::Screen screen) : screen_(screen) {}
@@ -64,9 +66,11 @@ class MapEntries {
   /// Calls `update` of all entries, then refreshes their buttons.
   void Update();
 
-  /// Stores a count until `ShowCounts` is called. Replaces the stored count of the same button.
+  /// Stores the number of points that the player has earned for a feature, until `ShowCounts` shows it at the
+  /// feature's button. Replaces a number that is already stored for the button.
   void AddCount(const std::string& effect, const std::string& count);
-  /// Animates the stored counts to their buttons. The counts of hidden buttons stay stored.
+  /// Shows each number that `AddCount` has stored as a text such as "+5", which flies to its button. If a
+  /// button is hidden, its number stays stored.
   void ShowCounts();
 
  private:

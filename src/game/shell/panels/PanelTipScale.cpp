@@ -44,7 +44,7 @@ void PanelTipScale::OnDeactivate() {
 }
 
 void PanelTipScale::StopListening() {
-  // Null while the game quits.
+  // The manager is null while the game quits.
   if (const Ref<GameManager> manager = GameManager::Instance())
     manager->InputCheckAction.Remove(this, &PanelTipScale::CheckTipShow);
 }

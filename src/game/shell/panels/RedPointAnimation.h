@@ -5,8 +5,9 @@
 
 namespace tansy {
 
-/// Makes the red dot of a notice squash and jump repeatedly. The dot rests on its lower edge. It keeps its
-/// place in its parent when the parent is resized.
+/// Animates the red dot that marks a button with news: the dot is squashed and jumps, again and again. The
+/// pivot of the dot is moved to its lower edge, so that the lower edge stays in place while the dot is
+/// squashed.
 class RedPointAnimation : public Component {
  public:
   void RefreshPosition();

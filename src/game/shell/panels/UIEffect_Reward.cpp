@@ -29,7 +29,8 @@ Routine UIEffect_Reward::PlayEffect(std::string count) {
   co_await Seconds(0.5f);
   t_count->SetText("+" + count);
   Node& effect = effectGo->GetNode();
-  // Start on the side that faces the middle of the screen, since there may be no room on the other side.
+  // Show the text on the side of the button that faces the middle of the screen, since there may be no room
+  // for it on the other side.
   const float middle = static_cast<float>(Screen::Width()) / 2;
   const float aside = Camera::Interface()->WorldToScreen(GetNode().Position()).x > middle ? -150 : 150;
   effect.SetLocalPosition({aside, 0, 0});
@@ -57,8 +58,8 @@ void UIEffect_Reward::End() {
 }
 
 void UIEffect_Reward::OnDeactivate() {
-  // If the count wasn't flying yet, its start was cancelled with the object, so the next effect may begin. A
-  // flight that has begun continues to its end.
+  // If the animation hasn't begun yet, deactivating the object has cancelled it. Then allow the next one. An
+  // animation that has begun continues to its end.
   if (!flight_) isplay = true;
 }
 

@@ -10,7 +10,8 @@
 
 namespace tansy {
 
-/// A count such as "+5" that flies to a button of the map when points arrive there.
+/// A text such as "+5" that flies to a feature's button in town when the player has earned points for the
+/// feature.
 class UIEffect_Reward : public Component {
  public:
   /// Root object of the effect. Created from "Effect_UIShowReward" if the template doesn't set it.
@@ -19,7 +20,8 @@ class UIEffect_Reward : public Component {
   Ref<Text> t_count;
   std::shared_ptr<const Sprite> icon_pic;
 
-  /// Animates the count to the button. Does nothing if the previous count is still being animated.
+  /// Shows "+" and `count`, and animates the text to the button. Does nothing if the previous text is still
+  /// being animated.
   void playEff(const std::string& count);
 
   void OnCreate() override;
@@ -31,7 +33,7 @@ class UIEffect_Reward : public Component {
   Routine PlayEffect(std::string count);
   void End();
 
-  /// Whether the next effect may start.
+  /// Whether `playEff` may start an animation. False while one is playing.
   bool isplay = true;
   Tween flight_;
 };

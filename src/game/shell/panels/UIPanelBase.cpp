@@ -15,7 +15,8 @@ using OspreyCore::UI_Base;
 
 namespace {
 
-/// Starts the animations of all active widgets. Returns the length of the longest in seconds.
+/// Starts the animation of this type, such as the enter animation, on each active widget of the panel.
+/// Returns the duration of the longest animation in seconds.
 float RunAll(const SceneObject& panel, UI_Base::UIActionType type) {
   float longest = 0;
   for (const Ref<UI_Base>& widget : panel.AllInChildren<UI_Base>())
@@ -42,7 +43,8 @@ void UIPanelBase::HideBy(const Ref<Button>& button) {
 }
 
 void UIPanelBase::SetMaskGroupAlpha(bool show, bool withTween) {
-  // Stop all fades, including one that hasn't started yet. It would override the new alpha.
+  // Stop all fades of the mask, including one that hasn't started yet, since they would override the new
+  // alpha.
   if (_maskGroup) Tween::StopAll(_maskGroup);
   UIBase::SetMaskGroupAlpha(show, withTween);
 }

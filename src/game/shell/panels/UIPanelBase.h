@@ -9,21 +9,23 @@ namespace tansy {
 /// enter and exit animations when it opens and closes.
 class UIPanelBase : public Osprey::UI::UIBase {
  public:
-  /// A Popup replaces the panel below it, a Tip opens on top of any panel,
-  /// and a BASE panel is never hidden by another.
+  /// How the panel relates to the panel below it. A `Popup` replaces that panel, and a `Tip` opens on top of
+  /// it. A `BASE` panel is never replaced by another panel.
   enum class UIType { BASE, Popup, Tip };
 
   UIType uiType = UIType::BASE;
-  /// Whether the panel stays open when the player taps the mask or presses the back key.
+  /// Whether the panel stays open when the player presses the back key, or taps the mask, which is the dark
+  /// area around the panel.
   bool isIgnoreMask = false;
-  /// Button of the mask; null before the panel is first shown, and if `isIgnoreMask` is set.
+  /// The button on the mask, which closes the panel. Null before the panel is first shown, and if
+  /// `isIgnoreMask` is set.
   Ref<Button> BgCloseBtn;
 
   void OnInitUI() override;
-  /// Starts the enter animations, and ends while they are still playing. An override first fills its widgets
-  /// from `RequestAs`, then awaits this function.
+  /// Starts the enter animations of the panel's widgets. The routine ends while the animations are still
+  /// playing. An override first fills the widgets with the data from `RequestAs`, then awaits this function.
   Routine OnShowUI() override;
-  /// Ends when the exit animations are over.
+  /// Plays the exit animations of the panel's widgets. The routine ends when all of them are over.
   Routine OnHideUI() override;
   virtual Routine ShowTween();
   virtual Routine HideTween();
@@ -37,7 +39,7 @@ class UIPanelBase : public Osprey::UI::UIBase {
   /// Hides the panel when the button is clicked. Does nothing for
   /// null, since some templates have no such button.
   void HideBy(const Ref<Button>& button);
-  /// Returns the request that opened the panel; nullptr if it is of another type.
+  /// Returns the request that opened the panel; nullptr if the request isn't of the type `Request`.
   template <class Request>
   std::shared_ptr<Request> RequestAs() const {
     return std::dynamic_pointer_cast<Request>(UIPanelData);

@@ -9,7 +9,7 @@ namespace tansy {
 class UIPanel_TransitionAnimation : public UIPanelBase {
  public:
   Ref<Rect> transitionAnimation;
-  /// Whether the cover may slide up again. False while the board still needs it.
+  /// Whether the cover may slide up again. False while the board still needs the cover.
   static inline bool needTweenUp = true;
 
   Routine TransitionAnimationDown();

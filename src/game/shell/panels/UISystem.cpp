@@ -135,7 +135,7 @@ void UISystem::ShowUI(Request uiData, Action startCB, Action endCB) {
     AudioManager::PlayEffect(&AudioClipSO::Window_Open);
   };
   const auto end = [this, isBoard, endCB = std::move(endCB)] {
-    // The panel's own callback may have hidden it again.
+    // If the panel's own callback has already hidden the panel again, the map isn't covered.
     if (HasComingUI()) MapCovered.Raise(true);
     Call(endCB);
     if (isBoard && IsComing(MainUI(Board))) TownCovered.Raise(true);
@@ -215,7 +215,7 @@ bool UISystem::HasComingUI() const {
 }
 
 void UISystem::ExitUI() {
-  // While a panel is opening, the key must not hide the panel below it.
+  // While a panel is opening, the back key must not hide the panel below it.
   if (!_enteringList.empty()) return;
   const Ref<UIBase> top = _uiList.empty() ? Ref<UIBase>() : _uiList.back();
   const UIPanelBase* const panel = AsPanel(top);

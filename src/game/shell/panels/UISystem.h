@@ -32,7 +32,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   void SetInitSuccess() { HasInit = true; }
 
   void ShowUI(Request uiData, Action startCB = nullptr, Action endCB = nullptr) override;
-  /// If `canSameAsCurrentShow` is set, the panel is shown even if an equal request is just being shown.
+  /// Shows the panel that the request names. If `canSameAsCurrentShow` is false, a request that equals a
+  /// shown or waiting request is ignored. If it is true, the panel is always shown.
   void ShowUI(Request uiData, bool canSameAsCurrentShow);
   /// Shows a panel that needs no other data than its name.
   void ShowUI(const std::string& name, UIShowLayer layer) {
@@ -42,17 +43,19 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   void HideUI(Ref<UIBase> ui, Action startCB = nullptr, Action endCB = nullptr) override;
   using UISystemBase::AddToWaitShowList;
   void AddToWaitShowList(Request uiData, bool canSameAsCurrentShow);
-  /// Shows the next waiting request, unless a panel other than the board is open.
+  /// Shows the panel of the next waiting request. Does nothing if a panel other than the board is open, or if
+  /// the story needs the screen.
   void TryShowWaitShowUI() override;
   /// Whether the player sees the town or the board, and no waiting request is about to cover it.
   bool IsScreenFree() { return _waitShowUIQueue.empty() && CanShowNext(); }
-  /// Passes the backdrop of the panels that are closing on to the panel that is opening. If the opening panel
-  /// captured a new backdrop, the closing panels would remain visible in it.
+  /// Gives the opening panel the blurred picture of the town that the closing panels have as their backdrop.
+  /// If the opening panel captured a new picture, that picture would also show the closing panels.
   void KeepGlass(const UIBase& opening) const;
   /// Handles the back key: hides the topmost panel, unless only its own buttons may close it.
   void ExitUI();
 
-  /// Finds the main panel of this name, open or not; otherwise the newest open panel of this name.
+  /// Finds a panel by its name. The main panels, which are parts of the core interface, are found even if
+  /// they aren't open. For other panels, the newest open panel of this name is found.
   template <class P>
   bool TryGetUI(const std::string& name, Ref<P>& ui) const {
     if ((ui = dynamic_cast<P*>(MainUI(name).Get()))) return true;
@@ -73,12 +76,13 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
 
   /// Whether the map's camera can pause, because panels hide the map.
   bool CloseMapCameraUpdate();
-  /// Stores the position from which the board was opened for the first time. Later calls are ignored.
+  /// Stores the world position of the button that opens the board. Only the first call has an effect.
   void SetMergePos(Vec3 position);
-  /// Raises `ShopIsOpen`. The top bar disables its buttons while the shop is open, since they lead to the
-  /// shop.
+  /// Checks whether the shop is open, and raises `ShopIsOpen` with the result. The top bar then disables or
+  /// enables its buttons, which lead to the shop.
   void CheckTopResourceCanClick();
-  /// Returns the root of a layer, or the core interface itself if the layer has no root.
+  /// Returns the node to which the panels of a layer are added. If the layer has no such node, returns the
+  /// root of the core interface.
   Ref<Node> GetUIParent(UIShowLayer layer) const;
   bool UIIsNeedShowTop(const std::string& name) const;
 

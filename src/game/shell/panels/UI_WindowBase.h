@@ -16,7 +16,7 @@ class UI_WindowBase : public UIPanelBase, public IWindow {
   void Close(bool destroy) override;
   void ClearUIComponents() override {}
   void OnBegin() override { Init(); }
-  /// Hooks for subclasses.
+  /// Called when the window is created, shown and so on. Subclasses can override these functions.
   void Init() override {}
   virtual void OnClose() {}
   virtual void OnHide() {}

@@ -29,7 +29,7 @@ class ShowRewardsData : public UIPanelDataBase {
   MergeRewardItem reward;
   /// Reason of the grant, for analytics.
   std::string season;
-  /// Board whose reward box has received the items.
+  /// Id of the board whose reward box has received the items.
   std::string levelName;
   /// Whether each cell shows that its reward was doubled.
   bool isDouble = false;

@@ -93,7 +93,8 @@ Routine UIPanel_Loading::PlayVideo() {
   videoTansy->Ended.Add(this, [this] { isOver = true; });
   videoTansy->Play();
   const std::function<bool()> hasEnded = [this] { return isOver || !videoTansy || !videoTansy->IsPlaying(); };
-  // If the video can't be played, it has ended by the next frame. Then skip the texture and the skip button.
+  // If the video can't be played, it has ended by the next frame. Then show neither its picture nor the skip
+  // button.
   co_await NextFrame();
   if (hasEnded()) co_return;
   rendertextureAO = AddressableSystem::Instance.LoadAsset<Texture>(
@@ -143,7 +144,7 @@ Routine UIPanel_Loading::PlayVidioSubtitles() {
     place->SetText(Texts::Get(line.term));
     place->Object().SetActive(true);
     co_await Seconds(line.seconds);
-    // The last subtitle stays visible.
+    // The last subtitle has no pause after it. It stays visible until the intro ends.
     if (line.pause == 0) break;
     place->Object().SetActive(false);
     co_await Seconds(line.pause);

@@ -12,8 +12,8 @@ namespace tansy {
 class Item_Reward;
 class Text;
 
-/// Shows what the player has just received. When the panel closes, the icons fly to their counters. The
-/// rewards are already granted.
+/// The popup that shows which rewards the player has just received. The rewards are already granted. When the
+/// popup closes, their icons fly to the counters.
 class UIPanel_ShowRewards : public UIPanelBase {
  public:
   Ref<Text> textTitle, textContinue;
@@ -27,8 +27,9 @@ class UIPanel_ShowRewards : public UIPanelBase {
 
   void OnInitUI() override;
   Routine OnShowUI() override;
-  /// Animates the rewards to their counters if the close button hasn't done so. The counters are only
-  /// refreshed when the icons arrive, and a level-up may wait for them.
+  /// Starts the flight of the reward icons to the counters, unless the close button has already started it.
+  /// The flight must always happen: a counter is only refreshed when its icons arrive, and a level-up may
+  /// wait for them.
   Routine OnHideUI() override;
   void OnDispose() override;
 
@@ -41,7 +42,8 @@ class UIPanel_ShowRewards : public UIPanelBase {
   /// Scales the cells so that any number of them fits into the same square.
   void MakeRoom();
   void LetRewardsFly();
-  /// Moves the cells out of the panel, starts the flight, and hides the panel.
+  /// Called when the player taps the close button. Moves the cells to the topmost layer, starts the flight of
+  /// the reward icons, and hides the panel half a second later.
   Routine HideUI();
 
   std::string season;

@@ -72,7 +72,7 @@ void UI_TextTip::LayPlate() {
 void UI_TextTip::FixTextPos() {
   Node& text = t_Tip->GetNode();
   text.SetLocalPosition(Vec3(0));
-  // A longer text wraps at the width of its label.
+  // Half the width of the visible text. The text is never wider than its label, because it wraps there.
   const float half = std::min(t_Tip->PreferredWidth(), t_Tip->GetRect()->Size().x) / 2;
   const float left = GetNode().ToWorld({-half, 0, 0}).x;
   const float right = GetNode().ToWorld({half, 0, 0}).x;

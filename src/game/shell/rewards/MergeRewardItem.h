@@ -51,7 +51,8 @@ struct MergeRewardItem {
 
   /// Whether the name is a currency, the points of the pass, or an item in the tables.
   bool IsKnown() const;
-  /// Returns the name of the item's family; empty if the reward is not an item.
+  /// Returns the translated name of the merge chain that the item belongs to; empty if the reward isn't an
+  /// item.
   Wording FamilyName() const;
 
   /// Selects an item at random from a loot table or a range. Returns any other name unchanged, and also a

@@ -31,8 +31,9 @@ constexpr const char* TodayKey = Consts::AD_TodayTimes;
 constexpr const char* TotalKey = Consts::AD_TotalTimes;
 constexpr int32_t UsualBudget = 25;
 
-/// Reads a saved time. If it is in the future, the device's clock was wrong when it was saved. It would then
-/// keep its effect for too long, so the current time replaces it.
+/// Reads a saved time. If it is in the future, replaces it with the current time and returns that. This
+/// happens if the device's clock was wrong when the time was saved. Otherwise, the player would have to wait
+/// too long for new videos.
 DateTime ReadMoment(const std::string& key) {
   const DateTime moment = DateTime::FromUtcTicks(SaveUtils::GetLong(key)), now = TimerSystem::ServerUtcNow();
   if (moment <= now) return moment;
@@ -50,8 +51,8 @@ struct AdManager::Request {
   ADTag tag;
   std::function<void()> completion;
   std::string watchKey;
-  /// Whether the ad is a rewarded video. An interstitial doesn't reduce the player's videos and doesn't pause
-  /// the music.
+  /// Whether the ad is a rewarded video. If false, the ad doesn't count against the limit of videos, and the
+  /// music isn't paused.
   bool isVideo = true;
   /// Whether the reward was given. Needed because the SDK may report the same reward several times, and also
   /// reports later ads to this listener.
@@ -94,7 +95,8 @@ void AdManager::Listen(Request request) {
 }
 
 void AdManager::OnWatched(Request& request, const std::string& tag) {
-  // If the SDK reports no place or an unknown one, the event belongs to the last request.
+  // The place of the watched ad. If the SDK reports no place or an unknown one, the ad is that of the last
+  // request.
   ADTag place = ADTag::Default;
   const bool isElsewhere = TryParseEnum(tag, place) && place != ADTag::Default && place != request.tag;
   if (isElsewhere || std::exchange(request.isPaid, true)) return;

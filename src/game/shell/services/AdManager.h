@@ -35,7 +35,8 @@ class AdManager {
   /// with a `watchKey` are counted under this key.
   static void PlayAd(Vec3 buttonWorldPos, ADTag tag, std::function<void()> completion,
                      const std::string& watchKey = "");
-  /// Whether the player has videos left.
+  /// Whether the player may watch another rewarded video. If not, they must wait until an hour has passed
+  /// since the first video.
   static bool CanShowAD_Normal();
   static void MinusAdTimes();
   /// Reads how often, and when, the videos of a key were watched. Returns false if the key is empty.

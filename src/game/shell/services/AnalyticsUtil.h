@@ -6,8 +6,9 @@
 
 namespace tansy {
 
-/// Reports events of the game to analytics. For currencies, `value` is the amount that was spent or earned,
-/// and `currentValue` the balance after it. An activity is reported with a start, steps and an end.
+/// Sends events of the game to the analytics service. For currencies, `value` is the amount that was spent or
+/// earned, and `currentValue` the balance afterwards. An activity, such as a limited event, is reported with
+/// a start, steps and an end.
 class AnalyticsUtil {
  public:
   using Text = const std::string&;
@@ -17,7 +18,8 @@ class AnalyticsUtil {
   static void TrackEvent(Text type, const Pairs& dictionary);
   static void TrackEvent(Text category, Text action, Text label, int value);
   static void trackMainLine(Text label, int value);
-  /// Adds `inc` to the count of a core action. `commitCoreAction` completes the report of the action.
+  /// Adds `inc` to the number of times that the player has done a core action, such as a merge.
+  /// `commitCoreAction` ends the counting for this action.
   static void recordCoreAction(Text label, int inc);
   static void commitCoreAction(Text label);
   static void trackActivityStart(Text label, Text catalog = "");

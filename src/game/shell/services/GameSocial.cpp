@@ -11,7 +11,7 @@ namespace {
 
 /// Preference that is 1 if the player was not signed in, so that a missing key counts as signed in.
 constexpr const char* NoAutoLogin = "GameSocial_NoAutoLogin";
-// Id of the achievement in the games service.
+// Id of the achievement for seeing the skin `VisitedSkin`.
 constexpr const char* VisitUnlockSkin = "visit_unlock_skin";
 constexpr std::string_view VisitedSkin = "EntranceCouch";
 

@@ -15,14 +15,15 @@ namespace tansy {
 class GameSocial : public SceneSingleton<GameSocial> {
  public:
   using SignedIn = std::function<void(bool success, const std::string& message)>;
-  /// Id of the achievement for changing the look of something in town for the first time.
+  /// Id of the achievement that the player earns by changing the skin of an object in town for the first
+  /// time.
   static constexpr const char* FirstSkinEdit = "first_skin_edit";
 
   /// Whether the player was signed in when they last left the game. Unused by this game.
   static bool AutoLogin();
   static void SetAutoLogin(bool on);
 
-  /// Whether the name of a configuration is set. Without it, the player can't sign in.
+  /// Whether the player can sign in. For this, the template must contain the name of a configuration.
   bool Activeable() const { return !_configName.empty(); }
   void Authenticate(SignedIn answer);
 

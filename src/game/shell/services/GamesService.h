@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// The achievements of the phone's games service. Responses arrive in
-/// later frames, on the thread of the frame loop.
+/// The interface to the phone's games service, which stores the player's achievements. Its callbacks are
+/// called in later frames, on the main thread.
 class GamesService {
  public:
   struct Achievement {

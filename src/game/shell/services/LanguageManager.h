@@ -8,11 +8,11 @@ namespace tansy {
 /// The languages that the player can choose from, and the current language.
 class LanguageManager {
  public:
-  /// Placeholder in the list of languages.
+  /// Text that a list of languages shows before a language is selected. Unused by this game.
   static constexpr const char* k_defaultLanguageShownInDropdown = "...";
 
-  /// Selects the saved language. If there is none, selects that of the device, or English if the game has no
-  /// texts in it.
+  /// Selects the language that the player has chosen earlier. If they haven't chosen one, selects the
+  /// language of the device. If the game isn't translated into that language, selects English.
   static void Initialize();
   static void SelectStartupLanguage();
 

@@ -1,4 +1,5 @@
-// Group and version of an older format of the tables.
+// Finds the version of the tables for the player's test group. An older format of the tables had several
+// versions.
 
 #include "game/shell/tables/GameConfig.h"
 

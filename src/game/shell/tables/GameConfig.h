@@ -35,7 +35,8 @@ class GameConfig : public SceneSingleton<GameConfig> {
   /// progress.
   static bool IsLoaded(std::string_view table);
 
-  /// Whether the server for developers is selected. Stored in the preferences of this device.
+  /// Whether the game should use the developers' server. Stored in the preferences of this device. No code
+  /// reads it.
   static bool useCheatServer();
   static void useCheatServer(bool on);
 
@@ -44,13 +45,13 @@ class GameConfig : public SceneSingleton<GameConfig> {
   static constexpr int CONF_DATA_VERSION = 1;
   static constexpr std::array CONF_VERSIONS = {200000, 200001, 200002};
 
-  // Group and version of an older format of the tables.
+  // The player's test group, and the version of the tables for this group, in an older format of the tables.
   int groupID();
   int confVersion();
   int ReadLocalGroupId() const;
   void WriteLocalGroupId(int id) const;
 
-  // Rules of a board that the player cleared by matching tiles.
+  // Rules of another kind of board, which the player cleared by matching tiles.
   static constexpr bool MATCH_FOURSQUARE = true;
   static constexpr bool MATCH_DYE_BOMB = false;
   static constexpr int DIR_INTERVAL = 20;

@@ -46,7 +46,8 @@ class TableCell {
     return found != nullptr;
   }
 
-  /// Logs what is wrong with the cell, for the author of the table.
+  /// Logs that the cell doesn't contain what is `expected`. The message names the table, the row and the
+  /// column, so that the author of the table can find the cell.
   void Reject(std::string_view expected) const;
 
  private:
@@ -67,11 +68,11 @@ namespace Cells {
 void Cross(const TableCell& cell, bool& flag);
 /// Reads "true" or "false" in any letter case. An empty cell is false.
 void True(const TableCell& cell, bool& flag);
-/// Reads strings that are separated by ";". Skips empty strings.
+/// Reads a text that consists of strings separated by ";". Skips empty strings.
 void Texts(const TableCell& cell, std::vector<std::string>& texts);
-/// Reads a list of strings.
+/// Reads a cell whose value is a JSON list of strings.
 void List(const TableCell& cell, std::vector<std::string>& texts);
-/// Reads whole numbers that are separated by ";". Skips everything else.
+/// Reads a text that consists of whole numbers separated by ";". Skips everything that isn't a whole number.
 void Numbers(const TableCell& cell, std::vector<int32_t>& numbers);
 
 }  // namespace Cells
@@ -130,11 +131,12 @@ struct TableRow {
 std::vector<TableRow> RowsOf(const std::string& table, TableForm form = TableForm::Rows);
 /// Whether a reader has found rows in the table since the last call of `TellUnreadColumns`.
 bool HasRows(const std::string& table);
-/// Returns the rows of the table that is passed in `rows`. Its name is only needed for log messages.
+/// Returns the rows of a table that the caller has already loaded and passes in `rows`. The name `table` is
+/// only used in log messages.
 std::vector<TableRow> RowsIn(const std::string& table, const CustomJSONObject& rows);
 
-/// Reads the cells of a row into the fields of a definition. A missing cell leaves its field unchanged. An
-/// error in a cell is logged with its place, and only that cell is ignored.
+/// Reads the cells of a row into the fields of a definition. If a cell is missing, its field keeps its value.
+/// If a cell has an error, the error is logged with the table, row and column, and only this cell is ignored.
 template <class Row>
 void ReadRow(Row& read, const std::string& table, const TableRow& row, const TableColumns<Row>& columns);
 
@@ -156,12 +158,13 @@ std::vector<Row> ReadTable(const std::string& table) {
   return read;
 }
 
-/// Calls `read` with the cell if the row has it. An exception is logged with the cell's place.
+/// Calls `read` with the cell in this column if the row has such a cell. If `read` throws, logs the exception
+/// with the table, row and column of the cell.
 void WithCell(const std::string& table, const TableRow& row, std::string_view column,
               const std::function<void(const TableCell&)>& read);
 
-/// Logs each column that has cells but was never read, mostly because of a misspelt name, with the first row
-/// that has it. Call it after all readers have run, since a table may have several.
+/// Logs each column that contains cells but was never read, usually because its name is misspelt. Call this
+/// function after all readers have run, since several readers may read the same table.
 void TellUnreadColumns();
 /// Called by `TellUnreadColumns` with the rows of each table that was read.
 inline RunState<std::function<void(const std::string& table, const std::vector<TableRow>& rows)>> CheckRows;

@@ -22,7 +22,7 @@ bool VariableConfig::TryGetVariableConfigItem(const std::string& configKey, cons
         const auto read = ReadRecord<VariableConfigItem>(row);
         if (!read.target.empty()) made.Set(read.target, read);
       } catch (const Error& error) {
-        // Only this entry is skipped.
+        // Only this entry is skipped. The other entries still apply.
         Log::Warning("An entry of the remote value " + configKey + " can't be read: " + error.Message());
       }
     }
@@ -35,7 +35,8 @@ bool VariableConfig::TryGetVariableConfigItem(const std::string& configKey, cons
 
 namespace {
 
-/// Returns the changed value; nullopt if there is no change for the row or the column.
+/// Returns `value` after the remote change for this table and column. Returns nullopt if there is no such
+/// change, or if the row doesn't allow changes.
 std::optional<float> Vary(const std::string& configKey, const std::string& varKey, float value,
                           const std::vector<std::string>& sameKind) {
   VariableConfigItem item;

@@ -9,7 +9,8 @@
 
 namespace tansy {
 
-/// A change to one column of a table for a product segment: (value + add) * mul. A missing `mul` counts as 0.
+/// A remote change to the numbers in the column `target` of a table. The new number is (old number + `add`) *
+/// `mul`. If `mul` is missing, it is 0.
 struct VariableConfigItem {
   std::string target;
   float add = 0;
@@ -17,13 +18,14 @@ struct VariableConfigItem {
   MEMBERS(VariableConfigItem, target, add, mul)
 };
 
-/// Changes numbers of the tables for some groups of players, so that different values can be compared. Only
-/// applies to rows whose kinds include "Con".
+/// Changes numbers of the tables for some groups of players, so that the effects of different values can be
+/// compared. Only rows that have "Con" in their list `sameKind` are changed.
 class VariableConfig {
  public:
   static bool TryGetVariableConfigItem(const std::string& configKey, const std::string& varKey,
                                        VariableConfigItem& item);
-  /// Returns the changed value, rounded up; `originValue` if there is no change.
+  /// Returns the number after the remote change for this table and column, rounded up. Returns `originValue`
+  /// if there is no such change.
   static int GetCachedVariableInt(const std::string& configKey, const std::string& varKey, int originValue,
                                   const std::vector<std::string>& sameKind);
   static float GetCachedVariableFloat(const std::string& configKey, const std::string& varKey,
@@ -31,7 +33,8 @@ class VariableConfig {
 
  private:
   using Items = OrderedMap<std::string, VariableConfigItem>;
-  /// Changes by table and column. Loaded when first needed, then kept until the game ends.
+  /// The remote changes, by table and column. The changes for a table are loaded when they are first needed,
+  /// then kept until the game ends.
   static inline RunState<OrderedMap<std::string, Items>> variablConfigCacheDic;
 };
 

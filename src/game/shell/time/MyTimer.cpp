@@ -16,7 +16,8 @@ using Units = std::array<int, 4>;
 Units Split(TimeSpan span) { return {span.Days(), span.Hours(), span.Minutes(), span.Seconds()}; }
 Units Split(int second) { return Split(TimeSpan(second * TimeSpan::TicksPerSecond)); }
 
-/// Returns the index of the largest unit that isn't 0. If all are 0, returns that of the seconds.
+/// Returns the index of the largest unit of time that isn't 0. If all units are 0, returns the index of the
+/// seconds.
 size_t Largest(const Units& units) {
   return static_cast<size_t>(
       std::find_if(units.begin(), units.end() - 1, [](int count) { return count > 0; }) - units.begin());

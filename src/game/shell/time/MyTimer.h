@@ -17,14 +17,14 @@ class MyTimer {
   /// Returns hours and minutes, such as "00:05". Unused by this game.
   static std::string ReturnNumUntilMin(int second);
 
-  /// Returns all units from the largest that isn't 0 down to the seconds.
+  /// Returns a text with all units from the largest that isn't 0 down to the seconds, such as "1h 5m 20s".
   static Wording ReturnTextUntilSecond(int second) { return ReturnText(second, 4); }
-  /// Returns all units from the largest that isn't 0 down to the minutes.
+  /// Returns a text with all units from the largest that isn't 0 down to the minutes, such as "1d 2h 5m".
   static Wording ReturnTextUntilMin(int second) { return ReturnText(second, 3); }
   static Wording ReturnTextUntilMins(int second);
 
-  /// Returns the two largest units, such as "1d 1h". Panels call it every
-  /// second, so the texts of the units are cached.
+  /// Returns a text with the two largest units, such as "1d 1h". Panels call this function every second, so
+  /// the translated names of the units are cached.
   static Wording ReturnTextUntilSecond_MaxShowTwo(TimeSpan timespan);
   static Wording ReturnTextUntilSecond_MaxShowTwo(int second) {
     return ReturnTextUntilSecond_MaxShowTwo(TimeSpan(second * TimeSpan::TicksPerSecond));
@@ -32,17 +32,18 @@ class MyTimer {
   static Wording ReturnTextUntilSecond_MaxShowTwo(double second) {
     return ReturnTextUntilSecond_MaxShowTwo(TimeSpan::FromSeconds(second));
   }
-  /// Returns the two largest units of the time until `end`, by the server's clock.
+  /// Returns a text with the two largest units of the time that is left until `end`, by the server's clock.
   static Wording TextUntil(const DateTime& end);
   /// Returns only the largest unit, such as "1d", for places without room for two.
   static Wording ReturnLargestUnit(TimeSpan timespan);
-  /// Clears the cached texts of the units. Called after a change of the language.
+  /// Reads the names of the units again. Called when the player has changed the language.
   static void RefreshCountDownTextCache();
 
  private:
   static Wording ReturnText(int second, size_t units);
 
-  /// Texts for days, hours, minutes and seconds. Empty until they are first needed.
+  /// The translated texts for days, hours, minutes and seconds, in this order. Empty until they are first
+  /// needed.
   static inline RunState<std::array<Wording, 4>> countDownTexts_;
 };
 

@@ -74,7 +74,8 @@ void TimeManager::OnFrame() {
 }
 
 void TimeManager::LocalCrossDayUpdate() {
-  // Update the time before the event, so that the same day isn't announced again if a handler throws.
+  // Store the new time before raising the event. Otherwise, if a handler throws, the same day would be
+  // announced again.
   const int64_t last = std::exchange(_lastLocalRefreshTime, TimeUtil::GetUTCTimestamp(true));
   _lastTime = 0;
   if (IsCrossDayLocal(last, false)) Osprey::EventManager::EventManager::ExecuteEvent(LocalCrossDayEvent);

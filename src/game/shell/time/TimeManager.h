@@ -16,7 +16,7 @@ class TimeManager : public SceneSingleton<TimeManager> {
   /// Event that announces a new day, at most five seconds late. It has no argument. Unused by this game.
   static constexpr const char* LocalCrossDayEvent = "TimeManagerLocalCrossDayEvent";
 
-  // Forwarded to `TimerSystem`.
+  // These functions return the results of the functions with the same names in `TimerSystem`.
   static bool IsGetServerUtcSuccess();
   static DateTime ServerUtcNow();
   static DateTime UtcNow();
@@ -28,22 +28,24 @@ class TimeManager : public SceneSingleton<TimeManager> {
   static DateTime TomorrowUtc() { return NextDay(UtcNow()); }
   static TimeSpan GetTomorrowRefreshTimeSpan();
 
-  /// Whether a new day has begun since `lastDate`. Each date counts in its own time zone. A change to an
-  /// earlier day, as after the clock was put back, only counts if `couldBackCross` is set.
+  /// Whether `currDate` is on a later day than `lastDate`. A day begins at the hour `hourOfCossDay`, in the
+  /// time zone of each date. If `couldBackCross` is true, an earlier day counts as well, for example after
+  /// the player has put back the clock.
   static bool IsCrossDay(const DateTime& currDate, const DateTime& lastDate, int hourOfCossDay,
                          bool couldBackCross);
   static bool IsCrossDay(const DateTime& currDate, const DateTime& lastDate, bool couldBackCross) {
     return IsCrossDay(currDate, lastDate, HourOfCossDay, couldBackCross);
   }
-  // Variants for timestamps in UTC seconds, which count in the player's time zone.
+  // The same checks for timestamps, which are seconds since 1970 in UTC. Days begin in the player's time
+  // zone.
   static bool IsCrossDay(int64_t currStamp, int64_t lastStamp, int hourOfCossDay, bool couldBackCross);
   static bool IsCrossDay(int64_t currStamp, int64_t lastStamp, bool couldBackCross) {
     return IsCrossDay(currStamp, lastStamp, HourOfCossDay, couldBackCross);
   }
   static bool IsCrossDayLocal(int64_t lastTime, bool couldBackCross);
 
-  // The time of a game server. No server provides it, so it is never valid,
-  // and no day begins by it. Unused by this game.
+  // Placeholders for the time of a game server. There is no such server, so the time is never valid, and
+  // `IsCrossDayServer` never reports a new day. Unused by this game.
   static constexpr int64_t ServerTime = -1;
   static constexpr bool ServerTimeValid = false;
   static constexpr bool IsConnectActive = false;

@@ -6,7 +6,7 @@ COMPONENT(BehaviourManager)
 
 void BehaviourManager::Clear() {
   _behaviours.clear();
-  // Keeps the behaviour alive during the call, since its callbacks may start another one and replace
+  // Keep the behaviour alive during the call: its callbacks may start another behaviour, which replaces
   // `_curBehaviour`.
   if (const std::shared_ptr<IBehaviour> running = _curBehaviour) running->Interrupt();
 }

@@ -8,12 +8,13 @@
 
 namespace tansy {
 
-/// Runs the behaviours of a map character one after another. Each begins in a new frame after the previous
-/// one has ended.
+/// Runs the behaviours of a map character, such as walking, one after another. Each behaviour begins in the
+/// frame after the previous one has ended.
 class BehaviourManager : public Component {
  public:
   void Add(std::shared_ptr<IBehaviour> behaviour) { _behaviours.push_back(std::move(behaviour)); }
-  /// Removes the waiting behaviours and interrupts the running one, so that new ones can follow.
+  /// Removes the waiting behaviours and interrupts the running one. Behaviours that are added afterwards can
+  /// then start.
   void Clear();
   bool CurBehaviourIsEmpty() const { return !_curBehaviour || _curBehaviour->IsDone(); }
   bool IsEmpty() const { return _behaviours.empty() && CurBehaviourIsEmpty(); }

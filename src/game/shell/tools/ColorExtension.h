@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Makes colours from other colours, as `Color` does. Unused by this game.
+/// Creates a colour from another colour. `Color` has the same functions. Unused by this game.
 class ColorExtension {
  public:
   static Color GetNewColorWithDifferentAlpha(Color color, float alpha) { return color.WithAlpha(alpha); }

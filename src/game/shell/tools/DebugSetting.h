@@ -13,7 +13,8 @@ struct SO_DebugMap;
 /// Settings for developers. Unused by this game.
 struct SO_DebugConfig {};
 
-/// Reports errors to the developers. The switches for developers are always off.
+/// Sends errors to the developers. There is no debug configuration and no debug map, so the functions that
+/// look for them always return false.
 class DebugSetting {
  public:
   static void LogError(const std::string& message) {

@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// The paths of flying objects, such as from an item to its cell.
+/// Calculates the paths of flying objects, such as an item that flies to its cell.
 class DoAnimTools {
  public:
   /// Returns the point at the fraction `t` of a throw that rises by `height`. For `t` outside 0 to 1, the

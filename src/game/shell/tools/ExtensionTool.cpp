@@ -29,7 +29,7 @@ constexpr std::pair<std::string_view, std::string_view> ShownNames[] = {
     {"exp", "exp"},       {"battlepass", "Battlepass"},
 };
 
-// The third name is misspelt, because it is misspelt in the atlas.
+// The third name is misspelt here because the sprite in the atlas has this name.
 constexpr std::array ButtonSprites = {
     "BtnPurple1", "BtnPurple2", "BtnPerple3", "BtnGrey1", "BtnGrey2", "BtnGrey3", "BtnGreen1", "BtnGreen2",
     "BtnGreen3",  "BtnBlue0",   "BtnBlue1",   "BtnBlue2", "BtnBlue3", "BtnRed1",  "BtnRed2",   "BtnRed3"};
@@ -113,7 +113,8 @@ bool ExtensionTool::TryCompareAppVersion(std::string_view first, std::string_vie
   if (first.empty() || second.empty()) return false;
   const std::vector<std::string> a = Split(first, "."), b = Split(second, ".");
   for (size_t i = 0; i < ComparedParts && i < std::max(a.size(), b.size()) && result == 0; ++i) {
-    // If one version has more parts, it is the later one, even if the additional parts are 0.
+    // If one version has more parts than the other, it counts as the later one, even if its additional parts
+    // are 0.
     if (i >= a.size() || i >= b.size()) {
       result = i < a.size() ? 1 : -1;
       break;

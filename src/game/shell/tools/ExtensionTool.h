@@ -80,7 +80,8 @@ class ExtensionTool {
 
   // --- Days and times -------------------------------------------------------------------------
 
-  // Compare days and months in UTC, regardless of the time zone of the dates.
+  // These functions compare the days or months of two dates in UTC, regardless of the time zones of the
+  // dates.
   static bool IsDateToday(const DateTime& date, const DateTime& now);
   static bool IsDateBeforeToday(const DateTime& date, const DateTime& now);
   static bool IsTheSameMonth(const DateTime& date, const DateTime& now);
@@ -90,8 +91,8 @@ class ExtensionTool {
   static TimeSpan RemainTime(const DateTime& date);
   /// Returns the seconds until midnight in UTC by the server's clock, from 1 to 86400.
   static int RemainSecondToday();
-  /// Returns a text such as "1d5h", "5h3m" or "20s"; empty if no time is left. `strTypeCount` is the number
-  /// of units that count as already written: 0 gives two units, -1 gives up to three.
+  /// Returns a text such as "1d5h", "5h3m" or "20s"; empty if no time is left. `strTypeCount` limits the
+  /// number of units: 0 gives up to two units, and -1 gives up to three.
   static std::string GetFormatTime(TimeSpan span, int strTypeCount);
 
   // --- Versions and ids -------------------------------------------------------------------------

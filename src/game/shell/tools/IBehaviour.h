@@ -7,7 +7,7 @@ class IBehaviour {
  public:
   virtual ~IBehaviour() = default;
   virtual void Execute() = 0;
-  /// Ends the behaviour early. `IsDone` has to return true soon after.
+  /// Ends the behaviour early. After this call, `IsDone` must return true within a few frames.
   virtual void Interrupt() = 0;
   virtual bool IsDone() = 0;
 };

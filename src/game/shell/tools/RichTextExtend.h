@@ -6,7 +6,7 @@ namespace tansy {
 
 class Text;
 
-/// Marks a text with formatting tags, so that code can find it. Unused by this game.
+/// Marks a text that contains formatting tags, so that code can find such texts. Unused by this game.
 class RichTextExtend : public Component {
  public:
   Ref<Text> _richText;

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// A board for tests with its own pictures. Unused by this game.
+/// Settings of a board for tests, which has its own pictures. Unused by this game.
 struct SO_DebugMap {
   bool Debug_EnterDebugMap = false;
   std::shared_ptr<const Sprite> Debug_MapBgSprite;

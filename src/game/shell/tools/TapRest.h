@@ -8,7 +8,7 @@ namespace tansy {
 /// further taps on a button are ignored for a moment.
 class TapRest {
  public:
-  /// Returns whether the tap is accepted.
+  /// Called when the button is tapped. Returns whether the tap is accepted.
   bool Take() {
     if (Clock::UnscaledTime() < end_) return false;
     end_ = Clock::UnscaledTime() + Seconds;

@@ -8,7 +8,7 @@ namespace tansy {
 
 namespace {
 
-/// Calls `call` for each child with this name, until it returns false.
+/// Calls `call` for each child with this name. Stops as soon as `call` returns false.
 template <class Call>
 bool VisitNamed(const Node& parent, std::string_view name, bool recursion, const Call& call) {
   for (Node* const child : parent.ChildList()) {

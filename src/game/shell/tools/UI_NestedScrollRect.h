@@ -18,7 +18,8 @@ class UI_NestedScrollRect : public Component {
 
   void OnCreate() override;
   void OnDragBegin(PointerEvent& event) override;
-  /// Chooses the view again for each movement, so a single drag can scroll both views, one after the other.
+  /// Passes a movement of the finger to one of the scroll views. The view is chosen again for each movement,
+  /// so a single drag can scroll both views, one after the other.
   void OnDragMove(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override;

@@ -7,18 +7,19 @@
 
 namespace tansy {
 
-/// Moves or resizes parts of a panel below the notch at the top of
-/// the screen. Runs once, when its object begins.
+/// Moves or resizes parts of a panel, so that the notch at the top of the screen doesn't cover them. Runs
+/// once, when the component's object begins.
 class UI_NotchAdapter : public Component {
  public:
-  /// How the height of the notch changes a rectangle.
+  /// How a rectangle is changed by the height of the notch (`AdaptY`).
   enum class AdapterType {
     ePosY_Minus_AdaptY,
     eOffsetMaxY_Minus_AdaptY,
     eSizeDeltaY_Set_AdaptY,
     eSizeDeltaY_Minus_AdaptY,
-    /// Adds the height to the top padding of a layout group. Widgets with an enter animation need this type,
-    /// since the animation returns them to the position where they were created.
+    /// Adds the height of the notch to the top padding of a layout group. Use this type for widgets with an
+    /// enter animation: the animation returns a widget to the position where it was created, and would undo
+    /// the other changes.
     ePaddingTop_Plus_AdaptY
   };
   struct UI_NA_Data {
@@ -30,7 +31,8 @@ class UI_NotchAdapter : public Component {
 
   void OnBegin() override { DoAdapterLogic(); }
   void DoAdapterLogic() const;
-  /// Returns the height above the safe area in pixels as `y`; `x` is 0.
+  /// Returns the height of the notch in pixels as `y`: the distance from the upper edge of the screen to the
+  /// safe area. `x` is 0.
   static Vec2 GetNotchVector();
 
   HAS_MEMBERS(UI_NotchAdapter)

@@ -6,17 +6,17 @@
 
 namespace tansy {
 
-/// Blocks all touches on a layer, except in one rectangle. During a tutorial, the player can therefore only
-/// reach one control.
+/// Makes an invisible layer block all touches except those in one rectangle. A tutorial uses this component,
+/// so that the player can only reach one control.
 class UI_RayIgnore : public Component {
  public:
-  /// The rectangle in pixels of the screen, including its edges.
+  /// The rectangle in which touches pass through, in pixels of the screen. Its edges belong to it.
   float left = 0, right = 0, top = 0, bottom = 0;
-  /// If false, the layer blocks all touches.
+  /// Whether touches pass through the rectangle. If false, the layer blocks all touches.
   bool enable = false;
 
-  /// Sets the rectangle after `dt` seconds of real time, or immediately if `dt` is 0 or less. Until then,
-  /// nothing changes. Later calls don't cancel earlier ones.
+  /// Sets the rectangle in which touches pass through. The change happens after `dt` seconds of real time, or
+  /// immediately if `dt` is 0 or less. A later call doesn't cancel an earlier one that is still waiting.
   void SetNotIgnoreScreenZone(float l, float r, float t, float b, float dt = 0,
                               std::function<void()> cb = nullptr);
   void SetEnable(bool e) { enable = e; }

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Reports a tap on an object without a button to a tutorial. After a tap, the next is only reported once
-/// `ReUseEvent` was called.
+/// Tells a tutorial when the player taps an object that isn't a button. After a tap, further taps are ignored
+/// until `ReUseEvent` is called.
 class UI_TutorClick : public Component {
  public:
   Multicast<> OnClick;

@@ -26,7 +26,7 @@ namespace {
 
 constexpr int Most = std::numeric_limits<int>::max();
 
-/// Keys, events and start amount of a currency in the wallet.
+/// The rules for a currency in the wallet: its save key, its amount for new players, and its events.
 struct Held {
   CurrencyID id;
   const char* key;
@@ -187,7 +187,7 @@ void Currencies::RefreshEnergyValue() {
     return;
   }
   const TimeSpan elapsed = TimerSystem::UtcNow() - state_->energyStartCountDate;
-  // If the clock was put back, restart the wait for the next point of energy.
+  // If the player has put back the clock, restart the wait for the next point of energy.
   if (!StartCountDown() || elapsed < TimeSpan()) return StartEnergyCountDown();
   const int64_t steps = elapsed.Ticks() / (chargeEnergySeconds * TimeSpan::TicksPerSecond);
   if (steps == 0) return;

@@ -35,7 +35,8 @@ class Currencies {
   static inline RunState<Multicast<CurrencyID, int>> Spent, Added;
   /// Raised when the player has too few coins or gems for something they want.
   static inline RunState<Multicast<CurrencyID>> Missing;
-  /// Returns whether the player has bought the pass, which raises the limit up to which energy refills.
+  /// Returns whether the player has bought the battle pass, which raises the limit up to which energy
+  /// refills.
   static inline RunState<std::function<bool()>> HasPaidPass;
 
   /// Loads the saved amounts. Also called after a cloud restore.
@@ -62,19 +63,21 @@ class Currencies {
   static int MaxAutoAddCount_Energy();
   /// Whether energy is being refilled.
   static bool StartCountDown() { return state_->energyStartCountDate != DateTime::Max; }
-  /// Returns the time until the next point of energy, as the top bar shows it. It starts at 121 seconds.
+  /// Returns the time until the next point of energy, for the top bar. The result is a second too long: it
+  /// starts at 121 seconds, so that the countdown, which is rounded down, starts at two minutes.
   static TimeSpan NextAddEnergyDate();
-  /// Returns the seconds until energy is full.
+  /// Returns the seconds until energy is full; 0 if it is already full.
   static int ReturnRecoveryEnergyTime();
   static void StartEnergyCountDown();
   static void EndEnergyCountDown();
   static void CheckEnergyFull();
   static bool AddEnergyAuto(int n);
-  /// Reports the energy that was spent since the last report, by reason.
+  /// Sends the energy that was spent since the last call to analytics, with one amount for each reason.
   static void TrickEnergy();
 
   static CustomJSONObject GetData_ToFirestore();
-  /// Writes the amounts of a cloud record to the saved data. The wallet itself changes with the next `Init`.
+  /// Writes the amounts of coins, gems and energy from a cloud document to the saved data. The wallet itself
+  /// only changes when `Init` is called next.
   static void ResetData_ByFirestore(const CustomJSONObject& record);
 
   static void SaveData(bool saveAll, CurrencyID currency = CurrencyID::NONE);
