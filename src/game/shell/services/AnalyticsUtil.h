@@ -18,8 +18,8 @@ class AnalyticsUtil {
   static void TrackEvent(Text type, const Pairs& dictionary);
   static void TrackEvent(Text category, Text action, Text label, int value);
   static void trackMainLine(Text label, int value);
-  /// Adds `inc` to the number of times that the player has done a core action, such as a merge.
-  /// `commitCoreAction` ends the counting for this action.
+  /// Reports that the player has done a core action, such as a merge, another `inc` times. Call
+  /// `commitCoreAction` afterwards to complete the report.
   static void recordCoreAction(Text label, int inc);
   static void commitCoreAction(Text label);
   static void trackActivityStart(Text label, Text catalog = "");

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// A progress bar whose image is moved under a mask instead of being cut off, so that the end of the image
-/// keeps its shape.
+/// A progress bar that moves its whole image under a mask instead of drawing only a part of it. The end of
+/// the image, which may be round, therefore always keeps its shape.
 class MaskedProgressBar final : public ProgressBar {
  public:
   enum class Direction { Horizontal, Vertical };
@@ -17,9 +17,9 @@ class MaskedProgressBar final : public ProgressBar {
 
  private:
   Direction direction = Direction::Horizontal;
-  /// Length of the image in `direction`.
+  /// Length of the bar's image in `direction`.
   float _size = 0;
-  /// Position of the image across `direction`. It never changes.
+  /// Position of the bar's image at a right angle to `direction`. It never changes.
   float _anchored = 0;
 };
 ENUM_NAMES(MaskedProgressBar::Direction, Horizontal, Vertical)

@@ -24,7 +24,7 @@ float ProgressBar::progress() const {
 
 void ProgressBar::SetCurrValue(float value) {
   const float before = std::exchange(currValue, InRange(value));
-  // Enabled only while the bar grows, so that it costs no time in other frames.
+  // Call `OnFrame` only while the bar grows.
   SetEnabled(targetValue > currValue);
   UpdateFillView();
   if (progressText) progressText->SetText(StringUtil::ProgressString(progress()));

@@ -24,16 +24,16 @@ class ProgressBar : public Component {
 
   Ref<Image> FillImage() const { return fillImage; }
   float MaxValue() const { return maxValue; }
-  /// Sets the maximum. The bar shows it when the next value is set.
+  /// Sets the value at which the bar is full. The bar is only redrawn when its value is set next.
   void SetMaxValue(float value) { maxValue = value; }
   float CurrValue() const { return currValue; }
   void SetCurrValue(float value);
-  /// Returns how much of the range the current value covers, from 0 to 1.
+  /// Returns the part of the bar that is filled, from 0 to 1.
   float progress() const;
 
   void SetValueImmedia(float per);
-  /// Animates the bar until it has grown to a value. If it has already reached the value, only `onCompleted`
-  /// is called.
+  /// Animates the bar until it has grown to the value `per`, then calls `onCompleted`. If the bar already
+  /// shows this or a higher value, only calls `onCompleted`.
   void SetValueTween(float per, Delegate<> onCompleted = {});
   void SetNoticeText(const std::string& text);
   void InvokeFinished() { finishedCallback(); }

@@ -22,7 +22,8 @@ RunState<TransformInfoManager> TransformInfoManager::_instance;
 
 void TransformInfoManager::Add(Ref<TransformInfo> trans) {
   allCachedTransform.push_back(trans);
-  // If the previous `DeviceOrientationInfo` was destroyed with its scene, the new one has no listener yet.
+  // Register the listener again if the `DeviceOrientationInfo` with the previous registration was destroyed
+  // with its scene.
   Multicast<bool>& changed = DeviceOrientationInfo::instance()->orientationChanged;
   if (!changed.Has(&TransformInfoManager::OrientationChanged))
     changed.Add(&TransformInfoManager::OrientationChanged);

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Places its object differently on portrait and on landscape screens. Follows when the device is turned.
-/// Unused by this game.
+/// Gives its object one position and size on portrait screens, and another on landscape screens. Updates them
+/// when the device is turned. Unused by this game.
 class TransformInfo : public Component {
  public:
   void SetTransformBaseScreen(bool isLand);

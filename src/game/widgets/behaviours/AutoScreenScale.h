@@ -10,12 +10,12 @@ namespace tansy {
 /// Unused by this game.
 class AutoScreenScale : public Component {
  public:
-  /// Width and height of the screen that the background was made for.
+  /// Width and height in pixels of the screen for which the background was made.
   static constexpr int BaseScreenWidth = 1080;
   static constexpr int BaseScreenHeight = 2160;
 
-  /// Whether the size of the background is `mWidth` x `mHeight`. If false, it is the size of the screen that
-  /// the background was made for.
+  /// Whether `mWidth` and `mHeight` are the size of the background. If false, the background has the size
+  /// `BaseScreenWidth` x `BaseScreenHeight`.
   bool useSelfSize = false;
   int32_t mWidth = 0;
   int32_t mHeight = 0;

@@ -9,7 +9,7 @@ namespace tansy {
 class AutoTweenScale : public Component {
  public:
   Ease ease = Ease::InOutQuad;
-  /// Scale at the end of the animation. It doesn't depend on the object's own scale.
+  /// The object's scale changes back and forth between its own value and this value.
   float tweenScale = 1.2f;
 
   void OnActivate() override;

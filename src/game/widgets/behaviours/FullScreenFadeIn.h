@@ -7,11 +7,11 @@ namespace tansy {
 
 class Image;
 
-/// A cover over the game's first scene that becomes transparent and is then destroyed. Later scenes start
-/// without it. Unused by this game.
+/// A cover over the first scene of the game. It fades out and is then destroyed, and doesn't appear in later
+/// scenes. Unused by this game.
 class FullScreenFadeIn : public Component {
  public:
-  /// Alpha of the image over time, in seconds.
+  /// Alpha of the cover by the seconds since its start.
   Curve _curve;
   /// Seconds until the cover is destroyed.
   float changeTime = 0.8f;

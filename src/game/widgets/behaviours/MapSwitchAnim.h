@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// An animation that closes over the screen while the map changes, and opens again. Unused by this game.
+/// An animation that covers the screen while the map changes, and then uncovers it. Unused by this game.
 class MapSwitchAnim final : public LoadingAnimBase {
  public:
   static constexpr const char* FoldingAnimName = "in";

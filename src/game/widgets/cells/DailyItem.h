@@ -11,7 +11,8 @@ namespace tansy {
 /// A day in the calendar that rewards players who come back seven days in a row.
 class DailyItem : public UIPanelBase {
  public:
-  /// The state of a day: still to come, ready to be claimed, or over.
+  /// The state of a day: its reward can't be claimed yet (`Lock`), can be claimed (`Active`), or was claimed
+  /// (`Finish`).
   enum class SignType { Lock, Active, Finish };
 
   /// Shows the state and the rewards of the day. The icons are loaded in the background and appear later.
@@ -21,7 +22,8 @@ class DailyItem : public UIPanelBase {
   HAS_MEMBERS(DailyItem)
 
  private:
-  /// Shows the counts of all rewards side by side. The first count uses `label`, the others use copies of it.
+  /// Shows how many the player gets of each reward, side by side. The first number uses `label`, the others
+  /// use copies of it.
   void ShowCounts(const Ref<Node>& label, const std::vector<MergeRewardItem>& rewards);
 
   std::vector<IconSlot> icons_;

@@ -8,11 +8,11 @@
 
 namespace tansy {
 
-/// Shows the icon of an item or a reward in a cell, and owns it. A new icon replaces the old one. If the old
-/// icon is still being loaded, its loading is cancelled.
+/// Shows the icon of an item or a reward in a cell, and destroys it when another icon replaces it. If the
+/// previous icon is still being loaded, its loading is cancelled.
 class IconSlot {
  public:
-  /// Shows the icon. Returns null if there is no template of this name.
+  /// Shows the icon from the template `name`. Returns null if there is no such template.
   Ref<SceneObject> Show(const std::string& name, const Ref<Node>& parent);
   /// Loads the icon in the background, then shows it and calls `arrived` with it.
   void ShowLater(const std::string& name, const Ref<Node>& parent,
@@ -22,7 +22,7 @@ class IconSlot {
 
   const Ref<SceneObject>& Icon() const { return icon_; }
 
-  /// Returns the text for a count, such as "x5".
+  /// Returns the text that shows how many of a reward there are, such as "x5".
   static std::string CountText(int count);
 
  private:

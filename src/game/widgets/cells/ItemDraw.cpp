@@ -27,7 +27,7 @@ void ItemDraw::OnFrame() {
     light->SetLocalEuler(light->LocalEuler() + Vec3(0, 0, DegreesPerSecond * Clock::Dt()));
     turns = true;
   }
-  // Enabled only while a light is visible, so that it costs no time in other frames.
+  // Call `OnFrame` only while a light is visible.
   SetEnabled(turns);
 }
 

@@ -11,7 +11,7 @@ class Button;
 class RewardItem;
 class SkeletalGraphic;
 
-/// A box that opens and shows a reward, or is empty.
+/// One of several boxes from which the player chooses. It opens and shows its reward, or that it is empty.
 class ItemDraw : public Component {
  public:
   Ref<SceneObject> open_part;
@@ -19,8 +19,8 @@ class ItemDraw : public Component {
   Ref<SceneObject> empty_img;
   Ref<SceneObject> t_num;
   Ref<Button> btn_getReward;
-  /// Lights that turn slowly behind the reward: `img_Light` if the player chose this box, `img_Light1` if
-  /// not.
+  /// The lights that turn slowly behind the reward of an open box: `img_Light` if the player chose this box,
+  /// `img_Light1` if they chose another.
   Ref<Node> img_Light, img_Light1;
   Ref<SkeletalGraphic> box_skeletal;
   /// Called with `index` when the player taps the box.

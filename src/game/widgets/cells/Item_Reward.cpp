@@ -15,19 +15,20 @@ MEMBERS_OF(Item_Reward, itemRoot, lbl_Count, spriteLight, img_Tranx2, text_x2, t
 
 namespace {
 
-/// Frames per second for which `perRadian` is defined.
+/// The frame rate for which `perRadian` is defined.
 constexpr float FramesPerSecond = 60;
 
 }  // namespace
 
 void Item_Reward::SetData(const MergeRewardItem& reward, bool isDouble, int index) {
   if (const Wording family = reward.FamilyName(); !family.empty()) text_des->SetText(family);
-  // Stop the animation of the previous reward's mark. It may be running, or waiting to start.
+  // The cell may have shown another reward before. Stop the animation of that reward's "x2" mark, even if it
+  // hasn't started yet.
   Stop(doubling_);
   Tween::StopAll(img_Tranx2);
   img_Tranx2->SetLocalScale(0);
-  // The labels are children of the icon, but must stay when the icon is replaced. Move the icon to its
-  // resting position before they are detached from it.
+  // The labels are children of the old icon, which is replaced below. Before they are detached from it, move
+  // the icon to its resting position, so that the labels end up in the right place.
   if (is_init) _itemObj.Icon()->GetNode().SetLocalPosition(startPos);
   HangLabelsOn(GetNode());
   const Ref<SceneObject> icon = _itemObj.Show(reward.ShowRewardPrefabName(), itemRoot);

@@ -10,8 +10,8 @@ namespace tansy {
 
 class Text;
 
-/// A reward in the reward popup: an icon that moves gently up and down, its count, and the name of its
-/// family. If the reward is doubled, a mark grows on the icon.
+/// A cell of the reward popup: an icon that moves gently up and down, the count of the reward, and the name
+/// of its merge chain. If the reward is doubled, an "x2" mark grows on the icon.
 class Item_Reward : public Component {
  public:
   Ref<Text> lbl_Count;
@@ -20,15 +20,16 @@ class Item_Reward : public Component {
   Ref<Node> img_Tranx2;
   Ref<Text> text_x2;
   Ref<Text> text_des;
-  /// Change of `radian` per frame, at 60 frames per second.
+  /// How much `radian` grows per frame, at 60 frames per second.
   float perRadian = 0.03f;
-  /// Distance of the icon's highest and lowest position from the middle, in units of the interface.
+  /// How far the icon moves up and down from its resting position, in units of the interface.
   float radius = 2;
 
   Ref<Node> ItemRoot() const { return itemRoot; }
   /// Shows a reward. `index` is the position of the cell in the popup, starting at 0.
   void SetData(const MergeRewardItem& reward, bool isDouble, int index);
-  /// Animates the mark of a doubled reward. Cells with a higher index start later.
+  /// Shows the "x2" mark of a doubled reward with an animation. The higher the `index` of the cell, the later
+  /// the animation starts.
   Routine PlayTweenAni(int index);
 
   void OnFrame() override;
@@ -42,7 +43,7 @@ class Item_Reward : public Component {
   IconSlot _itemObj;
   /// Position of the icon at rest.
   Vec3 startPos{0, 10, 0};
-  /// Phase of the icon's movement, in radians.
+  /// Angle from which the icon's current height is calculated with a sine or cosine, in radians.
   float radian = 0;
   /// Whether there is an icon to move.
   bool is_init = false;

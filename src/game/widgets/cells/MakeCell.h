@@ -21,8 +21,8 @@ Ref<Cell> MakeCell(const Ref<Node>& parent) {
   return cell;
 }
 
-/// Returns the cell `made[used]` and increments `used`. Creates the cell if `made` has no more cells. The
-/// returned cell is active and a child of `parent`.
+/// Returns the next cell for a list: `made[used]`, or a new cell if all cells in `made` are in use.
+/// Increments `used`. The returned cell is active and a child of `parent`.
 template <class Cell>
 Ref<Cell> TakeCell(std::vector<Ref<Cell>>& made, size_t& used, const Ref<Node>& parent) {
   if (used == made.size()) {
@@ -36,8 +36,8 @@ Ref<Cell> TakeCell(std::vector<Ref<Cell>>& made, size_t& used, const Ref<Node>& 
   return cell;
 }
 
-/// Shows a cell for each entry of `data`, in the same order. Existing cells are reused. Those that aren't
-/// needed are hidden.
+/// Shows a cell for each entry of `data`, in the same order. Reuses existing cells, creates missing ones, and
+/// hides those that aren't needed.
 template <class Cell, class List, class Fill>
 void ShowCells(std::vector<Ref<Cell>>& made, const Ref<Node>& parent, const List& data, const Fill& fill) {
   size_t used = 0;

@@ -16,7 +16,7 @@ void RewardItem::Create(const MergeRewardItem& rewardItem, int height, int width
   }
   const Ref<SceneObject> icon = gO.Show(rewardItem.ShowRewardPrefabName(), partentTF);
   if (!icon) return;
-  // Draw the icon behind the label.
+  // Move the icon before the other children, so that it is drawn behind the label.
   icon->GetNode().SetFirst();
   if (icon->Get<Image>()) icon->GetRect()->SetSize(Vec2(width, height));
 }

@@ -11,7 +11,7 @@ class Text;
 class RewardItem : public Component {
  public:
   Ref<Node> partentTF;
-  /// Label for the count. May be null.
+  /// The label that shows how many of the reward there are. May be null.
   Ref<Text> text_num;
   IconSlot gO;
 

@@ -8,11 +8,13 @@
 
 namespace tansy {
 
-/// A row of reward icons in a panel. In templates, each icon's place is an instance of `RewardSlot`.
+/// A row of reward icons in a panel. In the panel's template, the place of each icon is an instance of the
+/// template `RewardSlot`.
 class RewardSlots {
  public:
-  /// Shows the icon of each reward in the place with the same index, and its count. The parents of places
-  /// without a reward are hidden. Rewards without a place are not shown.
+  /// Shows the icon and the count of each reward in the place with the same index. If there are fewer rewards
+  /// than places, the parents of the remaining places are hidden. If there are more, the remaining rewards
+  /// aren't shown.
   void Show(const std::vector<MergeRewardItem>& rewards, const std::vector<Ref<Node>>& places,
             const std::vector<Ref<Text>>& counts);
 

@@ -6,15 +6,14 @@
 
 namespace tansy {
 
-/// The base of the bubbles that explain an item next to its button. The `PanelTipScale` on the same object
-/// closes the bubble when the player touches anything else.
+/// The base of the bubbles that explain something next to the button that was tapped. The `PanelTipScale` on
+/// the same object closes the bubble when the player touches anything else.
 class TipBubble : public Component {
  public:
   Ref<Rect> trans_Back;
   /// Space between the bubble and the edges of the screen, in world units.
   float offset = 0.05f;
-  /// Whether `KeepOnScreen` has moved the background. Later calls don't move it again, even if the button has
-  /// moved.
+  /// Whether `KeepOnScreen` was already called. Further calls do nothing, even if the button has moved since.
   bool hasOffset = false;
 
   /// Fills the bubble with the explanation of an item.

@@ -75,7 +75,8 @@ void CurveTemplate::Begin() {
     originalPos = target->LocalPosition();
     originalScale = target->LocalScale();
   }
-  // The direction of the distance, rotated by 90 degrees in the plane of the path.
+  // The direction of the sideways movement: the line to the end position, rotated by 90 degrees in the plane
+  // of the path.
   if (info.path == 0) pathDir = {-info.distanceY, info.distanceX, 0};
   if (info.path == 1) pathDir = {-info.distanceZ, 0, info.distanceX};
   if (info.path == 2) pathDir = {0, -info.distanceZ, info.distanceY};
@@ -104,11 +105,11 @@ void CurveTemplate::Animation(float time) {
   }
   if (time < 0) return;
   const float seconds = Duration();
-  // A playback without a duration can't be repeated.
+  // A playback that takes no time can't be repeated.
   const bool repeats = info.loop && seconds > 0;
   const bool isOver = time >= seconds && !repeats;
   if (time >= seconds) time = repeats ? std::fmod(time, seconds) : seconds;
-  // If a duration is set, stretch the curves to it.
+  // If `info.duration` is set, stretch or compress the curves to this duration.
   if (info.duration > 0) time = time / seconds * CurveMaxDuration();
   Pose(time);
   _lastTime = time;
@@ -118,8 +119,8 @@ void CurveTemplate::Animation(float time) {
 }
 
 void CurveTemplate::Pose(float time) const {
-  // Returns the value of a curve or, if changes are added to the pose, the change of the value since the last
-  // frame.
+  // Returns the current value of a curve. If `info.moveTo` is false, returns how much the value has changed
+  // since the last frame.
   const auto value = [&](const Curve& curve) {
     return curve.Evaluate(time) - (info.moveTo ? 0 : curve.Evaluate(_lastTime));
   };
@@ -158,7 +159,8 @@ void CurveTemplate::CallProgress() {
   if (info.loop && now >= 1) now -= std::floor(now);
   const float before = std::exchange(lastProgress, now);
   const bool passedTheEnd = info.loop && now < before;
-  // Copied, since callbacks may change the list. They may also stop this playback, or start another.
+  // Iterate over a copy, since a callback may change the list. A callback may also stop this playback, or
+  // start another.
   const int32_t run = run_;
   const std::vector<FloatCallBack> callBacks = progressCallBacks;
   for (const FloatCallBack& one : callBacks) {

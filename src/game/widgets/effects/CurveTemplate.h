@@ -13,13 +13,14 @@ namespace tansy {
 struct CurveTemplateInfo {
   /// Playback speed; 1 is normal.
   float scale = 1;
-  /// How the pose of the target is calculated. If true, relative to its pose at the start. If false, by
-  /// adding the change in each frame to its current pose, so that several templates can move the same target.
+  /// Whether each pose of the target is calculated from its pose at the start. If false, the change since the
+  /// last frame is added to the current pose, so that several templates can move the same target at once.
   bool moveTo = true;
-  /// How the target moves. If negative, along each axis by its own curve. Otherwise, along the straight line
-  /// to its end and also sideways: in the plane x-y for 0, x-z for 1 and y-z for 2.
+  /// How the target moves. If negative, each axis has its own curve (`animX`, `animY`, `animZ`). Otherwise,
+  /// the target moves along the straight line to its end position (`dir`) and at the same time sideways
+  /// (`path`): in the plane x-y for 0, x-z for 1 and y-z for 2.
   int32_t path = -1;
-  /// Factor for the sideways movement if `path` is not negative.
+  /// Factor for the sideways movement. Only used if `path` is not negative.
   float pathRate = 1;
   float delay = 0;
   /// Seconds that one playback takes. If 0 or less, the playback takes as long as the longest curve.
@@ -29,7 +30,7 @@ struct CurveTemplateInfo {
   float distanceZ = 0;
   float scaleX = 1;
   float scaleY = 1;
-  /// Rotation in degrees where the curve has the value 1.
+  /// Rotation of the target, in degrees, when `animRotationZ` has the value 1.
   int32_t rotationZ = 0;
   bool loop = false;
   /// Whether the object of the template is destroyed after the playback.
@@ -45,19 +46,19 @@ struct CurveTemplateInfo {
   std::string ToText() const;
 };
 
-/// A callback that is called when a playback reaches a certain progress, from 0 to 1.
+/// A callback, and the progress of the playback at which it is called, from 0 to 1.
 struct FloatCallBack {
   float floatValue = 0;
   Delegate<> callBack;
 };
 
-/// Moves, scales and rotates a node along curves, which are defined in a template. A caller creates an
-/// instance of the template, sets `target` and `info`, and starts it. By default it plays once and then
-/// destroys its object.
+/// Moves, scales and rotates a node along curves. The curves are defined in a template. A caller creates an
+/// instance of the template, sets `target` and `info`, and calls `SetIsExecute(true)`. By default, the
+/// animation plays once, and then the instance is destroyed.
 class CurveTemplate : public Component {
  public:
   bool isExecute() const { return _isExecute; }
-  /// Starts or stops the playback. The first pose is applied immediately.
+  /// Starts or stops the animation. When it starts, the target immediately gets its first pose.
   void SetIsExecute(bool execute);
 
   /// Seconds that one playback takes, without the delay at its start.
@@ -66,22 +67,24 @@ class CurveTemplate : public Component {
   float Length() { return Duration() + info.delay; }
   float CurveMaxDuration();
   static float GetDuration(const Curve& curve) { return curve.Length(); }
-  /// Returns the seconds since the start. If `accoutDelay` is false, the count starts after the delay.
+  /// Returns the seconds since the animation was started. If `accoutDelay` is false, the delay at the start
+  /// isn't included.
   float TimeCount(bool accoutDelay) const;
   /// Returns the progress from 0 to 1; 0 if nothing is playing.
   float Progress() { return _isExecute ? Share() : 0; }
   Vec3 GetOriginalScale() const { return originalScale; }
   void Reset();
 
-  /// Enabled only during a playback, so that the component costs no time in other frames.
+  /// Disables the component until an animation starts, so that `OnFrame` isn't called for nothing.
   void OnCreate() override { SetEnabled(_isExecute); }
   void OnFrame() override;
 
   Ref<Node> target;
-  /// Fraction of the distance that the target has moved on each axis.
+  /// Curves for the movement on each axis. The value 1 means that the target has moved by the whole distance
+  /// in `info`.
   Curve animX, animY, animZ;
-  /// Used instead of `animX`, `animY` and `animZ` if `info.path` is not negative. `path` is the sideways
-  /// offset, `dir` the fraction of the distance that the target has moved.
+  /// Curves for the movement if `info.path` is not negative. `dir` is the fraction of the distance that the
+  /// target has moved, and `path` the distance that it has moved sideways.
   Curve path, dir;
   Curve animScaleX, animScaleY, animRotationZ;
   CurveTemplateInfo info;
@@ -106,7 +109,8 @@ class CurveTemplate : public Component {
   float lastProgress = -1;
   float _lastTime = 0;
   bool _isExecute = false;
-  /// Number of the current playback. It shows whether a callback has started another playback.
+  /// Number of playbacks that were started. If it has changed after a callback, the callback has started
+  /// another playback.
   int32_t run_ = 0;
   float _curveMaxDuration = -1;
 };

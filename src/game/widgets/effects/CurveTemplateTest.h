@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// A tool for designers to try curve templates. All templates on this object and its children move this
-/// object, and aren't destroyed after playing. Unused by this game.
+/// A tool for designers to try curve templates. The templates on this object and its children all move this
+/// object. They aren't destroyed after playing, so that they can be played again. Unused by this game.
 class CurveTemplateTest : public Component {
  public:
   std::vector<Ref<CurveTemplate>> acts;

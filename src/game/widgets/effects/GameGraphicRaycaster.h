@@ -7,8 +7,9 @@
 
 namespace tansy {
 
-/// Reports the drawing order of the canvas on its object, such as a canvas that raises the target of a
-/// tutorial above others. It doesn't influence touches, which always go to the topmost object.
+/// Returns the drawing order of the canvas on the same object. A tutorial, for example, raises its target
+/// above other objects with such a canvas. This component doesn't influence touches: they always go to the
+/// topmost object.
 class GameGraphicRaycaster : public Component {
  public:
   /// Returns the canvas of this object, or null.

@@ -7,7 +7,8 @@ namespace tansy {
 /// An animation that invites the player to tap an object. The object is squeezed, rises, tilts twice, and
 /// comes down again.
 struct Hop {
-  /// Horizontal scales of the object, each applied in turn: `squeeze` before it tilts, `release` afterwards.
+  /// Factors for the object's width. The object is first scaled to `squeeze[0]`, then to `squeeze[1]`. After
+  /// it has tilted, it is scaled to `release[0]`, then to `release[1]`.
   float squeeze[2] = {1.15f, 1}, release[2] = {1.15f, 1};
   float raisedY = 30, restY = 0;
 

@@ -26,8 +26,7 @@ void UIElementEffect::OnCreate() {
   TakeActions();
   _selectable = Get<Selectable>();
   if (_selectable) TryDefaultSelectedAction();
-  // Enabled only while the element is pressed or waits to be
-  // hidden, so that it costs no time in other frames.
+  // Call `OnFrame` only while the element is pressed or waits to be hidden.
   SetEnabled(false);
   if (activeChange) activeChangeTarget->SetActive(false);
 }
@@ -94,7 +93,8 @@ void UIElementEffect::ResetCurrAction(bool interrupted) {
     if (activeChange && activeChangeTarget) activeChangeTarget->SetActive(false);
     SetSelectable(true);
   }
-  // During the callback, `_currAction` is still the action that has ended. The callback may start another.
+  // During the callback, `_currAction` is still the action that has ended. The callback may start another
+  // action, which then replaces it.
   isEnding_ = true;
   actionFinishCallback(interrupted);
   if (std::exchange(isEnding_, false)) _currAction = nullptr;
@@ -142,7 +142,8 @@ void UIElementEffect::SetHeld(bool held) {
 }
 
 void UIElementEffect::OnDeactivate() {
-  // An inactive element receives no event when the player lifts the finger, so end the press here.
+  // If the element becomes inactive while it is pressed, it isn't told when the player lifts the finger. So
+  // end the press here.
   if (isHeld_) StopEffect();
 }
 

@@ -8,16 +8,17 @@
 
 namespace tansy {
 
-/// Animates an element of the interface when it appears, disappears, is pressed or released, and while it is
-/// idle. Each of these five animations is a separate action. Only one action plays at a time, and each starts
-/// from the element's resting pose. Buttons have default actions for being pressed and released.
+/// Animates an element of the interface when it appears, when it disappears, when it is pressed, when it is
+/// released, and while it is idle. Each of these five animations is a separate action. Only one action plays
+/// at a time, and each starts from the element's resting pose. Buttons have default actions for being pressed
+/// and released.
 class UIElementEffect : public Component {
  public:
   /// Name of the child that is animated if the template doesn't set `effectView`.
   static constexpr const char* UIElementEffectDefaultEffectViewName = "Content";
 
-  /// The node that the actions animate. If it is a child of the element, a layout can move the element at the
-  /// same time.
+  /// The node that the actions animate. It should be a child of the element if a layout moves the element, so
+  /// that layout and animation don't change the same node.
   Ref<Node> effectView;
   /// Whether `activeChangeTarget` is activated when the element is shown, and deactivated when it has been
   /// hidden.
@@ -25,20 +26,23 @@ class UIElementEffect : public Component {
   /// The object that is activated and deactivated if `activeChange` is set. By default the object of
   /// `effectView`.
   Ref<SceneObject> activeChangeTarget;
-  /// Seconds from the end of `showAction` until the element is hidden automatically. If 0 or less, it isn't
-  /// hidden automatically.
+  /// Seconds after which the element is hidden automatically, counted from the end of `showAction`. If 0 or
+  /// less, it isn't hidden automatically.
   float autoHideTimeLength = -1;
-  // Any action may be null. Actions in a template are assigned by their `role`.
+  // The actions for the five events of the element. Each may be null. An action on the same object is
+  // assigned to the field that its `role` names.
   Ref<UIElementEffectBaseAction> showAction;
   Ref<UIElementEffectBaseAction> hideAction;
   Ref<UIElementEffectBaseAction> downAction;
   Ref<UIElementEffectBaseAction> upAction;
-  /// The animation while the element is idle. Starts automatically after the element was shown or released.
+  /// The action that plays while the element is idle. Starts automatically after the element was shown or
+  /// released.
   Ref<UIElementEffectBaseAction> breatheAction;
   /// Called when an action ends. The argument is whether the action was interrupted.
   Delegate<bool> actionFinishCallback;
 
-  // Start an action and return its duration in seconds. If the action is null, return 0 and change nothing.
+  // These functions start an action and return its duration in seconds. If the action is null, they do
+  // nothing and return 0.
   float ShowAnim() { return TriggerAction(showAction); }
   float HideAnim() { return TriggerAction(hideAction); }
   float ShowBreathe() { return TriggerAction(breatheAction); }
@@ -49,7 +53,8 @@ class UIElementEffect : public Component {
   /// `activeChange` is set.
   void Reset();
 
-  /// Sets whether the element can be pressed. While it appears or disappears, it can't be pressed.
+  /// Sets whether the element can be pressed. The effect itself calls this function, so that the element
+  /// can't be pressed while it appears or disappears.
   void SetSelectable(bool selectable);
   bool IsSelectable() const { return _listener && _listener->Enabled(); }
 
@@ -91,7 +96,7 @@ class UIElementEffect : public Component {
   Vec3 _position{0, 0, 0};
   Vec3 _eulerAngles{0, 0, 0};
   Ref<UIElementEffectBaseAction> _currAction;
-  /// Whether the current action has ended and its callback is being called.
+  /// True while `actionFinishCallback` is being called for the action that has ended.
   bool isEnding_ = false;
   /// Whether the player is pressing the element.
   bool isHeld_ = false;

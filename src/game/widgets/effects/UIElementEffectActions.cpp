@@ -30,14 +30,14 @@ COMPONENT(UIElementEffectCurveTemplateAction)
 
 namespace {
 
-/// Duration of a step whose seconds are defined in the template.
+/// Marks a step whose duration is defined in the template, by a field such as `delayTime`.
 constexpr float Own = -1;
 
 struct Step {
   enum { Waits, Scales, Turns } does = Waits;
   float seconds = Own;
-  /// Target of the step, relative to the resting pose: factors for the scale, or degrees in `x` for the
-  /// rotation.
+  /// The scale or rotation that the element has at the end of the step, relative to its resting pose. For a
+  /// scale, factors for width and height. For a rotation, degrees in `x`.
   Vec2 to{0, 0};
 };
 
@@ -103,7 +103,8 @@ float UIElementEffectStepsAction::StartAction(Ref<Node> target, Delegate<> finis
   if (!target) return 0;
   const Effect& effect = EffectOf(Type().name);
   const Vec3 scale = target->LocalScale(), degrees = target->LocalEuler();
-  // If the element grows from a scale of 0, its depth ends at 1, regardless of its depth before.
+  // The scale along the z axis. An element that grows from a scale of 0 gets 1, because its previous value
+  // may be 0 as well.
   const float depth = effect.from == 0 ? 1 : scale.z;
 
   const auto make = [&](const Step& step) -> FiniteAction {
@@ -134,7 +135,7 @@ float UIElementEffectStepsAction::StartAction(Ref<Node> target, Delegate<> finis
 void UIElementEffectStepsAction::StopAction() {
   if (!_action) return;
   CustomActionManager::StopAction(std::exchange(_action, nullptr));
-  // Otherwise, an element whose fade was interrupted would stay half transparent.
+  // Make the element opaque. Otherwise, it would stay half transparent if it was stopped while fading in.
   if (EffectOf(Type().name).fade == Fade::In) CustomActionExtension::setOpacity(_target, 1);
 }
 
@@ -158,7 +159,8 @@ float UIElementEffectCurveTemplateAction::StartAction(Ref<Node> target, Delegate
   curve->target = target;
   curve->endCallBack = {this, &UIElementEffectCurveTemplateAction::FinishAction};
   curve->interruptCallBack = {this, &UIElementEffectCurveTemplateAction::StopAction};
-  // Read the duration before the start: a short playback may end immediately and destroy the template.
+  // Read the duration before the start: an animation without a duration ends immediately, which destroys
+  // `curve`.
   const float seconds = curve->Length();
   curve->SetIsExecute(true);
   return seconds;

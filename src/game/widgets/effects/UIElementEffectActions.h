@@ -15,8 +15,8 @@ class UIElementEffectNoneAction final : public UIElementEffectBaseAction {
   float StartAction(Ref<Node> target, Delegate<> finishCallback) override;
 };
 
-/// The base of the actions that consist of several steps. The steps of all subclasses are listed in a table
-/// in the source file.
+/// The base of the actions that consist of several steps, such as scaling up and then down. The steps of all
+/// subclasses are listed in `EffectOf` in the source file.
 class UIElementEffectStepsAction : public UIElementEffectBaseAction {
  public:
   float StartAction(Ref<Node> target, Delegate<> finishCallback) override;
@@ -24,7 +24,8 @@ class UIElementEffectStepsAction : public UIElementEffectBaseAction {
   void Restore() override;
 
  protected:
-  /// Returns the seconds of the first step, for actions whose template defines them.
+  /// Returns the duration of the first step in seconds. Only used by actions whose template defines this
+  /// duration.
   virtual float FirstSeconds() const { return 0; }
 
  private:
@@ -51,16 +52,18 @@ class UIElementEffectClickUpAction final : public UIElementEffectStepsAction {};
 class UIElementEffectStableAction final : public UIElementEffectDelayedAction {};
 class UIElementEffectFadeInAction final : public UIElementEffectDelayedAction {};
 class UIElementEffectFadeOutAction final : public UIElementEffectDelayedAction {};
-/// Shows the element like a stamp: it starts large and transparent, and shrinks to its size.
+/// Shows the element like a stamp: it starts large and transparent, then shrinks to its normal size and
+/// becomes opaque.
 class UIElementEffectTagAction final : public UIElementEffectDelayedAction {};
 /// Shows the element by making it pop up and wobble.
 class UIElementEffectPendantJellyPopAction final : public UIElementEffectDelayedAction {};
-/// Swings the element as if it hung on a string. For elements that appear.
+/// Swings an element that appears, as if it hung on a string.
 class UIElementEffectPendantSwayShowAction final : public UIElementEffectDelayedAction {};
-/// Swings the element as if it hung on a string. For elements that disappear.
+/// Swings an element before it disappears, as if it hung on a string.
 class UIElementEffectPendantSwayHideAction final : public UIElementEffectStepsAction {
  public:
-  /// Seconds in which the element turns back a little before it swings.
+  /// Duration of the first step in seconds. In this step, the element turns a little in the opposite
+  /// direction.
   float act1Time = 0;
 
   DERIVED_MEMBERS(UIElementEffectPendantSwayHideAction, UIElementEffectBaseAction, act1Time)

@@ -21,11 +21,11 @@ class UIElementEffectBaseAction : public Component {
   /// Starts the action and returns its duration in seconds. The callback is called when the action ends
   /// without being interrupted.
   virtual float StartAction(Ref<Node> target, Delegate<> finishCallback);
-  /// Stops the action in its current pose. Doesn't call the callback.
+  /// Stops the action. The element keeps its current pose. Doesn't call the callback.
   virtual void StopAction() {}
   virtual void FinishAction();
-  /// Reverts what remains changed after the action, such as the transparency of an element that has faded
-  /// out.
+  /// Reverts changes that an action leaves behind when it has ended. For example, an element that has faded
+  /// out becomes opaque again, so that it is visible when it is shown next.
   virtual void Restore() {}
   void OnDispose() override { StopAction(); }
 

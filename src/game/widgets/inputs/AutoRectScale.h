@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Scales its object so that it covers a rectangle and keeps its proportions. Runs once, when the object
-/// first appears. Unused by this game.
+/// Scales its object so that it covers a rectangle completely, without distorting it. Runs once, when the
+/// object first appears. Unused by this game.
 class AutoRectScale : public Component {
  public:
   Ref<Rect> adaptRectTrans;

@@ -91,7 +91,8 @@ void AutoScrollWindow::TweenToCorrect(Vec2 delta) {
 void AutoScrollWindow::OnFrame() {
   const bool isAtRest = !AutoLoop && !m_IsNormalizing && !m_Dragging;
   if (isAtRest || !header || !ContentIsLongerThanRect()) return;
-  // Moves several cells if the row has moved that far in one long frame.
+  // Move cells to the other end of the row until there is no gap. In a long frame, the row may have moved by
+  // more than one cell.
   const int32_t gap = GetBoundaryState();
   for (int32_t i = 0; i < CellCount() && gap != 0 && GetBoundaryState() == gap; ++i) LoopCell(gap);
 
@@ -117,8 +118,8 @@ void AutoScrollWindow::OnFrame() {
 }
 
 void AutoScrollWindow::ReadIndex() {
-  // Slightly less than the distance between two cells, so that a cell becomes the current one shortly before
-  // it arrives.
+  // Divide by slightly less than the distance between two cells, so that the next cell becomes the current
+  // one shortly before it has arrived.
   const auto cells = static_cast<int32_t>(Along(Vec2(header->LocalPosition())) / (Pitch() - 1));
   m_index = cells <= 0 ? -cells : CellCount() - cells;
   if (m_index != m_preIndex) OnIndexChange(m_index);
@@ -150,8 +151,8 @@ void AutoScrollWindow::ClearCurrentStep() {
 }
 
 Vec2 AutoScrollWindow::CalcCorrectDeltaPos() {
-  // After a drag, the row scrolls to the farthest cell within four times the length of the drag. Without a
-  // drag, or if no cell is in this range, it scrolls to the nearest cell.
+  // After a drag, choose the farthest cell within four times the length of the drag. Without a drag, or if no
+  // cell is that near, choose the nearest cell.
   const float reach = std::abs(std::exchange(distance, 0.0f)) * 4;
   const bool takesFirst = std::exchange(isRight, false);
   std::optional<Vec2> reached;

@@ -8,9 +8,10 @@
 
 namespace tansy {
 
-/// A window on an endless row of cells. The cells are its children and have the same size. A cell that leaves
-/// the window at one end is moved to the other end. The row is dragged by the player or scrolls
-/// automatically. It always stops with a cell at the window's pivot.
+/// A carousel: a window through which the player sees a part of an endless row of cells. The cells are its
+/// children and have the same size. A cell that leaves the window at one end of the row is moved to the other
+/// end. The player can drag the row, and it also scrolls automatically. It always stops with a cell at the
+/// window's pivot.
 class AutoScrollWindow : public Component {
  public:
   enum class Axis : int32_t { Vertical, Horizontal };
@@ -18,23 +19,24 @@ class AutoScrollWindow : public Component {
   int32_t CurrentIndex() const { return m_index; }
   int32_t CellCount() const { return static_cast<int32_t>(GetNode().ChildCount()); }
 
-  /// Scrolls to a cell. After the last cell, the row continues with the first. Does nothing while the row is
-  /// scrolling to a cell.
+  /// Scrolls to the cell with this index. Does nothing if the row is already scrolling to a cell.
   virtual void MoveToIndex(int32_t ind);
   /// Adds a cell at the end of the row.
   virtual void AddChild(Ref<Rect> t);
   /// Ends a drag and scrolls to the nearest cell. Unused by this game.
   void ClearCurrentStep();
-  /// Restarts the waiting time before the next automatic movement.
+  /// Sets the time since the last automatic movement to 0, so that the next one happens `LoopSpace` seconds
+  /// from now.
   void ClearTime() { currTimeDelta = 0; }
   /// Returns the child at this index. Returns null if there is none, or if it isn't an object of the
   /// interface.
   static Ref<Rect> GetChild(const Node& parent, int32_t index);
-  /// Returns the part of a movement in the direction of the row.
+  /// Returns the part of a movement that goes along the row: only its `x` for a horizontal row, only its `y`
+  /// for a vertical row.
   Vec2 CalculateOffset(Vec2 delta) const;
 
   void OnCreate() override;
-  /// Rearranges the cells and switches automatic scrolling on.
+  /// Places the cells next to each other and switches automatic scrolling on.
   void OnActivate() override;
   void OnFrame() override;
   void OnDragBegin(PointerEvent& event) override;
@@ -44,13 +46,14 @@ class AutoScrollWindow : public Component {
 
   Vec2 CellSize{0, 0}, Spacing{0, 0};
   Axis MoveAxis = Axis::Vertical;
-  /// Duration of scrolling to a cell, in sixtieths of a second.
+  /// How long it takes to scroll to a cell, in sixtieths of a second.
   int32_t TweenStepCount = 10;
   /// Whether the row scrolls automatically. The player's first drag switches this off.
   bool AutoLoop = false;
   /// Seconds between two automatic movements.
   float LoopSpace = 1;
-  /// Number of cells that an automatic movement scrolls. If negative, the row scrolls backwards.
+  /// Number of cells by which the row scrolls in each automatic movement. If negative, the row scrolls
+  /// backwards.
   int32_t LoopDir = 1;
   /// Whether the player may drag the row.
   bool Drag = true;
@@ -63,12 +66,12 @@ class AutoScrollWindow : public Component {
  protected:
   virtual bool EnsureListCanAdjust() { return !m_Dragging && ContentIsLongerThanRect(); }
   virtual bool ContentIsLongerThanRect();
-  /// Returns -1 if there is a gap before the first cell, 1 if there is a gap after the last cell, otherwise
-  /// 0.
+  /// Checks whether the cells fill the window. Returns -1 if there is a gap before the first cell, 1 if there
+  /// is a gap after the last cell, otherwise 0.
   virtual int32_t GetBoundaryState() const;
-  /// Closes the gap that `GetBoundaryState` has reported, with the cell from the other end of the row.
+  /// Closes a gap by moving a cell from the other end of the row. `dir` is the result of `GetBoundaryState`.
   virtual void LoopCell(int32_t dir);
-  /// Returns the distance from the window's pivot to the cell that will stop there.
+  /// Chooses the cell at which the row will stop, and returns its distance from the window's pivot.
   virtual Vec2 CalcCorrectDeltaPos();
   virtual void TweenToCorrect(Vec2 delta);
 
@@ -91,9 +94,10 @@ class AutoScrollWindow : public Component {
   int32_t m_index = 0, m_preIndex = 0;
   bool contentCheckCache = true;
   float currTimeDelta = 0;
-  /// Whether the last drag went in the positive direction. Reset when the row starts to scroll to a cell.
+  /// Whether the last drag went to the right or upwards. Reset when the row starts to scroll to a cell.
   bool isRight = false;
-  /// Length of the last drag. Reset when the row starts to scroll to a cell.
+  /// Length of the last drag; negative if it went to the left or downwards. Reset when the row starts to
+  /// scroll to a cell.
   float distance = 0;
 };
 ENUM_NAMES(AutoScrollWindow::Axis, Vertical, Horizontal)

@@ -7,7 +7,7 @@
 
 namespace tansy::OspreyCore {
 
-/// A group of check boxes in which one box is always on, unless the group allows switching it off.
+/// A group of check boxes in which one box is always on. If `allowSwitchOff` is true, all boxes can be off.
 class CheckBoxGroup : public CheckBoxGroupBase {
  public:
   /// Throws an `ArgumentError` if the box isn't in the group.
@@ -27,7 +27,8 @@ class CheckBox : public CheckBoxBase {
   void SetIsOn(bool on) { Set(on); }
   /// Updates the sprite of the box.
   void ForceRefresh() { Set(isOn_, false, false); }
-  /// Adds the component that this type of box needs, and removes that of the other type. Unused by this game.
+  /// Adds the component that displays this type of box, an image or a skeletal animation, and removes the
+  /// component of the other type. Unused by this game.
   void OnCheckBoxTypeChanged();
 
   void OnCreate() override;

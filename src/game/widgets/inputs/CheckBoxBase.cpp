@@ -64,7 +64,8 @@ void CheckBoxBase::SetToggleGroup(Ref<CheckBoxGroupBase> newGroup, bool setMembe
 
 void CheckBoxBase::OnDeactivate() {
   SetToggleGroup(nullptr, false);
-  // An inactive box receives no event when the player lifts the finger, so end the press here.
+  // If the box becomes inactive while it is pressed, it isn't told when the player lifts the finger. So end
+  // the animation of the press here.
   scaling_.Stop();
   GetNode().SetLocalScale(1);
 }

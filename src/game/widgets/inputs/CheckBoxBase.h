@@ -10,7 +10,8 @@ namespace tansy::OspreyCore {
 
 class CheckBoxBase;
 
-/// A group of check boxes, of which usually one is on. Only active boxes belong to their group.
+/// A group of check boxes. When a box is switched on, the others are usually switched off. Boxes leave their
+/// group while they are inactive.
 class CheckBoxGroupBase : public Component {
  public:
   bool allowSwitchOff() const { return m_AllowSwitchOff; }
@@ -30,7 +31,8 @@ class CheckBoxGroupBase : public Component {
 
  protected:
   bool IsMember(const Ref<CheckBoxBase>& cb) const;
-  /// Called when a box was switched on, which may not belong to the group.
+  /// Called when a box was switched on, before the others are switched off. If the box doesn't belong to the
+  /// group, a subclass either adds it or throws an exception.
   virtual void Admit(const Ref<CheckBoxBase>& cb) = 0;
 
  private:
@@ -38,8 +40,8 @@ class CheckBoxGroupBase : public Component {
   std::vector<Ref<CheckBoxBase>> m_CheckBoxes;
 };
 
-/// The base of the two kinds of check boxes. They differ in the rules of
-/// their groups, and in how they show their state.
+/// The base of `CheckBox` and `UI_CheckBox`. They differ in the rules of their groups, and in how they show
+/// whether they are on.
 class CheckBoxBase : public Selectable {
  public:
   /// Called with the new state of the box.
@@ -64,7 +66,7 @@ class CheckBoxBase : public Selectable {
  protected:
   friend class CheckBoxGroupBase;
 
-  /// Called when the state has changed. May change the state back if the group doesn't allow it.
+  /// Called when the box was switched on or off. Switches it back if its group doesn't allow the new state.
   virtual void FollowGroupRules() = 0;
   virtual bool MayBeTapped() const { return true; }
   virtual void ShowState() = 0;

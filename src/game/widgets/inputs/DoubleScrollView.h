@@ -6,7 +6,7 @@ namespace tansy {
 
 class ScrollView;
 
-/// Passes drags of its object on to the scroll view that contains it, so that both scroll.
+/// Passes the drags on its object to the scroll view around the object as well, so that both scroll.
 /// Unused by this game.
 class DoubleScrollView : public Component {
  public:

@@ -7,7 +7,7 @@
 
 namespace tansy::OspreyCore {
 
-/// How the image of a check box is drawn in one of its states.
+/// How the image of a check box is drawn while the box is on, or while it is off.
 struct ImageOptions {
   Color m_Color = Color::White;
   std::shared_ptr<Material> m_Material;
@@ -32,7 +32,8 @@ struct ImageOptions {
   }
 };
 
-/// The image options of `CheckBox`. They can be switched off, and have different names in templates.
+/// The same options for `CheckBox`. They only apply if `mUsingAdvancedOptions` is true. Templates use other
+/// names for them.
 struct ImageAdvancedOptions : ImageOptions {
   bool mUsingAdvancedOptions = false;
   MEMBERS(ImageAdvancedOptions, mUsingAdvancedOptions, (m_Color, As("mColor")), (m_Material, As("mMaterial")),

@@ -21,8 +21,8 @@ void ToggleView::RefreshToggles(Ref<AutoScrollWindow> autoScrollWindow1, int32_t
   for (size_t i = static_cast<size_t>(count); i < toggleList.size(); ++i)
     toggleList[i]->Object().SetActive(false);
   autoScrollWindow->OnIndexChange = {this, &ToggleView::ShowToggle};
-  // Needed in addition to `OnIndexChange`: if a dot is tapped while the row is moving, the row may stop at
-  // another page than that of the dot.
+  // Also update the dots when the row stops. If the player taps a dot while the row is moving, the tap
+  // switches the dot on, but the row may stop at another page.
   autoScrollWindow->OnRest = {this, &ToggleView::ShowToggle};
   toggle = toggleGroup->FirstOn();
   if (toggle) ShowToggle(0);

@@ -9,8 +9,8 @@
 
 namespace tansy::OspreyCore::UI {
 
-/// A group of check boxes in which the player can't switch a box off by tapping it. If the group allows
-/// switching off, several boxes can be on at the same time.
+/// A group of check boxes in which the player can't switch a box off by tapping it. If `allowSwitchOff` is
+/// true, the boxes don't switch each other off, so several can be on.
 class UI_CheckBoxGroup : public CheckBoxGroupBase {
  public:
   bool ValidateToggleIsInGroup(const Ref<CheckBoxBase>& cb) const { return IsMember(cb); }
@@ -20,7 +20,7 @@ class UI_CheckBoxGroup : public CheckBoxGroupBase {
   void Admit(const Ref<CheckBoxBase>& cb) override { RegisterToggle(cb); }
 };
 
-/// How a check box plays the animation of one of its states.
+/// How a check box plays its skeletal animation while the box is on, or while it is off.
 struct SkeletalOptions {
   Color m_Color = Color::White;
   bool m_Loop = true;
@@ -30,8 +30,8 @@ struct SkeletalOptions {
   MEMBERS(SkeletalOptions, m_Color, m_Loop, m_TimeScale, m_UnScaleTime, m_Freeze)
 };
 
-/// A check box that shows its state with one of two sprites, or with a skeletal animation that has a skin and
-/// an animation for each state. A child node displays it.
+/// A check box that shows whether it is on. It uses either one of two sprites, or a skeletal animation with a
+/// skin and an animation for each state. The sprite or the animation is on a child node.
 class UI_CheckBox : public CheckBoxBase {
  public:
   enum class CheckBoxShowType { eSprite, eSkeletal };
@@ -43,12 +43,12 @@ class UI_CheckBox : public CheckBoxBase {
   /// Updates the sprite or the skeletal animation.
   void Refresh() { Set(isOn_, false, false); }
 
-  /// Creates the child that shows the state, and removes existing ones. For tools that create check boxes.
-  /// Unused by this game.
+  /// Creates the child node that shows the sprite or the skeletal animation, and removes existing ones. For
+  /// tools that create check boxes. Unused by this game.
   void GenerateByShowType();
   void RemovePreAddedChild();
   void RefreshPrototypeObjectTransform();
-  /// Gives the child the size of the box. Unused by this game.
+  /// Gives the child node that shows the state the size of the box. Unused by this game.
   void SynchronousRectTransformToChild();
   Ref<Node> PrototypeObjectTransform();
 

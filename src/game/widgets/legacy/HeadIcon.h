@@ -21,7 +21,8 @@ class HeadIcon : public Component {
   /// Shows the avatar with this number, from 1 to 15. For any other number, shows an avatar without a face.
   void SetFaceBookId(const std::string& playerId, int avatar);
   void UpdateHeadImage(const std::shared_ptr<const Sprite>& picture);
-  /// Called with the id of a player whose photo was loaded.
+  /// Called when the photo of a player was loaded. Shows the photo if it belongs to the player of this
+  /// portrait.
   void FaceBookIconDownloaded(const std::any& playerId);
   void FaceBookTagChanged() {}
 
@@ -33,7 +34,7 @@ class HeadIcon : public Component {
  private:
   Ref<Image> _iconImgFaceBook;
   Ref<Image> _iconImgFaceBookEmpty;
-  /// Has the same picture as the avatar, but is never visible.
+  /// An image that gets the same picture as the avatar, but is never visible.
   Ref<Image> _iconImgMM;
   Ref<Text> _fbIdText;
 };

@@ -5,16 +5,16 @@
 
 namespace tansy {
 
-/// The layers of the older interface, from back to front within a canvas.
+/// The layers of the older interface, in the order in which a canvas draws them.
 enum class UIHolderType { ChatAndCutScene, MapUI, Info, Effect };
 ENUM_NAMES(UIHolderType, ChatAndCutScene, MapUI, Info, Effect)
 
-/// The base of widgets that several templates contain, although the game only needs one instance. Each
-/// instance registers with `UIManager` when it is created.
+/// The base of widgets that exist only once, although several templates contain them. Each instance registers
+/// with `UIManager` when it is created. If another instance is already registered, the new one is destroyed.
 class UICacheInfo : public Component {
  public:
   virtual UIHolderType HolderType() const { return UIHolderType::Info; }
-  /// Whether the widget stays registered when the layers are removed.
+  /// Whether the widget stays registered when `UIManager` removes the layers of the interface.
   virtual bool GlobalCache() const { return true; }
   virtual Ref<SceneObject> CacheSceneObject() const { return Object(); }
 };

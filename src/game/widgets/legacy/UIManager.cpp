@@ -45,7 +45,8 @@ void UIManager::SetCanvas(Ref<Canvas> canvas) {
     _holders.Set(type, holder->GetRect());
   }
   for (const UIHolderType type : showOrderHolders) GetHolderByType(type)->SetLast();
-  // Copied, since a widget that becomes visible may register others.
+  // Iterate over a copy: moving a widget to its layer can make it visible, and the widget may then register
+  // others.
   for (const auto& [type, widget] : OrderedMap(_cacheObjects))
     if (widget) AddToHolder(widget);
 }

@@ -11,17 +11,18 @@ namespace tansy {
 
 class Canvas;
 
-/// Holds the only instance of each shared widget of the older interface, such as its top bar. Can arrange the
-/// widgets in layers of a canvas. Created when it is first used. Panels are managed by `UISystem`.
+/// Holds the widgets of the older interface that exist only once, such as its top bar. Can arrange these
+/// widgets in layers of a canvas. Created when it is first used. Panels are managed by `UISystem` instead.
 class UIManager : public SceneSingleton<UIManager> {
  public:
   static constexpr std::array createOrderHolders{UIHolderType::ChatAndCutScene, UIHolderType::MapUI};
-  /// Later layers are drawn on top of earlier ones.
+  /// The order in which the layers are drawn. The last layer is on top.
   static constexpr std::array showOrderHolders{UIHolderType::ChatAndCutScene, UIHolderType::MapUI};
-  /// Whether each layer gets its own canvas, whose drawing order doesn't depend on the hierarchy.
+  /// Whether each layer gets its own canvas, so that its drawing order doesn't depend on its position in the
+  /// hierarchy.
   static inline RunState<bool> isOpenUISortingOrderGroup;
 
-  // Values that callers can share. The manager doesn't use them. Unused by this game.
+  // Values that several callers can share. The manager itself doesn't use them. Unused by this game.
   float backBlockTime = 0;
   bool isNotDoUpdate = false;
 
@@ -43,7 +44,7 @@ class UIManager : public SceneSingleton<UIManager> {
     const Ref<UIManager> manager = Instance();
     return manager ? manager->GetCacheSceneObject<T>() : Ref<T>();
   }
-  /// Removes the widget and destroys its object. Unused by this game.
+  /// Unregisters the widget of this type and destroys its object. Unused by this game.
   template <class T>
   void RemoveCacheSceneObject() {
     Remove(typeid(T));
@@ -52,7 +53,8 @@ class UIManager : public SceneSingleton<UIManager> {
   /// Creates the layers in the canvas named "UI". Unused by this game.
   void CreateUIHierarchy();
   void SetCanvas(Ref<Canvas> canvas);
-  /// Creates a layer that fills the canvas. The lowest layer takes over the existing children of the canvas.
+  /// Creates a layer that fills the canvas. If it is the lowest layer, the existing children of the canvas
+  /// become its children.
   Ref<SceneObject> CreateHolder(UIHolderType type, Ref<Canvas> canvas);
   void AddUISortingOrderGroup(Ref<Node> node);
   void AddToHolder(Ref<UICacheInfo> widget);

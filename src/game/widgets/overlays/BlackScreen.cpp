@@ -13,8 +13,8 @@ void BlackScreen::Zoom(const Curve& curve) {
   Show();
   _scaleCurve = curve;
   _time = 0;
-  // Set the first size now. Otherwise, this frame would show the opening at the end of the previous
-  // animation.
+  // Set the size of the opening at the start of the animation now. Otherwise, this frame would show the size
+  // at the end of the previous animation.
   UpdateMaskTex(_scaleCurve.Evaluate(0));
   if (!_isScaling) _isScaling = Start(Scale());
 }

@@ -6,14 +6,14 @@
 
 namespace tansy {
 
-/// A dark screen with a round opening that closes towards the middle or opens from there. It hides changes of
-/// the scene during a story.
+/// A dark screen with a round opening, through which the player sees the scene. The opening closes towards
+/// the middle of the screen, or grows from there. Cutscenes use the screen to hide changes of the scene.
 class BlackScreen : public ContentUIBase<BlackScreen> {
  public:
   static constexpr const char* MaskTex = "_MaskTex";
 
-  // These functions animate the opening and then hide the overlay. A call during an animation starts a new
-  // one.
+  // These functions animate the round opening, then hide the overlay. If an animation is already playing, the
+  // new one replaces it.
   void ZoomIn() { Zoom(_scaleInCurve); }
   void ZoomOut() { Zoom(_scaleOutCurve); }
   void ZoomInOut() { Zoom(_scaleInOutCurve); }

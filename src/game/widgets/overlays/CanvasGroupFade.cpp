@@ -12,7 +12,7 @@ MEMBERS_OF(CanvasGroupFade, canvasGroup, fadeInTime, fadeOutTime)
 void CanvasGroupFade::OnCreate() {
   if (!canvasGroup) canvasGroup = GetOrAdd<CanvasGroup>();
   _alpValue = canvasGroup->Alpha();
-  // Enabled only during a fade, so that it costs no time in other frames.
+  // Call `OnFrame` only during a fade.
   SetEnabled(_action);
 }
 

@@ -6,26 +6,27 @@
 
 namespace tansy {
 
-/// Fades a branch of the interface in and out. A new fade ends the running one and calls its callback.
+/// Fades an object of the interface and its children in and out. If a fade is already running, the new one
+/// ends it and calls its callback.
 class CanvasGroupFade : public Component {
  public:
   using CallBack = Delegate<>;
 
-  /// The group to fade. By default the component on the same object.
+  /// The group whose alpha is changed. By default, the `CanvasGroup` on the same object.
   Ref<CanvasGroup> canvasGroup;
   /// Seconds that fading in takes.
   float fadeInTime = 0.3f;
   /// Seconds that fading out takes.
   float fadeOutTime = 0.1f;
 
-  /// Fades from transparent to the original alpha of the group. If the group is already fading in, the call
-  /// is ignored, and its callback is never called.
+  /// Fades from transparent to the original alpha of the group, then calls the callback. Does nothing if the
+  /// group is already fading in: then the callback is never called.
   void FadeInAnim(CallBack actionCallBack = {});
-  /// Fades to transparent. If the group is already fading out, the call
-  /// is ignored, and its callback is never called.
+  /// Fades to transparent, then calls the callback. Does nothing if the group is already fading out: then the
+  /// callback is never called.
   void FadeOutAnim(CallBack actionCallBack = {});
   void ActionAnim(float targetAlpValue, CallBack actionCallBack = {});
-  /// Stops the fade at the current alpha, and calls its callback.
+  /// Stops the running fade, and calls its callback. The group keeps its current alpha.
   void StopActionAnim();
   void ResetAlpha();
 

@@ -13,7 +13,8 @@ void LoadingAnimBase::SetCallback(CompletionHandler foldingCallback, CompletionH
 }
 
 void LoadingAnimBase::ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded) {
-  // Remove the registered callback, not the current one: `SetCallback` may have been called since.
+  // Remove the callback that was registered. It may differ from the current one, since `SetCallback` may have
+  // been called in the meantime.
   if (heardFigure_) heardFigure_->Completed.Remove(heard_);
   heardFigure_ = isFolding ? folded : unfolded;
   heard_ = isFolding ? _foldingCallback : _unfoldingCallback;

@@ -18,11 +18,11 @@ class LoadingAnimBase : public Component {
 
   virtual LoadingAnimType LoadingType() const { return LoadingAnimType::LoadingAnim; }
   virtual int32_t GetSkinCount() const { return 1; }
-  /// Sets the skin; a random one if the index is negative. Returns false if a part of the animation doesn't
-  /// have the skin.
+  /// Sets the skin with this index; a random skin if the index is negative. Returns false if one of the
+  /// skeletal animations doesn't have the skin.
   virtual bool SetSkin(int32_t /*skinIndex*/) { return true; }
-  /// Sets the callbacks: `foldingCallback` is called when the screen is covered, `unfoldingCallback` when it
-  /// is visible again.
+  /// Sets the callbacks: `foldingCallback` is called when the animation has covered the screen,
+  /// `unfoldingCallback` when it has uncovered the screen again.
   virtual void SetCallback(CompletionHandler foldingCallback, CompletionHandler unfoldingCallback);
   virtual void Play(bool /*isFolding*/) {}
 
@@ -31,10 +31,11 @@ class LoadingAnimBase : public Component {
   HAS_MEMBERS(LoadingAnimBase)
 
  protected:
-  /// Plays an animation once. Its first pose is applied immediately.
+  /// Plays a skeletal animation once. It is shown in its first pose immediately.
   static void Play(Ref<SkeletalGraphic> skeleton, const std::string& anim) { skeleton->Play(0, anim, false); }
-  /// Registers the callback for covering or uncovering the screen with the part of the animation that
-  /// finishes last. Removes the previously registered callback.
+  /// Registers one of the callbacks, and removes the previously registered one. If `isFolding` is true,
+  /// `_foldingCallback` is called when `folded` has finished. Otherwise, `_unfoldingCallback` is called when
+  /// `unfolded` has finished. Pass the parts of the animation that finish last.
   void ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded);
 
   CompletionHandler _foldingCallback, _unfoldingCallback;
