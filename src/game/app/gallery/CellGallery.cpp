@@ -26,7 +26,7 @@ namespace {
 
 const std::vector<MergeRewardItem> Rewards{{"coins", 250}, {"A_a6", 1}, {"gems", 15}, {"ToolBox_1", 2}};
 
-/// Calls `fill` with each cell of this type and its index.
+/// Calls `fill` for each component of the type `Cell` in the scene. Passes the component and its index.
 template <class Cell, class Fill>
 void FillEach(const SceneObject& scene, Fill fill) {
   size_t place = 0;
@@ -59,7 +59,7 @@ void FillStorage(const SceneObject& scene) {
   FillEach<Item_Storage>(scene, [](Item_Storage& cell, size_t i) {
     const std::string item = std::vector{"A_a7", "A_b4", "ConA_1"}.at(i);
     Assets::Instantiate(item, cell.GetNode());
-    // Null if the scene was opened without loading the game's tables.
+    // The item has no data if the scene was opened without loading the game's tables.
     if (const auto data = MergeItemData::Create(item, {1, 1})) cell.RefreshItem(nullptr, data, &cell);
   });
   FillEach<Item_SpecialStorage>(scene, [](Item_SpecialStorage& cell, size_t i) {

@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// Fills the developers' gallery scenes with the shared cells in all their states, as panels show them.
+/// Fills the cells in the developers' gallery scenes with sample data. Developers then see each cell that
+/// panels share in all its states.
 class CellGallery : public Component {
  public:
   void OnBegin() override;

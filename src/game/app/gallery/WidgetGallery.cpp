@@ -30,8 +30,9 @@ void HidePopup() {
   Popup()->OnHideEffectDone();
 }
 
-/// Fills the counters of the top bar with sample amounts. A counter shows the player's amount minus the
-/// held-back amount, so a negative held-back amount raises the counter without giving the player anything.
+/// Shows sample amounts on the counters of the top bar. A counter shows the player's amount minus the amount
+/// whose icons are still flying to the counter. A negative flying amount therefore raises the number on the
+/// counter, but gives the player nothing.
 void FillTopBar(const SceneObject& scene) {
   if (const Ref<UserInfo> bar = UserInfo::Current()) bar->SetBase(std::make_shared<UserInfoParams>(true));
   for (const Ref<GoldPropertyView>& coins : scene.AllInChildren<GoldPropertyView>()) {

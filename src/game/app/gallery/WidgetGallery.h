@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Shows the widgets of the developers' gallery scenes that otherwise appear only when a feature calls them.
-/// It is placed on a parent of these widgets.
+/// Shows widgets in the developers' gallery scenes that would otherwise only appear when a feature of the
+/// game calls them. The component belongs on a parent of these widgets.
 class WidgetGallery : public Component {
  public:
   void OnBegin() override;

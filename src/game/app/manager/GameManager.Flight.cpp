@@ -1,5 +1,5 @@
-// Animation of reward icons from the place where the player earned the reward to its counter. The reward is
-// granted before; the counter is refreshed when the first icon arrives.
+// Animates reward icons from the place where the player earned the reward to the counter of the reward. The
+// reward is granted before the animation starts. The counter is refreshed when the first icon arrives.
 
 #include "game/shell/manager/GameManager.h"
 
@@ -28,7 +28,8 @@ namespace {
 
 constexpr const char* ArrivalEffect = "Effect_Boom_Small";
 constexpr int MostPooledEffects = 5;
-/// Seconds that the animation takes in addition to the flight itself: the burst at the start, and the pauses.
+/// Seconds that the animation of a reward icon takes in addition to its flight to the counter: the burst at
+/// the start, and the pauses.
 constexpr float TimeAroundTheWay = 0.65f;
 
 /// Returns how many icons fly for an amount: at most 15.
@@ -39,10 +40,10 @@ int IconsFor(int amount) {
   return std::min(amount, 5);
 }
 
-/// Effects at a counter when an icon arrives.
+/// What happens at a counter when a reward icon arrives.
 struct Arrival {
   void (GameManager::*refresh)();
-  /// Sound of the counter; nullptr for no sound.
+  /// The sound to play; nullptr for no sound.
   AudioClipData AudioClipSO::*sound = nullptr;
 };
 
@@ -53,8 +54,8 @@ void Pulse(const Ref<Node>& icon, const Arrival& arrival) {
   Tween::Scale(icon, 1.2f, PulseSeconds).Ease(Ease::InQuad).OnComplete(game.Get(), [icon] {
     Tween::Scale(icon, 1, PulseSeconds).Ease(Ease::OutQuad).Delay(0.1f);
   });
-  // Refresh after a fixed time instead of at the end of the pulse. The pulse never ends if the player presses
-  // the counter or opens the shop.
+  // Refresh the counter after a fixed time, not at the end of its animation. If the player presses the
+  // counter or opens the shop, the animation is stopped and never reaches its end.
   game->CallLater(PulseSeconds, [game, arrival] {
     ((*game).*arrival.refresh)();
     if (arrival.sound) AudioManager::PlayEffect(arrival.sound);
@@ -185,7 +186,7 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
     icon->SetActive(true);
     const Ref<Node> node = icon->GetNode();
     const Ref<CanvasGroup> group = icon->GetOrAdd<CanvasGroup>();
-    // Touches pass through the icon.
+    // Let touches pass through the icon.
     group->SetBlocksHits(false);
     const float pause = 0.2f + 0.07f * static_cast<float>(i);
     Sequence()

@@ -46,8 +46,8 @@ Routine GameManager::LoadGameData() {
   RunGuarded("The collection book", [] { BookSaveSystem::LoadData(); });
   RunGuarded("The player", [this] { LoadPlayerData(); });
   RunGuarded("Double energy", [] { MergeTwoSystem::Init(); });
-  // These calls run in one frame: between two frames, data from before a cloud
-  // restore could be saved over the restored data.
+  // Don't wait for the next frame between these calls. During a cloud restore, the game could otherwise save
+  // data from before the restore over the restored data.
   RunGuarded("Collections", [] { CollectionsSceneSystem::Instance().InitSystem(); });
   RunGuarded("The top bar", [this] {
     if (uIPanel_LevelSelect && uIPanel_LevelSelect->topResourceManager())

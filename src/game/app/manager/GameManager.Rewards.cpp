@@ -36,8 +36,8 @@ std::shared_ptr<const MergeItemDefinition> BagOf(const std::string& name) {
   return definition && definition->CategoryType == MergeItemCategoryType::bag ? definition : nullptr;
 }
 
-/// Returns the rewards in reverse order, with each bag replaced by the random rewards that it contained. If
-/// there is no bag, returns the list unchanged.
+/// Replaces each bag by the random rewards that it contains, and reverses the order of the rewards. If there
+/// is no bag, the order stays the same.
 std::vector<MergeRewardItem> WithBagsOpened(std::vector<MergeRewardItem> rewardList) {
   for (MergeRewardItem& reward : rewardList)
     if (!reward.IsCurrency() && !reward.IsBatterPass() && !reward.IsDressUpActiveCoin())
@@ -93,8 +93,8 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
     if (needFlyCurrency && !showPanel) PlayGiveRewardAnimAndRefresh(grant);
   }
   if (!showPanel) return;
-  // `true` shows the popup even if the popup of another grant is just opening. The counters, and possibly a
-  // level-up, wait until the popup's icons have flown.
+  // Pass `true`, so that the popup is shown even if the popup of another grant is just opening. It must not
+  // be ignored: the counters are only refreshed when its icons have flown, and a level-up may wait for them.
   const auto request = std::make_shared<ShowRewardsData>(rewards, reason, levelName, false, nullptr, false);
   UISystem::Instance().ShowUI(request, true);
 }
@@ -147,8 +147,8 @@ void GameManager::CheckExpLevel() {
   if (PlayerData::Level() < MergeTwoSystem::UnlockDoubleEnergyLevel || MergeTwoSystem::UnlockDoubleEnergy())
     return;
   MergeTwoSystem::SetShowUnlockDoubleEnergy();
-  // The level-up that unlocks double energy requests its panel in half a second. That panel must be shown
-  // first.
+  // The panel of the level-up is requested half a second from now. Request this panel later, so that it is
+  // shown after the panel of the level-up.
   constexpr float SecondsAfterLevelUp = 1;
   TimerSystem::Instance()->AddTimer(SecondsAfterLevelUp, [] {
     UISystem::Instance().AddToWaitShowList(

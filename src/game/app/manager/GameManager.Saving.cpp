@@ -45,7 +45,8 @@ void GameManager::InitUser() {
 }
 
 void GameManager::SaveData() {
-  // Without the table of tasks, the model is empty and would overwrite the saved progress.
+  // If the table of tasks is missing, `User` contains no progress. Don't overwrite the saved progress with
+  // it.
   if (!User || savesAreHeld_ || !GameConfig::IsLoaded("TaskConfig")) return;
   SaveUtils::SetString(Consts::SaveKey_Area_Info,
                        CustomJSON::Serialize(User->SerializeToJson(UserDataSerializeType::Local), false));
@@ -64,15 +65,15 @@ void GameManager::SavePlayerDataAndUploadCloud(bool upload) {
 }
 
 void GameManager::LoadPlayerData() {
-  // Vibration isn't saved: the setting lasts until the game ends. A cloud restore sets it before this
-  // function is called.
+  // Keep the setting for vibration, which isn't in the saved data and only lasts until the game ends. A cloud
+  // restore has already set it when it calls this function.
   const bool isHapticOn = playerData->IsHapticOn;
   playerData = std::make_shared<PlayerData>(0, 1);
   playerData->IsHapticOn = isHapticOn;
   playerData->LoadExperience();
   SavePlayerData_Exp();  // `LoadExperience` may have corrected it.
-  // Creates the id of a new player. The constructor of `PlayerData` can't create it, since it also runs
-  // before the saved data can be read.
+  // If the player is new, this call creates their id. The constructor of `PlayerData` can't create it, since
+  // it also runs before the saved data can be read.
   PlayerData::GetLocalPlayerID();
   Load(Consts::SaveKey_PlayerData_Music, playerData->IsMusicOn);
   Load(Consts::SaveKey_PlayerData_Effect, playerData->IsEffectOn);
@@ -87,8 +88,8 @@ void GameManager::LoadPlayerData() {
   }
   Load(Consts::SaveKey_PlayerData_BuyEnergyTime, PlayerData::BuyEnergyTime());
   Load(Consts::SaveKey_PlayerData_BuyEnergyChestTime, PlayerData::BuyEnergyChestTime());
-  // Read today's purchases here, so that they are uploaded to the cloud even if the player doesn't open the
-  // shop.
+  // Read how often the player has bought energy today. Otherwise, these numbers would be missing in the cloud
+  // if the player doesn't open the shop.
   PlayerData::RefreshEnergyCurrentDay();
   PlayerData::RefreshEnergyChestCurrentDay();
   Load(Consts::SaveKey_PlayerData_BuyDailyEneryTime, PlayerData::BuyDailyEnergyTime());

@@ -105,9 +105,10 @@ void GameManager::OnAppPause(bool paused) {
 }
 
 void GameManager::Leave() {
-  // Null if the player leaves the game during the start, before their saved data is loaded.
+  // `User` is null if the player leaves the game before their saved data is loaded.
   if (!User) return;
-  // The game may be ended while it is paused, so a step that fails must not prevent the later ones.
+  // The phone may end the game while it is paused, so this may be the last chance to save. If one of these
+  // steps fails, the others must still run.
   RunGuarded("Saving", [this] { SavePlayerDataAndUploadCloud(false); });
   RunGuarded("Reporting the board", [] {
     if (const Ref<MergeController> board = *MergeController::CurrentController) board->CommitByQuitGame();

@@ -39,12 +39,14 @@ bool IsScreenNeeded() {
   const Ref<GameManager> game = GameManager::Instance();
   const Ref<UIPanel_LevelSelect> town = game ? game->uIPanel_LevelSelect : nullptr;
   const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
-  // Touches are blocked while the camera moves to a task or a new area that is about to be presented.
+  // Whether the camera is moving to a story task or a new area, in order to present it. During this movement,
+  // `PanelShieldInput` blocks all touches.
   const bool isLed = town && town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
-  // A panel would cover the target of a tutorial, or the object whose look the player is choosing.
+  // Don't show a panel now if it would cover the target of a tutorial, a cutscene, or the object whose skin
+  // the player is choosing.
   return TutorialManager::IsGuiding() || (story && story->IsPlaying) ||
-         // Check `IsBlocked` in addition to `IsPlaying`, which becomes false when any scene ends, even if it
-         // is only a talk between two characters in town.
+         // `IsPlaying` alone isn't enough. It becomes false when any scene ends, such as a talk between two
+         // characters in town, even if a cutscene is still playing. So check `IsBlocked` as well.
          MapManager::IsBlocked() || (events && events->IsNext()) || (game && game->AreRewardsFlying()) ||
          (town && town->IsDecorating()) || isLed || (looks && looks->IsShow());
 }
@@ -90,8 +92,9 @@ void ConnectWallet() {
   *Currencies::HasPaidPass = [] { return BattlePassSystem::Instance().IsPay(); };
 }
 
-/// Whether the gift of a mail can be given now. A gift that the player isn't waiting for is delayed until the
-/// cloud check has decided which saved game they continue, and until the screen is free.
+/// Whether the gift of a mail can be granted now. If the player has just claimed the mail, they are waiting
+/// for the gift. Other gifts must wait until the screen is free, and until the cloud check has decided which
+/// saved game the player continues.
 bool CanGiveMailGift(MailGifts::Awaited awaited) {
   if (*CloudSystem::isStartResetData) return false;
   return awaited == MailGifts::Awaited::Yes ||

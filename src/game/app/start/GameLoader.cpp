@@ -60,8 +60,8 @@ namespace {
 
 constexpr int FramesPerSecond = 60;
 constexpr double LongestAccountCheck = 10;
-/// Save key that marks saved data as this game's. Without it, the data belongs to an older game and is
-/// deleted.
+/// Save key that shows that the saved data belongs to this game. If it is missing, the data belongs to an
+/// older game and is deleted.
 constexpr const char* NewDataMark = "TANSY2_NEWDATATAG2";
 /// A second key with the same meaning as `NewDataMark`, in case that key is lost. It is written at the end of
 /// the first start, and is therefore on another page of the save file: a single damaged page can't make the
@@ -89,7 +89,8 @@ Ref<GameLoader> GameLoader::Begin(std::string opens) {
 }
 
 void GameLoader::OnCreate() {
-  // A second `GameLoader` exists if a scene that contains one is loaded while the game is running.
+  // If a scene that contains a `GameLoader` is loaded while the game is running, there is a second loader.
+  // Destroy it.
   if (*Instance) return Object().Destroy();
   *Instance = this;
   Object().Persist();
@@ -166,7 +167,8 @@ Routine GameLoader::StartServices() {
   SetLoadingProgress(0.3f, 5.5f);
   co_await Osprey::KestrelSdk::Instance().InitAsync();
   const Osprey::Promises::PromiseRef<> configuration = Osprey::Config::ConfigService::Initialize(false);
-  // Continue even if the configuration was rejected. The game then uses the values that are available.
+  // Wait until the configuration is loaded or was rejected. If it was rejected, the game uses the values that
+  // are available.
   const std::function<bool()> isSettled = [configuration] { return !configuration->IsPending(); };
   co_await Until(isSettled);
   WipeStoreOfOldGame();
@@ -177,8 +179,8 @@ Routine GameLoader::StartServices() {
 
 void GameLoader::WipeStoreOfOldGame() {
   if (SaveUtils::HasKey(NewDataMark)) return;
-  // If saved data can't be read, the marks are missing, too. So write a mark and read it back: only if this
-  // works, it is certain that the old marks don't exist.
+  // Both keys also seem to be missing if the saved data can't be read. So write a key and read it back. Only
+  // if this works is it certain that the keys don't exist.
   SaveUtils::SetBool(NewDataMark, true);
   if (!SaveUtils::HasKey(NewDataMark)) return Log::Error("The store does not answer.");
   if (SaveUtils::HasKey(SecondNewDataMark)) return;

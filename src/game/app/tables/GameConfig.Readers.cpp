@@ -125,7 +125,8 @@ void GameConfig::LoadAllConfig() {
     }
   }
   for (const Reader& reader : NeedTables) RunGuarded(reader.name, reader.read);
-  // A newer document from the server may name what only a later version of the game has.
+  // Only check the document that was shipped with this version of the game. A newer document from the server
+  // may contain names that only a later version knows.
   const bool isShipped = Osprey::Config::ConfigService::IsShipped();
   *CheckRows = isShipped ? CheckNames : nullptr;
   if (isShipped) TellUnpackedTables();

@@ -38,13 +38,14 @@ bool IsArea(const std::string& name) { return AreaConfig::Current().GetItem(name
 bool IsFamily(const std::string& name) {
   return std::ranges::count(MergeItemDefinition::SameKindInOrder, name) > 0;
 }
-/// A tag of photos, or a pool of tags.
+/// Whether the name is a tag of photos, or a pool from which such tags are drawn.
 bool IsDrawn(const std::string& name) {
   const CollectCardSystem& cards = CollectCardSystem::Instance();
   return cards.cardListByTag.Has(name) || cards.pondDic.Has(name);
 }
 
-/// "ObjectRange_3_8". Which items it contains depends on the player, so it may be empty now.
+/// Whether the name is a range of items, such as "ObjectRange_3_8". Which items a range contains depends on
+/// the player's progress, so a range that is empty now is valid as well.
 bool IsRange(const std::string& name) {
   if (!name.starts_with("ObjectRange_")) return false;
   const std::vector<std::string> parts = Split(name, "_");
@@ -57,13 +58,14 @@ bool IsReward(const std::string& name) {
   const auto loot = LootTable::LootTableDic->Get(name);
   return loot ? loot->pool.HasMergeRewardItem() : MergeRewardItem{name, 1, ""}.IsKnown();
 }
-/// Whether everything that can be drawn from the name is an item for the board, not a currency.
+/// Whether the name is an item, or a loot table or range that yields only items and no currencies.
 bool IsThing(const std::string& name) {
   return IsReward(name) && std::ranges::all_of(MergeRewardItem::GetPotentialDefinitions(name), IsItem);
 }
 bool IsFixedReward(const std::string& name) { return name == "calc" || IsReward(name); }
 bool IsOrderTerm(const std::string& name) { return IsTerm("Orders/" + name); }
-/// "PendingEditing" keeps an area closed.
+/// Whether the name is valid as the task that opens an area: a story task, or "PendingEditing", which keeps
+/// the area closed.
 bool IsOpening(const std::string& name) { return name == "PendingEditing" || IsTask(name); }
 bool IsCondition(const std::string& name) {
   int32_t level = 0;
@@ -143,8 +145,8 @@ constexpr NameColumn Columns[] = {
     {"MergeGiftBagConfig", "PagName", Term, IsTerm, Key},
 };
 
-/// Calls `check` with each name in the cell: "Coin_1,2;EXP_1" has two, and a list may have one in each
-/// element.
+/// Calls `check` with each name in a cell. A text such as "Coin_1,2;EXP_1" contains the names "Coin_1" and
+/// "EXP_1". A cell can also be a list of such texts.
 template <class Check>
 void EachName(const CustomJSONObject& cell, const Check& check) {
   if (cell.isList()) {
@@ -158,10 +160,10 @@ void EachName(const CustomJSONObject& cell, const Check& check) {
   }
 }
 
-/// Whether the configuration document has the same table. Copying a folder or
-/// changing a comment makes a file newer, too.
+/// Whether the configuration document contains this table with the same content. The date of the file isn't
+/// enough to know this: it also changes when the file is copied or only a comment is edited.
 bool IsPacked(const std::string& table, const Json& written) {
-  // This file holds the other members of the document.
+  // The file "Document" isn't a table. It contains several small members of the configuration document.
   if (table == "Document" && written.IsObject())
     return std::ranges::all_of(written.Members(),
                                [](const JsonMember& one) { return IsPacked(one.name, one.value); });

@@ -9,25 +9,29 @@ namespace tansy {
 
 struct TableRow;
 
-/// A column whose cells name something else: items, rewards, texts, pictures, tasks.
+/// A column whose cells contain the names of other things, such as items, rewards, texts, pictures or tasks.
+/// `CheckNames` checks that these things exist.
 struct NameColumn {
   std::string_view table;
-  /// Also stands for numbered columns: "Reward" for "Reward3".
+  /// Name of the column. Without a number at its end, it also applies to numbered columns: "Reward" applies
+  /// to "Reward3".
   std::string_view column;
-  /// What the cells name, for the log.
+  /// What kind of thing the cells name, such as "row of ObjectConfig". Used in log messages.
   std::string_view kind;
   bool (*exists)(const std::string& name);
-  /// What happens to a player if the name doesn't exist, for the log.
+  /// What the player notices if the named thing doesn't exist, such as "the cell stays empty". Used in log
+  /// messages.
   std::string_view effect;
 };
 
-/// All columns that `CheckNames` knows.
+/// Returns all columns that `CheckNames` checks.
 std::span<const NameColumn> NameColumns();
-/// Logs each name in the rows that doesn't exist. Call it after all tables have been read.
+/// Logs each name in the rows of a table that doesn't exist. Call it after all tables have been read.
 void CheckNames(const std::string& table, const std::vector<TableRow>& rows);
 
-/// Logs each file in the folder "tables" that was changed after the configuration document was packed, since
-/// the game reads only the document. `./play` packs its own tables, but not those of another content folder.
+/// Logs each file in the folder "tables" that has changed since the configuration document was packed. The
+/// game reads only the document, so it doesn't use the change yet. `./play` packs the game's own tables, but
+/// not those of another content folder.
 void TellUnpackedTables();
 
 }  // namespace tansy

@@ -7,15 +7,15 @@
 
 namespace tansy {
 
-/// Returns the drawing order of the canvas on the same object. A tutorial, for example, raises its target
-/// above other objects with such a canvas. This component doesn't influence touches: they always go to the
-/// topmost object.
+/// Provides the drawing order of the canvas on the same object. A tutorial, for example, adds such a canvas
+/// to its target, to raise the target above other objects. Touches don't depend on this component: they
+/// always go to the topmost object.
 class GameGraphicRaycaster : public Component {
  public:
   /// Returns the canvas of this object, or null.
   Ref<tansy::Canvas> Canvas();
-  /// Returns the drawing order of the canvas; the lowest possible int if the object has no canvas of the
-  /// interface. Unused by this game.
+  /// Returns the drawing order of the canvas. If the object has no canvas, or if its canvas is part of the
+  /// world, returns the lowest possible int. Unused by this game.
   int sortOrderPriority();
 
   HAS_MEMBERS(GameGraphicRaycaster)
