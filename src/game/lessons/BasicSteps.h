@@ -8,11 +8,12 @@ namespace tansy {
 
 // Steps without a target: they start and end a tutorial, wait, or show something.
 
-/// The first step of a tutorial: fades in the dark layer, which stays until the tutorial ends.
+/// The first step of a tutorial. Fades in the dark layer, which covers the screen until the tutorial ends.
 class UI_TutorStart : public UI_TutorAtomBaseData {
  public:
   float FadeInTime_ = 0.5f;
-  /// Whether the fade starts from the current darkness of the layer instead of `StartAlpha_`.
+  /// Whether the layer keeps its current alpha at the start of the fade. If false, the fade starts from
+  /// `StartAlpha_`.
   bool KeepStartAlpha_ = false;
   float StartAlpha_ = 0;
   float EndAlpha_ = 0.8f;
@@ -52,15 +53,15 @@ class UI_TutorDelayTime : public UI_TutorAtomBaseData {
   MEMBERS(UI_TutorDelayTime, DelayTime_, DialogInfo)
 };
 
-/// Shows an object, a dialog or both, until the time is over or the player taps anywhere.
+/// A step that shows an object, a dialog or both. It ends after some time, or when the player taps anywhere.
 class UI_TutorShowTips : public UI_TutorAtomBaseData {
  public:
-  /// Seconds until the next step; 0 waits for a tap.
+  /// Seconds after which the next step starts automatically. If 0, the step only ends when the player taps.
   float AutoGoNextTutorTime = 0.5f;
   bool CanTouchGoNextTutor = true;
   float TouchGoNextTutorDelayTime = 0;
   bool NotUseMaskLayer = false;
-  /// Name of the template to show. If empty, no object is shown.
+  /// Name of the template of the object to show. If empty, no object is shown.
   std::string TemplateShowObject_;
   /// Whether the shown object is destroyed when the step ends. If false, it plays its exit animation and
   /// stays until the tutorial ends.

@@ -119,7 +119,8 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
     if (const Ref<Node> bag = TransformExtension::GetChildByName(screen, BagControlName, true))
       end = bag->Object();
   }
-  // The item may be boxed up if the player has used the board before the tutorial.
+  // If the player has used the board before the tutorial, there may be another item in the cell, such as one
+  // that is still packed in a box and can't be moved.
   if (!item || !board->itemDataDict.At(from)->IsFree())
     return UI_TutorManager::GiveUp("there is no free item in the cell " + TextOf(from));
   if (!end || !end->ActiveInScene())
@@ -158,8 +159,8 @@ void UI_TutorMergeDrag::ShowDrag(UI_TutorLayer& layer, const Ref<SceneObject>& f
   const Ref<Node> hand = pointer_->GetNode();
   const Ref<CanvasGroup> group = pointer_->GetOrAdd<CanvasGroup>();
   group->SetAlpha(0);
-  // Each pass of the animation reads the positions again, since the board may have moved, for example when a
-  // foldable phone was unfolded.
+  // When the animation is over, call this function again instead of looping the animation. The positions are
+  // then read again, since the board may have moved, for example when a foldable phone was unfolded.
   Sequence()
       .Append(Tween::LocalPosition(hand, place(*from), 0.1f))
       .Append(Tween::Alpha(group, 1, 0.3f))

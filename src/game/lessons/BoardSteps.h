@@ -7,8 +7,8 @@ namespace tansy {
 
 class MergeMapData;
 
-/// The base of the tutorial steps on the merge board. The `MaskAdd...` fields enlarge the hole by whole
-/// cells.
+/// The base of the tutorial steps on the merge board. They open a hole in the dark layer over a cell. The
+/// `MaskAdd...` fields enlarge the hole by whole cells.
 class UI_TutorBoardStep : public UI_TutorTargetStep {
  public:
   int32_t MaskAddUp = 0, MaskAddDown = 0, MaskAddLeft = 0, MaskAddRight = 0;
@@ -17,8 +17,8 @@ class UI_TutorBoardStep : public UI_TutorTargetStep {
   DERIVED_MEMBERS(UI_TutorBoardStep, UI_TutorTargetStep, MaskAddUp, MaskAddDown, MaskAddLeft, MaskAddRight)
 
  protected:
-  /// Returns the settings of a hole over a cell. The hole is only visible while the board is open and the
-  /// item that is in the cell now is still there.
+  /// Returns the settings of a hole in the dark layer over a cell of the board. The hole closes if the board
+  /// closes, or if the item that is now in the cell leaves it.
   Opening Over(const MergeMapData& board, Osprey::IntVector2 cell) const;
 };
 
@@ -51,7 +51,7 @@ class UI_TutorMergeDrag : public UI_TutorBoardStep {
   std::string BagControlName;
   std::shared_ptr<const Sprite> BagMaskImage_;
   ImageType BagMaskImageType_ = ImageType::Simple;
-  /// Size of the hole over the bag, as a multiple of the bag's size.
+  /// Size of the hole in the dark layer over the bag, as a multiple of the bag's size.
   float BagMaskSacle_ = 1;
   std::optional<OspreyCore::ActionSequence> BagMaskImageEnterAction_;
   bool NotUseMaskLayer = false;

@@ -24,7 +24,8 @@ DERIVED_MEMBERS_OF(UI_TutorTouchUIObjet, UI_TutorTargetStep, WindowName_, mContr
 
 namespace {
 
-/// Returns the screen rectangle, in pixels, that encloses the node's area.
+/// Returns the smallest screen rectangle, in pixels, that encloses `area`. `area` is in the coordinates of
+/// the node.
 Area Seen(const Camera& camera, const Node& node, Area area) {
   const Affine place = camera.PlaceOf(node);
   const Vec2 corners[] = {place({area.x, area.y}), place({area.x, area.Top()}), place({area.Right(), area.y}),
@@ -56,7 +57,7 @@ bool IsCovered(const SceneObject& target) {
 
 Area UI_TutorTargetStep::AreaOf(const SceneObject& target) {
   if (const Ref<Rect> rect = target.GetRect()) return Seen(*Camera::Interface(), *rect, rect->LocalArea());
-  // An object in town has the size of its collider, which receives its taps.
+  // An object in town has no rectangle. Use its collider, which receives its taps.
   const Ref<BoxCollider> collider = target.Get<BoxCollider>();
   if (!collider) return Seen(*Camera::Main(), target.GetNode(), {});
   const Vec2 corner = collider->Offset() - collider->Size() * 0.5f;
@@ -83,7 +84,7 @@ Ref<SceneObject> UI_TutorTargetStep::MakePointer(const UI_TutorLayer& layer) con
 void UI_TutorTargetStep::Open(UI_TutorLayer& layer, Opening opening, Pointer pointer, HoleLook look) {
   const Ref<SceneObject> hole = AssetSystem::Instance().Instantiate("TutorHole", layer.GetNode());
   if (!hole) return;
-  // Must be drawn before the dark layer, which is only drawn outside the hole.
+  // The hole must be drawn before the dark layer, which is then drawn everywhere except in the hole.
   hole->GetNode().SetFirst();
   if (const Ref<Image> image = hole->Get<Image>(); image && look.image) {
     image->SetSprite(look.image);

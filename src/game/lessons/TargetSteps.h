@@ -7,18 +7,21 @@
 
 namespace tansy {
 
-/// The base of the tutorial steps with a target: they open a hole over it, show a pointer and a dialog, and
-/// wait until the player taps the target. If the target can't be found, the tutorial is aborted.
+/// The base of the tutorial steps in which the player must tap something, the target. They open a hole over
+/// the target in the dark layer, show a pointer and a dialog, and wait for the tap. If the target can't be
+/// found, the tutorial is aborted.
 class UI_TutorTargetStep : public UI_TutorAtomBaseData {
  public:
-  /// Shape of the hole; nullptr for a rectangle with round corners and a glowing ring.
+  /// Shape of the hole in the dark layer. If nullptr, the hole is a rectangle with round corners and has a
+  /// glowing ring.
   std::shared_ptr<const Sprite> MaskImage_;
   ImageType MaskImageType_ = ImageType::Simple;
   std::optional<OspreyCore::ActionSequence> MaskImageEnterAction_;
   std::optional<OspreyCore::ActionSequence> MaskImageOutAction_;
-  /// Seconds until touches reach the target.
+  /// Seconds from the start of the step until the player can tap the target.
   float mDelayTouchVaildTime_ = 0;
-  /// Template of the pointer, such as a pointing hand.
+  /// Name of the template of the pointer, such as a hand that points at the target. If empty, there is no
+  /// pointer.
   std::string templateShowObject_;
   bool FlipTemplateShowX = false;
   bool FlipTemplateShowY = false;
@@ -38,18 +41,19 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
  protected:
   using Opening = UI_TudorTouchZoneFollow::Opening;
   enum class Pointer { With, Without };
-  /// Shape of a hole, and its enter and exit animations.
+  /// The shape of a hole in the dark layer, and the animations with which the hole opens and closes.
   struct HoleLook {
     std::shared_ptr<const Sprite> image;
     ImageType type = ImageType::Simple;
     std::optional<OspreyCore::ActionSequence> enter, out;
   };
-  /// Opens the main hole of the step. The step's fields define its shape and animations.
+  /// Opens the hole over the target of the step. Its shape and animations are defined by the fields of the
+  /// step.
   void Open(UI_TutorLayer& layer, Opening opening, Pointer pointer = Pointer::With) {
     Open(layer, std::move(opening), pointer,
          {MaskImage_, MaskImageType_, MaskImageEnterAction_, MaskImageOutAction_});
   }
-  /// Opens a second hole that only makes something visible: touches don't pass through it.
+  /// Opens a second hole in the dark layer. It only makes something visible: the player can't tap it.
   void OpenSecond(UI_TutorLayer& layer, Opening opening, HoleLook look) {
     opening.takesTouches = false;
     Open(layer, std::move(opening), Pointer::Without, std::move(look));
@@ -61,8 +65,8 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
   void Speak(UI_TutorLayer& layer) const;
   /// Calls `tapped` when the target is tapped. Works for buttons and for any other object.
   void Listen(const Ref<SceneObject>& target, std::function<void()> tapped);
-  /// Enables the next call of `tapped` for a target without a button. After each tap, further taps are
-  /// ignored until this function is called.
+  /// Lets `tapped` be called again. If the target isn't a button, `tapped` is only called for one tap, and
+  /// further taps are ignored until this function is called.
   void ListenOn() const {
     if (relay_) relay_->ReUseEvent();
   }
@@ -96,14 +100,16 @@ class UI_TutorTouchUIObjet : public UI_TutorTargetStep {
   bool NotUseMaskLayer = false;
   bool CustomizeSize = false;
   Vec2 MaskImageSize_{100, 100};
-  /// Whether a second hole makes the item visible that is selected on the board.
+  /// Whether the item that is selected on the board stays visible as well, through a second hole in the dark
+  /// layer.
   bool FocusMergeSelectedItem = false;
   std::shared_ptr<const Sprite> FocusMaskImage_;
   ImageType FocusMaskImageType_ = ImageType::Simple;
   Vec2 FocusMaskImageSize_{100, 100};
   std::optional<OspreyCore::ActionSequence> FocusMaskImageEnterAction_;
   std::optional<OspreyCore::ActionSequence> FocusMaskImageOutAction_;
-  /// Whether the hole follows the control. If false, it stays where the control first became visible.
+  /// Whether the hole in the dark layer follows the control when it moves. If false, the hole stays where the
+  /// control first became visible.
   bool mEnableMaskObjectAlwaysFollowControl_ = false;
 
   void OnBeginTutor(UI_TutorLayer& layer) override;

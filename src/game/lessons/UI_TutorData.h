@@ -10,7 +10,7 @@ namespace tansy {
 
 class UI_TutorLayer;
 
-/// A text that the guide says during a step.
+/// A text that the guide, a character of the game, says during a step of a tutorial.
 struct UI_TutorDialog {
   bool UseTranslate = true;
   /// The text that is shown if `UseTranslate` is false.
@@ -34,7 +34,7 @@ class UI_TutorAtomBaseData {
   virtual void OnBeginTutor(UI_TutorLayer& /*layer*/) {}
   /// Reverts what the step has changed. Called when the step ends, and also when the tutorial is aborted.
   virtual void OnEndTutor(UI_TutorLayer& layer);
-  /// Returns what is wrong with the data of the step; empty if it is valid.
+  /// Checks the data of the step. Returns a description of the first mistake; empty if there is none.
   virtual std::string CheckMember() const { return {}; }
 
   MEMBERS(UI_TutorAtomBaseData)
@@ -45,12 +45,14 @@ struct UI_TutorAtomData {
   std::string Name;
   /// A note for the authors of tutorials. The player never sees it.
   std::string Description;
-  /// Whether a player who left the game during the tutorial continues at the step that they had reached. Set
-  /// if the earlier steps can't be repeated. If false, the tutorial starts from the beginning.
+  /// What happens if the player leaves the game during the tutorial. If true, the tutorial later continues at
+  /// the step that they had reached. If false, it starts from the beginning. Set this if the earlier steps
+  /// can't be repeated.
   bool GoesOn = false;
   std::vector<std::shared_ptr<UI_TutorAtomBaseData>> steps;
 
-  /// Whether the first step is a `UI_TutorStart`. Without the layer that it shows, a tutorial never ends.
+  /// Whether the tutorial can be started. Its first step must be a `UI_TutorStart`, which shows the dark
+  /// layer. Without this layer, the tutorial would never end.
   bool CanBegin() const;
   size_t GetDataCount() const { return steps.size(); }
   /// Returns the step at this index; nullptr if the index is past the end.
@@ -62,7 +64,7 @@ struct UI_TutorAtomData {
   MEMBERS(UI_TutorAtomData, Name, Description, GoesOn, steps)
 };
 
-/// All tutorials of panels, town and board. Loaded from a data asset.
+/// All tutorials about panels, town and board. They are loaded from a data asset.
 struct UI_TutorData {
   std::vector<UI_TutorAtomData> tutorials;
 

@@ -16,10 +16,10 @@ MEMBERS_OF(UI_TutorShowObject, EnterAction_, OutAction_)
 namespace {
 
 constexpr const char* GuidesName = "Obj/Role/Name/C1";
-/// Seconds after which a tutorial is aborted if its target isn't visible. Otherwise it would block the player
-/// forever.
+/// A tutorial is aborted if the target of its step isn't visible for this many seconds. Otherwise, the dark
+/// layer would block the player forever.
 constexpr float Patience = 5;
-/// How much larger the ring is than the hole, in units of the layer.
+/// How much wider and higher the glowing ring is than the hole that it surrounds, in units of the layer.
 constexpr float AroundHole = 18;
 
 void Place(const Ref<SceneObject>& object, Vec2 middle, Vec2 size) {
@@ -104,7 +104,7 @@ void UI_TudorTouchZoneFollow::Follow(float seconds) {
   std::optional<Area> seen = opening_.target();
   if (seen && !opening_.follows) {
     first_ = first_.value_or(*seen);
-    // This hole doesn't follow its target. If the centre of the target has left the hole, treat the target as
+    // This hole stays where the target first was. If the target has since moved out of the hole, treat it as
     // missing.
     seen = first_->Contains(seen->Center()) ? first_ : std::nullopt;
   }
@@ -112,7 +112,8 @@ void UI_TudorTouchZoneFollow::Follow(float seconds) {
     if (mark && mark->ActiveSelf() != seen.has_value()) mark->SetActive(seen.has_value());
   if (!seen) {
     if (const Ref<Rect> hole = Object().GetRect()) hole->SetSize({0, 0});
-    // The step can be finished without a hole that only makes something visible.
+    // If the missing target doesn't have to be tapped, the player can finish the step without seeing it, so
+    // don't abort the tutorial.
     if (!opening_.takesTouches) return;
     mUI_TutorLayer_->Filter()->SetEnable(false);
     missing_ += seconds;
@@ -135,7 +136,7 @@ void UI_TudorTouchZoneFollow::Follow(float seconds) {
   opening_.delay -= seconds;
   if (!opening_.takesTouches || opening_.delay > 0) return;
   Area zone = *seen;
-  // An object in town without a collider has no size. Touches pass through the whole hole.
+  // An object in town without a collider has no size. In this case, let touches pass through the whole hole.
   if (target == Vec2(0, 0)) {
     const auto toPixel = [&](Vec2 point) {
       return Vec2(camera->WorldToScreen(layer.ToWorld(Vec3(point, 0))));

@@ -12,12 +12,11 @@
 
 namespace tansy {
 
-/// The dark layer that covers the screen during a tutorial. It blocks all touches, except on the target of
-/// the step, where it has a hole. It also shows the dialog of the guide.
+/// The dark layer that covers the screen during a tutorial. It has a hole over the target that the player
+/// must tap, and blocks all touches outside it. It also shows the dialog of the guide.
 class UI_TutorLayer : public Component {
  public:
-  /// Alpha that the layer gets back after a step with `NotUseMaskLayer`, during which the layer is
-  /// transparent.
+  /// Alpha of the layer after a step with `NotUseMaskLayer`. During such a step, the layer is transparent.
   static constexpr float DarkAgain = 0.64f;
 
   void SetAlpha(float alpha) { MaskLayer_->SetAlpha(alpha); }
@@ -27,7 +26,7 @@ class UI_TutorLayer : public Component {
   void HideDialog();
   void SetDialogByKey(const std::string& key, float height);
   void SetDialogByContent(const Wording& text, float height);
-  /// Removes all objects that steps have added, and hides the dialog.
+  /// Destroys all objects that the steps of the tutorial have added to the layer, and hides the dialog.
   void Clear();
 
   void OnCreate() override;
@@ -42,7 +41,8 @@ class UI_TutorLayer : public Component {
   Ref<Text> DialogText;
 };
 
-/// A part of a pointer. It has its own animations for the moments when the pointer appears and disappears.
+/// A part of a pointer, such as the hand that shows the player where to tap. Each part has its own enter and
+/// exit animation.
 class UI_TutorShowObject : public Component {
  public:
   /// Plays the enter animations of all parts of the pointer.
@@ -62,8 +62,8 @@ class UI_TutorShowObject : public Component {
   std::optional<OspreyCore::ActionSequence> OutAction_;
 };
 
-/// A hole in the dark layer, with a ring and a pointer. It stays over its target and lets touches through to
-/// it.
+/// A hole in the dark layer, through which the player sees and taps the target of a tutorial step. The hole
+/// can have a glowing ring and a pointer.
 class UI_TudorTouchZoneFollow : public Component {
  public:
   struct Opening {
@@ -74,9 +74,9 @@ class UI_TudorTouchZoneFollow : public Component {
     /// How far the hole extends beyond the target, as a fraction of the target's size: `grownLow` on the left
     /// and below, `grownHigh` on the right and above.
     Vec2 grownLow{0, 0}, grownHigh{0, 0};
-    /// Whether touches pass through. If false, the hole only makes its target visible.
+    /// Whether touches pass through the hole. If false, the hole only makes its target visible.
     bool takesTouches = true;
-    /// Seconds until touches pass through.
+    /// Seconds from the opening of the hole until touches pass through it.
     float delay = 0;
     /// Whether the hole follows the target. If false, it stays where the target first became visible.
     bool follows = true;

@@ -13,18 +13,19 @@
 
 namespace tansy {
 
-/// Runs the tutorials that guide the player through panels, town and board: one tutorial at a time, step by
-/// step. `RunOnce` records that the player has seen the tutorial. Callers of the other functions record it
-/// themselves.
+/// Runs the tutorials that guide the player through panels, town and board. Only one tutorial runs at a time.
+/// `RunOnce` saves that the player has seen a tutorial. Callers of `RunTutor` and `RunTutorWithName` must
+/// save this themselves.
 class UI_TutorManager {
  public:
-  /// Whether tutorials are disabled.
+  /// Whether tutorials are disabled. If true, no tutorial can start.
   static inline RunState<bool> isTutorClose;
-  /// Whether the current step asks for a tap on a stored item. Then the player can't drag stored items.
+  /// Whether the player must tap an item in the bag in the current step. While this is true, items in the bag
+  /// can't be dragged.
   static inline RunState<bool> IsTutorialClickStoreItem;
-  /// Cells that the current step uses: the item to tap, the item to drag, and the cell where the drag must
-  /// end. (0, 0) means that there is no such cell. If a drag has a start but no end, it must end over the
-  /// storage.
+  /// Cells of the board that the current step uses: the cell of the item to tap, the cell from which an item
+  /// must be dragged, and the cell to which it must be dragged. (0, 0) means that the step doesn't use the
+  /// cell. If only the end of a drag is (0, 0), the item must be dragged into the bag.
   static inline RunState<Osprey::IntVector2> curMergeClickPos, curMergeDragStartPos, curMergeDragEndPos;
   /// Called after each `ForceEndTutor`, even if no tutorial was running. Unused by this game.
   static inline RunState<std::function<void()>> ForceEndTutorAppendCallback;
@@ -34,15 +35,16 @@ class UI_TutorManager {
   static void RunTutorWithName(const std::string& name, std::function<void()> endCallBack = nullptr);
   using TutorialRef = std::shared_ptr<const UI_TutorAtomData>;
   static void RunTutor(TutorialRef tutorial, std::function<void()> endCallBack = nullptr);
-  /// Runs a tutorial that each player sees only once; returns false if they have seen it. If another tutorial
-  /// is running, this one starts after it. If `helps` is false, the tutorial is only marked as seen, and the
-  /// result is false.
+  /// Starts a tutorial unless the player has already seen it. If another tutorial is running, this one starts
+  /// after it. If `helps` is false, the player no longer needs the tutorial: it isn't started, but saved as
+  /// seen. Returns whether the tutorial was started or will start.
   static bool RunOnce(const std::string& name, bool helps = true);
   /// Whether the player has seen the tutorial or is in it. False if they left the game during the tutorial.
   static bool HasHad(const std::string& name);
   /// Ends the current step and starts the next. After the last step, the tutorial ends.
   static void GoNextTutor();
-  /// Returns a callback that calls `next`. It does nothing if the current step has ended by then.
+  /// Returns a callback that calls `next`, which by default starts the next step. If the current step has
+  /// already ended when the callback is called, the callback does nothing.
   static std::function<void()> GoOnFromHere(void (*next)() = GoNextTutor);
   /// Ends the running tutorial and its current step, and removes the dark layer.
   static void EndCurrentTutor();
@@ -61,10 +63,11 @@ class UI_TutorManager {
   /// Index of the current step; -1 if no tutorial is running. Unused by this game.
   static int32_t GetCurrentRunningDataIndex() { return run_->index; }
   static TutorialRef GetCurrentRunningTutorData() { return run_->tutorial; }
-  /// Discards the loaded data, so that the next tutorial loads it again. Unused by this game.
+  /// Discards the loaded tutorials, so that they are loaded again when the next tutorial starts.
+  /// Unused by this game.
   static void ClearData() { *data_ = nullptr; }
   static void OnSceneChange(const std::string& /*previous*/, const std::string& /*next*/) { ForceEndTutor(); }
-  /// Reports to analytics that a tutorial begins. This shows how far new players get.
+  /// Tells the analytics service that a tutorial begins, which shows how far new players get.
   static void ShowAnalytics(const std::string& name);
 
   // Nodes and callbacks that features can register by name for their tutorials. Registering a name again
@@ -79,7 +82,7 @@ class UI_TutorManager {
   static std::function<void()> GetAssignCallback(const std::string& name) {
     return Assigned(callbacks_, name);
   }
-  /// Removes a node. Returns whether the name was registered.
+  /// Removes a node that was registered under this name. Returns whether there was one.
   static bool RemoveAssignTransform(const std::string& name) { return transforms_->erase(name) > 0; }
   static bool RemoveAssignCallback(const std::string& name) { return callbacks_->erase(name) > 0; }
   static void RemoveAllAssignTransform() { transforms_->clear(); }
@@ -102,7 +105,8 @@ class UI_TutorManager {
   struct Run {
     TutorialRef tutorial;
     int32_t index = -1;
-    /// The current step. It is a copy, so that running it doesn't change the loaded data.
+    /// The current step. It is a copy of the step in the loaded data, so that the step can change its own
+    /// fields.
     std::shared_ptr<UI_TutorAtomBaseData> step;
     std::vector<std::function<void()>> ends;
   };
