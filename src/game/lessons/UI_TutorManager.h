@@ -20,12 +20,12 @@ class UI_TutorManager {
  public:
   /// Whether tutorials are disabled. If true, no tutorial can start.
   static inline RunState<bool> isTutorClose;
-  /// Whether the player must tap an item in the bag in the current step. While this is true, items in the bag
-  /// can't be dragged.
+  /// Whether the player must tap an item in the storage bag in the current step. While this is true, items
+  /// can't be dragged out of the bag.
   static inline RunState<bool> IsTutorialClickStoreItem;
   /// Cells of the board that the current step uses: the cell of the item to tap, the cell from which an item
   /// must be dragged, and the cell to which it must be dragged. (0, 0) means that the step doesn't use the
-  /// cell. If only the end of a drag is (0, 0), the item must be dragged into the bag.
+  /// cell. If a drag has a start but no end, the item must be dragged into the storage bag.
   static inline RunState<Osprey::IntVector2> curMergeClickPos, curMergeDragStartPos, curMergeDragEndPos;
   /// Called after each `ForceEndTutor`, even if no tutorial was running. Unused by this game.
   static inline RunState<std::function<void()>> ForceEndTutorAppendCallback;
@@ -39,7 +39,8 @@ class UI_TutorManager {
   /// after it. If `helps` is false, the player no longer needs the tutorial: it isn't started, but saved as
   /// seen. Returns whether the tutorial was started or will start.
   static bool RunOnce(const std::string& name, bool helps = true);
-  /// Whether the player has seen the tutorial or is in it. False if they left the game during the tutorial.
+  /// Whether the player has seen the tutorial, or is seeing it now. False if they left the game before the
+  /// tutorial had ended.
   static bool HasHad(const std::string& name);
   /// Ends the current step and starts the next. After the last step, the tutorial ends.
   static void GoNextTutor();

@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// Returns the time since a save as text, in whole days, hours or minutes, such as "3 h ago". The shortest
-/// time is one minute.
+/// Returns a text that says how long ago a save was made, such as "3 h ago". It uses whole days, hours or
+/// minutes, and at least one minute.
 Wording AgeText(TimeSpan age);
 
 }  // namespace tansy

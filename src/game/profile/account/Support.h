@@ -2,7 +2,8 @@
 
 namespace tansy {
 
-/// Opens the customer support form. Passes it the player's account id and their gems and coins.
+/// Opens the form for questions to customer support. The form receives the player's account id and the
+/// amounts of their gems and coins.
 void AskSupport();
 
 }  // namespace tansy

@@ -26,12 +26,12 @@ struct UIPanel_AccountLogin::Provider {
   using Operation = void (FirebaseSystem::*)(FirebaseSystem::TextCallback, FirebaseSystem::FailCallback);
 
   const char* button;
-  /// Key of the provider's name; nullptr if this platform doesn't offer the provider.
+  /// Text key of the provider's name. If nullptr, players can't sign in with this provider on this platform.
   const char* term;
   const char* id;
   bool (*isLinked)();
   bool (*canUnlink)();
-  /// Starts the sign-in. nullptr if the player has to enter an e-mail address and a password first.
+  /// Signs the player in. If nullptr, the game first asks for an e-mail address and a password.
   Operation signIn;
   Operation signOut;
 
@@ -64,8 +64,8 @@ void Tell(const Component& beside, const char* term, TextTipColorType color) {
 
 bool HasAccount() { return Accounts::Instance().HasOwner(); }
 
-/// Returns the id of the signed-in account; empty if that is anonymous. If no account is signed in, returns
-/// the id of the account that the local progress belongs to.
+/// Returns the id of the signed-in account; empty if the account is anonymous. If no account is signed in,
+/// returns the id of the account that the progress on this device belongs to.
 std::string KnownAccount() {
   if (HasAccount()) return Accounts::Instance().FirebaseID();
   return Accounts::Instance().IsFirebaseLinked() ? "" : Accounts::LastCache_FirebaseID();
@@ -225,8 +225,8 @@ void UIPanel_AccountLogin::Move() {
 }
 
 void UIPanel_AccountLogin::LeaveAccount() {
-  // The success callback is called again each time the phone reconnects. The player has only agreed to the
-  // first restore.
+  // The success callback is called again each time the phone reconnects, but the player has agreed to a
+  // single restore. So only treat the first call as agreed.
   const auto isAgreed = std::make_shared<bool>(true);
   Accounts::Instance().RelinkLastChooseProvider(
       [isAgreed](const std::string& result) {

@@ -9,8 +9,9 @@ namespace tansy {
 
 class Text;
 
-/// The panel that links the player's progress to an account, so that they can restore it on another phone. It
-/// shows the account and the age of the cloud save, and lets the player update or restore the cloud save.
+/// The panel that links the player's progress to an account, so that they can continue on another phone. It
+/// shows the account and the time since the last upload. The player can also upload their progress here, or
+/// restore it from the cloud.
 class UIPanel_AccountLogin : public UIPanelBase {
  public:
   Ref<Text> t_Account, t_State, t_Save, t_Recovery;
@@ -23,8 +24,9 @@ class UIPanel_AccountLogin : public UIPanelBase {
   Routine OnShowUI() override;
   void OnRefresh();
 
-  // Called after signing in or unlinking. They are static, because the panel may be closed before a response
-  // arrives, and a successful sign-in must be handled nevertheless.
+  // Called when the player has signed in or unlinked a provider, or when this has failed. The functions are
+  // static, because the panel may be closed before the response arrives. A successful sign-in must still be
+  // handled then.
   static void SuccessCallBack(const std::string& result);
   static void FailCallBack(const std::string& result, const std::string& errorMessage);
   static void SignOutSuccessCallBack(const std::string& result);
@@ -36,19 +38,19 @@ class UIPanel_AccountLogin : public UIPanelBase {
   struct Provider;
 
   static Ref<UIPanel_AccountLogin> Shown();
-  /// Continues after a successful sign-in. Depending on `result`, compares the local progress with the cloud
-  /// save, restores the cloud save, or does neither. `Asked::Yes` means that the player has already agreed to
-  /// a restore.
+  /// Continues after a successful sign-in. `result` says whether to restore the progress from the cloud, to
+  /// compare it with the progress on this device, or neither. `Asked::Yes` means that the player has already
+  /// agreed to a restore.
   static void Follow(const std::string& result, CloudSystem::Asked asked);
-  /// Saves the local progress, then switches to the account that the chosen provider belongs to. If saving
-  /// fails, doesn't switch.
+  /// Uploads the player's progress, then switches to the account to which the chosen provider is linked. If
+  /// the upload fails, doesn't switch.
   static void SaveAndMove();
-  /// Switches to the account that the chosen provider belongs to, even if the local progress can't be saved.
-  /// The player has agreed to lose it.
+  /// Switches to the account to which the chosen provider is linked, even if the player's progress can't be
+  /// uploaded before. The player has agreed to lose it.
   static void Move();
   static void LeaveAccount();
-  /// Refreshes the panel every second, because no event is raised when an upload has finished or the
-  /// displayed time has changed.
+  /// Refreshes the panel every second. The panel isn't told when an upload has finished, and it shows the
+  /// time since the last upload.
   Routine KeepFresh();
   void ShowAccount();
   void ShowProvider(const Provider& provider);
@@ -57,7 +59,7 @@ class UIPanel_AccountLogin : public UIPanelBase {
   void OnSaveClicked();
   void OnRecoveryClicked();
 
-  /// Whether the save that `btn_Save` started is still running.
+  /// Whether the upload that the player has started with `btn_Save` is still running.
   bool isSaving_ = false;
 };
 

@@ -11,7 +11,7 @@ namespace tansy {
 class Text;
 class TextInput;
 
-/// The request that opens `UIPanel_EmailLogin`, with the callbacks for the sign-in.
+/// The request that opens `UIPanel_EmailLogin`. Contains the callbacks for a successful and a failed sign-in.
 class UIPanelData_EmailLogin : public UIPanelDataBase {
  public:
   UIPanelData_EmailLogin(FirebaseSystem::TextCallback success, FirebaseSystem::FailCallback fail)

@@ -16,7 +16,7 @@ namespace tansy {
 
 namespace {
 
-/// A kind of achievement that has a counter.
+/// A kind of achievement that the player earns by doing something often enough.
 struct Kind {
   const char* icon;
   const char* term;
@@ -55,7 +55,8 @@ void CountArea(AchievementEntry& entry, const std::string& areaId) {
 void CountKind(AchievementEntry& entry, const Kind& kind, const std::string& rate) {
   entry.icon = kind.icon;
   entry.text = Texts::Get(kind.term);
-  // The achievement is earned when the counter is higher than the count in the table.
+  // The player earns the achievement when the counter is higher than the number in the table. So one more
+  // than this number is required.
   if (int32_t threshold = 0; TryParseInt32(rate, threshold)) entry.whole = threshold + 1;
   entry.line = entry.whole > 1
                    ? Format(Texts::Get("Achievements/Count"), entry.text, Format("{0:n0}", entry.whole))
@@ -78,8 +79,8 @@ std::vector<AchievementEntry> AchievementList::All() {
     }
   const Wording look = Texts::Get("Achievements/firstLook");
   all.push_back({.id = GameSocial::FirstSkinEdit, .icon = "🎨", .text = look, .line = look});
-  // If the counter is full, the achievement counts as earned, even if the phone's games service doesn't list
-  // it as earned.
+  // If the required count is reached, the achievement counts as earned, even if the phone's games service
+  // doesn't list it as earned.
   for (AchievementEntry& entry : all) {
     entry.isEarned = entry.done >= entry.whole || NativeSdk::Get()->Games().HasEarned(entry.id);
     if (entry.isEarned) entry.done = entry.whole;

@@ -13,16 +13,16 @@ struct AchievementEntry {
   /// Id in the phone's games service.
   std::string id;
   std::string icon;
-  /// `text` says what is counted, such as "Coins earned". `line` adds the required count, such as "Coins
-  /// earned: 1000".
+  /// `text` names the thing that is counted, such as "Coins earned". `line` also contains the required count,
+  /// such as "Coins earned: 1000".
   Wording text, line;
   int32_t done = 0;
   int32_t whole = 1;
   bool isEarned = false;
 };
 
-/// All achievements of the game: those of the table, and the one for changing a look in town for the first
-/// time.
+/// Lists all achievements of the game: those in the table, and the achievement for changing the skin of an
+/// object in town for the first time.
 class AchievementList {
  public:
   static std::vector<AchievementEntry> All();

@@ -31,8 +31,8 @@ class ArchievementManager : public Singleton<ArchievementManager> {
   Json TryGetSaveData() const { return WriteRecord(*this); }
   Json GetSaveDataToFirestore() const { return TryGetSaveData(); }
   void SetSaveDataFromFirestore(const Json& record);
-  /// Reads the counters from a record. If a counter is missing in the record or isn't a number, it keeps its
-  /// value.
+  /// Reads the counters from a saved record. If a counter is missing in the record or isn't a number, it
+  /// keeps its current value.
   void TryInitData(const Json& record);
 
   /// Called when the player has spent an amount of a currency.
@@ -58,7 +58,8 @@ class ArchievementManager : public Singleton<ArchievementManager> {
   void TryUpdateTaskDataArchievement(int32_t num) { Count(task, num, AchievementType::task); }
   void TryUpdateWarehouseDataArchievement(int32_t num) { Count(warehouse, num, AchievementType::warehouse); }
   static bool GetAreaIsFnished(const std::string& areaId);
-  /// Reports the achievement of the area if all its tasks are finished.
+  /// Reports the achievement for finishing an area to the phone's games service, if the player has finished
+  /// all tasks of the area.
   void TryUpdateAreaArchievement(const std::string& areaId);
 
  private:

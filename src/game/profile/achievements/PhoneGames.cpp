@@ -20,8 +20,8 @@ void PhoneGames::Connect() {
   phone.AchievementsWanted.Add(
       [] { UISystem::Instance().ShowUI("UIPanel_Achievements", UIShowLayer::TopPopup); });
   phone.ScoresWanted.Add([] {
-    // Report the current experience. The last reported value may be out of date, as it dates from the opening
-    // of the town.
+    // Report the player's current experience before showing the scores. It was last reported when the town
+    // opened, and may have grown since.
     if (const auto& player = GameManager::Instance()->playerData)
       KestrelSdk::Instance().UpdateLeaderboard("world_exp_rank", player->Experience);
     UISystem::Instance().ShowUI("UIPanel_Scores", UIShowLayer::TopPopup);

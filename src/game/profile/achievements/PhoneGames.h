@@ -4,11 +4,13 @@
 
 namespace tansy {
 
-/// The game's connection to the phone's games service. On this platform, the service has no screens. The game
-/// therefore shows its own: a notice for each new achievement, the list of achievements, and the best scores.
+/// Connects the game with the phone's games service. On this platform, the service has no screens of its own.
+/// The game therefore shows a notice for each new achievement, the list of achievements, and the player's
+/// best scores.
 class PhoneGames : public GamesService {
  public:
-  /// Called once after the game has started, before anything is reported.
+  /// Connects the game with the service. Called once, when the game has started and before anything is
+  /// reported.
   static void Connect();
 
   /// Returns true, because the player always has a games account on this platform.

@@ -23,8 +23,8 @@ namespace {
 constexpr float SecondsToRead = 2.6f;
 constexpr float SecondsToMove = 0.45f;
 constexpr float AboveTheScreen = 500;
-/// Seconds before the first notice. If the achievement was earned with a task, the task's cutscene must begin
-/// first.
+/// Seconds before the first notice is shown. If the player has earned the achievement with a story task, the
+/// cutscene of the task must begin first.
 constexpr float UntilSceneBegins = 0.4f;
 constexpr size_t MostOneByOne = 2;
 
@@ -35,7 +35,7 @@ RunState<std::vector<std::string>> Waiting;
 
 void UI_AchievementNotice::Tell(const std::string& achievement) {
   Waiting->push_back(achievement);
-  // If a notice is already open, it also shows the new achievement.
+  // Create a notice if there is none. An existing notice shows all achievements in the queue.
   if (!Scene::FindFirst<UI_AchievementNotice>())
     AssetSystem::Instance().Instantiate("UI_AchievementNotice", UISystem::Instance().topRootTran);
 }
@@ -65,7 +65,8 @@ Routine UI_AchievementNotice::TellAll() {
 
 bool UI_AchievementNotice::TakeNext() {
   const std::vector<AchievementEntry> all = AchievementList::All();
-  // Show a summary. Many achievements can be earned at the same time, for example by restoring a cloud save.
+  // If there are many new achievements, show a single summary. This happens, for example, when a saved game
+  // is restored from the cloud.
   if (Waiting->size() > MostOneByOne) {
     Waiting->clear();
     const auto earned = std::ranges::count_if(all, &AchievementEntry::isEarned);

@@ -7,9 +7,10 @@
 
 namespace tansy {
 
-/// A notice about new achievements, above all panels. It moves in from the upper edge, disappears
-/// automatically, and lets taps through. One or two achievements are shown one after the other, and more in a
-/// single summary. The notice waits while something else needs the screen, such as a cutscene or a tutorial.
+/// A notice about new achievements, on top of all panels. It moves in from the upper edge of the screen,
+/// disappears automatically, and lets taps through. One or two new achievements are shown one after the
+/// other; more are shown in a single summary. The notice waits while a cutscene or a tutorial needs the
+/// screen.
 class UI_AchievementNotice : public Component {
  public:
   Ref<Node> Plate;
@@ -25,8 +26,8 @@ class UI_AchievementNotice : public Component {
 
  private:
   Routine TellAll();
-  /// Shows the next achievement in the queue, or a summary of all. Returns false if the game has no
-  /// achievement with the next id.
+  /// Shows the next achievement in the queue, or a summary if there are more than two. Returns false if the
+  /// id in the queue belongs to no achievement of the game.
   bool TakeNext();
   void Show(const std::string& icon, const Wording& line);
 };

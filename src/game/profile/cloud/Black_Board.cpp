@@ -47,7 +47,8 @@ void Black_Board::OnReadFirestoreSuccess(const std::string& json) {
     int32_t number = 0;
     return member && TryParseInt32(member->ToText(), number) && number == 1;
   };
-  // `block_local` is ignored if the document has a member `block`.
+  // `block` is a full block, `block_local` a block of the cloud only. `block_local` is ignored if the
+  // document contains `block`.
   const Json* const all = document.Find("block");
   Save(isSet(all), !all && isSet(document.Find("block_local")));
 }

@@ -8,23 +8,25 @@
 
 namespace tansy {
 
-/// Whether the operators of the game have blocked the player's account. A full block covers the game with a
-/// notice. A cloud block only stops uploads. The state is stored in the account's cloud document, which is
-/// read at each start and after each sign-in. Until then, the last known state applies, so that the player
-/// can't avoid a block by going offline.
+/// Knows whether the operators of the game have blocked the player's account. A full block covers the game
+/// with a notice. A cloud block only stops uploads to the cloud. The state is read from the account's cloud
+/// document at each start of the game and after each sign-in. Until then, the last known state applies, so
+/// that the player can't avoid a block by going offline.
 class Black_Board : public Singleton<Black_Board> {
  public:
   static constexpr const char* CollectionName = "black_board";
   static constexpr const char* Blocked_account_All = "core_block_account_all";
   static constexpr const char* Blocked_account_Cloud = "core_block_account_cloud";
 
-  // Initialized with the saved state, because uploads can start before the cloud document is read.
+  // Whether the account is fully blocked, and whether only its cloud is blocked. Both are initialized with
+  // the saved state, because uploads can start before the cloud document is read.
   bool IsBlockAccount_All = Osprey::SaveData::SaveUtils::GetBool(Blocked_account_All);
   bool IsBlockAccount_CanPlayLocal = Osprey::SaveData::SaveUtils::GetBool(Blocked_account_Cloud);
 
-  /// Loads the saved state, then shows or hides the notice.
+  /// Loads the saved state of the block. Shows the notice if the account is fully blocked, and hides it
+  /// otherwise.
   void CheckBlockAccountData();
-  /// Reads the cloud document of the signed-in account and saves the state.
+  /// Reads from the cloud whether the signed-in account is blocked, and saves the result.
   void Read();
   void OnReadFirestoreSuccess(const std::string& json);
   /// Blocks the account. Unused by this game.
@@ -34,8 +36,8 @@ class Black_Board : public Singleton<Black_Board> {
 
  private:
   void Save(bool all, bool cloudOnly);
-  /// Keeps the notice above all other panels, and opens it again if it was closed. Runs until the block is
-  /// lifted.
+  /// Keeps the notice about the block on top of all other panels, and opens it again if it was closed. Runs
+  /// until the account is no longer blocked.
   Routine CheckBlockUI();
 
   RoutineHandle checking_;

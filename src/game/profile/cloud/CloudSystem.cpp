@@ -43,22 +43,23 @@ namespace {
 
 constexpr const char* Collection = PlayerFirestoreData::CollectionName;
 
-/// The dates of the cloud documents that the local progress is based on. If the current cloud document has
-/// another date, another phone of the player has uploaded it.
+/// The upload dates of the cloud documents that contain an earlier state of the progress on this device. If
+/// the current cloud document has another date, it was uploaded by another phone of the player.
 struct OwnSaves {
-  /// Dates of documents that were uploaded, restored, or compared and found older than the local progress.
-  /// The newest is the last. Several are kept, because an earlier upload can arrive late if the network is
-  /// slow.
+  /// Dates of the cloud documents that were uploaded from this device, restored to it, or found to be older
+  /// than its progress. The newest date is the last. Several dates are kept: if the network is slow, an
+  /// earlier upload can arrive in the cloud after a later one.
   std::vector<std::string> dates;
-  /// Date of the document that the player has restored or decided to replace. For this document, `IsOlder`
-  /// ignores the experience and `needDownload`.
+  /// Date of the cloud document that the player has restored or decided to replace. `IsOlder` returns true
+  /// for this document, whatever it contains.
   std::string settled;
-  /// Dates in records of earlier versions of the game. `Load` moves them to `dates`.
+  /// Dates that earlier versions of the game have saved in these fields. `Load` moves them to `dates`.
   std::string read, sent;
   MEMBERS(OwnSaves, dates, settled, read, sent)
 
   static constexpr const char* OwnersKey = "CloudSaves";
-  /// Save key of these dates while the local progress belongs to another account than the signed-in one.
+  /// Save key that is used instead of `OwnersKey` while the progress on this device belongs to another
+  /// account than the one that is signed in.
   static constexpr const char* GuestsKey = "CloudSavesOfGuest";
   static const char* Key() { return FirebaseSystem::Instance().IsOfOtherAccount() ? GuestsKey : OwnersKey; }
 
@@ -82,39 +83,42 @@ struct OwnSaves {
 
 bool HasPlayer() { return GameManager::Instance() && GameManager::Instance()->playerData; }
 
-/// Returns whether uploads are impossible, regardless of the cloud's content: no account is signed in, the
-/// account is blocked, or a restore is running.
+/// Returns whether nothing can be uploaded at the moment: no account is signed in, the account is blocked, or
+/// a restore is running.
 bool IsShut() {
   const Black_Board& blocked = Black_Board::Instance();
   return !FirebaseSystem::Instance().IsFirebaseLinked() || blocked.IsBlockAccount_All ||
          blocked.IsBlockAccount_CanPlayLocal || *CloudSystem::isStartResetData;
 }
 
-/// Called when the account check is over, so that the start of the game can continue.
+/// Tells the `GameLoader` that the check of the player's account is over, so that the start of the game can
+/// continue.
 void EndAccountCheck() {
   if (const Ref<GameLoader> start = *GameLoader::Instance) start->IsCheckingAccount = false;
 }
-/// Called when a request has failed. The next upload compares the local progress with the cloud again.
+/// Called when a request to the cloud has failed. Makes the next upload compare the progress on this device
+/// with the cloud document again.
 void LookAgainLater() {
   *CloudSystem::isTryGetPlayerBaseData = false;
   EndAccountCheck();
 }
-/// Returns whether the start of the game is waiting for the account check and the player has no local
-/// progress.
+/// Returns whether the game is still starting and waits for the check of the account, and the player has no
+/// progress on this device.
 bool StartWaits() {
   const Ref<GameLoader> start = *GameLoader::Instance;
   return start && start->IsCheckingAccount && GameManager::Instance()->playerData->Experience <= 0;
 }
-/// Returns whether the local progress is based on the document and may replace it. Comparing only the
-/// experience isn't enough: a game that was started before the first sign-in, or played offline, can have
-/// more experience than another game in the cloud that is more important to the player.
+/// Returns whether the cloud document contains an earlier state of the progress on this device, which may
+/// then replace it. Comparing the experience isn't enough: the player may have started a new game before
+/// signing in, or played offline. Such a game can have more experience than the game in the cloud, which may
+/// be more important to the player.
 bool IsOlder(const PlayerFirestoreData& document) {
   const OwnSaves saves = OwnSaves::Load();
   if (saves.IsSettled(document.dataDate())) return true;
   if (document.needDownload()) return false;
   if (GameManager::Instance()->playerData->Experience < document.Experience()) return false;
-  // Without dates, the saved data comes from an earlier version of the game. Then compare the id of the
-  // phone.
+  // If there are no dates, the saved data comes from an earlier version of the game. Then check whether the
+  // document was uploaded by this phone.
   return saves.dates.empty() ? document.localid() == PlayerData::GetLocalPlayerID()
                              : saves.Has(document.dataDate());
 }
@@ -123,8 +127,8 @@ bool IsStarting() {
   return start && !start->IsLoadingFinish;
 }
 
-/// Calls the action as soon as no tutorial is running, because a panel or a restore would interrupt it. No
-/// other tutorial can start until `UI_TutorManager::OpenTutor` is called.
+/// Calls the action, but waits for the end of a running tutorial, since the action would interrupt it.
+/// Afterwards, no tutorial can start until `UI_TutorManager::OpenTutor` is called.
 void AfterTutorial(std::function<void()> action) {
   if (UI_TutorManager::IsTutoring())
     return UI_TutorManager::AddTutorEndAction(
@@ -154,7 +158,8 @@ void CloudSystem::Read(std::function<void(Document document)> done, Callback fai
       Collection,
       [done = std::move(done), failed](const std::string& text) {
         const auto document = std::make_shared<const PlayerFirestoreData>(text);
-        // Ignore the response if the player has since left the account, or if a restore is running.
+        // Ignore the document if the player has signed in to another account since the request, or if a
+        // restore is running.
         if (FirebaseSystem::Instance().HasLeft(document->firebaseID()) || *isStartResetData) return failed();
         done(document);
       },
@@ -199,11 +204,13 @@ void CloudSystem::TellWhyNotSaved() {
 void CloudSystem::ReplaceUnreadable() {
   Osprey::KestrelSdk::Instance().ShowProgressBar();
   const Callback save = [this] { SaveNow(); };
-  // Read the document again: another phone may have uploaded a readable one since the player was asked.
+  // Read the cloud document again: since the player was asked, another phone may have replaced it with a
+  // readable one.
   Read(
       [save](const Document& document) {
         if (document->GetContent() != Content::Damaged) return save();
-        // Write an empty document first. `SaveNow` replaces it without asking the player.
+        // Replace the damaged document with an empty one. `SaveNow` then uploads the player's progress
+        // without asking them again.
         FirebaseSystem::Instance().SetFirestoreAsync(Collection, "{}", save, save);
       },
       save);
@@ -212,7 +219,8 @@ void CloudSystem::ReplaceUnreadable() {
 void CloudSystem::Save(std::function<void(Copy copy)> done) {
   const Callback failed = [done] { done(Copy::Unknown); };
   if (!HasPlayer() || IsShut()) return failed();
-  // Read the document first, since another phone of the player may have uploaded a new one.
+  // Read the cloud document before replacing it, since another phone of the player may have uploaded a new
+  // one.
   Read(
       [this, done, failed](const Document& document) {
         if (IsShut()) return failed();
@@ -225,13 +233,13 @@ void CloudSystem::Save(std::function<void(Copy copy)> done) {
 }
 
 void CloudSystem::Upload(Callback done, Callback failed) {
-  // Save locally first, because the document takes the progress of the story from the saved data, which may
-  // be missing or out of date.
+  // Save on this device first. The cloud document takes the progress of the story from the saved data, which
+  // may be missing or out of date.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   PlayerFirestoreData& own = PlayerFirestoreData::Instance();
   const std::string text = own.LocalToFirestoreJson();
-  // Build the documents of the activities now, too. If they were built when the response arrives, they would
-  // be newer than the main document that they are restored with.
+  // Build the cloud documents of the activities at the same time as the main document, with which they will
+  // be restored. If they were built after the upload of the main document, they could contain newer progress.
   const ActivitySystem::Documents activities = ActivitySystem::Instance().GetLocalData();
   OwnSaves saves = OwnSaves::Load();
   saves.Add(own.dataDate());
@@ -283,8 +291,8 @@ CloudSystem::Copy CloudSystem::Compare(const Document& document, bool autoSignCh
     OwnSaves saves = OwnSaves::Load();
     saves.Add(document->dataDate());
     saves.Save();
-    // Cancel the download that an earlier comparison may have requested, since the local progress is newer
-    // now.
+    // An earlier comparison may have requested a download of the cloud document. Cancel it, since the
+    // progress on this device is newer now.
     accounts.SetDownloadCloudDataFinish(true);
     EndAccountCheck();
     return Copy::Own;
@@ -320,8 +328,8 @@ void CloudSystem::Ask(const Document& document) {
   question->Here = {GameManager::Instance()->playerData->CurrentExpLevel,
                     savedAt(SaveUtils::GetString(LocalSaveKey))};
   question->InCloud = {document->CurrentExpLevel(), savedAt(document->dataDate())};
-  // While this question waited for the screen, the player may have declined the same document in another
-  // question.
+  // The question may have waited for the screen. If the player has declined the same cloud document in the
+  // meantime, hide the question.
   question->SetShowCallBack(
       [this](Osprey::UI::UIBase& shown) {
         if (!IsDeclined()) return;
@@ -329,11 +337,11 @@ void CloudSystem::Ask(const Document& document) {
         UISystem::Instance().HideUI(&shown);
       },
       nullptr);
-  // If the account panel is open, the player is waiting for the question, so show it immediately.
+  // If the account panel is open, the player is waiting for this question, so show it immediately.
   const bool isAwaited = panels.TryGetUI(Consts::UIPanel_AccountLogin, panel);
   if (isAwaited || !panels.IsScreenNeeded || !panels.IsScreenNeeded()) return panels.ShowUI(question);
-  // Otherwise, if a cutscene or a tutorial needs the screen, wait until it is over. Other tutorials can start
-  // in the meantime.
+  // A cutscene or a tutorial needs the screen. Show the question when it is over. Allow other tutorials to
+  // start in the meantime.
   UI_TutorManager::OpenTutor();
   if (!panels.HasRequest(question->UIUniqueID())) panels.AddToWaitShowList(question);
 }
@@ -345,8 +353,8 @@ void CloudSystem::Stay() {
   if (std::exchange(isAskedForSave_, false))
     return UIPanel_LoginTip::Ask(Texts::Get("Obj/Chain/CunDangTitle"), Texts::Get("Cloud/ReplaceOther"),
                                  Texts::Get("Obj/Account/Save"), [date] { Instance()->SaveInPlaceOf(date); });
-  // If the local progress belongs to another account, don't store the date. Otherwise, the local progress
-  // could later replace the document without asking the player.
+  // If the progress on this device belongs to another account, don't store the date of the cloud document.
+  // Otherwise, the progress could later replace the document without asking the player.
   if (FirebaseSystem::Instance().IsOfOtherAccount()) return;
   OwnSaves saves = OwnSaves::Load();
   saves.Add(date);
@@ -363,7 +371,8 @@ void CloudSystem::SaveInPlaceOf(const std::string& date) {
 
 void CloudSystem::ForceDownloadCloudData(Asked asked) {
   if (!HasPlayer()) return;
-  // Block the screen, because anything that the player does before the restore would be lost.
+  // Block the screen while the cloud document is loaded, because the restore would discard anything that the
+  // player does now.
   if (asked == Asked::Yes) Osprey::KestrelSdk::Instance().ShowProgressBar();
   Read(
       [this, asked](const Document& document) {
@@ -387,8 +396,9 @@ CloudSystem::Copy CloudSystem::CompareWithOtherAccount(const Document& document,
   const Content content = document->GetContent();
   const OwnSaves saves = OwnSaves::Load();
   const bool isOfThisTown = content == Content::None || saves.Has(document->dataDate());
-  // If the signed-in account is anonymous, the progress stays assigned to its named account. Otherwise, a
-  // player who returns to the named account would get an older save.
+  // Assign the progress on this device to the signed-in account. Don't do this if that account is anonymous
+  // and the progress belongs to a named account. Otherwise, a player who returns to the named account would
+  // get an older save.
   if (isOfThisTown && (accounts.HasOwner() || FirebaseSystem::LastCache_FirebaseID().empty())) {
     accounts.SaveFirebaseID(true);
     saves.Save();
@@ -440,7 +450,7 @@ Routine CloudSystem::Restore(Document info, Asked asked) {
   const auto result = std::make_shared<Result>(Result::Waiting);
   ActivitySystem::Instance().DownloadCloudDataToLocalAsync(
       [this, info, result] {
-        // Don't restore if the player has left the document's account since they agreed.
+        // Don't restore the document if the player has left its account since they agreed to the restore.
         const FirebaseSystem& accounts = FirebaseSystem::Instance();
         if (!accounts.IsFirebaseLinked() || accounts.HasLeft(info->firebaseID())) {
           ActivitySystem::Instance().DropDownload();
@@ -472,9 +482,10 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
   const Ref<GameManager> game = GameManager::Instance();
   FirebaseSystem& accounts = FirebaseSystem::Instance();
   OwnSaves saves = OwnSaves::Load();
-  // Save first: if the restore fails, the previous progress is read from the saved data.
+  // Save the current progress first. If the restore fails, it is read from the saved data again.
   game->SavePlayerDataAndUploadCloud(false);
-  // Prevent systems from saving their old state over the restored data before they have loaded it.
+  // Disable saving. Otherwise, systems that haven't loaded the restored data yet could overwrite it with
+  // their old state.
   game->HoldSaves(true);
   bool isRestored = true;
   try {
@@ -485,15 +496,15 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
     accounts.SetCheckCloudDataFinish(true);
     accounts.SetDownloadCloudDataFinish(true);
     accounts.SaveFirebaseID(true);
-    // If the document was uploaded from this progress, keep the earlier dates, since other uploads can still
-    // arrive late. Otherwise, delete them.
+    // If the restored document is an earlier state of the progress on this device, keep the dates of the
+    // other uploads, since one of them may still arrive in the cloud. Otherwise, delete them.
     if (!saves.Has(info.dataDate())) saves = {};
     saves.Add(info.dataDate());
     saves.settled = info.dataDate();
     saves.Save();
     SaveUtils::DeleteKey(OwnSaves::GuestsKey);
-    // Clear `needDownload` in the cloud. If customer support sets it again later, it must take effect, so
-    // `settled` is cleared, too.
+    // Customer support sets `needDownload` in the cloud to force a restore. The restore is done, so clear it.
+    // Also clear `settled`, so that the flag takes effect if customer support sets it again.
     accounts.UpdateFirestoreAsync(Collection, "needDownload", R"({"needDownload":false})",
                                   [](const std::string&) {
                                     OwnSaves saves = OwnSaves::Load();
@@ -519,7 +530,7 @@ void CloudSystem::ShowRestored() {
     map->UpdateViews();
   }
   ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), nullptr, nullptr);
-  // The restored settings may have switched the music off.
+  // Apply the restored setting for music, which may have switched it off.
   AudioManager::Instance()->ChangeActivePlayBGM();
   for (const char* const event : {"RefreshCurrency_All", "RefreshEvent_LanguageChanged"})
     OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", event);

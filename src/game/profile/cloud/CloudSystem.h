@@ -13,10 +13,10 @@ namespace tansy {
 
 class PlayerFirestoreData;
 
-/// Synchronizes the progress on this device (the local progress) with the player's document in the cloud.
-/// Uploads the local progress when the game saves. After a sign-in, decides which of the two is valid, and
-/// restores the document if necessary. If the two belong to different games, neither replaces the other
-/// unless the player agrees.
+/// Keeps a copy of the player's progress in the cloud. The progress on this device is called the local
+/// progress, and its copy the cloud document. Uploads the local progress when the game saves. After a
+/// sign-in, decides which of the two is valid, and restores the cloud document if necessary. If the two
+/// belong to different games, neither replaces the other unless the player agrees.
 class CloudSystem : public SceneSingleton<CloudSystem> {
  public:
   using Callback = std::function<void()>;
@@ -25,40 +25,41 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Save key of the time at which the local progress was last saved.
   static constexpr const char* LocalSaveKey = "TownSaveDate";
 
-  /// Whether a restore is running. Then no other restore can start.
+  /// Whether the cloud document is being restored. During a restore, no other restore can start.
   static inline RunState<bool> isStartResetData;
-  /// Whether the local progress has been compared with the document since the game was started.
+  /// Whether the local progress has been compared with the cloud document since the game was started.
   static inline RunState<bool> isTryGetPlayerBaseData;
 
-  /// Uploads the local progress if this is allowed. Calls `done` when the upload has succeeded, failed or was
-  /// not allowed. If the player has chosen to keep a different game in the cloud, nothing is uploaded until
-  /// the next comparison.
+  /// Uploads the local progress if this is allowed. Calls `done` in any case: when the upload has succeeded,
+  /// when it has failed, or when it isn't allowed. If the player has chosen to keep a different game in the
+  /// cloud, nothing is uploaded until the cloud document is compared again.
   void TryUploadToFirestoreData(Callback done = nullptr);
-  /// Uploads the local progress at the player's request. Compares it with the document again, and asks the
-  /// player if it is unclear which of them is valid. Shows a message if the upload fails. `done` receives
-  /// whether the local progress is now in the cloud.
+  /// Uploads the local progress because the player has requested it. First compares it with the cloud
+  /// document, and asks the player if it is unclear which of them is valid. Shows a message if the upload
+  /// fails. Passes to `done` whether the local progress is now in the cloud.
   void SaveNow(std::function<void(bool isSaved)> done = nullptr);
   /// Returns whether the local progress may be uploaded now.
   bool JustifyCanUploadNow() const;
-  /// Returns whether the last upload succeeded and belongs to a named account, so that the player can restore
-  /// it on any phone.
+  /// Returns whether the last upload succeeded and went to a named account. The player can then restore their
+  /// progress on any phone.
   bool IsTownSafe() const;
-  /// Compares the local progress with the document and decides which of them is valid. If `autoSignCheck` is
-  /// true, the game is still starting, and the player has no local progress, the document is restored without
-  /// asking them.
+  /// Compares the local progress with the cloud document and decides which of them is valid. The player is
+  /// asked before the cloud document is restored. Only if `autoSignCheck` is true, the game is still starting
+  /// and there is no local progress, it is restored without a question.
   void JustifyFirestorePlayerData(bool autoSignCheck);
-  /// Whether the player has requested the restore themselves. If so, they aren't asked again, and are told if
-  /// the restore fails.
+  /// Whether the player has requested or accepted the restore of the cloud document. If so, they aren't asked
+  /// again, and see a message if the restore fails.
   enum class Asked { No, Yes };
-  /// Restores the document after a change of the account. `Asked::No` means that the phone has changed the
-  /// account automatically. Then the player is asked first, unless they have no local progress and the game
-  /// is still starting.
+  /// Restores the cloud document after a change of the account. `Asked::No` means that the phone has changed
+  /// the account automatically. Then the player is asked first, unless the game is still starting and there
+  /// is no local progress.
   void ForceDownloadCloudData(Asked asked = Asked::Yes);
-  /// Called when the player wants to restore the document. Asks them first, because it may be older than the
-  /// local progress.
+  /// Called when the player wants to restore the cloud document. Asks them to confirm this, because the cloud
+  /// document may be older than the local progress.
   void RecoveryFirestorePlayerData();
   void TryChangeLocalDataFromFirestore(Document info);
-  /// Restores the document during the start of the game, when a loading panel is already open.
+  /// Restores the cloud document without opening a loading panel. Called during the start of the game, when a
+  /// loading panel is already open.
   void TryChangeLocalDataFromFirestore_WithoutLoading(Document info);
 
   /// Splits a version such as "1.12.3" into its parts. A part that isn't a number becomes 0. An empty string
@@ -66,64 +67,70 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   static std::vector<int32_t> GetAppVersion(const std::string& content);
 
  private:
-  /// Which progress is valid: the local progress (`Own`) or the document in the cloud.
+  /// The result of a comparison: which copy of the player's progress is valid. `Own` is the local progress.
   enum class Copy {
     Own,
-    /// The document, if the player agrees.
+    /// The cloud document, if the player agrees to restore it.
     Clouds,
-    /// Unclear, because the document can't be read or a request has failed.
+    /// Unclear, because the cloud document can't be read or a request has failed.
     Unknown
   };
 
   void Read(std::function<void(Document document)> done, Callback failed);
-  /// Compares the local progress with the document, and uploads it if it is valid. `done` receives
-  /// `Copy::Own` after the upload, and `Copy::Unknown` after a failure.
+  /// Compares the local progress with the cloud document, and uploads the local progress if it is the valid
+  /// one. Passes the result of the comparison to `done`: `Copy::Own` after a successful upload, and
+  /// `Copy::Unknown` after any failure.
   void Save(std::function<void(Copy copy)> done);
   void Upload(Callback done, Callback failed);
-  /// Decides which progress is valid. If the document may be valid, asks the player, or restores it if the
-  /// game is still starting.
+  /// Decides whether the local progress or the cloud document is valid. If the cloud document may be valid,
+  /// asks the player whether to restore it. If the game is still starting and there is no local progress,
+  /// restores it without asking.
   Copy Compare(const Document& document, bool autoSignCheck);
-  /// Like `Compare`, but handles local progress of another account. If it isn't based on the document, it
-  /// never replaces the document without asking the player, even if it has more experience.
+  /// Does the same as `Compare`, but also handles local progress that belongs to another account than the
+  /// signed-in one. Such progress only replaces the cloud document without a question if the cloud document
+  /// contains an earlier state of it. Having more experience isn't enough.
   Copy CompareWithOtherAccount(const Document& document, Asked asked);
-  /// Uploads the local progress if the document is empty.
+  /// Uploads the local progress if the cloud document is empty.
   void FillEmptyCloud(const Document& document);
-  /// Asks the player whether the document should replace the local progress, unless they have just declined
-  /// it. Only one question is open at a time. It always refers to the newest document.
+  /// Asks the player whether the cloud document should replace the local progress. Does nothing if they have
+  /// just declined this document. Only one question is open at a time, and it always refers to the newest
+  /// document.
   void Ask(const Document& document);
-  /// Returns whether the player has already declined `offered_`.
+  /// Returns whether the player has already declined to restore the document `offered_`.
   bool IsDeclined() const;
-  /// Called when the player keeps the local progress. From then on, it may replace the declined document once
-  /// it has at least as much experience. If the question came up because the player wanted to upload, asks
-  /// them whether to do it now.
+  /// Called when the player declines the cloud document and keeps the local progress. From then on, the local
+  /// progress may replace this document once it has at least as much experience. If the player was asked
+  /// because they wanted to upload, asks them whether to replace the document now.
   void Stay();
-  /// Replaces the document that has this date with the local progress. The player has agreed.
+  /// Replaces the cloud document that has this date with the local progress. Called when the player has
+  /// agreed to this.
   void SaveInPlaceOf(const std::string& date);
   void Begin(Document info, Asked asked);
   Routine Restore(Document info, Asked asked);
-  /// Replaces the local progress with the document. All data is written in a single frame, and therefore in
-  /// one transaction, so that the saved data never contains a mixture of both. Returns false if the restore
-  /// failed and the previous progress was put back.
+  /// Replaces the local progress with the cloud document. All data is written in a single frame, and
+  /// therefore in one transaction of the save file, so that the saved data never contains a mixture of both.
+  /// If the restore fails, puts the previous progress back and returns false.
   bool WriteBack(const PlayerFirestoreData& info);
   void ShowRestored();
   void TellWhyNotSaved();
-  /// Replaces a document that can't be read with the local progress. The player has agreed.
+  /// Replaces a cloud document that can't be read with the local progress. Called when the player has agreed
+  /// to this.
   void ReplaceUnreadable();
 
   enum class LastSave {
     Done,
-    /// The cloud didn't respond, or refused the save.
+    /// The cloud didn't respond, or rejected the upload.
     Failed,
     /// The document in the cloud is damaged.
     Unreadable
   };
   LastSave lastSave_ = LastSave::Done;
-  /// The document that the player is being asked about.
+  /// The cloud document that the player is asked to restore.
   Document offered_;
-  /// Whether the question is open because the player wanted to upload the local progress.
+  /// Whether the player was asked about the cloud document because they wanted to upload the local progress.
   bool isAskedForSave_ = false;
-  /// Date of the document that the player declined last. They aren't asked about it again until they request
-  /// an upload or a restore, or restart the game.
+  /// Date of the cloud document that the player last declined to restore. They aren't asked about this
+  /// document again until they request an upload or a restore, or restart the game.
   std::string declined_;
 };
 

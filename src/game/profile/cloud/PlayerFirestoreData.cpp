@@ -55,8 +55,8 @@ CustomJSONObject Custom(const Json& record) { return CustomJSON::Deserialize(rec
 
 PlayerData& Player() { return *GameManager::Instance()->playerData; }
 
-/// Returns the value of the member, or `present` if the document doesn't contain it. Used to restore several
-/// members with one call.
+/// Returns the value of a member of the cloud document, or `present` if the document doesn't contain it. For
+/// functions that restore several members with one call, and need a value for each of them.
 template <class T>
 T ValueOr(const Json& document, const char* key, T present) {
   const Json* const value = document.Find(key);
@@ -92,21 +92,23 @@ void RestorePurchases(const Json& document) {
 
 struct Part {
   const char* key;
-  /// Returns the value for the document. If nullptr, the value is read from the saved data under `saveKey`.
+  /// Returns the value of the member for a new cloud document. If nullptr, the value is read from the saved
+  /// data under `saveKey`.
   Json (*build)() = nullptr;
-  /// Restores the value. `document` is for values that depend on other members. If nullptr, the value is
-  /// written to the saved data under `saveKey`. If there is no `saveKey` either, it isn't restored, or is
-  /// restored together with another member.
+  /// Restores the value of the member from a cloud document. `document` is for members whose values depend on
+  /// others. If `restore` is nullptr, the value is written to the saved data under `saveKey`. If there is no
+  /// `saveKey` either, the member isn't restored, or is restored together with another member.
   void (*restore)(const Json& value, const Json& document) = nullptr;
   const char* saveKey = nullptr;
   /// Whether the value under `saveKey` is a bool. If false, it is a number.
   bool isFlag = false;
   bool isRestored = true;
-  /// Whether the system ignores unreadable parts of the value. If so, they don't make the whole document
-  /// invalid.
+  /// Whether the system that reads the value skips the parts that it can't read. If false, an unreadable part
+  /// makes the whole cloud document invalid.
   bool takesWhatItCan = false;
-  /// What happens if the document doesn't contain the member. If true, `restore` is called with null, which
-  /// clears this part of the progress. If false, this part stays as it is.
+  /// What happens during a restore if the cloud document doesn't contain the member. If true, `restore` is
+  /// called with null, which clears this part of the progress. If false, this part of the progress stays as
+  /// it is.
   bool isNoneWhenMissing = false;
 };
 constexpr Part Flag(const char* key, const char* saveKey) {
@@ -117,7 +119,7 @@ constexpr Part Counter(const char* key, const char* saveKey, bool isRestored = t
 }
 Json Nothing() { return {}; }
 
-/// The members, in the order of the document.
+/// The members of the cloud document, in the order in which they are written.
 const Part Parts[] = {
     {"dataVersion", [] { return Json(PlayerFirestoreData::GameDataVersion); }},
     {"dataDate", [] { return Json(TimerSystem::ServerUtcNow().GeneralText()); }},
@@ -126,8 +128,8 @@ const Part Parts[] = {
      [](const Json& id, const Json&) { PlayerData::SetLocalPlayerID(id.ToText()); }},
     {"playerName", [] { return Json(PlayerData::GetLocalPlayerName()); },
      [](const Json& name, const Json& document) {
-       // Don't restore a name that was generated from the player's id. The player hasn't chosen it, and it
-       // would be shown on the sign in town.
+       // If the name was generated from the player's id, the player hasn't chosen it. Don't restore it, since
+       // a chosen name is shown on the sign in town.
        if (name.ToText() != PlayerData::NameFor(document["localid"].ToText()))
          PlayerData::SetPlayerName(name.ToText());
        else
@@ -266,8 +268,8 @@ const Part Parts[] = {
     Counter("christmasGems", "SaveKey_ChristmasGems", false),
     {"collectCard",
      [] {
-       // If there is no album, write `{}`, so that restoring this document removes the album on the other
-       // device.
+       // If the player has no card album, write `{}`. When this document is restored on another device, the
+       // album there is then removed.
        const std::string album = CollectCardSystem_Quillon::GetSaveDataToFirestore();
        return Json(album.empty() ? "{}" : album);
      },
@@ -299,8 +301,8 @@ const Part Parts[] = {
      .restore = [](const Json& gifts,
                    const Json&) { InAppMessageSystem::SetSaveDataFromFirestore(gifts.ToText()); },
      .isNoneWhenMissing = true},
-    // The activities also have their own documents, but uploading one of those can fail while this document
-    // is saved.
+    // Each activity also has its own cloud document. Include the activities here as well, because the upload
+    // of their own documents can fail even if the upload of this document succeeds.
     {.key = "activities",
      .build =
          [] {
@@ -317,8 +319,8 @@ const Part Parts[] = {
      .isNoneWhenMissing = true},
 };
 
-/// These members are restored first, in this order, because some systems depend on others. The remaining
-/// members follow in the order of the document.
+/// The members that are restored first, in this order, because some systems need the restored data of others.
+/// The remaining members follow in the order of `Parts`.
 constexpr const char* RestoredFirst[] = {"Experience",
                                          "firstBuyEnergy",
                                          "localid",
@@ -366,8 +368,8 @@ const Part& Find(std::string_view key) {
                        [key](const Part& part) { return part.key == key; });
 }
 
-/// Returns whether `value` has the same type as `own`, the value that this game would write. Numbers and
-/// bools may also be written as text.
+/// Returns whether a value from a cloud document is valid: it must have the same type as `own`, the value
+/// that this game would write. Numbers and bools may also be written as text.
 bool IsSound(const Json& value, const Json& own) {
   if (value.IsNull() || own.IsNull()) return true;
   if (own.IsList()) return value.IsList();

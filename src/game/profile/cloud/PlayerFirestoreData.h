@@ -8,24 +8,25 @@
 
 namespace tansy {
 
-/// The player's whole progress as one JSON document, as it is stored in the cloud. Each system provides its
-/// own record and reads it back. `CloudSystem` decides when documents are uploaded and restored.
+/// The player's whole progress as a JSON document, which is stored in the cloud. Each system of the game
+/// provides its own part of the document and restores it. `CloudSystem` decides when documents are uploaded
+/// and restored.
 class PlayerFirestoreData {
  public:
-  /// Version of the format that this version of the game writes.
+  /// Version of the document's format that this version of the game writes.
   static constexpr int32_t GameDataVersion = 1;
   static constexpr const char* CollectionName = "player_data_2";
 
-  /// Returns the document that is uploaded.
+  /// Returns the document with the progress on this device, which is uploaded to the cloud.
   static PlayerFirestoreData& Instance() { return *instance_; }
-  /// Time at which the local progress was last saved in the cloud; `DateTime::Min` if it wasn't.
+  /// The time of the last upload of the progress on this device; `DateTime::Min` if it was never uploaded.
   static DateTime& FirestoreDataDate() { return *dataDate_; }
 
   enum class Content {
     /// The document is empty or contains no progress.
     None,
-    /// The document was written by a later version of the game. This version can't know what would be lost in
-    /// a restore or an upload.
+    /// The document was written by a later version of the game. This version must neither restore nor replace
+    /// it, because it may contain progress that this version doesn't know.
     Newer,
     Damaged,
     SavedGame
@@ -36,24 +37,27 @@ class PlayerFirestoreData {
   Content GetContent() const { return content_; }
   int32_t Experience() const;
   int32_t CurrentExpLevel() const;
-  /// Returns whether customer support wants this document to replace the local progress.
+  /// Returns whether customer support has marked this document, so that it replaces the progress on the
+  /// player's device.
   bool needDownload() const;
-  /// Returns the time of the upload as text. It also serves as the id of the upload.
+  /// Returns the time at which the document was uploaded, as text. Because each upload has another time, it
+  /// also identifies the document.
   std::string dataDate() const { return document_["dataDate"].ToText(); }
 
-  /// Returns the id of the account that the document was uploaded for.
+  /// Returns the id of the account to which the document was uploaded.
   std::string firebaseID() const { return document_["firebaseID"].ToText(); }
-  /// Returns the local player id of the phone that uploaded the document.
+  /// Returns the player id that was generated on the phone from which the document was uploaded.
   std::string localid() const { return document_["localid"].ToText(); }
 
-  /// Builds the document from the current progress and returns it as text. Returns an empty string if one of
-  /// the systems throws.
+  /// Builds the document from the player's current progress and returns it as JSON text. Returns an empty
+  /// string if one of the systems throws an exception.
   std::string LocalToFirestoreJson();
-  /// Replaces the current progress with this document, both in the saved data and in every system. If a
-  /// member is missing, its part of the progress stays as it is, except for a few parts that are then
-  /// cleared. If a system throws, the previous progress is put back and the exception is rethrown.
+  /// Replaces the current progress with this document, both in the saved data and in every system. If the
+  /// document lacks a member, the part of the progress in this member stays as it is, or is cleared if
+  /// `isNoneWhenMissing` is set for it. If a system throws an exception, puts the previous progress back and
+  /// rethrows the exception.
   void FirestoreDataToLocalData() const;
-  /// Sets `FirestoreDataDate` to the time of this document.
+  /// Called when this document was uploaded or restored. Sets `FirestoreDataDate` to its date.
   void OnSetFirestoreSuccess() const;
 
  private:

@@ -18,8 +18,8 @@ namespace {
 Wording Describe(const UIPanelData_NewFiling::Town& town) {
   const Wording level = Format(Texts::Get("Cloud/Level"), town.level);
   const TimeSpan age = Osprey::Timer::TimerSystem::ServerUtcNow() - town.saved;
-  // If the save is more than a minute in the future, one of the phones has a wrong clock: don't show its age.
-  // A difference of up to a minute is normal.
+  // If the time of a save is more than a minute in the future, one of the phones has a wrong clock. Then
+  // don't show how old the save is. Smaller differences between clocks are normal.
   const bool isInFuture = age < TimeSpan::FromMinutes(-1);
   return town.saved == DateTime::Min || isInFuture ? level : level + "\n" + AgeText(age);
 }

@@ -11,7 +11,7 @@ namespace tansy {
 
 class Text;
 
-/// The request that opens `UI_NewFiling`, with a callback for each answer.
+/// The request that opens `UI_NewFiling`. Contains a callback for each of the player's answers.
 class UIPanelData_NewFiling : public UIPanelDataBase {
  public:
   UIPanelData_NewFiling(tansy::UIShowLayer layer, std::function<void()> download, std::function<void()> stay)
@@ -36,7 +36,8 @@ class UIPanelData_NewFiling : public UIPanelDataBase {
 class UI_NewFiling : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_Desc, t_OK, t_Cancel;
-  /// Level and time of the last save: on this device, and in the cloud.
+  /// The player's level and the time of the last save: `t_Here` for the saved game on this device,
+  /// `t_InCloud` for the saved game in the cloud.
   Ref<Text> t_Here, t_InCloud;
   Ref<Button> btn_OK, btn_Cancel, btn_Close;
 

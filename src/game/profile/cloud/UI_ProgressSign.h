@@ -4,11 +4,12 @@
 
 namespace tansy {
 
-/// A cover over the whole screen while the player waits for the cloud or for an account. It blocks all taps,
-/// because anything that the player does in the meantime might be lost. Part of the core interface.
+/// A cover over the whole screen while the player waits for a response from the cloud or from their account.
+/// It blocks all taps, because anything that the player does in the meantime might be lost. Part of the core
+/// interface.
 class UI_ProgressSign : public Component {
  public:
-  /// Blocks the taps.
+  /// The invisible part, which blocks the taps.
   Ref<Node> Cover;
   /// The visible part. Appears with a short delay, so that the screen doesn't flicker if the response arrives
   /// quickly.

@@ -11,22 +11,22 @@
 
 namespace tansy {
 
-/// Calls cloud functions by name. Unused by this game.
+/// Calls functions on a server by their names. Unused by this game.
 class AmazonawsConnect {
  public:
-  /// Called with the text of the whole response.
+  /// Called with the text of the server's whole response.
   using Callback = std::function<void(const std::string& answer)>;
 
-  /// Returns the URLs of the cloud functions, by name.
+  /// Returns the URLs of the functions on the server, by function name.
   static const OrderedMap<std::string, std::string>& LambdaHttpUrls();
   static inline RunState<std::string> encryptionToken;
   static inline RunState<bool> m_initFirestoreSucccess;
 
-  /// Calls a cloud function. Does nothing if the function has no URL. While `m_initFirestoreSucccess` is
-  /// false, functions that read or write documents are only called if `field` contains an "id".
+  /// Calls a function on the server. Does nothing if the function has no URL. While `m_initFirestoreSucccess`
+  /// is false, functions that read or write cloud documents are only called if `field` contains an "id".
   static void CallLambdaFunction(const std::string& func, const std::optional<Json>& field,
                                  Callback callback);
-  /// Sends the request. The callback is only called if the response contains a "result".
+  /// Sends a function call to the server. The callback is only called if the response contains a "result".
   static Routine RequestFromURL(std::string url, std::string json, Callback callback, std::string func);
 };
 

@@ -21,7 +21,8 @@ bool AreSet(std::initializer_list<DateTime> dates) {
   return std::ranges::find(dates, DateTime::Min) == dates.end();
 }
 
-/// Reads the dates of an event. Returns false if a date is missing, or if the event would never be open.
+/// Reads the start and end of an event. Returns false if one of them is missing, or if the event would never
+/// be open.
 bool Read(const Json& json, Window& window) {
   return DateTime::TryParse(json["start"].ToText(), ZoneIfNone::Utc, window.startDate) &&
          DateTime::TryParse(json["end"].ToText(), ZoneIfNone::Utc, window.endDate) &&

@@ -31,8 +31,8 @@ class FirstoreConfigData_EventDate {
 
   /// Reads a text such as `{"rank": [{"start": DATE, "end": DATE, "cycle": DAYS}]}`.
   static void ParseConfigData_EventDate(const std::string& json);
-  /// Returns the first event that isn't over. An event that repeats is moved to its current or next period.
-  /// If all events are over, returns a result without dates.
+  /// Returns the dates of the first event in the list that isn't over. If an event repeats, these are the
+  /// dates of its current or next repetition. If all events are over, the result contains no dates.
   static FirstoreEventDateConfig GetCurrentOrNextOpenData(const Windows& windows);
 };
 

@@ -36,7 +36,8 @@ Routine UIPanel_ExitGame::OnShowUI() {
   text_confirm->SetText(Texts::Get("Obj/Chain/QuitGameButton"));
   text_cancel->SetText(Texts::Get("Obj/Chain/CodeButton1"));
   ShowNextGame();
-  // Try to save now. If this fails, the panel warns the player before they decide.
+  // Save the progress when the panel opens. If this fails, the panel warns the player before they decide to
+  // quit.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   co_await UIPanelBase::OnShowUI();
 }
@@ -61,8 +62,8 @@ void UIPanel_ExitGame::ShowNextGame() {
 void UIPanel_ExitGame::Quit() {
   // If the panel is already closing, the player has chosen to stay.
   if (IsHiding) return;
-  // From now on, the player can't stop the process: the panel covers the whole screen, and neither its
-  // buttons nor the back key work.
+  // The player has decided to quit and can't change this any more. The panel covers the whole screen, and
+  // neither its buttons nor the back key work.
   isIgnoreMask = true;
   for (const Ref<CanvasGroup>& group : {_mainGroup, _maskGroup})
     if (group) group->SetInteractable(false);

@@ -17,12 +17,12 @@ class UI_MoreGame_Banner : public Component {
   Ref<Button> btn;
   Ref<Image> banner;
   Ref<Text> btnText;
-  /// Id of the recommended game in the app store (`packID`), and the place where the banner is shown
-  /// (`trackLabel`), for analytics.
+  /// `packID` is the id of the recommended game in the app store. `trackLabel` tells the analytics service
+  /// where the banner was shown.
   std::string packID, trackLabel;
 
   void OnCreate() override;
-  /// Shows the banner of the game `pack`. An empty `pack` hides the banner.
+  /// Shows the banner for the game with the id `pack`. If `pack` is empty, hides the banner.
   void SetPack(const std::string& pack, const std::string& label);
 
   HAS_MEMBERS(UI_MoreGame_Banner)

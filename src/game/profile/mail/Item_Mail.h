@@ -16,7 +16,8 @@ namespace Osprey::Mail {
 struct MailData;
 }
 
-/// A row of `UIPanel_Mail`. Each row shows one mail only, so `Refresh` is called once.
+/// A row of `UIPanel_Mail`, which shows one mail. `Refresh` is called only once, because a row is never
+/// reused for another mail.
 class Item_Mail : public Component {
  public:
   Ref<Text> t_Desc;
@@ -24,7 +25,7 @@ class Item_Mail : public Component {
   Ref<Text> t_Claim;
   Ref<Text> t_Time;
   Ref<Image> img_Scene;
-  /// Contains the sprites "GiftBox" and "Envelop".
+  /// The two sprites for the row: "GiftBox" for a mail with a gift, and "Envelop" for any other mail.
   Ref<ImageSpritesContainer> spritesContainer;
 
   void Refresh(Ref<UIPanel_Mail> panel, std::shared_ptr<Osprey::Mail::MailData> data);

@@ -79,14 +79,15 @@ void UIPanel_Mail::ClaimMail(const MailRef& mail, Ref<Item_Mail> row) {
     std::erase(panel->mailList, mail);
     if (std::erase(panel->saveItems, row)) row->Object().Destroy();
     panel->RefreshView();
-    // The list may have been updated before the claim succeeded. Then it still contains the mail, so refresh
-    // it.
+    // If the list was updated while the mail was being claimed, it contains the mail again. So update it once
+    // more.
     panel->ShowKnown();
   };
   const auto refused = [panel, mail] {
     if (!panel) return;
     panel->ShowKnown();
-    // If the operators have withdrawn the mail, remove its row without a message.
+    // If the mail is no longer in the list, the operators of the game have withdrawn it. Then its row
+    // disappears without a message.
     const auto isSame = [&mail](const MailRef& other) {
       return other->id == mail->id && other->type == mail->type;
     };

@@ -22,7 +22,8 @@ class UIPanel_Mail : public UIPanelBase {
 
   Ref<Text> t_Title;
   Ref<Button> btn_Close;
-  /// The page with the list. If there are no mails, `NoMailRoot` is shown instead.
+  /// The part of the panel that contains the list of mails. If there are no mails, `NoMailRoot` is shown
+  /// instead.
   Ref<SceneObject> hasMailRoot;
   Ref<Node> layoutTrans;
   Ref<SceneObject> NoMailRoot;

@@ -25,8 +25,8 @@ namespace {
 struct Notice {
   const char* key;
   const char* title;
-  /// Key of the text. If it contains "{0}", the text has `texts` variants, and "{0}" is replaced by a random
-  /// number from 1 to `texts`.
+  /// Key of the notification's translated text. If the key contains "{0}", the text has several variants.
+  /// "{0}" is then replaced by a random number from 1 to `texts`.
   const char* text;
   int texts;
   int (*seconds)();
@@ -44,7 +44,8 @@ const std::array Notices = {
 
 void PushNotificationSystem::InitSystem() {
   LoadData();
-  // Sorted by time, because the count restarts if midnight is between two notifications.
+  // The planned notifications, sorted by time. The order matters because the notifications are counted for
+  // each day: after midnight, the count starts again at 0.
   std::set<std::pair<DateTime, std::string>> planned;
   for (const auto& [key, time] : pushDataDic) planned.emplace(time, key);
   for (const auto& [time, key] : planned) {
@@ -70,10 +71,10 @@ void PushNotificationSystem::LoadData() {
 }
 
 void PushNotificationSystem::PushNotification() {
-  // Not loaded if the player leaves the game while it is still starting.
+  // The saved data isn't loaded yet if the player leaves the game while it is still starting.
   if (!isLoaded_) InitSystem();
-  // If the player hasn't returned since the last call, its notifications are still planned. Cancel them,
-  // since they are planned anew below.
+  // If this function is called twice without a return of the player, the notifications of the first call are
+  // still planned. Cancel them, since all notifications are planned again below.
   for (const auto& [key, time] : pushDataDic) Osprey::KestrelSdk::Instance().CancelLocalNotification(key);
   pushDataDic.Clear();
   FindAllCanPush();

@@ -19,7 +19,8 @@ class PushNotificationSystem {
 
   static PushNotificationSystem& Instance() { return *instance_; }
 
-  /// Counts the notifications that were shown while the player was away, and cancels the others.
+  /// Called when the player starts the game or returns to it. Counts the notifications that the phone has
+  /// shown in the meantime, and cancels the others.
   void InitSystem();
   /// Plans the notifications. Called when the player leaves the game.
   void PushNotification();
@@ -30,16 +31,17 @@ class PushNotificationSystem {
   int ReturnLeftPushCount() const;
   void RefreshNeedPushData();
   void TryPush();
-  /// Sets the count to 0 if `day` is another day than `curTime`.
+  /// Sets `pushCountToday` to 0 if `day` isn't the day that it counts for.
   void BeginDay(const DateTime& day);
   void SaveData();
 
   int pushCountToday = 0;
-  /// The day for which `pushCountToday` counts.
+  /// The day on which the notifications in `pushCountToday` were shown.
   DateTime curTime;
-  /// Times of the planned notifications, by key.
+  /// Times at which the planned notifications will be shown, by notification key.
   OrderedMap<std::string, DateTime> pushDataDic;
-  /// Times of all notifications that could be planned, by key.
+  /// Times of all notifications that would be useful to the player, by notification key. At most two a day
+  /// are chosen from them and planned.
   OrderedMap<std::string, DateTime> allDic;
   int leftPushCount = 0;
   bool isLoaded_ = false;

@@ -13,7 +13,7 @@ DERIVED_MEMBERS_OF(UIPanel_ChangeHead, UIPanelBase, btn_Close, titleText, allHea
 
 namespace {
 
-/// Returns the name of the portrait on the button; empty if the button has no image.
+/// Returns the name of the portrait that the button shows; empty if the button has no image.
 std::string HeadOf(const Button& button) {
   const Ref<Node> face = button.GetNode().FindChild("Face");
   const Ref<Image> picture = face ? face->Get<Image>() : button.Get<Image>();

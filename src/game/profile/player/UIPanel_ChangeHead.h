@@ -14,7 +14,8 @@ class UIPanel_ChangeHead : public UIPanelBase {
  public:
   Ref<Button> btn_Close;
   Ref<Text> titleText;
-  /// Each button shows a portrait and has a check mark. The name of its sprite is the name of the portrait.
+  /// The buttons for the portraits. Each button shows a portrait, and a check mark if it is selected. The
+  /// name of the button's sprite is the name of the portrait.
   std::vector<Ref<Button>> allHeadIcon;
   /// Name of the player's current portrait (`saveHead`) and of the portrait that is selected on this panel
   /// (`selectHead`).

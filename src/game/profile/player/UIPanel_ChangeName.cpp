@@ -17,9 +17,9 @@ namespace {
 
 constexpr size_t LongestName = 12, CutTo = 11;
 
-/// Shortens the name to `CutTo` UTF-16 code units. Never splits a character that consists of several code
-/// points, such as an emoji, because the rest would be a different character. The first character is always
-/// kept.
+/// Shortens a name to `CutTo` UTF-16 code units. Never cuts through a visible character that consists of
+/// several code points, such as some emoji, because a different character would remain. Always keeps the
+/// first character.
 std::string Shortened(const std::string& name) {
   size_t end = EndOfCharacter(name, 0);
   for (size_t next = end;

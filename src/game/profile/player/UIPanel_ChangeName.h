@@ -11,7 +11,7 @@ class UIPanel_ChangeName : public UIPanelBase {
  public:
   Ref<Text> text_Title;
   Ref<TextInput> inputPlayerName;
-  /// Shows the typed text.
+  /// Shows the name while the player types it.
   Ref<Text> text_ShowInputName;
   Ref<Text> text_showNewName;
   Ref<Button> btn_Fix;

@@ -14,7 +14,7 @@ void LeaderBoardConfig::Init() {
   const TableColumns<Row> columns = {
       {"Reward",
        [](Row& row, const TableCell& cell) { row.rewards = MergeRewardItem::ParseList(cell.Text()); }},
-      // Must be the last column, because it stores the finished row.
+      // This column must be the last one in the list. When it is read, the row is complete and is stored.
       {"Grade",
        [&ranks](Row& row, const TableCell& cell) {
          if (!cell.Read(row.grade)) return;

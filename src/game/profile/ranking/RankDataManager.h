@@ -31,8 +31,8 @@ class RankDataManager : public Singleton<RankDataManager> {
   std::vector<MergeRewardItem> rankRewards;
   int32_t myRankScore = 0;
 
-  /// Loads the ranking from the cloud. Calls `done` when the list is updated. If the request fails or the
-  /// response can't be read, `done` isn't called.
+  /// Loads the ranking from the cloud, then calls `done`. If the request fails or the response can't be read,
+  /// `done` isn't called.
   void FetchData(std::function<void()> done = nullptr);
   static Json GetToJsonList(const std::string& text) { return Json::Parse(text); }
   /// Returns an entry that contains only the id of the local player. Despite its name, uploads nothing.

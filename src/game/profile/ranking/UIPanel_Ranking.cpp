@@ -9,7 +9,8 @@ COMPONENT(UIPanel_Ranking)
 DERIVED_MEMBERS_OF(UIPanel_Ranking, UIPanelBase, btn_Close, rank_content)
 
 void UIPanel_Ranking::OnInitUI() {
-  // Skip `UIPanelBase::OnInitUI`, so that a tap outside the panel doesn't close it.
+  // Call the base class of `UIPanelBase` directly, because `UIPanelBase::OnInitUI` would make a tap outside
+  // the panel close it.
   UIBase::OnInitUI();
   HideBy(btn_Close);
 }

@@ -30,7 +30,8 @@ constexpr const char* AnsweredKey = "SaveKey_HasRated";
 constexpr const char* TaskBeforeRating = "Garden_Tea";
 constexpr const char* StarTween = "starAction";
 constexpr int MostStars = 5;
-/// The lowest number of stars that counts as a good rating.
+/// The lowest number of stars that counts as a good rating. Players who give fewer stars are asked what could
+/// be better.
 constexpr int GoodRating = 4;
 
 const AddPopUp RatingPopUp({.turn = 10,
@@ -73,8 +74,8 @@ void UIPanel_Evaluate::PlayStarAction(int num, float delay) {
   constexpr float Seconds = 0.5f, Apart = 0.2f;
   Tween::StopById(StarTween);
   const int shown = std::exchange(showStar, num);
-  // A tap may have interrupted the previous animation, so first set the stars to the final state of that
-  // animation.
+  // If the player's tap interrupts an animation of the stars, first show the stars as they would be at its
+  // end.
   for (int i = 0; i < static_cast<int>(star.size()); ++i) star[i]->SetLocalScale(i < shown ? 1 : 0);
   if (num == shown) return;
   const bool come = num > shown;

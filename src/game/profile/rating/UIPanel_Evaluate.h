@@ -19,12 +19,12 @@ class UIPanel_Evaluate : public UIPanelBase {
   Ref<Text> t_Desc;
   Ref<Button> btn_Rate;
   Ref<Text> t_Rate;
-  /// The buttons on which the player taps to rate.
+  /// The five buttons for the ratings from 1 to 5 stars.
   std::vector<Ref<Button>> btn_Star;
   /// The stars that appear on the buttons.
   std::vector<Ref<Node>> star;
 
-  /// The last rating. Reset when the game is restarted.
+  /// The rating that the player has chosen last. Reset when the game is restarted.
   struct Rating {
     int32_t stars = 5;
   };
@@ -39,7 +39,8 @@ class UIPanel_Evaluate : public UIPanelBase {
   Routine OnShowUI() override;
 
   void StarBtnClick(int index);
-  /// Shows or hides stars one after another until `num` are visible. Starts after `delay` seconds.
+  /// Shows or hides stars one after another, until the first `num` stars are visible. The animation starts
+  /// after `delay` seconds.
   void PlayStarAction(int num, float delay);
   void ResetSatr();
   void RateBtnClick();

@@ -7,7 +7,8 @@ namespace tansy {
 class Text;
 class TextInput;
 
-/// The panel on which the player can write what could be better. Opens after a low rating.
+/// The panel on which the player can write to the developers what could be better in the game. Opens after a
+/// low rating.
 class UIPanel_Suggest : public UIPanelBase {
  public:
   Ref<Text> t_Title;
@@ -20,7 +21,7 @@ class UIPanel_Suggest : public UIPanelBase {
   void OnInitUI() override;
   Routine OnShowUI() override;
 
-  /// Sends the text to the developers unless it is empty, then closes the panel.
+  /// Sends the player's text to the developers unless it is empty, then closes the panel.
   void RateBtnClick();
 
   HAS_MEMBERS(UIPanel_Suggest)

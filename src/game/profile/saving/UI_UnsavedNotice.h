@@ -4,8 +4,9 @@
 
 namespace tansy {
 
-/// A notice at the lower edge of the screen, above all panels. It is visible while the player's progress
-/// can't be saved. Touches pass through it. Part of the core interface.
+/// A notice at the lower edge of the screen, on top of all panels. It is visible while the game can't save
+/// the player's progress, for example because the phone has no free space. Touches pass through it. Part of
+/// the core interface.
 class UI_UnsavedNotice : public Component {
  public:
   Ref<Node> Plate;

@@ -13,11 +13,12 @@ namespace tansy {
 class UIPanel_ChooseLanguage : public UIPanelBase {
  public:
   Ref<Text> text_Title;
-  /// The buttons, in the order of `languageList`. Buttons without a language are hidden.
+  /// The buttons for the languages, in the order of `languageList`. If there are more buttons than languages,
+  /// the remaining buttons are hidden.
   std::vector<Ref<Button>> btn_Language;
   Ref<Button> btn_Close;
-  /// Name of the style for the chosen language (`img_btn_brown`) and for the other languages
-  /// (`img_btn_green`).
+  /// Names of the button styles: `img_btn_brown` for the chosen language, `img_btn_green` for all other
+  /// languages.
   std::string img_btn_brown, img_btn_green;
   std::vector<std::string> languageList;
 

@@ -45,8 +45,9 @@ namespace {
 void OpenSettings() {
   UISystem::Instance().ShowUI(std::make_shared<UIPanelData_Setting>(UIShowLayer::Normal));
 }
-/// Returns whether customer support has answered or a mail is waiting. Mails are ignored until the player has
-/// learned to repair things in town, since the letter box in town doesn't open before that either.
+/// Returns whether customer support has answered the player or a mail is waiting. Mails are ignored until the
+/// player has finished the tutorial of the second story task, since the letter box in town can't be opened
+/// before that either.
 bool HasNews() {
   return GameManager::Instance()->HasHelpShiftMessage ||
          (!MailSystem::Instance().GetShowEmails().empty() &&
@@ -196,7 +197,7 @@ void UIPanel_Setting::InitHead() {
 }
 
 void UIPanel_Setting::RefreshSignInState() {
-  // While the progress isn't safe in the cloud, the button is green to attract attention.
+  // Unless the player's progress is safely stored in the cloud, the button is green, to attract attention.
   const bool isSafe = CloudSystem::Instance()->IsTownSafe();
   btn_Login->Get<Image>()->SetStyle(isSafe ? "button.no" : "button");
   t_btn_Login->SetStyle(isSafe ? "text.button.dark" : "text.button");
@@ -211,7 +212,8 @@ void UIPanel_Setting::RefreshFirestoreDataDate() {
                  now = Osprey::Timer::TimerSystem::ServerUtcNow();
   const Wording isSafe = Texts::Get("Obj/Chain/SignSuccessDescribe");
   if (saved == DateTime::Min || saved >= now) return t_Login->SetText(isSafe);
-  // Non-breaking spaces keep the age on one line.
+  // Replace the spaces with non-breaking ones, so that a text such as "3 h ago" isn't split between two
+  // lines.
   const Wording ago([age = now - saved] { return ReplaceAll(AgeText(age).Text(), " ", "\u00a0"); });
   t_Login->SetText(Format("{0} ({1})", isSafe, ago));
 }

@@ -38,16 +38,17 @@ class UIPanel_Setting : public UIPanelBase {
   Ref<Text> t_Language;
 
   Ref<Button> btn_Mail, btn_Help, btn_Like, btn_Achievements, btn_Ranking;
-  /// Shows the number of mails.
+  /// The number of mails in the mailbox.
   Ref<Text> t_MailCount;
   Ref<SceneObject> mailRedPoint;
-  /// Visible if customer support has answered.
+  /// The red dot that is visible if customer support has answered the player.
   Ref<SceneObject> helpRedPoint;
 
   Ref<Button> btn_Terms, btn_Privacy, btn_Delete;
   Ref<Text> t_Version;
 
-  // Called by the panels that open from the settings, when the player has changed something on them.
+  // Called by the panels that open from the settings, when the player has changed their name, portrait or
+  // language there.
   void ChangePlayerName(const std::string& playerName);
   void OnChooseHeadIcon(const std::string& headName);
   void SetupLanguageText();
@@ -66,11 +67,11 @@ class UIPanel_Setting : public UIPanelBase {
   void FollowPages();
   void CopyID();
   void InitHead();
-  /// Refreshes the state of the account every second, because no event is raised when the progress was
-  /// uploaded or can't be uploaded any more.
+  /// Refreshes the state of the player's account every second. The panel isn't told when an upload has
+  /// succeeded or uploads have become impossible.
   Routine KeepFresh();
-  /// Loads the fonts that are only needed for the list of languages. They are loaded after the panel has
-  /// opened, one per frame, so that animations don't stutter.
+  /// Loads the fonts that are only needed to show the list of languages, before the player opens it. The
+  /// fonts are loaded when the settings panel has opened, one per frame, so that animations don't stutter.
   Routine OpenFontsOfLanguages();
   void RefreshSignInState();
   void RefreshPlayerID();

@@ -18,7 +18,7 @@ class TopPopup : public UIPanelBase {
   Ref<Text> text_Title, expItemDesText, levelText, t_Exp, t_Okey;
   /// Parent of the reward cells.
   Ref<Node> itemTF;
-  /// Shows the progress to the next level, from 0 to 1.
+  /// The progress bar for the next level. Its value is from 0 to 1.
   Ref<Slider> scrollBar;
   /// An effect that is active while the progress bar is full.
   Ref<SceneObject> particle;
@@ -29,8 +29,8 @@ class TopPopup : public UIPanelBase {
   void OnInitUI() override;
   Routine OnShowUI() override;
   Routine OnHideUI() override;
-  /// Collects the rewards of one level. Closes the panel, unless the player has already completed the next
-  /// level as well. Unused by this game.
+  /// Grants the rewards for completing one level. Then closes the panel, unless the player has enough
+  /// experience for the next level as well. Unused by this game.
   void GetLevelReward();
 
   HAS_MEMBERS(TopPopup)
@@ -44,8 +44,8 @@ class TopPopup : public UIPanelBase {
   using Rewards = std::vector<MergeRewardItem>;
 
   void RefreshExp();
-  /// Shows the progress. The last level can't be completed and has no rewards: its bar is full and shows no
-  /// numbers.
+  /// Shows the player's progress to the next level. At the last level, the bar is full and shows no numbers,
+  /// because there is no next level.
   void RefreshBar(bool isLastLevel);
   void ShowRewards(const Rewards& rewards);
 

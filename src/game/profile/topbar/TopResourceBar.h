@@ -5,7 +5,8 @@
 
 namespace tansy {
 
-/// The button on a cell of the top bar. It opens the shop, or the panel that shows the player's level.
+/// The button on a cell of the top bar, such as the cell for gems. It opens the shop, or the panel that shows
+/// the player's level.
 class TopResourceBar : public Component {
  public:
   TopResourceType openUIType = TopResourceType::NONE;

@@ -27,7 +27,7 @@ void TopResourceManager::OnCreate() {
   btn_Shop->Clicked.Add(this, &TopResourceManager::OpenShop);
   shopBtnScale = btn_Shop->Get<Osprey::UIExtension::UIButtonScale>();
   ShopSystem::Instance().refreshShopRedPoint.Add(this, [this](bool show) {
-    // Hidden during the first tutorials, so that the player isn't distracted.
+    // The red dot stays hidden during the first tutorials, so that it doesn't distract the player.
     shopRedPoint->SetActive(show && SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2));
   });
 }

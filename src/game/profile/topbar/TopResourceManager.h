@@ -17,16 +17,17 @@ class UIButtonScale;
 /// the wallet changes.
 class TopResourceManager : public UIPanelBase {
  public:
-  /// The cells of the bar, to which rewards fly.
+  /// The cells of the top bar. The icons of rewards fly to them.
   Ref<SceneObject> gO_Exp, gO_Energy, gO_TaskCoin, gO_Gem;
-  /// Positions of the cells, which `SetFlyPos` stores. Unused by this game.
+  /// Positions of the cells when `SetFlyPos` was called for the first time. Unused by this game.
   Vec3 expStartPos{1}, energyStartPos{1}, coinStartPos{1}, gemStartPos{1};
   Ref<UI_Main_Experience> ui_Exp;
   Ref<UI_Currency_Item> ui_energy, ui_Taskcoin, ui_gem;
   Ref<Button> btn_Shop;
   Ref<SceneObject> shopRedPoint;
   Ref<Osprey::UIExtension::UIButtonScale> shopBtnScale;
-  /// Whether the next tap on the shop button opens the page with the free items.
+  /// Whether a tutorial is asking the player to open the shop. The next tap on the shop button then opens the
+  /// page with the free items.
   static inline RunState<bool> IsTutoringShopFree;
 
   void SetExperienceValue(bool animate);
@@ -39,7 +40,8 @@ class TopResourceManager : public UIPanelBase {
   void SetFlyPos();
 
   void OnCreate() override;
-  /// Refreshes all cells, because the bar receives no refresh events while it is hidden.
+  /// Refreshes all cells when the bar becomes visible, because it isn't told about changes while it is
+  /// hidden.
   void OnActivate() override;
   void OnDispose() override;
 

@@ -22,8 +22,8 @@ void UI_Currency_Item::SetCurrencyInfo(int value) {
   sValue = shown_;
   roll_.Stop();
   if (!std::exchange(is_fir, true)) return ShowCount(value);
-  // Animate a fraction from 0 to 1 instead of the amount, because a float can't represent all digits of a
-  // large amount.
+  // Animate a fraction from 0 to 1, and calculate the displayed amount from it. The amount itself can't be
+  // animated, because a float can't represent all digits of a large number.
   const double distance = static_cast<double>(value) - sValue;
   roll_ = Tween::Value(0, 1, RollSeconds, this, [this, distance](float share) {
     ShowCount(static_cast<int>(sValue + std::floor(distance * static_cast<double>(share))));

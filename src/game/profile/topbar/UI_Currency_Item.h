@@ -9,8 +9,9 @@ namespace tansy {
 
 enum class CurrencyID;
 
-/// A cell of the top bar that shows the amount of a currency. When the amount changes, the text counts up or
-/// down. The cell for energy also shows the time until the next point.
+/// A cell of the top bar that shows how much of a currency the player has. When the amount changes, the
+/// displayed number counts up or down to it. The cell for energy also shows the time until the next point of
+/// energy.
 class UI_Currency_Item : public Component {
  public:
   CurrencyID currentCurrencyID{};
@@ -29,9 +30,9 @@ class UI_Currency_Item : public Component {
  private:
   void ShowCount(int count);
 
-  /// The amount with which the current animation began.
+  /// The number that was displayed when the current animation began.
   int sValue = 0;
-  /// The amount that the text shows at the moment.
+  /// The number that is displayed at the moment.
   int shown_ = 0;
   bool is_fir = false;
   TimeSpan timeSpan;
