@@ -6,7 +6,8 @@
 
 namespace tansy {
 
-// Steps without a target: they start and end a tutorial, wait, or show something.
+// Tutorial steps in which the player doesn't have to tap a certain target. They start and end a tutorial,
+// wait, or show something.
 
 /// The first step of a tutorial. Fades in the dark layer, which covers the screen until the tutorial ends.
 class UI_TutorStart : public UI_TutorAtomBaseData {

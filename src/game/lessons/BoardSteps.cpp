@@ -133,7 +133,7 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
   const Ref<SceneObject> ground = Ground(*board, from);
   Opening opening = Over(*board, from);
   if (!DragToBag) {
-    // A single hole covers both cells and everything between them.
+    // Open a single hole in the dark layer, which covers both cells and everything between them.
     const Area start = AreaOf(*ground), goal = AreaOf(*end);
     const Vec2 way = (goal.Center() - start.Center()) / Vec2(start.width, start.height);
     opening.grownLow -= glm::min(way, Vec2(0, 0));

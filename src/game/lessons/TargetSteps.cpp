@@ -165,7 +165,7 @@ UI_TutorTargetStep::Opening UI_TutorTouchUIObjet::OpeningFor(const Ref<SceneObje
     opening.size = MaskImageSize_;
     return opening;
   }
-  // Enlarge the hole if a label or a badge extends beyond the control.
+  // Enlarge the hole in the dark layer if the control has a label or a badge that extends beyond it.
   const Area own = AreaOf(*control);
   const Vec2 size(own.Right() - own.x, own.Top() - own.y);
   if (size.x <= 0 || size.y <= 0) return opening;

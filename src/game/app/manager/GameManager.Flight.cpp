@@ -175,7 +175,7 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
   const float distance = glm::length(way);
   const Vec3 back = distance < 0.00001f ? Vec3(0) : -way / distance;
   const float seconds = 0.1f * distance;
-  // Set before the first wait, since a panel may call `AreRewardsFlying` in this frame.
+  // Set the time of arrival before the first wait, since a panel may call `AreRewardsFlying` in this frame.
   rewardsLandAt_ = std::max(rewardsLandAt_, Clock::Time() + seconds + TimeAroundTheWay);
   co_await NextFrame();
 

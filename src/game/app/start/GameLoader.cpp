@@ -179,8 +179,8 @@ Routine GameLoader::StartServices() {
 
 void GameLoader::WipeStoreOfOldGame() {
   if (SaveUtils::HasKey(NewDataMark)) return;
-  // Both keys also seem to be missing if the saved data can't be read. So write a key and read it back. Only
-  // if this works is it certain that the keys don't exist.
+  // `NewDataMark` and `SecondNewDataMark` also seem to be missing if the saved data can't be read. So write a
+  // key and read it back. Only if this works, it is certain that the two keys don't exist.
   SaveUtils::SetBool(NewDataMark, true);
   if (!SaveUtils::HasKey(NewDataMark)) return Log::Error("The store does not answer.");
   if (SaveUtils::HasKey(SecondNewDataMark)) return;

@@ -8,10 +8,10 @@
 
 namespace tansy {
 
-/// Knows whether the operators of the game have blocked the player's account. A full block covers the game
-/// with a notice. A cloud block only stops uploads to the cloud. The state is read from the account's cloud
-/// document at each start of the game and after each sign-in. Until then, the last known state applies, so
-/// that the player can't avoid a block by going offline.
+/// Finds out whether the operators of the game have blocked the player's account. A full block covers the
+/// game with a notice. A cloud block only stops uploads to the cloud. The state is read from the account's
+/// cloud document at each start of the game and after each sign-in. Until then, the last known state applies,
+/// so that the player can't avoid a block by going offline.
 class Black_Board : public Singleton<Black_Board> {
  public:
   static constexpr const char* CollectionName = "black_board";
@@ -29,7 +29,7 @@ class Black_Board : public Singleton<Black_Board> {
   /// Reads from the cloud whether the signed-in account is blocked, and saves the result.
   void Read();
   void OnReadFirestoreSuccess(const std::string& json);
-  /// Blocks the account. Unused by this game.
+  /// Blocks the account fully, or only its uploads if `onlyLocal` is true. Unused by this game.
   void BlockAccount(bool onlyLocal) { Save(!onlyLocal, onlyLocal); }
   /// Unblocks the account. Unused by this game.
   void UnBlockAccount() { Save(false, false); }

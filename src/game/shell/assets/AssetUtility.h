@@ -74,7 +74,7 @@ class AssetUtility {
                                    const OrderedMap<std::string, int>& source);
 
  private:
-  /// Returns the sprite. If it is missing, logs "<what> Error: <path>.png" and returns nullptr.
+  /// Loads the sprite at `path`. If it is missing, logs "<what> Error: <path>.png" and returns nullptr.
   static SpriteRef LoadSprite(const std::string& path, const std::string& what);
 
   static inline RunState<OrderedMap<std::string, SpriteRef>> s_preloadSpriteDict;

@@ -52,8 +52,8 @@ class AudioManager : public SceneSingleton<AudioManager> {
   /// One layer of the music.
   struct Layer {
     Ref<AudioSource> source;
-    /// The entry that is playing or paused. Empty after a stop, so that
-    /// switching the music on doesn't bring it back.
+    /// The music that this layer is playing or has paused. Empty after a stop, so that the music isn't heard
+    /// again when the player switches music on.
     std::optional<AudioClipData> data;
     bool isStopping = false;
   };

@@ -70,8 +70,8 @@ struct RewardGrant {
 /// The centre of the game: holds the player's data and the progress of the story, saves both, grants all
 /// rewards, and handles the one-second tick and the back key. Exists from the start of the game to its end.
 ///
-/// Any code may call it, so it is declared below all features. The implementation depends on all of them, and
-/// is in `game/app/manager`.
+/// This class is declared in a low layer, so that all code can use it. Its functions use all features, so
+/// they are defined in `game/app/manager`.
 class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListener {
  public:
   static inline bool GameIsActive = true;
@@ -102,8 +102,9 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   bool IsMusicOn() const;
   /// Whether the player has switched the sound effects on. False until the player's data exists.
   bool AreEffectsOn() const;
-  /// While `hold` is set, saving is disabled, so that the data in memory doesn't overwrite the saved game.
-  /// Set until the saved game is loaded, and while a cloud restore writes it.
+  /// Disables saving if `hold` is true, and enables it again if `hold` is false. Saving is disabled until the
+  /// saved game is loaded, and while a cloud restore writes it. Otherwise, the data in memory could overwrite
+  /// the saved game.
   void HoldSaves(bool hold) { savesAreHeld_ = hold; }
 
   void SavePlayerData_Exp();

@@ -22,13 +22,13 @@ struct MapEntry {
   std::string button;
   std::function<void()> tap;
   std::function<bool()> isShown = nullptr;
-  /// Whether the button shows a badge.
+  /// Returns whether the button shows a badge, which tells the player that there is something new.
   std::function<bool()> hasNews = nullptr;
-  /// Text of the button's label, such as the remaining time.
+  /// Returns the text of the button's label, such as the remaining time.
   std::function<Wording()> label = nullptr;
-  /// Text of a second label, for buttons with room for a name.
+  /// Returns the text of a second label, for buttons that have room for a name.
   std::function<Wording()> name = nullptr;
-  /// Key of the button's picture, for buttons whose picture changes.
+  /// Returns the asset key of the button's picture, for buttons whose picture changes.
   std::function<std::string()> picture = nullptr;
   /// Called before the buttons are refreshed, so that the feature can start or end its event.
   std::function<void()> update = nullptr;
@@ -44,7 +44,7 @@ struct MapEntry {
   std::string effect = {};
   Screen screen = Screen::Town;
 
-  /// Returns a handler that opens the panel.
+  /// Returns a handler for `tap` that opens the panel with this name.
   static std::function<void()> Opens(const std::string& panel, UIShowLayer layer = UIShowLayer::TopPopup);
 };
 

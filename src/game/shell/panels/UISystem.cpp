@@ -171,7 +171,8 @@ Ref<UISystem::UIBase> UISystem::GetOrCreateUI(Osprey::UI::UIDataBase& panelData)
 void UISystem::PrepareToShow(UIBase& panel) {
   panel.SetMainGroupAlpha(false, false);
   panel.SetMaskGroupAlpha(false, false);
-  // If a main panel is already open, it moves to the top of the list.
+  // If the panel is a main panel that is already open, remove it from the list of open panels. It is added
+  // again on top.
   std::erase(_uiList, Ref<UIBase>(panel));
   const UIPanelBase* const next = AsPanel(panel);
   const std::vector<Ref<UIBase>>& newest = _enteringList.empty() ? _uiList : _enteringList;

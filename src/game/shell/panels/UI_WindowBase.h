@@ -16,7 +16,7 @@ class UI_WindowBase : public UIPanelBase, public IWindow {
   void Close(bool destroy) override;
   void ClearUIComponents() override {}
   void OnBegin() override { Init(); }
-  /// Called when the window is created, shown and so on. Subclasses can override these functions.
+  /// These functions do nothing by default. Subclasses can override them.
   void Init() override {}
   virtual void OnClose() {}
   virtual void OnHide() {}

@@ -15,8 +15,9 @@ namespace tansy {
 /// is a currency, the template name of an item, a loot table ("Loot_...") or a range of items that depends on
 /// the player's progress ("ObjectRange_3_8").
 ///
-/// All features use rewards, so the type is declared below them. The functions that select rewards at random
-/// need the tables of the board, so they are defined there, in MergeRewardItem.Draws.cpp.
+/// All features use this type, so it is declared in a layer below them. The functions that select rewards at
+/// random need the tables of the board. They are therefore defined in the board's folder, in
+/// MergeRewardItem.Draws.cpp.
 struct MergeRewardItem {
   std::string name;
   int32_t num = 0;
@@ -49,7 +50,7 @@ struct MergeRewardItem {
 
   // --- Defined in the board -----------------------------------------------------------------
 
-  /// Whether the name is a currency, the points of the pass, or an item in the tables.
+  /// Whether the name is a currency, the points of the battle pass, or an item in the tables.
   bool IsKnown() const;
   /// Returns the translated name of the merge chain that the item belongs to; empty if the reward isn't an
   /// item.

@@ -10,7 +10,8 @@ namespace tansy {
 
 class MergeItemData;
 
-/// An entry of a pool. Its probability of being selected is proportional to its weight.
+/// An entry of a `MergeRewardItemPool`. The higher its weight, the more often it is selected: its probability
+/// is proportional to its weight.
 struct MergeRewardItemWithWidget {
   MergeRewardItemWithWidget(MergeRewardItem reward, int32_t itsWeight)
       : rewardItem(std::move(reward)), weight(itsWeight) {}
@@ -36,7 +37,8 @@ class MergeRewardItemPool {
 
   // --- Defined in the board ------------------------------------------------------------------
 
-  /// Selects the output of one tap on the generator `item`. During a tutorial, its first outputs are fixed.
+  /// Selects at random what the generator `item` produces when it is tapped once. During a tutorial, the
+  /// first products are fixed instead.
   static MergeRewardItem FindItemFromPool(const std::string& pondId, MergeItemData& item);
   /// Selects at random an item that the player must feed to `item`. Returns an empty string if the pool
   /// yields nothing.

@@ -46,8 +46,8 @@ class AdManager {
 
   /// Shows a full-screen ad without a reward. Unused by this game.
   static void PlayFullAd(ADTag tag);
-  /// Shows a rewarded ad between two screens. It doesn't count as one of the player's videos. Does nothing if
-  /// there is no ad. Unused by this game.
+  /// Shows a rewarded ad between two screens. It doesn't count against the limit of rewarded videos. Does
+  /// nothing if there is no ad. Unused by this game.
   static void PlayInterstitial(ADTag tag, std::function<void()> completion, const std::string& watchKey = "");
 
   static inline RunState<int32_t> remainDiscountADTimes;

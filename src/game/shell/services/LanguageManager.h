@@ -17,7 +17,8 @@ class LanguageManager {
   static void SelectStartupLanguage();
 
   static std::string CurrentLangaugeCode();
-  /// Selects a language. Does nothing if there are no texts for the code.
+  /// Selects the language with this code, such as "de". Does nothing if the game has no texts in this
+  /// language.
   static void CurrentLangaugeCode(const std::string& code);
   /// Returns each language by its own name: "English", "Español", "Deutsch"...
   static std::vector<std::string> GetLanguageToDisplay();

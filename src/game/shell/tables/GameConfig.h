@@ -30,9 +30,9 @@ class GameConfig : public SceneSingleton<GameConfig> {
 
   /// Runs all readers. A failed reader or a missing table is logged, and the others still run.
   void LoadAllConfig();
-  /// Whether the table was read successfully at the start and contains rows. Documents that arrive later
-  /// don't change the result. Check this before saving, so that a broken table can't damage the player's
-  /// progress.
+  /// Whether the table was read successfully at the start of the game and contains rows. Configuration
+  /// documents that arrive later don't change the result. Check this before saving, so that a broken table
+  /// can't damage the player's progress.
   static bool IsLoaded(std::string_view table);
 
   /// Whether the game should use the developers' server. Stored in the preferences of this device. No code

@@ -15,7 +15,7 @@
 
 namespace tansy {
 
-/// A cell of a table, with its place for log messages.
+/// A cell of a table. Also contains the names of its table, row and column, for log messages.
 class TableCell {
  public:
   TableCell(std::string_view table, std::string_view row, std::string_view column, CustomJSONObject value)
@@ -166,7 +166,7 @@ void WithCell(const std::string& table, const TableRow& row, std::string_view co
 /// Logs each column that contains cells but was never read, usually because its name is misspelt. Call this
 /// function after all readers have run, since several readers may read the same table.
 void TellUnreadColumns();
-/// Called by `TellUnreadColumns` with the rows of each table that was read.
+/// Checks the rows of a table. Called by `TellUnreadColumns` for each table that was read.
 inline RunState<std::function<void(const std::string& table, const std::vector<TableRow>& rows)>> CheckRows;
 
 template <class Row>

@@ -68,7 +68,8 @@ class ExtensionTool {
  public:
   // --- Rewards ------------------------------------------------------------------------------
 
-  /// Reads a text such as "Coins,100". Gives an empty reward for anything else. Unused by this game.
+  /// Reads a text such as "Coins,100" into `reward`. If the text is invalid, `reward` becomes empty.
+  /// Unused by this game.
   static bool TryParseMergeRewardItem(std::string_view text, MergeRewardItem& reward);
   /// Reads a text such as "Wood_1,10;Wood_2,3": items and their weights. Invalid entries are logged and left
   /// out. Returns false only if the text is empty.
@@ -117,8 +118,8 @@ class ExtensionTool {
 
   // --- Texts ----------------------------------------------------------------------------------------
 
-  /// Returns the value as text; empty if `dictionary` has no such
-  /// key or isn't an object. Unused by this game.
+  /// Returns the value of `key` in `dictionary` as text. Returns an empty string if there is no such key, or
+  /// if `dictionary` isn't an object. Unused by this game.
   static std::string GetString(const CustomJSONObject& dictionary, std::string_view key);
   /// Whether the text consists only of digits. Unused by this game.
   static bool IsNumeric(std::string_view text);

@@ -14,9 +14,10 @@ class SceneObjectExtension {
   template <class T>
   using Filter = std::function<bool(Ref<T>)>;
 
-  /// Adds the first T of each object, parents before children, if `addFilter` accepts it. The children of an
-  /// object are skipped if `descendFilter` rejects its T, which may be null. Without `includeSelf`, neither
-  /// filter is called for the first object.
+  /// Searches `object` and its descendants, parents before children. Adds the first component of type T on
+  /// each object to `result` if `addFilter` accepts it. If `descendFilter` rejects the component, which may
+  /// be null, the children of its object are skipped. If `includeSelf` is false, `object` itself isn't
+  /// searched, and neither filter is called for it.
   template <class T>
   static void GetComponentsInChildrenByRecursion(Ref<SceneObject> object, std::vector<Ref<T>>& result,
                                                  bool includeSelf, const Filter<T>& addFilter = nullptr,

@@ -11,7 +11,7 @@ class Image;
 /// scenes. Unused by this game.
 class FullScreenFadeIn : public Component {
  public:
-  /// Alpha of the cover by the seconds since its start.
+  /// The cover's alpha over time. Time is counted in seconds from the appearance of the cover.
   Curve _curve;
   /// Seconds until the cover is destroyed.
   float changeTime = 0.8f;

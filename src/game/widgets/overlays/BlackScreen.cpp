@@ -26,7 +26,7 @@ Routine BlackScreen::Scale() {
     if (_scaleCurve.Length() <= _time) break;
     UpdateMaskTex(_scaleCurve.Evaluate(_time));
   }
-  // Reset before `Hide`, since a listener of `Hided` may start the next animation.
+  // Reset `_isScaling` before calling `Hide`, since a listener of `Hided` may start the next animation.
   _isScaling = {};
   Hide();
 }

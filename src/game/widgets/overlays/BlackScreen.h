@@ -32,7 +32,7 @@ class BlackScreen : public ContentUIBase<BlackScreen> {
   Ref<Image> _image;
   Curve _scaleCurve;
   float _time = 0;
-  /// The running animation of the opening; empty if there is none.
+  /// The running animation of the round opening; empty if no animation is running.
   RoutineHandle _isScaling;
 };
 
