@@ -35,7 +35,7 @@ class UIPanelDataBase : public Osprey::UI::UIDataBase {
 
   /// Layer on which the panel opens. Hides the string of the same name in the base class, which isn't read.
   tansy::UIShowLayer UIShowLayer;
-  /// Page on which the shop opens, or item that the panel of the top bar explains.
+  /// For the shop, the page on which it opens. For `TopPopup`, the resource of the top bar that it explains.
   TopResourceType openUIType = TopResourceType::NONE;
 };
 
