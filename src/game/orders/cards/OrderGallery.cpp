@@ -20,14 +20,15 @@ struct Shown {
   const char* rewards;
   TaskOrderType type = TaskOrderType::TaskCoins;
   int32_t difficulty = 0;
-  /// The id of a table row for which the customer has something to say; empty for all others.
+  /// Id of the order's row in the tables. If the localized texts have an entry for it, the customer says this
+  /// text. Empty for an order without a text.
   const char* row = "";
 };
 
-/// The items in the storage bag. Everything else that the orders need is missing.
+/// The items that the scene puts into the storage bag. All other items that the orders need are missing.
 constexpr const char* Things[] = {"A_a6", "A_b4", "A_a9"};
 
-/// The cards of each strip in the scene.
+/// The orders of the scene, one list for each of its strips of cards.
 const std::vector<Shown> Strips[] = {
     {{"Figure_Man1", "A_a6,1;A_b4,1", "coins,120"},
      {"Figure_Man5", "A_a6,1;A_b6,1;A_a8,1", "coins,340", TaskOrderType::TaskCoins, 1, "still_life"},
@@ -58,14 +59,14 @@ TaskOrderRef MakeOrder(const Shown& shown) {
 
 void OrderGallery::OnBegin() {
   MergeLevelManager& boards = MergeLevelManager::Instance();
-  // The cards need the items from the game's tables.
+  // If the scene was opened without the game's tables, the needed items don't exist, so no cards are created.
   if (!MergeItemDefinition::Find(Things[0]) ||
       !boards.ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main))
     return;
   for (const char* const thing : Things)
     boards.CurrentMapData->AddToStorePackList(MergeItemData::Create(thing, {0, 0}));
-  // Starts a rush that lasts a few seconds and adds a box to every order. After its end, the cards show the
-  // difficulty of the orders.
+  // Starts an order rush of 8 seconds, in which every order pays an extra box. Afterwards, the cards show the
+  // badges for the difficulty of the orders instead of the boxes.
   TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 8, 2};
   auto cards = std::begin(Strips);
   for (const Ref<SmoothTweenScrollRectExtend>& strip :

@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// A scene component for checking how the cards of orders look. Fills its strips with a card for each state.
+/// A scene component for checking how order cards look. Fills the scene's strips with cards of orders in
+/// different states.
 class OrderGallery : public Component {
  public:
   void OnBegin() override;

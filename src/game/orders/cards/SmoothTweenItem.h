@@ -11,17 +11,20 @@ class UI_TaskItem;
 class SmoothTweenItem : public Component {
  public:
   Ref<Rect> rectTran;
-  /// The canvas of the customer. Its sorting order depends on the parent of the card, so that the customer is
-  /// drawn in front of or behind other cards.
+  /// The canvas that draws the customer on the card. `SmoothTweenScrollRectExtend` sets its sorting order, so
+  /// that a card that overtakes others passes in front of their customers, and a card that falls back passes
+  /// behind them.
   Ref<Canvas> npcTweenCanvas;
-  /// Null if the card doesn't show an order.
+  /// The component that shows the order. Null on a card that isn't about an order, such as the card of the
+  /// daily goals.
   Ref<UI_TaskItem> ui_TaskItem;
-  /// Whether the card is hidden when it leaves the strip. Otherwise it is destroyed.
+  /// If true, a card that leaves the strip is only hidden, so that it can be shown again. If false, it is
+  /// destroyed.
   bool disableOnRemove = false;
-  /// Whether the card is so low that it shares its place in the strip with the next such card, one above the
-  /// other.
+  /// Whether the card has only half the height of the strip. Two such cards next to each other in the list
+  /// share one place in the strip, one above the other.
   bool isHalfAsHigh = false;
-  /// The delay before a new card is animated to its full size.
+  /// A running delay, after which a new card begins to grow to its full size.
   Tween addSequence;
 
   void CleanLastTween();

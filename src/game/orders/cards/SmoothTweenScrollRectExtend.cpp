@@ -17,10 +17,11 @@ namespace {
 
 using Card = Ref<SmoothTweenItem>;
 
-/// Duration, in seconds, for which a card grows or shrinks when it changes its place in the order. Also the
-/// delay between two kinds of changes: first cards leave, then the others move, then new cards appear.
+/// Seconds that a card takes to grow or shrink while it overtakes other cards or falls back behind them. Also
+/// the delay in seconds between the steps of an update: first, old cards leave; then the others move; then
+/// new cards appear.
 constexpr float Step = 0.15f;
-/// Seconds after which a card that changes its place in the order returns to its normal size.
+/// Seconds from the start of a card's movement until the card begins to return to its normal size.
 constexpr float SinkTime = 0.25f;
 
 void CheckCustomer(const Card& card) {
@@ -108,8 +109,8 @@ Routine SmoothTweenScrollRectExtend::UpdateLayout(bool animate) {
   const float removeDelay = !leftPlaces.empty() && someStay ? Step : 0;
   if (removeDelay > 0) co_await Seconds(removeDelay);
 
-  // Another call may have replaced the lists of changes during the delay. Then the new changes are applied
-  // here.
+  // During the delay, another call of `ResetElements` may have replaced the lists of changes. The loops below
+  // then apply the new lists.
   for (const auto& [card, element] : cachedTween_Jump)
     if (card) Hop(card, element);
   for (const auto& [card, element] : cachedTween_Move)
@@ -191,7 +192,8 @@ void SmoothTweenScrollRectExtend::GrowIn(const Card& card, Vec2 position) {
 void SmoothTweenScrollRectExtend::PutInto(const Ref<Rect>& holder, const Card& card) {
   Rect& rect = *card->rectTran;
   rect.SetParent(holder);
-  // Makes the position independent of the anchors in the card's template.
+  // Anchors the card to the middle of the parent's left edge, since `Element::position` is relative to this
+  // point. The card's template may have other anchors.
   const Vec3 place = rect.LocalPosition();
   rect.SetAnchors({0, 0.5f}, {0, 0.5f});
   rect.SetPivot({0.5f, 0.5f});

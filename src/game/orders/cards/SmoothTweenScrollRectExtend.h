@@ -19,33 +19,37 @@ class SmoothTweenScrollRectExtend : public Component {
   struct Element {
     ElementChangeType type = ElementChangeType::None;
     int32_t index = 0;
-    /// The position of the card's middle, relative to the middle of the content's left edge.
+    /// The position of the card's centre, relative to the middle of the left edge of the scroll view's
+    /// content.
     Vec2 position{0, 0};
     friend bool operator==(const Element&, const Element&) = default;
   };
   using Cards = std::vector<Ref<SmoothTweenItem>>;
   using Elements = OrderedMap<Ref<SmoothTweenItem>, Element>;
 
-  /// The scroll view of the strip. Its content is the parent of all cards except those that are changing
-  /// their order.
+  /// The scroll view of the strip. Its content is the parent of all cards, except while a card overtakes
+  /// others or falls back.
   Ref<ScrollView> _scrollRect;
-  /// The parents of cards that are changing their order. Both cover the content: `frontRectTran` is drawn
-  /// above all cards, `backRectTran` below them.
+  /// Parents of the cards that are overtaking others (`frontRectTran`, drawn above all other cards) or
+  /// falling back (`backRectTran`, drawn below them). Both are as large as the content of the scroll view.
   Ref<Rect> frontRectTran, backRectTran;
   float spacing = 0;
-  /// Left, bottom, right, top. Only left and right are used.
+  /// Space between the cards and the edges of the strip: left, bottom, right, top. Only left and right are
+  /// used.
   Vec4 padding{0, 0, 0, 0};
-  /// Duration of a slide in seconds.
+  /// Seconds that a card takes to move to its new place, to grow when it appears, and to shrink when it
+  /// leaves.
   float smoothTime = 0.4f;
 
   /// The cards that the strip shows, from left to right; nullopt for an empty strip.
   std::optional<Cards> cachedElements;
-  /// The last change of each card in `cachedElements`; nullopt for an empty strip.
+  /// The position of each card in `cachedElements`, and whether the last update added or moved it; nullopt
+  /// for an empty strip.
   std::optional<Elements> elements;
   Elements cachedTween_Jump, cachedTween_Move, cachedTween_Add, cachedTween_Remove;
 
-  /// Shows the cards from left to right. nullopt empties the strip. Cards that leave the strip are destroyed
-  /// unless `disableOnRemove` is set.
+  /// Replaces the cards in the strip; the first card is on the left. nullopt empties the strip. Cards that
+  /// leave the strip are destroyed unless their `disableOnRemove` is true.
   void ResetElements(std::optional<Cards> cards, bool animate);
   bool IsSameAsLast(const std::optional<Cards>& cards) const { return cards == cachedElements; }
 
@@ -61,7 +65,7 @@ class SmoothTweenScrollRectExtend : public Component {
   void Hop(const Ref<SmoothTweenItem>& card, const Element& element);
   void Slide(const Ref<SmoothTweenItem>& card, const Element& element);
   void GrowIn(const Ref<SmoothTweenItem>& card, Vec2 position);
-  /// Changes the card's parent without moving the card on the screen.
+  /// Makes `holder` the parent of the card without moving the card on the screen.
   void PutInto(const Ref<Rect>& holder, const Ref<SmoothTweenItem>& card);
   void Rest(const Ref<SmoothTweenItem>& card) { PutInto(_scrollRect->Content(), card); }
 };

@@ -37,8 +37,8 @@ void TaskItemNPCAnim::CheckFirstEnter() {
 
 void TaskItemNPCAnim::CheckNPCState(bool tweenEnd) {
   if (!_taskOrder) return;
-  // While an order is handed in, its items leave the board before the customer does. The customer has to stay
-  // happy.
+  // Keeps the old value while an order is handed in: the needed items leave the board before the customer
+  // leaves, but the customer has to go on smiling.
   if (!*UI_TaskItem::InFinishingTaskTween) tween_lastCompletePart = _taskOrder->isCompletePart;
   if (tween_firstEnterUIPanel) return EnterInTurn();
 

@@ -28,7 +28,8 @@ class TaskItemNPCAnim : public Component {
   TaskItemNPCState tween_lastNPCState = TaskItemNPCState::None;
   Ref<SkeletalGraphic> tween_figureView;
   std::shared_ptr<Osprey::Timer::TimerBase> tween_DelayTimer;
-  /// Copy of the order's `isCompletePart`. Isn't updated while an order is handed in.
+  /// Whether the player has at least one of the needed items, which makes the customer smile. Copied from the
+  /// order's `isCompletePart`, but not while an order is handed in.
   bool tween_lastCompletePart = false;
 
   static constexpr std::array<const char*, 4> idleAnimArr{"animation", "animation", "animation_e",
@@ -39,15 +40,16 @@ class TaskItemNPCAnim : public Component {
   int32_t lastIdleAnimRandomIndex = -1;
 
   void InitState(TaskOrderRef taskOrder, int32_t cardIndex, bool firstEnterUIPanel);
-  /// If the customer hasn't entered yet, hides them behind the card.
+  /// Hides the customer behind the card if they haven't entered yet.
   void CheckFirstEnter();
-  /// Starts the customer's next animation. `tweenEnd` is true if the last animation has ended.
+  /// Starts the customer's next animation if it is time for it. `tweenEnd` is true when the previous
+  /// animation has ended.
   void CheckNPCState(bool tweenEnd);
   /// Unused by this game.
   void RefreshNPCState() { CheckNPCState(false); }
   void SetNPCExit() { ChangeFigureState(TaskItemNPCState::Exit, false); }
-  /// Changes what the customer does, and plays the animation for it. Does nothing if the customer is already
-  /// in this state, unless `force` is true.
+  /// Sets what the customer does, and plays the animation for it. Does nothing if the customer is already
+  /// doing this, unless `force` is true.
   void ChangeFigureState(TaskItemNPCState showState, bool force);
   void ResetNPCFigureState();
   void CleanNPCState();

@@ -112,10 +112,10 @@ void UI_TaskItem::ShowFigure() {
         lastFigureView ? lastFigureView->GetInChildren<SkeletalGraphic>(Search::All) : nullptr;
   }
   if (t_CustomerName) {
-    // For some orders from the tables, there is a text that the customer says. It takes the place of the
-    // name.
+    // If the localized texts have an entry for this order, the customer says it. The card shows this text in
+    // place of the customer's name.
     const std::optional<Wording> words = Texts::Find("Orders/" + taskOrder->itemTaskID);
-    // On the card of a special order, the remaining time is shown in the place of the name.
+    // The special order of a rush shows the remaining time in place of the customer's name.
     const bool hasName = !npc.empty() && taskOrder->orderType != TaskOrderType::frenzy;
     t_CustomerName->SetText(words ? *words : hasName ? Texts::Get("Customers/" + npc) : "");
     if (t_Words) t_Words->SetText(words ? *words : "");
@@ -136,7 +136,7 @@ void UI_TaskItem::ShowRewards() {
   if (isFrenzy) UpdateFrenzyOrderTime();
   UpdateExtraRewardTime();
 
-  // Makes the customer smaller if there are three rewards, which need some of the space.
+  // Three rewards need more space, so the customer is drawn smaller.
   figureRoot->SetLocalScale(customerScale * (rewards.size() > 2 ? 0.84f : 1));
   bg_2->SetActive(rewards.size() == 2);
   for (size_t i = 0; i < reward_Containers.size(); ++i) {
@@ -190,15 +190,15 @@ void UI_TaskItem::ShowNeeds(const std::vector<Need>& needs) {
 void UI_TaskItem::ShowFinishBtn() {
   if (!btn_finish->Object().ActiveSelf()) {
     btn_finish->Object().SetActive(true);
-    // Hides the name, which would be visible behind the pulsing button.
+    // Hides the customer's name, which would be visible behind the pulsing button.
     if (t_CustomerName) t_CustomerName->Object().SetActive(false);
     Node& node = btn_finish->GetNode();
     Tween::StopAll(node);
     node.SetLocalScale(1);
     Tween::Scale(node, 0.9f, 0.7f).Ease(Ease::InOutSine).Loops(-1, Loop::BackAndForth);
   }
-  // A running tutorial already explains the button. In this case, the tutorial about the button is only
-  // marked as seen.
+  // Starts the tutorial about the button that hands in an order. If another tutorial is running, it already
+  // explains the button, so this tutorial is only marked as seen.
   UI_TutorManager::RunOnce("FirstCompeleteOrder", !UI_TutorManager::IsTutoring());
 }
 
@@ -251,7 +251,8 @@ Routine UI_TaskItem::Finish(Ref<UI_TaskItem> card) {
     card->RefreshUI();
     co_return;
   }
-  // Unblocks the board's buttons, however the routine ends.
+  // The board's buttons are blocked while `InFinishingTaskTween` is true. The destructor resets it however
+  // the routine ends.
   struct Finishing {
     Finishing() { *InFinishingTaskTween = true; }
     ~Finishing() { *InFinishingTaskTween = false; }
@@ -266,7 +267,7 @@ Routine UI_TaskItem::Finish(Ref<UI_TaskItem> card) {
     std::vector<std::pair<std::string, Vec3>> places;
     for (size_t i = 0; i < card->taskItems.size() && i < card->prefabNameArray.size(); ++i)
       places.emplace_back(card->prefabNameArray[i], card->taskItems[i]->GetNode().Position());
-    // The customer hops while the items arrive.
+    // The customer hops while the needed items fly to the card.
     Tween::LocalY(card->figureRoot, card->figureRoot->LocalPosition().y + 30, 0.12f)
         .Ease(Ease::OutQuad)
         .Delay(0.5f)

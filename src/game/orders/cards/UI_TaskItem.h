@@ -29,24 +29,24 @@ class UI_TaskItem : public Component {
   TaskOrderRef taskOrder;
   Ref<UIPanel_Merge> uIPanel_Merge;
 
-  /// `commonTaskRoot` shows an order, `levelUpTaskRoot` announces that new orders come with the next level.
-  /// Only one of them is active.
+  /// The two layouts of the card, of which only one is active. `commonTaskRoot` shows an order;
+  /// `levelUpTaskRoot` tells the player that new orders come with the next level.
   Ref<SceneObject> commonTaskRoot, levelUpTaskRoot;
   Ref<Text> t_UnlockLv, t_LvUpDesc;
-  /// Leads to the town, where the player gains experience.
+  /// The button on `levelUpTaskRoot`. Leads to the town, where the player gains experience.
   Ref<Button> btn_ToLvUp;
 
-  /// The slots for needed items.
+  /// The slots that show the needed items.
   std::vector<Ref<UI_TaskItem_Item>> taskItems;
   /// Names of the templates that the slots in `taskItems` show; empty for a hidden slot.
   std::array<std::string, 3> prefabNameArray;
   Ref<Text> t_CustomerName;
-  /// What the customer says, shown beside a single needed item while the button covers the usual place of the
-  /// text.
+  /// What the customer says, shown beside the needed item if there is only one. Used while the button that
+  /// hands in the order covers the text in `t_CustomerName`.
   Ref<Text> t_Words;
   Ref<Button> btn_finish;
   Ref<Text> lbl_finish;
-  /// The frame around a card that can be handed in.
+  /// A frame around the card, shown if the order can be handed in.
   Ref<SceneObject> readyBg;
 
   /// The container of each reward.
@@ -57,17 +57,18 @@ class UI_TaskItem : public Component {
   std::vector<Ref<Text>> t_RewardNum;
   /// Name of the template that each icon shows, by the icon's parent from `tran_ItemRoots`.
   OrderedMap<Ref<Node>, std::string> saveRewardDic;
-  /// The background for exactly two rewards.
+  /// The background of the rewards, shown if there are exactly two.
   Ref<SceneObject> bg_2;
 
-  /// The background of a special order.
+  /// The background of the card, shown for the special order of a rush.
   Ref<SceneObject> frenzy_ItemBg;
-  /// The time that is left for a special order.
+  /// The time that is left to hand in the special order of a rush.
   Ref<Text> t_FrenzyLeftTime;
-  /// Each difficulty has a badge and marks on it. The badge of the lowest difficulty is only shown behind an
-  /// extra box. An extra box hides all marks.
+  /// The badge for each difficulty of an order, and the marks on it. If the order pays an extra box, the box
+  /// is drawn on the badge in place of the marks. For the lowest difficulty, the badge is hidden unless there
+  /// is an extra box.
   std::vector<Ref<SceneObject>> difficultyBadges, difficultyMarks;
-  /// Shown if the order also pays extra boxes.
+  /// Shown if the order also pays extra boxes, because of a rush or a buff on the board.
   Ref<SceneObject> extraBoxRoot;
   Ref<Node> extraBoxsParent;
   Ref<Text> t_ExtraRewardNum;
@@ -98,21 +99,22 @@ class UI_TaskItem : public Component {
 
   /// Updates the time that is left for a special order. Called once a second.
   void UpdateFrenzyOrderTime();
-  /// Updates the extra boxes and the badge of the difficulty. Called once a second.
+  /// Updates the extra boxes that the order pays, and the badge for its difficulty. Called once a second.
   void UpdateExtraRewardTime();
 
   HAS_MEMBERS(UI_TaskItem)
 
  private:
-  /// A needed item, and whether it is there.
+  /// An item that the order needs, and whether the player has it.
   struct Need {
     std::string name;
     bool isThere = false;
   };
-  /// Updates how complete the order is, and returns the needed items.
+  /// Counts the needed items that the player has, updates the order's `isCompleteAll` and `isCompletePart`,
+  /// and returns the needed items.
   std::vector<Need> CheckNeeds();
-  /// Whether the order can be handed in. The announcement of orders for the next level can't be, although it
-  /// needs nothing.
+  /// Whether the order can be handed in. Always false for the card that only announces new orders for the
+  /// next level, although it needs no items.
   bool CanFinish() const { return IsCompleteTask() && taskOrder->orderType != TaskOrderType::levelUp; }
 
   void ShowFigure();

@@ -11,10 +11,10 @@ class ShowItemInfo;
 /// The slot of a needed item on an order card.
 class UI_TaskItem_Item : public Component {
  public:
-  /// Backgrounds of the slot: `bg1` if the item is missing, `bg2` if it is there, `bg3` if the whole order is
-  /// complete.
+  /// Backgrounds of the slot: `bg1` if the player lacks the item, `bg2` if they have it, `bg3` if they have
+  /// all items of the order.
   Ref<SceneObject> bg1, bg2, bg3;
-  /// Shown if the item is there.
+  /// Shown if the player has the item.
   Ref<SceneObject> tick;
   Ref<Node> itemParent;
   /// Opens the details of the item.

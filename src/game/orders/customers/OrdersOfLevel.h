@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Returns the orders for `level`. If it has none, returns those of the nearest lower level that has any, or
-/// nullptr.
+/// Returns the orders for the player level `level`. If there are none, returns those of the nearest lower
+/// level that has any; nullptr if no lower level has any.
 template <class Orders>
 const Orders* OrdersOfLevel(const OrderedMap<int32_t, Orders>& byLevel, int32_t level) {
   int32_t nearest = 0;

@@ -30,7 +30,8 @@ struct RandomOrderDefinition {
   void LoadBaseData(const TableRow& row);
 
   using OrderRef = std::shared_ptr<const RandomOrderDefinition>;
-  /// Returns the orders for `level`. If it has none, returns those of the nearest lower level that has any.
+  /// Returns the orders for the player level `level`. If there are none, returns those of the nearest lower
+  /// level that has any.
   static std::vector<OrderRef> OfLevel(int32_t level);
 
   static inline RunState<RowsById<RandomOrderDefinition>> TotalDefinitionDict;

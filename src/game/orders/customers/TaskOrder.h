@@ -26,7 +26,7 @@ class TaskOrder {
   /// The player's level when the order was created.
   int32_t level = 0;
   TaskOrderType orderType = TaskOrderType::TaskCoins;
-  /// From 0, the lowest, to 2.
+  /// How hard the order is: 0 (the easiest), 1 or 2.
   int32_t difficulty = 0;
   /// The items that the customer needs. Only empty for the order that announces new orders for the next
   /// level.
@@ -53,7 +53,7 @@ class TaskOrder {
   TaskOrder() = default;
   explicit TaskOrder(int32_t playerLevel) : level(playerLevel) {}
 
-  /// Returns all rewards, those of the rush first.
+  /// Returns all rewards, beginning with the extra rewards of the rush.
   std::vector<MergeRewardItem> GetTotalRewardList() const;
   /// Whether the order needs something, and all needed items exist in the game's tables.
   bool CanBeFilled() const { return CanBeFilled(needItems); }

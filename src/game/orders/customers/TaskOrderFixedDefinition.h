@@ -13,19 +13,21 @@ namespace tansy {
 
 struct TableRow;
 
-/// An order that comes when its condition is met, read from the table "order".
+/// An order that a customer brings as soon as its condition is met, read from the table "order".
 struct TaskOrderFixedDefinition {
   std::string id;
   std::vector<MergeRewardItem> needItems;
-  /// If the name is "calc", the order pays coins according to the needed items.
+  /// The reward for the order. If its name is "calc", the order pays coins instead, and the needed items
+  /// decide how many.
   MergeRewardItem rewardItem;
   std::string conditionsName1;
   std::string conditionsTarget1;
 
-  /// Whether the order can come repeatedly. All others come once.
+  /// Whether the order can come again after the player has finished it. All other orders of this table come
+  /// only once.
   bool ComesAgain() const { return ComesAgain(id); }
   static bool ComesAgain(const std::string& id) { return id.starts_with("order_auto_"); }
-  /// Whether the order comes because the player has a certain item.
+  /// Whether the order's condition is that the player has a certain item.
   bool IsForAThing() const { return conditionsName1 == "Object"; }
 
   static constexpr const char* configName = "order";
@@ -33,7 +35,8 @@ struct TaskOrderFixedDefinition {
   void LoadBaseData(const TableRow& row);
 
   static inline RunState<RowsById<TaskOrderFixedDefinition>> TotalDefinitionDict;
-  /// Items that can bring new orders when the player gets them.
+  /// Names of the items that are the condition of an order. When the player gets one of them, the open orders
+  /// have to be updated.
   static inline RunState<std::vector<std::string>> addOrderByNewItemList;
 };
 

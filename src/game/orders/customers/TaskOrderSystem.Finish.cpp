@@ -26,7 +26,8 @@ bool IsThere(const TaskOrder& order, const MergeMapData& board) {
   });
 }
 
-/// Moves a copy of the item to its slot on the card, where items are smaller.
+/// Animates a copy of the handed-in item to fly to its slot on the order's card. The copy shrinks to the size
+/// of the items on the card.
 void Fly(const std::string& name, Vec3 from, Vec3 to) {
   const Ref<SceneObject> item = AssetSystem::Instance().SpawnUI(name, UISystem::Instance().topRootTran);
   if (!item) return;
@@ -110,8 +111,8 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
     give(RewardShow::FlightAlone);
   }
   RefreshOrder();
-  // If the order was handed in on its card, the card stays until the customer has left. Then the card itself
-  // updates the strip.
+  // If the player handed in the order on its card, the card stays until the customer has left, and then
+  // updates the strip of cards itself.
   if (!refresUI) ShowOrders();
   co_await Seconds(0.9f);
 }

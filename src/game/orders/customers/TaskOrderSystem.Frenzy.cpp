@@ -1,4 +1,5 @@
-// The rush that begins once a day.
+// The order rush, which begins once a day: for a limited time, either a special order pays more, or every
+// order pays an extra box.
 
 #include "game/orders/customers/TaskOrderSystem.h"
 
@@ -29,7 +30,7 @@ struct RemoteRush {
   MEMBERS(RemoteRush, isOpen, openLv)
 };
 
-/// Sets a timer in place of the pending one.
+/// Cancels `timer` and replaces it with a new one, which calls `callback` at `time`.
 void Set(std::shared_ptr<TimerBase>& timer, const DateTime& time, std::function<void()> callback) {
   TimerSystem::Instance()->RemoveTimer(timer);
   timer = TimerSystem::Instance()->AddTimer(time, std::move(callback));

@@ -1,4 +1,4 @@
-// The selection of new orders.
+// How the system chooses new orders for the customers.
 
 #include "game/orders/customers/TaskOrderSystem.h"
 
@@ -23,7 +23,8 @@ const std::vector<std::string> Customers = {"Figure_Man1", "Figure_Man2", "Figur
                                             "Figure_Man5", "Figure_Man6", "Figure_Man7",
                                             "Figure_Man8", "Figure_Man9", "Figure_Man10"};
 
-/// A box that orders can pay. `score` is the score of the items that an order needs for one box.
+/// A box of tools that an order can pay as its reward. For each box, the needed items must have a total
+/// `taskScoreBase` of about `score`.
 struct ToolBox {
   const char* name;
   int32_t score;
@@ -39,8 +40,8 @@ int32_t CoinsFor(const std::vector<MergeRewardItem>& needs) {
   return coins;
 }
 
-/// Returns how many of the item the player has. If the order comes only once, also counts items of higher
-/// levels, into which the item may have been merged.
+/// Returns how many of the item the player has. If the order comes only once, also counts higher items of the
+/// same chain, since the player may already have merged the item.
 int32_t CountFor(const TaskOrderFixedDefinition& visitor, const std::string& thing) {
   const auto count = [](const std::string& name) {
     return MergeLevelManager::Instance().ReturnItemNumByPrefabName(name, MergeLevelManager::MapName_Main);
@@ -68,9 +69,9 @@ bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>
   return false;
 }
 
-/// Whether the order has to wait, although its condition is met. Among the open orders that came because of
-/// an item, there can be only one that comes once and one that comes repeatedly. An order that comes
-/// repeatedly also waits while another open order needs one of its items.
+/// Whether the order has to wait, although its condition (the player has a certain item) is met. Of the
+/// orders with such a condition, only one that comes once and one that can come again are open at the same
+/// time. An order that can come again also waits while another open order needs one of its items.
 bool IsOneTooMany(const TaskOrderFixedDefinition& visitor, const std::vector<TaskOrderRef>& open) {
   return std::ranges::any_of(open, [&](const TaskOrderRef& order) {
     const auto* const row = TaskOrderFixedDefinition::TotalDefinitionDict->Find(order->itemTaskID);
@@ -82,7 +83,7 @@ bool IsOneTooMany(const TaskOrderFixedDefinition& visitor, const std::vector<Tas
   });
 }
 
-/// Whether the generator gives something that can be merged into the item.
+/// Whether the generator gives the item itself, or a lower item of its chain that can be merged into it.
 bool CanFeed(const MergeItemDefinition& generator, const MergeItemDefinition& item) {
   std::vector<MergeRewardItem> pond = generator.PondList;
   if (pond.empty() && !generator.autoSpawnPrefab.empty()) pond = {{generator.autoSpawnPrefab, 1, ""}};
@@ -94,12 +95,13 @@ bool CanFeed(const MergeItemDefinition& generator, const MergeItemDefinition& it
                              });
 }
 
-/// A generated order. `needs` is empty if no items fit.
+/// An order that is made up at random instead of read from a table. `needs` is empty if no suitable items
+/// were found.
 struct MadeUpOrder {
   std::vector<MergeRewardItem> needs;
   MergeRewardItem reward;
 };
-/// The most attempts to generate an order that no other customer has.
+/// The most attempts to make up an order that doesn't need the same items as another order.
 constexpr int MostDraws = 12;
 
 MadeUpOrder DrawCoinOrder(const TaskOrderSystem::ItemList& fresh, const TaskOrderSystem::ItemList& used) {
@@ -181,7 +183,8 @@ void TaskOrderSystem::AddMissingOrders(const MergeLevelDefinition& level) {
   int32_t toolOrders = missing(TaskOrderType::Items, level.tool_num_difficults, level.order_tool_num);
   if (level.coin_num_difficults.empty()) return MakeUpOrders(coinOrders, toolOrders);
 
-  // The player may have finished all table rows of a long level. The missing orders are generated.
+  // Takes the missing orders from the table. If the player has already finished all rows for their level, the
+  // rest is made up at random.
   std::vector<RandomOrderRef> rows;
   if (coinOrders > 0) rows = GetRandomOrderList(TaskOrderType::TaskCoins, level.coin_num_difficults);
   if (toolOrders > 0)
@@ -228,7 +231,8 @@ void TaskOrderSystem::MakeUpOrders(int32_t coinOrders, int32_t toolOrders) {
   for (const TaskOrderRef& order : currentList)
     for (const MergeRewardItem& need : order->needItems)
       if (const ItemRef item = MergeItemDefinition::Find(need.name)) chainsInUse.Add(item->ChainID());
-  // Prefers items from chains that no open order needs.
+  // `fresh` contains items from chains that no open order needs, `used` all others. New orders ask for items
+  // from `fresh` first.
   ItemList fresh, used;
   for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
     if (CheckTaskOrderCanRandom(item)) (chainsInUse.Has(item->ChainID()) ? used : fresh).push_back(item);

@@ -18,7 +18,7 @@ const std::string CurrentKey = "TaskOrder_Current", FinishedKey = "TaskOrder_Cur
                   FinishedFixedKey = "TaskOrder_FinishedFixed", FrenzyKey = "frenzyDataStruct",
                   FrenzyOrdersKey = "eliminateFrenzyOrderList";
 
-/// Loads the record, or sets it to its default if nothing was saved.
+/// Loads the saved record. If nothing was saved, sets `record` to its default value.
 template <class Record>
 void Load(const std::string& key, Record& record) {
   record = Record();
@@ -84,8 +84,8 @@ void TaskOrderSystem::SetLocalData(const CustomJSONObject& record) {
   if (!record.isDict()) return;
   for (const std::string& key : {CurrentKey, FinishedKey, FinishedFixedKey, FrenzyKey, FrenzyOrdersKey})
     SaveUtils::SetString(key, record.GetString(key));
-  // Replaces the open orders immediately. Otherwise an order that is still being handed in would save the old
-  // ones again.
+  // Replaces the open orders in memory immediately. Otherwise, an order that is being handed in at this
+  // moment would save the old orders again.
   Instance().LoadData();
 }
 

@@ -30,7 +30,8 @@ namespace Osprey::Timer {
 class TimerBase;
 }
 
-/// How complete the orders are that need the item on a cell.
+/// Whether an open order needs the item on a cell of the board. `PartlyComplete`: yes, but other items of the
+/// order are missing. `Completed`: yes, and the player has all items of the order.
 enum class TaskOrderState : int32_t { None, PartlyComplete, Completed };
 ENUM_NAMES(TaskOrderState, None, PartlyComplete, Completed)
 
@@ -41,7 +42,7 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   using ItemRef = std::shared_ptr<const MergeItemDefinition>;
   using ItemList = std::vector<ItemRef>;
 
-  /// The player's level; 0 before the player is loaded.
+  /// Returns the player's level; 0 before the player's data is loaded.
   static int32_t CurrentLevel();
 
   /// The open orders, oldest first.
@@ -51,8 +52,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   std::vector<TaskOrderRef> currentLevelFinishedList;
   std::vector<std::string> finishedFixedList;
 
-  /// Loads the orders, then adds and removes orders as the player's level and the date require. Called again
-  /// after a restore from the cloud.
+  /// Loads the saved orders. Then adds and removes orders to fit the player's level, and starts or ends the
+  /// daily rush. Called again after a restore from the cloud.
   void InitSystem();
   void LoadData();
   void SaveData();
@@ -67,11 +68,12 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
 
   using RandomOrderRef = std::shared_ptr<const RandomOrderDefinition>;
   /// Chooses random rows of the table "RandomOrder", until there are as many open orders of each difficulty
-  /// as `difficultyList` requires. Leaves out rows that are open or were finished at this level.
+  /// as `difficultyList` requires; its index is the difficulty. Leaves out rows that are open or were
+  /// finished at this level.
   std::vector<RandomOrderRef> GetRandomOrderList(TaskOrderType orderType,
                                                  const std::vector<int32_t>& difficultyList) const;
-  /// Whether orders can ask for the item: it fits the player's level, and if it comes from generators, the
-  /// player has found one of them.
+  /// Whether orders can ask for the item: the item's table row allows it for the player's level, and if the
+  /// item comes from generators, the player has found one of them.
   static bool CheckTaskOrderCanRandom(const ItemRef& definition);
   /// Returns the coins that a customer pays for a single item. The price rises with the player's level.
   static int32_t CoinsForOne(const MergeItemDefinition& item);
@@ -140,22 +142,23 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// Ids of the special orders that the player has had. They can come again when all special orders of the
   /// level were used.
   std::vector<std::string> eliminateFrenzyOrderList;
-  /// The special order that the next `RefreshOrder` adds to the open orders.
+  /// The special order of a rush that has just begun. The next call of `RefreshOrder` adds it to the open
+  /// orders.
   std::shared_ptr<const TimedOrderDefinition> frenzyOrderDef;
-  /// Whether a rush has begun but wasn't announced to the player yet. `UIPanel_OrderFrenzy` announces it in
-  /// town.
+  /// Whether a rush has begun that `UIPanel_OrderFrenzy` still has to announce to the player in town.
   bool NeedShowPanel = false;
 
   void LoadRemoteConfig();
   /// Starts today's rush if there hasn't been one yet, and ends a rush whose time is over.
   void RefreshOrderFrenzy();
-  /// Sets the timers for the end of the current rush and for the next day.
+  /// Sets a timer for the end of the current rush, and one for midnight (UTC), when the next rush can begin.
   void AddTimerToRefresh();
   void TryStartOrderFrenzy();
   /// Removes the special order from the open orders.
   void TryCloseOrderFrenzy();
   FrenzyOrderState GetFrenzyOrderState() const;
-  /// Returns when today's rush ends, which is at the end of the day at the latest.
+  /// Returns when the last rush ends or has ended, at midnight (UTC) at the latest; `Min` if there hasn't
+  /// been one.
   DateTime FreanzyOrderLeftTime() const;
   using TimedOrderRef = std::shared_ptr<const TimedOrderDefinition>;
   TimedOrderRef RandomFrenzyOrder(const std::vector<TimedOrderRef>& orderList);
@@ -166,20 +169,22 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
 
   // --- Finishing -------------------------------------------------------------------------------
 
-  /// Sets `orderState` to how complete the orders are that need the item on a cell of the open board.
+  /// Sets `orderState` to whether an open order needs the item on this cell of the open board, and whether
+  /// the player has all items of this order.
   void CheckTaskOrderFinishState(Osprey::IntVector2 gridPos, TaskOrderState& orderState);
-  /// Finishes an open order: pays the rewards and adds new orders. If `refresUI` is true, the needed items
-  /// must be there; they are removed and fly to the slots on the card, which `itemPos` lists with the names
-  /// of their items. Does nothing if the order isn't open.
+  /// Finishes an open order: pays the rewards and adds new orders. Does nothing if the order isn't open. If
+  /// `refresUI` is true, the player must have the needed items, which are removed from the board and fly to
+  /// the order's card. `itemPos` lists the slots on the card: the name of the item and the position of its
+  /// slot.
   Routine FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
                       std::vector<std::pair<std::string, Vec3>> itemPos, bool refresUI);
-  /// Finishes the order that announced new orders for this level.
+  /// Removes the card that announced new orders for the level that the player has now reached.
   void TryFinishOrderOnLevelUp();
 
   // --- The cloud's record -----------------------------------------------------------------------
 
   static CustomJSONObject GetLocalData();
-  /// Replaces the saved and the open orders. The caller has to call `InitSystem` afterwards.
+  /// Replaces all orders with those from the cloud. The caller has to call `InitSystem` afterwards.
   static void SetLocalData(const CustomJSONObject& record);
 
  private:
@@ -193,11 +198,12 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   bool IsWanted(const std::vector<MergeRewardItem>& needs) const;
   void AddFixedOrders();
   void DropUnfillable();
-  /// Updates the cards on the open board.
+  /// Updates the order cards above the open board.
   static void ShowOrders();
   void OnNextDay();
   void CloseEndedFrenzy();
-  /// Returns everything that the order pays, including the extras from the rush and from a buff on the board.
+  /// Returns all rewards that the order pays now, including the extra rewards of a rush and of a buff on the
+  /// board.
   std::vector<MergeRewardItem> PayOf(const TaskOrder& order) const;
 
   std::shared_ptr<Osprey::Timer::TimerBase> frenzyEnd_, nextDay_;

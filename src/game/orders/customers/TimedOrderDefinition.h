@@ -14,13 +14,13 @@ namespace tansy {
 
 struct TableRow;
 
-/// A special order, which has to be finished during the rush.
+/// The special order of a rush. The player has to finish it before the rush ends.
 struct TimedOrderDefinition {
   std::string id;
   std::vector<MergeRewardItem> needItems;
   int32_t level = 0;
   std::vector<MergeRewardItem> rewardItems;
-  /// Seconds that the player has to finish the order.
+  /// Duration of the rush in seconds, in which the player has to finish the order.
   int32_t duration = 0;
   int32_t weight = 0;
 
@@ -29,8 +29,8 @@ struct TimedOrderDefinition {
   void LoadBaseData(const TableRow& row);
 
   using OrderRef = std::shared_ptr<const TimedOrderDefinition>;
-  /// Returns the orders for `level`. If it has none, returns those of the nearest lower level that has any,
-  /// or nullptr.
+  /// Returns the orders for the player level `level`. If there are none, returns those of the nearest lower
+  /// level that has any; nullptr if no lower level has any.
   static const std::vector<OrderRef>* OfLevel(int32_t level);
 
   static inline RunState<RowsById<TimedOrderDefinition>> TotalTimedOrderDict;

@@ -19,7 +19,7 @@ DERIVED_MEMBERS_OF(UIPanel_OrderFrenzy, UIPanelBase, t_Title, btn_Close, t_Desc,
 
 namespace {
 
-// Comes before the gift packs, since it is about the next hour only.
+// Opens before the panels that offer gift packs, since the rush ends soon and the offers can wait.
 const AddPopUp RushPopUp({.turn = 15,
                           .isDue =
                               [] {

@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// The panel that announces the rush of the day: what it brings and how long it lasts. Closes when the rush
-/// ends.
+/// The panel that announces the order rush of the day: what orders pay during the rush, and how long it
+/// lasts. Closes when the rush ends.
 class UIPanel_OrderFrenzy : public UIPanelBase {
  public:
   Ref<Text> t_Title;
