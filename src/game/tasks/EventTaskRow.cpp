@@ -28,12 +28,13 @@ bool EventTaskRow::Draw(const Wording& description, const std::vector<TaskNeed>&
   t_Complete->SetText(Texts::Get("Obj/Main/Tasks/ButtonText4"));
   NeedPlaces{itemBg_N, t_ItemCount_N}.Show(needs);
   NeedPlaces{itemBg_C, t_ItemCount_C}.Show(needs);
-  // A need that is met shows a tick instead of its count.
+  // Hides the count, such as "1/2", of each need that is met; a tick is shown instead.
   for (size_t i = 0; i < std::min(needs.size(), t_ItemCount_N.size()); ++i)
     t_ItemCount_N[i]->Object().SetActive(!needs[i].IsMet());
 
   rewardsGroup->Object().SetActive(!rewards.empty());
-  // More than three rewards in full size would cover the needs.
+  // Shrinks the group if there are more than three rewards, which would otherwise cover the things that the
+  // task needs.
   rewardsGroup->SetLocalScale(std::min(1.0f, 3.0f / static_cast<float>(rewards.size())));
   ShowRewards(rewardItemList, rewardsGroup, rewards, isReady ? RewardLook::Complete : RewardLook::Normal);
   return isReady;

@@ -12,8 +12,9 @@ namespace tansy {
 
 class TaskRewardItem;
 
-/// A row for the task of an event, shared by the lists of all events. The fields with `_N` belong to the
-/// layout for a task that still needs something, those with `_C` to the layout for one that can be completed.
+/// A row that shows a task of an event, used by the task lists of all events. Has two layouts: fields with
+/// `_N` belong to the layout for a task that can't be completed yet, fields with `_C` to the layout for a
+/// task that can.
 class EventTaskRow : public Component {
  public:
   Ref<SceneObject> root_N, root_C;
@@ -31,12 +32,12 @@ class EventTaskRow : public Component {
   HAS_MEMBERS(EventTaskRow)
 
  protected:
-  /// Fills the row. Returns whether the task can be completed.
+  /// Fills the row with the task's description, needs and rewards. Returns whether the task can be completed.
   bool Draw(const Wording& description, const std::vector<TaskNeed>& needs,
             const std::vector<MergeRewardItem>& rewards);
   /// Animates the row to its full size.
   void Appear();
-  /// Animates the row until it has disappeared, then hides it and calls `then`.
+  /// Animates the row to shrink until it has disappeared, then hides it and calls `then`.
   void Vanish(std::function<void()> then);
 };
 

@@ -19,31 +19,35 @@ struct TaskNeed {
   int32_t needed = 0;
 
   bool IsMet() const { return owned >= needed; }
-  /// Returns a text such as "1/2".
+  /// Returns the owned and the needed number as a text such as "1/2".
   std::string CountText() const;
 };
 
 /// Whether none, some or all of a task's needs are met. A task that needs nothing is `Ready`.
 enum class TaskProgress { NotStarted, Started, Ready };
 
-/// Number of needs that the rows of a list have room for.
+/// The most needs of a task that a row in a task list can show.
 constexpr size_t MostShownNeeds = 2;
 
-/// Returns the needs with the number of each thing on the board and in its bags.
+/// Returns an entry for each of the needed items, with the number that the player has on the board `board`
+/// and in its bags.
 std::vector<TaskNeed> NeedsOf(const std::vector<MergeRewardItem>& items, const std::string& board);
-/// Returns the needs of the task, counted on the task's own board.
+/// Returns what the task needs, with the number of each thing that the player has on the board to which the
+/// task belongs.
 std::vector<TaskNeed> NeedsOf(const TaskItem& task);
-/// Returns only the needs that a row of a list has room for. Lists ignore the others.
+/// Returns the first `MostShownNeeds` needs of the task. Task lists ignore all others.
 std::vector<TaskNeed> ShownNeedsOf(const TaskItem& task);
 TaskProgress ProgressOf(const std::vector<TaskNeed>& needs);
 
-/// Whether the player has the coins for the task, and its things on the main board or in the board's bags.
+/// Whether the player has the coins and the items that the task needs. Only items on the main board and in
+/// its bags count.
 bool CanComplete(const TaskItem& task);
-/// Whether the very first task is open and can be completed. New players are led to it.
+/// Whether the very first task of the story is open and the player has everything for it. New players are led
+/// to this task.
 bool CanCompleteFirst();
-/// Whether any open task can be completed.
+/// Whether the player has everything for at least one open task of the story.
 bool CanCompleteAny();
-/// Returns the number of these things that all the tasks together need.
+/// Returns how many of the item `thing` all the tasks together need.
 template <class Tasks>
 int32_t NeededBy(const Tasks& tasks, const std::string& thing) {
   int32_t count = 0;
@@ -53,8 +57,8 @@ int32_t NeededBy(const Tasks& tasks, const std::string& thing) {
   return count;
 }
 
-/// Opens the board, unless it is already open. Panels that call this have to close themselves afterwards,
-/// since they may cover the board.
+/// Opens the board, unless it is already open. A panel that calls this has to close itself afterwards, since
+/// it would cover the board.
 void GoToBoard(const std::string& board);
 void GoToBoardOf(const TaskItem& task);
 /// Closes the open board, if there is one, so that the town is visible.

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// A request to open the panel that celebrates a finished area.
+/// A request to open `UIPanel_AreaFinished`, which celebrates an area of the town whose tasks are all
+/// finished.
 class UIPanelData_AreaFinished : public UIPanelDataBase {
  public:
   explicit UIPanelData_AreaFinished(const std::string& areaId)

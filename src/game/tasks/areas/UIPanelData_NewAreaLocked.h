@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// A request to open the panel that presents a newly opened area.
+/// A request to open `UIPanel_NewAreaUnlocked`, which presents an area of the town that has just been opened.
 class UIPanelData_NewAreaLocked : public UIPanelDataBase {
  public:
   explicit UIPanelData_NewAreaLocked(const std::string& id)

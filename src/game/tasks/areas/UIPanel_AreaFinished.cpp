@@ -39,7 +39,8 @@ const AtTaskDone FinishedArea({.turn = 50, .take = [](const TaskItem& task) {
 }  // namespace
 
 std::string UIPanel_AreaFinished::WaitingArea() {
-  // Another saved game may have been loaded since the id was saved, so the area may not be finished.
+  // The saved id may come from another saved game, in which the area was finished. Ignores it if the area
+  // isn't finished in this one.
   const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(SaveUtils::GetString(WaitingKey));
   return IsFinished(area) ? area->id : "";
 }
@@ -67,7 +68,8 @@ Routine UIPanel_AreaFinished::OnShowUI() {
 }
 
 void UIPanel_AreaFinished::OnDeactivate() {
-  // The panel is also deactivated for a moment before it is shown.
+  // The panel is also deactivated once before it is shown. Only the deactivation after it was shown means
+  // that it has closed.
   if (std::exchange(hasCome_, false)) CheckNewArea->Raise();
 }
 

@@ -12,7 +12,7 @@ namespace tansy {
 
 class ImageSpritesContainer;
 
-/// A panel that celebrates an area whose tasks are all finished.
+/// A panel that celebrates an area of the town when all its tasks are finished.
 class UIPanel_AreaFinished : public UIPanelBase {
  public:
   Ref<Text> text_Title, text_Continue, text_Scene, text_Finished;
@@ -20,10 +20,11 @@ class UIPanel_AreaFinished : public UIPanelBase {
   Ref<Image> img_Scene;
   Ref<ImageSpritesContainer> spritesContainer;
 
-  /// Returns the id of a finished area for which the panel still has to open, or an empty string. The id is
-  /// saved, so that the panel also opens if the game was closed in the meantime.
+  /// Returns the id of a finished area that the panel hasn't celebrated yet, or an empty string. The id is
+  /// saved, so that the panel still opens if the player quits the game before.
   static std::string WaitingArea();
-  /// Raised when the panel has closed, so that a new area can be presented.
+  /// Raised when the panel has closed. The listener then checks whether the town has to present a newly
+  /// opened area.
   static inline RunState<Multicast<>> CheckNewArea;
 
   void OnInitUI() override;

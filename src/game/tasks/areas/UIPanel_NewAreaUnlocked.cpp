@@ -35,8 +35,8 @@ Routine UIPanel_NewAreaUnlocked::OnShowUI() {
 
 Routine UIPanel_NewAreaUnlocked::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
-  // Updates the map only after the panel has closed, so that the player sees how the mist over the area
-  // disappears.
+  // Updating the map removes the mist over the new area. This happens only after the panel has closed, so
+  // that the player can see it.
   if (const Ref<MapManager> map = MapManager::Current()) map->UpdateMapArea();
 }
 

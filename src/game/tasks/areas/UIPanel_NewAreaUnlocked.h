@@ -8,7 +8,7 @@ namespace tansy {
 
 class ImageSpritesContainer;
 
-/// A panel that presents a newly opened area, after the camera has moved there.
+/// A panel that presents a newly opened area of the town. Opens after the camera has moved to the area.
 class UIPanel_NewAreaUnlocked : public UIPanelBase {
  public:
   Ref<Text> text_Title, text_Continue, text_AreaTitle, text_Des;

@@ -12,8 +12,8 @@ class Button;
 class ImageSpritesContainer;
 struct AreaItem;
 
-/// The heading of an area in the list of all tasks, with the area's tasks below it. Areas of the town and
-/// dungeons have different layouts. Each layout shows whether the area is open.
+/// The heading of an area in the list of all tasks, with the area's tasks below it. There is one layout for
+/// areas of the town and one for dungeons; both show whether the area is open.
 class TaskGroupItem : public Component {
  public:
   /// The layout for an area of the town, with its parts for an open and for a closed area.

@@ -13,8 +13,8 @@ struct TaskItem;
 class Button;
 class TaskRewardItem;
 
-/// A task in the list of its area. There is a layout for a locked task (`_L`), for one that is ready to be
-/// completed (`_C`), and for all others (`_O`). Unused by this game.
+/// A cell for a task in the list of one area's tasks. Has three layouts: for a locked task (fields with
+/// `_L`), for a task that can be completed (`_C`), and for any other task (`_O`). Unused by this game.
 class TypeTaskCell : public RecyclingCell {
  public:
   Ref<SceneObject> LockedRoot;

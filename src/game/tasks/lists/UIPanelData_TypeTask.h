@@ -16,7 +16,7 @@ class UIPanelData_TypeTask : public UIPanelDataBase {
         areaId(std::move(area)) {}
 
   MergeLevelType levelType;
-  /// The area whose tasks are listed. If empty, the list stays empty, too.
+  /// Id of the area whose tasks are listed. If it is empty, the list has no tasks.
   std::string areaId;
 };
 

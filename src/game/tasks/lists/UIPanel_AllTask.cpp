@@ -26,7 +26,8 @@ DERIVED_MEMBERS_OF(UIPanel_AllTask, UIPanelBase, btn_Close, scroll, taskGrid, te
 
 namespace {
 
-/// Returns the dungeon that must be finished before this one opens; null for any other area.
+/// Returns the dungeon that must be finished before the dungeon `areaId` opens; null if there is none or the
+/// area isn't a dungeon.
 AreaConfig::AreaRef DungeonBefore(const std::string& areaId) {
   const char* const before = areaId == "Map_Dungeon2"   ? "Map_Dungeon1"
                              : areaId == "Map_Dungeon3" ? "Map_Dungeon2"
@@ -64,7 +65,7 @@ void UIPanel_AllTask::RefreshUIAfterCompleteTask() {
   RefreshUI(true);
 }
 
-/// Updates the rows without changing their order, so that none moves away under the player's finger.
+/// Updates the rows but keeps their order, so that no row moves away while the player is about to tap it.
 void UIPanel_AllTask::OnLateFrame() {
   if (!std::exchange(isOld_, false)) return;
   for (const Ref<UI_AllTask_Item>& row : allTaskItemList)

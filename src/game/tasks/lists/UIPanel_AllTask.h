@@ -17,8 +17,9 @@ class ScrollView;
 class TaskGroupItem;
 class UI_AllTask_Item;
 
-/// The list of the story's open tasks, by area. Tasks that can be completed come first. Newly opened areas
-/// stand at the end until the map has presented them.
+/// The list of the story's open tasks, grouped by area. Within an area, tasks that can be completed come
+/// first. Areas that were opened but not yet presented to the player on the map stand at the end of the list,
+/// without their tasks.
 class UIPanel_AllTask : public UIPanelBase {
  public:
   using Tasks = std::vector<std::shared_ptr<const TaskItem>>;
@@ -27,9 +28,9 @@ class UIPanel_AllTask : public UIPanelBase {
   Ref<ScrollView> scroll;
   Ref<Node> taskGrid;
   Ref<Text> text_Title;
-  /// Shown when the list is empty.
+  /// The text that is shown when there are no tasks.
   Ref<Text> t_Nothing;
-  /// Parent of rows that aren't in use.
+  /// Parent of hidden rows, which are kept to be used again.
   Ref<Node> poolTrans;
 
   std::vector<Ref<TaskGroupItem>> groupItemList, groupItemLockedList;
@@ -45,22 +46,24 @@ class UIPanel_AllTask : public UIPanelBase {
   void RefreshUIAfterCompleteTask();
   void PoolItems();
 
-  /// Returns the tasks by area, in the order in which the list shows them.
+  /// Returns the tasks by the id of their area. Within an area, tasks that can be completed come first, then
+  /// tasks for which the player has some of the needed things.
   static OrderedMap<std::string, Tasks> GetAreaTasks(const std::vector<std::string>& taskIds);
   static bool DungeonCanOpen(const std::string& areaId);
-  /// Returns false if the area has been opened but not presented yet.
+  /// Returns false if the area has been opened but not yet presented to the player on the map.
   static bool CheckAndAddNewAreaItem(const std::string& areaId);
 
   HAS_MEMBERS(UIPanel_AllTask)
 
  private:
-  /// Whether coins or board items have changed since the rows were updated.
+  /// Whether the player's coins or the items on the board have changed since the rows were last updated.
   bool isOld_ = false;
 };
 
-/// A heading that an event adds to the list for its own tasks.
+/// A heading in the list of all tasks that an event adds for its own tasks.
 struct TaskListHead {
-  /// Creates, fills or hides the heading. Returns whether the event has tasks.
+  /// Updates the heading and the event's tasks below it; hides the heading if there are no tasks. Returns
+  /// whether there are any.
   std::function<bool(UIPanel_AllTask& list)> refresh;
 };
 using AddTaskListHead = Registered<TaskListHead>;

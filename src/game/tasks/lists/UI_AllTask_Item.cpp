@@ -44,7 +44,7 @@ void UI_AllTask_Item::Draw() {
   const TaskProgress progress = ProgressOf(needs);
   ShowProgress(needs, progress);
 
-  // Only tasks that build something cost coins.
+  // Shows the price only for tasks that build something in the town, since no other task costs coins.
   const bool isPaid = taskItem->isBuild && taskItem->needCoins > 0;
   Price->SetActive(isPaid);
   t_Price->SetText(Format("{0:n0}", taskItem->needCoins));
@@ -65,7 +65,8 @@ void UI_AllTask_Item::ShowProgress(const std::vector<TaskNeed>& needs, TaskProgr
     const Ref<SceneObject>& root;
     const Ref<Text>& description;
     NeedPlaces places;
-    /// Shown for tasks that belong to the town. All other tasks show `otherButton`.
+    /// Shown in place of `otherButton` if the task belongs to the main board or, once it can be completed, if
+    /// it builds something in the town.
     const Ref<Button>& townButton;
     const Ref<Text>& townLabel;
     const Ref<Button>& otherButton;

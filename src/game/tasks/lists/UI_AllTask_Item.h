@@ -15,8 +15,8 @@ class Button;
 class TaskRewardItem;
 class UIPanel_AllTask;
 
-/// A story task in the list of all tasks. There is a layout for each stage: none of the needs is met (`_N`),
-/// some are (`_NAll`), or all are (`_C`).
+/// A row for a story task in the list of all tasks. Has three layouts: the player has none of the needed
+/// things (fields with `_N`), some of them (`_NAll`), or all (`_C`).
 class UI_AllTask_Item : public Component {
  public:
   Ref<SceneObject> root_N, root_NAll, root_C;
@@ -27,8 +27,8 @@ class UI_AllTask_Item : public Component {
   /// Buttons that lead to the task's board: `btn_Goto1` to the main board, `btn_Goto2` to a side board.
   Ref<Button> btn_Goto1, btn_Goto2, btn_Goto1_NAll, btn_Goto2_NAll;
   Ref<Text> t_Goto1, t_Goto2, t_Goto1_NAll, t_Goto2_NAll;
-  /// `btn_Show` leads to the place in the town where the task builds something. `btn_Complete` completes a
-  /// task that builds nothing.
+  /// The button for a task that can be completed. If the task builds something in the town, `btn_Show` leads
+  /// to the place where it is built; otherwise `btn_Complete` completes the task.
   Ref<Button> btn_Show, btn_Complete;
   Ref<Text> t_Show, t_Complete;
 
@@ -53,7 +53,7 @@ class UI_AllTask_Item : public Component {
 
  private:
   void Draw();
-  /// Shows the layout for this stage, and fills it.
+  /// Shows the layout for `progress`, fills it and hides the other two.
   void ShowProgress(const std::vector<TaskNeed>& needs, TaskProgress progress);
   bool IsOfMainBoard() const;
   void GoToBoard();

@@ -6,14 +6,15 @@
 
 namespace tansy {
 
-/// A request to open the panel about one story task.
+/// A request to open `UIPanel_MainLineTaskTip`, the panel about one story task.
 class UIPanelData_MainLineTaskTip : public UIPanelDataBase {
  public:
   explicit UIPanelData_MainLineTaskTip(std::string task)
       : UIPanelDataBase("UIPanel_MainLineTaskTip", tansy::UIShowLayer::TopPopup), taskId(std::move(task)) {}
 
   std::string taskId;
-  /// Whether the player has been waiting for the panel. If so, it reacts to taps as soon as it is visible.
+  /// Whether the player has already waited for the panel to open. If so, its buttons react as soon as it is
+  /// visible, without the usual delay.
   bool isAwaited = false;
 };
 

@@ -160,7 +160,8 @@ void UIPanel_MainLineTaskTip::CheckNewArea() {
     return area && std::ranges::find(area->activeTask, taskId) != area->activeTask.end();
   });
   using Osprey::SaveData::SaveUtils;
-  // The player may have finished another task since the panel showed this one.
+  // `taskId` is the task that the panel showed last. The player may have finished a different task since
+  // then, so this one may still be open.
   if (opened != OpenedAreas.end() && GameManager::Instance()->User->IsFinished(taskId) &&
       !SaveUtils::GetBool(opened->openedKey))
     SaveUtils::SetBool(opened->openedKey, true);

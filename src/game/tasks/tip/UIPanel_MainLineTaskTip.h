@@ -16,8 +16,9 @@ struct TaskItem;
 class UI_MainLineTaskTip_NeedReward;
 class UI_MainLineTaskTip_SliderItem;
 
-/// A panel about one story task: what it costs and brings, and the progress of the day's tasks. Opened from
-/// the town. Completes the task, or leads to the board where the player can get what is missing.
+/// A panel about one story task: what it needs, its rewards, and the progress within the story day to which
+/// the task belongs. Opened from the town. A button completes the task, or leads to the board where the
+/// player can get the missing things.
 class UIPanel_MainLineTaskTip : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_complete, btn_nocomplete;
@@ -25,15 +26,15 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
   Ref<Text> text_Title, text_deccribe, text_Reward, text_Complete, text_NotComplete, t_TaskName, t_TaskExpNum;
   /// What the task builds in the town.
   Ref<Image> Picture;
-  /// The section with the progress of the day's tasks.
+  /// The section that shows how many tasks of the same story day are finished.
   Ref<Rect> dayRoot;
   Ref<Node> dayContent;
-  /// `slider_day` shows the progress before the task is completed, `slider_day2` behind it the progress
-  /// afterwards.
+  /// `slider_day` shows the progress of the story day without this task. `slider_day2`, drawn behind it,
+  /// shows the progress that completing this task will bring.
   Ref<Slider> slider_day, slider_day2;
 
   std::string taskId;
-  /// Null for an unknown id.
+  /// The task with the id `taskId`; null if there is none.
   std::shared_ptr<const TaskItem> taskItem;
   std::vector<Ref<UI_MainLineTaskTip_NeedReward>> needRewardItemList;
   std::vector<Ref<UI_MainLineTaskTip_SliderItem>> sliderItemList;
@@ -48,10 +49,12 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
   void ClearOrRepairByClick();
   void OnBtnShowMergePanelClicked();
 
-  /// Called after the cut scene of a task. Marks the area that the task has opened, and makes the town
-  /// present what is new. Uses the task that the panel showed last, since the panel has closed by then.
+  /// Called after the cut scene that follows a finished task. If the task has opened a new area, marks the
+  /// area as opened and makes the town present it. The panel has closed by then, so this uses the task that
+  /// it showed last.
   static void CheckAreaFinishState();
-  /// Called after the panel about a finished area has closed. Does the same as `CheckAreaFinishState`.
+  /// Called after `UIPanel_AreaFinished` has closed. If the task that this panel showed last has opened a new
+  /// area, marks the area as opened and makes the town present it.
   static void CheckNewArea();
 
   HAS_MEMBERS(UIPanel_MainLineTaskTip)
@@ -60,7 +63,8 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
   void ShowNeeds();
 
   static inline RunState<std::string> latestTaskId_;
-  /// Whether coins or board items have changed since the needs were shown.
+  /// Whether the player's coins or the items on the board have changed since the task's needs were last
+  /// updated.
   bool isOld_ = false;
 };
 

@@ -10,14 +10,15 @@
 
 namespace tansy {
 
-/// One thing that a story task costs, and how many of it the player has.
+/// A cell for one thing that a story task needs, with the number that the player has.
 class UI_MainLineTaskTip_NeedReward : public Component {
  public:
-  /// The value of `icon` for coins. For coins, only the needed number is shown, since the top bar shows how
-  /// many the player has.
+  /// The name that stands for coins. For coins, the cell shows only the needed number, since the top bar
+  /// already shows how many the player has.
   static constexpr const char* Coins = "Coins";
 
-  /// Progress picture, filled by the fraction of the needed things that the player has.
+  /// A picture that works as a progress bar: it is filled by the fraction of the needed things that the
+  /// player has.
   Ref<Image> img;
   Ref<Text> tmp_Count;
   Ref<Node> itemRoot;

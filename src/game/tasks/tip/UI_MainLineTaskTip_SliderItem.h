@@ -6,10 +6,11 @@
 
 namespace tansy {
 
-/// One task of the day in the panel about a task. Shows the reward if the task isn't finished yet.
+/// A mark on the progress bar of a story day, one for each task of the day. Shows the task's reward if the
+/// task isn't finished yet.
 class UI_MainLineTaskTip_SliderItem : public Component {
  public:
-  /// The line to the next task.
+  /// The line that leads to the mark of the next task.
   Ref<SceneObject> lineGO;
   Ref<SceneObject> bgGO;
   Ref<Node> itemRoot;
