@@ -21,8 +21,8 @@ bool Parse(const std::string& text, DateTime& value) {
   return true;
 }
 
-/// Reads a value by its key. Returns false and leaves `value` unchanged if the key is missing or its text
-/// can't be parsed.
+/// Reads the value for `key` from a JSON object. If the key is missing or its text can't be parsed, returns
+/// false and leaves `value` unchanged.
 template <class Value>
 bool Read(const Json& json, std::string_view key, Value& value) {
   const Json* const found = json.Find(key);
@@ -72,8 +72,8 @@ DailyTaskDailyConfigItem ReadTier(const Json& json) {
 
 int32_t DailyTaskGoal::GetCount(int32_t lv) const {
   if (!needTaskScore) return needCount;
-  // Each step is rounded to float, which can change the result: with a `taskScore` of 100, the target for
-  // `lv` 5 is 121, not 120.
+  // Keep the steps apart: each result is rounded to float, which can change the target. With a `taskScore` of
+  // 100, the target for `lv` 5 is 121, not 120.
   const float growth = static_cast<float>(lv - 1) * 0.05f;
   const float factor = growth + 1;
   const float target = factor * static_cast<float>(taskScore);

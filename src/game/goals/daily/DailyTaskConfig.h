@@ -13,30 +13,31 @@ namespace tansy {
 
 enum class dailyTaskType { none, spendCoin, spendGem, merge, getCoins };
 
-/// A goal of a day, such as 30 merges.
+/// A daily goal, such as "merge 30 times".
 struct DailyTaskGoal {
   std::string goalID;
   dailyTaskType objectiveType = dailyTaskType::none;
   std::string targetCategory;
   int32_t needCount = 0;
-  /// If false, the target is `needCount`. If true, it is `taskScore`, raised by 5 % for each level from 1 to
-  /// the first level of the player's tier.
+  /// Whether the target depends on the player's level. If false, the target is `needCount`. If true, it is
+  /// `taskScore`, raised by 5 % for each level above 1, up to the first level of the player's tier (see
+  /// `DailyTaskDailyConfigItem`).
   bool needTaskScore = false;
   int32_t taskScore = 0;
   MergeRewardItem taskReward;
   int32_t weekPoints = 0;
-  /// The text key of the description, which has a placeholder for the target.
+  /// Localization key of the goal's description. The text has a placeholder for the target.
   std::string desc_Key;
-  /// The goal's group. Group 0 is visible from the start, group 1 once all goals of group 0 are claimed, and
-  /// so on.
+  /// Index of the goal's group. The goals of group 0 are visible from the start. Each further group becomes
+  /// visible when the player has claimed all goals of the group before.
   int32_t isHide = 0;
 
-  /// Returns the target for the tier whose first level is `lv`.
+  /// Returns how much the player has to do to reach the goal. `lv` is the first level of the player's tier.
   int32_t GetCount(int32_t lv) const;
 };
 
-/// The goals and the final reward of one day for a tier. A tier consists of the players from a certain level
-/// on.
+/// The goals of one day and the reward for reaching them, for one tier of players. A tier contains all
+/// players from a certain level up to the first level of the next tier.
 struct DailyTaskDailyConfigItem {
   using Goal = std::shared_ptr<const DailyTaskGoal>;
 
@@ -45,21 +46,22 @@ struct DailyTaskDailyConfigItem {
   MergeRewardItem finalReward;
 };
 
-/// The goals of one day, and the time window in which they are active. The window repeats every `cycle` days.
-/// The keys of `dailyDic` are the first levels of the tiers.
+/// The goals of one day for all tiers of players, and the time window in which they are active. The window
+/// repeats every `cycle` days. The keys of `dailyDic` are the first levels of the tiers.
 struct DailyTaskDailyConfig {
   DateTime startTime, endTime;
   int32_t cycle = 0;
   OrderedMap<int32_t, DailyTaskDailyConfigItem> dailyDic;
 
-  /// Parses a text of the remote configuration. If that fails, returns a configuration without a time window,
-  /// which is never active.
+  /// Parses the configuration of one day from the remote configuration. If the text is invalid, returns a
+  /// configuration without a time window, so that its goals are never active.
   static DailyTaskDailyConfig Parse(const std::string& text);
 };
 
 /// The configuration of the daily goals, read from the remote configuration.
 struct DailyTaskConfig {
-  /// The weekly chests, by the number of points that each chest needs.
+  /// The weekly chests of one tier of players: the reward in each chest, by the number of points that open
+  /// the chest.
   using Chests = OrderedMap<int32_t, MergeRewardItem>;
 
   bool isOpen = false;
@@ -70,8 +72,9 @@ struct DailyTaskConfig {
   OrderedMap<int32_t, Chests> weekConfigDic;
   OrderedMap<std::string, DailyTaskDailyConfig> dailyConfigDic;
 
-  /// Parses the weekly part of the configuration; `dailyConfigDic` stays empty. Returns nullopt if the goals
-  /// are switched off or the text can't be parsed.
+  /// Parses the general settings and the weekly chests. Leaves `dailyConfigDic` empty, since the goals of
+  /// each day are in separate texts. Returns nullopt if the goals are switched off or the text can't be
+  /// parsed.
   static std::optional<DailyTaskConfig> Parse(const std::string& text);
 };
 

@@ -1,4 +1,4 @@
-// Which goals are reached or claimed, and the rewards for claims.
+// Finds out which daily goals are reached or claimed, and grants the rewards that the player claims.
 
 #include "game/goals/daily/NewDailyTaskSystem.h"
 
@@ -22,8 +22,8 @@ void Grant(const MergeRewardItem& reward, const std::string& reason, Vec3 startW
       {.rewards = {reward}, .reason = reason, .show = RewardShow::Flight, .from = startWorldPos});
 }
 
-/// Reports a claim to analytics. The first claim is reported as the start of the activity, the last one as
-/// its end.
+/// Reports to analytics that the player has claimed a reward. `claimed` is the number of claims so far. The
+/// first claim is reported as the start of the activity, the last one as its end.
 void TrackClaim(const std::string& label, size_t claimed, size_t all) {
   if (claimed == 1) AnalyticsUtil::trackActivityStart(label);
   AnalyticsUtil::trackActivityStep(label, static_cast<int>(claimed));
@@ -56,7 +56,7 @@ void NewDailyTaskSystem::CheckHasTaskComplete() {
   completeTaskList.clear();
   for (const auto& [id, goal] : dailyTaskDic)
     if (IsReached(*goal)) completeTaskList.push_back(id);
-  // A goal can be reached before its group is visible, but claimed only afterwards.
+  // The player can reach a goal before its group is visible, but can claim its reward only afterwards.
   CheckCurrentIsHideIndex();
   hasReward_ =
       std::ranges::any_of(completeTaskList,
@@ -137,7 +137,8 @@ void NewDailyTaskSystem::TryClaimStageReward(Vec3 startWorldPos, const Callback&
 }
 
 void NewDailyTaskSystem::TryClaimWeekReward(int32_t score, Vec3 startWorldPos, const Callback& callback) {
-  // A panel that is just closing may still show the chests of the previous week.
+  // Checks the points again, since a panel that is just closing may still show the chests of the previous
+  // week.
   const bool isReached = GetWeekTaskState(score) == DailyTaskState::CanClaim;
   if (!IsDailyTaskOpen || !isReached || !CanClaimWeekReward(score)) return;
   Grant(weekRewardDic.At(score), "dailyTask_Week", startWorldPos);

@@ -32,8 +32,8 @@ namespace {
 const std::string SaveKey = Consts::SaveKey_DailyTaskData;
 constexpr int32_t MostDailyConfigs = 100;
 
-/// Returns the tier of a player: the highest key of `tiers` that is not above `level`. Returns nullopt if
-/// there is none.
+/// Returns the tier of a player at `level`. `tiers` has the first level of each tier as its key. Returns
+/// nullopt if the player's level is too low for any tier.
 template <class Value>
 std::optional<int32_t> TierFor(int32_t level, const OrderedMap<int32_t, Value>& tiers) {
   std::optional<int32_t> best;
@@ -160,13 +160,13 @@ void NewDailyTaskSystem::BindRewards() {
 
 void NewDailyTaskSystem::CheckTimeEnd() {
   TimerSystem::Instance()->RemoveTimer(dayEnd_);
-  // A time window excludes its own start and end, so no day is active at the exact end. Start the next day
-  // one tick later.
+  // At the exact end of a time window, no day is active, so the next day starts one tick later.
   dayEnd_ = TimerSystem::Instance()->AddTimer(activeDailyEndTime.AddTicks(1), [this] { EndDay(); });
 }
 
 void NewDailyTaskSystem::EndDay() {
-  // Save first, because `InitSystem` loads the record again. The week continues from there.
+  // Save first, because `InitSystem` loads the saved record again, and the progress of the week must not be
+  // lost.
   SaveData(true);
   IsDailyTaskOpen = false;
   UISystem::Instance().HideUI(Consts::UIPanel_NewDailyTask);
@@ -246,12 +246,13 @@ std::string NewDailyTaskSystem::GetSaveDataToFirestore() const { return SaveUtil
 void NewDailyTaskSystem::SetSaveDataFromFirestore(const std::string& text) {
   SaveUtils::SetString(SaveKey, text);
   IsDailyTaskOpen = false;
-  // Reset the goals here: if `text` is empty, loading it would keep the old ones.
+  // Reset the progress here: if `text` is empty, the next `LoadData` changes nothing and would keep the old
+  // progress.
   static_cast<GoalsOfDay&>(*this) = {};
   static_cast<GoalsOfWeek&>(*this) = {};
   otherDays_.clear();
   otherWeeks_.clear();
-  // Remove the timer for the end of the day, which would overwrite the new record.
+  // Stop the timer for the end of the day. It would save the present progress over the record from the cloud.
   TimerSystem::Instance()->RemoveTimer(dayEnd_);
 }
 

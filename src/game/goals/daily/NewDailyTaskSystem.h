@@ -35,7 +35,7 @@ struct GoalsOfDay {
   HAS_MEMBERS(GoalsOfDay)
 };
 
-/// The player's points of one week, and the chests that they have claimed.
+/// The points that the player has collected in one week, and the weekly chests that they have claimed.
 struct GoalsOfWeek {
   /// When this week's chests started for the player; `DateTime::Min` if the player has never had any.
   DateTime lastWeekStartTime;
@@ -48,26 +48,27 @@ struct GoalsOfWeek {
   HAS_MEMBERS(GoalsOfWeek)
 };
 
-/// The daily goals and the weekly chests. Game events count the player's progress. When the player claims a
-/// reached goal, they get its reward and some points. The points open the chests of the week. Once all goals
-/// of the first group are claimed, the player can also claim the prize of the day. The progress of past days
-/// and weeks is kept, and continues if the clock is set back to them.
+/// The daily goals and the weekly chests. The system listens to game events, such as merges, to count the
+/// player's progress. When the player claims a reached goal, they get its reward and some points, and the
+/// points open the weekly chests. Once all goals of the first group are claimed, the player can also claim
+/// the prize of the day. The progress of past days and weeks is kept: if the clock is set back to such a day,
+/// it continues from there.
 ///
-/// Starts with the game once the player's data is loaded, and again with each new day. This class doesn't
-/// know its panels; they read its state and call its functions to claim rewards.
+/// Starts once the player's data is loaded, and again with each new day. This class doesn't know its panels;
+/// they read its state and call its functions to claim rewards.
 class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfDay, public GoalsOfWeek {
  public:
   enum class DailyTaskState { None, InProgress, CanClaim, Claimed, Lock };
   using Goal = DailyTaskDailyConfigItem::Goal;
   using Callback = std::function<void()>;
 
-  /// Reloads the configuration and the saved record, and opens the goals of the current day.
+  /// Loads the configuration and the saved progress, and makes the goals of the current day available.
   void InitSystem();
   void LoadConfigs();
   void LoadConfig_Week();
   void LoadConfig_Daily();
 
-  /// Returns the visible goals, group by group.
+  /// Returns the goals of all visible groups, beginning with group 0.
   std::vector<Goal> GetShowDailyTask();
   DailyTaskState GetDailyTaskState(const std::string& goalID) const;
   DailyTaskState GetWeekTaskState(int32_t score) const;
@@ -88,39 +89,41 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   void AddWeekPoints(int32_t points);
   Wording GetDailyTaskLeftTime() const;
   Wording GetWeekTaskLeftTime() const;
-  /// Returns how many points the last chest needs; -1 if there are no chests.
+  /// Returns the number of points that open the last weekly chest; -1 if there are no chests.
   int32_t GetWeekMaxScore() const;
-  /// Returns how much the player has counted today for a type of goal.
+  /// Returns the player's progress today for a type of goal, such as the number of merges.
   int32_t GetCounter(dailyTaskType type) const;
-  /// Updates the list of reached goals and raises `HasRewardCanClaim`.
+  /// Updates the list of reached goals, and raises `HasRewardCanClaim` to tell listeners whether the player
+  /// can claim anything.
   void CheckHasTaskComplete();
   /// Whether the player could claim anything when `CheckHasTaskComplete` was last called.
   bool HasReward() const { return hasReward_; }
 
-  /// Saves the record. Does nothing while the goals are closed.
+  /// Saves the player's progress. Does nothing while the daily goals aren't available.
   void SaveMergeCount();
-  /// Saves the record. While the goals are closed, this only happens if `force` is true; otherwise an error
-  /// is logged.
+  /// Saves the player's progress. While the daily goals aren't available, saves only if `force` is true;
+  /// otherwise logs an error.
   void SaveData(bool force);
   std::string GetSaveDataToFirestore() const;
-  /// Replaces the saved record by the one from the cloud. The goals are then closed until `InitSystem` is
-  /// called again.
+  /// Replaces the saved progress with the record from the cloud. Afterwards, the daily goals aren't available
+  /// until `InitSystem` is called.
   void SetSaveDataFromFirestore(const std::string& text);
 
   std::optional<DailyTaskConfig> dailyTaskConfig;
   bool IsDailyTaskOpen = false;
-  /// The last group of goals that is visible, and the last group of the day.
+  /// `currentIsHideIndex`: index of the last group of goals that is visible now. `maxIsHideIndex`: index of
+  /// the last group of the day.
   int32_t currentIsHideIndex = 0, maxIsHideIndex = 0;
   DateTime activeWeekStartTime, activeWeekEndTime, activeDailyStartTime, activeDailyEndTime;
   DailyTaskConfig::Chests weekRewardDic;
   OrderedMap<std::string, Goal> dailyTaskDic;
   OrderedMap<int32_t, std::vector<Goal>> dailyTaskDicByIsHide;
-  /// The prize of the day.
+  /// The prize of the day, which the player can claim after all goals of the first group.
   MergeRewardItem finialReward;
   /// The number of goals that the player has to claim for the prize of the day.
   int32_t finialRewardNeed = 0;
   std::vector<std::string> completeTaskList;
-  /// Raised whenever the goals are checked. The argument tells whether the player can claim anything.
+  /// Raised by `CheckHasTaskComplete`. The argument tells whether the player can claim anything.
   Multicast<bool> HasRewardCanClaim;
 
   HAS_MEMBERS(NewDailyTaskSystem)
@@ -128,17 +131,17 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
  private:
   void LoadData();
   void RefreshActivity();
-  /// Starts the current week, or continues it if the player has progress in it. Returns false if there are no
-  /// chests for the player's level.
+  /// Makes the current week the active one. Continues the player's progress if they already have some in this
+  /// week. Returns false if there are no weekly chests for the player's level.
   bool TurnWeek(const DateTime& now);
-  /// Starts the current day, or continues it if the player has progress in it. Returns false if there are no
-  /// goals for the player's level.
+  /// Makes the current day the active one. Continues the player's progress if they already have some on this
+  /// day. Returns false if there are no goals for the player's level.
   bool TurnDay(const DateTime& now, const std::string& configName);
   bool IsThisWeek(const GoalsOfWeek& week) const;
   bool IsToday(const GoalsOfDay& day) const;
   void BindRewards();
   void CheckCurrentIsHideIndex();
-  /// Sets the timer for the end of the day, which starts the next day.
+  /// Sets a timer that ends the current day and starts the next one.
   void CheckTimeEnd();
   void EndDay();
 
@@ -151,7 +154,8 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
 
   bool IsReached(const DailyTaskGoal& goal) const;
   bool IsClaimed(const std::string& goalID) const;
-  /// Adds without an overflow: the counter stops at the limits of `int32_t`.
+  /// Adds `amount` to the counter. If the result doesn't fit into `int32_t`, the counter gets the highest or
+  /// lowest possible value.
   static void AddTo(int32_t& counter, int32_t amount);
   void Count(int32_t& counter, int32_t amount);
 

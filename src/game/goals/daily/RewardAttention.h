@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// Animates a reward that can be claimed to hop repeatedly.
+/// The animation of a reward that the player can claim: it hops again and again until it is claimed.
 class RewardAttention {
  public:
   struct Moves {
@@ -15,7 +15,8 @@ class RewardAttention {
     std::optional<Vec3> restPlace;
   };
 
-  /// Starts or stops the animation. Once it was stopped, it can't be started again.
+  /// Starts the animation if `runs` is true, otherwise stops it. After it was stopped, it can't be started
+  /// again.
   void Set(bool runs, const Ref<Node>& reward, const Moves& moves);
 
  private:

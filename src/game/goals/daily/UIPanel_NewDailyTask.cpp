@@ -123,8 +123,9 @@ void UIPanel_NewDailyTask::UpdateEverySecond() {
   btn_ClaimStageReward->GetNode().Parent()->Object().SetActive(!goals.hasClaimFinishReward);
   const Wording weekLeft = goals.GetWeekTaskLeftTime();
   t_WeekLeftTime->SetText(weekLeft);
-  // Hide the tag with the time left if the time is shown elsewhere: in the progress bar once the prize is
-  // claimed, and in the tag of the week on its last day.
+  // Hide the tag with the time that is left of the day if the panel already shows this time elsewhere: in the
+  // progress bar after the prize of the day was claimed, and in the tag of the week on the last day of the
+  // week.
   ShowTag(t_LeftTime, goals.hasClaimFinishReward || dayLeft == weekLeft ? "" : dayLeft);
   if (!goals.hasClaimFinishReward)
     return UI_NewDailyTask::ShowProgress(slider_DailyProgress, t_DailyProgress);
@@ -135,7 +136,8 @@ void UIPanel_NewDailyTask::UpdateEverySecond() {
 void UIPanel_NewDailyTask::SetWeekProgress() {
   const NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   const auto points = static_cast<float>(goals.weekPoint);
-  // Each chest has the same part of the bar, however far apart the chests' points are.
+  // The bar is divided into equal parts, one for each chest, although the chests don't need the same number
+  // of additional points.
   const auto share = 1 / static_cast<float>(goals.weekRewardDic.Count());
   float value = 0, before = 0;
   for (const auto& [score, reward] : goals.weekRewardDic) {

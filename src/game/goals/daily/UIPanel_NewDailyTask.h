@@ -25,7 +25,8 @@ class UIPanel_NewDailyTask : public UIPanelBase {
   Ref<Text> t_Title, t_LeftTime, t_RewardDesc, t_DailyProgress;
   Ref<Slider> slider_DailyProgress;
 
-  // The prize of the day. All its views are on one object, which is hidden once the prize is claimed.
+  // The parts that show the prize of the day. They have a common parent, which is hidden once the prize is
+  // claimed.
   Ref<ShowItemInfo> stageRewardShowItemInfoBtn;
   Ref<Node> stageRewardParent;
   Ref<Button> btn_ClaimStageReward;
@@ -33,17 +34,18 @@ class UIPanel_NewDailyTask : public UIPanelBase {
 
   /// The parent of the rows with the goals.
   Ref<Node> itemGrid;
-  /// Ignores taps for a moment after a claim. The claimed row is then replaced by another one, which a quick
-  /// second tap would claim by accident.
+  /// Blocks taps for a moment after the player has claimed a goal. Another row moves to the place of the
+  /// claimed one, and a quick second tap would claim it by accident.
   TapRest claimRest;
 
   Ref<Slider> slider_WeekProgress;
   Ref<Text> t_WeekProgress, t_WeekLeftTime;
   std::vector<Ref<UI_DailyTask_WeekItem>> bottomWeekItems;
-  /// The place to which the icons of weekly points fly.
+  /// The place to which the icons of weekly points fly when the player gets points.
   Ref<Node> bottonScoreTarge;
 
-  // A bubble that explained a chest. The chests now have a `ShowItemInfo` each. Unused by this game.
+  // A bubble that explains a weekly chest. Each chest has its own `ShowItemInfo` instead.
+  // Unused by this game.
   Ref<SceneObject> bottomTipObj;
   Ref<Text> tipTitleText, tipInfoText;
   Ref<Node> tipTarge, tipArrow;
@@ -55,7 +57,8 @@ class UIPanel_NewDailyTask : public UIPanelBase {
   void RefreshUI();
   void UpdateEverySecond();
   void SetWeekProgress();
-  /// Animates up to 8 icons to burst from `startWorldPos` and to fly to the weekly points.
+  /// Animates icons of the weekly points: they burst from `startWorldPos` and fly to the points of the week.
+  /// Shows one icon for each point, but at most 8.
   Routine ScoreTweenAnim(MergeRewardItem reward, Vec3 startWorldPos);
 
   HAS_MEMBERS(UIPanel_NewDailyTask)
@@ -66,7 +69,7 @@ class UIPanel_NewDailyTask : public UIPanelBase {
   void RefreshRows();
 
   OrderedMap<std::string, Ref<UI_NewDailyTaskItem>> dailyTaskItemDic;
-  /// The row that stands for all goals that aren't visible yet.
+  /// A single row that stands for all goals whose groups aren't visible yet.
   Ref<UI_NewDailyTaskItem> lockedItem;
   IconSlot prize_;
   RewardAttention attention_;

@@ -10,7 +10,7 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// A chest of the week, opened with weekly points.
+/// A weekly chest in the panel of the daily goals. The player opens it with weekly points.
 class UI_DailyTask_WeekItem : public Component {
  public:
   Ref<Button> btn_Claim;
@@ -19,7 +19,7 @@ class UI_DailyTask_WeekItem : public Component {
   Ref<Node> rewardParent;
   Ref<ShowItemInfo> showItemInfoBtn;
   Ref<Text> t_RewardNum, t_NeedScore;
-  /// Shown once the reward is claimed. The reward's icon is then tinted with `finishColor`.
+  /// Shown once the player has claimed the chest. The icon of its reward is then tinted with `finishColor`.
   Ref<SceneObject> finishObj;
   Color finishColor{1, 1, 1, 0.5f};
 

@@ -20,7 +20,7 @@ void UI_NewDailyTask::InitItem() {
   Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UI_NewDailyTask::RefreshLeftTime);
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   goals.HasRewardCanClaim.Add(this, &UI_NewDailyTask::RefreshredPoint);
-  // This raises `HasRewardCanClaim`, whose listener fills the card.
+  // Raises `HasRewardCanClaim`. The card listens to this event and then shows the present state.
   goals.CheckHasTaskComplete();
 }
 
@@ -30,7 +30,8 @@ void UI_NewDailyTask::RefreshredPoint(bool show) {
 }
 
 void UI_NewDailyTask::RefreshLeftTime() {
-  // The card has only room for the largest unit. The panel shows the full time.
+  // The card only has room for the largest unit of the remaining time, such as "5h". The panel of the daily
+  // goals shows the full time.
   t_LeftTime->SetText(MyTimer::ReturnLargestUnit(NewDailyTaskSystem::Instance().activeDailyEndTime -
                                                  Osprey::Timer::TimerSystem::ServerUtcNow()));
 }

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// A card in the strip above the board. Shows the prize of the day and the progress towards it. A tap opens
-/// the panel of the daily goals.
+/// The card of the daily goals in the strip above the board. Shows the prize of the day and the player's
+/// progress towards it. A tap opens the panel of the daily goals.
 class UI_NewDailyTask : public Component {
  public:
   Ref<SmoothTweenItem> smoothTweenItem;
@@ -18,9 +18,9 @@ class UI_NewDailyTask : public Component {
   Ref<Node> itemParent;
   Ref<Text> t_ItemCount, t_Progress, t_LeftTime;
   Ref<Slider> slider_Progress;
-  /// Shown when anything can be claimed.
+  /// A red dot, shown when the player can claim a goal, a chest or the prize of the day.
   Ref<SceneObject> redPoint;
-  /// Shown once the prize is claimed.
+  /// Shown once the player has claimed the prize of the day.
   Ref<SceneObject> finishObj;
 
   /// Called once by the board's screen after it has created the card.
@@ -29,7 +29,7 @@ class UI_NewDailyTask : public Component {
   void RefreshLeftTime();
   void RefreshItem();
 
-  /// Shows how many goals the player has claimed, out of those needed for the prize of the day.
+  /// Shows how many goals the player has claimed, and how many are needed for the prize of the day.
   static void ShowProgress(const Ref<Slider>& slider, const Ref<Text>& text);
 
   HAS_MEMBERS(UI_NewDailyTask)

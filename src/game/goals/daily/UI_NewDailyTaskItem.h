@@ -13,11 +13,12 @@ namespace tansy {
 class ShowItemInfo;
 class UIPanel_NewDailyTask;
 
-/// A row of the daily goals. Shows a single goal, or stands for all goals that aren't visible yet.
+/// A row in the panel of the daily goals. Shows a single goal, or stands for all goals that aren't visible
+/// yet.
 class UI_NewDailyTaskItem : public Component {
  public:
-  /// The views for a goal in progress, for a claimed goal, and for the goals that aren't visible yet. Only
-  /// one is shown.
+  /// The three layouts of the row, of which one is shown: for a goal in progress, for a claimed goal, and for
+  /// all goals that aren't visible yet.
   Ref<SceneObject> InProgressRoot, claimedRoot, lockRoot;
   Ref<Text> t_TaskDesc, t_TaskDesc_C, t_Progress, t_WeeklyScore, t_RewardNum, lockText;
   Ref<Slider> slider_Progress;

@@ -4,16 +4,15 @@
 
 namespace tansy {
 
-/// The levels that the player has reached, but whose celebration they have not seen yet. The levels are
-/// saved: if the game ends before a celebration, it is shown after the next start.
+/// The list of levels that the player has reached without seeing the celebration yet. The list is saved, so
+/// that a celebration that the player missed because they quit the game is shown after the next start.
 class LevelFeasts {
  public:
-  /// Queues `UIPanel_LevelUp` for each level whose celebration was missed in the last game session. Called
-  /// once, after the start.
+  /// Queues `UIPanel_LevelUp` for each level in the list. Called once, after the start of the game.
   static void ShowMissed();
-  /// Removes a level. Called when `UIPanel_LevelUp` shows it.
+  /// Removes a level from the list. Called when `UIPanel_LevelUp` opens for this level.
   static void SetSeen(int32_t level);
-  /// Removes all levels. Called when another saved game replaces this one.
+  /// Empties the list. Called when the saved game is replaced by another one, such as one from the cloud.
   static void Clear();
 };
 

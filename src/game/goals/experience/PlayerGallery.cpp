@@ -12,7 +12,7 @@ MEMBERS_OF(PlayerGallery, level, coins)
 
 void PlayerGallery::OnBegin() {
   const Ref<GameManager> game = GameManager::Instance();
-  // If the scene was opened without the rest of the game, there is no player.
+  // There is no player if the scene was opened on its own, without the rest of the game.
   if (!game || !game->playerData) return;
   const MergeLevelDefinition* const before = MergeLevelDefinition::LevelDefinitionDict->Find(level - 1);
   if (before) game->playerData->AddExperience(before->AllExp - game->playerData->Experience);

@@ -6,11 +6,12 @@
 
 namespace tansy {
 
-/// Gives the player experience and coins when its scene opens. Play scripts open such a scene to skip the
-/// first hour of play. The player's level rises when the game starts the next time.
+/// A scene component that gives the player experience and coins when its scene opens. Test scripts that play
+/// the game open such a scene to skip the first hour of play. The player's level rises the next time the game
+/// starts.
 class PlayerGallery : public Component {
  public:
-  /// The level for which the granted experience is enough.
+  /// The level that the player can reach with the experience they are given.
   int32_t level = 1;
   int32_t coins = 0;
 

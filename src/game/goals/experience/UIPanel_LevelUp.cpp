@@ -56,7 +56,7 @@ Routine UIPanel_LevelUp::RefreshUI() {
 }
 
 void UIPanel_LevelUp::Claim() {
-  // If the player taps twice, the rewards must not fly again.
+  // Ignores a second tap while the panel closes, so that the icons of the rewards don't fly twice.
   if (IsHiding) return;
   GameManager::Instance()->Give(
       {.rewards = rewardList, .reason = "levelUp", .show = RewardShow::FlightAlone});

@@ -10,13 +10,13 @@
 
 namespace tansy {
 
-/// The celebration of a new level, with the rewards for reaching it. The rewards are already granted; the
-/// button only animates their icons to fly to the counters.
+/// A panel that celebrates a new player level and shows the rewards for it. The rewards are granted before
+/// the panel opens; its button only makes their icons fly to the counters.
 class UIPanel_LevelUp : public UIPanelBase {
  public:
-  /// Has the animations "ani_01", the intro, and "ani_02", which loops after it.
+  /// The animated figure of the celebration. Plays "ani_01" once as an intro, then "ani_02" in a loop.
   Ref<SkeletalGraphic> celebration;
-  /// The rewards, shown after the intro.
+  /// Parent of the reward cells, shown 0.8 seconds after the panel opens.
   Ref<SceneObject> itemRoot;
   Ref<Text> t_CurLevel, t_LevelUp, t_Rewards, t_Claim;
   /// The cells of the rewards, one for each reward that a level can have.

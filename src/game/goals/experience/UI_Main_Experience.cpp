@@ -18,7 +18,7 @@ void UI_Main_Experience::SetSlider(bool needAni) {
   const int32_t has = game->playerData->UnCollectedExp(), needs = game->playerData->NextExpLevelNeedExp();
   sValue = has >= needs ? 1 : static_cast<float>(has) / static_cast<float>(needs);
   if (!needAni) {
-    // Stop a running animation, which would end at an outdated value.
+    // Stop a running animation of the bar, which would end at an outdated value.
     Tween::StopAll(img_fill);
     img_fill->SetFillAmount(sValue);
     showLevel();
