@@ -10,9 +10,9 @@
 
 namespace tansy {
 
-/// What the board asks of other features, and events that it raises for them. The board doesn't include these
-/// features: GameLoader.Connections.Board.cpp sets the functions. With the defaults, the board works without
-/// any other feature.
+/// Functions of other features that the board needs, and events that the board raises for other features. The
+/// board doesn't include any of these features: GameLoader.Connections.Board.cpp sets the functions. Their
+/// defaults let the board work without any other feature.
 struct AroundBoard {
   static bool No() { return false; }
   static bool NotThis(const std::string& /*thing*/) { return false; }
@@ -20,17 +20,17 @@ struct AroundBoard {
 
   // --- The town ------------------------------------------------------------------------------
 
-  /// `canBuild`: whether the player can complete any task of the story now. `canBuildFirst`: whether this is
-  /// true of the very first task.
+  /// `canBuild`: whether the player has everything for at least one open task of the story. `canBuildFirst`:
+  /// whether they have everything for the very first task, to which new players are led.
   std::function<bool()> canBuild = No, canBuildFirst = No;
-  /// `leaves`: raised when the player leaves the board for the town. `hasLeft`: raised when the board has
-  /// closed.
+  /// `leaves`: raised when the player starts to leave the board for the town. `hasLeft`: raised after that,
+  /// when the board's screen has closed.
   Multicast<> leaves, hasLeft;
 
   // --- The shop ------------------------------------------------------------------------------
 
   std::function<bool(const std::string& thing)> isSold = NotThis;
-  /// Whether the offer for new players, which helps when energy runs out, is available.
+  /// Whether the shop has its special offer for new players, which is shown when they run out of energy.
   std::function<bool()> hasFirstOffer = No;
 
   // --- The pass of the month, which has places of its own in the bag ---------------------------
@@ -42,10 +42,10 @@ struct AroundBoard {
   // --- The photo album, whose parcels come out of the reward box -------------------------------
 
   std::function<bool(const std::string&thing)> isForAlbum = NotThis, isParcel = NotThis;
-  /// Whether the album accepts parcels. Until then they stay in the reward box.
+  /// Whether the photo album is available. Until then, its parcels stay in the reward box.
   std::function<bool()> isAlbumOpen = No;
-  /// Puts an item into the album. Returns false if the album can't take it now. Otherwise returns true and
-  /// calls `taken` when the item is in the album, maybe later.
+  /// Puts an item into the photo album. Returns false if the album can't take it now. Otherwise returns true
+  /// and calls `taken` as soon as the item is in the album, which may be after this function has returned.
   std::function<bool(const std::string& thing, std::function<void()> taken)> takeIntoAlbum =
       [](const std::string&, const std::function<void()>&) { return false; };
 
@@ -56,11 +56,13 @@ struct AroundBoard {
 
   // --- Goals and achievements --------------------------------------------------------------------
 
-  /// Creates the card of the daily goals in the strip of orders. Returns null if there are no goals.
+  /// Creates the card of the daily goals in `strip`, the strip of order cards above the board. Returns null
+  /// if the daily goals aren't available.
   std::function<Ref<SceneObject>(const Ref<Node>& strip)> makeGoalsCard = [](const Ref<Node>&) {
     return Ref<SceneObject>();
   };
-  /// Raised after the player has paid to open a bubble, to end a cooldown, or for another slot in the bag.
+  /// Raised after the player has paid gems: to free an item from a bubble, to end a cooldown, or to buy
+  /// another slot in the storage bag.
   Multicast<> bubbleOpened, cooldownEnded, bagGrew;
 };
 

@@ -8,13 +8,14 @@ class Button;
 class Text;
 class UIPanel_Store;
 
-/// The background of a slot in the storage bag. The player either has the slot, or can buy it next.
+/// The background of a slot in the storage bag. Also used for the next slot that the player can buy, where it
+/// shows the price and a button.
 class ItemBg_Storage : public Component {
  public:
   Ref<Text> m_LblAddNewGrid;
   Ref<Text> m_UnLockCost;
   Ref<Button> m_UnLockBtn;
-  /// Marks a slot that comes with the gold pass.
+  /// A mark for slots that the player only has because of the gold pass.
   Ref<SceneObject> m_IsVip;
   Ref<SceneObject> unlockGridBg;
   Ref<UIPanel_Store> m_StoreParent;

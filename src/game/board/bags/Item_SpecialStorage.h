@@ -12,16 +12,17 @@ class ShowItemInfo;
 class Text;
 class UIPanel_Store;
 
-/// A cell of the bag panel that is reserved for one generator or tool. Unlocks at a certain player level. If
-/// the bags contain the item, a tap moves it to the board.
+/// A cell in `UIPanel_Store` that is reserved for one kind of generator or tool. The cell unlocks at a
+/// certain player level. If the player has the item in a bag, a tap on the cell moves it to the board.
 class Item_SpecialStorage : public Component {
  public:
-  /// Parent of the icon.
+  /// Parent of the item's icon.
   Ref<CanvasGroup> canvas;
   Ref<SceneObject> go_lock;
   Ref<Button> btn_Item;
   Ref<ShowItemInfo> info;
-  /// Badge with the number of these tools in the bag. Hidden for generators.
+  /// The text of a badge with the number of tools of this kind in the bag. The badge is hidden for
+  /// generators.
   Ref<Text> t_Num;
   float itemAlpha = 0;
   std::string m_templateName;

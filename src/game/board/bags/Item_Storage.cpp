@@ -29,7 +29,8 @@ void Item_Storage::RefreshItem(Ref<UIPanel_Store> panel, std::shared_ptr<MergeIt
 
 void Item_Storage::OnTap(PointerEvent& eventData) {
   if (eventData.dragging || !canClick || !storePanel->TrySetItemToMap(itemData)) return;
-  // The item has moved to the board, but its cell in the panel can still be tapped while it shrinks.
+  // The item is on the board now, but its cell in the panel takes a moment to shrink. Ignores taps in the
+  // meantime.
   canClick = false;
   Tween::Scale(storeItem->GetNode(), 0, 0.3f).Ease(Ease::InBack).OnComplete(this, &Item_Storage::Leave);
 }

@@ -11,15 +11,16 @@ class ShowItemInfo;
 class Text;
 class UIPanel_Store;
 
-/// An item in the panel of the storage bag. A tap moves it to the board.
+/// A cell in `UIPanel_Store` with an item from the storage bag. A tap moves the item to the board.
 class Item_Storage : public Component {
  public:
   Ref<UIPanel_Store> storePanel;
   std::shared_ptr<MergeItemData> itemData;
-  /// This cell, as it is listed in `UIPanel_Store::storeItemList`.
+  /// A reference to this cell itself, needed to remove it from `UIPanel_Store::storeItemList`.
   Ref<Item_Storage> storeItem;
   Ref<ShowItemInfo> showInfo;
-  /// Shows the time until the item disappears. This time also passes while the item is in the bag.
+  /// Shows the time until the item disappears, for items with a limited lifetime. The time also passes while
+  /// the item is in the bag.
   Ref<Text> t_Left;
   /// Index of the item in the storage bag.
   int curIndex = -1;

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// The prices of slots in the storage bag. The first `FreeGridNum` slots are free.
+/// The prices at which the player can buy more slots for the storage bag. The first `FreeGridNum` slots are
+/// free.
 class StorageDefinition {
  public:
   static constexpr int32_t FreeGridNum = 5;
@@ -15,11 +16,12 @@ class StorageDefinition {
   /// Called once, while the tables are loaded.
   static void Init();
 
-  /// The highest number of slots; 0 before `Init`.
+  /// The most slots that the storage bag can have without the gold pass; 0 before `Init` is called.
   static inline RunState<int32_t> MaxGridNum;
-  /// Returns the highest number of slots, even before `Init`.
+  /// Returns the most slots that the storage bag can have without the gold pass. Also works before `Init` is
+  /// called.
   static int32_t MostGrids();
-  /// Prices in gems, by the number of the slot.
+  /// Price of each slot in gems. The key is the slot's number, from 1.
   static const OrderedMap<int32_t, int32_t> TotalDefinitionsDict;
 };
 

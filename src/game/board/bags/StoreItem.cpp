@@ -24,7 +24,8 @@ namespace {
 
 constexpr float Width = 120, Height = 150;
 
-/// Whether stored items can be dragged. They can't while the tutorial teaches the player to tap them.
+/// Returns whether items in the strip can be dragged now. They can't be while a tutorial teaches the player
+/// to tap them.
 bool MayDrag() { return !UI_TutorManager::IsTutoring() || !*UI_TutorManager::IsTutorialClickStoreItem; }
 
 }  // namespace
@@ -55,7 +56,7 @@ void StoreItem::OnTap(PointerEvent& event) {
   const Ref<MergeController> rules = *MergeController::CurrentController;
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   if (event.dragging || !canClick || !rules || !board) return;
-  // The item may have been handed to a customer in this frame.
+  // Ignores the tap if the item has just left the bag, for instance because an order took it in this frame.
   const std::shared_ptr<MergeItemData> item = mergeItemData;
   if (std::ranges::find(board->storePackList, item) == board->storePackList.end()) return;
   Osprey::IntVector2 cell;

@@ -10,31 +10,33 @@ namespace tansy {
 class MergeItemData;
 class ScrollView;
 
-/// An item in the strip of stored items below the board. A tap moves it to a free cell. A drag along the
-/// strip scrolls it; a drag that begins upwards moves the item to a cell.
+/// An item in the strip below the board, which shows the contents of the storage bag. A tap moves the item to
+/// a free cell of the board. A horizontal drag scrolls the strip; a drag that begins vertically moves the
+/// item to the cell where it is dropped.
 class StoreItem : public Component {
  public:
   std::shared_ptr<MergeItemData> mergeItemData;
-  /// Index in the strip; -1 until the item is set.
+  /// Index of the item in the strip; -1 before `InitItem` is called.
   int32_t curIndex = -1;
   Ref<ScrollView> scrollRect;
   Ref<Node> parentTrans;
-  /// Whether the item has been dragged out of the strip and follows the finger above the board.
+  /// Whether the item has been dragged out of the strip. It is then a child of
+  /// `MergeController::dragPanelTran`, so that it is drawn above the board.
   bool hasSetParent = false;
   /// Position of the item when the drag began.
   Vec3 startWorldPos{0};
   /// Position of the finger when the drag began.
   Vec3 startEventDataPos{0};
-  /// Number of movements in the current drag, counted up to 2. The second one decides the direction of the
-  /// drag.
+  /// Number of movements of the finger in the current drag, counted up to 2. At the second one, the item
+  /// decides whether the drag scrolls the strip or moves the item.
   int32_t dragCount = 0;
   Vec3 _offsetPos{0};
   bool moveVertical = false;
   bool canClick = true;
 
-  /// Sets the item. The strip must already have created its picture.
+  /// Sets the item that is shown here. Its picture must already be a child of this object.
   void InitItem(int32_t index, std::shared_ptr<MergeItemData> item);
-  /// Moves the item back into the strip, and animates it to its full size there.
+  /// Puts the item back into the strip, where it grows from nothing to its full size.
   void ReturnStartPos();
 
   void OnTap(PointerEvent& event) override;
@@ -45,8 +47,8 @@ class StoreItem : public Component {
 
  private:
   void ShowMarks(const Ref<Node>& picture) const;
-  /// Computes where the finger points in the plane of the strip. Returns false if it doesn't point at this
-  /// plane.
+  /// Finds the point in the world at which the finger points, in the plane of the strip. Returns false if the
+  /// finger doesn't point at this plane.
   bool FindFinger(const PointerEvent& event, Vec3& place) const;
 };
 

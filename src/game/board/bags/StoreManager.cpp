@@ -17,7 +17,7 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-/// Limits a number of slots to the highest number that the player can have.
+/// Returns `count`, limited to the most slots that the player can have without the gold pass.
 int32_t Possible(int32_t count) { return std::min(count, StorageDefinition::MostGrids()); }
 
 }  // namespace

@@ -8,18 +8,18 @@
 
 namespace tansy {
 
-/// The pages of the bag's panel, from left to right.
+/// The pages of `UIPanel_Store`, from left to right: storage bag, container bag and tool bag.
 enum class BagPage : int32_t { Things = 1, Sources, Tools };
 
-/// The number of slots in the storage bag.
+/// Keeps track of how many slots the player has in the storage bag.
 class StoreManager : public Singleton<StoreManager> {
  public:
   using CloudRecord = OrderedMap<std::string, int32_t>;
 
   /// Number of free and bought slots. Doesn't include the slots of the gold pass.
   int32_t commonGridCount = 5;
-  /// The page that the panel of the bags shows when it opens next: the page of the item that was put into a
-  /// bag last.
+  /// The page that `UIPanel_Store` shows when it opens next. This is the page of the bag into which an item
+  /// was put last.
   BagPage opensOn = BagPage::Things;
 
   /// Number of slots that come with the gold pass.
@@ -28,13 +28,15 @@ class StoreManager : public Singleton<StoreManager> {
   int32_t totalGridCount() const;
 
   void UnlockStoreGrid();
-  /// Moves items to the reward box if they have lost their slots because the gold pass has ended.
+  /// Moves the last items of the storage bag to the reward box if there are more items than slots, which
+  /// happens when the gold pass ends.
   void CheckBagItemOutOfGrid();
 
   void LoadData();
   void SaveData();
   CloudRecord GetSaveDataToFirestore() const { return {{"count", commonGridCount}}; }
-  /// Takes over the number of slots from the cloud's record. If the record has none, nothing changes.
+  /// Sets the number of free and bought slots to the one in the record from the cloud. Does nothing if the
+  /// record has none.
   void SetSaveDataFromFirestore(const CloudRecord& record);
 };
 

@@ -105,7 +105,8 @@ void UIPanel_Store::ShowPage(int32_t page) {
     for (const Ref<Item_SpecialStorage>& cell : containerItemList) cell->Refresh();
   if (page == 3)
     for (const Ref<Item_SpecialStorage>& cell : toolsItemList) cell->Refresh();
-  // Owners of the gold pass always see its slots, since these may contain items.
+  // Shows the slots of the gold pass to players above a certain level while the pass is on sale. Players who
+  // have the gold pass always see them, since the slots may contain items.
   constexpr int32_t LevelBeforePass = 5;
   const bool isPassKnown = Around->isPassOpen() && PlayerData::Level() > LevelBeforePass;
   BPRewardBg->Object().SetActive(page == 1 && (Around->hasGoldPass() || isPassKnown));
@@ -212,7 +213,8 @@ void UIPanel_Store::OnLateFrame() {
     for (const Ref<Item_SpecialStorage>& cell : *cells) cell->Refresh();
   const bool areGoldSlotsOld = bpGridActiveRoot->ActiveSelf() != Around->hasGoldPass();
   if (areGoldSlotsOld) InitGridBg(Entrance::Still);
-  // Leaves out cells of items that the player has just taken out of the bag, since these are still shrinking.
+  // `shown` leaves out the cells that are shrinking because the player has just moved their item to the
+  // board.
   MergeMapData::ItemList shown;
   for (const Ref<Item_Storage>& cell : storeItemList)
     if (cell->canClick) shown.push_back(cell->itemData);
@@ -252,8 +254,8 @@ bool UIPanel_Store::TrySetItemToMap(const std::shared_ptr<MergeItemData>& item) 
   const Ref<MergeController> rules = *MergeController::CurrentController;
   const std::shared_ptr<MergeMapData> board = MergeLevelManager::Instance().CurrentMapData;
   if (!item || !rules || !board) return false;
-  // Each of the three bags has its own function for moving an item to the board. If the item isn't in any bag
-  // any more, nothing happens.
+  // Finds the bag that contains the item, since each bag has its own function for moving an item to the
+  // board.
   const auto isIn = [&item](const MergeMapData::ItemList& bag) {
     return std::ranges::find(bag, item) != bag.end();
   };

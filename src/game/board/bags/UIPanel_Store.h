@@ -19,8 +19,8 @@ class ScrollView;
 class Text;
 class Toggle;
 
-/// The panel of the board's three bags, with a page for each: storage, containers and tools. A tap on an item
-/// moves it to the board.
+/// The panel of the player's three bags: storage bag, container bag and tool bag. Each has its own page. A
+/// tap on an item moves it to the board.
 class UIPanel_Store : public UIPanelBase {
  public:
   static constexpr float AreaBaseHeight = 210;
@@ -32,7 +32,7 @@ class UIPanel_Store : public UIPanelBase {
   Ref<Toggle> toggle_p3;
   Ref<Node> trans_p1;
   Ref<ScrollView> scrollRect_normal;
-  /// The slots that come with the gold pass.
+  /// Parent of the slots that come with the gold pass.
   Ref<Node> BPRewardBg;
   std::vector<Ref<Node>> bpItemGrids;
   Ref<GridLayout> ItemBgGrid;
@@ -47,17 +47,17 @@ class UIPanel_Store : public UIPanelBase {
   Ref<Node> trans_tools;
 
   std::vector<Ref<ItemBg_Storage>> gridBgList;
-  /// The background with the button that buys the next slot.
+  /// The cell after the last slot, with the button that buys another slot.
   Ref<ItemBg_Storage> buyGrid;
-  /// 1 for the storage, 2 for the containers, 3 for the tools.
+  /// The visible page: 1 for the storage bag, 2 for the container bag, 3 for the tool bag.
   int32_t curPage = 1;
   /// The cells of the storage page.
   std::vector<Ref<Item_Storage>> storeItemList;
-  /// Position of the first item.
+  /// Position of the first item on the storage page.
   int32_t startX = -345, startY = -96;
-  /// Distances from one item to the next column and to the next row.
+  /// Distance between the centres of two neighbouring items on the storage page.
   int32_t GridWidth = 180, GridHeight = 180;
-  /// Number of slots in a row.
+  /// Number of slots in each row of the storage page.
   int32_t num = 5;
   std::vector<Ref<Item_SpecialStorage>> containerItemList;
   std::vector<Ref<Item_SpecialStorage>> toolsItemList;
@@ -68,7 +68,8 @@ class UIPanel_Store : public UIPanelBase {
   void OnLateFrame() override;
 
   bool TrySetItemToMap(const std::shared_ptr<MergeItemData>& item);
-  /// Moves the first item of the template to the board. Searches the container bag, then the tool bag.
+  /// Moves an item with this template name from the container bag or the tool bag to the board. Returns false
+  /// if there is none or the board is full.
   bool TrySetSpecialItemToMap(const std::string& templateName);
   void UnlockNewGrid();
   void InitItemPos();
@@ -78,7 +79,7 @@ class UIPanel_Store : public UIPanelBase {
 
  private:
   enum class Entrance { Still, PopIn };
-  /// A slot that is reserved for one container or tool.
+  /// A cell that is reserved for one kind of container or tool, and the player level at which it unlocks.
   struct Place {
     std::string templateName;
     int32_t unlockLevel = 0;
@@ -92,12 +93,14 @@ class UIPanel_Store : public UIPanelBase {
   void OnBagsChanged() { areBagsOld_ = true; }
   void FillPlaces(std::vector<Ref<Item_SpecialStorage>>& cells, const Ref<Node>& parent,
                   const std::vector<Place>& places, bool areTools);
-  /// Called every second. Closes the panel when the pass month ends, since the slots of the pass close, too.
+  /// Called every second. Shows the time that is left of the pass month. Closes the panel when the month
+  /// ends, since the player then loses the slots of the gold pass.
   void RefreshLeftTime();
 
-  /// Whether the bags have changed since the cells were filled.
+  /// Whether the contents of the bags have changed since the panel last updated its cells.
   bool areBagsOld_ = false;
-  /// The end of the pass month in which the panel was opened; `DateTime::Max` if no pass is running.
+  /// The end of the month for which the current pass is valid, read when the panel opens. `DateTime::Max` if
+  /// there is no pass now.
   DateTime passEnd_;
 };
 

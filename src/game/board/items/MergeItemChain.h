@@ -18,25 +18,26 @@ class MergeItemChain {
   static constexpr int32_t k_MAX_CHAIN_PLANNED_FOR = 18;
   using DefinitionRef = std::shared_ptr<const MergeItemDefinition>;
 
-  /// The items in order: position 1 has index 0. An entry is nullptr if the chain has a gap there.
+  /// The items of the chain, lowest first: the item at position 1 has index 0. Entries without an item are
+  /// nullptr.
   std::array<DefinitionRef, k_MAX_CHAIN_PLANNED_FOR> Chain;
   /// Number of items in the chain, not counting gaps.
   int32_t ChainSize = 0;
 
   void AddDef(const DefinitionRef& definition);
-  /// Returns the item at the position, counted from 1. Returns nullptr for a gap or a position outside the
-  /// chain.
+  /// Returns the item at position `place`, from 1. Returns nullptr if there is no item at this position.
   DefinitionRef At(int32_t place) const;
-  /// Returns the item that double energy gives in place of `definition`. Returns nullptr if the next position
-  /// is empty or above `ChainSize`, which happens near the end of a chain with gaps.
+  /// Returns the item after `definition` in the chain, which a generator gives instead if double energy is
+  /// on. Returns nullptr if there is none. In a chain with gaps, also returns nullptr for positions above
+  /// `ChainSize`, although there may be an item.
   DefinitionRef GetNextAfter(const DefinitionRef& definition) const;
 
   /// Finds the item directly before `definition` in its chain. Returns false if there is none.
   static bool GetBeforeChainItem(const DefinitionRef& definition, DefinitionRef& before);
   /// Finds the item directly after `definition` in its chain. Returns false if there is none.
   static bool GetAfterChainItem(const DefinitionRef& definition, DefinitionRef& after);
-  /// Adds the item to the chain of its key, which is created if it doesn't exist. Returns nullptr if the item
-  /// has no key.
+  /// Adds the item to the chain to which it belongs, and creates this chain if it doesn't exist yet. Returns
+  /// nullptr if the item belongs to no chain.
   static std::shared_ptr<MergeItemChain> AddToChain(const DefinitionRef& definition);
 
   static inline RunState<OrderedMap<std::string, std::shared_ptr<MergeItemChain>>> TotalChainsDict;

@@ -24,7 +24,8 @@ using Number = int32_t Item::*;
 
 const std::string TableName = "MergeObjectConfig";
 
-/// Returns the value that `VariableConfig` sets for this player, or `number` from the table if it sets none.
+/// Returns the number that `VariableConfig` sets for this player in place of `number`, the value of the table
+/// cell. Returns `number` if it sets none.
 int32_t Varied(const Item& item, const TableCell& cell, int32_t number) {
   return VariableConfig::GetCachedVariableInt(TableName, std::string(cell.Column()), number, item.SameKind);
 }
@@ -37,7 +38,7 @@ TableColumn<Item> VariedNumber(std::string_view column, Number field) {
   return {column, [field](Item& item, const TableCell& cell) { ReadVaried(item, cell, field); }};
 }
 
-/// Reads two numbers from one cell. An empty or invalid part leaves its field unchanged.
+/// Reads two numbers from one cell. If one of them is missing or invalid, its field stays unchanged.
 void ReadPair(Item& item, const TableCell& cell, char separator, Number first, Number second) {
   const std::vector<std::string> pieces = cell.Split(separator);
   bool isSound = pieces.size() <= 2;
@@ -51,7 +52,7 @@ void ReadPair(Item& item, const TableCell& cell, char separator, Number first, N
   if (!isSound) cell.Reject("pair of whole numbers");
 }
 
-/// A column with a range such as "5_10".
+/// Returns a column whose cells contain a range such as "5_10". Stores the limits in `least` and `most`.
 TableColumn<Item> Range(std::string_view column, Number least, Number most) {
   return {column, [=](Item& item, const TableCell& cell) {
             if (cell.Split('_').size() == 2)
@@ -61,8 +62,9 @@ TableColumn<Item> Range(std::string_view column, Number least, Number most) {
           }};
 }
 
-/// A column about charges. Depending on the item's category, a cell is about charges that taps use, about
-/// charges that are used without taps, or has a number for each.
+/// Returns a column with numbers about a generator's charges. Generators have charges for taps, charges for
+/// outputs without a tap, or both. The item's category decides to which of them a cell belongs; if the item
+/// has both, the cell has two numbers.
 TableColumn<Item> Charges(std::string_view column, Number byTaps, Number byItself) {
   return {column, [=](Item& item, const TableCell& cell) {
             using Kind = MergeItemKind;
@@ -83,9 +85,9 @@ void ReadCategories(Item& item, const TableCell& cell) {
   if (names.size() > 1) cell.ReadName(names[1], item.SecondCategoryType);
 }
 
-/// Reads a single pool id, or a list of `item,count` pairs. A count that is not a number is the id of the
-/// `CurrencyChest` from which the count is chosen. An item of the category `modelSwitch` has one pool for
-/// each of its two modes.
+/// Reads what a generator gives: a single pool id, or a list of `item,count` pairs. A count that is not a
+/// number is the id of the `CurrencyChest` from which the count is chosen at random. An item of the category
+/// `modelSwitch` has one pool for each of its two modes.
 void ReadPond(Item& item, const TableCell& cell) {
   const std::string text = cell.Text();
   if (item.CategoryType == Category::modelSwitch) {
@@ -122,15 +124,15 @@ void ReadEatenProps(Item& item, const TableCell& cell) {
   }
 }
 
-/// Reads the generators from which the item comes. Ignores the text after "&", a note for the table's
-/// authors.
+/// Reads the names of the generators from which the item comes. Ignores the text after "&", which is a note
+/// for the authors of the table.
 void ReadOrigin(Item& item, const TableCell& cell) {
   item.originList = Split(Split(cell.Text(), "&")[0], ";");
   std::erase(item.originList, "");
 }
 
-/// The columns in the order in which they are read. "SameKind" and "Categories" decide how later columns are
-/// read.
+/// Returns the columns of the table, in the order in which they are read. "SameKind" and "Categories" come
+/// early, since their values decide how later columns are read.
 const TableColumns<Item>& Columns() {
   static const TableColumns<Item> columns = {
       {"ItemID", &Item::ItemId},
@@ -259,7 +261,8 @@ void MergeItemDefinition::LoadBaseData(const TableRow& row) {
   ReadRow(*this, TableName, row, Columns());
   EatenCount = std::max(1, EatenCount);
   dieEndTime = std::max(0, dieEndTime);
-  // A level that is too high for any chain is stored as the position after the last possible one.
+  // If the level is higher than any chain allows, stores the position after the last allowed one, at which no
+  // chain has an item.
   if (HasChain()) ChainPosition = std::clamp(Level, 0, MergeItemChain::k_MAX_CHAIN_PLANNED_FOR + 1);
 }
 

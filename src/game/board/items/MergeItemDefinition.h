@@ -38,7 +38,7 @@ class MergeItemDefinition {
   MergeItemCategoryType CategoryType = MergeItemCategoryType::simple;
   MergeItemCategoryType SecondCategoryType = MergeItemCategoryType::simple;
   MergeItemWindowType WindowType = MergeItemWindowType::none;
-  /// Items of a higher layer are drawn over those of a lower one.
+  /// The layer in which the item is drawn on the board. Items of a higher layer cover those of a lower one.
   int32_t Hierarchy = 0;
   bool CanSelect = false;
   bool CanMove = false;
@@ -46,60 +46,65 @@ class MergeItemDefinition {
   bool NeedEnergy = false;
   int32_t PriceCoins = 0;
   int32_t PriceGems = 0;
-  /// Coins for which the item can be sold. Without a value, it can be neither sold nor deleted; with a value
-  /// of 0, it can only be deleted.
+  /// The number of coins that the player gets for selling the item. If it is 0, the item can only be deleted;
+  /// if it is nullopt, the item can neither be sold nor deleted.
   std::optional<int32_t> SellValue;
   /// Price in gems to free the item from a bubble.
   int32_t BubbleUnlockCost = 0;
   /// Price in gems to unlock a locked item on the board.
   int32_t UnLockCost = 0;
-  /// The item that two of these merge into; empty for the last of a chain.
+  /// Name of the item into which two items of this kind merge; empty for the last item of a chain.
   std::string MergeOutputPrefab;
-  /// The chance, in percent, that a merge also creates a bubble.
+  /// The chance, in percent, that merging two items of this kind also creates a bubble with another copy of
+  /// the result.
   float BubbleEqul = 0;
   /// Seconds until a bubble that contains the item bursts.
   int32_t DieTime = 0;
-  /// The reward that the bubble leaves behind when it bursts.
+  /// The reward that appears if a bubble with this item bursts before the player has paid for it.
   std::string BubbleDieOutputPrefab;
-  /// Seconds that the item takes to open after the player has started it.
+  /// Seconds that the item, such as a chest, takes to open after the player has started to open it. 0 if it
+  /// is open from the start.
   int32_t BoxOpenTime = 0;
-  /// Items that fly out when two of these merge, besides the result.
+  /// Extra items that appear when two items of this kind merge, in addition to the result of the merge.
   std::vector<MergeRewardItem> fixedSpawnList;
-  /// Price in gems to skip a whole cooldown. The price falls as the cooldown passes.
+  /// Price in gems to skip the item's cooldown from its beginning. The price falls in proportion to the time
+  /// that has passed.
   int32_t FinishChargeCost = 0;
   int32_t Rareness = 0;
-  /// Number of outputs in each charge that taps use.
+  /// Number of items that a generator gives for taps from one charge.
   int32_t CanSpawnCountByOneCharge = 0;
   /// The most charges for taps that a generator can store.
   int32_t TotalChargeCount = 0;
-  /// Seconds until a charge for taps is restored.
+  /// Seconds that a generator takes to restore one charge for taps.
   int32_t ChargeLoopCDSecond = 0;
-  /// Number of outputs in each charge that is used without taps.
+  /// Number of items that a generator gives without taps from one charge.
   int32_t CanSpawnCountByOneCharge_Auto = 0;
   /// The most charges for outputs without taps that a generator can store.
   int32_t TotalChargeCount_Auto = 0;
-  /// Seconds until a charge for outputs without taps is restored.
+  /// Seconds that a generator takes to restore one charge for outputs without taps.
   int32_t ChargeLoopCDSecond_Auto = 0;
   std::string autoSpawnPrefab;
   bool NeedShowChargeIcon = false;
   bool NeedShowParticle = false;
   bool NeedShowSpawnEffect = false;
-  /// The item that replaces this one when it is used up; empty for none.
+  /// Name of the item that appears in place of this one when it is used up; empty if there is none.
   std::string DieCreatePrefab;
-  /// Ids of the pools from which the dishes that the item eats are chosen at random.
+  /// Ids of the pools from which the game chooses at random what this item wants to eat. Empty if it doesn't
+  /// eat.
   std::vector<std::string> swallowPondIdList;
-  /// How many dishes the item eats from each pool in `swallowPondIdList`, in the same order.
+  /// For each pool in `swallowPondIdList`, the number of items that this item wants to eat from it.
   std::vector<int32_t> swallowCountList;
   bool NeedShowSwallowIcon = false;
   int32_t EatenCount = 0;
-  /// The generators from which the item comes.
+  /// Names of the generators from which the item comes.
   std::vector<std::string> originList;
   std::vector<std::string> secondList;
-  /// The reward for tapping a consumable.
+  /// The reward that the player gets for tapping the item, if its category is `consumable`.
   MergeRewardItem Strength;
   std::string OnTapCustomScript;
-  /// Groups to which the item belongs. "Con" allows `VariableConfig` to change the item's numbers. "Object"
-  /// allows rewards such as "ObjectRange_3_8" to choose the item.
+  /// Names of the groups to which the item belongs. "Con" allows `VariableConfig` to change the numbers of
+  /// the item for some players. "Object" allows rewards such as "ObjectRange_3_8", which choose an item at
+  /// random, to choose this one.
   std::vector<std::string> SameKind;
   std::string locKey_Name;
   std::string locKey_Description;
@@ -112,13 +117,13 @@ class MergeItemDefinition {
   std::string ModelSwitchPondID2;
   int32_t ModelSwitchCDTime = 0;
   int32_t BatterPassExp = 0;
-  /// Always empty.
+  /// Never set, so always empty. `GemsAmount_Min` and `GemsAmount_Max` contain the amount.
   std::string GemsAmount;
   /// The fewest gems that a tap on a chest gives.
   int32_t GemsAmount_Min = 0;
   /// The most gems that a tap on a chest gives.
   int32_t GemsAmount_Max = 0;
-  /// Always empty.
+  /// Never set, so always empty. `EnergyAmount_Min` and `EnergyAmount_Max` contain the amount.
   std::string EnergyAmount;
   /// The least energy that a tap on a chest gives.
   int32_t EnergyAmount_Min = 0;
@@ -158,7 +163,8 @@ class MergeItemDefinition {
   bool IsSpawnPrefabWithDie() const { return !DieCreatePrefab.empty(); }
   MergeItemDiscoveryState m_discoveryState() const;
   bool HasKind(const std::string& kind) const;
-  /// Finds the next lower item in the chain, skipping gaps. Returns false for the lowest one.
+  /// Finds the nearest lower item in the item's chain, skipping gaps. Returns false if there is no lower
+  /// item.
   bool TryGetLowerLevelItemInChain(DefinitionRef& definition) const;
 
   void LoadBaseData(const TableRow& row);
@@ -174,7 +180,8 @@ class MergeItemDefinition {
   /// Returns the tools that have a slot in the tool bag, whether or not the player owns them.
   static std::vector<DefinitionRef> GetCanShowListInToolBag();
   static inline RunState<OrderedMap<std::string, std::vector<DefinitionRef>>> Definitions_BySameKind;
-  /// Groups of items (`SameKind`), in the order in which the player reaches them.
+  /// Names of item groups (see `SameKind`), in the order in which the player reaches these groups during the
+  /// game.
   static const std::vector<std::string> SameKindInOrder;
 };
 

@@ -19,8 +19,9 @@ bool IsAwake(const MergeItemData& item) { return item.ChargeFinishDate <= TimerS
 bool IsFull(const MergeItemData& item) { return !item.canSwallow; }
 void CatchUp(MergeItemData& item) { item.TryRefreshChargeDate_ByInfiniteContainer(); }
 
-/// Whether a charge for taps is left. If not, starts the cooldown unless it is running. Restarts a cooldown
-/// whose end lies too far in the future because the device's clock was changed.
+/// Returns whether the generator has a charge for taps. If it has none, starts the cooldown that restores
+/// one, unless the cooldown is already running. If the cooldown would end impossibly late because the
+/// device's clock was changed, restarts it.
 bool HasChargeOrWaits(MergeItemData& item) {
   if (TapCharges.AreLeft(item)) return true;
   if (IsImpossible(item.ChargeFinishDate, item.Definition->ChargeLoopCDSecond)) TapCharges.StartTimer(item);

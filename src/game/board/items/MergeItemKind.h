@@ -6,10 +6,11 @@ namespace tansy {
 
 class MergeItemData;
 
-/// The traits of a category of items. Each category is a row of one table; a category without a row is a
-/// plain item.
+/// What all items of a category have in common. The table in MergeItemKind.cpp has a row for each category
+/// with special rules; all other categories have the default values below.
 struct MergeItemKind {
-  /// Which charges a generator has: those that taps use, those that it uses without a tap, or both.
+  /// Which charges a generator has: charges that are used up by taps (`ForTaps`), charges that it uses up on
+  /// its own without a tap (`ForItself`), or both.
   enum class Charges { ForTaps, ForItself, Both };
 
   MergeItemCategoryType category = MergeItemCategoryType::simple;
@@ -18,29 +19,32 @@ struct MergeItemKind {
   bool gives = false;
   /// Whether the item also gives something without a tap.
   bool givesByItself = false;
-  /// Whether the item's outputs are locked until they are merged.
+  /// Whether the items that this item gives are locked. A locked item becomes free when it is merged.
   bool givesLocked = false;
   /// Whether the item has to be fed before it gives something.
   bool eats = false;
-  /// Whether the item helps others for a limited time.
+  /// Whether the item has a limited lifetime in which it helps other items or orders.
   bool isBuff = false;
-  /// Whether a tap also removes the item if it was already empty. Otherwise only the tap that takes the last
-  /// output removes it.
+  /// Whether the item is removed when the player taps it while it is already empty. If false, only the tap
+  /// that takes the last output removes it.
   bool isFinite = false;
-  /// Whether the cooldown restores charges.
+  /// Whether the item gets new charges when its cooldown ends.
   bool recharges = false;
 
   /// Returns whether the item's cooldown is running. nullptr if the category has no cooldown.
   bool (*rests)(const MergeItemData&) = nullptr;
   bool (*hasSomethingToGive)(MergeItemData&) = nullptr;
-  /// Uses up the charge for a tap. nullptr if taps give nothing.
+  /// Takes one output from the item's charges, after a tap has created this output. nullptr if the item gives
+  /// nothing for taps.
   void (MergeItemData::*takeCharge)() = nullptr;
-  /// Returns whether the item has given everything. nullptr if the category never ends.
+  /// Returns whether the item has given everything that it ever will. nullptr if items of the category never
+  /// run out.
   bool (MergeItemData::*isUsedUp)() const = nullptr;
-  /// Returns whether the item is awake, full, switched or at work, so that the info bar shows the second of
-  /// its two descriptions.
+  /// Returns whether the item is in its second state: awake, no longer hungry, switched to its second mode,
+  /// or at work. The info bar then shows the second of the item's two descriptions.
   bool (*hasTurned)(const MergeItemData&) = nullptr;
-  /// Called once a second while the item is free on the board.
+  /// Called once a second while the item is on the board and neither locked nor in a box or bubble. nullptr
+  /// if nothing changes with time.
   void (*passTime)(MergeItemData&) = nullptr;
 
   static const MergeItemKind& Of(MergeItemCategoryType category);

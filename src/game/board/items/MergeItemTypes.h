@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// What an item does. Some values are only used as the second category of an item.
+/// What an item does. An item can have two categories; some of these values are only used as the second one.
 enum class MergeItemCategoryType : int32_t {
   simple,
   used,
@@ -41,7 +41,7 @@ ENUM_NAMES(MergeItemCategoryType, simple, used, container, consumable, finiteCon
            wake, dualSkills, modelSwitch, booster, timeBoster, universal, splitUp, dressUp, clean, swallowC,
            swallowZ, swallowT, swallowF, switchProps, portal, tool, chest, cardpack, nocdbuff, giftbuff)
 
-/// The layout of an item's tip. With `none`, the item has no tip.
+/// Decides which sections `UIPanel_ShowTip` shows for an item. Items with `none` have no such panel.
 enum class MergeItemWindowType : int32_t { none, universal, count, output, special, rare, nochain, tool };
 ENUM_NAMES(MergeItemWindowType, none, universal, count, output, special, rare, nochain, tool)
 
@@ -49,8 +49,8 @@ ENUM_NAMES(MergeItemWindowType, none, universal, count, output, special, rare, n
 enum class ItemRarityType : int32_t { Common, Rare };
 ENUM_NAMES(ItemRarityType, Common, Rare)
 
-/// The player's progress with an item in the collection book. `Unlock`: the item was found and its reward can
-/// be claimed. `Discovered`: the reward was claimed.
+/// The player's progress with an item in the collection book. `Unlock`: the player has found the item and can
+/// claim a reward for it. `Discovered`: they have claimed the reward.
 enum class MergeItemDiscoveryState : int32_t { NONE, Undiscovered, Unlock, Discovered };
 ENUM_NAMES(MergeItemDiscoveryState, NONE, Undiscovered, Unlock, Discovered)
 

@@ -21,7 +21,8 @@ void MergeTwoSystem::Init() {
 }
 
 void MergeTwoSystem::LoadData_DoubleEnergy() {
-  // After a restore from the cloud, the player may be below the level at which double energy is available.
+  // Switches double energy off if the player's level is too low for it, which can happen after a restore from
+  // the cloud.
   if (PlayerData::Level() < UnlockDoubleEnergyLevel)
     for (const std::string& key : {OnKey, UnlockedKey}) SaveUtils::DeleteKey(key);
   flags_->on = SaveUtils::GetBool(OnKey);

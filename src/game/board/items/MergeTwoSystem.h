@@ -6,15 +6,16 @@
 
 namespace tansy {
 
-/// Double energy: a tap on a container costs 2 energy instead of 1 and gives an item one step higher in its
-/// chain. One switch for all boards, available from player level `UnlockDoubleEnergyLevel`.
+/// Double energy: while it is on, a tap on a container costs 2 energy instead of 1 and gives an item that is
+/// one step higher in its chain. The switch applies to all boards. Available from the player level
+/// `UnlockDoubleEnergyLevel`.
 class MergeTwoSystem {
  public:
   /// The first player level at which double energy is available.
   static constexpr int32_t UnlockDoubleEnergyLevel = 11;
 
   static bool& HasInitSuccess() { return flags_->hasLoaded; }
-  /// Whether double energy was offered to the player, which happens once.
+  /// Whether the player has already seen the offer to switch on double energy, which appears only once.
   static bool& UnlockDoubleEnergy() { return flags_->unlocked; }
   static bool& DoubleEnergyType() { return flags_->on; }
 

@@ -6,7 +6,7 @@ namespace tansy {
 
 class Text;
 
-/// Shows for a moment whether double energy is on or off.
+/// A message that appears for a moment after the player has switched double energy on or off.
 class UIPanel_ActiveDoubleEnergyTip : public UIPanelBase {
  public:
   Ref<Text> txt;

@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// The one-time offer of double energy. A button switches it on; closing the panel changes nothing.
+/// A panel that explains double energy to the player once. Its button switches double energy on; closing the
+/// panel doesn't.
 class UIPanel_UnlockDoubleEnergy : public UIPanelBase {
  public:
   Ref<Button> btn_Active, btn_Close;

@@ -9,21 +9,23 @@
 
 namespace tansy {
 
-/// A feature that needs items from the boards, such as the story's tasks or an event.
+/// A feature that needs items from the boards, such as the story's tasks or an event. Items that a feature
+/// needs get a mark on the board.
 struct Wisher {
   int turn = 0;
-  /// Template of the mark on items that the feature needs.
+  /// Name of the template for the mark that the feature's needed items get; see `MergeItem`.
   std::string mark = {};
-  /// Returns the number of these items that the feature needs from the board.
+  /// Returns how many of the item `thing` the feature still needs from the board `board`.
   std::function<int32_t(const std::string& thing, const std::string& board)> needs;
   /// Returns a text that tells the player what the item is needed for. May be nullptr.
   std::function<Wording(const std::string& thing)> purpose = nullptr;
 
   /// Returns the mark of the first feature that needs the item from the board; empty if there is none.
   static std::string MarkOf(const std::string& thing, const std::string& board);
-  /// Returns the number of these items that all features together need from the board.
+  /// Returns how many of the item `thing` all features together still need from the board `board`.
   static int32_t AllNeeds(const std::string& thing, const std::string& board);
-  /// Returns the text that tells the player what the item is needed for, from the first feature that has one.
+  /// Returns a text that tells the player what the item is needed for. If several features have such a text,
+  /// returns the first one.
   static Wording PurposeOf(const std::string& thing);
 };
 using AddWisher = Registered<Wisher>;

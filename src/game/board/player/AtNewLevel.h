@@ -7,8 +7,9 @@
 
 namespace tansy {
 
-/// An action that a feature registers for new player levels. Called after the rewards of the level have been
-/// granted, half a second before the event `MapEvent_UpdateLevel`, with which the celebration begins.
+/// An action that a feature registers to run whenever the player reaches a new level. It runs after the
+/// rewards for the level were granted, and half a second before the celebration begins and the event
+/// `MapEvent_UpdateLevel` is raised.
 struct LevelStep {
   int turn = 0;
   std::function<void(int32_t level)> take;

@@ -11,7 +11,8 @@ namespace {
 
 const std::string TableName = "LevelAndReward";
 
-/// Reads "4" as the number of all orders, or "2,1,0" as a number for each difficulty.
+/// Reads how many orders are open at a player level: a single number such as "4" for all orders together, or
+/// a list such as "2,1,0" with a number for each difficulty.
 void ReadOrders(const TableCell& cell, int32_t& number, std::vector<int32_t>& ofEachDifficulty) {
   const std::vector<std::string> parts = cell.Split(',');
   if (parts.size() == 1) {

@@ -15,26 +15,27 @@ struct TableRow;
 /// A player level, read from a row of the table "LevelAndReward".
 struct MergeLevelDefinition {
   int32_t level = 0;
-  /// Experience that the player has to gain within the level.
+  /// Experience that the player has to gain within this level to reach the next one.
   int32_t CountExp = 0;
-  /// Total experience with which the player can leave the level.
+  /// Total experience, from level 1 on, with which the player reaches the next level.
   int32_t AllExp = 0;
-  /// Rewards that the player gets when they leave the level.
+  /// Rewards that the player gets when they go on from this level to the next one.
   std::vector<MergeRewardItem> levelRewardList;
-  /// Number of orders that pay coins, if the table has a single number for all difficulties.
+  /// Number of open orders that pay coins, if the table has a single number for all difficulties.
   int32_t order_coin_num = 0;
-  /// Number of orders that pay coins for each difficulty, if the table has a list.
+  /// Number of open orders that pay coins, by difficulty. Empty if the table has a single number.
   std::vector<int32_t> coin_num_difficults;
-  /// Number of orders that pay tools, if the table has a single number for all difficulties.
+  /// Number of open orders that pay tools, if the table has a single number for all difficulties.
   int32_t order_tool_num = 0;
-  /// Number of orders that pay tools for each difficulty, if the table has a list.
+  /// Number of open orders that pay tools, by difficulty. Empty if the table has a single number.
   std::vector<int32_t> tool_num_difficults;
 
   void LoadBaseData(const TableRow& row);
   static void Init();
 
   static inline RunState<OrderedMap<int32_t, MergeLevelDefinition>> LevelDefinitionDict;
-  /// Generators by the player level from which the container bag accepts them.
+  /// Names of the generators that the container bag accepts. The key is the player level from which it
+  /// accepts them.
   static inline RunState<OrderedMap<int32_t, std::string>> LevelStoreItemDict;
 };
 

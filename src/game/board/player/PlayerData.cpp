@@ -40,8 +40,8 @@ int32_t PriceAt(const std::vector<int32_t>& prices, int32_t bought) {
 
 int32_t BoughtToday(const char* countKey, const char* timeKey, DateTime& lastPurchase) {
   const DateTime now = TimerSystem::ServerUtcNow();
-  // The time of a purchase can only lie in the future if the clock was wrong. It is replaced with the present
-  // time; otherwise the purchases would count again on that date.
+  // The saved time of the last purchase lies in the future if the clock was wrong at the time. Replaces it
+  // with the present time. Otherwise, the purchases of that day would be counted again when the date comes.
   if (lastPurchase > now) {
     lastPurchase = now;
     SaveUtils::SetString(timeKey, now.GeneralText());
@@ -49,15 +49,15 @@ int32_t BoughtToday(const char* countKey, const char* timeKey, DateTime& lastPur
   return ExtensionTool::IsDateToday(lastPurchase, now) ? SaveUtils::GetInt(countKey) : 0;
 }
 
-/// Returns the text, loading it first if it is empty.
+/// Returns `text`. If it is empty, loads it first from the save key `key`.
 const std::string& Known(std::string& text, const char* key) {
   if (text.empty()) text = SaveUtils::GetString(key);
   return text;
 }
 
-/// Whether the level is too high to exist. The highest valid level is the one after the table's last. If the
-/// experience is enough for every level in the table, any level is valid, since the table is probably too
-/// short after a broken update.
+/// Returns whether the saved level is too high to be valid. The highest valid level is the one after the last
+/// level of the table. If the experience is enough for every level in the table, any level is valid, since an
+/// update has probably broken the table and removed levels.
 bool IsBeyondTable(int32_t level, int32_t experience) {
   const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;
   // Calculates in 64 bits, so that a wrong level in the table can't cause an overflow.
@@ -112,7 +112,8 @@ std::string PlayerData::GetLocalPlayerIDDisplay() {
 }
 
 std::string PlayerData::GetLocalPlayerName() {
-  // The default name isn't stored, since it changes with the id.
+  // If the player hasn't chosen a name, returns the default name. It isn't saved, since it depends on the
+  // player's id, which can change.
   const std::string& name = Known(profile_->LocalPlayerName, Consts::SaveKey_PlayerName);
   return name.empty() ? NameFor(profile_->LocalplayerID) : name;
 }
@@ -153,8 +154,8 @@ void PlayerData::LoadExperience() {
                           " there is no level " + std::to_string(*level));
     level.reset();
   }
-  // If the level or the experience is missing, uses the lowest value that fits the other one. The rewards of
-  // the levels up to there were granted before.
+  // If either the level or the experience is missing, computes it from the other value. Doesn't grant rewards
+  // for levels, since the player already got them.
   CurrentExpLevel = level.value_or(1);
   Experience = std::max(experience.value_or(0), CollectedExp());
   for (std::vector<MergeRewardItem> granted; !level && CanCollectedExp(granted);) ++CurrentExpLevel;
@@ -181,8 +182,8 @@ bool PlayerData::CollectedExpOneLevel() {
   game->Give({.rewards = rewards, .reason = "levelUp"});
   TimerSystem::Instance()->AddTimer(0.5f, [level = CurrentExpLevel, rewards] {
     UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_LevelUp>(level, rewards), true);
-    // If the player reaches several levels at the same time, each has its celebration, but only the last one
-    // raises the event that leads to offers.
+    // If the player reaches several levels at the same time, each level is celebrated, but the event is only
+    // raised for the last one, since it leads to offers in the shop.
     if (level == GameManager::Instance()->playerData->CurrentExpLevel)
       EventManager::ExecuteEvent(EventActionConsts::MapEvent_UpdateLevel, level);
   });

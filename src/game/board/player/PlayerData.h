@@ -28,7 +28,8 @@ class PlayerData {
   DateTime firstPlayDate;
   bool isFirstEnterLevel = true;
 
-  /// The player's purchases of energy. They don't depend on the instance of `PlayerData`.
+  /// The player's purchases of energy: how many they have made today, and when they made the last one. Shared
+  /// by all instances of `PlayerData`, so that nothing is lost when `GameManager` creates a new one.
   struct Purchases {
     /// Whether the next purchase of energy is the first one, which is free.
     bool FirstBuyEnergy = true;
@@ -47,8 +48,8 @@ class PlayerData {
   static DateTime& BuyDailyEnergyTime() { return purchases_->BuyDailyEnergyTime; }
   static DateTime& ReceiveDailySignTime() { return purchases_->ReceiveDailySignTime; }
 
-  /// Prices of energy in gems, by the number of purchases already made today. The last price also applies to
-  /// all further purchases.
+  /// Prices of energy in gems: the first entry is the price of the first purchase of the day, and so on. The
+  /// last entry also applies to all further purchases.
   static const std::vector<int32_t> energyPriceList;
   static const std::vector<int32_t> energyChestPriceList;
   /// Returns the price of the next purchase of energy, in gems; 0 for the first purchase ever.
@@ -74,28 +75,30 @@ class PlayerData {
   static std::string GetLocalPlayerHeadIcon();
   static void SetLocalPlayerHeadIcon(const std::string& icon);
 
-  /// Applies a record from the cloud. Ignores `firstSession`: the date of the first session doesn't change.
+  /// Sets the values from a record in the cloud. Ignores the parameter `firstSession`, since the date of the
+  /// player's first session never changes.
   void ResetData(int32_t experience, int32_t level, bool effect, bool music, bool haptic,
                  const std::string& firstSession);
   /// Loads the saved experience and level.
   void LoadExperience();
-  /// Adds experience and saves it. The level doesn't rise until the rewards are collected.
+  /// Adds experience and saves it. The level doesn't rise before `CollectedExpOneLevel` is called.
   void AddExperience(int32_t delta);
-  /// Returns whether the player has enough experience to leave the current level. Sets `rewards` to the
-  /// rewards for leaving it.
+  /// Returns whether the player has enough experience for the next level. Sets `rewards` to the rewards that
+  /// they get when they reach it.
   bool CanCollectedExp(std::vector<MergeRewardItem>& rewards) const;
-  /// Raises the level by one and grants the rewards. Returns false if the player lacks experience.
+  /// Raises the player's level by one and grants the rewards for it. Returns false and does nothing if the
+  /// player doesn't have enough experience.
   bool CollectedExpOneLevel();
 
   /// Returns the total experience at which the current level begins.
   int32_t CollectedExp() const;
-  /// Returns the experience that the player has to gain within the current level.
+  /// Returns the experience that separates the beginning of the current level from the next level.
   int32_t NextExpLevelNeedExp() const;
   /// Returns the experience that the player has gained since the current level began.
   int32_t UnCollectedExp() const;
 
  private:
-  /// Cached texts about the player. Each is empty until it is first read or set.
+  /// Cached copies of saved texts about the player. Each is empty until it is first read or set.
   struct Profile {
     std::string LocalplayerID;
     std::string LocalPlayerName;

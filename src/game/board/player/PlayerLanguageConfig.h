@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Localization keys of what the player's character can say, by the id of the pool, read from the table
-/// "sActiveTextPond". Unused by this game.
+/// Localization keys of sentences that the player's character can say, by the id of the pool to which they
+/// belong. Read from the table "sActiveTextPond". Unused by this game.
 struct PlayerLanguageConfig {
   static void Init();
 

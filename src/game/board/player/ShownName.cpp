@@ -6,7 +6,7 @@
 namespace tansy {
 
 Wording ShownPlayerName() {
-  // If no name was chosen, `GetLocalPlayerName` returns the end of the id.
+  // If the player hasn't chosen a name, `GetLocalPlayerName` returns the last characters of their id.
   const std::string endOfId = PlayerData::NameFor(PlayerData::GetLocalPlayerID());
   const std::string name = PlayerData::GetLocalPlayerName();
   return name == endOfId ? Texts::Get("Obj/Set/NameButton/Title") : Wording(name);

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// The request for the panel that celebrates a new level.
+/// A request to open `UIPanel_LevelUp`, the panel that celebrates a new player level.
 class UIPanelData_LevelUp : public UIPanelDataBase {
  public:
   UIPanelData_LevelUp(int32_t reached, std::vector<MergeRewardItem> rewards)
@@ -15,7 +15,8 @@ class UIPanelData_LevelUp : public UIPanelDataBase {
         level(reached),
         rewardList(std::move(rewards)) {}
 
-  /// The level that was reached. If the player reaches several at the same time, each has its own request.
+  /// The level that the player has reached. If they reach several levels at the same time, there is a request
+  /// for each.
   int32_t level;
   /// The rewards for the level. They have already been granted.
   std::vector<MergeRewardItem> rewardList;

@@ -17,30 +17,32 @@ struct BookSaveData {
   MergeItemDiscoveryState state = MergeItemDiscoveryState::NONE;
 };
 
-/// The player's progress with each item in the collection book. Each item is saved under its own key.
+/// Loads and saves the player's progress with each item of the collection book. Each item is saved under its
+/// own key.
 class BookSaveSystem : public Singleton<BookSaveSystem> {
  public:
   using States = OrderedMap<std::string, MergeItemDiscoveryState>;
 
-  /// Loads the states of all items. The table of items must have been loaded before.
+  /// Loads the player's progress with all items. The table of items must have been loaded before.
   static void LoadData();
-  /// Stores and saves the state `Unlock` or `Discovered` of an item. Ignores the other two states.
+  /// Sets and saves the player's progress with an item. Only accepts `Unlock` and `Discovered`; ignores the
+  /// other two values.
   static void SaveData(const std::string& name, MergeItemDiscoveryState state);
-  /// Returns `Undiscovered` for an item without a record.
+  /// Returns the player's progress with an item; `Undiscovered` if nothing was saved for it.
   static MergeItemDiscoveryState StateOf(const std::string& name);
 
-  /// Whether the book shows the chain. The first item of the chain decides.
+  /// Whether the book shows this chain of items. It does if the first item of the chain has a `BookType`.
   static bool HasPlaceFor(const MergeItemChain& chain);
   /// Whether the player can claim a reward in the book for an item of the chain.
   static bool HasNews(const MergeItemChain& chain);
   /// Whether the player can claim a reward in the book for any item.
   static bool HasNews();
 
-  /// Returns all states, as the cloud stores them.
+  /// Returns the player's progress with all items, in the format in which the cloud stores it.
   static States GetSaveDataToFirestore();
   /// Another name for `GetSaveDataToFirestore`. Unused by this game.
   static States GetFirestoreData() { return GetSaveDataToFirestore(); }
-  /// Replaces the book with the one from the cloud. nullopt changes nothing.
+  /// Replaces the player's progress with all items by the one from the cloud. Does nothing for nullopt.
   static void SetSaveDataFromFirestore(const std::optional<States>& states);
   /// Another name for `SetSaveDataFromFirestore`. Unused by this game.
   static void ResetDataFromFirestore(const std::optional<States>& states) {

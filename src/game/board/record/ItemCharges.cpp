@@ -15,7 +15,7 @@ bool ItemCharges::CatchUp(MergeItemData& item) const {
     item.*stored += 1;
     next = IsFull(item) ? DateTime::Max : next.AddSeconds(seconds);
   }
-  // When the stored charges reach the capacity, the outputs left in the open charge are discarded.
+  // When the last missing charge is restored, the outputs that were left in the open charge are lost.
   if (IsFull(item)) item.*remaining = 0;
   return true;
 }
@@ -24,8 +24,9 @@ bool ItemCharges::Use(MergeItemData& item) const {
   if (item.*remaining < 1) {
     if (item.*stored < 1) return false;
     const bool wasFull = item.*stored == (*item.Definition).*capacity;
-    // An item with all its charges has no running timer. If an update has raised the capacity in the table,
-    // the item isn't full any more, but still has no timer.
+    // The timer that restores charges doesn't run while the item has all its charges, so the first used
+    // charge starts it. It also has to be started if an update has raised the number of charges in the table:
+    // the item then isn't full any more, but has no timer yet.
     if ((wasFull || item.*deadline == DateTime::Max) && (*item.Definition).*period >= 1) StartTimer(item);
     Open(item);
     return false;

@@ -8,9 +8,10 @@
 
 namespace tansy {
 
-/// The rules for the charges of an item. Each stored charge contains several outputs, which are taken one by
-/// one after it was opened. A generator can have two independent sets of charges, `TapCharges` and
-/// `OwnCharges`; the member pointers below select the fields of one set.
+/// The rules for the charges of a generator. A generator stores a number of charges, which time restores. To
+/// give an item, it opens a stored charge, which contains several outputs, and takes these one by one. A
+/// generator can have two independent sets of charges, `TapCharges` and `OwnCharges`; the member pointers
+/// below select the fields of one set.
 struct ItemCharges {
   int32_t MergeItemData::*remaining;
   int32_t MergeItemData::*stored;
@@ -28,8 +29,8 @@ struct ItemCharges {
     item.*stored -= 1;
     item.*remaining = std::max((*item.Definition).*outputs - 1, 0);
   }
-  /// Takes one output. Returns true only if it came from an open charge; if a charge had to be opened first
-  /// or none was left, returns false.
+  /// Takes one output. If no charge is open, opens a stored one first. Returns true only if the output came
+  /// from a charge that was already open.
   bool Take(MergeItemData& item) const {
     if (item.*remaining < 1) {
       if (item.*stored > 0) Open(item);
@@ -39,27 +40,27 @@ struct ItemCharges {
     return true;
   }
   bool IsFull(const MergeItemData& item) const { return item.*stored >= (*item.Definition).*capacity; }
-  /// Adds all charges that are due by now. Returns false if there is none.
+  /// Adds all charges that time has restored since the last call. Returns false if there are none.
   bool CatchUp(MergeItemData& item) const;
-  /// Takes one output, and starts the timer that restores charges if it isn't running. Returns true only if
-  /// the output came from an open charge.
+  /// Takes one output like `Take`. Also starts the timer that restores charges if it isn't running.
   bool Use(MergeItemData& item) const;
   void Shorten(MergeItemData& item, double seconds) const;
 };
 
-/// The charges that taps use.
+/// The set of charges that taps use up.
 inline constexpr ItemCharges TapCharges = {
     &MergeItemData::chargeRemainUseTimes,   &MergeItemData::totalChargedCount,
     &MergeItemData::ChargeFinishDate,       &MergeItemDefinition::CanSpawnCountByOneCharge,
     &MergeItemDefinition::TotalChargeCount, &MergeItemDefinition::ChargeLoopCDSecond};
-/// The charges that the item uses automatically, without taps.
+/// The set of charges that the item uses up on its own, without taps.
 inline constexpr ItemCharges OwnCharges = {
     &MergeItemData::chargeRemainUseTimes_Auto,   &MergeItemData::totalChargedCount_Auto,
     &MergeItemData::ChargeFinishDate_Auto,       &MergeItemDefinition::CanSpawnCountByOneCharge_Auto,
     &MergeItemDefinition::TotalChargeCount_Auto, &MergeItemDefinition::ChargeLoopCDSecond_Auto};
 
-/// Whether `end` lies too far in the future: more than `seconds` and more than a day from `now`. This happens
-/// if the device's clock was set back after the end was computed.
+/// Returns whether the end of a timer lies too far in the future: more than `seconds`, the timer's full
+/// duration, and more than a day from `now`. This happens if the device's clock was set back after the timer
+/// was started.
 bool IsImpossible(const DateTime& end, int32_t seconds,
                   const DateTime& now = Osprey::Timer::TimerSystem::UtcNow());
 

@@ -55,7 +55,7 @@ void MapDefinition::Init() {
   TotalDefinitionsDict->Clear();
   for (const std::string& name : mapName) {
     const std::vector<TableRow> rows = RowsOf(name, TableForm::Sheet);
-    // If the table of a layout is missing or empty, its board isn't created.
+    // Skips a layout whose table is missing or empty, so that no board is created for it.
     if (rows.empty()) continue;
     MapDefinition layout;
     layout.LevelName = name;

@@ -14,7 +14,8 @@ namespace tansy {
 
 struct TableRow;
 
-/// The layout of a board: its cells and the items that it starts with.
+/// The layout of a board, read from a table: its cells, and the items that are on them when the player
+/// starts.
 class MapDefinition {
  public:
   std::string LevelName;
@@ -25,9 +26,9 @@ class MapDefinition {
   /// Unused by this game.
   bool IsMainLevel() const { return LevelType == MergeLevelType::mainLine; }
 
-  /// Reads one cell and the item that it starts with.
+  /// Reads one cell of the board, and the item that is on it at the start, from a row of the table.
   void LoadBaseData(const TableRow& row);
-  /// Reads the layouts, then creates the boards from them.
+  /// Reads the layouts of all boards from their tables, then creates the boards.
   static void Init();
 
   /// Names of the tables that contain layouts.

@@ -12,7 +12,7 @@ struct MergeGridData {
   MergeGridData() = default;
   explicit MergeGridData(Osprey::IntVector2 cell) : GridPos(cell) {}
 
-  /// The view of the cell while the board is open.
+  /// The view that shows the cell while the board is open.
   Ref<MergeGrid> GridGO;
   Osprey::IntVector2 GridPos;
 

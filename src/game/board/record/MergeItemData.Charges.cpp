@@ -23,8 +23,8 @@ using Kind = MergeItemKind;
 
 const Kind& KindOf(const Item& item) { return Kind::Of(item.Definition->CategoryType); }
 
-/// Returns the set of charges that the running cooldown restores; nullptr if the cooldown restores no
-/// charges.
+/// Returns the set of charges that the item's cooldown restores; nullptr if the end of the cooldown doesn't
+/// restore charges.
 const ItemCharges* Recharging(const Item& item) {
   const Kind& kind = KindOf(item);
   if (!kind.recharges) return nullptr;
@@ -33,8 +33,8 @@ const ItemCharges* Recharging(const Item& item) {
   return !TapCharges.AreLeft(item) ? &TapCharges : !OwnCharges.AreLeft(item) ? &OwnCharges : nullptr;
 }
 
-/// Returns the field that contains the end of the running cooldown. Returns nullptr if no cooldown is
-/// running.
+/// Returns a pointer to the field that contains the time at which the item's running cooldown ends; nullptr
+/// if no cooldown is running.
 DateTime Item::*EndOfCooldown(const Item& item) {
   if (!item.IsInCD()) return nullptr;
   DateTime Item::*end = nullptr;
@@ -45,7 +45,7 @@ DateTime Item::*EndOfCooldown(const Item& item) {
   return end && item.*end != DateTime::Max ? end : nullptr;
 }
 
-/// Returns how many outputs a mode-switch item has in its present mode.
+/// Returns how many items an item of the category `modelSwitch` gives in its present mode.
 int32_t OutputsOfMode(const Item& item) {
   return item.modelSwitchChanged ? item.Definition->ModelSwitchSpawnCount2
                                  : item.Definition->ModelSwitchSpawnCount1;
@@ -239,7 +239,8 @@ void MergeItemData::CheckModelSwitch() {
   if (!Definition || Definition->CategoryType != Category::modelSwitch || !IsFree() || modelSwitchChanged)
     return;
   const DateTime now = TimerSystem::UtcNow();
-  // If the start lies in the future, the device's clock was set back since.
+  // Starts the waiting time until the item switches its mode, or restarts it if its start lies in the future
+  // because the device's clock was set back.
   if (modelSwitchStartTime == DateTime::Min || modelSwitchStartTime > now) {
     modelSwitchStartTime = now;
     SaveBoardSoon();
@@ -263,8 +264,8 @@ void MergeItemData::RestartImpossibleTimers() {
   restart(boxOpenDelayEndTime, std::max(Definition->BoxOpenTime, Definition->ChargeLoopCDSecond));
   restart(boosterDieTime, Definition->SpeedUpSenconds);
   restart(bubbleDieTime, Definition->DieTime);
-  // This timer uses the server's clock. Without a connection, that is the device's clock, which may be wrong,
-  // too.
+  // `dieEndTime` is a time of the server's clock. Without a connection, the device's clock takes its place,
+  // so this time can be wrong, too.
   restart(dieEndTime, Definition->dieEndTime, TimerSystem::ServerUtcNow());
 }
 
@@ -299,8 +300,8 @@ bool MergeItemData::CheckBoosterDie() const {
 
 bool MergeItemData::CheckAffectByBooster() {
   if (!IsFree() || !IsInCD()) {
-    // The effect of a booster ends with the cooldown. If `ISReduceCD` stayed true, the next cooldown would
-    // take twice as long.
+    // The item has no cooldown now, so resets `ISReduceCD`, which marks a cooldown that a booster has halved.
+    // Otherwise, `ResetCDTime` would double the next cooldown.
     if (std::exchange(ISReduceCD, false)) SaveBoardSoon();
     boosterAffectEndTime = boosterAffectLastCheckTime = DateTime::Min;
     return false;

@@ -29,7 +29,7 @@ namespace {
 using Item = MergeItemData;
 using Meal = OrderedMap<std::string, int32_t>;
 
-/// A field of the saved record. Default values aren't written.
+/// A field in the saved record of an item. Fields with default values aren't written.
 struct Field {
   const char* key;
   std::function<CustomJSONObject(const Item&)> write;
@@ -47,7 +47,7 @@ Field Count(const char* key, int32_t Item::*count) {
           [=](Item& item, const std::string& text) { TryParseInt32(text, item.*count); }};
 }
 
-/// A count that is only written if it is above 0.
+/// Returns the field for a count, which is only written if it is above 0.
 Field Store(const char* key, int32_t Item::*count) {
   Field field = Count(key, count);
   field.write = [=](const Item& item) {
@@ -65,7 +65,7 @@ Field Time(const char* key, DateTime Item::*time, const DateTime& unset) {
       [=](Item& item, const std::string& text) { DateTime::TryParse(text, ZoneIfNone::Utc, item.*time); }};
 }
 
-/// A field that is only written while `state` is true.
+/// Returns a field that is only written if `state` is true for the item.
 Field While(bool Item::*state, Field field) {
   field.write = [state, write = std::move(field.write)](const Item& item) {
     return item.*state ? write(item) : CustomJSONObject();
@@ -73,7 +73,8 @@ Field While(bool Item::*state, Field field) {
   return field;
 }
 
-/// Dishes and their counts, written as a JSON text inside the record.
+/// Returns the field for a list of dishes with their counts. The list is written as a JSON text inside the
+/// record.
 Field Dishes(const char* key, Meal Item::*meal) {
   return {key,
           [=](const Item& item) {
@@ -130,7 +131,8 @@ void Discover(const Item& item) {
 /// the item to a free cell.
 constexpr Osprey::IntVector2 NoCell{-1, -1};
 
-/// Returns the value as text, whatever its type. Returns an empty string if the key is missing.
+/// Returns the value for `key` as text, also if it is a number or a boolean. Returns an empty string if the
+/// key is missing.
 std::string TextOf(const CustomJSONObject& record, const char* key) {
   const CustomJSONObject value = record[key];
   return value.isNull() ? "" : value.ToString();
@@ -262,7 +264,8 @@ void MergeItemData::ResetSwallowItem() {
     return;
   }
   const auto* const pool = SpecialEatenPropsPondDefinition::PoolDefinitionDict->Find(PrefabName);
-  // If a dish cost nothing, the loop below could run forever.
+  // The loop below adds dishes until their total cost is high enough. It would never end if all dishes cost
+  // nothing.
   if (!pool || pool->cost.empty() || pool->cost.size() != pool->itemperfabName.size() ||
       std::ranges::any_of(pool->cost, [](int32_t cost) { return cost <= 0; }))
     return;
@@ -348,7 +351,8 @@ std::shared_ptr<MergeItemData> MergeItemData::JsonToData(const CustomJSONObject&
     return nullptr;
   }
   for (const Field& field : Fields()) field.read(*item, TextOf(record, field.key));
-  // If a dish no longer exists in the table, the item would wait for it forever.
+  // Chooses new dishes if one of the saved dishes no longer exists in the table of items, since the item
+  // would wait for it forever.
   if (item->curSwallowItemDic.Empty() || std::ranges::any_of(item->curSwallowItemDic, [](const auto& dish) {
         return !MergeItemDefinition::Find(dish.first);
       }))

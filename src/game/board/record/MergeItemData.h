@@ -19,14 +19,14 @@ namespace tansy {
 class MergeItem;
 class MergeItemDefinition;
 
-/// What the view of an item has to show after a change. `States` stands for every change without an animation
-/// of its own.
+/// A change of an item, which tells its view what to show. `States` stands for every change without an
+/// animation of its own.
 enum class MergeItemChange {
   States,
   BubbleOpened,
   LockOpened,
   BoxOpened,
-  /// The box shakes before it opens.
+  /// The item comes out of its box, which shakes before it breaks.
   BoxOpenedToHide,
   CooldownCleared,
   OpenDelayStarted,
@@ -39,7 +39,7 @@ enum class MergeItemChange {
 /// is not set.
 class MergeItemData {
  public:
-  /// The view that shows the item; null if there is none.
+  /// The view that shows the item on the board; null if the item isn't shown.
   Ref<MergeItem> ItemGO;
   std::shared_ptr<const MergeItemDefinition> Definition;
   std::string PrefabName;
@@ -47,8 +47,8 @@ class MergeItemData {
   Osprey::IntVector2 GridPos;
   bool IsLocked = false;
   bool IsInBox = false;
-  /// The player level at which the box opens automatically. Merges beside the box can't open it earlier. 0 if
-  /// there is no such level.
+  /// The player level at which the box around the item opens automatically. Until then, merges on
+  /// neighbouring cells can't open it either. 0 if the box doesn't depend on a level.
   int32_t OpenBoxLimit = 0;
   bool IsInBubble = false;
   DateTime bubbleDieTime = DateTime::Max;
@@ -69,12 +69,12 @@ class MergeItemData {
   int32_t spawnCount = 0;
   int32_t autoSpawnCount = 0;
   int32_t poolSpawnCount = 0;
-  /// Whether the item wants to eat. Until it is full, it gives nothing.
+  /// Whether the item is hungry: it gives nothing until it has eaten all items in `curSwallowItemDic`.
   bool canSwallow = false;
   int32_t swallowCount = 0;
-  /// What the item wants to eat: number of each dish by template name.
+  /// What the item has to eat until it is full: the number of each dish, by the dish's template name.
   OrderedMap<std::string, int32_t> curSwallowItemDic;
-  /// What the item has already eaten: number of each dish by template name.
+  /// How many of the dishes in `curSwallowItemDic` the item has already eaten, by the dish's template name.
   OrderedMap<std::string, int32_t> swallowedItemDic;
   DateTime modelSwitchStartTime = DateTime::Min;
   bool modelSwitchChanged = false;
@@ -84,14 +84,15 @@ class MergeItemData {
   bool ISReduceCD = false;
   DateTime dieEndTime = DateTime::Max;
 
-  /// Seconds that boosters have taken off the cooldown since the last save.
+  /// Seconds by which boosters have shortened the cooldown since the board was last saved for this reason.
+  /// Limits such saves.
   double tempCdSpeedUp = 0;
 
-  /// Raised when the item has changed. The item's view listens.
+  /// Raised when the item has changed, so that its view updates itself.
   Multicast<MergeItemChange> Changed;
 
-  /// Creates an item with all its charges for taps and at most one charge for outputs without a tap. Returns
-  /// nullptr if no item has this name.
+  /// Creates an item. It has all its charges for taps, but at most one charge for outputs without taps.
+  /// Returns nullptr if the table has no item with this name.
   static std::shared_ptr<MergeItemData> Create(const std::string& templateName, Osprey::IntVector2 cell);
   /// Returns a copy without listeners.
   std::shared_ptr<MergeItemData> Clone() const;
@@ -99,24 +100,27 @@ class MergeItemData {
   void SetData_GridPos(Osprey::IntVector2 cell) { GridPos = cell; }
   void SetData_ItemGO(const Ref<MergeItem>& view) { ItemGO = view; }
 
-  /// Returns the table's text on what to do with the item in its present state; empty if there is none.
+  /// Returns the text from the table that tells the player what they can do with the item in its present
+  /// state; empty if there is none.
   Wording Description() const;
-  /// Returns the time until the item disappears, stops helping others or switches its mode. Returns nullopt
-  /// if none of these will happen.
+  /// Returns the time until the item disappears, stops helping other items, or switches its mode. Returns
+  /// nullopt if none of these will happen.
   std::optional<TimeSpan> TimeLeft() const;
 
-  /// Whether the item is neither in a box nor in a bubble nor locked.
+  /// Whether the player can use the item: it isn't in a box or a bubble and isn't locked.
   bool IsFree() const { return !IsInBox && !IsInBubble && !IsLocked; }
   void SetData_OpenBubble();
   void SetData_OpenPack();
   void SetData_OpenBox(bool hideAfterAni);
 
-  /// Returns the neighbouring cells on the open board, row by row and including the diagonals.
+  /// Returns the cells around the item's cell on the open board, row by row, including the diagonal
+  /// neighbours.
   std::vector<Osprey::IntVector2> CalculateAroundAllGrid() const;
-  /// Returns the items on all neighbouring cells of the open board, including the diagonals.
+  /// Returns the items on all cells around the item's cell on the open board, including the diagonal
+  /// neighbours.
   std::vector<std::shared_ptr<MergeItemData>> CalculateAroundGridItem() const;
 
-  /// Whether the item can merge. A locked item can; an item in a box or a bubble can't.
+  /// Whether the item can merge with another one. A locked item can; an item in a box or a bubble can't.
   bool CanMerge() const;
   bool CanSplitBySplitter() const;
 
@@ -134,27 +138,28 @@ class MergeItemData {
   /// Unused by this game.
   void ResetSwallowCount() { swallowCount = 0; }
 
-  /// Counts an output that a tutorial has prescribed. Unused by this game.
+  /// Counts an item that this generator has given because a tutorial prescribes it. Unused by this game.
   void AddPoolSpawnCount() { ++poolSpawnCount; }
-  /// Restarts the count of the outputs that a tutorial has prescribed. Unused by this game.
+  /// Resets the number of items that this generator has given because a tutorial prescribes them.
+  /// Unused by this game.
   void ResetPoolSpawnCount() { poolSpawnCount = 0; }
 
   // Charges and cooldowns.
 
-  /// Whether the player has to start the opening of the item before it gives anything.
+  /// Whether the item, such as a chest, is still closed and waits for the player to start its opening.
   bool NeedOpenDelay() const;
   bool IsInOpenDelay() const;
   bool IsInCD() const;
-  /// Whether a tap can give something now. Restarts a cooldown if a change of the device's clock has moved
-  /// its end more than a day away.
+  /// Whether a tap makes the item give something now. If a change of the device's clock has moved the end of
+  /// the item's cooldown more than a day away, also restarts the cooldown.
   bool CanSpawnItem_WithClick();
   int32_t GetCdSeconds() const;
-  /// Returns the price, in gems, to end the cooldown now. Returns -114514 if the item is opening but the
-  /// table has no duration for it.
+  /// Returns the price, in gems, for ending the item's cooldown now; 0 if no cooldown is running. Returns
+  /// -114514 if the item is opening but the table has no duration for this.
   int32_t GetClearCDCost() const;
 
-  /// Each of these functions takes one output from an item of a certain category. Called after the output has
-  /// found a place.
+  /// The following functions take one output from the item's charges, each for a different category of items.
+  /// Called after the output has been placed on the board.
   void SpawnOneItem_ByInfiniteContainer();
   void SpawnOneItem_ByFiniteContainer();
   void SpawnOneItem_ByBoxed();
@@ -163,42 +168,45 @@ class MergeItemData {
   void SpawnOneItem_BySwallowF();
   void SpawnOneItem_ByAutoContainer();
 
-  /// Each of these functions returns whether an item of a certain category has given everything that it ever
-  /// will.
+  /// The following functions return whether the item has given everything that it ever will, each for a
+  /// different category of items.
   bool IsSpawnFinish_ByFiniteContainer() const;
   bool IsSpawnFinish_ByBoxed() const;
   bool IsSpawnFinish_BySwallowF() const;
   bool IsSpawnFinish_ByModelSwitch() const;
   bool IsSpawnFinish_BySwallowZ() const;
 
-  /// Adds all charges for taps that are due by now.
+  /// Adds all charges for taps that time has restored since the last call.
   void TryRefreshChargeDate_ByInfiniteContainer();
-  /// Adds all charges for outputs without taps that are due by now.
+  /// Adds all charges for outputs without taps that time has restored since the last call.
   void TryRefreshChargeDate_ByAutoContainer();
   /// Ends the running cooldown.
   void ClearCD();
-  /// Shortens the running cooldown by `seconds`.
+  /// Shortens the running cooldown by `seconds`. `save`: whether to save the board. `refresh`: whether to
+  /// update the item's view.
   void ClearCD(double seconds, bool save, bool refresh);
   void StartOpenDelay();
   void StartOpenDealy_RechargeItem();
   void CheckModelSwitch();
-  /// Restarts each timer whose end lies too far in the future, because the device's clock was set back.
+  /// Restarts each of the item's timers whose end lies impossibly far in the future, because the device's
+  /// clock was set back.
   void RestartImpossibleTimers();
-  /// Halves the rest of the cooldown while a booster helps the item.
+  /// Halves the remaining time of the cooldown when a booster begins to help the item.
   void ReduceCDTime();
-  /// Undoes `ReduceCDTime` after the booster's help has ended: doubles the rest of the cooldown.
+  /// Doubles the remaining time of the cooldown when the booster's help ends, to undo `ReduceCDTime`.
   void ResetCDTime();
 
   void StartUpBooster();
   bool IsBoosterStart() const { return boosterDieTime != DateTime::Max; }
-  /// Whether the booster's time is over.
+  /// Whether the item is a booster whose time is over.
   bool CheckBoosterDie() const;
   /// Applies the help of boosters on neighbouring cells. Returns whether one of them speeds up the cooldown.
   bool CheckAffectByBooster();
 
-  /// Returns the record to save. Fields with default values are left out.
+  /// Returns the record in which the item is saved. Fields with default values are left out.
   static CustomJSONObject DataToJson(const MergeItemData& item);
-  /// Returns nullptr if the record can't be read or its item doesn't exist.
+  /// Creates an item from its saved record. Returns nullptr if the record can't be read or the table no
+  /// longer has the item.
   static std::shared_ptr<MergeItemData> JsonToData(const CustomJSONObject& record);
 
  private:
@@ -206,7 +214,7 @@ class MergeItemData {
   static void SaveBoard();
   /// Saves the open board at the end of the frame.
   static void SaveBoardSoon();
-  /// Saves the board and updates the view after an output was taken.
+  /// Called after the item has given an output. Saves the board and updates the item's view.
   void OnOutputTaken();
   void StartOpening(int32_t seconds, MergeItemChange change);
 };

@@ -23,8 +23,8 @@ namespace {
 
 int32_t SecondsUntil(const DateTime& time) { return Truncate((time - TimerSystem::UtcNow()).TotalSeconds()); }
 
-/// Applies a change that replaces the items of the board on the screen. Removes their views first, and
-/// creates views of the new items afterwards.
+/// Calls `change`, which replaces the items of the boards. If a board is on the screen, removes the views of
+/// its old items before and creates views of the new ones afterwards.
 template <class Change>
 void ShowAnewAfter(const Change& change) {
   const Ref<BoardOnScreen> shown = *BoardOnScreen::Current;

@@ -19,14 +19,14 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
   static constexpr const char* MapName_Main = "MergeMapConfig";
 
   OrderedMap<std::string, std::shared_ptr<MergeMapData>> totalMapDataDict;
-  /// nullptr while no board is open.
+  /// The open board; nullptr if none is open.
   std::shared_ptr<MergeMapData> CurrentMapData;
   /// Raised when the contents or the size of the open board's bags have changed.
   Multicast<> BagsChanged;
 
   MergeLevelType CurrentLevelType() const;
 
-  /// Creates the boards from their layouts and their saved states.
+  /// Creates all boards from their layouts, then loads their saved items.
   void InitManager();
   /// Returns nullptr if no board has this name.
   std::shared_ptr<MergeMapData> Find(const std::string& levelName) const;
@@ -42,21 +42,21 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
   /// Unused by this game.
   int32_t ReturnItemNumByPrefabNameFromToolBag(const std::string& templateName,
                                                const std::string& levelName) const;
-  /// Removes the listed items from the cells and the bags, and returns the name and the position of each.
-  /// `unspwanItem` also removes their views. `onlyToolBag` spares the items on the cells, but takes items
-  /// from all bags.
+  /// Removes the listed items from the board's cells and bags. Returns the name of each removed item and the
+  /// position from which it can fly away. `unspwanItem`: whether to remove the items' views, too.
+  /// `onlyToolBag`: whether to take items only from the bags, which are all three bags, despite the name.
   std::vector<std::pair<std::string, Vec3>> RemoveDateFromMap(
       const std::string& levelName, const std::vector<MergeRewardItem>& removeDataList, bool unspwanItem,
       bool onlyToolBag);
-  /// Returns the seconds until every empty container on the main board has a charge again; 0 if none is
-  /// waiting.
+  /// Returns the seconds until the last of the empty containers on the main board has a charge again; 0 if no
+  /// container is empty.
   int32_t ReturnCurrentChargeOverTime() const;
   /// Returns the seconds until the next box on the main board has opened; 0 if none is opening.
   int32_t ReturnCurrentBoxOpenTime() const;
 
-  /// Returns the cloud's record of all boards. Bubbles are left out.
+  /// Returns the record of all boards for the cloud. Items in floating bubbles are left out.
   CustomJSONObject GetSaveDataToFirestore() const;
-  /// Replaces the boards with those from the cloud.
+  /// Replaces the items of all boards with those in the record from the cloud.
   void SetSaveDataFromFirestore(const CustomJSONObject& boards);
 };
 

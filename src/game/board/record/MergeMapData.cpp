@@ -35,7 +35,8 @@ const std::string OnCells = Consts::SaveKey_LevelData_Prefix,
                   Tools = Consts::SaveKey_LevelToolsPackData_Prefix,
                   Bubbles = Consts::SaveKey_LevelBubbleData_Prefix;
 
-/// Reads the records of a damaged list one by one. Each record begins with the item's name.
+/// Reads a saved list of items whose text is damaged. Finds each record by its beginning, the item's name,
+/// and skips the records that can't be read.
 CustomJSONObject ReadOneByOne(std::string_view list) {
   constexpr std::string_view Begin = "{\"name\":";
   CustomJSONObject records = CustomJSONObject::CreateList();
@@ -55,8 +56,8 @@ void MergeMapData::ResetData(const MapDefinition& layout) {
   LevelName = layout.LevelName;
   LevelType = layout.LevelType;
   gridDataDict = layout.gridDataDict;
-  // The board gets copies of the layout's items, since its items change during the game. The layout keeps the
-  // original items for the next new board.
+  // Copies the items of the layout, since the board's items change during the game, while the layout must
+  // stay as it is.
   itemCounts_.reset();
   itemDataDict.Clear();
   for (const auto& [cell, item] : layout.itemDataDict) itemDataDict.Add(cell, item->Clone());
@@ -83,7 +84,8 @@ std::optional<MergeMapData::ItemList> MergeMapData::Load(const std::string& part
   if (text.empty()) return {};
   const CustomJSONObject saved = StringUtil::DeserializeFromStringToZellJson(text);
   const CustomJSONObject oneByOne = ReadOneByOne(text);
-  // A damaged character can end the list too early. In this case, `ReadOneByOne` finds more records.
+  // If a character of the text is damaged, the list may end there. `ReadOneByOne` then finds more records
+  // than the list contains.
   const bool isWhole = saved.isList() && saved.count() >= oneByOne.count();
   CustomJSONObject records = CustomJSONObject::CreateList();
   for (const CustomJSONObject& record : isWhole ? saved : oneByOne)
@@ -105,10 +107,12 @@ CustomJSONObject MergeMapData::RecordsOf(const std::string& part, const ItemList
 
 void MergeMapData::Save(const std::string& part, const ItemList& items) {
   itemCounts_.reset();
-  // Without the table of items, none of the player's items were loaded, and saving would erase them.
+  // If the table of items is missing, no items could be loaded. Saving now would delete all items of the
+  // player.
   if (MergeItemDefinition::TotalDefinitionsDict->Empty()) return;
   const CustomJSONObject records = RecordsOf(part, items);
-  // An empty board is saved as an empty list. A board without a key is new and gets the items of the layout.
+  // An empty list of items on the cells has to be saved. If the key were missing, the board would count as
+  // new and get the items of its layout at the next start.
   if (records.count() == 0 && part != OnCells)
     SaveUtils::DeleteKey(part + LevelName);
   else
@@ -167,7 +171,7 @@ void MergeMapData::Save() {
 
 void MergeMapData::SaveSoon() {
   itemCounts_.reset();
-  // When the engine quits, the end of this frame is never reached, so the board is saved now.
+  // Saves immediately if the game is quitting, since this frame won't reach its end.
   if (Engine::IsQuitting()) return Save();
   if (!std::exchange(isSavedSoon_, true))
     Osprey::SceneAttachment::AttachRoutine(SaveAtEndOfFrame(weak_from_this()));
@@ -229,11 +233,12 @@ bool MergeMapData::DeleteItemInMapOrBag(const std::string& templateName, Vec3& w
 }
 
 void MergeMapData::ClearMapItemCD(double seconds) {
-  // Iterates over a copy, since listeners of an item may change the board.
+  // Iterates over a copy, since listeners to an item's changes may add or remove items.
   for (const ItemRef& item : ItemsOnCells()) {
     if (!item->IsFree()) continue;
     item->ClearCD(seconds, false, true);
-    // Items that switch their mode have no cooldown, but a waiting time, which is shortened, too.
+    // An item of the category `modelSwitch` has no cooldown, but waits until it switches its mode. Shortens
+    // this waiting time, too.
     if (DateTime& start = item->modelSwitchStartTime; start != DateTime::Min && start != DateTime::Max)
       start = start.AddSeconds(-seconds);
   }

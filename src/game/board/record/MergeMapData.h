@@ -17,9 +17,9 @@ namespace tansy {
 
 class MapDefinition;
 
-/// A board: its cells, the items on them, its bubbles and its three bags. The items, the bubbles and each bag
-/// are saved under separate keys. Operations that move items save all five together at the end of the frame,
-/// so that an item is never lost between two of them or saved twice.
+/// A board: its cells, the items on them, the floating bubbles and the three bags. The items on the cells,
+/// the bubbles and each bag are saved under separate keys. Operations that move items save all five together
+/// at the end of the frame, so that a saved game never contains an item twice or not at all.
 class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
  public:
   using ItemRef = std::shared_ptr<MergeItemData>;
@@ -37,10 +37,10 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   ItemList containerPackList;
   ItemList toolsPackList;
 
-  /// Raised when the marks of orders on the cells have to be redrawn.
+  /// Raised when the marks that show which items are needed for orders have to be updated.
   Multicast<> MarksChanged;
 
-  /// Restores the cells and items of the layout. Keeps the bags and bubbles.
+  /// Resets the cells and the items on them to those of the layout. Keeps the bags and bubbles.
   void ResetData(const MapDefinition& layout);
 
   void LoadLevelData();
@@ -53,34 +53,35 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   void SaveLevelContainerPackData();
   void SaveLevelToolsPackData();
   void SaveBubbleData();
-  /// Saves all five parts now.
+  /// Saves the items on the cells, the three bags and the bubbles now.
   void Save();
-  /// Saves all five parts once, at the end of the frame. Call this after changing an item or a list without
-  /// the operations below.
+  /// Saves the items on the cells, the three bags and the bubbles at the end of the frame, once for all
+  /// changes. Has to be called after changing an item or a list directly, without the functions below.
   void SaveSoon();
 
   /// Puts an item on the cell, or empties the cell if `itemData` is nullptr. If `refreshEvent` is true, also
-  /// calls `TellCellsChanged`.
+  /// informs the listeners by calling `TellCellsChanged`.
   void ChangeItemData(Osprey::IntVector2 cell, const ItemRef& itemData, bool refreshEvent);
-  /// Tells the listeners that items on the cells have changed: the marks of orders, the orders and the
-  /// story's tasks.
+  /// Informs the listeners that items on the cells have changed, so that the marks on the cells, the orders
+  /// and the story's tasks are updated.
   void TellCellsChanged() const;
-  /// Removes one item of the template and finds its position in the world. Searches the cells, unless
-  /// `onlyToolBag` is true, then all three bags. `unspwanItem` also removes the item's view.
+  /// Removes one item with this template name and sets `worldPos` to the position where it was. Searches the
+  /// cells (unless `onlyToolBag` is true) and then all three bags. If `unspwanItem` is true, also removes the
+  /// item's view. Returns false if there is no such item.
   bool DeleteItemInMapOrBag(const std::string& templateName, Vec3& worldPos, bool unspwanItem,
                             bool onlyToolBag);
   /// Shortens the cooldowns of all free items on the cells by `seconds`.
   void ClearMapItemCD(double seconds);
-  /// Returns the number of free items of the template on the cells and in the bags. The counts of all items
-  /// are cached until the next change.
+  /// Returns how many items with this template name are on the cells and in the bags. Items that are locked,
+  /// in a box or in a bubble don't count. The counts of all items are cached until something changes.
   int32_t CountItems(const std::string& templateName) const;
   int32_t CountInBags(const std::string& templateName) const;
 
   /// Puts the item into the storage bag at the index, or at the end for -1. Returns false if the bag is full.
   bool AddToStorePackList(const ItemRef& item, int32_t index = -1);
   void RemoveStorePackList(const ItemRef& item);
-  /// Removes the item from the storage bag. Returns the index that it had, or -1 if it was the last one or
-  /// wasn't in the bag.
+  /// Removes the item from the storage bag. Returns the index that the item had, so that it can be put back
+  /// there. Returns -1 if it was the last item or wasn't in the bag.
   int32_t RemoveStorePackListWithCount(const ItemRef& item);
   /// Unused by this game.
   void ResetStorePack();
@@ -103,31 +104,34 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   CustomJSONObject ItemDatasToList() const;
   /// Returns the record of the whole board for the cloud, without its bubbles.
   CustomJSONObject ToCloud() const;
-  /// Replaces the parts of the board that the record contains. Keeps the others.
+  /// Replaces the items on the cells and in the bags with those from the cloud. Keeps each part that the
+  /// record doesn't contain.
   void FromCloud(const CustomJSONObject& parts);
-  /// Each of these functions replaces one part of the board, the cells or a bag, with the items from a list
-  /// of records, and saves it. If `records` isn't a list, nothing changes.
+  /// The following functions each replace one part of the board (the items on the cells or in one bag) with
+  /// the items from a list of records, and save it. If `records` isn't a list, nothing changes.
   void ListToItemDatas(const CustomJSONObject& records);
   void ListToLevelStorePackData(const CustomJSONObject& records);
   void ListToLevelContainerPackData(const CustomJSONObject& records);
   void ListToLevelToolsPackData(const CustomJSONObject& records);
 
-  /// Adds the free items of the board to the collection book, if the board was ever saved.
+  /// Marks the items on the board as found in the collection book, except those that are locked, in a box or
+  /// in a bubble. Does nothing if the board was never saved, since the player hasn't played it yet.
   void TryNewDiscoveryItemByEnterNewDungeon() const;
 
  private:
   static Routine SaveAtEndOfFrame(std::weak_ptr<MergeMapData> board);
-  /// Returns the saved items of a part. Returns nullopt if nothing was saved or nothing can be read.
+  /// Loads the items of one part of the board: those on the cells, in one of the bags, or in bubbles. Returns
+  /// nullopt if nothing was saved or nothing can be read.
   std::optional<ItemList> Load(const std::string& part);
   ItemList ReadItems(const std::string& part, const CustomJSONObject& records);
   CustomJSONObject RecordsOf(const std::string& part, const ItemList& items) const;
   void Save(const std::string& part, const ItemList& items);
-  /// Puts the items on the cells that their records name. If such a cell is taken or doesn't exist, the item
-  /// moves to a free cell. If no cell is free, the item's record is kept in `unread_`.
+  /// Puts the loaded items on the cells where they were. If such a cell is taken or no longer exists, the
+  /// item moves to a free cell. If no cell is free, the item's record is kept in `unread_`.
   void Place(const ItemList& items);
   ItemList ItemsOnCells() const;
-  /// Removes the item from the list. Returns the index that it had, or -1 if it was the last one or wasn't in
-  /// the list.
+  /// Removes the item from a list, such as a bag. Returns the index that the item had; -1 if it was the last
+  /// item or wasn't in the list.
   int32_t Take(ItemList& list, const ItemRef& item);
   void Empty(ItemList& list);
   /// Saves the board and tells the listeners that its bags have changed.
@@ -135,10 +139,12 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   void TellBagsChanged() const;
 
   bool isSavedSoon_ = false;
-  /// Number of free items by template name. nullopt after a change.
+  /// Cache for `CountItems`: the number of items by template name. nullopt if something has changed since the
+  /// items were counted.
   mutable std::optional<OrderedMap<std::string, int32_t>> itemCounts_;
-  /// Records of items that aren't in the table or found no free cell, by part. They are saved again
-  /// unchanged.
+  /// Saved records of items that can't be shown now, because the table doesn't contain them or no cell was
+  /// free. The key is the part of the board. The records are saved again unchanged, so that the player
+  /// doesn't lose these items.
   OrderedMap<std::string, std::vector<CustomJSONObject>> unread_;
 };
 

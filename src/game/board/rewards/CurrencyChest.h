@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// A pool from which the count of a reward is chosen at random. A reward names its pool in `randomNum`. The
-/// entries have a count but no name.
+/// A pool of numbers from which the count of a reward is chosen at random. `MergeRewardItem::randomNum`
+/// contains the id of the pool. The entries of the pool have a count but no name.
 struct CurrencyChest {
   std::string id;
   MergeRewardItemPool pool;

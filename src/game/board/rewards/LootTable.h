@@ -8,7 +8,8 @@
 
 namespace tansy {
 
-/// A pool of items. Rewards and generators refer to it by its id, "Loot_...".
+/// A pool of items from which one is chosen at random. Rewards and generators refer to the pool by its id,
+/// which begins with "Loot_".
 struct LootTable {
   std::string id;
   MergeRewardItemPool pool;

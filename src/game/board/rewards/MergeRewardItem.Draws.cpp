@@ -1,5 +1,5 @@
-// The random choices of `MergeRewardItem`. They are defined here because they need the board's items and
-// tables.
+// The functions of `MergeRewardItem` that choose a reward at random. They are defined here because they need
+// the board's items and tables.
 
 #include "game/shell/rewards/MergeRewardItem.h"
 
@@ -19,11 +19,11 @@ namespace {
 
 constexpr std::string_view LootWord = "Loot_";
 constexpr std::string_view RangeWord = "ObjectRange_";
-/// A loot table can refer to another one. The search ends after this many tables, in case they refer to each
-/// other.
+/// The most loot tables that are followed for one reward. An entry of a loot table can be the id of another
+/// table; without this limit, two tables that refer to each other would cause an endless loop.
 constexpr int MostDraws = 51;
-/// How many groups of items a range covers: the latest group of which the player has found an item, and those
-/// right before it.
+/// The number of item groups from which a range such as "ObjectRange_3_8" chooses: the last group of which
+/// the player has found an item, and the groups right before it.
 constexpr size_t FamiliesInRange = 6;
 
 using Definition = MergeItemDefinition::DefinitionRef;
@@ -35,8 +35,9 @@ bool IsKnown(const std::string& family) {
          });
 }
 
-/// Returns the items whose score is in a range such as "ObjectRange_3_8", beginning with the latest group of
-/// items. Returns nullopt if the text is not a range.
+/// Returns the items from which a range such as "ObjectRange_3_8" chooses: those with a `taskScoreBase` from
+/// 3 to 8 that belong to the groups that the player has reached. Returns nullopt if the text isn't a valid
+/// range.
 std::optional<std::vector<Definition>> ItemsInRange(std::string_view range) {
   const std::vector<std::string> ends = Split(range.substr(RangeWord.size()), "_");
   int32_t least = 0, most = 0;
@@ -139,7 +140,7 @@ std::vector<MergeRewardItem::CountRange> MergeRewardItem::GetPotentialDefinition
     int32_t least = entry.num, most = entry.num;
     if (entry.IsRandomNum()) {
       const auto chest = CurrencyChest::randomNumDic->Get(entry.randomNum);
-      // If the table has no such chest, the count is 0.
+      // If no `CurrencyChest` has this id, the count is 0.
       least = most = 0;
       if (chest && chest->pool.HasMergeRewardItem()) {
         const auto [low, high] = std::minmax_element(

@@ -1,4 +1,5 @@
-// The random choices of `MergeRewardItemPool`: the outputs of generators, and what hungry items want to eat.
+// The functions of `MergeRewardItemPool` that choose at random: what a generator gives, and what a hungry
+// item wants to eat.
 
 #include "game/shell/rewards/MergeRewardItemPool.h"
 
@@ -11,9 +12,10 @@ namespace tansy {
 
 namespace {
 
-/// The generator with which the tutorial teaches merging.
+/// Name of the generator that the first tutorial uses to teach merging.
 const std::string TaughtGenerator = "ConA_4";
-/// What `TaughtGenerator` gives first while a tutorial runs, in this order.
+/// The first items that `TaughtGenerator` gives while a tutorial runs. They aren't random, so that the player
+/// can merge them as the tutorial describes.
 const std::vector<std::string> TaughtOutputs = {"A_a1", "A_a1", "A_b1", "A_b1", "A_a1"};
 
 }  // namespace

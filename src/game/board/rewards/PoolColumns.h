@@ -7,8 +7,9 @@
 
 namespace tansy {
 
-/// Reads the entries of a pool from twelve pairs of columns: "Item_1" with "Chance_1" and so on. Calls `add`
-/// for each pair with a chance. If the other cell of the pair is missing, `value` is a default value.
+/// Reads the entries of a pool from a table row. The row has twelve pairs of columns: "Item_1" (or another
+/// name, `column`) and "Chance_1", and so on. Calls `add` for each pair that has a chance. If the other cell
+/// of the pair is empty, `value` has its default value.
 template <class Value>
 void ReadChances(const std::string& table, const TableRow& row, const std::string& column,
                  const std::function<void(const Value& value, int32_t chance)>& add) {

@@ -10,8 +10,8 @@
 
 namespace tansy {
 
-/// The contents of a random box from a checkpoint on, read from the table "MergeRandomBox".
-/// Unused by this game.
+/// The contents of a random box for players who have reached a certain checkpoint, read from the table
+/// "MergeRandomBox". Unused by this game.
 struct RandomBoxDefinition {
   std::string id;
   std::string AssociateBox;
@@ -20,7 +20,7 @@ struct RandomBoxDefinition {
 
   static void Init();
 
-  /// Rows by the name of the box, in the order of the table.
+  /// The rows for each box, by the name of the box. They have the same order as in the table.
   static inline RunState<OrderedMap<std::string, std::vector<RandomBoxDefinition>>> DefinitionsDict;
 };
 

@@ -18,7 +18,8 @@ SpecialEatenPropsPondDefinition::PoolStruct SpecialEatenPropsPondDefinition::Loa
          std::vector<MergeRewardItem> dishes;
          Cells::Rewards(cell, dishes);
          for (const MergeRewardItem& dish : dishes) {
-           // A dish that costs nothing could be chosen forever without reaching `MaxCost`.
+           // Skips dishes without a cost. `MergeItemData::ResetSwallowItem` adds dishes until their cost
+           // reaches `MaxCost`, which would never happen with such dishes.
            if (dish.num < 1) continue;
            pool.itemperfabName.push_back(dish.name);
            pool.cost.push_back(dish.num);

@@ -11,7 +11,8 @@ namespace tansy {
 
 struct TableRow;
 
-/// What items of the category `swallowT` want to eat. Dishes are chosen at random until `MaxCost` is spent.
+/// The dishes that an item of the category `swallowT` can want to eat. Each dish has a cost; dishes are
+/// chosen at random as long as their total cost isn't above `MaxCost`.
 class SpecialEatenPropsPondDefinition {
  public:
   struct PoolStruct {

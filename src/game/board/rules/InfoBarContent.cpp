@@ -26,7 +26,8 @@ Wording LevelOf(const MergeItemDefinition& definition) {
                 chain ? Format("{0} / {1}", level, chain->ChainSize) : level);
 }
 
-/// Returns the item's own description. If it has none, returns a general hint on what to do with it.
+/// Returns the description of the item from the table of items. If it has none, returns a general hint on
+/// what the player can do with the item.
 Wording Describe(const MergeItemData& item) {
   const MergeItemDefinition& definition = *item.Definition;
   const Wording own = item.Description();
@@ -82,7 +83,8 @@ InfoBarContent InfoBarContent::Of(const MergeItemData& item) {
             : Format(Texts::Get("Obj/Eliminate/InfoBar/Button6"),
                      Texts::Get(definition.HasChain() ? definition.ChainID() : definition.locKey_Name));
     content.actions = {Action::ClearCD};
-    // If the table has no duration for the opening, the cost is negative, and opening the box is free.
+    // `GetClearCDCost` returns a negative number if the table has no duration for the opening of the box. The
+    // player can then open it for free.
     content.price = std::max(item.GetClearCDCost(), 0);
     return content;
   }

@@ -10,7 +10,8 @@ namespace tansy {
 
 class MergeItemData;
 
-/// What the info bar shows about an item of the open board, and the actions that it offers.
+/// What the info bar below the board shows about the selected item, and the actions for which it shows
+/// buttons.
 struct InfoBarContent {
   enum class Action { Unlock, OpenBox, ClearCD, DoubleEnergy, Sell, Delete };
 
@@ -19,13 +20,15 @@ struct InfoBarContent {
   /// it disappears.
   Wording state;
   Wording advice;
-  /// How long the box will take to open; empty if the player can't start it now.
+  /// The time that the selected box will take to open; empty if the item isn't a closed box or can't be
+  /// opened now.
   Wording openTime;
   std::vector<Action> actions;
-  /// The cost in gems or the yield in coins of the offered action. At most one of the actions has a price.
+  /// The number on the button of the offered action: its price in gems, or, for a sale, the coins that the
+  /// player gets. At most one of the offered actions has such a number.
   int32_t price = 0;
 
-  /// Returns what the info bar shows about the item, which must have a definition.
+  /// Returns what the info bar shows about `item`, whose `Definition` must not be null.
   static InfoBarContent Of(const MergeItemData& item);
 };
 ENUM_NAMES(InfoBarContent::Action, Unlock, OpenBox, ClearCD, DoubleEnergy, Sell, Delete)

@@ -1,4 +1,4 @@
-// The cells of the board, and how items get onto them.
+// The part of `MergeController` that finds free cells and puts items on them.
 
 #include "game/board/rules/MergeController.h"
 
@@ -157,7 +157,7 @@ bool MergeController::CreateItem_InGridDirectly(const std::string& prefabName, C
     if (mapRoot)
       AssetSystem::Instance().SpawnMergeItemAsync(
           item->PrefabName, mapRoot, [self = Ref<MergeController>(this), item](Ref<MergeItem> view) {
-            // In the meantime, the item may have been removed or may have got another view.
+            // While the template was loading, the item may have been removed or may have got another view.
             if (self && ItemAt(item->GridPos) == item && !item->ItemGO)
               self->Bind(view, item, PlaceOf(item->GridPos));
             else

@@ -25,7 +25,8 @@ namespace tansy {
 using Category = MergeItemCategoryType;
 using Osprey::EventManager::EventManager;
 
-/// The drop of an item on a cell with another item.
+/// The data of a drop: the player has dropped `item`, which came from the cell `origin`, on the cell `end`,
+/// where `target` is.
 struct MergeController::Drop {
   ItemRef item;
   Cell origin;
@@ -42,7 +43,7 @@ bool AreAlike(const MergeItemData& one, const MergeItemData& other) {
   return one.PrefabName == other.PrefabName && one.CanMerge() && other.CanMerge();
 }
 
-/// Returns the name of the item that two items like `item` merge into; empty if they don't merge.
+/// Returns the name of the item into which two items of this kind merge; empty if they can't merge.
 std::string OutputOf(const MergeItemData& item) {
   if (!item.Definition) return "";
   const std::string output = MergeRewardItem::GetRandomName(item.Definition->MergeOutputPrefab);
@@ -53,7 +54,8 @@ bool Wants(const MergeItemData& guest, const MergeItemData& dish) {
   return guest.canSwallow && guest.CanSwallowItem(dish.PrefabName);
 }
 
-/// Feeds `dish` to `guest`. The caller must have removed `dish` from its place.
+/// Lets the hungry item `guest` eat the item `dish`. The caller must have removed `dish` from its cell or
+/// bag.
 void Eat(const std::shared_ptr<MergeItemData>& guest, const std::shared_ptr<MergeItemData>& dish) {
   guest->SwallowMergeItem(dish->PrefabName);
   if (dish->ItemGO) dish->ItemGO->PlayTween_BeSwallow();
@@ -96,7 +98,8 @@ void MergeController::TryMergeItem(ItemRef dragged, Cell end) {
   }
   if (drop.target->ItemGO && !drop.target->ItemGO->Interactable()) return ReturnToCell(dragged);
 
-  // An item in a bubble can only be moved, since the player hasn't paid for it.
+  // An item in a bubble can be moved to another cell, but not merged or used, since the player hasn't paid
+  // for it yet.
   const bool isUsed = !dragged->IsInBubble && (Merge(drop) || Split(drop) || Feed(drop) || Unlock(drop) ||
                                                Upgrade(drop) || Downgrade(drop));
   const bool isDone = isUsed || Swap(drop);
@@ -178,7 +181,8 @@ void MergeController::SplitItem(const ItemRef& itemData, Cell end, Vec3 endGridW
 bool MergeController::Feed(const Drop& drop) {
   if (!Wants(*drop.target, *drop.item)) return false;
   SetCurrentSelectData(nullptr);
-  // The item is removed and eaten in the same frame, so that a save never contains it twice or not at all.
+  // Removes `item` and feeds it to `target` in the same frame. The board is saved at the end of the frame, so
+  // a saved game never contains the dish twice or loses it.
   Board()->ChangeItemData(drop.origin, nullptr, false);
   Eat(drop.target, drop.item);
   Board()->TellCellsChanged();
@@ -279,7 +283,8 @@ bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
     Eat(target, stored);
     return true;
   }
-  // Swaps the two items. This works even if the bag is full.
+  // Swaps the two items: `target` takes the slot of `stored` in the bag, so this works even if the bag is
+  // full.
   *slot = target;
   CreateItem_ByClickStoreItem(stored, PlaceOf(end), end, false);
   GiveBackView(target);

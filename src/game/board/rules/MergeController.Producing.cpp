@@ -38,7 +38,8 @@ bool MergeController::IsTool(const MergeItemData& item) {
 void MergeController::OnClickSelectItem(ItemRef item) {
   if (!item || !item->Definition || ItemAt(item->GridPos) != item) return;
   if (!item->IsFree()) return AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
-  // The selection may still be an earlier item of the same template on this cell.
+  // The selected item may be an earlier one with the same template name and cell, so the selection is set to
+  // the tapped item.
   currentSelectItemData = item;
   if (IsTool(*item)) return PutIntoToolBag(item);
   switch (item->Definition->CategoryType) {
@@ -85,7 +86,8 @@ void MergeController::UseGenerator(const ItemRef& item) {
 
   bool canGive = item->CanSpawnItem_WithClick();
   if (kind.category == Category::container) canGive |= IsInNoCDTime;
-  // Only the charges for taps count here, not those for outputs without a tap.
+  // If the generator has both kinds of charges, a tap can only use the charges for taps, so ignores the
+  // others.
   if (kind.charges == MergeItemKind::Charges::Both)
     canGive = item->chargeRemainUseTimes > 0 || item->totalChargedCount > 0;
   AudioManager::PlayEffect(canGive ? &AudioClipSO::Produce : &AudioClipSO::Tap_Eliminate);
@@ -96,8 +98,8 @@ void MergeController::UseGenerator(const ItemRef& item) {
     else
       SpawnRandomItem_WithClick(item->ItemGO, takeCharge, kind.givesLocked);
   }
-  // Keep an unopened chest even if it has no charges: a chest whose row defines none still gives one reward
-  // after opening.
+  // Don't remove a closed chest, even if it has no charges: if its table row defines none, it still gives one
+  // reward after it has been opened.
   const bool mayEnd = canGive || (kind.isFinite && !item->NeedOpenDelay() && !item->IsInOpenDelay());
   if (mayEnd && kind.isUsedUp && ((*item).*kind.isUsedUp)())
     RemoveUsedUp(item);
@@ -221,7 +223,8 @@ void MergeController::UsePortal(const ItemRef& item) {
     SetCurrentSelectData(nullptr);
     return Reward({{"coins", 1, ""}}, "", place, MergeLevelManager::MapName_Main);
   }
-  // The portal stays on the board and can be used again. On a side board, it leads to the main board first.
+  // The event is running: leaves the board and enters it. On a side board, the portal leads to the main board
+  // instead. The portal isn't used up.
   if (!uiMergeBase || !uiMergeBase->Object().ActiveInScene()) return Around->enterPortal();
   const bool isOnMainBoard = Board()->LevelType == MergeLevelType::mainLine;
   UIPanel_TransitionAnimation::needTweenUp = false;

@@ -1,4 +1,5 @@
-// The frame around the selected item, and the hints that appear when the player pauses.
+// The part of `MergeController` that shows the frame around the selected item, and the hints that appear when
+// the player does nothing for some seconds.
 
 #include "game/board/rules/MergeController.h"
 
@@ -101,7 +102,7 @@ void MergeController::SellSelectedItem() {
 
 namespace {
 
-/// Returns the number of these items that open orders and other features need from the board.
+/// Returns how many of the item `thing` are needed from the board, by open orders and by other features.
 int32_t CountWanted(const std::string& thing, const std::string& board) {
   int32_t count = Wisher::AllNeeds(thing, board);
   if (board != MergeLevelManager::MapName_Main) return count;
@@ -119,7 +120,8 @@ void MergeController::HintMerge() {
   itemList.clear();
   for (const auto& [cell, item] : board->itemDataDict) itemList.push_back(item);
 
-  // Prefers pairs with a locked item, since merging unlocks it. Avoids items that a task needs.
+  // Looks for the best two items that can merge. Prefers pairs with one locked item, since merging unlocks
+  // it. Avoids items that a task needs.
   ItemRef first, second;
   int best = 0;
   for (size_t i = 0; i < itemList.size() && best < 4; ++i) {

@@ -1,4 +1,5 @@
-// The tick of the open board: the effects of time on its items, applied once a second.
+// The part of `MergeController` that runs once a second and applies the effects of time to the items on the
+// open board.
 
 #include "game/board/rules/MergeController.h"
 
@@ -22,15 +23,15 @@ void MergeController::Tick() {
     item->RestartImpossibleTimers();
     for (const Step step : {&MergeController::GiveByItself, &MergeController::EndIfItsTimeIsOver,
                             &MergeController::CatchUpCharges}) {
-      // An earlier step or another item may have removed the item from its cell.
+      // Stops if the item is no longer on its cell, because an earlier step or another item has removed it.
       if (!item->Definition || ItemAt(item->GridPos) != item) break;
       (this->*step)(item);
     }
   }
   const auto board = Board();
   if (!board) return;
-  // A buff that was moved into the bag loses its effect. Items in the bag still disappear when their time is
-  // over.
+  // Ends the effect of buffs that are no longer on the board, for instance because the player has put them
+  // into the bag. Their time goes on: the loop below removes items from the bag when their time is over.
   IsInNoCDTime = IsInNoCDTime && FindBuff(MergeItemCategoryType::nocdbuff);
   hasExtraRewardBuff = hasExtraRewardBuff && FindBuff(MergeItemCategoryType::giftbuff);
   const std::vector<ItemRef> stored = board->storePackList;
@@ -38,7 +39,8 @@ void MergeController::Tick() {
     item->RestartImpossibleTimers();
     if (item->dieEndTime <= TimerSystem::ServerUtcNow()) board->RemoveStorePackList(item);
   }
-  // A bubble with a view bursts on time without this code, so only bubbles that are late are ended here.
+  // The view of a bubble makes it burst on time. This loop only handles bubbles without a view, which are
+  // then at least a second late.
   const DateTime late = TimerSystem::UtcNow().AddSeconds(-1);
   const std::vector<ItemRef> bubbles = board->bubbleDataList;
   for (const ItemRef& bubble : bubbles) {
@@ -81,7 +83,8 @@ void MergeController::EndIfItsTimeIsOver(const ItemRef& item) {
     End(item, definition.DieCreatePrefab);
   else if (item->dieEndTime <= TimerSystem::ServerUtcNow()) {
     End(item, "");
-    // If the item was a buff, its effect ends now, even if the timer for its end is set to another time.
+    // If the item was a buff, its effect has to end now. The timer for the end of the effect may be set to
+    // another time, since the clock may have been changed.
     CheckHasNoCDBuff();
     CheckHasExtraOrderRewardBuff();
   }
@@ -94,7 +97,7 @@ void MergeController::End(const ItemRef& item, const std::string& successor) {
     item->ItemGO->ShowBubbleBrokeEffect(true);
   else if (item->ItemGO)
     item->ItemGO->RefreshDestoryEffect();
-  // Selects the successor only if the player had selected the item.
+  // If the player had selected the item, selects the item that replaces it.
   const bool wasSelected = currentSelectItemData == item;
   if (CreateItem_InGridDirectly(successor, cell, wasSelected) || !wasSelected) return;
   HideWithTween_BoxSelected();

@@ -61,14 +61,16 @@ void MergeController::InitMapInfo() {
     mapRoot->DestroyChildren();
   }
   SettleTimePassed();
-  // An item that just came out of a bubble may already have a view.
+  // Creates views for the items that don't have one yet. An item that has just come out of a bubble already
+  // has one.
   for (const ItemRef& item : ItemsOnBoard())
     if (!item->ItemGO) CreateItem_WithData(item);
   RefreshMergeItemByChangeItem();
 }
 
 void MergeController::BuildCells() {
-  // Creates all views before any gets its data. A view with data shows marks, which its copies would keep.
+  // Creates all views of cells before setting their data, since they are copies of each other: a view with
+  // data may show marks, which its copies would keep.
   std::vector<Ref<MergeGrid>> views;
   for (int n = 0; n < gridXCount * gridYCount; ++n) {
     const std::string name = "Floor_" + std::to_string(n + 1);
@@ -95,7 +97,8 @@ void MergeController::BuildCells() {
       spare.push_back(&view->Object());
     }
   }
-  // Arranges the cells only once, so that they stay in place when some of them are hidden.
+  // Lets the layout group arrange the cells once and then switches it off. Otherwise, it would close the gaps
+  // when cells that this board doesn't have are hidden.
   if (const Ref<LayoutGroup> layout = gridRoot->Get<LayoutGroup>(); layout && layout->Enabled()) {
     ExtensionTool::ForceRebuildLayoutImmediate(layout);
     layout->SetEnabled(false);
@@ -135,7 +138,7 @@ void MergeController::CleanMap() {
     board->MarksChanged.Remove(this, &MergeController::OnMarksChanged);
   }
   MergeLevelManager::Instance().BagsChanged.Remove(this, &MergeController::OnBagDataChange);
-  // Removes the views of items that were about to disappear.
+  // Removes the views that are still playing an animation before they disappear.
   if (dragPanelTran) dragPanelTran->DestroyChildren();
   if (bubbleRoot)
     for (const Ref<Node>& child : bubbleRoot->Children())
@@ -226,7 +229,8 @@ void MergeController::OnFrame() {
     countDownTime = 0;
     HintMerge();
   }
-  // A long frame causes only one tick. This is enough, since everything that has ended is found by its date.
+  // After a long frame, ticks only once, even if several seconds have passed. One tick is enough, since it
+  // compares times and so finds everything that has ended.
   secondsSinceTick_ += Clock::Dt();
   if (secondsSinceTick_ >= 1) {
     secondsSinceTick_ = std::fmod(secondsSinceTick_, 1.0f);

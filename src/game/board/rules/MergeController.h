@@ -28,19 +28,20 @@ struct AudioClipData;
 struct AudioClipSO;
 struct MergeRewardItem;
 
-/// The rules of the board: what drops, taps and time do to its items. A component of the board's screen, and
-/// the current controller while this screen is open. The rules change the data first; views follow if there
-/// are any. Without `mapRoot` there are no views.
-/// Operations that may remove an item from a list or end the selection take the item by value, to keep it
-/// alive.
+/// The rules of the board: what happens to items when the player drops or taps them, and with time. A
+/// component of the board's screen. While this screen is open, it is the `CurrentController`. The rules
+/// change the data of the board first and then the views. Without `mapRoot`, as in tests, there are no views.
+///
+/// Functions that may remove an item from a list or end the selection take the item by value, so that it
+/// isn't destroyed while they run.
 class MergeController : public BoardOnScreen {
  public:
   using Cell = Osprey::IntVector2;
   using ItemRef = std::shared_ptr<MergeItemData>;
 
-  /// Null while no board is shown.
+  /// The controller of the board on the screen; null if no board is shown.
   static inline RunState<Ref<MergeController>> CurrentController;
-  /// The last player level at which a finger shows what to do.
+  /// The highest player level at which a finger on the screen still shows the player what to do.
   static constexpr int32_t tipCloseLv = 3;
 
   Ref<UIMergeBase> uiMergeBase;
@@ -48,9 +49,11 @@ class MergeController : public BoardOnScreen {
   int32_t gridYCount = 9;
   /// The side length of a cell, in units of `mapRoot`.
   int32_t gridWidth = 150;
-  /// Templates for cells that the screen's template doesn't contain yet. They are used in turn.
+  /// Templates for the views of cells, used in turn, so that neighbouring cells can look different. Only for
+  /// cells that the screen doesn't already contain.
   std::vector<Ref<MergeGrid>> gridprefabList;
-  /// Parent of item views while they are dragged or fly. It is drawn above all other views.
+  /// Parent of the views of items that are being dragged or are flying. Drawn above all other views of the
+  /// board.
   Ref<Node> dragPanelTran;
   /// Parent of the items' views. Its origin is the middle of the board.
   Ref<Node> mapRoot;
@@ -63,23 +66,26 @@ class MergeController : public BoardOnScreen {
 
   ItemRef currentSelectItemData;
   bool hasItemDragging = false;
-  /// Whether the last sale can still be undone.
+  /// Whether the player can still undo their last sale. Until then, items on the board give nothing without a
+  /// tap, so that the cell stays free.
   bool isRevoking = false;
   /// Whether a `giftbuff` item on the board makes orders pay more.
   bool hasExtraRewardBuff = false;
   DateTime giftbuffDieTime;
-  /// Whether the screen shows a finger that points at something.
+  /// Whether the screen shows a finger that points at what the player should do next.
   bool IsTutoring = false;
-  /// Whether the energy shop has to open when the offer for new players closes.
+  /// Whether the player has run out of energy and sees the special offer for new players. The shop for energy
+  /// then opens when the offer closes.
   bool NeedShowNoEnergy = false;
 
-  /// `mergeNum`: number of merges. `lastMergeNum`: how many of them have been reported to analytics.
+  /// `mergeNum`: number of merges since the start of the game. `lastMergeNum`: how many of them have been
+  /// reported to analytics.
   int32_t mergeNum = 0, lastMergeNum = 0;
-  /// `produceNum`: number of outputs from generators. `lastProduceNum`: how many of them have been reported
-  /// to analytics.
+  /// `produceNum`: number of items that generators have given for taps since the start of the game.
+  /// `lastProduceNum`: how many of them have been reported to analytics.
   int32_t produceNum = 0, lastProduceNum = 0;
 
-  /// Read access to the fields above. Unused by this game.
+  /// The functions up to `RewardBoxTrans` only return the fields above. Unused by this game.
   int32_t GridXCount() const { return gridXCount; }
   int32_t GridYCount() const { return gridYCount; }
   int32_t GridWidth() const { return gridWidth; }
@@ -106,22 +112,24 @@ class MergeController : public BoardOnScreen {
 
   // --- Cells ------------------------------------------------------------------------------
 
-  /// Finds the cell at a point in the world. Returns false and the cell (0, 0) for a point outside the board.
+  /// Finds the cell at a point in the world. If the point is outside the board, returns false and sets `cell`
+  /// to (0, 0).
   bool ConvertLocalPositionToGrid(Vec3 worldPos, Cell& cell) const;
   /// Finds a free cell near `start` by searching growing squares around it. If the board is full, returns
-  /// false and the cell (0, 0).
+  /// false and sets `cell` to (0, 0).
   bool TryGetNearEmptyGrid(Cell start, Cell& cell) const;
-  /// Finds a free cell near `start`. If the board is full and `showTips` is true, shows a tip at `start`.
+  /// Finds a free cell near `start`. If the board is full and `showTips` is true, shows a message about it at
+  /// `start`.
   bool TryGetNearEmptyGrid(Cell start, Cell& cell, bool showTips) const;
-  /// Finds a free cell near `start`. If the board is full, shows a tip at `showTextPos`.
+  /// Finds a free cell near `start`. If the board is full, shows a message about it at `showTextPos`.
   bool TryGetNearEmptyGrid(Cell start, Cell& cell, Vec3 showTextPos) const;
   /// Finds a free cell: `start` itself or a neighbour. If `bySide` is true, diagonal neighbours don't count.
   bool TryGetEmptyGridAround(Cell start, Cell& cell, bool bySide) const;
 
   // --- New items ----------------------------------------------------------------------------
 
-  /// Creates an item on the cell, replacing the one that is there. If `showEffect` is true, the new item is
-  /// selected.
+  /// Creates an item on the cell. It replaces the item that is there. If `showEffect` is true, the new item
+  /// is selected.
   bool CreateItem_InGridDirectly(const std::string& prefabName, Cell cell, bool showEffect);
   /// Creates an item that flies to the cell. If `inbubbleSecond` is at least 1, the item is in a bubble for
   /// this many seconds. Returns false if the item or the cell doesn't exist.
@@ -135,8 +143,8 @@ class MergeController : public BoardOnScreen {
   void ContainerPackUIReturnMap(Cell cell, ItemRef item);
   void ToolsPackUIReturnMap(Cell cell, ItemRef item);
   void RemoveItemFromStore(ItemRef item);
-  /// Removes the item from the storage bag. Sets `slot` to the index that the item had, or to -1 if it was
-  /// the last one or wasn't in the bag.
+  /// Removes the item from the storage bag. Sets `slot` to the index that the item had, so that it can be put
+  /// back there; to -1 if it was the last item or wasn't in the bag.
   void RemoveItemFromStore(ItemRef item, int32_t& slot);
 
   // --- The selection ------------------------------------------------------------------------
@@ -162,13 +170,17 @@ class MergeController : public BoardOnScreen {
   /// they don't merge. Unused by this game.
   bool MergeTwoItem(ItemRef itemData, Cell end, Vec3 endGridWorldPos);
   void SplitItem(const ItemRef& itemData, Cell end, Vec3 endGridWorldPos);
-  /// Opens the boxes on the four cells beside `cell`, unless they require a higher player level.
+  /// Opens the boxes on the four cells next to `cell`, as after a merge. Boxes that require a higher player
+  /// level stay closed.
   void OpenNearBox(Cell cell);
-  /// Applies the drop of an item from the storage bag. Returns false if the item stays in the bag.
+  /// Applies the drop of an item from the storage bag on the cell `end`. Returns false if nothing is possible
+  /// there, so that the item stays in the bag.
   bool TryMergeItemFromStore(ItemRef stored, Cell end);
-  /// Marks the item on the board with which the dragged item would merge, or which would eat it.
+  /// While an item is dragged, marks the item below it if the two would merge or if the lower one would eat
+  /// the dragged one.
   void MoveAboveMergeItem(Ref<MergeItem> draggingItem);
-  /// Marks the item at `end` if an item dragged from the storage bag would merge with it or be eaten by it.
+  /// While an item is dragged out of the storage bag, marks the item at `end` if the two would merge or if
+  /// the item at `end` would eat the dragged one.
   void MoveAboveMergeItem(const ItemRef& stored, Cell end);
   void RefreshMergeAboveEffectClear();
 
@@ -178,28 +190,30 @@ class MergeController : public BoardOnScreen {
   void OnClickSelectItem(ItemRef selectItemData);
   /// Whether the tool bag has a slot for the item.
   static bool IsTool(const MergeItemData& item);
-  /// Creates one output of the selected generator. Calls `completion`, which uses up a charge, after the
-  /// output has found a place.
+  /// Creates an item from the selected generator and puts it on a free cell. Then calls `completion`, which
+  /// uses up a charge of the generator. Does nothing if there is no free cell or not enough energy.
   void SpawnRandomItem_WithClick(Ref<MergeItem> clickItem, const std::function<void()>& completion,
                                  bool isLocked);
   void SpawnRandomItem_ByChest(Ref<MergeItem> clickItem, const std::function<void()>& completion);
   /// Returns whether the player has `count` energy. If not and `showUI` is true, opens an offer of energy.
   bool CanAffordEnergy(bool showUI, int32_t count);
-  /// Adds `count` to the saved amount of energy that the player has spent on the main board. Ignores other
-  /// boards.
+  /// Adds `count` to the saved total of energy that the player has spent on the main board. Does nothing on
+  /// other boards.
   void TrickEnergyExertion(int32_t count);
   void ShowTimeBoosterEffect(Cell cell);
-  /// Opens the dress-up event if it is running. Otherwise the portal disappears and gives the player a coin.
+  /// Called when the player taps a portal. Opens the dress-up event if it is running. Otherwise, the portal
+  /// disappears and gives the player a coin.
   void UsePortal(const ItemRef& item);
 
   // --- Bubbles ----------------------------------------------------------------------------------
 
   /// Creates an item in a bubble that floats over the board until its time is over. Unused by this game.
   void CreateBubbleItem(const std::string& prefabName, int32_t inbubbleSecond, Vec3 fromWorldPos);
-  /// Shows a saved bubble. If its time is over, grants the reward that it leaves behind instead and returns
-  /// true; the caller then has to remove the bubble.
+  /// Creates the view of a saved bubble. If the bubble's time is already over, instead grants the reward that
+  /// it leaves behind and returns true; the caller then has to remove the bubble from the board.
   bool CreateBubbleItemByLocalData(const ItemRef& bubble);
-  /// Removes the bubble from the board and ends its selection. Returns false if it was removed before.
+  /// Removes the bubble from the board and, if it is selected, ends the selection. Returns false if the
+  /// bubble was already removed.
   bool TakeOutBubble(ItemRef bubble);
   /// Puts the content of a bubble on a free cell near the position, or into the reward box if the board is
   /// full. Returns the name of an item that went into the reward box, otherwise an empty string.
@@ -209,33 +223,34 @@ class MergeController : public BoardOnScreen {
 
   /// Whether the player can start to open a box. Only one box can be opening at a time.
   static bool isCanOpenBox();
-  /// Creates an output if the item gives something without taps and has a charge for it. Called up to once a
-  /// second.
+  /// If the item gives something without taps and has a charge for it, creates an item beside it. Called
+  /// about once a second.
   void GiveByItself(const ItemRef& item);
   void EndIfItsTimeIsOver(const ItemRef& item);
-  /// Opens the boxes for which the player's level is high enough. Returns whether there were any.
+  /// Opens all boxes that were waiting for the player's present level. Returns whether there were any.
   bool RefreshOpenBoxLimitGrid();
   void AddEvent_CreateItem();
   void CheckHasNoCDBuff();
   void CheckHasExtraOrderRewardBuff();
   void OnFrame() override;
-  /// Redraws the marks on the cells, once for all changes of the frame.
+  /// Updates the marks on the cells at the end of the frame, once for all changes.
   void OnLateFrame() override;
-  /// Restarts the countdown to the next hint at two items that can merge.
+  /// Restarts the time after which a hint shows the player two items that can merge.
   void ResetTipCountDown() { countDownTime = 0; }
-  /// At low player levels, shows a finger that points at what to do next. `startPos` and `endPos` are the
-  /// positions of two items that can merge. If they are equal, there is no such pair.
+  /// At low player levels, shows a finger that points at what the player should do next. `startPos` and
+  /// `endPos` are the positions of two items that can merge. If no two items can, both positions are the
+  /// same.
   void ChickTutorTips(Vec3 startPos, Vec3 endPos);
   void TryStopTutorTips();
-  /// Stops the hint animation on all items of the same template as `item`.
+  /// Stops the animation that hints at a possible merge, on all items with the same template name as `item`.
   void TryKillMergeTween(const ItemRef& item);
 
   // --- Requests from other classes ----------------------------------------------------------------
 
-  /// Sorts the views: a higher layer is drawn above a lower one, and within a layer, lower rows above upper
-  /// ones.
+  /// Sets the order in which the views of items are drawn: items of a higher layer (`Hierarchy`) above those
+  /// of a lower one, and within a layer, lower rows above upper rows.
   void RefreshMergeItemByChangeItem();
-  /// Redraws the marks of tasks on the items.
+  /// Updates the marks on items that tasks and other features need.
   void RefreshMergeItemByCompleteTask();
   void CheckNewOrderOnGetNewItem(const std::string& newItemName);
   void FixSellItem();
@@ -247,7 +262,8 @@ class MergeController : public BoardOnScreen {
 
   void TryCommitMergeCount();
   void TryCommitProduceCount();
-  /// Reports the merges and outputs since the last report to analytics.
+  /// Called when the player quits the game. Reports to analytics the merges and the taps on generators that
+  /// haven't been reported yet.
   void CommitByQuitGame();
 
   HAS_MEMBERS(MergeController)
@@ -257,10 +273,11 @@ class MergeController : public BoardOnScreen {
 
   static std::shared_ptr<MergeMapData> Board();
   static ItemRef ItemAt(Cell cell);
-  /// Returns a new list of the items on the board, since a change of an item may change the board's own list.
+  /// Returns a copy of the list of items on the board. Callers can iterate over it while they add or remove
+  /// items.
   static std::vector<ItemRef> ItemsOnBoard();
   static bool IsFreeCell(Cell cell);
-  /// Returns the position of the cell's view; zero if it has none.
+  /// Returns the position of the cell's view in the world; (0, 0, 0) if it has none.
   static Vec3 PlaceOf(Cell cell);
   static Vec3 PlaceOf(const ItemRef& item);
   static void ShowTip(const std::string& term, Vec3 worldPos);
@@ -272,8 +289,8 @@ class MergeController : public BoardOnScreen {
   void Bind(Ref<MergeItem> view, const ItemRef& item, Vec3 worldPos);
   void ReturnToBoard(Cell cell, ItemRef item, void (MergeMapData::*takeOut)(const ItemRef&));
 
-  // Each of these functions handles one possible result of a drop, such as a merge. Returns false if the drop
-  // doesn't have this result.
+  // The following functions each handle one possible result of a drop, such as a merge. They return false and
+  // do nothing if the drop doesn't have this result.
   bool Merge(const Drop& drop);
   bool Split(const Drop& drop);
   bool Feed(const Drop& drop);
@@ -287,7 +304,8 @@ class MergeController : public BoardOnScreen {
 
   void PutIntoToolBag(const ItemRef& item);
   void UseGenerator(const ItemRef& item);
-  /// Removes the item. If the table names a successor, creates it on the same cell.
+  /// Removes an item that has given everything. If the table names an item that replaces it
+  /// (`DieCreatePrefab`), creates this item on the same cell.
   void RemoveUsedUp(const ItemRef& item);
   void TakeFromBoard(const ItemRef& item);
   /// Removes the selected item from the board and ends the selection.
@@ -301,16 +319,17 @@ class MergeController : public BoardOnScreen {
 
   void ShowBubble(const ItemRef& item, Vec3 worldPos);
   void SettleBubble(const MergeRewardItem& content);
-  /// Gives a currency to the player immediately, or puts an item into the reward box. Returns the name of an
-  /// item that went into the reward box, otherwise an empty string.
+  /// Gives the player the content of a bubble: a currency immediately, an item through the reward box.
+  /// Returns the name of an item that went into the reward box, otherwise an empty string.
   std::string PayOrKeep(const MergeRewardItem& content, Vec3 worldPos);
 
   void OnMarksChanged() { hasOldMarks_ = true; }
   void OnItemCame(const ItemRef& item);
-  /// Returns an item of the category whose time isn't over, or nullptr.
+  /// Returns a buff of this category that is on the board and whose time isn't over; nullptr if there is
+  /// none.
   static ItemRef FindBuff(MergeItemCategoryType category);
-  /// Returns when the buff on the board ends, or nullopt if there is none. Sets a timer that calls `check` at
-  /// that time.
+  /// Returns when the effect of the buff on the board ends; nullopt if there is no buff of this category.
+  /// Also sets a timer that calls `check` at this time.
   std::optional<DateTime> EndOfBuff(MergeItemCategoryType category, void (MergeController::*check)());
 
   void HintMerge();
@@ -318,9 +337,9 @@ class MergeController : public BoardOnScreen {
   bool hasOldMarks_ = false;
   float secondsSinceTick_ = 0;
   float countDownTime = 0;
-  /// The items that were on the board when the last hint was searched.
+  /// The items that were on the board when the game last searched for a hint.
   std::vector<ItemRef> itemList;
-  /// The first of the two items at which the last hint pointed.
+  /// The first of the two items that the last hint showed.
   ItemRef HintItemData;
   bool hasAddEvent_CreateItem = false;
   float commitCountDownTime = 600;

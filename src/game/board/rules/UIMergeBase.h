@@ -10,8 +10,8 @@ namespace tansy {
 
 class MergeController;
 
-/// The interface through which the rules of the board update its screen. Each function does nothing unless a
-/// screen overrides it.
+/// The interface through which `MergeController`, the rules of the board, updates the board's screen. Each
+/// function does nothing unless a screen overrides it.
 class UIMergeBase : public UIPanelBase {
  public:
   Ref<MergeController> mergeController;
@@ -22,18 +22,20 @@ class UIMergeBase : public UIPanelBase {
   /// Sells the selected item, or removes it if it is worth nothing.
   virtual void FixSellItem() {}
   virtual void RefreshRewardBox() {}
-  /// Rearranges the cards of the orders.
+  /// Updates the order cards above the board and their order from left to right.
   virtual void RefreshTaskTween() {}
   virtual void RefreshStoreEffect(bool /*show*/) {}
-  /// Marks the item that a dragged item would merge with.
+  /// Shows or hides a mark at `position`, on the item with which a dragged item would merge.
   virtual void RefreshMergeAboveEffect(bool /*showEffect*/, Vec3 /*position*/) {}
-  /// Called after a change of the storage bag. `index` is the changed slot, or -1 for any.
+  /// Called after the contents of the storage bag have changed. `index` is the changed slot, or -1 if any
+  /// slot may have changed.
   virtual void RefreshBottomStore(int32_t /*index*/) {}
-  /// Creates the missing cards of the orders and rearranges them.
+  /// Creates cards for new orders and updates the others.
   virtual void ResetTaskItem() {}
   virtual void TutorTipMove(Vec2 /*start*/, Vec2 /*end*/) {}
   virtual void TutorTipClick(Vec2 /*position*/, bool /*isUp*/) {}
-  /// Points at something by its name: "taskComplete", "orderCompelete" or "rewardStore".
+  /// Shows a finger that points at a part of the screen: at the button to the town for "taskComplete", at the
+  /// order that can be handed in for "orderCompelete", at the reward box for "rewardStore".
   virtual void TutorTipClick(const std::string& /*name*/) {}
   virtual void StopTutorTip() {}
   virtual void OnBagDataChange() {}

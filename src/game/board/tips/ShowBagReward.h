@@ -9,7 +9,7 @@ namespace tansy {
 
 class UI_NewDailyTaskInfoItem;
 
-/// The bubble that shows what a bag can give, and how many of each.
+/// A speech bubble that shows what a bag of rewards can contain, and how many of each.
 class ShowBagReward : public TipBubble {
  public:
   /// The cells for the contents of the bag. If there are more contents than cells, the rest isn't shown.

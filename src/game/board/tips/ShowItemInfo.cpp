@@ -35,7 +35,8 @@ Ref<TipBubble> Instantiate(const char* name, const Ref<Node>& parent, Vec3 world
   return object->Get<TipBubble>();
 }
 
-/// Opens a bubble above all panels. It is destroyed when it closes.
+/// Opens a speech bubble that explains the item `thing`, above all panels. The bubble is destroyed when it
+/// closes.
 void ExplainOnTop(const char* name, const std::string& thing, Vec3 worldPos) {
   const Ref<TipBubble> bubble = Instantiate(name, UISystem::Instance().topRootTran, worldPos);
   if (!bubble) return;
@@ -80,8 +81,8 @@ void ShowItemInfo::RefreshPrefabName(const std::string& name, Ref<UIPanelBase> p
 void ShowItemInfo::ShowTipBtnClick(const std::shared_ptr<const MergeItemDefinition>& definition) const {
   if (!definition || definition->WindowType == MergeItemWindowType::none) return;
   ShowTipPanel(*definition, item);
-  // A button in a tip opens another tip. If too many are open, closes the tip that contains the tapped
-  // button.
+  // The panel about an item contains buttons that open further such panels. If too many are open, closes the
+  // one that contains the tapped button.
   constexpr size_t MostOpenTips = 2;
   UISystem& panels = UISystem::Instance();
   std::vector<Ref<UIPanelBase>> tips;

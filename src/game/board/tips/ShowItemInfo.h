@@ -14,14 +14,15 @@ class MergeItemDefinition;
 class TipBubble;
 class UIPanelBase;
 
-/// The info button on a cell with an item. For a bag or a pack of cards, it opens a bubble with the contents;
-/// for any other item, a panel with its details.
+/// The info button beside an item. For a bag of rewards or a pack of cards, it opens a speech bubble with the
+/// contents; for any other item, a panel with its details.
 class ShowItemInfo : public Component {
  public:
   std::string templateName;
-  /// The tip that contains the button; null if the button isn't in a tip.
+  /// The panel that contains the button, if it is itself a panel about an item; otherwise null.
   Ref<UIPanelBase> curPanel;
-  /// The item on the board that the button is about; nullptr if there is none.
+  /// The item on the board to which the button belongs; nullptr if the button is about a kind of item in
+  /// general.
   std::shared_ptr<const MergeItemData> item;
   /// The bubble with the contents of a pack of cards. Created when the item is set; hidden until the button
   /// is tapped.
@@ -35,14 +36,15 @@ class ShowItemInfo : public Component {
   void ShowCardPackageInfo();
   void ShowBoxBagInfo();
 
-  /// Sets the item of a button beside a reward. Shows the button only for bags, since the player can't see
-  /// what they contain.
+  /// Sets the item for a button beside a reward. Shows the button only if the reward is a bag, since the
+  /// player can't see what a bag contains.
   void ExplainBag(const std::string& name);
   /// Calls `ExplainBag` for each button with the reward at the same index.
   static void ExplainBags(const std::vector<Ref<ShowItemInfo>>& buttons,
                           const std::vector<MergeRewardItem>& rewards);
 
-  /// Shows the tip about an item at a position in the world, without a button.
+  /// Shows the speech bubble or panel about an item, as a tap on its info button would. `worldPos` is the
+  /// position of the speech bubble.
   static void ShowTip(const std::string& name, Vec3 worldPos);
 
  private:

@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// The request to confirm the sale of a rare item.
+/// A request to open `UIPanel_FixSell`, which asks the player to confirm the sale of a rare item.
 class UIPanelData_FixSell : public UIPanelDataBase {
  public:
   explicit UIPanelData_FixSell(std::string name)

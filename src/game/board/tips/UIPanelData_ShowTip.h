@@ -10,8 +10,8 @@ namespace tansy {
 
 class MergeItemData;
 
-/// The request for the tip about an item. If the item is on the board, `item` lets the tip also show its
-/// state, such as what it has already eaten.
+/// A request to open `UIPanel_ShowTip`, the panel about an item. If the item is on the board, `item` lets the
+/// panel also show the item's state, such as what it has already eaten.
 class UIPanelData_ShowTip : public UIPanelDataBase {
  public:
   UIPanelData_ShowTip(std::string itemName, MergeItemWindowType type,

@@ -42,9 +42,10 @@ void UIPanel_FixSell::Refresh() {
 }
 
 void UIPanel_FixSell::FixBtnClick() {
-  // A second tap while the panel closes would sell the item that is selected by then.
+  // Ignores a second tap while the panel closes. It would sell the item that is selected by then.
   if (prefabName.empty()) return;
-  // An item that came out of a bubble meanwhile may be selected now. The question wasn't about this item.
+  // While the panel was open, an item may have come out of a bubble and been selected. Sells nothing in this
+  // case, since the player was asked about another item.
   const Ref<MergeController> board = *MergeController::CurrentController;
   const auto selected = board ? board->currentSelectItemData : nullptr;
   if (selected && selected->PrefabName == prefabName) board->FixSellItem();

@@ -9,7 +9,7 @@ namespace tansy {
 
 class Text;
 
-/// The panel that asks before a rare item is sold from the board.
+/// A panel that asks the player to confirm the sale of a rare item on the board.
 class UIPanel_FixSell : public UIPanelBase {
  public:
   Ref<Node> TF_ItemBg;
@@ -19,7 +19,7 @@ class UIPanel_FixSell : public UIPanelBase {
   Ref<Text> T_FixSell;
   Ref<Button> Btn_Cancel;
   Ref<Text> T_Cancel;
-  /// Empty once the player has answered.
+  /// Name of the item to sell; empty once the player has answered.
   std::string prefabName;
   IconSlot saveGo;
 

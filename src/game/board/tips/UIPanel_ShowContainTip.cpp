@@ -41,7 +41,7 @@ void UIPanel_ShowContainTip::ShowContent() {
 
   constexpr int Columns = 4;
   const std::vector<std::string> names = MergeRewardItem::GetPotentialDefinitions(itemDefinition->PondId);
-  // A single row that isn't full is centred.
+  // If the items fill less than one row, centres them.
   const int missing = std::max(0, Columns - static_cast<int>(names.size()));
   const float left = spawnPosition.x + static_cast<float>(Offset * missing) / 2;
   for (const std::string& name : names) {
@@ -55,7 +55,7 @@ void UIPanel_ShowContainTip::ShowContent() {
     cell->Get<UI_ShowTip_Item>()->RefreshContaner(
         name, itemDefinition->CategoryType == MergeItemCategoryType::boxed);
   }
-  // The card is as high as its rows.
+  // Makes the background as high as the rows of items.
   const int rows = (static_cast<int>(ItemsInContainList.size()) + Columns - 1) / Columns;
   Layout::PlaceByHand(m_ContainRoot->Object(), Vec2(0, static_cast<float>(Offset * rows)));
 }

@@ -12,7 +12,7 @@ namespace tansy {
 class MergeItemDefinition;
 class Text;
 
-/// The list of what a container can give. Opened by the offers of gifts.
+/// A panel that lists the items that a container can give. Opened by panels that offer gifts.
 class UIPanel_ShowContainTip : public UIPanelBase {
  public:
   Ref<Button> btn_Close;
@@ -23,9 +23,9 @@ class UIPanel_ShowContainTip : public UIPanelBase {
 
   std::string m_PrefabName;
   std::shared_ptr<const MergeItemDefinition> itemDefinition;
-  /// The position of the first cell.
+  /// Position of the first item in the list.
   Vec2 spawnPosition{-305, 180};
-  /// The distance from one cell to the next.
+  /// Distance from one item to the next, both horizontally and vertically.
   int32_t Offset = 200;
   IconSlot SaveContainSceneObject;
   std::vector<Ref<SceneObject>> ItemsInContainList;

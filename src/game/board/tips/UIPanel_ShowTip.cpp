@@ -34,7 +34,7 @@ DERIVED_MEMBERS_OF(UIPanel_ShowTip, UIPanelBase, btn_Close, lbl_Title, trans_Ico
 
 namespace {
 
-/// Closes the panels above the layer, from the top down.
+/// Closes all panels that lie in a higher layer than `layer`, beginning with the topmost.
 void HideAbove(UIShowLayer layer) {
   UISystem& panels = UISystem::Instance();
   while (const Ref<UISystem::UIBase> top = panels.TopUI()) {
@@ -51,7 +51,7 @@ void UIPanel_ShowTip::OnInitUI() {
   HideBy(btn_Close);
   btn_shopView->Clicked.Add(this, [] {
     const auto shop = std::make_shared<InternalShopData>(TopResourceType::MainLineItem);
-    // Closes the panels above the shop. The tip may have been opened from one of them.
+    // Closes all panels that would cover the shop, such as the one from which this panel was opened.
     HideAbove(shop->UIShowLayer);
     UISystem::Instance().ShowUI(shop);
   });
@@ -74,7 +74,7 @@ Routine UIPanel_ShowTip::OnShowUI() {
 }
 
 void UIPanel_ShowTip::ShowTitles() {
-  // For an item without a chain, a description takes the place of the chain.
+  // The panel shows a description in place of the chain for tools and for items without a chain.
   const bool isAlone = m_type == MergeItemWindowType::tool || m_type == MergeItemWindowType::nochain;
   const bool hasChain = itemDefinition && itemDefinition->HasChain() && !isAlone;
   Wording title, name;
@@ -84,7 +84,8 @@ void UIPanel_ShowTip::ShowTitles() {
            : item   ? item->Description()
                     : itemDefinition->ItemDescription();
   }
-  // Shows the mark that the item has on the board, and what the item is needed for.
+  // If a feature such as a task needs the item, adds a line that says what for, with the sign that marks such
+  // items on the board.
   if (const Wording purpose = Wisher::PurposeOf(prefabName); !purpose.empty())
     name = name + "<br><size=75%><sprite=🏠> " + purpose + "</size>";
   lbl_Title->SetText(title);

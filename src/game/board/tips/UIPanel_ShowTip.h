@@ -19,12 +19,12 @@ class Text;
 class UI_ShowTip_Item;
 class VerticalLayout;
 
-/// The details of an item: its chain, what it gives and where it comes from. The item's `MergeItemWindowType`
-/// decides which of these are shown. Opened by info buttons.
+/// A panel with the details of an item: its chain, what it gives and where it comes from. The item's
+/// `MergeItemWindowType` decides which of these sections are shown. Opened by info buttons.
 class UIPanel_ShowTip : public UIPanelBase {
  public:
   static constexpr float ScrollViewMaxH = 925;
-  /// The height that is kept free for a section below the scrolling body.
+  /// Height that is kept free for the section below the scrolling part of the panel.
   static constexpr float BottomH = 185;
 
   Ref<Button> btn_Close;
@@ -35,12 +35,13 @@ class UIPanel_ShowTip : public UIPanelBase {
   Ref<VerticalLayout> m_content;
   Ref<Rect> trans_SelfChain;
   Ref<SceneObject> m_ChainRoot;
-  /// The section with what the item wants to eat and what it has already eaten.
+  /// The section that shows what the item wants to eat and how much of it the item has already eaten.
   Ref<Rect> trans_Recipe;
   Ref<Rect> trans_Production;
   Ref<Text> t_production;
   Ref<Node> m_ContainRoot;
-  /// The bubble that explains why an output is marked: only the next item of the chain gives it.
+  /// A speech bubble for an item in the list of outputs that has a mark. It explains that only the next item
+  /// of the chain gives this output.
   Ref<SceneObject> go_NextLvTips;
   Ref<Node> trans_nextLvArrow;
   Ref<Node> trans_Access;
@@ -57,10 +58,11 @@ class UIPanel_ShowTip : public UIPanelBase {
   MergeItemWindowType m_type = MergeItemWindowType::none;
   std::shared_ptr<const MergeItemChain> itemChain;
   std::shared_ptr<const MergeItemDefinition> itemDefinition;
-  /// The item on the board that the tip is about; nullptr if there is none.
+  /// The item on the board that the panel describes; nullptr if the panel describes a kind of item in
+  /// general.
   std::shared_ptr<const MergeItemData> item;
   IconSlot m_icon;
-  /// The total height of the sections in the body.
+  /// Total height of all sections in the scrolling part of the panel.
   float scrollH = 0;
   bool hasBottom = false;
   std::vector<Ref<UI_ShowTip_Item>> allCollectionItemList;
@@ -85,7 +87,7 @@ class UIPanel_ShowTip : public UIPanelBase {
   void ShowOrigins();
   void ShowAccess();
   void ShowShopLink();
-  /// Shows a section of the body and makes it high enough for the cells.
+  /// Shows a section in the scrolling part of the panel, and makes it high enough for `cells` items.
   void MakeRoom(const Ref<Rect>& section, int cells);
   Ref<UI_ShowTip_Item> AddOutput(const std::string& name);
   void ToggleNextLevelTip(Vec3 position);

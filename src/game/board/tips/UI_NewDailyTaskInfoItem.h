@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// An amount with its icon.
+/// A cell that shows the icon of a reward and its amount.
 class UI_NewDailyTaskInfoItem : public Component {
  public:
   Ref<Text> text;

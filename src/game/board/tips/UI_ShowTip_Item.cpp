@@ -42,7 +42,8 @@ void UI_ShowTip_Item::RefreshChain(const MergeItemDefinition& definition, int in
   m_Index->SetText(std::to_string(index + 1));
   m_Index->SetColor(showSelect ? OwnIndex : OtherIndex);
 
-  // The item that the tip is about is always shown. The player has it, even if the book doesn't know it yet.
+  // Always shows the picture of the item that the panel describes. The player has seen this item, even if the
+  // collection book doesn't contain it yet.
   const MergeItemDiscoveryState state = definition.m_discoveryState();
   const bool isKnown =
       showSelect || state == MergeItemDiscoveryState::Unlock || state == MergeItemDiscoveryState::Discovered;

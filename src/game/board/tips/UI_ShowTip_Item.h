@@ -11,12 +11,12 @@ class Button;
 class MergeItemDefinition;
 class Text;
 
-/// A cell in the tips about items: a member of a chain, or something that an item gives.
+/// A cell in the panels about items. Shows an item of a chain, or something that an item gives.
 class UI_ShowTip_Item : public Component {
  public:
   Ref<Node> m_ItemRoot;
   Ref<SceneObject> m_ArrowGO;
-  /// Replaces the picture if the player hasn't found the item yet.
+  /// Shown in place of the item's picture if the player hasn't found the item yet.
   Ref<SceneObject> m_UnDiscoveredTag;
   Ref<Text> m_Index;
   Ref<SceneObject> m_SelectBox;
@@ -27,17 +27,18 @@ class UI_ShowTip_Item : public Component {
   Ref<SceneObject> Obj_Lock;
   Ref<Button> btn_nextLv;
   IconSlot SaveContainPrefab;
-  /// Called with the position of the tapped button.
+  /// Called when the player taps the mark set by `IsNextLvProduction`. The argument is the position of the
+  /// mark.
   std::function<void(Vec3)> showNextLvTipEvent;
   IconSlot SaveChainPrefab;
 
-  /// Shows a member of a chain. `index` starts at 0.
+  /// Shows an item of a chain. `index` is its position in the chain, from 0.
   void RefreshChain(const MergeItemDefinition& definition, int index, bool showSelect);
   void RefreshContaner(const std::string& prefabName, bool isLock);
-  /// Marks the output as one that only the next item of the chain gives. `callback` is called when the player
-  /// taps the mark.
+  /// Adds a mark which says that only the next item of the chain gives this item. `callback` is called when
+  /// the player taps the mark, with the mark's position.
   void IsNextLvProduction(std::function<void(Vec3)> callback);
-  /// Shows the arrow to the next item, except for the last item of a chain.
+  /// Shows an arrow to the next cell, unless this is the last item of the chain.
   void SetupItemPosition(int id, int itemCount);
 
   void OnCreate() override;

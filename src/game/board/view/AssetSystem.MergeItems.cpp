@@ -1,4 +1,4 @@
-// The views of items and bubbles: how they are built, and their pools.
+// The part of `AssetSystem` that creates the views of items and bubbles, and keeps unused views in pools.
 
 #include "game/shell/assets/AssetSystem.h"
 
@@ -22,18 +22,19 @@ constexpr const char* InterfaceLayer = "UI";
 
 Ref<Node> PoolRoot() { return UISystem::Instance().poolRootTran; }
 
-/// Whether the object is null or marked for destruction. A marked object can still be read until the frame
-/// ends.
+/// Returns whether the object is null or marked for destruction. An object that was destroyed in this frame
+/// isn't null before the frame ends.
 bool IsGone(const Ref<SceneObject>& object) { return !object || object->IsDestroyed(); }
 template <class T>
 bool IsGone(const Ref<T>& view) {
   return !view || view->Object().IsDestroyed();
 }
 
-/// Returns the template that shows the item: a wrapped present if the item has none.
+/// Returns the name of the template that shows the item. If the item has none, this is the template of a
+/// wrapped present.
 std::string PictureOf(const std::string& item) { return MergeRewardItem{item, 1, ""}.ShowRewardPrefabName(); }
 
-/// Makes the node a child of the parent, at its position and in natural size.
+/// Makes the node a child of `parent` and resets its position, rotation and scale.
 void Place(Node& node, const Ref<Node>& parent) {
   node.SetParent(parent, Keep::Local);
   node.SetLocalPosition(Vec3(0));

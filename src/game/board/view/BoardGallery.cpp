@@ -13,9 +13,9 @@ void BoardGallery::OnBegin() {
   MergeLevelManager& boards = MergeLevelManager::Instance();
   const MapDefinition* const main =
       MapDefinition::TotalDefinitionsDict->Find(MergeLevelManager::MapName_Main);
-  // If the scene was opened without the game's tables, there is no layout.
+  // If the scene was opened without the game's tables, there is no board to show.
   if (!main) return;
-  // Changes a copy, so that the player's own board stays as it is.
+  // Changes a copy of the main board's layout, so that the player's own board stays as it is.
   MapDefinition layout = *main;
   layout.LevelName = "Gallery";
   const auto board = std::make_shared<MergeMapData>(layout);
@@ -41,8 +41,8 @@ void BoardGallery::OnBegin() {
   resting->ChargeFinishDate = soon;
   put("ToolBox_3");
   put("ConA_4");
-  // Fills the top rows with items that have no chain, such as helpers, hungry items and chests. Leaves out
-  // `nocdbuff` items, which would end the cooldown that is shown.
+  // Fills the top rows of the board with one of each item that belongs to no chain, such as helpers, hungry
+  // items and chests. Leaves out `nocdbuff` items: they end all cooldowns, and another item has to show one.
   int place = 0;
   for (const auto& [name, definition] : *MergeItemDefinition::TotalDefinitionsDict) {
     const Osprey::IntVector2 cell{place % 7 + 1, place / 7 + 1};

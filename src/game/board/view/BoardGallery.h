@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// A scene component for checking how the board looks. Opens a board with an item for each state that the
-/// info bar describes, and with all items that have no chain.
+/// A scene component for checking how the board looks. Opens a board that contains an item for each state
+/// that the info bar can describe, and all items that belong to no chain.
 class BoardGallery : public Component {
  public:
   void OnBegin() override;

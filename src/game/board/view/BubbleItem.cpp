@@ -65,7 +65,8 @@ void BubbleItem::Drift(float seconds) {
     if (place.x < Min_x || place.x > Max_x) velocity_.x *= -bounce;
     if (place.y < Min_y || place.y > Max_y) velocity_.y *= -bounce;
   }
-  // The bubble is at rest if it has hardly moved for a second. Half a second later, it begins to sway.
+  // If the bubble has hardly moved for a second, it counts as resting. Half a second later, it begins to
+  // sway.
   if (restsFor_ > 0 && (restsFor_ += seconds) > secondsToSway) return BubbleFloat();
   _checkInterval += seconds;
   if (_checkInterval <= 1) return;
@@ -101,7 +102,8 @@ bool BubbleItem::CheckLocalPosition() {
 
 void BubbleItem::OnTap(PointerEvent& event) {
   if (!ItemData || !mergeController) return;
-  // The end of a drag also raises a tap. It must not stop a bubble that the player has thrown.
+  // The end of a drag also counts as a tap. Ignores it, since it would stop a bubble that the player has just
+  // thrown.
   if (event.dragging) return;
   velocity_ = {0, 0};
   if (UI_TutorManager::IsTutoring() && ItemData->GridPos != *UI_TutorManager::curMergeClickPos) return;

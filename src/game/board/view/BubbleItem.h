@@ -15,7 +15,7 @@ class MergeItemData;
 /// thrown bubble drifts and bounces off the edges of its area; a resting bubble sways. Unused by this game.
 class BubbleItem : public Component {
  public:
-  /// The area in which the bubble stays, in units of its parent.
+  /// The limits of the bubble's position, relative to its parent.
   static constexpr int32_t Max_x = 442, Max_y = 442, Min_x = -442, Min_y = -732;
 
   Ref<Node> _rootTrans;
@@ -24,12 +24,12 @@ class BubbleItem : public Component {
   std::shared_ptr<MergeItemData> ItemData;
 
   void InitWithData(const std::shared_ptr<MergeItemData>& item, Ref<MergeController> controller);
-  /// Opens the bubble before its time is over, so that the player gets the item.
+  /// Opens the bubble before its time is over, and gives the player the item inside.
   void UnlockBubble();
   /// Ends all movement and effects, and disables the bubble, so that it can return to the pool.
   void StopAllBubbleStates();
 
-  /// Puts the item on the nearest free cell, or into the reward box.
+  /// Puts the item from the bubble on the nearest free cell; if the board is full, into the reward box.
   void CreateItemFromBubble(const std::string& prefabName, bool selected);
   void ShowBubbleParticle();
   void StopBubbleParticle();
@@ -52,7 +52,7 @@ class BubbleItem : public Component {
   /// Moves the bubble back into its area. Returns whether it was outside.
   bool CheckLocalPosition();
   void FollowFinger(const PointerEvent& event);
-  /// Shows how an item that found no free cell flies into the reward box.
+  /// Animates the item to fly into the reward box because the board is full.
   void ShowAddToRewardBoxTween(const std::string& prefabName);
   void Break(const std::string& content, bool selected);
   void PlayBubbleBrokeEffect();

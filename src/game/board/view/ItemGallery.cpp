@@ -76,7 +76,7 @@ const Sample Samples[] = {
 
 void Show(const Sample& sample, const Ref<Node>& place) {
   const auto item = MergeItemData::Create(sample.item, {0, 0});
-  // Without the game's tables, the scene has no items.
+  // If the scene was opened without the game's tables, there are no items to show.
   if (!item) return;
   const auto definition = std::make_shared<MergeItemDefinition>(*item->Definition);
   definition->CategoryType = sample.category;
@@ -92,8 +92,9 @@ void Show(const Sample& sample, const Ref<Node>& place) {
   view->InitItemInfo({}, {}, item);
   view->ShowOrderState(sample.order);
   if (!sample.takesTwice) return;
-  // Shows the mark for double energy without switching double energy on, since this is a setting of the
-  // player. Waits until the view has updated its marks for the last time.
+  // Shows the mark for double energy, but doesn't switch double energy on, since this would change the
+  // player's own setting. Waits for a moment, since the view would otherwise hide the mark when it updates
+  // itself.
   view->CallLater(0.1f, [view] {
     view->SetActiveChargeWidget(false);
     view->SetActiveDoubleEnergyWidget(true);

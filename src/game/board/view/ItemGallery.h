@@ -4,8 +4,9 @@
 
 namespace tansy {
 
-/// A scene component for checking how the marks of items look. Copies its first child for each state that an
-/// item on the board can be in.
+/// A scene component for checking how the marks on items look. Shows an item in each state that it can have
+/// on the board. The first child of the component's object is the template for the places where the items are
+/// shown.
 class ItemGallery : public Component {
  public:
   void OnBegin() override;

@@ -29,7 +29,7 @@ void MergeGrid::RefreshTaskCheckIcon(bool hideTemp) {
 void MergeGrid::Show(Ref<SceneObject>& mark, const std::string& templateName, bool active) {
   if (!mark && active) {
     mark = AssetSystem::Instance().Instantiate(templateName, GetNode(), Vec3(0), Vec3(0), Vec3(1));
-    // The mark is drawn below everything else in the cell.
+    // Draws the mark below everything else in the cell.
     if (mark) mark->GetNode().SetFirst();
   }
   if (mark) mark->SetActive(active);

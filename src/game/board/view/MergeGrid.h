@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// The view of a cell of the board. Its marks show how complete the orders are that need the item on the
-/// cell.
+/// The view of a cell of the board. Shows marks if an open order needs the item on the cell: one if other
+/// items of the order are missing, another if the player has all of them.
 class MergeGrid : public Component {
  public:
   MergeGridData gridData;
@@ -17,7 +17,8 @@ class MergeGrid : public Component {
   Osprey::IntVector2 gridPos() const { return gridData.GridPos; }
   void SetGridData(const MergeGridData& data);
 
-  /// Updates the marks from the orders. `hideTemp` hides them while the item is dragged.
+  /// Updates the marks to match the open orders. If `hideTemp` is true, hides them because the item is being
+  /// dragged.
   void RefreshTaskCheckIcon(bool hideTemp);
   void SetActiveTaskFinishPartlyIcon(bool active);
   void SetActiveTaskFinishIcon(bool active);

@@ -1,4 +1,5 @@
-// The effects of an item: selections, hints, boxes that break, cooldowns that end, and eating.
+// The part of `MergeItem` that plays animations and effects: for selections, hints, boxes that break,
+// cooldowns that end, and eating.
 
 #include "game/board/view/MergeItem.h"
 
@@ -259,7 +260,7 @@ void MergeItem::ShowBoxBrokeEffect(bool hideAfterAni) {
 
 Routine MergeItem::Routine_BoxBrokeEffect(bool hideAfterAni) {
   if (hideAfterAni) {
-    // The player can't move the closed box during the animation.
+    // Blocks touches, so that the player can't move the closed box while it opens.
     SetInteractable(false);
     Tween::ShakePosition(GetNode(), 1.5f, {.strength = {5, 5, 0}, .vibrato = 20, .fades = false});
     co_await Seconds(1.5f);
@@ -317,7 +318,7 @@ void MergeItem::PlayTween_BeSwallow() {
 void MergeItem::PlayTween_Devour(const std::string& /*swallowPrefab*/) { Start(Routine_Devour()); }
 
 Routine MergeItem::Routine_Devour() {
-  // Waits until the eaten item has disappeared.
+  // Waits until the view of the eaten item has disappeared.
   co_await Seconds(0.65f);
   if (devour) devour->Destroy();
   devour = AssetSystem::Instance().Instantiate(Consts::ItemMerge_Effect, GetNode());
@@ -330,7 +331,8 @@ void MergeItem::TakeLeave() {
   StopPlayAllTween();
   IsCanMove = false;
   SetInteractable(false);
-  // A view outside the board has no controller and stays in its place.
+  // Moves the view above all others. A view that is shown outside the board has no controller and stays where
+  // it is.
   if (mergeController && mergeController->dragPanelTran) GetNode().SetParent(mergeController->dragPanelTran);
 }
 

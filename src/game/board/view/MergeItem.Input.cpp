@@ -1,4 +1,4 @@
-// The input on an item: taps, drags and drops.
+// The part of `MergeItem` that reacts to the player's taps, drags and drops.
 
 #include "game/board/view/MergeItem.h"
 
@@ -47,7 +47,8 @@ void MergeItem::OnTap(PointerEvent& event) {
     if (ItemData->OpenBoxLimit > 0) ShowTip(Format(Texts::Get("Script/Map_Unlock"), ItemData->OpenBoxLimit));
     return;
   }
-  // A locked item can be selected, since its lock can be opened for gems.
+  // Tells the player that the item is locked, but still selects it, since they can unlock it for gems in the
+  // info bar.
   if (ItemData->IsLocked) ShowTip(Texts::Get("Script/ItemLocked"));
   if (!IsOnBoard()) return Log::Error("[OnTap] prefab is null:" + ItemData->PrefabName);
   PlayTween_Selected();
@@ -83,7 +84,7 @@ void MergeItem::OnDragBegin(PointerEvent& /*event*/) {
 }
 
 void MergeItem::FollowFinger(const PointerEvent& event) {
-  // The picture lies in the same plane as everything over which it can be dragged.
+  // Moves the item in the plane of its picture, which is also the plane of the board and the storage bag.
   const Ref<Rect> plane = spriteRootTran->Object().GetRect();
   if (const auto point = event.PointOn(*plane)) GetNode().SetPosition(plane->ToWorld(Vec3(*point, 0)));
 }
@@ -117,12 +118,13 @@ void MergeItem::OnDragEnd(PointerEvent& event) {
   FollowFinger(event);
   const bool isOverStore = IsOverStore();
   EndDrag();
-  // The item may have been used up or sold while it was dragged.
+  // The item may have left the board while it was dragged, for instance because its time was over.
   if (!IsOnBoard()) return Leave();
   if (mergeController->mapRoot) GetNode().SetParent(mergeController->mapRoot);
   Osprey::IntVector2 cell;
   if (!CanBeDragged()) return ReturnToSelfGridPos(true);
-  // A step of a tutorial only allows one cell, or only the storage bag if this cell is (0, 0).
+  // While a tutorial runs, the player can only drop the item on the cell `taughtCell`. If this is (0, 0),
+  // they have to drop it on the storage bag.
   const bool isTaught = Tutorial::IsTutoring();
   const Osprey::IntVector2 taughtCell = *Tutorial::curMergeDragEndPos;
   if (mergeController->ConvertLocalPositionToGrid(GetNode().Position(), cell)) {

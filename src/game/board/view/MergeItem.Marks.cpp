@@ -1,6 +1,6 @@
-// The marks that show the state of an item: its box, lock and bubble, what needs it, and what a tap can get
-// out of it. The upper left corner shows what the item is, the upper right what it can do, the lower right
-// which customer needs it, the lower left which other feature needs it. Time and price are at the bottom.
+// The part of `MergeItem` that shows marks for the state of an item. Upper left corner: what the item is.
+// Upper right: what it can do. Lower right: whether an order needs it. Lower left: whether another feature
+// needs it. Bottom: time and price.
 
 #include "game/board/view/MergeItem.h"
 
@@ -45,7 +45,7 @@ bool TakesDoubleEnergy(const MergeItemData& item) {
          !item.IsInBubble;
 }
 
-/// Returns the duration of the running cooldown in seconds.
+/// Returns the full duration of the item's running cooldown, in seconds.
 int32_t PeriodOf(const MergeItemData& item) {
   const MergeItemDefinition& definition = *item.Definition;
   if (item.IsInOpenDelay() && definition.BoxOpenTime > 0) return definition.BoxOpenTime;
@@ -53,8 +53,8 @@ int32_t PeriodOf(const MergeItemData& item) {
                                                                    : definition.ChargeLoopCDSecond;
 }
 
-/// Shows a duration on the mark. For more than an hour, shows only the largest unit, since there is no room
-/// for more.
+/// Shows a time on the mark. If it is longer than an hour, shows only its largest unit, such as "2h", since
+/// the mark has no room for more.
 void ShowSeconds(const Ref<SceneObject>& mark, double seconds) {
   const int left = static_cast<int>(std::ceil(seconds));
   if (const auto text = mark ? mark->GetInChildren<Text>() : Ref<Text>())
@@ -139,7 +139,8 @@ Routine MergeItem::WaitToRefreshAllStates() {
 
 void MergeItem::ShowGround() {
   ShowBehind(ground_, "ItemShadow", !ItemData->IsInBubble);
-  // An item that has just come out of a lock or a box is still animated to its full size.
+  // Sets the size of the picture, except while the picture still grows because the item has just come out of
+  // a lock or a box.
   if (mainIconSprite && !sequenceDict[MergeItemTweenType::OpenPack])
     mainIconSprite->GetNode().SetLocalScale(ItemData->IsInBubble ? pictureScaleInBubble : pictureScale);
 }
@@ -153,10 +154,11 @@ void MergeItem::RefreshBoxState() {
 
 void MergeItem::SetActiveBoxWidget(bool active) {
   const bool waitsForLevel = ItemData->OpenBoxLimit > 0;
-  // A box that waits for a player level is a crate. A box with more than a plain item inside has a bow.
+  // Boxes that open at a certain player level look like a crate. Other boxes have a bow if the item inside is
+  // more than a plain item.
   const bool isPresent = ItemData->Definition->CategoryType != Category::simple;
   const std::string box = waitsForLevel ? "ItemState_Box3" : isPresent ? "ItemState_Box2" : "ItemState_Box1";
-  // A view from the pool may still have another kind of box.
+  // The view may come from the pool and still have a box of another kind.
   if (_BoxWidget && active && _BoxWidget->Name() != box)
     AssetSystem::Instance().DestorySceneObject(box, std::exchange(_BoxWidget, nullptr));
   if (!_BoxWidget && active) _BoxWidget = AssetSystem::Instance().Instantiate(box, GetNode());
@@ -178,7 +180,7 @@ void MergeItem::RefreshLockedState() {
 void MergeItem::RefreshLight() {
   if (!mainIconSprite) return;
   const bool isLocked = ItemData->IsLocked, waits = ItemData->IsFree() && ItemData->IsInCD();
-  // Some pictures contain a snoring animation, which is only shown while the item's cooldown runs.
+  // Some pictures contain an animation named "Snore", which is only shown while the item's cooldown runs.
   if (const Ref<Node> snore = mainIconSprite->GetNode().FindChild("Snore")) snore->Object().SetActive(waits);
   if (!isLocked && !waits && !mainIconSprite->Get<CanvasGroup>()) return;
   const auto light = mainIconSprite->GetOrAdd<CanvasGroup>();
@@ -188,7 +190,7 @@ void MergeItem::RefreshLight() {
 
 void MergeItem::RefreshCrown() {
   const MergeItemDefinition& definition = *ItemData->Definition;
-  // Generators don't get the mark for the highest level.
+  // Shows the mark for the last item of a chain, but not on generators.
   ShowMark(
       crown_, Consts::ItemState_MaxLevel,
       ItemData->IsFree() && definition.HasChain() && definition.IsMaxLevel() && !KindOf(*ItemData).gives);
@@ -205,8 +207,9 @@ void MergeItem::RefreshOrderExtraRewardEffect() {
 }
 
 void MergeItem::RefreshTimeLeft() {
-  // The time left is only shown in its last hour, since a longer text would cover the item. It is hidden
-  // during a cooldown, whose clock is in the same place. The info bar always shows it.
+  // Shows how long the item stays on the board, but only during its last hour, since a longer text would
+  // cover the item. Hidden during a cooldown, whose clock is in the same place. The info bar always shows
+  // this time.
   const std::optional<TimeSpan> left = ItemData->TimeLeft();
   const bool isShown = left && left->TotalSeconds() <= OneHour && ItemData->IsFree() && !ItemData->IsInCD();
   ShowMark(timeLeft_, KindOf(*ItemData).isBuff ? "ItemState_BuffTime" : "ItemState_TimeLeft", isShown);
@@ -233,7 +236,8 @@ void MergeItem::RefreshChargeAndClockState() {
   const MergeItemDefinition& definition = *ItemData->Definition;
   const bool waits = ItemData->IsFree() && ItemData->IsInCD();
   RefreshLight();
-  // An item that wants to eat has no energy mark, since it gives nothing.
+  // Shows the energy mark if a tap can make the item give something. A hungry item has no such mark, since it
+  // gives nothing.
   SetActiveChargeWidget(definition.NeedShowChargeIcon && ItemData->IsFree() && !waits &&
                         !ItemData->canSwallow && KindOf(*ItemData).gives);
   const int32_t period = waits ? PeriodOf(*ItemData) : 0;
@@ -242,7 +246,7 @@ void MergeItem::RefreshChargeAndClockState() {
 }
 
 void MergeItem::SetActiveChargeWidget(bool active) {
-  // An item that takes double energy has another mark instead.
+  // If the item takes double energy, `RefreshDoubleEnergyIcon` shows another mark instead.
   ShowMark(_ChargeOverWidget, Consts::ItemState_NeedEnergy,
            active && (ItemData->IsLocked || !TakesDoubleEnergy(*ItemData)));
   if (!_ChargeOverWidget) return;

@@ -1,4 +1,4 @@
-// The movements of an item: between cells, bags and generators, and on its cell.
+// The part of `MergeItem` that moves the item's view: between cells, bags and generators, and on its cell.
 
 #include "game/board/view/MergeItem.h"
 
@@ -25,8 +25,8 @@ void MergeItem::Arrive() {
 
 void MergeItem::SetTouchable(bool on) {
   SetInteractable(on);
-  // While the view flies, touches pass through it to what is below: players tap a generator again before its
-  // last output has landed.
+  // Lets touches pass through the view while it flies. Otherwise, it would block the next tap on the
+  // generator from which it comes.
   if (!on || Object().Get<CanvasGroup>()) Object().GetOrAdd<CanvasGroup>()->SetBlocksHits(on);
 }
 

@@ -16,7 +16,7 @@ namespace tansy {
 COMPONENT(MergeItem)
 
 void MergeItem::OnCreate() {
-  // The picture is smaller than the cell, but the whole cell can be touched.
+  // Makes the area that reacts to touches as large as the cell, although the picture is smaller.
   constexpr float cell = 150;
   Object().MakeRect().SetSize(Vec2(cell / localScale));
   Object().Add<Image>()->SetAlpha(0);
@@ -65,7 +65,8 @@ void MergeItem::BeforeUnspawn() {
   StopPlayAllTween();
   Tween::StopAll(Ref<Component>(GetNode()));
   showingBorkeEffect = false;
-  // If these effects stayed active, they would play again when the view leaves the pool.
+  // Hides these effects before the view returns to the pool. Otherwise, they would play again when the view
+  // is reused.
   for (const Ref<SceneObject>& effect :
        {_BoxBrokeEffect, _BubbleBrokeEffect, _ClearCDEffect, fromBagToMapEffect, devour})
     if (effect) effect->SetActive(false);

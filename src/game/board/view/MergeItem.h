@@ -22,7 +22,7 @@ class UIMergeBase;
 enum class MergeItemChange;
 enum class TaskOrderState : int32_t;
 
-/// The kinds of animations of a view. A view plays only one animation of each kind at a time.
+/// The kinds of animations of an item's view. A view plays at most one animation of each kind at a time.
 enum class MergeItemTweenType {
   CreateByFlying,
   CreateByScale,
@@ -39,23 +39,24 @@ enum class MergeItemTweenType {
   SwallowGO,
 };
 
-/// The view of an item on the board. Handles taps and drags, plays the animations that the rules start, and
-/// shows marks for the item's state. `AssetSystem` creates and pools the views; `MergeController` connects
-/// them with the items. Item and view refer to each other.
+/// The view of an item on the board. Reacts to taps and drags, plays the animations for changes of the item,
+/// and shows marks for the item's state. `AssetSystem` creates the views and keeps unused ones in a pool;
+/// `MergeController` connects each view with its item.
 class MergeItem : public Pressable {
  public:
-  /// The cell of the dragged item; (0, 0) if there is none. Only one item can be dragged at a time.
+  /// The cell from which an item is being dragged; (0, 0) if none is. Only one item can be dragged at a time.
   static inline RunState<Osprey::IntVector2> CurDraggingPos;
-  /// The material of which the picture of a hinted item gets a copy.
+  /// The material with which `PlayTween_CanMerge` lights up the picture of an item. Each view gets its own
+  /// copy.
   static inline RunState<std::shared_ptr<Material>> hsvMat;
 
   /// Scale of the view on the board.
   float localScale = 1.1f;
-  /// Scale of the view while it is dragged over the storage bag.
+  /// Scale of the view while the player drags it over the storage bag.
   float storeScale = 0.8f;
   /// Scale of the picture on the board and in a bubble. Leaves room for the marks around the picture.
   static constexpr float pictureScale = 0.92f, pictureScaleInBubble = 0.72f;
-  /// Parent of the picture.
+  /// Parent of the item's picture.
   Ref<Node> spriteRootTran;
   Ref<SceneObject> mainIconSprite;
   Ref<UIMergeBase> uiMergeBase;
@@ -63,23 +64,25 @@ class MergeItem : public Pressable {
   std::shared_ptr<MergeItemData> ItemData;
   /// Whether the item can be dragged. False while the view disappears.
   bool IsCanMove = true;
-  /// Whether the item may give something without a tap.
+  /// Whether the item may give something without a tap at the moment.
   bool canSpawn = true;
 
   void OnCreate() override;
   void InitItemInfo(Ref<UIMergeBase> mergeUI, Ref<MergeController> mergeSystem,
                     const std::shared_ptr<MergeItemData>& data);
 
-  /// Whether the item has the mark of something that a task of the story or of the dress-up event needs.
+  /// Whether the item has a mark because a task of the story or of the dress-up event needs it.
   bool IsTaskItem() const;
-  /// Index of the item's cell, row by row.
+  /// Returns the index of the item's cell, counted row by row. Views with a higher index are drawn above the
+  /// others.
   int32_t GetItemSiblingIndexByPos() const;
   /// Unused by this game.
   void SetItemSibling(int32_t index);
-  /// Moves the view below all others for "First", or above them for "Last". Unused by this game.
+  /// Changes the order in which the views are drawn: "First" draws this view below all others, "Last" above
+  /// them. Unused by this game.
   void SetItemSibling(const std::string& s);
-  /// Whether the container bag accepts the item. It accepts containers from a certain player level on, and
-  /// only one of each template.
+  /// Whether the item can be put into the container bag. The bag accepts a container from a certain player
+  /// level on, and only one of each kind.
   bool IsCanStoreContainer() const;
   bool IsCanStoreTool() const;
 
@@ -93,88 +96,96 @@ class MergeItem : public Pressable {
 
   // --- Movements. A moving view can't be touched. --------------------------------------------
 
-  /// Moves the view back to the cell of its item.
+  /// Moves the view back to the cell of its item, for instance after a drag. If `showSelect` is true, also
+  /// selects the item.
   void ReturnToSelfGridPos(bool showSelect);
   void PlayTween_Flying(Vec3 targetWorldPos, std::function<void()> completeCB, float durationScale);
   void PlayTween_CreateByScale();
   void PlayTween_CreateByFly(Vec3 targetWorldPos, bool deafaultJump);
   void PlayTween_FlyingFromStore(Vec3 startPos, Vec3 endPos, std::function<void()> completeCB);
-  /// Moves the view into the button of the bag, where it disappears.
+  /// Animates the view to fly to the button that opens the bags, where it disappears.
   void PlayTween_FlyingToStore();
 
   // --- Effects ---------------------------------------------------------------------------------
 
   /// Plays the reaction to a tap: the picture grows for a moment and springs back.
   void PlayTween_Selected();
-  /// Enlarges the object for a moment, by the given fractions of its width and height, and animates it back.
+  /// Enlarges the object for a moment and animates it back to its size. `xGrowth` and `yGrowth` are the
+  /// fractions of its width and height by which it grows.
   static void PunchScale(Ref<SceneObject> object, const std::string& animationName, float time, float xGrowth,
                          float yGrowth, bool resetToRestingScaleFirst);
-  /// Animates the picture to lean towards an item with which this one can merge.
+  /// Plays the hint that this item can merge with another one: the picture moves a little towards the other
+  /// item and back.
   void PlayTween_CanMerge2(Ref<Node> traget);
-  /// Animates the picture to hop and light up. Unused by this game.
+  /// Plays another hint that the item can merge: the picture hops and lights up. Unused by this game.
   void PlayTween_CanMerge();
   void KillPlayTween_CanMerge();
-  /// Rewinds the hint and hides the light behind the item. Unused by this game.
+  /// Ends the animation of `PlayTween_CanMerge` and hides the light behind the item. Unused by this game.
   void StopPlayTweenCanMergeShader();
   /// Sets the material that `PlayTween_CanMerge` lights up. By default, this is a copy of `hsvMat`.
   void GetMainIconMat(std::shared_ptr<Material> material) { currentMat = std::move(material); }
-  /// Plays a hop that shows that the player can open the item.
+  /// Makes the picture hop once, to show the player that they can open the item.
   void PlayTween_BoxJump();
   void KillPlayTween_BoxJump();
-  /// Plays a jump after `delay` seconds, when the wave of a time booster reaches the item.
+  /// Plays the effect of a time booster, which shortens all cooldowns: the picture grows for a moment.
+  /// `delay` is the time in seconds until the booster's wave reaches the item.
   void PlayTween_BoxExpand(float delay);
-  /// Moves the energy mark up and down, to invite a tap. Unused by this game.
+  /// Moves the energy mark up and down, to show the player that they can tap the item. Unused by this game.
   void PlayTween_Charge();
-  /// Animates the size and colour of the energy mark, to invite a tap. Unused by this game.
+  /// Animates the size and colour of the energy mark, to show the player that they can tap the item.
+  /// Unused by this game.
   void PlayTween_ChargeEnergyWave();
   /// Moves the picture up and down until `StopTween_BubbleFloat` is called. Unused by this game.
   void PlayTween_BubbleFloat();
   void StopTween_BubbleFloat();
-  /// Plays the effect of a cleared cooldown: a copy of the item's clock flies to its centre and bursts.
+  /// Plays the effect for a cooldown that the player has ended: a copy of the clock on the item flies to the
+  /// item's centre and bursts.
   void PlayClearCDEffect();
-  /// Plays the effect of an item that has just come out of a bag.
+  /// Plays the effect for an item that has just been moved from a bag to the board.
   void RefreshBagToMapEffet();
   void ShowBoxBrokeEffect(bool hideAfterAni);
   void ShowBubbleBrokeEffect(bool unspawnInFinish);
   void ShowLockedOpenEffect(bool unspawnInFinish);
-  /// Plays the animation of eating another item. The view of the eaten item plays `PlayTween_BeSwallow`.
+  /// Plays the animation of this item eating another one. `PlayTween_BeSwallow` plays the other half, on the
+  /// view of the eaten item.
   void PlayTween_Devour(const std::string& swallowPrefab);
-  /// Plays the animation of being eaten, then removes the view.
+  /// Plays the animation of this item being eaten by another one, then removes the view.
   void PlayTween_BeSwallow();
-  /// Plays the effect of an item that disappears, then removes the view.
+  /// Plays the effect for an item that disappears from the board, then removes the view.
   void RefreshDestoryEffect();
 
-  /// Jumps to the end of the animation.
+  /// Ends the running animation of this kind by jumping to its last state.
   void StopPlayTween(MergeItemTweenType kind);
-  /// Stops all animations where they are. Completing them would call back a view that is about to be removed.
+  /// Stops all animations without completing them. Called before the view is removed: a completed animation
+  /// would still call its callback, which may use the view.
   void StopPlayAllTween();
 
   // --- Marks -------------------------------------------------------------------------------------
 
   /// Updates all marks except the one for double energy, which `RefreshDoubleEnergyIcon` updates.
   void RefreshAllStates();
-  /// Updates the marks in the next frame, since the caller may still change the item in this one.
+  /// Updates all marks in the next frame. The caller may still change the item in this frame.
   Routine WaitToRefreshAllStates();
   void RefreshBoxState();
   void RefreshLockedState();
-  /// Updates the marks of features that need the item.
+  /// Updates the marks that show whether a feature, such as the story's tasks, needs the item.
   void RefreshTaskCheckIcon();
-  /// Updates the light behind the item, which shows that a tap can get something out of it now.
+  /// Updates the light behind the item. It is shown while a tap makes the item give something.
   void RefreshSpawnEffect();
-  /// Updates the sparkles on the item, which show that a tap can get something out of it now.
+  /// Updates the sparkles on the item. They are shown while a tap makes the item give something.
   void RefreshSpinEffect();
   /// Updates the energy mark, and the clock that shows when the item can give something again.
   void RefreshChargeAndClockState();
   void RefreshBubbleState();
   void RefreshSpeedUpEffect();
-  /// Updates the picture of what the item wants to eat next.
+  /// Updates the small picture on a hungry item, which shows what the item wants to eat.
   void RefreshSwallowIcon();
   void RefreshBoosterEffect();
   void RefreshOrderExtraRewardEffect();
   void RefreshDoubleEnergyIcon();
 
-  /// Shows a tick on the item if an order that needs it is partly complete, or a bell if the order is
-  /// complete. The mark of the cell, which `MergeGrid` shows, lies below the picture.
+  /// Shows whether an open order needs the item: a tick if other items of the order are missing, a bell if
+  /// the player has all of them. `MergeGrid` shows another mark for this below the item's picture.
   void ShowOrderState(TaskOrderState state);
 
   void SetActiveLockedWidget(bool active);
@@ -184,7 +195,8 @@ class MergeItem : public Pressable {
   void SetActiveTaskWidget(bool active);
   void SetActiveChessTaskWidget(bool active);
   void SetActiveThemeTaskWidget(bool active);
-  /// No feature uses this mark, but a picture may contain it.
+  /// Shows or hides a mark for items that an exchange event needs. No feature uses the mark, but some
+  /// pictures may contain it, so it has to be hidden.
   void SetActiveExchangeTaskWidget(bool active);
   void SetActiveChargeWidget(bool active);
   /// Shows or hides the clock of a cooldown. `sliderVal` is the fraction of the cooldown that is left.
@@ -195,11 +207,14 @@ class MergeItem : public Pressable {
   void SetActiveSpeedUpParticle(bool active);
   void SetActiveBeAffectParticle(bool active);
 
-  /// Once a second, updates the marks that depend on time and animates waiting items to hop.
+  /// Called every frame. Once a second, updates the marks that change with time, and makes items hop that
+  /// wait for a tap.
   void OnFrame() override;
-  /// If the item gives something without taps, creates an output now, without waiting for the next tick.
+  /// If the item gives something without taps, creates an output now instead of waiting for the next
+  /// `MergeController::Tick`.
   void TryAutoSpawn();
-  /// If the item's time is over, removes it now, without waiting for the next tick.
+  /// If the item's time is over, removes the item now instead of waiting for the next
+  /// `MergeController::Tick`.
   void DestroyObjByEndTime();
 
   /// Ends all animations and the drag, so that the view can return to the pool.
@@ -208,25 +223,27 @@ class MergeItem : public Pressable {
  private:
   bool IsOnBoard() const;
   bool CanBeDragged() const;
-  /// Whether the view is over the storage bag. Always false for an item in a bubble, which the bag doesn't
-  /// accept.
+  /// Whether the view is being dragged over the storage bag. Always false for an item in a bubble, since the
+  /// bag doesn't accept it.
   bool IsOverStore() const;
   void FollowFinger(const PointerEvent& event);
   void EndDrag();
   void PutIntoBag();
-  /// Returns the index at which the item was dropped into the bag; -1 for the end.
+  /// Returns the index in the storage bag at which the player has dropped the item; -1 for the end of the
+  /// bag.
   int32_t SlotBelow() const;
   void ShowTip(const std::string& text) const;
 
   void Leave();
-  /// Moves the view above the board until it is removed. It can't be touched any more.
+  /// Prepares the view for its last animation before it is removed: draws it above the board and blocks
+  /// touches.
   void TakeLeave();
-  /// Completes a movement that is still running.
+  /// If the view is still moving to its place, puts it there immediately.
   void Arrive();
   void SetTouchable(bool on);
-  /// Moves the view above the board until the movement has ended.
+  /// Plays a movement of the view, which is drawn above the board until the movement has ended.
   void Travel(MergeItemTweenType kind, Tween way, Vec3 targetWorldPos, std::function<void()> completeCB);
-  /// Stops the last animation of this kind where it is, and resets the picture.
+  /// Stops the running animation of this kind, and resets the picture's position, rotation and scale.
   void Rest(MergeItemTweenType kind);
   void Lift();
   void SetDown();
@@ -238,25 +255,28 @@ class MergeItem : public Pressable {
   Routine Routine_Devour();
 
   void OnItemChanged(MergeItemChange change);
-  /// Shows an effect. If it is still being shown, restarts it.
+  /// Plays an effect on the item. If it is still playing, starts it again.
   void Burst(Ref<SceneObject>& effect, const std::string& templateName);
   void ShowMark(Ref<SceneObject>& mark, const std::string& templateName, bool active);
-  /// Shows a mark behind the picture.
+  /// Shows or hides a mark that is drawn behind the item's picture.
   void ShowBehind(Ref<SceneObject>& mark, const std::string& templateName, bool active);
-  /// Shows the item's shadow. In a bubble, the item has no shadow and is smaller.
+  /// Shows the item's shadow and sets the size of its picture. In a bubble, the item has no shadow and is
+  /// smaller.
   void ShowGround();
-  /// Shows a mark that only some pictures contain.
+  /// Shows or hides a mark that is part of the item's picture. Does nothing if the picture doesn't contain
+  /// it.
   void ShowOwnMark(Ref<SceneObject>& mark, const char* name, bool active);
-  /// Dims the picture while the item is locked or its cooldown runs.
+  /// Makes the item's picture darker while the item is locked or its cooldown runs.
   void RefreshLight();
   void RefreshCrown();
-  /// Shows how long the item stays, if its time is limited.
+  /// Shows the time until the item disappears, if it has a limited lifetime.
   void RefreshTimeLeft();
   bool CanGive() const;
   bool IsFullyCharged() const;
   void HopWhenFull();
 
-  /// Until this time, no other fully charged generator on the board hops.
+  /// Time in seconds until which no further generator hops. Generators with all charges hop to invite a tap,
+  /// but only one at a time.
   static inline RunState<double> nextHop_;
 
   std::map<MergeItemTweenType, Tween> sequenceDict;
@@ -265,7 +285,7 @@ class MergeItem : public Pressable {
   float countDownTimer = 0;
   double hopsAgain_ = 0;
   std::shared_ptr<Material> currentMat;
-  /// The name of the dish that the swallow icon shows.
+  /// Template name of the dish that a hungry item shows as a small picture.
   std::string _lastSwallowPrefab;
   Ref<SceneObject> ground_, crown_, timeLeft_, tick_, bell_;
   Ref<SceneObject> _LockedWidget, _BoxWidget, _BoxBrokeEffect, _SwallowGO, _doubleEnergyGO, _DeadParticle,

@@ -10,8 +10,8 @@ namespace tansy {
 
 class MergeItemData;
 
-/// A dish that an item on the board wants to eat: its picture, and how many were eaten. Created from its
-/// template by the lists that contain it.
+/// A cell for a dish that an item on the board wants to eat: the dish's picture, and how many of it the item
+/// has already eaten.
 class SwallowItem : public Component {
  public:
   Ref<Node> _itemTrans;

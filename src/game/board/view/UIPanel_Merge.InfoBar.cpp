@@ -1,4 +1,5 @@
-// The bar below the board, which shows the selected item and the actions for it.
+// The part of `UIPanel_Merge` that controls the info bar below the board. The bar shows the selected item and
+// buttons for what the player can do with it.
 
 #include "game/board/view/UIPanel_Merge.h"
 
@@ -52,8 +53,8 @@ std::string Reason(const char* what) {
   return what + EnumText(MergeLevelManager::Instance().CurrentLevelType());
 }
 
-/// Returns the selected item. Returns nullptr if it has left its cell because it was sold, or taken by an
-/// order or a bag.
+/// Returns the selected item; nullptr if none is selected or the item is no longer on its cell, for instance
+/// because an order has taken it.
 ItemRef SelectedItem(const Board& screen) {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   const ItemRef item = screen.mergeController ? screen.mergeController->currentSelectItemData : nullptr;
@@ -98,7 +99,7 @@ void TakeBack(Board& screen) {
   if (!item) return;
   AudioManager::PlayEffect(&AudioClipSO::Button);
   MergeController& rules = *screen.mergeController;
-  // Meanwhile another item may have taken its cell.
+  // Looks for a free cell, since another item may have taken the cell of the sold one.
   Osprey::IntVector2 cell;
   if (!rules.TryGetNearEmptyGrid(item->GridPos, cell, true)) return;
   const int32_t price = SellValueOf(*item);
@@ -106,8 +107,8 @@ void TakeBack(Board& screen) {
     if (!Currencies::CanAffordOrTip(CurrencyID::Coins, price) ||
         !Currencies::Spend(CurrencyID::Coins, price, "revoke"))
       return;
-    // Other features count the coins that the player earns and spends. The negative amounts take the sale and
-    // this payment out of their counts.
+    // Other features count the coins that the player earns and spends. Undoing a sale must not count as
+    // earning or spending, so the negative amounts remove the sale and its repayment from these counts.
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_AddCoin, -price);
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_SpendCoin, -price);
   }
@@ -119,7 +120,8 @@ void TakeBack(Board& screen) {
 
 void ClearCooldown(Board& screen, const ItemRef& item) {
   AudioManager::PlayEffect(&AudioClipSO::Button);
-  // The cooldown may have ended since the button was shown.
+  // Updates the item first: its cooldown may have ended since the button was shown, and the player must not
+  // pay for nothing.
   item->TryRefreshChargeDate_ByInfiniteContainer();
   if (item->IsInCD()) {
     const int32_t price = screen.isTutorialFreeClearCD
@@ -164,13 +166,14 @@ void SwitchDoubleEnergy(Board& screen, const ItemRef& /*item*/) {
   UISystem::Instance().ShowUI(Consts::UIPanel_ActiveDoubleEnergyTip, UIShowLayer::TopPopup);
 }
 
-/// Opens the dress-up event, or gives the player a coin if the event isn't running.
+/// Uses the selected portal: opens the dress-up event, or gives the player a coin if the event isn't running.
 void GoThroughDoor(Board& screen, const ItemRef& item) { screen.mergeController->UsePortal(item); }
 
 struct BarButton {
   Ref<Button> Board::*button;
   void (*act)(Board&, const ItemRef&);
-  /// The action for which the button is shown. nullopt for videos and doors, whose buttons are never shown.
+  /// The action for which the button is shown. nullopt for the buttons that watch a video or use a portal,
+  /// which are never shown.
   std::optional<Action> action;
   int captionTerm = 0;
   Ref<Text> Board::*caption = nullptr;
@@ -209,7 +212,7 @@ void UIPanel_Merge::InitInfoBar() {
 
 void UIPanel_Merge::RefreshSelectItemInfo() {
   lastSellItemData = nullptr;
-  // While a sale can be undone, items give nothing without a tap. From here on, the sale can't be undone.
+  // From here on, the last sale can't be undone any more, so items can again give something without a tap.
   if (mergeController) mergeController->isRevoking = false;
   BubbleDieTime = ChargeOverTime = DateTime::Min;
   const ItemRef item = SelectedItem(*this);
@@ -257,7 +260,8 @@ void UIPanel_Merge::RefreshSelectItemInfo() {
 }
 
 void UIPanel_Merge::UpdateInfoBar() {
-  // Updates the countdowns, or shows that the item has changed or disappeared.
+  // Updates the whole info bar, since its countdowns change every second and the item itself may have
+  // changed.
   if (SelectedItem(*this)) RefreshSelectItemInfo();
 }
 

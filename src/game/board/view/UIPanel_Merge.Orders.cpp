@@ -1,4 +1,5 @@
-// The strip above the board: the fixed cards, then the cards of the orders.
+// The part of `UIPanel_Merge` that controls the strip of cards above the board: first the reward box, the
+// story's card and the daily goals, then the cards of the open orders.
 
 #include "game/board/view/UIPanel_Merge.h"
 
@@ -23,16 +24,18 @@ namespace tansy {
 
 namespace {
 
-/// Heights of the screen, in units of the interface.
+/// Heights of the screen on a short and on a long phone, in the units in which the interface is laid out.
 constexpr float ShortPhone = 1920, LongPhone = 2320;
-/// How much larger a customer is on a long phone, relative to the card.
+/// Scale of the customers on the order cards on a long phone. On a short phone, it is 1.
 constexpr float LargestCustomer = 1.6f;
 
-/// Returns 0 for a short phone, 1 for a long phone, and a value between them for other heights.
+/// Returns 0 for the height of a short phone, 1 for that of a long phone, and a value between them for
+/// heights between them. `moreHeight` is the height above that of a short phone.
 float NearnessToLongPhone(float moreHeight) { return std::min(moreHeight / (LongPhone - ShortPhone), 1.0f); }
 
-/// Returns the sort key of a card: special orders come first, then orders that can be handed in, then orders
-/// for which some of the items are there.
+/// Returns the place of an order card in the strip, as a sort key: the special order of a rush comes first,
+/// then orders that can be handed in, then orders for which the player has some of the items, then all
+/// others.
 int PlaceOf(const Ref<UI_TaskItem>& card) {
   const TaskOrderRef& order = card->taskOrder;
   if (!order) return 4;
@@ -51,7 +54,8 @@ void UIPanel_Merge::FitOrders() {
   if (stripOfShortPhone_ == Vec2(0, 0)) stripOfShortPhone_ = strip->Size() * strip->LocalScale().x;
   const float scale = glm::mix(stripOfShortPhone_.y / strip->Size().y, largest, NearnessToLongPhone(more));
   strip->SetLocalScale(scale);
-  // On a high screen, the buttons are above the strip, and the strip gets the full width.
+  // On a long phone, there is room for the buttons above the strip, so the strip gets the full width of the
+  // screen.
   const float notch = UI_NotchAdapter::GetNotchVector().y / Screen::PixelsPerUnit();
   const bool isBelowButtons = height - notch >= roomAbove;
   strip->SetSize(Axis::Horizontal, (isBelowButtons ? GetRect()->Size().x : stripOfShortPhone_.x) / scale);
@@ -81,7 +85,8 @@ void UIPanel_Merge::ResetTaskItem() {
 void UIPanel_Merge::RefreshTaskTween() {
   if (*UI_TaskItem::InFinishingTaskTween || !smoothTweenTask) return;
   std::erase_if(currentTaskList, [](const Ref<UI_TaskItem>& card) { return !card; });
-  // `RefreshUI` also updates how complete the order is, which decides the place of its card.
+  // Updates the cards before sorting them, since `RefreshUI` finds out which of the needed items the player
+  // has, and `PlaceOf` depends on this.
   for (const Ref<UI_TaskItem>& card : currentTaskList) {
     card->customerScale = glm::mix(1.0f, LargestCustomer, NearnessToLongPhone(moreHeight_));
     card->RefreshUI();
@@ -108,8 +113,8 @@ void UIPanel_Merge::CheckStoryTask() {
 }
 
 bool UIPanel_Merge::CanTeach() const {
-  // The tutorial points at the close button, which is blocked while an order is handed in, and hidden below
-  // another panel.
+  // The tutorials point at buttons of this screen. These are blocked while an order is handed in, and covered
+  // while another panel is open.
   Ref<UIPanel_Merge> onTop;
   return !IsHiding && !*UI_TaskItem::InFinishingTaskTween && !UI_TutorManager::IsTutoring() &&
          UISystem::Instance().IsFirstUI(Consts::UIPanel_Merge, onTop);

@@ -1,5 +1,5 @@
-// The reward box, which contains the items that have no place on the board yet. The oldest item comes out
-// first.
+// The part of `UIPanel_Merge` that controls the reward box. The box contains the player's items that aren't
+// on the board yet; the oldest item comes out first.
 
 #include "game/board/view/UIPanel_Merge.h"
 
@@ -75,7 +75,8 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
   const Vec3 from = btn_spawn->GetNode().Position();
   if (definition && (definition->CategoryType == MergeItemCategoryType::dressUp ||
                      definition->CategoryType == MergeItemCategoryType::bag)) {
-    // An older version of the game put the item here without knowing that it doesn't belong on the board.
+    // These items don't belong on the board, but an older version of the game may have put them into the
+    // reward box. Gives them to the player directly.
     TakeOut(board->LevelName, name);
     return GameManager::Instance()->Give({.rewards = {{name, 1, ""}}, .show = RewardShow::Popup});
   }
@@ -90,12 +91,13 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
 }
 
 void UIPanel_Merge::TakeCard(const std::string& levelName, const std::string& name) {
-  // The board may have closed before the callback is called.
+  // The album may call this function later, when the board has already closed.
   const auto taken = [self = Ref<UIPanel_Merge>(this), levelName, name] {
     if (self) self->TakeOut(levelName, name);
   };
   if (Around->takeIntoAlbum(name, taken)) return;
-  // The album can't take the item now. Moves it behind the other items, so that they can come out.
+  // The album can't take the item now. Moves it to the end of the reward box, so that it doesn't block the
+  // other items.
   RewardBoxManager& box = RewardBoxManager::Instance();
   if (box.TryDestroyItemAndSaveData(levelName, name)) box.AddRewardItem(levelName, {name, 1, ""}, true);
 }

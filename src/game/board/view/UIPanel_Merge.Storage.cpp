@@ -1,4 +1,4 @@
-// The storage bag: its button and the strip of its items.
+// The part of `UIPanel_Merge` that shows the storage bag: its button, and the strip with its items.
 
 #include "game/board/view/UIPanel_Merge.h"
 
@@ -29,8 +29,8 @@ void UIPanel_Merge::RefreshStoreStrip() {
   StoreStrip->SetActive(board->LevelType == MergeLevelType::mainLine && !board->storePackList.empty() &&
                         !mergeController->currentSelectItemData);
   if (!StoreStrip->ActiveSelf() || !isStoreChanged_) return;
-  // A dragged item returns to its place in the strip if it isn't put on the board, so the strip can't be
-  // refilled yet.
+  // Waits while the player drags an item out of the strip: if they don't drop it on the board, it returns to
+  // its old place in the strip.
   if (!mergeController->dragPanelTran->Object().AllInChildren<StoreItem>().empty()) return;
   isStoreChanged_ = false;
   const Ref<Node> slots = StoreStrip->GetNode().FindChild("Scroll View/Viewport/Content");

@@ -1,4 +1,4 @@
-// The finger that shows new players what to do.
+// The part of `UIPanel_Merge` that shows new players with a finger what they should do next.
 
 #include "game/board/view/UIPanel_Merge.h"
 
@@ -16,7 +16,7 @@ void UIPanel_Merge::ShowFinger(const Ref<SceneObject>& finger, Vec2 place) {
   if (!finger) return;
   Node& hand = finger->GetNode();
   hand.SetPosition(Vec3(place, 0));
-  // Near the right and the bottom edge, the hand is mirrored to stay on the screen.
+  // Mirrors the hand near the right and the bottom edge, so that it doesn't leave the screen.
   const Vec3 spot = hand.LocalPosition();
   hand.SetLocalScale({spot.x > 460 ? -1.0f : 1.0f, spot.y < -800 ? -1.0f : 1.0f, 1.0f});
 }

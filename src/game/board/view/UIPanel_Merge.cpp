@@ -49,8 +49,8 @@ DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_ItemBg, showTip_Time, sho
 
 namespace {
 
-/// Shows or hides a widget. Does nothing for null, since some templates of the screen lack some of the
-/// widgets.
+/// Shows or hides a part of the screen. Does nothing if it is null, since not every template of the screen
+/// has all parts.
 template <class T>
 void Show(const Ref<T>& widget, bool on) {
   if (widget) widget->Object().SetActive(on);
@@ -70,8 +70,8 @@ void UIPanel_Merge::OnInitUI() {
   UIPanelBase::OnInitUI();
   IsAlwaysInHierarchy = true;
   Bind(btn_Close, &UIPanel_Merge::OnBtnCloseClick);
-  // Makes the back key press this button. By default, it would hide the board even while an order is handed
-  // in.
+  // Makes the device's back key press the close button, which is blocked while an order is handed in. By
+  // default, the key would close the board even then.
   BgCloseBtn = btn_Close;
   Bind(Btn_TaskComplete, &UIPanel_Merge::OnBtnCloseClick);
   Bind(btn_openShop, &UIPanel_Merge::OpenShop);
@@ -95,7 +95,7 @@ void UIPanel_Merge::OnInitUI() {
 Routine UIPanel_Merge::OnShowUI() {
   Touches::SetMultiTouch(false);
   if (mergeController) {
-    // The board may still be open or about to close.
+    // Removes the views of a board that is still open or just closing.
     mergeController->CleanMap();
     mergeController->SetMergeSystem(this);
     mergeController->InitMapInfo();
@@ -130,7 +130,7 @@ Routine UIPanel_Merge::OpenReachedBoxes() {
 
 Routine UIPanel_Merge::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
-  // The board may have been opened again meanwhile.
+  // While the closing animation played, the player may have opened the board again.
   if (!IsHiding) co_return;
   lastSellItemData = nullptr;
   if (mergeController) mergeController->CleanMap();
@@ -175,7 +175,8 @@ void UIPanel_Merge::OnItemCame(const std::shared_ptr<MergeItemData>& item) {
   if (item && item->Definition && item->Definition->IsMaxLevel() &&
       item->Definition->SecondCategoryType == MergeItemCategoryType::tool &&
       UI_TutorManager::RunOnce("ToolToStore"))
-    // The tutorial leads to the page for tools, which is still empty at this time.
+    // The tutorial shows the player the page for tools. Since the tool bag is still empty, the panel wouldn't
+    // open with this page by itself.
     StoreManager::Instance().opensOn = BagPage::Tools;
 }
 
@@ -224,7 +225,7 @@ void UIPanel_Merge::PlayMergeEffect(Ref<Node> parent) {
   effect->SetLocalPosition(Vec3(0));
   effect->SetLocalEuler(Vec3(0));
   effect->SetLocalScale(1);
-  // The effect is drawn behind the item.
+  // Draws the effect behind the item.
   effect->SetFirst();
   mergeEffect->SetActive(true);
   if (effect->ChildCount() == 0) return;

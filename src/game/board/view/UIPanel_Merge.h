@@ -29,10 +29,10 @@ class SmoothTweenItem;
 class SmoothTweenScrollRectExtend;
 class UI_TaskItem;
 
-/// The board's screen. It is created once and exists for the whole game session. Showing it opens the board;
-/// hiding it saves and closes the board. Around the cells are the strip of orders with the reward box and the
-/// story's card, the info bar of the selected item, and the buttons that lead elsewhere. The rules control
-/// all this through `UIMergeBase`.
+/// The screen of the board. It is created once and exists until the game ends. Showing the screen opens the
+/// board; hiding it saves and closes the board. Around the cells, it shows the strip of order cards, the
+/// reward box, the info bar of the selected item, and buttons that open other panels. `MergeController`
+/// updates the screen through the interface `UIMergeBase`.
 class UIPanel_Merge : public UIMergeBase {
  public:
   // --- The info bar -----------------------------------------------------------------------
@@ -41,11 +41,11 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<Node> showTip_ItemBg;
   Ref<Text> showTip_Time;
   Ref<Text> showTip_ItemName;
-  /// The short text beside the name, such as the item's level.
+  /// A short text beside the name of the selected item, such as the item's level.
   Ref<Text> showTip_State;
   Ref<Text> showTip_ItemDescribe;
   Ref<ShowItemInfo> btn_ItemTips;
-  /// Parent of the buttons for the item's actions.
+  /// Parent of the buttons for what the player can do with the selected item.
   Ref<SceneObject> btnLayout;
   Ref<SceneObject> SwallowParent;
   Ref<Button> btn_Unlock, btn_Sell, btn_Delete, btn_RevokeSell, btn_ClearCDByAD, btn_ClearCD, btn_OpenBox,
@@ -54,12 +54,12 @@ class UIPanel_Merge : public UIMergeBase {
       text_ClearCDByADFree, text_Des_ClearCD, text_Cost_ClearCD, text_Free_ClearCD, text_Des_OpenBox,
       text_Des_Door;
   Ref<SceneObject> gO_DoubleEnergy_Off, gO_DoubleEnergy_On;
-  /// Hidden while nothing is selected.
+  /// The frame around the selected item. Hidden while nothing is selected.
   Ref<CanvasGroup> selectBox;
-  /// Whether the next cooldown can be ended for free.
+  /// Whether the player can end the next cooldown for free, because a tutorial explains it.
   bool isTutorialFreeClearCD = false;
   int32_t ClearCDGemCost = 0;
-  /// Seconds that the last ad took off a cooldown.
+  /// Seconds by which the last video ad has shortened a cooldown.
   int32_t adReduceTime = 9000;
   /// When the bubble of the selected item bursts. `Min` while the button that opens the bubble is hidden.
   DateTime BubbleDieTime = DateTime::Min;
@@ -72,24 +72,26 @@ class UIPanel_Merge : public UIMergeBase {
 
   Ref<ScrollView> taskScrollview;
   Ref<Rect> grid_Task;
-  /// The background of the customers, shown if a long phone has room for it.
+  /// The scenery behind the customers. Only shown on a long phone, which has room for it.
   Ref<SceneObject> Village;
   Ref<SmoothTweenScrollRectExtend> smoothTweenTask;
-  /// The reward box. Items fly to it.
+  /// The button of the reward box. Items for which there is no room on the board fly to it.
   Ref<Button> btn_spawn;
   Ref<SmoothTweenItem> smoothTweenItem_Spawn;
   /// Number of items in the reward box.
   Ref<Text> t_LeftSpawn;
-  /// Parent of the first item's picture.
+  /// Parent of the picture of the item that comes out of the reward box next.
   Ref<Node> spawnItemRoot;
-  /// Shows that a task of the story can be done.
+  /// The story's card in the strip above the board. Shown if the player has everything for a task of the
+  /// story; a tap leads to the town.
   Ref<Button> Btn_TaskComplete;
   Ref<SmoothTweenItem> smoothTweenItem_TaskComplete;
-  /// The card of the daily goals. Points of the pass fly to it.
+  /// The card of the daily goals in the strip above the board. Icons of points for the pass fly to it.
   Ref<SceneObject> uI_NewDailyTask;
-  /// The cards in the order of the strip.
+  /// The cards of the open orders, in the order in which the strip shows them.
   std::vector<Ref<UI_TaskItem>> currentTaskList;
-  /// Whether the cards are created because the screen opens.
+  /// Whether the order cards are being created because the screen opens. The customers then enter one after
+  /// the other.
   bool firstEnter = false;
   std::string RewardBoxName;
   Ref<SceneObject> saveRewardBoxItem;
@@ -103,9 +105,10 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<Button> btn_Close, btn_OpenStore, btn_openShop, btn_openTask;
   /// Shows the number of items in the storage bag and the number of its slots.
   Ref<Text> t_StoreCount;
-  /// The strip of stored items, shown on the info bar while nothing is selected.
+  /// The strip with the items of the storage bag. Covers the info bar while no item is selected.
   Ref<SceneObject> StoreStrip;
-  /// Shows on the close button that a task of the story can be done in town.
+  /// A mark on the close button, shown if the player has everything for a task of the story, which they can
+  /// do in town.
   Ref<SceneObject> go_CloseTips;
   Ref<SceneObject> go_taskconum;
   Ref<Text> text_taskconum;
@@ -113,7 +116,8 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<Particles> effect_MergeAbove;
   bool isShowAboveEffect = false;
   Ref<SceneObject> mergeEffect;
-  /// The finger that shows what to do: moving, lifted and pressing.
+  /// Pictures of the finger that shows new players what to do: a finger that drags, one that is lifted, and
+  /// one that presses.
   Ref<SceneObject> go_finger_move, go_finger_up, go_finger_down;
   Tween tutor_move;
   float updateTimeInterval = 0;
@@ -130,12 +134,13 @@ class UIPanel_Merge : public UIMergeBase {
 
   /// Returns to the town.
   void OnBtnCloseClick();
-  /// Hides the buttons that hand in orders. Called when the player hands in one of them.
+  /// Hides the buttons on all order cards. Called when the player hands in an order, since only one can be
+  /// handed in at a time.
   void HideAllTaskItemFinishBtn();
   void F_OpenStoreViewClick();
   /// Moves the first item of the reward box to a free cell, or into the album if it is a card.
   void TryMoveItemToMapByClick();
-  /// Keeps the item from giving something without a tap for `seconds`.
+  /// Stops the item for `seconds` from giving something without a tap.
   Routine CloseAutoSpawnOut(float seconds, std::shared_ptr<MergeItemData> item);
 
   void RefreshSelectItemInfo() override;
@@ -156,7 +161,8 @@ class UIPanel_Merge : public UIMergeBase {
   HAS_MEMBERS(UIPanel_Merge)
 
  private:
-  /// Fits the strip of orders to the height of the screen. On a long phone, the customers are larger.
+  /// Fits the strip of order cards to the height of the screen. On a long phone, the cards and the customers
+  /// are larger.
   void FitOrders();
   /// Opens the boxes whose player level has been reached, since the player may have gained levels in town.
   Routine OpenReachedBoxes();
@@ -170,9 +176,10 @@ class UIPanel_Merge : public UIMergeBase {
   Routine SortItemViews();
   void OnItemCame(const std::shared_ptr<MergeItemData>& item);
   void OnCoinsChanged(int32_t /*amount*/) { CheckStoryTask(); }
-  /// Shows whether a task of the story can be done in town.
+  /// Shows the marks on this screen which tell the player that they have everything for a task of the story.
   void CheckStoryTask();
-  /// Whether a tutorial can start: nothing covers the board, and no order is being handed in.
+  /// Whether a tutorial can start now: no panel covers the board, no other tutorial is running, and no order
+  /// is being handed in.
   bool CanTeach() const;
   /// Starts the tutorial that leads new players to the town once they can do a task there.
   void LeadToTown();
@@ -193,18 +200,20 @@ class UIPanel_Merge : public UIMergeBase {
 
   MapEntries offers_{MapEntry::Screen::Board};
   IconSlot showTip_Icon_;
-  /// Blocks the buttons of the info bar for a moment after a tap. The buttons replace each other, so a double
-  /// tap on "Unlock" would otherwise pay for an item and then sell it.
+  /// Blocks the buttons of the info bar for a moment after each tap. After a tap on "Unlock", for instance,
+  /// the button "Sell" appears in the same place, and a double tap would sell the item that the player has
+  /// just paid for.
   TapRest barRest_;
-  /// Whether the bag has changed since the strip was filled.
+  /// Whether the storage bag has changed since `StoreStrip` was last filled.
   bool isStoreChanged_ = false;
   /// Whether the board has changed in this frame. The orders are updated once for all changes.
   bool isMapChanged_ = false;
-  /// How much higher the screen is than that of a short phone.
+  /// How much higher the screen is than that of a short phone, in units of the interface.
   float moreHeight_ = 0;
   /// Size of the strip of orders on a short phone.
   Vec2 stripOfShortPhone_{0, 0};
-  /// Whether `LeadToTown` or `TeachRewardBox` has a tutorial to start as soon as `CanTeach` returns true.
+  /// Whether `LeadToTown` and `TeachRewardBox` have to start their tutorials as soon as `CanTeach` returns
+  /// true.
   bool leadsToTown_ = false, teachesBox_ = false;
 };
 
