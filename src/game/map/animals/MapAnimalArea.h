@@ -29,13 +29,13 @@ enum class BirdType : int32_t {
 ENUM_NAMES(BirdType, GraySparrow, BlueSparrow, YellowSparrow, BlackMagpie, WhiteHomer, Flamingo, Peacock,
            BaldEagle)
 
-/// What an animal was created for.
+/// Why an animal was created: as part of the town, or as an extra for a bonus level.
 enum class MapAnimalGenerateSource : int32_t { Default, BonusLevel };
 ENUM_NAMES(MapAnimalGenerateSource, Default, BonusLevel)
 
 /// Manages the small animals in a part of the map: birds that sit, butterflies and bees that fly from point
 /// to point, and ground animals that come out of their hiding places. Creates the birds, butterflies and
-/// bees; ground animals are part of the template.
+/// bees; ground animals are part of the map area's template.
 class MapAnimalArea : public Component {
  public:
   /// Creates a bird. Returns null if the area has no points for this type, or the type has no template.
@@ -56,7 +56,7 @@ class MapAnimalArea : public Component {
   /// Returns a random point for bees: not `ignore`, unless there is no other.
   Ref<MapAnimalPoint> GetRandomMapBeePoint(Ref<MapAnimalPoint> ignore) const;
 
-  /// Shows the area if it has no task, or if its task is finished.
+  /// Shows the animals if `TaskId` is empty or the story task with this id is finished; hides them otherwise.
   void UpdateActive();
   /// Pauses or resumes all animals of the area. Returns false if they were already in this state.
   bool PauseOrResume(bool pause);

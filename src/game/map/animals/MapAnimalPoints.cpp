@@ -16,7 +16,8 @@ DERIVED_MEMBERS_OF(MapBeeFlyPoint, MapFlowerPoint, isIdlePoint)
 
 namespace {
 
-/// Returns a random direction up to 1 radian from straight up, so that no animal sits far beside its point.
+/// Returns a random direction up to 1 radian from straight up, so that an animal sits above its point, not
+/// far to the left or right of it.
 Vec2 SomeWay() {
   const float angle = Random::Real(-1, 1);
   return {std::sin(angle), std::cos(angle)};
@@ -28,7 +29,7 @@ Vec3 MapBirdPoint::GetRandomPosition() const {
   if (!Jumpable()) return GetNode().Position();
   const Vec2 way =
       SomeWay() * Vec2(Random::Real(minRadius.x, maxRadius.x), Random::Real(minRadius.z, maxRadius.z));
-  // The depth changes with the height, since what lies higher on the map is farther from the camera.
+  // z changes by as much as y, because what is higher on the map is farther from the camera.
   return GetNode().Position() + Vec3(way, way.y);
 }
 

@@ -66,7 +66,7 @@ void MapButterfly::Fly() {
   const Vec3 start = GetNode().Position(), end = point_->GetRandomPosition();
   const float way = glm::length(end - start);
   const float seconds = way * FlyTimeRate + Random::Real(0.2f, 0.5f) + Random::Real(0.2f, 0.5f);
-  // The path bends up and to a random side.
+  // The path of the flight is an arc that bends upwards, and to the left or right at random.
   const float bend = Random::Real(0.3f, 1.2f) * (Random::Int(0, 99) % 2 == 0 ? -1.0f : 1.0f);
   const Vec3 via = (start + end) / 2.0f + Vec3(0, std::abs(bend) * 0.6f + 0.3f, 0) + Vec3(bend * 0.4f, 0, 0);
   place_ = start;

@@ -44,7 +44,7 @@ class MapButterfly : public Component {
   Ref<MapAnimalPoint> point_;
   Ref<SortingGroup> order_;
   bool isInAir_ = false;
-  /// Position in the previous frame of the flight.
+  /// The butterfly's position in the previous frame. The direction of its flight is computed from it.
   Vec3 place_{0};
 };
 

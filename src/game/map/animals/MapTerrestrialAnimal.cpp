@@ -38,7 +38,8 @@ void MapTerrestrialAnimal::OutAction() {
   const Ref<MapManager> map = MapManager::Current();
   if (!map || !map->mapCamera()) return;
   const Vec2 camera(map->mapCamera()->GetCamera()->GetNode().LocalPosition());
-  // A path needs at least two stops.
+  // Choose the path nearest to the camera. Skip paths with fewer than two stops: the animal needs its hiding
+  // place and somewhere to go.
   path_ = nullptr;
   for (const MapTerrestrialPath& path : pathes)
     if (path.points.size() >= 2 && (!path_ || glm::distance(Vec2(path.cameraPos), camera) <

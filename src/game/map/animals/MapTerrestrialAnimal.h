@@ -13,7 +13,7 @@ namespace Tamsinkit::Actions {
 class PymSpeedState;
 }
 
-/// A stop on an animal's path, in the units of the animal's parent.
+/// A stop on an animal's path. Its position is relative to the animal's parent.
 struct MapTerrestrialPoint {
   Vec3 pos{0};
   /// Whether the animal may rest here.

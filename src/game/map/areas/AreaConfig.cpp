@@ -9,7 +9,7 @@ namespace tansy {
 
 namespace {
 
-/// Reads a list of texts such as "coins,50".
+/// Reads rewards from a list of texts such as "coins,50" (item, count). Skips texts that can't be parsed.
 void ReadRewards(const TableCell& cell, std::vector<MergeRewardItem>& rewards) {
   for (const CustomJSONObject& text : cell.Value())
     if (auto reward = MergeRewardItem::Parse(text.s())) rewards.push_back(std::move(*reward));
@@ -22,7 +22,7 @@ void ReadActive(const TableCell& cell, std::vector<std::string>& tasks) {
 }  // namespace
 
 bool AreaItem::IsActive(UserModel& user) const {
-  // This entry in the table marks an area that isn't ready for players yet.
+  // "PendingEditing" in place of a task marks an area that isn't ready for players yet.
   if (std::find(activeTask.begin(), activeTask.end(), "PendingEditing") != activeTask.end()) return false;
   return activeTask.empty() || std::any_of(activeTask.begin(), activeTask.end(),
                                            [&](const std::string& task) { return user.IsFinished(task); });

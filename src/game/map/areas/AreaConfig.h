@@ -35,7 +35,7 @@ struct AreaItem {
 
   bool IsActive(UserModel& user) const;
   bool IsFinished(UserModel& user) const;
-  /// Name of the area's template.
+  /// Returns the name of the area's template.
   std::string UnlockResourceName() const { return id + "Prefab"; }
   std::string UnlockResourcePath() const {
     return "Other/Addon/environment/Areas/" + UnlockResourceName() + "/" + UnlockResourceName();
@@ -51,7 +51,7 @@ class AreaConfig {
   std::vector<AreaRef> items;
   RowsById<AreaItem> itemDic;
   OrderedMap<std::string, std::vector<AreaRef>> mapDic;
-  /// The first area of each map. A map is open if this area is open.
+  /// The first area of each map, by the name of the map. A map is open if its first area is open.
   OrderedMap<std::string, AreaRef> mapEntrance;
 
   void Init();

@@ -21,7 +21,7 @@ COMPONENT(MapArea)
 
 namespace {
 
-/// Returns whether the story has opened the area, but the map hasn't presented it yet.
+/// Whether the story has opened the area, but the camera hasn't moved there yet to show it to the player.
 bool WaitsToBeShown(const AreaItem& area) {
   const OpenedArea* const opened = OpenedArea::Find(area.id);
   return opened && opened->WaitsToBeShown();
@@ -32,8 +32,8 @@ bool WaitsToBeShown(const AreaItem& area) {
 void MapArea::Init(std::shared_ptr<const AreaItem> item, Ref<MapManager> manager) {
   item_ = std::move(item);
   manager_ = manager;
-  // If the player left the game before the map presented the area, keeps the mask, so that they see later how
-  // it disappears.
+  // If the player left the game before the camera showed them the newly opened area, keep its mask, so that
+  // they see later how the mask disappears.
   hasActive_ = IsActive() && (!WaitsToBeShown(*item_) || item_->IsFinished(*manager_->User()));
   unlockView_ = AssetSystem::Instance().Instantiate(item_->UnlockResourceName(), GetNode());
   ShowMask(!hasActive_);

@@ -15,16 +15,16 @@ class MapArea : public Component {
  public:
   /// Instantiates the area's template under the root node of the map.
   void Init(std::shared_ptr<const AreaItem> item, Ref<MapManager> manager);
-  /// Registers the area's objects with the manager.
+  /// Registers the area's objects with the `MapManager`, which finds them by their ids.
   void LoadData();
-  /// Whether the story has opened the area for the map's user.
+  /// Whether the story has opened the area, according to the progress of `MapManager::User()`.
   bool IsActive() const;
   /// Whether the area is shown as open, without its mask.
   bool IsUnlock() const { return hasActive_; }
   /// Fades out the mask if the story has opened the area.
   Routine Routine_RefreshResource();
-  /// Updates the area to the progress of the map's user without an animation, for example after another saved
-  /// game was loaded.
+  /// Updates the area to the progress of `MapManager::User()` without an animation, for example after another
+  /// saved game was loaded.
   void Recover();
   const Ref<SceneObject>& UnLockView() const { return unlockView_; }
   void CashSceneObject();

@@ -16,7 +16,8 @@ class MapAreaObjectList : public Component {
   /// Id of the task that restores the colours. If empty, the objects aren't tinted.
   std::string TaskId;
 
-  /// Mixes each object's own colour with `LockColor`: 0 gives its own colour, 1 gives `LockColor`.
+  /// Mixes each object's own colour with `LockColor`. A `share` of 0 gives its own colour, 1 gives
+  /// `LockColor`.
   void SetLock(float share);
   void SetColor(Color color);
   void ReSetColor() { SetLock(0); }

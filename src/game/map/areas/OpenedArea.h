@@ -10,18 +10,18 @@
 
 namespace tansy {
 
-/// An area that a story task opens. The camera then presents it once.
+/// An area that is opened by a story task. Afterwards, the camera moves there once to show it to the player.
 struct OpenedArea {
   const char* id;
-  /// Key of a saved flag: a task has opened the area.
+  /// Key of the saved flag that is set when a task has opened the area.
   const char* openedKey;
-  /// Key of a saved flag: the map has presented the area.
+  /// Key of the saved flag that is set when the player has been shown the newly opened area.
   const char* shownKey;
-  /// Name of the analytics event that is sent when the map shows the area.
+  /// Name of the analytics event that is sent when the camera starts to move to the newly opened area.
   const char* news;
   /// Name of the sprite that stands for the area in panels while it is new.
   const char* picture;
-  /// Position of the camera that shows the area, in the units of the camera's parent.
+  /// Position of the camera when it shows the area, relative to the camera's parent.
   Vec3 view;
 
   bool WaitsToBeShown() const {
@@ -29,7 +29,7 @@ struct OpenedArea {
     return SaveUtils::GetBool(openedKey) && !SaveUtils::GetBool(shownKey);
   }
 
-  /// Returns null for an area that is open from the start.
+  /// Returns the entry of the area with this id; null if the area is open from the start.
   static const OpenedArea* Find(std::string_view id);
 };
 

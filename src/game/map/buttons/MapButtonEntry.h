@@ -17,7 +17,7 @@ class MapButtonEntry : public Component {
   enum class State : int32_t { Hide, Showing };
 
   void OnCreate() override;
-  /// Moves the button to its new place in the row. The component is disabled while nothing moves.
+  /// Moves the button to its new place in the row. The component is disabled while the button stands still.
   void OnFrame() override;
 
   void Show();

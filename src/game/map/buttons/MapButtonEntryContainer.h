@@ -18,11 +18,11 @@ class MapButtonEntryGroup;
 class MapButtonEntryContainer : public Component {
  public:
   enum class State : int32_t { None, Expanding, Shrinking, SmallStay, BigStay };
-  /// With more rows than this, the bar shrinks on wide screens.
+  /// If the bar has more rows than this, it is scaled down on wide screens, which have less height.
   static constexpr int32_t BIG_STAY_MAX_ITEM_COUNT = 4;
 
   void OnCreate() override;
-  /// Animates the bar's scale. The component is disabled while nothing changes.
+  /// Animates the bar's scale. The component is disabled while the scale doesn't change.
   void OnFrame() override;
   void OnLateFrame() override { _entryTouchedThisFrame = false; }
   void FitTo(float screenWidth, float screenHeight);
@@ -39,7 +39,7 @@ class MapButtonEntryContainer : public Component {
   void ShowAll();
   void HideAll();
 
-  // Called by the rows.
+  // Called by a row when it is shown or hidden.
   void OnItemShow(MapButtonEntryGroup& group);
   void OnItemForceShow(MapButtonEntryGroup& group);
   void OnItemSlideOut(MapButtonEntryGroup& group);
@@ -61,7 +61,7 @@ class MapButtonEntryContainer : public Component {
   Curve outCurveAction;
   Curve upCurveAction = Curve({{0, 0}, {1, 1}});
   Curve groupExpandCurve = Curve({{0, 0}, {1, 1}});
-  /// Seconds between two rows that slide in or out.
+  /// Seconds between the starts of two rows that slide in or out one after another.
   float gapTime = 0.07f;
   std::vector<Ref<MapButtonEntryGroup>> items;
 
@@ -72,7 +72,8 @@ class MapButtonEntryContainer : public Component {
   static bool IsMapFree();
   std::vector<Ref<MapButtonEntryGroup>> ActiveItems() const;
   void MoveAllUpOrDown() const;
-  /// Reserves the next turn for a slide in or out. Returns the seconds until then.
+  /// Returns the seconds that a row must wait before it slides in or out, so that the rows start `gapTime`
+  /// apart. `nextTime` is the earliest start of the next row; moves it on.
   float WaitForTurn(double& nextTime) const;
 
   double nextHideTime = -1, nextShowTime = -1;

@@ -32,7 +32,7 @@ void MapButtonEntryGroup::Init(int32_t place) {
 // --- Showing and hiding ------------------------------------------------------------------
 
 void MapButtonEntryGroup::Show(bool fromAutoShow) {
-  // The bar must not show a row again that is sliding out and gives up its place.
+  // If a row is sliding out to be removed from the bar, the bar must not show it again.
   const bool isLeaving = fromAutoShow && _state == State::SlideOut && !notRemoveFromList;
   if ((_state == State::Hide || _state == State::SlideOut) && !isLeaving) {
     if (!fromAutoShow) notRemoveFromList = true;
@@ -65,7 +65,7 @@ void MapButtonEntryGroup::SetState(State s) {
   const bool comesBack = _state == State::SlideOut && (s == State::SlideIn || s == State::Stay);
   if (comesBack && !notRemoveFromList) {
     SetState(State::Hide);
-    // The change to `Hide` has removed the row from the bar. The row gets its place back.
+    // The call above has removed the row from the bar. Add it again, since the row slides back in.
     isActive = true;
   }
   if (s == _state) return;

@@ -12,9 +12,9 @@ namespace tansy {
 class MapButtonEntry;
 class MapButtonGroupArrow;
 
-/// One row of the map's button bar. Below it are an arrow and a content area, whose first child holds the
-/// places of the buttons. A folded row shows only its first button. The arrow unfolds the row; the next tap
-/// anywhere folds it again. Only the widget gallery has such a bar. Unused by this game.
+/// One row of the map's button bar. Its children are an arrow and a content area, whose first child contains
+/// the `MapButtonEntry` objects. A folded row shows only its first button. The arrow unfolds the row; the
+/// next tap anywhere folds it again. Only the widget gallery has such a bar. Unused by this game.
 class MapButtonEntryGroup : public Component {
  public:
   enum class State : int32_t { Hide, SlideIn, SlideOut, Stay };
@@ -56,7 +56,7 @@ class MapButtonEntryGroup : public Component {
   const Curve& containerCurveOut() const { return _container->outCurveAction; }
   const Curve& containerCurveGroupExpand() const { return _container->groupExpandCurve; }
 
-  /// Moves the row. The component is disabled while nothing moves.
+  /// Moves the row. The component is disabled while the row stands still.
   void OnFrame() override;
   void OnLateFrame() override;
 
@@ -66,7 +66,7 @@ class MapButtonEntryGroup : public Component {
   /// Position of the row among the children of the bar.
   int32_t index = 0;
   bool notRemoveFromList = false;
-  /// Seconds until the slide begins.
+  /// Seconds until the row begins to slide in or out.
   float delayTimeSlideInOut = 0;
   std::string objectName;
   std::vector<Ref<MapButtonEntry>> entries;

@@ -37,7 +37,8 @@ void MapButtonEntryGroupContent::ChangeTo(float width, State moving) {
   _targetWidth = width;
   _widthBeforeChange = GetRect()->Size().x;
   SetState(moving);
-  // Restart the time even if the state stays the same; the width would jump otherwise.
+  // `SetState` resets the time only if the state changes. The animation to the new width must start at 0 in
+  // any case; otherwise the width would jump.
   _stateTime = 0;
   SetEnabled(true);
 }

@@ -15,7 +15,7 @@ class MapButtonEntryGroup;
 class MapButtonEntryGroupContent : public Component {
  public:
   enum class State : int32_t { None, Collapsed, Collapsing, Expanding, Expanded };
-  /// Seconds that a change of width takes.
+  /// Seconds that the row takes to fold or unfold.
   static constexpr float CHANGE_TIME = 0.6f;
 
   void Init(Ref<MapButtonEntryGroup> group, float itemWidth, Curve collapseSpeedCurve,
@@ -37,7 +37,8 @@ class MapButtonEntryGroupContent : public Component {
   void ChangeTo(float width, State moving);
 
   float _itemWidth = 0, _targetWidth = 0, _widthBeforeChange = 0;
-  /// `_collapseSpeedCurve` falls from 1 to 0, `_expandSpeedCurve` rises from 0 to 1.
+  /// How the width changes over time while the row folds or unfolds. `_collapseSpeedCurve` falls from 1 to 0,
+  /// `_expandSpeedCurve` rises from 0 to 1.
   Curve _collapseSpeedCurve, _expandSpeedCurve;
   Ref<MapButtonEntryGroup> _group;
   float _stateTime = 0;

@@ -23,7 +23,7 @@ COMPONENT(MapCamera)
 namespace {
 
 constexpr float FarPlane = 500;
-/// A touch that has moved at least this far is not a tap. In units of the interface.
+/// A touch that has moved at least this far is not a tap. In units of the interface's canvas, not in pixels.
 constexpr float LongestTap = 10;
 /// One step of the mouse wheel zooms like two fingers that move 160 pixels apart.
 constexpr float PixelsPerWheel = -160;
@@ -134,7 +134,7 @@ void MapCamera::FixCamera() {
 }
 
 void MapCamera::FixPos() {
-  // If the map is smaller than the view, the lower limits count.
+  // If the map is smaller than the view, `high` is below `low`; the result is then `low`.
   const auto fix = [](float value, float low, float high) { return std::max(low, std::min(value, high)); };
   const float up = Size(), aside = up * SceneRate();
   const Vec3 place = Place();
@@ -157,7 +157,7 @@ bool MapCamera::IsOnMap(const Touch& touch) {
 
 bool MapCamera::IsGrabbed() {
   const std::vector<Touch>& touches = Touches::All();
-  // A finger that is just released doesn't count: it may have started the flight.
+  // Ignore a finger that is released in this frame: its tap may have started the camera's flight.
   const bool isHeld = ObeysFingers() && std::ranges::any_of(touches, [](const Touch& touch) {
                         return touch.phase < TouchPhase::Ended && IsOnMap(touch);
                       });
@@ -165,14 +165,16 @@ bool MapCamera::IsGrabbed() {
     dragged_ = {0, 0};
     return isHeld;
   }
-  // A small movement doesn't count. Otherwise a tap could end a long flight halfway, above an empty lawn.
+  // Ignore small movements. Otherwise a tap could stop the camera halfway through a long flight, above an
+  // empty lawn.
   dragged_ += touches[0].delta;
   return glm::length(dragged_) > operationAgility;
 }
 
 void MapCamera::CheckOperation(float& dt) {
   if (!ObeysFingers()) {
-    // A tutorial may ask the player to hold an object. That finger must not count as dragging.
+    // End a drag that is in progress. During a tutorial, the player may have to hold an object, which works
+    // only while the map isn't being dragged.
     if (IsOperating()) StopSpeed();
     _dragAction = _scaleAction = false;
     return;
@@ -194,7 +196,7 @@ void MapCamera::CheckOperation(float& dt) {
 }
 
 bool MapCamera::Drag(const Touch& touch, float& dt) {
-  // A finger that rests during a drag still holds the map.
+  // If the finger doesn't move in this frame, a drag in progress continues.
   if (touch.phase == TouchPhase::Stationary) return _dragAction;
   if (touch.phase == TouchPhase::Moved) {
     if (touch.seconds > 0) dt = touch.seconds;

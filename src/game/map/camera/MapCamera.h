@@ -14,21 +14,21 @@ namespace tansy {
 class MapCameraViewPoint;
 struct Touch;
 
-/// Moves the camera over the town. The player drags the map with one finger, and it glides on when released.
-/// Two fingers or the wheel zoom. Cut scenes and panels move the camera from code. The view never goes beyond
-/// the edges of the map. The camera itself is a child of this object.
+/// Moves the camera over the town. The player drags the map with one finger; after the release, the map
+/// glides on and slows down. Two fingers or the wheel zoom. Cut scenes and panels move the camera from code.
+/// The view never goes beyond the edges of the map. The camera itself is a child of this object.
 class MapCamera : public Component {
  public:
   static constexpr const char* DragStartEvent = "MapCameraDragStart";
   static constexpr const char* DragEndEvent = "MapCameraDragEnd";
   static constexpr const char* ScaleStartEvent = "MapCameraScaleStart";
   static constexpr const char* ScaleEndEvent = "MapCameraScaleEnd";
-  /// Raised after a frame in which the size of the view has changed.
+  /// Raised after a frame in which the camera has zoomed, so that its orthographic size has changed.
   static constexpr const char* OrthographicUpdateEvent = "OrthographicUpdate";
 
   static constexpr float cameraDefaultOrthographicSize = 5.5f;
-  /// Seconds that a zoom takes for each unit by which the size of the view changes. Used if no duration is
-  /// given.
+  /// Seconds that a zoom takes for each unit by which the orthographic size changes. Used if the caller gives
+  /// no duration.
   static constexpr float cameraOrthographicActionDefaultSpeed = 0.8f;
   /// Pixels that fingers have to move before they drag or zoom the map.
   static constexpr float operationAgility = 5;
@@ -36,15 +36,17 @@ class MapCamera : public Component {
   /// The most seconds for which the map glides on after a drag.
   static constexpr float inchAcceleratedTime = 0.8f;
 
-  /// The part of the map that may be shown, in the units of the camera's parent.
+  /// The part of the map that the camera may show, relative to the camera's parent.
   struct ViewSize {
     float viewWidthMin = 0, viewWidthMax = 0, viewHeightMin = 0, viewHeightMax = 0;
     float cameraZ = 0;
     float cameraMinOrthographicSize = 0, cameraMaxOrthographicSize = 0;
 
-    /// Returns the smallest size of the view. If it isn't set, stores a default first.
+    /// Returns the smallest orthographic size, to which the player can zoom in. If it isn't set, sets it to
+    /// 5.
     float cameraMinSize() { return Known(cameraMinOrthographicSize, 5); }
-    /// Returns the largest size of the view. If it isn't set, stores a default first.
+    /// Returns the largest orthographic size, to which the player can zoom out. If it isn't set, sets it to
+    /// 15.
     float cameraMaxSize() { return Known(cameraMaxOrthographicSize, 15); }
     MEMBERS(ViewSize, viewWidthMin, viewWidthMax, viewHeightMin, viewHeightMax, cameraZ,
             cameraMinOrthographicSize, cameraMaxOrthographicSize)
@@ -66,24 +68,26 @@ class MapCamera : public Component {
   /// Returns how far the camera is zoomed out: from 0 for the smallest view to a little below 1 for the
   /// largest.
   float CurrOrthographicSizePercent();
-  /// Converts a point of the world to the units of the camera, at the depth `cameraZ`. Unused by this game.
+  /// Converts a point from world coordinates to those of the camera, and sets its z to `cameraZ`.
+  /// Unused by this game.
   Vec3 WorldToCameraPoint(Vec3 world) const;
   const Ref<Camera>& GetCamera() const { return mapCamera; }
 
   void SetOrthographicSize(float size);
   void SetOrthographicSizeToDefault() { SetOrthographicSize(cameraDefaultOrthographicSize); }
-  /// Changes the size of the view over `time` seconds. If `time` is negative, the duration depends on how
+  /// Zooms to an orthographic size over `time` seconds. If `time` is negative, the duration depends on how
   /// much the size changes.
   void SetOrthographicSizeByMoveToAction(float size, float time);
-  /// Changes the size of the view to its default over `time` seconds. A negative `time` has the same meaning
-  /// as in `SetOrthographicSizeByMoveToAction`.
+  /// Zooms to the default orthographic size over `time` seconds. A negative `time` has the same meaning as in
+  /// `SetOrthographicSizeByMoveToAction`.
   void SetOrthographicSizeToDefaultByMoveToAction(float time) {
     SetOrthographicSizeByMoveToAction(cameraDefaultOrthographicSize, time);
   }
 
   // Each of these functions starts a flight of the camera, which replaces the previous flight and ends when
-  // the player drags or zooms the map. Over a long distance, the camera flies off, skips the middle and
-  // arrives. A size of 0 or less keeps the current size; a time of 0 or less moves the camera immediately.
+  // the player drags or zooms the map. If the distance is long, the camera flies a part of the way, jumps
+  // close to the target and flies the rest. A size of 0 or less keeps the current size; a time of 0 or less
+  // moves the camera immediately.
   void MoveToLocalPosition(Vec3 start, Vec3 end, float startSize, float endSize, float time);
   void MoveToLocalPosition(Vec3 end, float time) { MoveToLocalPosition(Place(), end, -1, -1, time); }
   void ViewPosition(Vec3 world, float time);
@@ -112,7 +116,8 @@ class MapCamera : public Component {
   /// Moves the camera towards the followed target. Returns true if the camera has jumped to the target and
   /// doesn't follow it any more.
   bool Follow(Vec3 before, float dt);
-  /// Handles drags and zooms. Sets `dt` to the time that the touch has taken, if it is known.
+  /// Handles drags and zooms. If the touch reports how many seconds its last movement took, sets `dt` to
+  /// them, for the computation of the camera's speed.
   void CheckOperation(float& dt);
   bool Drag(const Touch& touch, float& dt);
   bool Scale(float change);
@@ -140,7 +145,7 @@ class MapCamera : public Component {
   bool _scaleAction = false;
   /// Pixels that a single finger has moved since it touched the screen.
   Vec2 dragged_{0, 0};
-  /// Pixels by which the distance between two fingers has changed.
+  /// Pixels by which the distance between two fingers has changed since both touched the screen.
   float spread_ = 0;
   bool wasMoved_ = false;
   Vec3 _moveSpeed{0};

@@ -7,7 +7,7 @@ namespace tansy {
 /// A saved view of the map. The name of its object is the name of the view. Unused by this game.
 class MapCameraViewPoint : public Component {
  public:
-  /// Position of the camera, in the units of its parent.
+  /// Returns the position of the camera, relative to the camera's parent.
   Vec3 TargetView() const { return _targetView; }
   float cameraOrthographicSize = 0;
 

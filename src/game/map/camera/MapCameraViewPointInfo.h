@@ -11,7 +11,8 @@ class MapCameraViewPointInfo {
  public:
   using TimeFunction = float (*)(float);
 
-  /// A size of 0 or less keeps the current size; a time of 0 or less moves the camera immediately.
+  /// A `targetOrthographicSize` of 0 or less keeps the current size. If `timeLength` is 0 or less, the camera
+  /// jumps to the target.
   MapCameraViewPointInfo(Vec3 target, float targetOrthographicSize, float timeLength,
                          TimeFunction timeFunc = nullptr)
       : _target(target),
@@ -20,11 +21,11 @@ class MapCameraViewPointInfo {
         _timeFunc(timeFunc) {}
 
   Vec3 Target() const { return _target; }
-  /// Starts the leg at the current place of the camera.
+  /// Starts the leg from the current position and orthographic size of the camera.
   void Tigger(const Camera& camera);
   /// Moves the camera. Returns whether the leg is done.
   bool Update(Camera& camera, float dt);
-  /// Returns the seconds left; -1 for a leg without duration or one that is over.
+  /// Returns the seconds until the end of the leg; -1 if the leg has no duration or has ended.
   float NeedTime() const;
 
  private:

@@ -22,7 +22,8 @@ MEMBERS_OF(CharacterUserInput, first)
 namespace {
 
 constexpr const char* Walk = "Walk";
-/// If the way to go lies more than this many degrees aside, the character turns there in a single frame.
+/// If the angle between the direction that the character faces and the direction of their path is larger than
+/// this, in degrees, the character turns in a single frame.
 constexpr float SharpTurn = 70;
 constexpr float DegreesPerSecond = 180;
 

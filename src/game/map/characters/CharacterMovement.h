@@ -13,11 +13,12 @@ class WalkAgent;
 /// in the animator's state "Walk" carries the character along it.
 class CharacterMovement : public Component {
  public:
-  /// Makes the character walk to the node and take its rotation there. If `target` is the character's own
-  /// node, ends the walk.
+  /// Makes the character walk to the node, and turn to the node's rotation on arrival. If `target` is the
+  /// character's own node, ends the walk.
   void MoveTo(Ref<Node> target);
   bool IsDone() const;
-  /// Returns the angle from the character's direction to the way to go, in degrees around the vertical axis.
+  /// Returns the angle from the direction that the character faces to the direction of their path, in degrees
+  /// around the vertical axis.
   float GetAngleToDesiredForward() const;
   const Ref<tansy::Animator>& Animator() const { return _anim; }
   const Ref<WalkAgent>& NavMeshAgent() const { return _agent; }
@@ -52,7 +53,7 @@ class MoveBehaviour : public IBehaviour {
 /// Sends the character to an object that the player has tapped, and plays the object's cut scene there.
 class CharacterUserInput : public Component {
  public:
-  /// The object to which the character goes at the start; may be null.
+  /// The object to which the character goes when the scene begins; may be null.
   Ref<SceneObject> first;
 
   /// Cancels what the character is doing, and sends them to the object.

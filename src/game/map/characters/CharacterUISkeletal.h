@@ -11,9 +11,9 @@ class SkeletalGraphic;
 /// Shows a character of the story in a panel. Unused by this game.
 class CharacterUISkeletal : public Component {
  public:
-  /// Shows a character with a suit and an animation. `skinId` has the form "<character>_<suit>". Returns
-  /// false and changes nothing if an argument is empty. Returns false and shows nothing if the character has
-  /// no skeletal animation.
+  /// Shows a character who wears a suit and plays an animation. `skinId` has the form "<character>_<suit>".
+  /// Returns false and changes nothing if an argument is empty. Returns false and shows nothing if the
+  /// character has no skeletal animation.
   bool UpdateView(const std::string& skinId, const std::string& animationName, bool loop);
 
   void OnActivate() override;

@@ -22,7 +22,7 @@ struct CharactorConfigItem {
   /// Names of the walk animations.
   std::vector<std::string> walks;
 
-  /// Returns the walk animation at this point of the user's story.
+  /// Returns the character's walk animation, depending on the story tasks that the user has finished.
   std::string GetWalkAnim(UserModel& user) const;
 };
 

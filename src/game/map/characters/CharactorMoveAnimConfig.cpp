@@ -8,7 +8,7 @@ void CharactorMoveAnimConfig::Init() {
   struct Row : CharactorMoveAnimConfigItem {
     std::string characterId;
   };
-  // The speeds in the table are 100 times as high.
+  // The table contains speeds in hundredths of a unit per second.
   static const auto speed = +[](const TableCell& cell, float& value) {
     if (int32_t hundredths = 0; cell.Read(hundredths)) value = static_cast<float>(hundredths) / 100;
   };

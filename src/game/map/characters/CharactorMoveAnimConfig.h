@@ -9,7 +9,8 @@
 
 namespace tansy {
 
-/// Movement animations of a character that belong together, with their speeds.
+/// One style of movement of a character: the animations for walking, running and stairs, and the speeds in
+/// units per second.
 struct CharactorMoveAnimConfigItem {
   float defaultSpeed = 0;
   float walkSpeed = 0;
@@ -35,8 +36,8 @@ class CharactorMoveAnimConfig {
   bool IsMove(const std::string& characterId, const Animator::StateInfo& state) const {
     return GetAnimItem(characterId, state.name) != nullptr;
   }
-  /// Whether the state is a movement of the character. Sets `animation` to the name of the movement, or to an
-  /// empty string.
+  /// Whether the animator's state plays a walk or run animation of the character. If so, sets `animation` to
+  /// its name, otherwise to an empty string.
   bool IsMoveReturnAnim(const std::string& characterId, const Animator::StateInfo& state,
                         std::string& animation) const {
     const bool isMove = IsMove(characterId, state);

@@ -66,7 +66,8 @@ void MapCharactorObject::StopMoving() {
 }
 
 void MapCharactorObject::MoveFinish(bool interrupted) {
-  // Ends the turn at the end of the move first. Its callback calls this function again.
+  // On arrival, the character makes a last turn. If it is still in progress, end it first; its callback calls
+  // this function again.
   if (IsMoveRoate()) return RotateFinish(interrupted);
   _currCharactorMoveAnimConfigItem = nullptr;
   animator_->SetSpeed(1);
@@ -180,7 +181,7 @@ void MapCharactorObject::RefixWalkAnim() {
   const auto item = CurrCharactorMoveAnimConfigItem();
   if (!item || (!item->runAnim.empty() && item->runAnim == _currMoveAnim)) return;
   const Vec3 velocity = agent_->Velocity();
-  // The whole hill is steep, but only its stairs use the climbing animations.
+  // The path may also be steep on a slope without stairs, where characters walk normally.
   const bool isSteep =
       DegreesBetween(velocity, GetNode().Forward()) >= SteepFrom && WalkMesh::IsStairs(GetNode().Position());
   const std::string& animation =

@@ -134,7 +134,8 @@ void MapCharactorObject::Talk(const std::string& animation) {
   CloseBubbleAction();
   const Ref<SpeechBubble> bubble =
       headRoot ? BubbleExtension::GetBubble<SpeechBubble>(headRoot, true) : Ref<SpeechBubble>();
-  // Once said, a line isn't repeated for minutes. Say none if the player can't see the character.
+  // A line that has been said isn't repeated for minutes. Don't waste it while the player can't see the
+  // character.
   if (!bubble || !bubble->IsTargetSeen()) return;
   const bool isOpen = !_currMapPoint || _currMapPoint->IsUnlock();
   const auto line =
@@ -184,7 +185,7 @@ void MapCharactorObject::CloseFloatingEmoji() {
 // --- Points and cut scenes --------------------------------------------------------------
 
 void MapCharactorObject::SetCurrMapPoint(Ref<MapPoint> point, bool check) {
-  // Ends the action at the old point. `StopAction` calls this function again, with nullptr.
+  // Ends the action at the previous point. `StopAction` calls this function again, with nullptr.
   if (_currMapPoint) _currMapPoint->StopAction();
   if (!check || _currMapPoint) _lastMapPoint = _currMapPoint;
   _currMapPoint = point;
@@ -241,7 +242,8 @@ bool MapCharactorObject::PauseOrResume(bool pause, bool changeActive) {
   }
   if (_floatingEmoji) _floatingEmoji->PauseOrResume(pause);
   if (pause) {
-    // Pause only a scene that is playing. A scene that waits for something continues automatically.
+    // Pause only a cut scene that is playing. If it is already paused, because it waits for a line of text or
+    // an action, it must not be resumed together with the character.
     if (_currCutscene && _currCutscene->PlayState() == Timeline::State::Playing) {
       _currCutscene->Pause();
       pausedScene_ = _currCutscene;

@@ -51,11 +51,13 @@ class MapCharactorObject : public MapObject {
   // --- Speed and animations ----------------------------------------------------------------
 
   CharactorConfig::ItemRef CharactorConfigItem() { return CharactorConfig::Current().GetItem(ID()); }
-  /// Returns the character's way of walking at this point of the story; may be null.
+  /// Returns the character's current movement animations and their speeds, which depend on the story; may be
+  /// null.
   CharactorMoveAnimConfig::ItemRef CurrCharactorMoveAnimConfigItem();
   void SetCurrCharactorMoveAnimConfigItem(const std::string& animation);
-  /// Sets the speed, which is at least that of the walk animation. If `checkAnim` is true, a character who
-  /// stands still doesn't start to walk.
+  /// Sets the speed of movement, and plays the walk or run animation that suits it. A `value` below the speed
+  /// of the walk animation is raised to that speed. If `checkAnim` is true, a character who stands still
+  /// keeps their animation.
   void SetSpeed(float value, bool checkAnim = true);
 
   void PlayAnim(const std::string& name, bool loop, float startTime) override;
@@ -84,7 +86,7 @@ class MapCharactorObject : public MapObject {
   // --- Words -------------------------------------------------------------------------------
 
   const Ref<SceneObject>& HeadRoot() const { return headRoot; }
-  /// Closes the character's speech and thoughts.
+  /// Closes the character's speech bubble and thought bubble.
   void CloseBubbleAction();
   /// Whether the character's speech bubbles are kept inside the screen. Only true for the heroine.
   bool IsBubbleUsePadding();

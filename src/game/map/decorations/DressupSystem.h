@@ -40,27 +40,30 @@ class DressupSystem : public Singleton<DressupSystem> {
 
   // --- Choosing --------------------------------------------------------------------------------
 
-  /// Returns the chosen look. If there is none, saves the first look of the place as the choice.
+  /// Returns the look that the player has chosen for the place. If they haven't chosen any, saves the first
+  /// look of the place as their choice.
   int32_t GetDressIndex(const std::string& indicatorId);
   int32_t GetDefaultDressIndex(const std::string& indicatorId) const;
   void SaveDressIndex(const std::string& indicatorId, int32_t look);
-  /// Shows a look on the map without saving it as the choice.
+  /// Shows a look on the map without saving it as the player's choice. If `isDefault` is true, the look's own
+  /// animations aren't played.
   void ChangeDress(const std::string& indicatorId, int32_t look, bool isDefault) const;
   /// Shows a look that an event offers. If `leaves` is true and `look` is 0 or -1, the objects return to the
   /// look in the saved game.
   void PreviewChangeDress(const std::string& indicatorId, int32_t look, bool isDefault, bool leaves) const;
-  /// Returns the chosen look; -1 if an object of the preview isn't available.
+  /// Returns the look that the player has chosen for the place; -1 if an object that would show a preview
+  /// there is missing or hidden.
   int32_t GetPreDressIndex(const std::string& indicatorId);
   bool IsAllDressObjActive(const std::string& indicatorId) const;
   bool IsAllPreDressObjActive(const std::string& indicatorId) const;
   void ChickDressUpEnterEffect(const std::string& /*indicatorId*/, int32_t /*look*/) const {}
-  /// Returns the points of the map that decorations cover. Characters can't go there.
+  /// Returns the ids of the `MapPoint`s that the chosen decorations cover. Characters can't go there.
   std::vector<std::string> CurNeedEliminatePoint() const;
 
   // --- Suits -----------------------------------------------------------------------------------
 
-  /// Shows each suit whose decorations the player has all chosen, and hides the others. A suit is an extra
-  /// object on the map. Dress-up events add suits.
+  /// Updates which suits are visible. A suit is an extra object on the map, which appears when the player has
+  /// chosen all decorations that belong to it. Suits are added by dress-up events.
   void CheckDressSuit();
   using Suits = OrderedMap<std::string, std::vector<std::string>>;
   void CheckeSuit(const Suits& suits, int32_t look);
@@ -70,7 +73,7 @@ class DressupSystem : public Singleton<DressupSystem> {
   void SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record);
 };
 
-/// The suits that an event adds, all in the same look.
+/// The suits that a dress-up event adds. A suit appears if all its decorations are shown in the look `look`.
 struct WholeSuits {
   int32_t look = 0;
   std::function<const DressupSystem::Suits&()> byArea;

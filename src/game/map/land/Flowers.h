@@ -25,7 +25,7 @@ class Meadow : public LandPart {
   int32_t count_ = 20;
   float height_ = 0.3f;
   int32_t seed_ = 1;
-  /// No flowers grow on this path; may be null.
+  /// The path through the grass, which is kept free of flowers; may be null.
   Ref<Footpath> path_;
 };
 

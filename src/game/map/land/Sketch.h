@@ -51,9 +51,9 @@ class Sketch {
 
   void Clear() { pieces_.clear(); }
   void Box(Vec2 place, Vec2 size, const BoxStyle& style, const How& how = {});
-  /// Adds a box with fully rounded ends around `middle`.
+  /// Adds a box with fully rounded ends, centred on `middle`.
   void Oval(Vec2 middle, Vec2 size, BoxStyle style);
-  /// Adds a true ellipse around `middle`.
+  /// Adds an ellipse, centred on `middle`.
   void Ellipse(Vec2 middle, Vec2 size, BoxStyle style);
   /// Adds the sprite of this name, scaled to `height`. Adds nothing if there is no such sprite.
   void Picture(std::string_view name, Vec2 place, float height, const How& how = {});

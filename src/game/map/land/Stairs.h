@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Stairs up to the next terrace, wider at the bottom. Placed by the middle of their foot.
+/// Stairs up to the next terrace, wider at the bottom. The node's position is the middle of their lower end.
 class Stairs : public LandPart {
  public:
   HAS_MEMBERS(Stairs)

@@ -5,7 +5,8 @@
 
 namespace tansy {
 
-/// Water that runs endlessly out of a stone mouth in a wall. Placed by the foot of the fall.
+/// Water that runs endlessly out of a stone mouth in a wall. The node's position is the lower end of the
+/// fall.
 class Waterfall : public Renderer {
  public:
   void OnCreate() override { Draw(); }

@@ -171,7 +171,8 @@ void MapEnviromentObject::PlayChangeSkinAnim(bool assembles) {
   skin->SetActive(false);
   const auto left = std::make_shared<size_t>(copied.size());
   const auto partDone = [self = Ref<MapEnviromentObject>(this), skin, copy, left](const std::string&) {
-    // Count each part only once, since a part may play its animation again later.
+    // `left` counts the parts whose animation is still running. A part may play its animation again later and
+    // call this once more; ignore that.
     if (*left == 0 || --*left > 0 || !self) return;
     if (skin && self->CurrSkin() == skin) skin->SetActive(true);
     if (!copy) return;
@@ -202,7 +203,7 @@ void MapEnviromentObject::OnHoldPress(float seconds) {
     if (std::exchange(isHeld_, false) && ring) ring->Hide();
     return;
   }
-  // Without the panel, the player couldn't leave the editor.
+  // Don't start to open the skin editor if its panel is missing, since the player couldn't leave the editor.
   if (!ring || !SkinCustomizePanel::Current() || !HasOtherLooks()) return;
   // While the player decorates the town, the editor opens when they tap a mark instead.
   if (GameManager::Instance()->uIPanel_LevelSelect->IsDecorating()) return;

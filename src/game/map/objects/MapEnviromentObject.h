@@ -26,11 +26,12 @@ class MapEnviromentObject : public MapObject {
   Ref<SceneObject> GetSkin(int32_t index) const override;
 
   void SetSkin(int32_t index) override;
-  /// Shows the look that the map's user has chosen. If this version of the game doesn't know the look, shows
-  /// the first one; the saved choice stays for a newer version.
+  /// Shows the look that `MapManager::User()` has chosen. If this version of the game doesn't know the look,
+  /// shows the first one; the saved choice stays for a newer version.
   void RecoverSkin() override;
   void CheckSkinActive() override;
-  /// Loads a look again, so that its animations play. Used by the story and the skin editor.
+  /// Shows a look that the player sees appear, in the story or the skin editor. Loads the look again even if
+  /// it is loaded already, so that its entrance animations play.
   void SetTaskSkin(int32_t index);
   /// Shows a look as a decoration. If `isDefault` is true, the look's own animations aren't played.
   void ChangeDress(int32_t index, bool isDefault);
@@ -51,8 +52,8 @@ class MapEnviromentObject : public MapObject {
   HAS_MEMBERS(MapEnviromentObject)
 
  protected:
-  /// Loads the current look. If `checks` is true, loads it only if the story shows the object at present. If
-  /// `speedsUp` is true, the look's animations are skipped to their end.
+  /// Loads the current look. If `checks` is true, loads it only if the object is visible at the current point
+  /// of the story. If `speedsUp` is true, the look's animations are skipped to their end.
   void InstantiateSkin(bool checks, bool speedsUp);
   /// Called after another look has replaced the current one.
   virtual void OnNewLook() {}

@@ -9,7 +9,8 @@ namespace tansy {
 /// Leaves a footprint on the ground wherever one of its feet lifts off. The prints disappear after a while.
 class MapFootPrint : public MapObject {
  public:
-  /// The ground. A foot touches it while the foot is no higher above this node than when it was created.
+  /// A node on the ground. A foot counts as standing while its height above this node is no larger than at
+  /// the creation of this component.
   Ref<Node> footReference;
   std::vector<Ref<Node>> lFoots, rFoots;
   /// Template of a left footprint; right ones are mirrored.

@@ -13,11 +13,11 @@ namespace tansy {
 /// "ObjectConfig" has no row for it.
 class MapObject : public Component {
  public:
-  /// The name of the scene object, without "(Clone)".
+  /// Returns the name of the scene object, without "(Clone)".
   const std::string& ID();
   MapObjectConfig::ItemRef MapObjectItem();
-  /// Index of the look that the map's user has; -1 before the story has given one, 0 for an object without
-  /// other looks.
+  /// Returns the index of the object's look in the progress of `MapManager::User()`; -1 before the story has
+  /// given the object a look, 0 if the object has only one.
   int32_t Skin();
   bool IsActive() { return MapObjectItem() != nullptr; }
   bool IsPress() const { return pressStart_ > 0; }
@@ -38,7 +38,7 @@ class MapObject : public Component {
   virtual bool PauseOrResume(bool pause);
   /// Called by `MapManager` in every frame while the object is active.
   virtual void Step();
-  /// Shows the look that the map's user has chosen.
+  /// Shows the look that `MapManager::User()` has chosen.
   virtual void RecoverSkin() { SetSkin(Skin()); }
   /// Shows or hides the object, depending on the story.
   virtual void CheckSkinActive() {}

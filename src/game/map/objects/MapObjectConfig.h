@@ -16,7 +16,7 @@ struct MapObjectItem {
   std::string id;
   std::vector<std::string> activeTasks;
   std::string areaId;
-  /// Empty if the object has only one look.
+  /// Id of the object's looks in the table "SkinConfig". Empty if the object has only one look.
   std::string skinId;
   std::string clickAnim;
   std::string clickPointId;
@@ -29,10 +29,10 @@ struct MapObjectItem {
   bool IsShow(const UserModel&) const { return true; }
   /// Whether the object is visible at the user's point of the story.
   bool IsShow_New(UserModel& user) const;
-  /// Returns the template of a look, such as "Well_0".
+  /// Returns the name of the template of a look, such as "Well_0".
   std::string SkinPath(int32_t index) const { return id + "_" + std::to_string(index); }
-  /// Returns the template of a look without its entrance animation, such as "Well_0_fixed". If it doesn't
-  /// exist, returns the normal template.
+  /// Returns the name of the template that shows a look without its entrance animation, such as
+  /// "Well_0_fixed". If there is no such template, returns the name of the normal one.
   std::string FinishedSkinPath(int32_t index) const;
 };
 

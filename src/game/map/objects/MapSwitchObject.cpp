@@ -11,7 +11,7 @@ DERIVED_MEMBERS_OF(MapSwitchObject, MapEnviromentObject, autoOffTimeLength, offA
 
 void MapSwitchObject::SetSkin(int32_t index) {
   MapEnviromentObject::SetSkin(index);
-  // Reset the switch even if the look is the same.
+  // Reset the switch even if `index` is the current look, for which the call above doesn't call `OnNewLook`.
   OnNewLook();
 }
 

@@ -101,12 +101,13 @@ void MapPoint::CheckMoveNextAction() {
   if (!_isAction || _finishMovingCharactor.size() < charactorIds.size()) return;
   const auto item = MapPointItem();
   const bool isOpen = IsUnlock();
-  // Play no cut scene while a panel is open, because the next panel would have to wait for its end.
+  // Don't start a cut scene while a panel is open, because the next panel would have to wait until the cut
+  // scene ends.
   const bool mayTalk = !UISystem::Instance().HasUI();
   if (const std::string scene = mayTalk ? item->GetRandomCutsceneId(isOpen) : ""; !scene.empty()) {
     const Ref<CutsceneManager> scenes = CutsceneManager::Current();
     _cutscene = scenes ? scenes->Play(scene, CutsceneStartType::Point, false) : Ref<Cutscene>();
-    // A missing scene counts as finished.
+    // If the cut scene is missing, end the action, as after a cut scene.
     if (!_cutscene) return StopAction();
     _cutscene->CutsceneFinished.Add(this, [this](Cutscene&) { StopAction(); });
     return;

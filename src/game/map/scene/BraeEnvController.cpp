@@ -34,7 +34,7 @@ MEMBERS_OF(BraeEnvController, mapCamera)
 
 namespace {
 
-/// Returns which counters of `UserInfo` are shown; null for none.
+/// Returns which counters of `UserInfo` are shown in this status of the scene; null if all are hidden.
 UserInfo::Params CountersFor(BraeEnvStatus status) {
   if (status == BraeEnvStatus::Cutscene || status == BraeEnvStatus::Visit) return nullptr;
   UserInfoParams shown;

@@ -81,7 +81,8 @@ class BraeEnvController : public Component {
   HAS_MEMBERS(BraeEnvController)
 
  private:
-  /// Unlocks the characters and facts that belong to the event.
+  /// Called when a cut scene triggers a story event. Unlocks the characters, and the facts about them, that
+  /// the table "EventConfig" lists for the event.
   void OnEventCutSceneTrigger(const std::string& eventName);
 
   Ref<MapManager> map_;

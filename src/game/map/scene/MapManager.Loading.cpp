@@ -147,16 +147,16 @@ void MapManager::ShowWhereItGoesOn() {
   if (!mapCamera_) return;
   const Camera& camera = *mapCamera_->GetCamera();
   const float unit = 2 * camera.OrthographicSize() / Screen::CanvasHeight();
-  // The middle of the garden. On narrow screens, the view begins at the tea table instead, so that the two
-  // characters there and their speech bubbles are visible.
+  // x of the camera. It shows the middle of the garden. On narrow screens, the left edge of the view is put
+  // beside the tea table instead, so that the two characters there and their speech bubbles are visible.
   constexpr float middle = -12, leftOfTea = -15.45f;
   Vec2 place(std::min(middle, leftOfTea + Screen::CanvasWidth / 2 * unit), 2);
   if (const Ref<MapIndicatorObject> next = FirstOpenPlace()) {
     const Vec2 star = Vec2(next->GetNode().Position()) + Vec2(0, 0.7f);
     const auto& areas = AreaConfig::Current().items;
     if (!areas.empty() && areas.front()->IsFinished(*User())) place = star;
-    // Keep the star clear of the cards and the columns of buttons. The numbers are their sizes plus half a
-    // star.
+    // Keep the star of the task clear of the cards and buttons at the edges of the screen. Each number is the
+    // size of what lies at that edge plus half the size of a star, in units of the canvas.
     constexpr float aside = 180 + 105, above = 270 + 115, below = 340 + 115;
     const Vec2 room = Vec2(Screen::CanvasWidth, Screen::CanvasHeight()) / 2.0f;
     place = glm::clamp(place, star - (room - Vec2(aside, above)) * unit,
@@ -284,7 +284,7 @@ void MapManager::PlayOpening() {
     SaveUtils::SetBool(HasEntered, true);
     if (mask) mask->SetActive(false);
   };
-  // A missing scene counts as finished.
+  // If the opening scene is missing, begin immediately.
   if (!opening) return begin();
   opening->CutsceneFinished.Add(this, [begin](Cutscene&) { begin(); });
 }

@@ -34,7 +34,7 @@ MEMBERS_OF(MapManager, viewSize)
 
 namespace {
 
-// Paths and animals may appear at a new level.
+// Updates the map when the player reaches a new level, since paths and animals may appear then.
 const AtNewLevel MapOfLevel({.turn = 30, .take = [](int32_t /*level*/) {
                                if (const Ref<MapManager> map = MapManager::Current()) map->UpdateViews();
                              }});

@@ -76,7 +76,7 @@ class MapManager : public Component {
   /// Loads the characters and plays the opening scene. Objects and characters of the town are only updated
   /// after the scene has ended.
   Routine LoadCharactorsInScene();
-  /// Raised at the end of the start, when the loading panel closes.
+  /// Raised when the town has been loaded and the loading panel closes.
   Multicast<> MapSceneLoadInSceneEvent;
 
   void LoadDataOfSceneObject(Ref<SceneObject> object, bool loadsCharacters);
@@ -96,19 +96,21 @@ class MapManager : public Component {
 
   // --- Daily life --------------------------------------------------------------------------
 
-  /// Pauses or resumes all objects: in the next frame, or as soon as a blocking cut scene has ended.
+  /// Pauses or resumes all objects of the map in the next frame. If a blocking cut scene is playing, this is
+  /// delayed until its end.
   void SetPause(bool pause);
   bool IsPause() const { return isPaused_; }
   void UpdateObjectsPauseOrResume(bool pause);
-  /// The point of an object that the player has tapped. Its action begins as soon as its characters are free.
+  /// Returns the `MapPoint` of an object that the player has tapped. The action there begins as soon as its
+  /// characters are free.
   const Ref<MapPoint>& NextPoints() const { return nextPoint_; }
   void SetNextPoints(Ref<MapPoint> point) { nextPoint_ = point; }
-  /// Called at the end of a cut scene. The actions at these points begin whenever their characters are free,
-  /// until the next blocking scene.
+  /// Called at the end of a cut scene with the ids of `MapPoint`s. Until the next blocking cut scene, the
+  /// actions at these points begin whenever their characters are free.
   void LockMapPoints(const std::vector<std::string>& ids);
   void ResetLockMapPoints() { lockedPoints_.clear(); }
 
-  /// Updates everything on the map to the state of the user model.
+  /// Updates everything on the map to the progress of `User()`.
   void UpdateViews();
   /// Removes the masks of areas that the story has opened.
   void UpdateMapArea();
@@ -158,7 +160,8 @@ class MapManager : public Component {
   std::set<std::string> comingCharacters_;
   bool isInit_ = false;
   bool isPaused_ = false;
-  /// The frame in which the game was last paused or resumed; -1 after this was applied to all objects.
+  /// Number of the frame in which a pause or its end was last requested; -1 after that was applied to all
+  /// objects.
   int64_t pauseFrame_ = -1;
   /// Ids of the actors of a blocking scene, who aren't paused.
   std::set<std::string> unpaused_;

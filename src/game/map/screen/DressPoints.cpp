@@ -23,7 +23,7 @@ void ShowNews(const SceneObject& point, const std::string& indicatorId) {
     news->Object().SetActive(DressupSystem::Instance().HasNews(indicatorId));
 }
 
-/// Moves the camera to the nearest place, unless it is in view already.
+/// Moves the camera to the place nearest to the middle of the screen, unless that place is in view already.
 void LeadToOne(const std::vector<Ref<Node>>& places) {
   if (places.empty()) return;
   const Ref<MapCamera> camera = MapManager::Current()->mapCamera();
@@ -33,8 +33,9 @@ void LeadToOne(const std::vector<Ref<Node>>& places) {
   };
   const Ref<Node> nearest = *std::ranges::min_element(
       places, {}, [&](const Ref<Node>& place) { return glm::length(fromMiddle(place)); });
-  // Distance from the middle of the screen, as fractions of its size. Farther away, the mark is cut off by
-  // the edge of the screen or covered by the bar above or the button below.
+  // The largest distance from the middle of the screen at which a mark is fully visible, as fractions of the
+  // width and height. Farther away, it is cut off by the edge of the screen or covered by the bar at the top
+  // or the button at the bottom.
   constexpr Vec2 Free(0.4f, 0.33f);
   constexpr float Seconds = 0.5f;
   if (glm::any(glm::greaterThan(fromMiddle(nearest), Free)))

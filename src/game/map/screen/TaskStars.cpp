@@ -37,7 +37,7 @@ void Show(const Ref<Node>& part, bool show) {
 
 void MarkMoves::PopIn(const Ref<Node>& picture) {
   if (!picture) return;
-  // The picture may still be disappearing.
+  // Stop the animation of `PopOut`, which may still be running.
   Tween::StopAll(picture);
   Sequence()
       .Append(Tween::ScaleX(picture, 1.4f, 0.1f).Ease(Ease::OutQuad))

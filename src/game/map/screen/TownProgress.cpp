@@ -53,7 +53,8 @@ void TownProgress::Refresh() {
   const auto area = std::ranges::find_if(areas, isPresent);
   ShowArea(area == areas.end() ? nullptr : area->get());
 
-  // Prefer a task that can be completed now, then one that the player can pay for.
+  // Prefer a task that the player can complete now, then a task for which they have enough coins, then any
+  // other.
   TaskConfig::TaskRef next;
   int best = -1;
   for (const std::string& id : user.GetTasks(TaskStatus::Active)) {

@@ -31,8 +31,9 @@ class TownProgress : public Component {
  private:
   void ShowArea(const AreaItem* area);
   void ShowTask(const TaskItem* task);
-  /// Shows the first missing thing on the button and the others on the picture. If the player lacks coins or
-  /// already has everything, the button shows the price in coins instead.
+  /// Shows which items the player still needs for the task: the first one on the card's button, the others on
+  /// its picture. If the player lacks coins or needs nothing more, the button shows the task's price in coins
+  /// instead.
   void ShowWhatIsMissing(const TaskItem& task);
 
   Ref<SceneObject> AreaCard, NextCard;
@@ -46,7 +47,7 @@ class TownProgress : public Component {
   IconSlot thingOnButton_;
   std::array<IconSlot, 2> thingsOnPicture_;
   std::string taskId_;
-  /// Whether coins, things or tasks have changed since the cards were updated.
+  /// Whether the player's coins, items or tasks have changed since the cards were last updated.
   bool isOld_ = false;
 };
 

@@ -1,4 +1,5 @@
-// How the screen leads through the town: camera moves, new areas, what follows the cut scenes of tasks.
+// The parts of the town's screen that move the camera, show new areas, and give rewards after the cut scenes
+// of tasks.
 
 #include "game/map/screen/UIPanel_LevelSelect.h"
 
@@ -54,7 +55,8 @@ Ref<MapIndicatorObject> PlaceOf(const TaskConfig::TaskRef& task) {
 bool CanTeach() {
   const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
   if (!town || !town->Object().ActiveInScene() || MapManager::IsBlocked()) return false;
-  // While the camera moves to a task, the panel of the task is about to open.
+  // No tutorial may start while the camera moves to a task or a new area, since a panel opens on arrival.
+  // `PanelShieldInput` is active during that time.
   const bool isLed = town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
   return !isLed && !UISystem::Instance().HasUI() && !UI_TutorManager::IsTutoring();
 }
@@ -82,7 +84,7 @@ bool IsFirstStarDue() {
 }  // namespace
 
 void UIPanel_LevelSelect::OnActivate() {
-  // The shield is still active if the screen was hidden while the camera was moving.
+  // `PanelShieldInput` is still active if this screen was hidden while the camera was moving to a task.
   if (PanelShieldInput) PanelShieldInput->SetActive(false);
   RefreshCPTask();
 }
@@ -126,7 +128,7 @@ void UIPanel_LevelSelect::GoOnTeaching() {
 }
 
 void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {
-  // The camera is on its way to a task that the player has chosen.
+  // Don't redirect the camera while it moves to a task that the player has chosen.
   if (PanelShieldInput && PanelShieldInput->ActiveSelf()) return;
   for (const std::string& id : GameManager::Instance()->User->GetTasks(TaskStatus::Active)) {
     const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(id);
@@ -173,7 +175,7 @@ void UIPanel_LevelSelect::FindOpenedAreas() {
     const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(one.id);
     if (!area || area->activeTask.empty() || !area->IsActive(*GameManager::Instance()->User)) continue;
     SaveUtils::SetBool(one.openedKey, true);
-    // A finished area needs no presentation.
+    // Mark a finished area as shown: the player knows it already.
     if (area->IsFinished(*GameManager::Instance()->User)) SaveUtils::SetBool(one.shownKey, true);
   }
   RefreshCPTask();
@@ -238,7 +240,7 @@ void UIPanel_LevelSelect::CelebrateTask() {
   // landed.
   CheckAreaFinish->Raise();
   CallLater(1, [] {
-    // If a scene is playing, this check is repeated when it ends.
+    // If a cut scene is playing, `CelebrateTask` runs again after it and repeats this check.
     if (!MapManager::IsBlocked()) GameManager::Instance()->CheckExpLevel();
   });
 }

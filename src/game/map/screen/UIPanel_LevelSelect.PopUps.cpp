@@ -36,7 +36,8 @@ void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) {
 
 void UIPanel_LevelSelect::BeginVisit() {
   hasOffered_ = false;
-  // If there is a new area, this visit presents it instead.
+  // If an area is new or finished, the camera or a panel shows that in this visit; offers wait for the next
+  // one.
   if (hasNewLevel_ && !HasAreaNews()) {
     hasNewLevel_ = false;
     CheckAutoShowPackToday();

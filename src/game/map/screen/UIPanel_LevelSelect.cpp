@@ -132,10 +132,10 @@ void UIPanel_LevelSelect::TweenBtnForward() {
 }
 
 void UIPanel_LevelSelect::TweenBtnBack() {
-  // The bars stay out during a blocking cut scene.
+  // Keep the bars outside the screen during a blocking cut scene.
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   if (scenes && scenes->Has(CutsceneStartType::Block)) return;
-  // The bars stay out while the skin editor is open.
+  // Keep the bars outside the screen while the skin editor is open.
   if (const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current(); looks && looks->IsShow()) return;
   if (IsDecorating() || !std::exchange(hasTween_, false)) return;
   SlideBars(0, 0, 10).OnComplete(this, [this] {
@@ -155,7 +155,7 @@ Tween UIPanel_LevelSelect::SlideBars(float top, float aside, float bottom) {
 // --- Covered parts of the map -----------------------------------------------------------
 
 void UIPanel_LevelSelect::FindCovers() {
-  // Everything that catches taps covers the map.
+  // Collect the pictures in the bars that catch taps: the map below them can't be tapped.
   for (const Ref<Rect>& bar : {TopBar, LeftBar, RightBar, BottomBar})
     for (const Ref<Image>& picture : bar->Object().AllInChildren<Image>(Search::All))
       if (picture->CatchesTaps()) covers_.push_back(picture->GetRect());

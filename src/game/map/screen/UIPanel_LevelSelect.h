@@ -33,9 +33,11 @@ class UIPanel_LevelSelect : public UIPanelBase {
   Ref<Button> BTN_EnterMerge, BTN_Task;
   /// `BTN_Decorate` lets the player choose a place to decorate. `BTN_ExitDressup` leaves this choice.
   Ref<Button> BTN_Decorate, BTN_ExitDressup;
-  /// Shown while a newly opened area hasn't been presented yet.
+  /// The badge on `BTN_Task`. Visible while there is a newly opened area that the player hasn't been shown
+  /// yet.
   Ref<SceneObject> GO_CompleteNum;
-  /// Catches all taps while the camera must not be disturbed.
+  /// An invisible shield over the screen. Active while the camera moves to a task or a new area, so that taps
+  /// do nothing.
   Ref<SceneObject> PanelShieldInput;
 
   /// Raised after the cut scene of a finished task, because the task's area may be finished as well.
@@ -56,9 +58,9 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void AddEffectCount(const std::string& button, const std::string& count) {
     entries_.AddCount(button, count);
   }
-  /// Marks the button of the task list while a newly opened area hasn't been presented yet.
+  /// Updates the badge `GO_CompleteNum`.
   void RefreshCPTask();
-  /// Returns false if the area has been opened but not presented yet.
+  /// Returns false if the area has been opened, but the player hasn't been shown it yet.
   bool CheckAndAddNewAreaItem(const std::string& areaId) const;
   void RefreshMailRedPoint() { entries_.Refresh(); }
   /// Updates the badge of the collection book, here and in the book itself.
@@ -76,7 +78,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
 
   /// Creates the stars of open tasks that have none.
   void RefreshAllTaskInMap() { stars_.RefreshAll(); }
-  /// Updates which stars shine, at the end of the frame. Many coins may arrive in one frame.
+  /// Updates which stars shine. Waits until the end of the frame, so that several calls in one frame cause
+  /// only one update.
   void RefreshTaskRedPoint() { starsAreOld_ = true; }
   void DestroyOldTaskStar(const std::string& taskId) { stars_.DestroyOld(taskId); }
   void ShowAllMapStar() { stars_.ShowAll(); }
@@ -87,12 +90,13 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void CameraMoveToTaskPoint(const std::string& taskId, bool showTask);
   void TryMoveCameraToCompleteTask();
   void CameraMoveToPoint(Vec3 world, float seconds) const;
-  /// Moves the camera to a newly opened area, zooms out and presents the area.
+  /// Moves the camera to a newly opened area, zooms out and opens the panel about the area.
   void CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId);
-  /// Celebrates a finished area, then presents the next area that a task has opened. Waits until the town is
-  /// visible.
+  /// Opens the panel about a finished area, if there is one; then moves the camera to the next newly opened
+  /// area. Waits until no panel, cut scene or tutorial covers the town.
   void CheckNewAreaInMain();
-  /// Finds the areas that were opened in an earlier game session but not presented, and presents them.
+  /// Finds the areas that were opened in an earlier game session but never shown to the player, and shows
+  /// them.
   void FindOpenedAreas();
   /// Makes these rewards fly to the top bar after the next cut scene of a task.
   void AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards);
@@ -101,7 +105,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Called after another saved game has been loaded from the cloud.
   void RefreshAfterLoadFirestoreData();
 
-  /// Called after the start. Continues the first lessons in town if the player left the game during them.
+  /// Called when the game has started. Continues the first tutorials in town if the player left the game
+  /// before their end.
   void GoOnTeaching();
 
   // --- Decorations -----------------------------------------------------------------------------
@@ -121,8 +126,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
 
   // --- Panels that open automatically ----------------------------------------------------------
 
-  /// Called after the start, and when the player comes to town after a new level. Opens at most one panel in
-  /// each visit, and none before the player has built something.
+  /// Called when the game has started, and when the player comes to town after reaching a new level. Opens at
+  /// most one panel in each visit, and none before the player has built something.
   void CheckAutoShowPackToday();
 
   void OnBegin() override;
@@ -140,7 +145,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Called when the player comes to the town. If they have reached a level since the last visit, a panel may
   /// open automatically.
   void BeginVisit();
-  /// Whether a finished area or a new one waits to be shown.
+  /// Whether there is a finished or newly opened area that the player hasn't been shown yet.
   static bool HasAreaNews();
   /// Opens the panel of the task when the camera has arrived there. Catches all taps until then.
   Routine ShowTaskThere(std::shared_ptr<const TaskItem> task);
@@ -149,7 +154,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Moves the camera to a newly opened area and opens its panel. Ends when the player has seen the panel.
   Routine PresentArea(Vec3 local, float seconds, std::string areaId);
   void CheckNewAreaLater(float seconds);
-  /// Called after the last cut scene of a task. Shows what follows: rewards, a finished area, a new level.
+  /// Called after the last cut scene of a finished task. Lets the rewards fly, then shows whether the area is
+  /// finished or the player has reached a new level.
   void CelebrateTask();
   void CheckActivityOpen();
   void LoadAutoShowPackData();

@@ -16,7 +16,7 @@ class UIPanel_TownGallery : public UIPanelBase {
   HAS_MEMBERS(UIPanel_TownGallery)
 
  private:
-  /// Moves the button out of the panel and closes the panel, because the town's camera stands still while a
+  /// Closes the panel but keeps its button on the screen, because the town's camera doesn't move while a
   /// panel is open.
   void LeaveButton();
   static void Build();

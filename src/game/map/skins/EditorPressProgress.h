@@ -8,7 +8,7 @@ namespace tansy {
 /// The ring that fills while the player holds an object whose look can be changed.
 class EditorPressProgress : public Component {
  public:
-  /// Null in scenes without a ring.
+  /// Returns the ring of the current scene; null if the scene has none.
   static Ref<EditorPressProgress> Current() { return *_current; }
 
   /// Shows the ring around a pixel of the screen.

@@ -49,7 +49,7 @@ void MapSkinAnim::Shake() {
 void MapSkinAnim::Change() {
   struct Step {
     float seconds;
-    /// Distance from the resting position, in world units.
+    /// Distance of the object from its resting position, in world units.
     Vec2 offset;
     Vec2 scale;
   };

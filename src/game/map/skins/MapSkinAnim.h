@@ -28,7 +28,7 @@ class MapSkinAnim : public Component {
   void Shake();
   void Change();
   void Leap();
-  /// Returns the length of one unit of the parent, in world units.
+  /// Returns how long one unit in the parent's coordinates is in the world.
   float WorldUnit() const;
 
   Vec3 _pos{0};

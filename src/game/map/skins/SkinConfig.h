@@ -24,7 +24,8 @@ struct SkinItem {
   /// Unused by this game.
   int32_t unlockByVisit = 1;
   bool initFree = false;
-  /// Price in coins; 0 for a look that the player gets together with the first one.
+  /// Price of the look in coins. A look with the price 0 belongs to the player as soon as they have the first
+  /// look.
   int32_t coinCost = 30;
   std::string icon = "EntranceCouch_0";
 

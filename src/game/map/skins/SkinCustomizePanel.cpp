@@ -198,7 +198,7 @@ void SkinCustomizePanel::OnClickConfirm() {
   // Another saved game may have been loaded since the editor opened.
   _skinStatus = MapManager::Current()->User()->GetSkinStatus(_skinId);
   const int32_t before = _skinStatus->CurrSkin();
-  // In that saved game, the object may still be a ruin.
+  // -1 means that the object is still a ruin in the saved game that was loaded.
   if (before < 0) return OnClickCancel();
   const bool isFirstFree = _skinStatus->IsInitFree();
   if (!_skinStatus->IsOwnSkin(skin->index)) {
@@ -235,7 +235,8 @@ void SkinCustomizePanel::Close(bool withContent) {
   if (const SkinItem* const skin = Chosen())
     VisitObjects(*skin,
                  [](MapEnviromentObject& object) { MapObjectSeletedEffect::Cancel(object.CurrSkin()); });
-  // Ends one step of the actions later, so that the caller can still start to listen for the event.
+  // Closes the editor with a delay of one step of the action system, so that the caller can still register a
+  // listener for `UpdateEditerSkinEvent`.
   const auto end = [this, withContent] {
     const bool wasOpen = withContent && IsShow();
     if (withContent)

@@ -23,7 +23,7 @@ class SkinStatus {
   const std::set<int32_t>& OwnSkins() const { return _ownSkins; }
   const std::set<int32_t>& UnlockSkins() const { return _unlockSkins; }
 
-  /// Returns the index of the look that is shown; -1 if the object has no look yet.
+  /// Returns the index of the look that the object shows on the map; -1 before the story has given it a look.
   int32_t CurrSkin() const { return _currSkin; }
   /// Shows a look, which no longer counts as new. Does nothing if `index` is negative.
   void SetCurrSkin(int32_t index);
