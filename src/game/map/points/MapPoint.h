@@ -13,7 +13,7 @@ class Cutscene;
 class MapCharactorObject;
 class MapManager;
 
-/// A spot on the map where one or more characters do something between the scenes of the story. They walk
+/// A spot on the map where one or more characters do something between the cut scenes of the story. They walk
 /// there, play a short cut scene or some animations, and are then free to go elsewhere.
 class MapPoint : public Component {
  public:

@@ -69,8 +69,8 @@ class BraeEnvController : public Component {
 
   /// Whether the story has opened the first area of the map.
   bool IsMapAreaUnlock(const std::string& map) const;
-  /// Returns whether the story has opened the map. If not and `mayTip` is true, calls `lockTip`. Unused by
-  /// this game.
+  /// Returns whether the story has opened the map. If not and `mayTip` is true, calls `lockTip`.
+  /// Unused by this game.
   bool CanEnterMap(const std::string& map, bool mayTip, const std::function<void()>& lockTip) const;
   // These functions do nothing, since the map never changes during a game session. Unused by this game.
   void ChangeMap(const std::string& /*map*/, const std::function<void()>& /*done*/) {}

@@ -41,7 +41,7 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-/// Id of the main character. The opening scene begins when she has been loaded.
+/// Id of the main character. The opening cut scene begins when she has been loaded.
 const std::string Heroine = "C1";
 constexpr const char* HasEntered = Consts::SaveKey_Tutorial_FirstEnterScene;
 
@@ -284,7 +284,7 @@ void MapManager::PlayOpening() {
     SaveUtils::SetBool(HasEntered, true);
     if (mask) mask->SetActive(false);
   };
-  // If the opening scene is missing, begin immediately.
+  // If the opening cut scene is missing, begin immediately.
   if (!opening) return begin();
   opening->CutsceneFinished.Add(this, [begin](Cutscene&) { begin(); });
 }

@@ -73,8 +73,8 @@ class MapManager : public Component {
   /// Moves the camera to the garden until all of it is repaired, and to the first open task afterwards. The
   /// star of the first open task is visible in both cases.
   void ShowWhereItGoesOn();
-  /// Loads the characters and plays the opening scene. Objects and characters of the town are only updated
-  /// after the scene has ended.
+  /// Loads the characters and plays the opening cut scene. Objects and characters of the town are only
+  /// updated after the cut scene has ended.
   Routine LoadCharactorsInScene();
   /// Raised when the town has been loaded and the loading panel closes.
   Multicast<> MapSceneLoadInSceneEvent;
@@ -143,7 +143,7 @@ class MapManager : public Component {
   void PlayOpening();
   /// Returns the place of the first task that is open; null if there is none.
   Ref<MapIndicatorObject> FirstOpenPlace();
-  /// Updates only the actors of the opening scene, while the rest of the town stands still.
+  /// Updates only the actors of the opening cut scene, while the rest of the town stands still.
   void StepActors();
   void LetPeopleAct();
   void OnTaskFinished(const std::string& taskId);
@@ -163,7 +163,7 @@ class MapManager : public Component {
   /// Number of the frame in which a pause or its end was last requested; -1 after that was applied to all
   /// objects.
   int64_t pauseFrame_ = -1;
-  /// Ids of the actors of a blocking scene, who aren't paused.
+  /// Ids of the actors of a blocking cut scene, who aren't paused.
   std::set<std::string> unpaused_;
   std::vector<Ref<MapPoint>> lockedPoints_;
   Ref<MapPoint> nextPoint_;

@@ -21,15 +21,16 @@ MEMBERS_OF(BubbleBase, content, isCache, _offset)
 
 namespace {
 
-/// Minimum distances between a bubble and the edges of the canvas. On the left and right, a bubble keeps
-/// `side`, but goes as close as `edge` if its tail could not reach the speaker otherwise.
+/// Minimum distances between a bubble and the edges of the canvas. `side` applies to the left and right edge.
+/// If the tail of the bubble could not reach the speaker at that distance, the bubble may go as close as
+/// `edge`.
 struct Margins {
   float top, bottom, side, edge;
 };
 constexpr Margins OpenPicture{150, 100, 280, 30};
 /// The distances while the buttons and cards of the town's screen are visible.
 constexpr Margins UnderButtons{290, 310, 280, 30};
-/// Minimum distance between the tail and the bubble's corners.
+/// Minimum distance of a bubble's tail from the left and right end of the bubble.
 constexpr float FromCorner = 60;
 /// Width of the border of the canvas that the town's buttons and the top bar cover. Characters there show no
 /// bubbles.
@@ -39,8 +40,8 @@ constexpr float Height = 1;
 /// Minimum distance between a bubble's background and the areas that it must not cover. Includes the width of
 /// the bubble's frame.
 constexpr float Around = 18;
-/// Maximum distance that a bubble is moved to avoid other bubbles and buttons. Farther away, the player would
-/// not know whose words they are.
+/// Maximum distance by which a bubble is moved to avoid other bubbles and buttons. Farther away from the
+/// speaker, the player would not know whose words they are.
 constexpr float FarthestAside = 260;
 /// Speed at which a bubble moves to a free position, per second, as a multiple of the remaining distance.
 constexpr float Haste = 9;
@@ -59,8 +60,8 @@ float Within(float value, float low, float high) {
 }
 
 /// Returns the position nearest to `wanted` at which an area of `size` overlaps none of the areas `taken`, or
-/// nullopt if there is none nearby. Prefers positions near `now`, so that a bubble doesn't jump. Positions
-/// are those of the area's lower left corner; they stay inside `room`.
+/// nullopt if there is none nearby. Prefers positions near `now`, the current one, so that a bubble doesn't
+/// jump. A position is that of the area's lower left corner, and always lies inside `room`.
 std::optional<Vec2> FreeCorner(Vec2 wanted, Vec2 now, Vec2 size, const Area& room,
                                const std::vector<Area>& taken) {
   const auto isFree = [&](Vec2 corner) {
@@ -70,7 +71,8 @@ std::optional<Vec2> FreeCorner(Vec2 wanted, Vec2 now, Vec2 size, const Area& roo
     });
   };
   if (isFree(wanted)) return wanted;
-  // The nearest free position always touches one of the areas that it avoids, so no others are tried.
+  // The nearest free position always lies directly beside, above or below one of the areas in `taken`, so
+  // only such positions are tried.
   std::vector<float> columns{wanted.x}, rows{wanted.y};
   for (const Area& one : taken) {
     columns.insert(columns.end(), {one.x - size.x, one.Right()});
@@ -158,7 +160,7 @@ void BubbleBase::GoBy(UIElementEffectCurveTemplateAction& effect, const std::str
   const auto go = [this] { BubbleBase::HideAnim(); };
   leaves_ = true;
   effect.name = curve;
-  // If the curve is missing or the content is hidden, the effect never calls back.
+  // If the curve template is missing or the content is hidden, the effect never calls `go`, so call it here.
   if (!content->ActiveInScene() || effect.StartAction(content->GetNode(), {this, go}) <= 0) go();
 }
 
@@ -253,12 +255,11 @@ std::vector<Area> BubbleBase::Taken() const {
     const Ref<Rect> words = other ? other->_backgroundImageRectTransform : Ref<Rect>();
     if (!words || other->turn_ >= turn_ || other->leaves_ || !words->Object().ActiveInScene()) continue;
     const Vec2 corner = other->GetRect()->AnchoredPos() + words->AnchoredPos();
-    // `add` grows an area by the frame of one bubble. This area is a bubble, too, so it also needs its own
-    // frame.
+    // `add` enlarges an area by the frame of this bubble. The other bubble's frame must be added as well.
     add({corner.x - Around, corner.y - Around, words->Size().x + 2 * Around, words->Size().y + 2 * Around});
   }
-  // Keep the speaker's body free. The area ends one unit below the head and above the feet, so that the
-  // bubble can touch both.
+  // Don't cover the speaker's body. Leave out one unit at the head and one at the feet, so that the bubble
+  // can touch both.
   const Vec2 head = TargetScreenPosition(), feet = TargetScreenPosition(Height);
   taken.push_back({head.x, feet.y + 1, 1, head.y - feet.y - 2});
   return taken;

@@ -14,7 +14,7 @@ class UIElementEffectCurveTemplateAction;
 /// appears after a delay and can disappear after a time.
 class BubbleBase : public Component {
  public:
-  /// The object that the bubble follows. Null if the bubble is free for another target.
+  /// The object that the bubble follows. Null if the bubble isn't in use.
   const Ref<SceneObject>& Target() const { return target; }
   void SetTarget(const Ref<SceneObject>& object) { target = object; }
   /// Whether the target is on the screen and not behind the town's buttons. If not, the bubble is hidden.
@@ -26,7 +26,8 @@ class BubbleBase : public Component {
   /// Shows or removes the bubble, and resets its delay, its remaining time and its pause. A removed bubble is
   /// kept for reuse unless `isCache` is false.
   void SetActive(bool active);
-  /// Hides the bubble and stops its timers while `pause` is true. Does nothing if the bubble is not active.
+  /// If `pause` is true, hides the bubble and stops its timers; otherwise continues. Does nothing if the
+  /// bubble is not active.
   virtual void PauseOrResume(bool pause);
   virtual void Stop() { HideAnim(); }
 
@@ -41,16 +42,17 @@ class BubbleBase : public Component {
   virtual void UpdateViews();
   virtual void ShowAnim() {}
   virtual void HideAnim() { SetActive(false); }
-  /// Plays the entrance, a curve template. If the template is missing, the bubble appears immediately.
+  /// Plays the entrance animation. `curve` is the name of its curve template. If the template is missing, the
+  /// bubble appears immediately.
   void ComeBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
-  /// Plays the exit, a curve template, and then removes the bubble. If the template is missing, the bubble is
-  /// removed immediately.
+  /// Plays the exit animation, then removes the bubble. `curve` is the name of the curve template of the
+  /// animation. If the template is missing, the bubble is removed immediately.
   void GoBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
 
   /// Returns the position on the canvas of the point `below` units under the target, measured from the
   /// canvas's lower left corner.
   Vec2 TargetScreenPosition(float below = 0) const;
-  /// Returns the vector from the middle of the background to the target.
+  /// Returns the vector from the middle of the bubble to the target, in units of the canvas.
   Vec2 DirectionToTarget() const;
 
   Ref<SceneObject> content;
@@ -62,8 +64,8 @@ class BubbleBase : public Component {
  private:
   void UpdatePosition();
   void UpdateBackgroundImagePosition();
-  /// Returns a position near `wanted` at which the bubble covers no other bubble and no button. Positions are
-  /// those of its lower left corner; `room` limits them.
+  /// Returns a position near `wanted` at which the bubble covers no other bubble and no button. A position is
+  /// that of the bubble's lower left corner, and always lies inside `room`.
   Vec2 MakeWay(Vec2 wanted, const Area& room);
   /// Returns the areas of the canvas that the bubble must not cover.
   std::vector<Area> Taken() const;
@@ -75,13 +77,14 @@ class BubbleBase : public Component {
   Vec2 _backgroundImagePositionBak{0, 0};
   bool _isActive = false;
   bool _pause = false;
-  /// The order in which the bubbles appeared. A bubble makes way for those with a lower number.
+  /// A number that is higher for each bubble that appears. A bubble moves aside for bubbles with a lower
+  /// number, which appeared earlier.
   int turn_ = 0;
   /// Offset by which the bubble is moved so that it covers no other bubble and no button. Empty until a free
   /// position is found.
   std::optional<Vec2> aside_;
   bool waitsForRoom_ = false;
-  /// Whether the exit animation is playing. Other bubbles may then cover this bubble.
+  /// Whether the exit animation of the bubble is playing. Other bubbles may cover it then.
   bool leaves_ = false;
 };
 

@@ -21,7 +21,7 @@ class BubbleExtension {
   static void RegisterBubbleResoucePath(const std::string& templateName) {
     (*templates_)[Key<Bubble>()] = templateName;
   }
-  /// Returns the name of the template; empty if the kind was not registered.
+  /// Returns the name of the template for this kind of bubble; empty if none was registered.
   template <class Bubble>
   static std::string GetBubbleResoucePath() {
     const auto found = templates_->find(Key<Bubble>());
@@ -40,7 +40,7 @@ class BubbleExtension {
     return bubble ? Ref<Bubble>(static_cast<Bubble&>(*bubble)) : Ref<Bubble>();
   }
 
-  /// Sets the parent of all bubbles, and the canvas that limits their positions.
+  /// Sets the parent node of all bubbles, and the canvas inside which they must stay.
   static void SetBubbleParent(Ref<Node> parent, const Ref<Canvas>& canvas);
   static Ref<Rect> CanvasRect() { return *canvasRectTransform; }
   /// Whether the buttons and cards of the town's screen are visible and lie over the bubbles. Set by
@@ -52,7 +52,8 @@ class BubbleExtension {
   static const std::vector<Ref<BubbleBase>>& All() { return *_bubbles; }
 
  private:
-  /// Uses the type of the pointer, so that `Bubble` can be an incomplete type.
+  /// Returns the key of a kind of bubble in `templates_`. Uses `Bubble*`, because `typeid` doesn't accept
+  /// `Bubble` itself where the class is only declared.
   template <class Bubble>
   static std::type_index Key() {
     return typeid(Bubble*);

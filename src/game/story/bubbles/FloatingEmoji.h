@@ -24,7 +24,7 @@ class FloatingEmoji : public Component {
             float delay, bool loop);
   void Hide() { SetState(State::Hided); }
   bool IsHided() const { return _state == State::Hided; }
-  /// Hides the emoji and stops its timers while `pause` is true.
+  /// If `pause` is true, hides the emoji and stops its timers. Otherwise shows it again.
   void PauseOrResume(bool pause);
   Ref<SkeletalAnim> GetCurAnimation() const { return Moods()[static_cast<size_t>(_emojiType)]; }
 
@@ -33,7 +33,7 @@ class FloatingEmoji : public Component {
   MEMBERS(FloatingEmoji, _happy, _angry, _sleeping, _surprise)
 
  private:
-  /// The animations, in the order of `FloatEmojiType`.
+  /// Returns the animations of all moods, in the order of `FloatEmojiType`.
   std::array<Ref<SkeletalAnim>, 4> Moods() const { return {_happy, _angry, _sleeping, _surprise}; }
   void SetState(State state);
 

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// A bubble with a picture of what a character thinks of. Shown only by `ImageBubbleEvent`. Unused by this
-/// game.
+/// A bubble with a picture of what a character thinks of. Shown only by `ImageBubbleEvent`.
+/// Unused by this game.
 class ImaginationBubble : public Bubble<ImaginationBubble> {
  public:
   /// Raised when the player taps the bubble, with the `clickEventArg` of the picture.

@@ -24,7 +24,7 @@ class NoticeBubble : public Bubble<NoticeBubble> {
   Ref<UIElementEffectCurveTemplateAction> inOutCurve;
   std::string ShowCurve = "Dialog_in";
   std::string HideCurve = "Dialog_out";
-  /// Letters per second.
+  /// Letters that the player reads per second.
   float _readSpeed = 3;
 };
 

@@ -17,8 +17,8 @@ namespace {
 
 constexpr float WidestLine = 600;
 constexpr float AroundText = 35;
-/// Maximum lean of the tail in degrees. It leans by one degree for each unit that the speaker stands beyond
-/// the bubble's corners.
+/// Maximum angle, in degrees, by which the tail leans towards a speaker who stands farther left or right than
+/// the tail can move. It leans by one degree for each unit of that distance.
 constexpr float MostLean = 20;
 
 }  // namespace
@@ -27,7 +27,8 @@ void SpeechBubbleArrow::UpdateViews(Vec2 direction) {
   if (std::abs(direction.x - lastDirection.x) < 1 && std::abs(direction.y - lastDirection.y) < 1) return;
   lastDirection = direction;
   const Vec2 size = _backgroundImage->Size();
-  // A bubble with one short word is hardly wider than its corners; the tail then hangs in the middle.
+  // A bubble with one short word may be too narrow for the minimum distance of the tail from both ends. If
+  // so, the tail is in the middle.
   const float nearest = std::min(_offset.x, size.x / 2);
   const float speaker = direction.x + size.x / 2;
   const float x = std::clamp(speaker, nearest, size.x - nearest);
@@ -85,7 +86,7 @@ void SpeechBubble::FitToWords() {
   const float length = _text->PreferredWidth();
   Vec2 words(std::min(WidestLine, length), 0);
   words.y = heightWithin(words.x);
-  // Narrows the text as long as it needs no further line, so that its lines get about the same length.
+  // Reduce the width of the text as long as this adds no line, so that all lines become about equally long.
   while (length > WidestLine && heightWithin(words.x - step) <= words.y) words.x -= step;
   _text->GetRect()->SetSize(words);
   _backgroundImageRectTransform->SetSize(words + AroundText);

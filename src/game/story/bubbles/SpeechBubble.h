@@ -10,18 +10,19 @@ namespace tansy {
 
 class UIElementEffectCurveTemplateAction;
 
-/// The tail of a speech bubble: points at the speaker from the nearest edge. If the speaker stands beyond the
-/// bubble's corners, it leans towards them.
+/// The tail of a speech bubble: points at the speaker from the nearest edge. If the speaker stands farther to
+/// the left or right than the bubble reaches, the tail leans towards them.
 class SpeechBubbleArrow : public Component {
  public:
-  /// Moves the tail. `direction` leads from the middle of the background to the speaker.
+  /// Moves the tail. `direction` is the vector from the middle of the bubble to the speaker.
   void UpdateViews(Vec2 direction);
 
   MEMBERS(SpeechBubbleArrow, _backgroundImage, _offset)
 
  private:
   Ref<Rect> _backgroundImage;
-  /// Minimum distance from the background's corners (x), and the distance from its edge (y).
+  /// x: minimum distance of the tail from the left and right end of the bubble. y: distance of the tail from
+  /// the bubble's upper or lower edge.
   Vec2 _offset{0, 0};
   Vec2 lastDirection{0, 0};
 };
@@ -29,8 +30,8 @@ class SpeechBubbleArrow : public Component {
 /// A bubble with the words of a character on the map. It stays until `Stop` is called.
 class SpeechBubble : public Bubble<SpeechBubble> {
  public:
-  /// Shows a translated text after `delayTime` seconds. Does nothing if `languageKey` has no text. If
-  /// `usePadding` is true, the bubble stays inside the screen.
+  /// Shows the text with the key `languageKey`, in the player's language, after `delayTime` seconds. Does
+  /// nothing if there is no such text. If `usePadding` is true, the bubble stays inside the screen.
   void Speak(float delayTime, const std::string& languageKey, bool autoStop, bool usePadding);
   void Stop() override;
   /// Returns how many seconds it takes to read the text.
@@ -56,7 +57,7 @@ class SpeechBubble : public Bubble<SpeechBubble> {
   Ref<UIElementEffectCurveTemplateAction> inOutCurve;
   std::string ShowCurve = "Dialog_in";
   std::string HideCurve = "Dialog_out";
-  /// Letters per second.
+  /// Letters that the player reads per second.
   float _readSpeed = 3;
   Wording _textStr;
   bool _autoStop = false;

@@ -24,7 +24,8 @@ void SpeechBubbleContentSizeFitter::SetVerticalFit(FitMode fit) {
 void SpeechBubbleContentSizeFitter::Fit(FitMode mode, Axis axis) {
   const Ref<Rect> rect = GetRect();
   if (mode == FitMode::Unconstrained || !rect) return;
-  // With stretching anchors, the size would follow the parent instead of the text.
+  // If the anchors on both sides differ, the size depends on the parent. Make them equal, so that it depends
+  // only on the text.
   Vec2 end = rect->AnchorMax();
   (axis == Axis::Horizontal ? end.x : end.y) =
       axis == Axis::Horizontal ? rect->AnchorMin().x : rect->AnchorMin().y;

@@ -6,8 +6,8 @@
 namespace tansy {
 
 /// Sizes the background of a bubble to the preferred size of its layout, but no wider than its text. Short
-/// texts get a small bubble, and long texts break into lines. Used only by `NoticeBubble`. Unused by this
-/// game.
+/// texts get a small bubble, and long texts break into lines. Used only by `NoticeBubble`.
+/// Unused by this game.
 class SpeechBubbleContentSizeFitter : public Layout {
  public:
   enum class FitMode { Unconstrained, MinSize, PreferredSize };

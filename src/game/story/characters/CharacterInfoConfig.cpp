@@ -9,7 +9,7 @@ namespace tansy {
 
 namespace {
 
-/// The text fields of a record, each with its column.
+/// The string members of `Item`, each with the column of the table that it is read from.
 template <class Key, class Item>
 using Texts = std::vector<std::pair<Key, std::string Item::*>>;
 

@@ -27,7 +27,7 @@ inline constexpr std::array fileNames = {"CharacterInfo", "FunFacts"};
 
 }  // namespace CharacterInfoEnums
 
-/// A character of the story. `name`, `fullName`, `relationship` and `biography` are terms.
+/// A character of the story. `name`, `fullName`, `relationship` and `biography` are keys for `Texts::Get`.
 struct CharacterInfoItem {
   std::string characterId;
   std::string name;
@@ -45,7 +45,7 @@ struct CharacterInfoItem {
   std::string ToString() const { return "[CharacterInfoItem]" + characterId; }
 };
 
-/// A fact about a character. `text` is a term.
+/// A fact about a character. `text` is a key for `Texts::Get`.
 struct FunFactItem {
   std::string funFactId;
   std::string characterId;

@@ -99,7 +99,7 @@ void CharacterInfoUserModel::DeserializeFromJson(const CustomJSONObject& json, U
       repairs.insert(id);
       continue;
     }
-    // A damaged record is skipped, and the other characters are still read.
+    // Skip the damaged record of a character, but read the other characters.
     if (!record.isDict()) continue;
     CharacterItemModel character{id, record.GetBool("infoChecked"), {}};
     for (const CustomJSONObject& fact : record["UFF"]) character.unlockedFunFacts.push_back(fact.s());

@@ -9,33 +9,36 @@
 
 namespace tansy {
 
-/// The characters that the player has met, and the facts that were unlocked about them. The user model owns
-/// this object and resets it. No panel of this game shows it.
+/// The characters that the player has met, and the facts that were unlocked about them. Owned by the
+/// `UserModel`. The game fills it, but no panel shows it.
 class CharacterInfoUserModel : public IDataModel {
  public:
-  // Keys of a document that request a repair. Every other key is the id of a character.
-  /// Requests to unlock what finished tasks should have unlocked.
+  // Special keys in the saved document. Each requests a repair of the data when the document is read. Every
+  // other key is the id of a character.
+  /// If the document has this key, everything that the finished tasks unlock is unlocked again.
   static constexpr const char* UPDATE_JSON_TAG = "updateJson";
-  /// Requests to unlock what events should have unlocked.
+  /// If the document has this key, everything that past story events unlock is unlocked again.
   static constexpr const char* UPDATE_EVENT_JSON_TAG = "update_event_json_tag";
-  /// Requests to move facts that were assigned to the wrong characters.
+  /// If the document has this key, facts that an earlier version assigned to the wrong characters are moved.
   static constexpr const char* UPDATE_JSON_CORRECT_DATA = "update_event_correct_tag";
 
   struct CharacterItemModel {
     std::string charactorId;
-    /// Whether something new was unlocked that the player hasn't looked at.
+    /// Whether the player hasn't looked at the character since the character or a fact about them was
+    /// unlocked.
     bool NewInfoToCheck = false;
     /// Ids of the facts, in the order in which they were unlocked.
     std::vector<std::string> unlockedFunFacts;
 
-    /// Unlocks a fact, unless it already is. If `checkedInfo` is true, a new fact sets `NewInfoToCheck`.
+    /// Unlocks a fact, unless it is already unlocked. If `checkedInfo` is true, a new fact sets
+    /// `NewInfoToCheck`.
     void UnlockFunFact(const std::string& funFactId, bool checkedInfo);
   };
   OrderedMap<std::string, CharacterItemModel> unlockedCharacters;
 
   void UnlockCharactors(const std::vector<std::string>& ids) { UnlockCharactorsWithCheck(true, ids); }
   void UnlockFunFacts(const std::vector<std::string>& ids) { UnlockFunFactsWithCheck(true, ids); }
-  /// Unlocks characters. `mark` is the value of `NewInfoToCheck` for the new ones.
+  /// Unlocks characters. `mark` is the value of `NewInfoToCheck` for characters that were still locked.
   void UnlockCharactorsWithCheck(bool mark, const std::vector<std::string>& ids);
   /// Unlocks facts, and the characters that they are about. If `mark` is true, new facts set `NewInfoToCheck`
   /// of their characters. New characters always have it set.

@@ -13,7 +13,8 @@ class UserModel;
 // Conditions for what happens in the story. They are components on the object of the `ConditionListener` that
 // checks them.
 
-/// The base of the conditions on the player's progress. Satisfied if there is a user model.
+/// The base class of conditions on the player's progress. By itself, it is satisfied if there is a user
+/// model.
 class UserModelCondition : public Component {
  public:
   virtual bool IsSatisfy(const Ref<UserModel>& user) { return user.Exists(); }
@@ -77,13 +78,15 @@ class UserModelConditionTutorialId : public UserModelCondition {
   MEMBERS(UserModelConditionTutorialId, id, completed)
 };
 
-/// The base of the conditions on cut scenes. Satisfied if there is a cut scene manager. Unused by this game.
+/// The base class of conditions on cut scenes. By itself, it is satisfied if there is a `CutsceneManager`.
+/// Unused by this game.
 class CutsceneCondition : public Component {
  public:
   virtual bool IsSatisfy();
 };
 
-/// Satisfied while the cut scene plays, or while it doesn't if `play` is false. Unused by this game.
+/// A condition on the cut scene `cutsceneId`. If `play` is true, satisfied while the cut scene plays;
+/// otherwise while it doesn't. Unused by this game.
 class CutsceneConditionPlay : public CutsceneCondition {
  public:
   std::string cutsceneId;

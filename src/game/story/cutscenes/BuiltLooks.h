@@ -12,8 +12,8 @@ class BuiltLooks {
   /// cut scene is missing or ended early.
   static void Show(const std::string& taskId);
   /// Gives the objects of all finished tasks their repaired look in the user model. Called after a saved game
-  /// was loaded. The look is missing there if the game was saved between the end of the task and the change
-  /// of the look.
+  /// was loaded. A repaired look is missing if the game was saved after the end of the task, but before its
+  /// cut scene changed the look.
   static void Recover();
 };
 

@@ -12,7 +12,8 @@ DERIVED_MEMBERS_OF(Cutscene, Timeline, mapPointIds, resetCharactorAnim,
                    resetMapCameraOrthographicByMoveAction, StartAni)
 
 void Cutscene::OnFinished() {
-  // Scenes of a `CutscenePoint` don't replace the map points that another scene has chosen.
+  // The cut scenes of a `CutscenePoint` choose no map points, so they must not replace those that another cut
+  // scene has chosen.
   const Ref<MapManager> map = MapManager::Current();
   if (map && !Object().GetInParents<CutscenePoint>()) map->LockMapPoints(mapPointIds);
   CutsceneFinished.Raise(*this);

@@ -8,24 +8,26 @@
 
 namespace tansy {
 
-/// A scene of the story that plays on the map. Its timeline items are on the objects below it.
+/// A cut scene of the story that plays on the map. Its timeline items are on the objects below it.
 class Cutscene : public Timeline {
  public:
-  /// Raised once, when the scene has ended or was stopped.
+  /// Raised once, when the cut scene has ended or was stopped.
   Multicast<Cutscene&> CutsceneFinished;
   /// Unused by this game.
   bool trackable = false;
-  /// Ids of the map points whose actions begin after the scene, as soon as their characters are free.
+  /// Ids of the map points whose actions begin after the cut scene, as soon as their characters are free.
   std::vector<std::string> mapPointIds;
-  /// Whether the actors return to their standing animation before the scene begins. In a blocking scene they
-  /// always do.
+  /// Whether the actors are put into their standing animation before the cut scene begins. In a blocking cut
+  /// scene, this is always done.
   bool resetCharactorAnim = false;
-  /// Whether the camera moves smoothly back to its default zoom after the scene.
+  /// Whether the camera moves smoothly back to its default zoom after the cut scene.
   bool resetMapCameraOrthographicByMoveAction = false;
-  /// The object whose `AnimatorCrossFadeEvent` makes an actor celebrate what was built.
+  /// The object with the `AnimatorCrossFadeEvent` that starts an actor's celebration after something was
+  /// built.
   Ref<SceneObject> StartAni;
 
-  /// Chooses one of the two celebrations: the second one if `variant` is 2, otherwise the first one.
+  /// Chooses which of its two celebration animations the actor plays: the second one if `variant` is 2,
+  /// otherwise the first one.
   void ChangeTaskCompleteAnimation(int variant) const;
 
   HAS_MEMBERS(Cutscene)

@@ -38,7 +38,8 @@ Ref<CutsceneManager> CutsceneManager::Current() { return SingleObject::Get<Cutsc
 
 Ref<Cutscene> CutsceneManager::Play(const std::string& name, CutsceneStartType startType, bool trackable) {
   if (name.empty()) return {};
-  // When a blocking scene ends, a listener may start another one. The limit prevents an endless loop.
+  // Stop the blocking cut scene that is playing. A listener may start another one when it ends, so try again,
+  // but not endlessly.
   for (int i = 0; i < 8 && IsBlocking(startType) && currBlockCutscene; ++i) currBlockCutscene->Stop();
   if (startType == CutsceneStartType::Feedback && currFeedbackCutscene) currFeedbackCutscene->Skip();
   const Ref<Cutscene> scene = AssetUtility::GetCutscene(name);
@@ -64,7 +65,7 @@ void CutsceneManager::Begin(Cutscene& scene, CutsceneStartType startType) {
       scene.ChangeTaskCompleteAnimation(Random::Int(1, 2));
   }
   if (startType == CutsceneStartType::Feedback) currFeedbackCutscene = scene;
-  // Leave out scenes whose objects were destroyed.
+  // Remove the cut scenes whose objects were destroyed from `cutscenes`.
   OrderedMap<Ref<Cutscene>, CutsceneStartType> playing;
   for (const auto& [one, type] : cutscenes)
     if (one) playing.Add(one, type);
@@ -82,7 +83,7 @@ void CutsceneManager::OnCutsceneFinished(Cutscene& scene) {
   if (startType == CutsceneStartType::Task) {
     BuiltLooks::Show(scene.Name());
     if (map) map->CheckMapObjectActive();
-    // Save the new looks that the scene has given to objects of the town.
+    // Save the new looks that the cut scene has given to objects of the town.
     GameManager::Instance()->SaveData();
   }
   if (startType == CutsceneStartType::Feedback) currFeedbackCutscene = nullptr;
@@ -102,7 +103,7 @@ void CutsceneManager::LeaveBlocked() {
     scene->SetStatus(scene->LastStatus() == BraeEnvStatus::BeachPartyMap ? BraeEnvStatus::BeachPartyMap
                                                                          : BraeEnvStatus::Normal);
   if (const Ref<BlackBar> bars = BlackBar::Current()) bars->Hide();
-  // While a panel is open, the buttons stay hidden.
+  // Show the buttons of the town's screen again, unless a panel is open.
   const Ref<UIPanel_LevelSelect> screen = GameManager::Instance()->uIPanel_LevelSelect;
   if (screen && !UISystem::Instance().HasUI()) screen->TweenBtnBack();
 }

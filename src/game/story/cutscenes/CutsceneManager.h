@@ -8,31 +8,31 @@
 
 namespace tansy {
 
-/// Plays the cut scenes of the town. At most one blocking scene and one feedback scene play at a time. Exists
-/// only in the map's scene.
+/// Plays the cut scenes of the town. At most one blocking cut scene and one feedback cut scene play at a
+/// time. Exists only while the town's map is loaded.
 class CutsceneManager : public Component {
  public:
   // Raised with the cut scene and its start type.
   static constexpr const char* CutsceneStartEvent = "CutsceneManagerCutsceneStart";
   static constexpr const char* CutsceneFinishEvent = "CutsceneManagerCutsceneFinish";
 
-  /// Null outside the map's scene.
+  /// Returns the manager of the town's map; null while no map is loaded.
   static Ref<CutsceneManager> Current();
 
   OrderedMap<Ref<Cutscene>, CutsceneStartType> cutscenes;
   Ref<Cutscene> currBlockCutscene;
   Ref<Cutscene> currFeedbackCutscene;
-  /// True from the start of a scene until any scene ends, even if others are still playing.
+  /// True from the start of a cut scene until any cut scene ends, even if others are still playing.
   bool IsPlaying = false;
 
-  /// Plays a scene. A blocking scene stops the map, and ends the blocking scene before it. Returns null if
-  /// there is no scene of this name. `CutsceneFinishEvent` is not raised then, so callers must not wait for
-  /// it.
+  /// Plays a cut scene. A blocking cut scene pauses the life on the map, and ends the blocking cut scene that
+  /// is playing. If there is no cut scene with this name, returns null and never raises
+  /// `CutsceneFinishEvent`, so callers must not wait for it.
   Ref<Cutscene> Play(const std::string& name, CutsceneStartType startType, bool trackable);
   bool Has(CutsceneStartType startType) const { return Get(startType).Exists(); }
   bool Has(const std::string& name) const { return Get(name).Exists(); }
   Ref<Cutscene> Get(CutsceneStartType startType) const;
-  /// Returns the playing scene with this name, ignoring letter case; null if there is none.
+  /// Returns the playing cut scene with this name, ignoring letter case; null if there is none.
   Ref<Cutscene> Get(const std::string& name) const;
   void StopAllCutScene();
 

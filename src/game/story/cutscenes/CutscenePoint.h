@@ -7,11 +7,11 @@
 
 namespace tansy {
 
-/// An object of the map at which a character can play a scene. When the player taps it, the character walks
-/// there and plays the first scene.
+/// An object of the map at which a character can play a cut scene. When the player taps it, the character
+/// walks there and plays the first cut scene.
 class CutscenePoint : public Component {
  public:
-  /// The character who plays the scene. They need a `CharacterUserInput`.
+  /// The character who plays the cut scene. They need a `CharacterUserInput`.
   Ref<SceneObject> Character;
   std::vector<Ref<Cutscene>> Cutscenes;
 

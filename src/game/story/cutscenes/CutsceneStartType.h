@@ -6,7 +6,8 @@
 
 namespace tansy {
 
-/// The reason why a cut scene plays, as flags. Types within `Block` stop the map.
+/// The reason why a cut scene plays, as flags. While a cut scene of a type within `Block` plays, the life on
+/// the map is paused; it is called a blocking cut scene.
 enum class CutsceneStartType : int32_t {
   None = 0,
   Task = 1,

@@ -14,13 +14,13 @@ class PlayCutsceneBahaviour : public IBehaviour {
 
   void Execute() override;
   void Interrupt() override;
-  /// Returns whether the scene has ended. Also true if the scene was destroyed, so that the next behaviour
-  /// begins.
+  /// Returns whether the cut scene has ended. Also true if the cut scene was destroyed, so that the next
+  /// behaviour begins.
   bool IsDone() override { return *isDone || !cutscene_; }
 
  private:
   Ref<Cutscene> cutscene_;
-  /// Shared with the scene's listener, which may outlive this object.
+  /// Whether the cut scene has ended. Shared with the listener that sets it, which may outlive this object.
   std::shared_ptr<bool> isDone = std::make_shared<bool>(false);
 };
 

@@ -10,7 +10,7 @@ class SkipButton : public ContentUIBase<SkipButton> {
  public:
   void Show() override;
   void SetInteractable(bool on);
-  /// Skips the scene. Ignores taps that follow the last one within `interval`.
+  /// Skips the blocking cut scene. Ignores a tap less than `interval` seconds after the previous one.
   void OnClick();
 
   void OnCreate() override;

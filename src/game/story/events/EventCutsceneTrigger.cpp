@@ -21,7 +21,7 @@ COMPONENT(EventCutsceneTrigger)
 
 namespace {
 
-/// Save key for the event whose scene the player hasn't seen yet.
+/// Key under which the id of an event is saved until its cut scene begins.
 constexpr const char* UnseenEventKey = "Story_UnseenEvent";
 
 }  // namespace
@@ -31,7 +31,7 @@ Ref<EventCutsceneTrigger> EventCutsceneTrigger::Current() {
 }
 
 void EventCutsceneTrigger::OnBegin() {
-  // If this scene was opened without the game, there is no saved game to read.
+  // If the map was loaded without the rest of the game, there is no saved game to read.
   const Ref<GameManager> game = GameManager::Instance();
   if (!game || !game->User) return;
   eventCutsceneName = SaveUtils::GetString(UnseenEventKey);
@@ -69,8 +69,8 @@ Routine EventCutsceneTrigger::PlayEventCutscene() {
   SaveUtils::DeleteKey(UnseenEventKey);
   const auto event = EventConfig::Current().GetConfigItem(eventCutsceneName);
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  // Restoring a saved game also ends the task's scene. In the restored game, the event's tasks may be
-  // unfinished.
+  // Check the tasks of the event again. The cut scene before this one may have ended because another saved
+  // game was loaded, in which these tasks are unfinished.
   if (event && scenes && GameManager::Instance()->User->IsActive(event->conditions))
     scenes->Play(eventCutsceneName, CutsceneStartType::Event, true);
 }

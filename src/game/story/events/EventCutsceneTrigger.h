@@ -8,21 +8,22 @@ namespace tansy {
 
 class Cutscene;
 
-/// Triggers an event of the story when its last task is finished. The event's cut scene plays after that of
-/// the task, or after the next start if the game was closed before. Exists only in the map's scene.
+/// Triggers an event of the story when its last task is finished. The event's cut scene plays after the cut
+/// scene of the task. If the game is closed before, it plays after the next start of the game. Exists only
+/// while the town's map is loaded.
 class EventCutsceneTrigger : public Component {
  public:
   /// Raised with the event's id.
   static constexpr const char* TriggerEvent = "Event_Cutscene_trigger";
 
-  /// Null outside the map's scene.
+  /// Returns the trigger of the town's map; null while no map is loaded.
   static Ref<EventCutsceneTrigger> Current();
 
-  /// Called when a task is finished. Triggers the event that was only waiting for this task. If several
-  /// events were waiting for it, none of them is triggered.
+  /// Called when a task is finished. Triggers the event whose other tasks were already finished. If this is
+  /// true of several events, none of them is triggered.
   void OnComplete(const std::string& taskName);
-  /// Whether an event's cut scene is about to play, either after that of its task or after the start of the
-  /// game.
+  /// Whether the cut scene of an event is about to play, either after the cut scene of a task or after the
+  /// start of the game.
   bool IsNext() const { return taskScene_.Exists() || isMissed_; }
 
   void OnBegin() override;

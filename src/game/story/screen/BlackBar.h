@@ -11,11 +11,11 @@ namespace tansy {
 /// that skips it.
 class BlackBar : public ContentUIBase<BlackBar> {
  public:
-  /// False as soon as the bars begin to slide away.
+  /// Returns whether the bars are visible; false as soon as they begin to slide away.
   bool IsShow() const override { return isShown_; }
-  /// Does nothing unless a blocking cut scene is playing.
+  /// Shows the bars. Does nothing unless a blocking cut scene is playing.
   void Show() override;
-  /// Raises `Hided` immediately, before the bars slide away.
+  /// Lets the bars slide away. Raises `Hided` immediately, not when they are gone.
   void Hide() override;
 
   void OnCreate() override;

@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// A cell of the older top bar that holds one counter. Its effect shows and hides it. The player can press it
-/// while its plus button is visible. Unused by this game.
+/// A cell of the older top bar that holds one counter. `effect` animates how it appears and disappears. The
+/// player can press the cell while its plus button is visible. Unused by this game.
 struct CounterCell {
   Ref<UIElementEffect> effect;
   Ref<SceneObject> plus;
@@ -20,7 +20,8 @@ struct CounterCell {
     else if (show && plus)
       effect->SetSelectable(showPlus);
   }
-  /// Call this after each action of the effect, which makes the cell pressable even without a plus button.
+  /// Must be called when an animation of `effect` has ended. The effect makes every cell pressable; this
+  /// undoes it if the cell has no visible plus button.
   void ActionFinished(bool interrupted) const {
     if (!interrupted && effect->IsShowAction()) effect->SetSelectable(plus->ActiveSelf());
   }

@@ -7,13 +7,14 @@ namespace tansy {
 
 class UIElementEffect;
 
-/// An amount of energy, and the time that it lasts.
+/// A value of the energy counters in the older top bar: an amount and a time. Unused by this game.
 struct EnergyStruct {
   int num = 0;
   int time = 0;
 };
 
-/// The base of the energy counters in the older top bar. Subclasses fill it. Unused by this game.
+/// The base class of the energy counters in the older top bar. Subclasses show the amount.
+/// Unused by this game.
 class EnergyPropertyBaseView : public PropertyView<EnergyStruct> {
  public:
   Ref<UIElementEffect> effectView;

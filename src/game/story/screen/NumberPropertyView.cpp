@@ -55,7 +55,7 @@ void NumberPropertyView::PlayArrivedAni() {
     SetEnabled(true);
   }
   if (const Ref<SceneObject> sparks = AssetUtility::InstantiatePrefab(Sparks)) {
-    // Outside the canvas, the sparks would be drawn behind it.
+    // Move the sparks into the canvas, since they would be drawn behind it otherwise.
     sparks->GetNode().SetParent(icon->Parent(), Keep::Local);
     sparks->GetNode().SetPosition(icon->Position());
     AssetUtility::PoolDestroy(sparks, kind_.sparks);

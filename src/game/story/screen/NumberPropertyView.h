@@ -20,7 +20,7 @@ class NumberPropertyView : public PropertyView<int> {
   Ref<Text> text;
   Ref<Node> icon;
 
-  /// Shows the player's amount, less the amounts that are held back.
+  /// Shows the player's amount of coins or stars, without those that are still flying to the counter.
   void UpdateView();
   virtual void PlayArrivedAni();
   void OnInfoChanged(const std::any& /*value*/) { UpdateView(); }
@@ -35,7 +35,7 @@ class NumberPropertyView : public PropertyView<int> {
   HAS_MEMBERS(NumberPropertyView)
 
  protected:
-  /// The differences between the counters.
+  /// What differs between the counter for coins and the counter for stars.
   struct Kind {
     ModelPropKey key;
     /// Maximum number of digits. Larger numbers end in a plus sign.

@@ -15,8 +15,8 @@ class CurveTemplate;
 class UIElementEffect;
 
 /// The base of popups outside `UISystem`. A subclass plays its own entrance and exit, and calls the four
-/// `On...Effect...` functions around them. They play the sounds, switch the bars of a cut scene and the top
-/// bar, and notify the listeners. Unused by this game.
+/// `On...Effect...` functions around them. These functions play the sounds, show or hide the top bar and the
+/// bars of a cut scene, and notify the listeners. Unused by this game.
 class PopupPanel : public Component {
  public:
   // Raised with the popup's name. `SkinCustomizePanel` raises `ShowFinishedEvent`, too.
@@ -27,14 +27,14 @@ class PopupPanel : public Component {
   Multicast<> OnShowDone;
   Multicast<> OnHideDone;
 
-  /// The node that the effects move; by default that of the popup.
+  /// The node that the entrance and exit animations move; by default, the popup's own node.
   Ref<Node> mainContent;
-  /// Tag of the actions that run on `mainContent`.
+  /// Tag of the animations that run on `mainContent`, by which they can be stopped.
   int32_t animActionTag = 2000001;
   /// The counters that the top bar shows while the popup is open.
   std::shared_ptr<UserInfoParams> userInfoParams = std::make_shared<UserInfoParams>();
 
-  /// Whether the back key closes it.
+  /// Whether the back key closes the popup.
   virtual bool CanEscape() { return false; }
   virtual void BoxOverlayClick() {}
   virtual float GetExtraYoffset() { return 0; }
@@ -44,20 +44,20 @@ class PopupPanel : public Component {
   virtual void OnShowEffectDone();
   virtual void OnHideEffectStart();
   virtual void PlayHideEffectSound();
-  /// Destroys the popup, unless `UIManager` holds a shared one of its type.
+  /// Hides the popup, then destroys it unless `UIManager` keeps popups of its type for reuse.
   virtual void OnHideEffectDone();
 
   void SetUserInfo(bool show);
   void SetAnimInfo(PopupPanelAnimInfo info);
-  /// Stores the current position of the content as its position at rest.
+  /// Stores the current position of `mainContent` as the position in which it rests when no animation runs.
   void UpdateOriginalPos() { _originalPos = mainContent->LocalPosition(); }
-  /// Stores the current scale of the content as its scale at rest.
+  /// Stores the current scale of `mainContent` as the scale that it has when no animation runs.
   void UpdateOriginalScale() { _originalScale = mainContent->LocalScale(); }
 
   bool IsShowing() const { return _showing; }
   bool IsHiding() const { return _hiding; }
   bool IsShowingOrHiding() const { return _showing || _hiding; }
-  /// Ends a running effect early, and completes the showing or hiding.
+  /// Skips the rest of a running entrance or exit animation, so that the popup is fully shown or hidden.
   void StopAnim();
 
   void OnCreate() override;
@@ -67,9 +67,9 @@ class PopupPanel : public Component {
 
  protected:
   Ref<CanvasGroupFade> _canvasGroupFade;
-  /// Curve of the running entrance or exit; null if there is none.
+  /// Curve template of the running entrance or exit animation; null if there is none.
   Ref<CurveTemplate> _popupJellyCurve;
-  /// Effects of the running entrance or exit.
+  /// Effects of the running entrance or exit animation.
   std::vector<Ref<UIElementEffect>> _popupEffects;
   std::optional<PopupPanelAnimInfo> _popupPanelAnimInfo;
 

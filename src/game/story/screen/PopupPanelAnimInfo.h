@@ -19,7 +19,7 @@ struct PopupPanelAnimInfo {
   int32_t trackV3 = 0;
   Delegate<Ref<PopupPanel>> onLoadDone;
 
-  /// Calls `onLoadDone` and removes it.
+  /// Calls `onLoadDone`, then clears it, so that it is called only once.
   void InvokeOnLoadDone(Ref<PopupPanel> panel);
   std::string ToString() const;
 };

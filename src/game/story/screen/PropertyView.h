@@ -22,10 +22,11 @@ class PropertyViewDelayInfo {
         _value(std::move(value)),
         _delayTimeNotSure(delayTimeNotSure) {}
 
-  /// If true, the amount never becomes due, and the caller that added it has to remove it.
+  /// If true, the counter never adds the amount automatically: the caller that added this entry has to remove
+  /// it.
   bool DelayTimeNotSure() const { return _delayTimeNotSure; }
   const T& Value() const { return _value; }
-  /// Whether the delay is over.
+  /// Whether the delay is over, so that the counter must show the amount now.
   bool Check() const { return !_delayTimeNotSure && Clock::UnscaledTime() >= _activeTime + _delayTime; }
 
  private:
@@ -35,18 +36,18 @@ class PropertyViewDelayInfo {
   bool _delayTimeNotSure;
 };
 
-/// The base of the counters in the older top bar. A counter can hold amounts back for some time, which also
-/// passes while the game is paused. Unused by this game.
+/// The base of the counters in the older top bar. A counter can delay amounts: it shows them only after some
+/// time, which also passes while the game is paused. Unused by this game.
 template <class T>
 class PropertyView : public Component {
  public:
   using Entry = std::shared_ptr<PropertyViewDelayInfo<T>>;
 
   Multicast<> onDelayInfoChanged;
-  /// Raised when amounts have become due.
+  /// Raised when the delay of at least one amount is over, so that the counter must show it.
   Multicast<> onDelayComplete;
 
-  /// Whether at least one of the amounts that are held back becomes due automatically.
+  /// Whether there is a delayed amount that the counter will show automatically.
   bool HasDelayInfo() const {
     return std::any_of(_delayInfo.begin(), _delayInfo.end(),
                        [](const Entry& entry) { return !entry->DelayTimeNotSure(); });

@@ -25,8 +25,8 @@ class StarPropertyView final : public NumberPropertyView {
  private:
   float dereaseTime = 0;
   Ref<Text> decreaseNumEff;
-  /// Opacity of the spent amount while it is visible. Time 0 of the curve is the beginning of the two
-  /// seconds, and time 1 their end.
+  /// Opacity of the spent amount while it is visible. The curve goes from time 0, when the amount appears, to
+  /// time 1, two seconds later.
   Curve dereaseAlphaCurve;
 };
 

@@ -14,14 +14,15 @@ class StarPropertyView;
 class UIElementEffect;
 
 /// The top bar of the older interface, with energy, coins and stars. The map sets the counters that are
-/// usually shown; popups and cut scenes can request others while they are open. A counter that waits for an
-/// amount is always shown. Only the gallery of widgets has this bar. Unused by this game.
+/// usually shown; popups and cut scenes can request others while they are open. A counter is always shown
+/// while coins, stars or energy are flying to it. Only the gallery of widgets has this bar.
+/// Unused by this game.
 class UserInfo : public UICacheInfo {
  public:
   /// A request for counters. Requests are compared by pointer, so each caller withdraws only its own.
   using Params = std::shared_ptr<const UserInfoParams>;
 
-  /// Null in a scene without this bar.
+  /// Returns the bar of the current scene; null if the scene has none.
   static Ref<UserInfo> Current();
   bool IsActive() const;
   Ref<EnergyPropertyBaseView> energyPropertyView() const;
@@ -51,7 +52,7 @@ class UserInfo : public UICacheInfo {
   Ref<SceneObject> starIcon;
   Ref<SceneObject> goldIcon;
   Ref<EnergyPropertyBaseView> _defaultEnergyPropertyView;
-  /// Replaces `_defaultEnergyPropertyView` if it is set.
+  /// The energy counter that is shown in place of `_defaultEnergyPropertyView`; null if there is none.
   Ref<EnergyPropertyBaseView> _currEnergyPropertyView;
 
   /// The counters that are shown in any case, because an amount is still on its way to them.

@@ -51,7 +51,8 @@ void SoundManager::OnMusicChanged(const std::any& value) {
 void SoundManager::PlayBGMusic(const std::string& name, bool loop, bool overrideMode) {
   if (overrideMode) StopOrderedBgm();
   const bool isOther = name != bgMusicName;
-  // A playing track can't be changed to a loop, so it starts again.
+  // Whether the track would end, although it should be heard. A playing track can't be changed to a loop, so
+  // it has to start again.
   const bool runsOut = !bgMusic->IsPlaying() || (loop && !bgMusic->Loops());
   const bool begins = isOther || runsOut || fade_ == Fade::Out;
   if (isOther) bgMusic->SetClip(LoadMusicClip(name));

@@ -27,8 +27,8 @@ class AudioClipsHolder : public Component {
   std::unordered_map<std::string, std::shared_ptr<const AudioClip>> audioPool;
 };
 
-/// The older player of background music, next to `AudioManager`. Fades tracks from "Musics/" in and out, and
-/// follows the music setting of the user model. Its functions for sound effects do nothing.
+/// The older player of background music. The newer one is `AudioManager`. Fades tracks from "Musics/" in and
+/// out, and follows the music setting of the user model. Its functions for sound effects do nothing.
 class SoundManager : public Component {
  public:
   static Ref<SoundManager> Instance() { return *instance_; }
@@ -37,9 +37,9 @@ class SoundManager : public Component {
   Ref<AudioSource> bgMusic;
   Ref<AudioSource> sound;
   Ref<AudioClipsHolder> common;
-  /// The clips of the current scene.
+  /// The audio clips that belong to the current scene (map or level).
   Ref<AudioClipsHolder> sceneBased;
-  /// Seconds from silence to full volume.
+  /// Seconds that a track takes to fade in or out.
   float fadeInOutTimeMax = 1;
 
   /// Plays a track. If it is already playing, it continues. If `overrideMode` is true, a sequence started by
@@ -68,8 +68,8 @@ class SoundManager : public Component {
 
   // --- Legacy, in SoundManager.Legacy.cpp. Unused by this game. ---------------------------------
 
-  // The music of a level and of its end. `_currLevelBgMusic` is always empty, so functions that return to it
-  // play only their first track.
+  // The music of a level and of its end. `_currLevelBgMusic`, the level's own track, is always empty.
+  // Sequences that end with it therefore play only their first track.
   void PlayLevelContinue() { PlayOrderedBgm({"Extra Moves Ver 1", _currLevelBgMusic}); }
   void PlayOpeningMelody() { PlayOrderedBgm({"Opening Melody Ver 1", "Nature_Ambience"}); }
   void PlayPurchaseCoins() { PlayOrderedBgm({"Purchase_Coins", "BGM_map"}); }
@@ -81,7 +81,8 @@ class SoundManager : public Component {
 
   std::shared_ptr<const AudioClip> GetCatchedAudioClip(const std::string& name) const;
   Ref<AudioClipsHolder> LoadAudioHolder(const std::string& name);
-  /// Returns false if the sound `id` began less than 0.1 seconds ago.
+  /// Stores that the sound `id` starts now. Returns false if it already started less than 0.1 seconds ago, so
+  /// that the caller doesn't play it again.
   bool SetStartTime(int id);
 
   // Sound effects. These functions do nothing.

@@ -57,7 +57,7 @@ void BraeEvncontrollerWaitStatusEvent::OnCreate() {
 
 void BraeEvncontrollerWaitStatusEvent::OnTrigger() {
   const Ref<BraeEnvController> map = *BraeEnvController::current;
-  // Without a map the event ends immediately, since the status would never change.
+  // If no map is loaded, end the event immediately, since the status would never change.
   TryEnd(map ? map->Status() : status);
 }
 

@@ -26,7 +26,7 @@ class BraeEvncontrollerStatusEvent : public TimelineGlobalEvent {
   BraeEnvStatus _beforeStatus = BraeEnvStatus::None;
 };
 
-/// Sets the status to which the map returns after a visit. Unused by this game.
+/// Sets the status to which the map returns after the player has visited another player. Unused by this game.
 class BraeEvncontrollerVisitBackStatusEvent : public TimelineGlobalEvent {
  public:
   BraeEnvStatus status = BraeEnvStatus::Normal;
@@ -43,7 +43,7 @@ class BraeEvncontrollerVisitBackStatusEvent : public TimelineGlobalEvent {
   BraeEnvStatus _beforeStatus = BraeEnvStatus::None;
 };
 
-/// Pauses the scene until the map has the given status. Unused by this game.
+/// Pauses the cut scene until the map has the given status. Unused by this game.
 class BraeEvncontrollerWaitStatusEvent : public TimelineGlobalSpringEvent {
  public:
   BraeEnvStatus status = BraeEnvStatus::Normal;
@@ -79,17 +79,17 @@ class MapCameraOperationEvent : public TimelineGlobalEvent {
 enum class CameraMode : int32_t { Smooth, Instant };
 ENUM_NAMES(CameraMode, Smooth, Instant)
 
-/// Moves the camera towards a target, which may be moving, until it has reached it. The scene continues in
-/// the meantime.
+/// Moves the camera towards a target until the camera has reached it. The target may be moving. The cut scene
+/// isn't paused in the meantime.
 class CameraFollowTarget : public TimelineGlobalSpringEvent {
  public:
   using Mode = CameraMode;
-  /// The target. Set to the event's own object if it is null.
+  /// The target of the camera. If it is null, the event's own object is the target.
   Ref<TransformReference> item;
 
   CameraFollowTarget() { WillPause = false; }
-  /// Leaves the camera where it is when the scene ends. If the scene is skipped or stopped early, the camera
-  /// jumps to the target instead.
+  /// Called when the cut scene has ended. If the camera hasn't reached the target yet, leaves it where it is.
+  /// If the cut scene was skipped or stopped, `OnEnd` has already moved the camera to the target.
   void Stop() override;
   void OnCreate() override;
 
@@ -130,7 +130,7 @@ class BraeBirdFlyEvent : public TimelineGlobalEvent {
   DERIVED_MEMBERS(BraeBirdFlyEvent, TimelineItem)
 };
 
-/// Draws the actor's canvas with another camera until the scene ends. Unused by this game.
+/// Makes another camera draw the actor's canvas until the cut scene ends. Unused by this game.
 class CanvasCameraSwitchEvent : public TimelineActorEvent {
  public:
   Ref<tansy::Camera> Camera;

@@ -8,7 +8,8 @@ namespace tansy {
 
 class MapCharactorObject;
 
-// Timeline items that move the characters of a scene. Walks end at the position of the event's object.
+// Timeline items that move the characters of a cut scene. An item that makes a character walk is placed on
+// the map: its own position is where the character goes.
 
 /// How a character walks to an event's position. If `moveAnim` is empty or `moveSpeed` isn't above 0, the
 /// character walks as usual.
@@ -18,8 +19,8 @@ struct WalkStyle {
   MEMBERS(WalkStyle, moveAnim, moveSpeed)
 };
 
-/// Sends the actor to the event's position, and pauses the scene until they arrive. If the scene is skipped,
-/// the actor is placed there immediately. Unused by this game.
+/// Sends the actor to the event's position, and pauses the cut scene until they arrive. If the cut scene is
+/// skipped, the actor is placed there immediately. Unused by this game.
 class SetDestinationEvent : public TimelineActorSpringEvent, public WalkStyle {
  public:
   using MembersSelf = SetDestinationEvent;
@@ -37,8 +38,8 @@ class SetDestinationEvent : public TimelineActorSpringEvent, public WalkStyle {
   int32_t _layer = -1;
 };
 
-/// Sends the actor to the event's position, and pauses the scene until they arrive. If the scene is skipped
-/// or replayed, the actor is placed there without a walk. Unused by this game.
+/// Sends the actor to the event's position, and pauses the cut scene until they arrive. If the cut scene is
+/// skipped or replayed, the actor is placed there without a walk. Unused by this game.
 class SetDestinationAutomaticallyEvent : public TimelineActorEvent, public WalkStyle {
  public:
   void Initialize(const Ref<SceneObject>&) override { isRunning = false; }
@@ -84,7 +85,7 @@ class SetCircleRandomPositionEvent : public TimelineActorEvent {
   bool IsLasting() const override { return true; }
 };
 
-/// Chooses the actor, a `MapPoint`, as the next point where characters do something.
+/// Makes the actor, which is a `MapPoint`, the next point at which characters do something on the map.
 class SetMapPointEvent : public TimelineActorEvent {
  public:
   void Trigger(const Ref<SceneObject>& actor) override;
@@ -116,8 +117,9 @@ class SkeletonAnimationPlayAnimationEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(SkeletonAnimationPlayAnimationEvent, TimelineItem, animName, loop, startTime)
 };
 
-/// Plays a skeletal animation on all `SkeletalAnim` below the actor. Which animation depends on whether two
-/// tasks are finished; if both are, the second task decides. Unused by this game.
+/// Plays a skeletal animation on all `SkeletalAnim` below the actor. Plays `animNameIfFinished2` if the task
+/// `taskId2` is finished, otherwise `animNameIfFinished1` if `taskId1` is finished, otherwise
+/// `animNameDefault`. Unused by this game.
 class SkeletonAnimationPlayAnimationIfTaskEvent : public TimelineActorEvent {
  public:
   bool loop = false;
@@ -139,7 +141,7 @@ class SkeletalOneByOnePlayAnimationEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(SkeletalOneByOnePlayAnimationEvent, TimelineItem)
 };
 
-/// Marks an actor that should survive a change of the scene. Unused by this game.
+/// A mark on an actor that must not be destroyed when another scene is loaded. Unused by this game.
 class DontDestroyTransformItem : public Component {};
 /// Adds a `DontDestroyTransformItem` to the actor. Unused by this game.
 class DontDestroySceneObject : public TimelineActorEvent {

@@ -52,7 +52,8 @@ void BlackScreenEvent::Trigger() {
 }
 
 void UserInfoEvent::Trigger() {
-  // If the scene is played again, withdraw the request from the last time.
+  // If the cut scene is played again, the request for counters from the first time is still active. Withdraw
+  // it.
   Reverse();
   const bool shows = _behaviour == Behaviour::Show;
   _params = std::make_shared<const UserInfoParams>(shows, false);

@@ -10,9 +10,10 @@
 
 namespace tansy {
 
-// Timeline items that change the screen around the scene, or wait for the player.
+// Timeline items that change the screen around the cut scene, or wait for the player.
 
-/// Shows or hides the dark bars above and below the scene. They are hidden in any case when the scene ends.
+/// Shows or hides the dark bars above and below the cut scene. When the cut scene ends, the bars are always
+/// hidden.
 class BlackBarEvent : public TimelineGlobalEvent {
  public:
   enum class Behaviour : int32_t { Show, Hide };
@@ -29,7 +30,7 @@ class BlackBarEvent : public TimelineGlobalEvent {
 };
 ENUM_NAMES(BlackBarEvent::Behaviour, Show, Hide)
 
-/// Opens or closes the black screen with its round opening. Unused by this game.
+/// Covers the screen with black except for a round opening, which grows or shrinks. Unused by this game.
 class BlackScreenEvent : public TimelineGlobalEvent {
  public:
   enum class Behaviour : int32_t { ZoomOut, ZoomIn, ZoomInOUt };
@@ -43,7 +44,7 @@ class BlackScreenEvent : public TimelineGlobalEvent {
 };
 ENUM_NAMES(BlackScreenEvent::Behaviour, ZoomOut, ZoomIn, ZoomInOUt)
 
-/// Shows or hides the counters of the older top bar until the scene is destroyed. Unused by this game.
+/// Shows or hides the counters of the older top bar until the cut scene is destroyed. Unused by this game.
 class UserInfoEvent : public TimelineGlobalEvent {
  public:
   enum class Behaviour : int32_t { Show, Hide };
@@ -102,14 +103,14 @@ class SoundManagerPlaySound : public TimelineGlobalEvent {
   Ref<AudioSource> aSource;
 };
 
-/// Shows an overlay, and pauses the scene until the overlay is hidden.
+/// Shows an overlay, and pauses the cut scene until the overlay is hidden.
 template <class T>
 class UIEvent : public TimelineGlobalSpringEvent {
  public:
   DERIVED_MEMBERS(UIEvent, TimelineGlobalSpringEvent)
 
  protected:
-  /// The overlay isn't shown if the scene is skipped or replayed.
+  /// Returns false while the cut scene is being skipped or replayed, so that the overlay isn't shown then.
   bool CanTrigger() override { return Scene().PlayState() == Timeline::State::Playing; }
   void OnTrigger() override {
     const Ref<T> overlay = T::Current();
@@ -131,13 +132,13 @@ class UIEvent : public TimelineGlobalSpringEvent {
 /// Shows a picture over the whole screen until the player taps it. Unused by this game.
 class ClickableImageEvent : public UIEvent<Casino> {};
 
-/// Pauses the scene until the player has made one of the chosen gestures. Unused by this game.
+/// Pauses the cut scene until the player has made one of the chosen gestures. Unused by this game.
 class WaitingForOperationEvent : public TimelineGlobalSpringEvent {
  public:
-  /// Pixels per frame that a finger has to move for a drag or a zoom.
+  /// Minimum movement of a finger, in pixels per frame, that counts as a drag or a zoom.
   static constexpr float operationAgility = 3;
   bool waitClick = false, waitScale = false, waitDrag = false;
-  /// Seconds for which the scene stays paused after the gesture.
+  /// Seconds for which the cut scene stays paused after the gesture.
   float actionFinishWaitTimeLength = -1;
 
   bool CheckClick() const { return waitClick && !_clickFinished; }
@@ -159,7 +160,8 @@ class WaitingForOperationEvent : public TimelineGlobalSpringEvent {
   float _timeCount = -1;
 };
 
-/// Resumes a paused scene when a tutorial ends. Doesn't pause the scene itself. Unused by this game.
+/// Resumes the cut scene when a tutorial ends. Another item must have paused the cut scene.
+/// Unused by this game.
 class TutorialEvent : public TimelineGlobalSpringEvent {
  public:
   /// Name of the tutorial. If empty, the event does nothing.

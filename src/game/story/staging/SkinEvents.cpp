@@ -29,15 +29,16 @@ COMPONENT(SkinCustomizePanelEvent)
 
 namespace {
 
-/// Returns the state of the object's looks, or nullptr if the tables define no looks for it.
+/// Returns which looks of the object the player owns and which one is shown; nullptr if the tables define no
+/// looks for the object.
 std::shared_ptr<SkinStatus> StatusOf(const std::string& objectId) {
   const auto object = MapObjectConfig::Current().GetItem(objectId);
   return object && !object->skinId.empty() ? MapManager::Current()->User()->GetSkinStatus(object->skinId)
                                            : nullptr;
 }
 
-/// Animates the parts of a look to appear one after another, in drawing order. Does nothing if the look has
-/// an animator, which plays its own entrance.
+/// Makes the parts of a look appear one after another, in the order in which they are drawn. Does nothing if
+/// the look has an animator, which plays its own entrance.
 void LetPartsCome(const Ref<SceneObject>& look) {
   const auto isPart = [](const SceneObject& object) {
     return object.Get<Animator>() || !object.Get<Canvas>();

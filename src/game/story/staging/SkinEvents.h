@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-// Timeline items that rebuild the town. Their changes remain after the scene, so they also run when the
-// player skips it.
+// Timeline items that change the looks of objects in the town. The changes remain after the cut scene, so
+// these items also run if the player skips the cut scene.
 
 /// Gives the player the look `_index` of the skin `_skinId`, and shows it on all objects of this skin.
 class SetSkinEvent : public TimelineGlobalEvent {
@@ -25,7 +25,8 @@ class SetSkinEvent : public TimelineGlobalEvent {
   int32_t _index = 0;
 };
 
-/// Shows another look of the actor. The look is saved only if `changeUserModel` is true. Unused by this game.
+/// Shows another look of the actor, which is an object of the map. The look is saved only if
+/// `changeUserModel` is true. Unused by this game.
 class MapEnvironmentObjectSetSkin : public TimelineActorEvent {
  public:
   int32_t index = 0;
@@ -39,7 +40,7 @@ class MapEnvironmentObjectSetSkin : public TimelineActorEvent {
   bool IsLasting() const override { return true; }
 };
 
-/// Shows or hides the actor's current look. Unused by this game.
+/// Shows or hides the current look of the actor, which is an object of the map. Unused by this game.
 class MapEnvironmentObjectSetCurrSkinActive : public TimelineActorEvent {
  public:
   bool active = false;
@@ -52,11 +53,11 @@ class MapEnvironmentObjectSetCurrSkinActive : public TimelineActorEvent {
   bool IsLasting() const override { return true; }
 };
 
-/// Fades two groups of objects from the colour of closed areas to their own colours, or back if `TurnLock` is
-/// true. Unused by this game.
+/// Fades two groups of objects from the colour that they have in a closed area to their own colours. If
+/// `TurnLock` is true, fades them in the opposite direction. Unused by this game.
 class MapEnvironmentObjectUnlockArea : public TimelineGlobalAction {
  public:
-  /// The two groups of objects. Ignored if their paths are set.
+  /// The two groups of objects. If the path of a group is set below, the group is found by this path instead.
   Ref<MapAreaObjectList> MapAreaObjectList1, MapAreaObjectList2;
   /// Paths of the two groups in the scene.
   std::string MapAreaObjectListPath1, MapAreaObjectListPath2;
@@ -93,7 +94,7 @@ class DeactiveSkinEvent : public TimelineGlobalSpringEvent {
   void OnTrigger() override;
 };
 
-/// Opens the skin editor, which replaces a ruin by its first look. The scene pauses until the editor is
+/// Opens the skin editor, which replaces a ruin by its first look. The cut scene pauses until the editor is
 /// closed. Unused by this game.
 class SkinCustomizePanelEvent : public TimelineGlobalSpringEvent {
  public:

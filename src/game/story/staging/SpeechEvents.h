@@ -11,16 +11,16 @@
 
 namespace tansy {
 
-// Timeline items for what the characters of a scene say, think and feel.
+// Timeline items for what the characters of a cut scene say, think and feel.
 
 /// Shows a speech bubble over the actor with one of several lines, chosen at random. An actor outside the
-/// screen says nothing. The first line decides for the whole scene: the scene stays silent if the actor is
-/// outside the screen, if another scene is speaking, or if a scene of this name has spoken within the last
-/// five minutes.
+/// screen says nothing. The first such event decides for all others of the cut scene: all stay silent if its
+/// actor is outside the screen, if the characters of another cut scene are speaking, or if a cut scene with
+/// the same name has spoken within the last five minutes.
 class SpeechBubbleEvent : public TimelineActorEvent {
  public:
   float delay = 0;
-  /// The lines, as terms.
+  /// The lines, as keys for `Texts::Get`.
   std::vector<std::string> contents;
 
   std::string GetRandomContent() const;
@@ -30,19 +30,20 @@ class SpeechBubbleEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(SpeechBubbleEvent, TimelineItem, delay, contents)
 
  private:
-  /// The index of the line that any event chose last. The next event chooses another index.
+  /// The index of the line that was chosen last, by any `SpeechBubbleEvent`. The next event chooses a
+  /// different index.
   struct Last {
     int32_t index = -1;
   };
   static inline RunState<Last> lastIndex;
-  /// Whether the scene that plays now may speak, and the game time from which it may speak when it plays
-  /// again.
+  /// Whether the characters of a cut scene may speak: `isHeard` applies to the cut scene that is playing now.
+  /// When a cut scene with the same name plays again, they stay silent before the game time `restsUntil`.
   struct Conversation {
     Ref<Timeline> scene;
     bool isHeard = false;
     double restsUntil = 0;
   };
-  /// The conversations, by the name of their scene.
+  /// One entry for each cut scene with speech bubbles, by the name of the cut scene.
   static inline RunState<std::map<std::string, Conversation>> conversations_;
   bool IsHeard(bool isSeen) const;
 };
@@ -67,7 +68,7 @@ class CloseBubbleEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(CloseBubbleEvent, TimelineItem)
 
  protected:
-  /// True, so that the bubble also closes if the scene is skipped.
+  /// Returns true, so that the event also runs, and closes the bubble, if the cut scene is skipped.
   bool IsLasting() const override { return true; }
 };
 
@@ -79,8 +80,8 @@ class FloatingEmojiEventStop : public TimelineActorEvent {
   DERIVED_MEMBERS(FloatingEmojiEventStop, TimelineItem)
 };
 
-/// Shows a dialogue, and pauses the scene until the player has read it. The dialogue also closes when the
-/// scene is stopped.
+/// Shows a dialogue, and pauses the cut scene until the player has read it. If the cut scene is stopped, the
+/// dialogue closes as well.
 class DialogueEvent : public TimelineGlobalSpringEvent {
  public:
   std::string dialogueID;

@@ -12,7 +12,7 @@ COMPONENT(TaskPlace)
 
 namespace {
 
-/// Maximum distance between a task's position and the ground.
+/// Maximum distance at which the ground is searched around a task's position.
 constexpr float WayToGround = 3;
 
 }  // namespace
@@ -24,8 +24,9 @@ void TaskPlace::Initialize() {
       map && task ? map->GetMapIndicatorObject(task->mapPoint) : Ref<MapIndicatorObject>();
   if (!place) return;
   Vec3 position = place->GetNode().Position() + offset;
-  // The position of a task is in front of all objects. An actor placed there would walk to the ground for
-  // seconds and hardly move on the screen.
+  // The position of a task is nearer to the camera than all objects, not on the ground. An actor who walks
+  // there would walk towards the camera for seconds, and hardly move on the screen. Use the nearest ground
+  // instead.
   if (Object().Get<ActorTrack>()) position = WalkMesh::Nearest(position, WayToGround).value_or(position);
   GetNode().SetPosition(position);
 }

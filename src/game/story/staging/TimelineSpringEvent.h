@@ -6,11 +6,12 @@
 
 namespace tansy {
 
-/// The base of events that pause the scene until something has happened. Subclasses call `End` when it has.
+/// The base class of events that pause the cut scene until something has happened, such as a tap. When it has
+/// happened, the subclass calls `End`.
 template <class... Who>
 class TimelineSpringEvent : public TimelineEvent<Who...> {
  public:
-  /// Whether the scene is paused while the event is running.
+  /// Whether the cut scene is paused while the event is running.
   bool WillPause = true;
 
   void Initialize(Who... who) override {
@@ -20,7 +21,7 @@ class TimelineSpringEvent : public TimelineEvent<Who...> {
   void Trigger(Who...) final {
     if (!CanTrigger()) return;
     Timeline& scene = this->Scene();
-    // A scene that is skipped or replayed doesn't pause.
+    // While the cut scene is being skipped or replayed, it isn't paused.
     const bool waits = scene.PlayState() == Timeline::State::Playing;
     if (waits && WillPause) scene.Pause();
     _isRunning = true;
@@ -28,14 +29,14 @@ class TimelineSpringEvent : public TimelineEvent<Who...> {
     if (!waits && _isRunning) End();
   }
   void End() {
-    // If the event isn't running, the scene may be paused by something else.
+    // Resume the cut scene only if this event has paused it. Otherwise something else may have paused it.
     if (std::exchange(_isRunning, false) && WillPause) this->Scene().Resume();
     OnEnd();
   }
   void Skip(Who...) override {
     if (_isRunning) End();
   }
-  /// Ends the event together with the scene.
+  /// Ends the event together with the cut scene.
   void Stop(Who...) override {
     if (_isRunning) End();
   }
@@ -53,7 +54,7 @@ class TimelineSpringEvent : public TimelineEvent<Who...> {
   virtual void OnEnd() {}
   virtual void OnReverse() {}
 
-  /// Null for events without an actor.
+  /// The actor that the event was triggered for; null for events without an actor.
   Ref<SceneObject> Actor;
 
  private:

@@ -35,7 +35,7 @@ void Closeup::ShowById(const std::string& id) {
   DestroyLines();
   if (!CloseupConfig::Current().GetItem(id)) return IsOpen() ? Close() : Hided.Raise();
   Tween::StopAll(blurImage);
-  // If another dialogue has just ended, the blur is still visible and stays.
+  // If another dialogue has just ended, the blurred picture is still visible. Otherwise fade it in from 0.
   if (!blurImage->Object().ActiveSelf()) blurImage->SetAlpha(0);
   blurImage->Object().SetActive(true);
   Tween::Alpha(blurImage, 1, 0.5f).Ease(Ease::Linear);
@@ -50,7 +50,7 @@ void Closeup::TryShowNextDialog(const std::string& id) {
   }
   if (!_item) return;
   const std::string next = _item->nextId;
-  // If the next line is missing in the table, the dialogue ends, too.
+  // `next` is empty after the last line. If its line is missing in the table, the dialogue ends as well.
   if (CloseupConfig::Current().GetItem(next))
     ShowTextById(next);
   else
@@ -78,8 +78,8 @@ void Closeup::ShowTextById(const std::string& id) {
   if (!saveOldDialogList.empty() && saveOldDialogList.back()) saveOldDialogList.back()->Listen();
   saveOldDialogList.push_back(line);
 
-  // The new line starts below the others, and the list slides up from its current position. After a quick
-  // tap, the list may still be moving.
+  // The new line is added below the others, and the list slides up until it is visible. Start from the
+  // current position, since the list may still be moving for the previous line.
   Layout::SettleFor(dialogTrans->Object());
   Tween::StopAll(dialogTrans);
   const Vec2 place = dialogTrans->AnchoredPos();

@@ -15,10 +15,10 @@ class UI_CloseUp;
 /// is at the bottom; earlier lines stay visible above it while there is room.
 class Closeup : public Component {
  public:
-  /// Null in a scene without this component.
+  /// Returns the component of the current scene; null if the scene has none.
   static Ref<Closeup> Current();
 
-  /// Raised when the last line has been read, or immediately if `ShowById` gets an unknown id.
+  /// Raised when the dialogue closes. If `ShowById` gets an unknown id, raised immediately.
   Multicast<> Hided;
 
   void ShowById(const std::string& id);
@@ -38,12 +38,12 @@ class Closeup : public Component {
   void ShowTextById(const std::string& id);
   void DestroyLines();
 
-  /// The part that is shown and hidden.
+  /// Contains everything that is visible only during a dialogue.
   Ref<SceneObject> content;
   /// The list of lines. It grows upwards.
   Ref<Rect> dialogTrans;
   Ref<Backdrop> blurImage;
-  /// Vertical position of the list at rest.
+  /// Vertical position of `dialogTrans` when it isn't sliding.
   float home_ = 0;
   CloseupConfig::ItemRef _item;
   std::vector<Ref<UI_CloseUp>> saveOldDialogList;

@@ -25,14 +25,14 @@ struct CloseupItem {
   /// Id of the next line; empty for the last one.
   std::string nextId;
   std::string cutsceneName;
-  /// The text, as a term.
+  /// The text of the line, as a key for `Texts::Get`.
   std::string text;
   CloseupType closeupType = CloseupType::say;
   std::string iconType;
   std::string tone;
 
-  /// Returns where a character stands: 0 on the left, 1 on the right, -1 if they aren't there. Unused by this
-  /// game.
+  /// Returns where a character stands: 0 on the left, 1 on the right, -1 if they aren't there.
+  /// Unused by this game.
   int32_t HasCharactor(const std::string& characterId) const;
 };
 

@@ -10,7 +10,7 @@ namespace tansy {
 
 namespace {
 
-/// Seconds until a line may be repeated.
+/// Seconds after which a line may be said again.
 constexpr double UntilForgotten = 300;
 /// Seconds from one line to the next: time to read the line, and a short pause.
 constexpr double Turn = 6;
@@ -74,7 +74,7 @@ TalkConfig::ItemRef TalkConfig::GetAnswer(const std::string& objId) {
   if (now - patience.lastTap > TapsInARow) patience.taps = 0;
   patience.lastTap = now;
   const bool isEnough = ++patience.taps == MostTaps;
-  // If the player taps quickly, the last answer stays long enough to be read.
+  // If the player taps quickly, give no new answer until they have had time to read the last one.
   if (patience.taps > 1 && !isEnough && now < nextTurn_) return nullptr;
   if (isEnough) patience = {.isBackAt = now + UntilPatient};
   std::vector<ItemRef> fitting;

@@ -22,17 +22,19 @@ struct TalkItem {
   std::vector<std::string> actions;
   /// Ids of the map points at which the character can say the line; empty if they can say it everywhere.
   std::vector<std::string> points;
-  /// Term of the text at open map points. If it is empty, the line isn't said there.
+  /// Key for `Texts::Get`: the text at map points that the story has unlocked. If it is empty, the line isn't
+  /// said there.
   std::string talkKey;
-  /// Term of the text at map points that are still closed. If it is empty, the line isn't said there.
+  /// Key for `Texts::Get`: the text at map points that are still locked. If it is empty, the line isn't said
+  /// there.
   std::string talkKey_inactive;
 
   const std::string& Key(bool isOpen) const { return isOpen ? talkKey : talkKey_inactive; }
 };
 
 /// Chooses what the town's characters say. Only one character speaks at a time, and then stays silent for a
-/// while. No line is repeated within five minutes. The longer characters stay at a map point, the less they
-/// speak.
+/// while. No line is repeated within five minutes. The longer a character stays at a map point, the less
+/// often they speak.
 class TalkConfig {
  public:
   static TalkConfig& Current() { return *current_; }
@@ -71,9 +73,11 @@ class TalkConfig {
   /// The `Clock::RealTime()` from which any character may speak again.
   double nextTurn_ = 0;
   std::map<std::string, Patience> patience_;
-  /// The chance in percent that a character speaks, by their id.
+  /// The probability, in percent, with which `GetTalkId` last let a character speak, by the id of the
+  /// character.
   std::map<std::string, int32_t> TalkProbabilityDic;
-  /// The map point where a character was when `GetTalkId` last considered them, by their id.
+  /// The map point at which a character was when `GetTalkId` last found lines for them, by the id of the
+  /// character.
   std::map<std::string, std::string> TalkPointDic;
 
   static inline RunState<TalkConfig> current_;

@@ -85,7 +85,7 @@ Vec2 UITextLanguage::GetPreferedHeight(const Rect& node) {
   const Ref<SceneObject> parent = node.Object().Parent();
   const Ref<Rect> around = parent ? parent->GetRect() : Ref<Rect>();
   if (!around) return node.Size();
-  // In a grid, the node fills its cell.
+  // In a grid, the available size is that of a cell.
   if (const Ref<GridLayout> grid = around->Get<GridLayout>()) return grid->CellSize();
   const Vec2 span = node.AnchorMax() - node.AnchorMin();
   if (span == Vec2(0, 0)) return {0, 0};
@@ -96,7 +96,8 @@ Vec2 UITextLanguage::GetPreferedHeight(const Rect& node) {
 float UITextLanguage::PreferedHeight() {
   const Ref<Text> words = text();
   if (!Object().GetInParents<GridLayout>()) return words->PreferredHeight();
-  // A text measures its height at its current width, so it gets the width of the cell for a moment.
+  // The preferred height of a text depends on its current width. Set the width of the grid's cell, read the
+  // height and restore the width.
   const Ref<Rect> rect = words->GetRect();
   const Vec2 before = rect->SizeDelta();
   rect->SetSize(Axis::Horizontal, GetPreferedHeight(_trans ? *_trans : *rect).x);

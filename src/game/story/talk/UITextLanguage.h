@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Holds the term of a text in the older interface. It never updates the text automatically. Texts that
-/// follow the player's language use `LocalizedText`.
+/// Holds the key of a text in the older interface. Doesn't update the text when the player changes the
+/// language; `LocalizedText` does.
 class UITextLanguage : public Component {
  public:
   static constexpr const char* CHANGE_UI_LANG_CONTENT_EVENT = "UITextLanguage_CHANGE_UI_LANG_CONTENT_EVENT";
@@ -17,7 +17,8 @@ class UITextLanguage : public Component {
   static constexpr char splitChar = '`';
   static constexpr std::array splitChars{splitChar};
 
-  /// The term. If it is empty, the text itself becomes the term when the component begins.
+  /// Key for `Texts::Get`. If it is empty when the component begins, the content of the text is used as the
+  /// key.
   std::string langKey;
   /// The prefixes of keys that `KeyMatchCheck` accepts.
   std::vector<std::string> checkStartKeys;
@@ -25,12 +26,12 @@ class UITextLanguage : public Component {
 
   /// The text with the largest area that `CheckRectSize` has measured.
   std::string longestContent;
-  /// Area of `longestContent`.
+  /// Area that `longestContent` takes up, in square units of the canvas.
   float maxArea = 0;
   /// The largest height that `CheckRectSize` has measured.
   float maxHeight = 0;
 
-  /// Returns the text that was set by `SetText`, or else the one on this object.
+  /// Returns the `Text` component that was set by `SetText`; if there is none, the one on this object.
   Ref<Text> text();
   void SetText(Ref<Text> text) { _text = text; }
   const std::string& textStr() { return text()->GetText(); }
@@ -40,19 +41,19 @@ class UITextLanguage : public Component {
 
   virtual void Refresh(bool /*isTutor*/) {}
   void RefreshAfterLangChange() {}
-  /// Shows the line of a dialogue whose id is `_showtext`.
+  /// Sets the text to the line of a dialogue with the id `_showtext`.
   void RefreshText();
   void RefeshCharacterName(const std::string& languageKey);
   void OnLangConfigLoaded();
 
   virtual bool KeyMatchCheck(const std::string& key);
-  /// Returns the size that the parents leave to a node.
+  /// Returns the size that is available to a node inside its parents.
   static Vec2 GetPreferedHeight(const Rect& node);
   float PreferedHeight();
   /// Reduces the font size until the text is no higher than `height`.
   void CheckRectSize(const std::string& content, float height);
   static std::string GetFullPath(Ref<Node> node);
-  /// Replaces the placeholders of names by wide letters, to test whether long names fit.
+  /// Replaces the placeholders for names, such as "<P0>", by wide letters, to test whether long names fit.
   virtual std::string FormateString(const std::string& value);
 
   void OnBegin() override;

@@ -23,7 +23,8 @@ constexpr Color ListenersLight(0.76f, 0.73f, 0.87f);
 constexpr float WordsBegin = 0.86f;
 constexpr const char* PlainFrame = "dialogue";
 
-/// Chinese characters fill the whole height of a line, so the lines need more distance.
+/// Returns the line spacing of dialogues. It is larger in Chinese, because Chinese characters fill the whole
+/// height of a line.
 float LineSpacing() { return LanguageManager::CurrentLangaugeCode() == "zh-CN" ? 1.2f : 1; }
 
 }  // namespace
@@ -60,7 +61,7 @@ void UI_CloseUp::ShowHead(const std::string& speaker, const std::string& iconTyp
     head->Play(0, "idle" + iconType, true);
   };
   head->Play(0, "appear" + iconType, false, {head.Get(), rest});
-  // The speaker slides in from their side, while the text grows.
+  // The speaker slides in from the left or right edge, while the frame with the text grows.
   const Ref<Rect> stand = place->GetRect();
   const float home = stand->AnchoredPos().x;
   stand->SetAnchoredPos({home + (slot_ == 0 ? -200.0f : 200.0f), stand->AnchoredPos().y});

@@ -11,8 +11,9 @@ namespace tansy {
 
 class CanvasGroup;
 
-/// A line of a dialogue with its speaker, who stands on the left or on the right. Speakers have frames of
-/// their own, which grow with the text. The thoughts of the player's own character appear in a cloud.
+/// A line of a dialogue with its speaker, who stands on the left or on the right. The frame around the text
+/// depends on the speaker, and grows with the text. The thoughts of the player's own character appear in a
+/// cloud.
 class UI_CloseUp : public Component {
  public:
   /// Shows the line. `index` is the side of the speaker: 0 for left, 1 for right.

@@ -21,7 +21,8 @@ void ReadIsBuild(const TableCell& cell, bool& isBuild) {
   if (!cell.Text().empty()) Cells::True(cell, isBuild);
 }
 
-/// Reads the day and the position in it: "Day2_3" is the third task of "Day2".
+/// Reads the day of the story to which a task belongs, and the task's position in it: "Day2_3" is the third
+/// task of "Day2".
 void ReadDay(TaskItem& task, const TableCell& cell) {
   const std::vector<std::string> parts = cell.Split('_');
   if (parts.size() > 1 && !parts[0].empty() && TryParseInt32(parts[1], task.task_dayIndex))

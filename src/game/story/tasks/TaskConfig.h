@@ -26,7 +26,7 @@ struct TaskItem {
   /// Ids of the tasks that have to be finished first. `activeType` tells whether all of them are needed.
   std::vector<std::string> activeTaskArr;
   ActiveType activeType = ActiveType::And;
-  /// Whether the task builds something, which a cut scene shows.
+  /// Whether the task builds something in the town. If so, a cut scene shows it.
   bool isBuild = true;
   std::string icon;
   std::string sBuildCutsceneId;
@@ -51,7 +51,7 @@ struct TaskItem {
 
   std::vector<MergeRewardItem> needItemList() const;
   std::vector<MergeRewardItem> rewardItemList() const;
-  /// Returns an empty string if the task builds nothing.
+  /// Returns the name of the cut scene that shows what the task builds; empty if the task builds nothing.
   std::string GetStartBuildCutsceneIdPath() const { return isBuild ? sBuildCutsceneId : ""; }
   std::string GetEndBuildCutsceneIdPath() const;
 };
@@ -68,7 +68,7 @@ class TaskConfig {
   OrderedMap<std::string, OrderedMap<int32_t, TaskRef>> items_SortByDayIndex;
   /// The ids of the tasks in each area.
   OrderedMap<std::string, std::vector<std::string>> tasksOfOneMapDic;
-  /// For each task, the ids of the tasks that wait for it.
+  /// The tasks that can open when a certain task is finished, by the id of the finished task.
   OrderedMap<std::string, std::vector<std::string>> effectItems;
   /// Id of the task that the player opened last. Updated after each finished task.
   std::string nowTaskId;
@@ -76,10 +76,10 @@ class TaskConfig {
   void Init();
   /// Returns nullptr for an unknown id.
   TaskRef GetItem(const std::string& id) const { return items.Get(id); }
-  /// Returns the ids of the tasks that wait for this task.
+  /// Returns the ids of the tasks that can open when this task is finished.
   std::vector<std::string> GetEffectItems(const std::string& id) const;
 
-  // Groups of tasks. The table defines none.
+  // Groups of tasks. The table of this game defines no groups, so these functions find nothing.
   std::vector<std::string> GetGroups(const std::string& /*groupHead*/) const { return {}; }
   bool IsInGroup(const std::string& id) const;
   bool IsGroupFirst(const std::string& id) const;

@@ -47,8 +47,8 @@ void TaskInfo::AmendmentActiveStatus(bool triggerEvent) {
   };
   const std::vector<std::string>& before = task->activeTaskArr;
   if (before.empty()) {
-    // The task `old` was replaced by one with "_New" at its end, and doesn't open any more. Players who had
-    // begun the old task continue with it.
+    // A later version replaced the task `old` by another one, whose id ends with "_New". `old` doesn't open
+    // any more. For players who had already begun `old`, the new task stays closed instead.
     static const std::string old = "T_Area1_10010";
     if (id == old || (id == old + "_New" && user->GetTaskInfo(old)->status >= TaskStatus::Build))
       return SetStatus(TaskStatus::Unactive, false);
@@ -67,7 +67,7 @@ CustomJSONObject TaskInfo::SerializeToJson() const {
 
 void TaskInfo::DeserializeFromJson(const CustomJSONObject& json) {
   const auto saved = static_cast<TaskStatus>(json.GetInt("status", static_cast<int32_t>(status)));
-  // Higher values than `Finish` come from a later version of the game, and are kept.
+  // Keep values above `Finish`, which come from a later version of the game.
   SetStatus(std::max(saved, status), false);
 }
 

@@ -11,7 +11,7 @@ namespace tansy {
 
 class UserModel;
 
-/// The status of a story task. Loading a saved game never lowers it.
+/// The status of a story task. Loading a saved game never sets a task back to an earlier status.
 enum class TaskStatus : int32_t { Unactive, Active, Build, Finish };
 ENUM_NAMES(TaskStatus, Unactive, Active, Build, Finish)
 

@@ -23,7 +23,7 @@ class TaskLastAndNewState {
   /// Id of the task that was finished last. Unlike `LastCompleteTask()`, it is kept by
   /// `ClearTaskLastAndNewState`.
   std::string lastCompleteTaskNotNull;
-  /// Index of the last finished task in a screen's list; -1 if it wasn't shown.
+  /// Index that the last finished task had in the list of tasks on the screen; -1 if it wasn't in the list.
   int32_t LastCompleteTaskUiIndex = -1;
 
   const std::string& LastCompleteTask() const { return lastCompleteTask; }

@@ -17,8 +17,8 @@ namespace osprey::game {
 class TaskInfo;
 }
 
-/// A popup that tells the player how many stars they got back because an update has removed tasks. Unused by
-/// this game.
+/// A popup that tells the player how many stars they got back because an update has removed tasks.
+/// Unused by this game.
 class TaskUpdateShow : public PopupPanel {
  public:
   /// The open popup; null if there is none.
@@ -26,7 +26,7 @@ class TaskUpdateShow : public PopupPanel {
   /// The number of stars that the popup shows.
   static inline RunState<int32_t> starNum;
 
-  // The contents for removed, added and changed tasks. Only the first one is ever shown.
+  // The messages about removed, added and changed tasks. Only the message about removed tasks is ever shown.
   Ref<Text> contentReduce, contentAdd, contentModify;
   Ref<Button> btn_ok;
   Ref<SceneObject> go_star;

@@ -86,7 +86,8 @@ void Tutorial::MoveTargetAboveTutorial() {
     }
   if (_tutorialedObj) {
     _tutorialedObj->Begin();
-    // The arrow and the text must be above the lifted object.
+    // The call above draws the object in front of everything else. Draw the tutorial's arrow and text in
+    // front of the object.
     for (const Ref<Node>& child : GetNode().Children()) PutAboveAll(*child->GetOrAdd<Canvas>(), 10);
   } else if (_target) {
     _targetParentBak = _target->GetNode().Parent();
@@ -102,7 +103,8 @@ void Tutorial::PlaceArrow() const {
   const Ref<Rect> control = _arrowPostionObj->GetRect();
   const Vec3 place = control ? control->ToWorld(Vec3(control->LocalArea().Center(), 0))
                              : _arrowPostionObj->GetNode().Position();
-  // The town has a camera of its own, so its positions have to be converted.
+  // The arrow belongs to the interface, but the object belongs to the town, which is drawn by another camera.
+  // Convert the position.
   const bool isInTown = _arrow->Object().GetRect() && !control;
   _arrow->SetPosition(isInTown ? Screen::ToCanvasPlane(Vec2(Camera::Main()->WorldToScreen(place))) : place);
 }
@@ -151,7 +153,7 @@ void Tutorial::Stop() {
   for (const Ref<SceneObject>& object : std::exchange(_hidden, {}))
     if (object) object->SetActive(true);
   if (_tutorialedObj) _tutorialedObj->End();
-  // Only a target that was moved has a former parent.
+  // If the target was moved to another parent, move it back.
   if (_target && _targetParentBak) {
     _target->GetNode().SetParent(_targetParentBak);
     _target->GetNode().SetIndex(targetIndex_);

@@ -13,11 +13,11 @@ enum class SkinCustomizePanelEntry : int32_t;
 class TutorialedObj;
 class UI_RayIgnore;
 
-/// A hint that leads the player to an object of the map or the interface. It lifts its target above
-/// everything else, hides what would distract, and ends when the target is tapped.
-/// If the hint has a `UI_RayIgnore`, the player can also press and hold the object that the arrow points at.
-/// The hint then also ends when that opens the choice of looks.
-/// Templates are in "Tutorials/" and have names such as "1.NewWell".
+/// A hint that leads the player to an object of the map or the interface. It shows its target in front of
+/// everything else, hides objects that would distract the player, and ends when the player taps the target.
+/// If the template contains a `UI_RayIgnore`, the player can also press and hold the object that the arrow
+/// points at. This opens the skin editor and ends the hint. Templates are in "Tutorials/" and have names such
+/// as "1.NewWell".
 class Tutorial : public Component {
  public:
   static constexpr const char* ArrowImage = "ArrowImage";
@@ -25,14 +25,15 @@ class Tutorial : public Component {
   /// Name of the tutorial that follows; empty if there is none.
   std::string readyTutorialName;
 
-  /// Returns the number before the dot; 0 if there is none.
+  /// Returns the number before the dot in the name of a tutorial, such as 1 for "1.NewWell"; 0 if there is
+  /// none.
   static int32_t ExtractId(const std::string& name);
   int32_t Id() const { return ExtractId(Name()); }
   const Ref<SceneObject>& ClickTarget() const { return _clickTarget; }
   void Play();
   void Stop();
-  /// Returns the object of the map that the player has to press and hold, if the pixel is inside the opening
-  /// of the veil.
+  /// Returns the object of the map that the player has to press and hold, if the pixel lies on it; null
+  /// otherwise. `veil_` blocks all other pixels.
   Ref<SceneObject> HeldAt(Vec2 pixel) const;
 
   void OnFrame() override;
@@ -42,8 +43,8 @@ class Tutorial : public Component {
  private:
   Routine MoveTargetAboveTutorialNextFrame();
   void MoveTargetAboveTutorial();
-  /// Hides a tutorial that points at an object in the town while a panel or a scene covers the town. Whenever
-  /// the tutorial appears, the camera moves to the object.
+  /// Hides the tutorial while a panel or a cut scene covers the object in the town that it points at. When
+  /// the tutorial is shown again, moves the camera to the object.
   void GiveWay();
   void PlaceArrow() const;
   void OpenVeil() const;
@@ -52,9 +53,9 @@ class Tutorial : public Component {
 
   /// Seconds until the tutorial ends automatically. 0 or less means never.
   float autoFinishTimeLength = -1;
-  /// Seconds during which taps are ignored.
+  /// Seconds after the start of the tutorial during which taps are ignored.
   float clickDelayTime = 0;
-  // Paths in the scene. If `_clickTargetPath` is empty, the player has to tap the tutorial itself.
+  // Paths of objects in the scene. If `_clickTargetPath` is empty, the player has to tap the tutorial itself.
   std::string _targetPath, _clickTargetPath, _arrowPostionObjPath;
   std::vector<std::string> _unvisibleTargetPaths;
 
@@ -62,10 +63,11 @@ class Tutorial : public Component {
   Ref<Node> _arrow;
   /// The object that the player can press and hold; null if there is none.
   Ref<BoxCollider> held_;
-  /// The veil that blocks touches everywhere except on `held_`; null if there is none.
+  /// The layer over the screen that blocks touches everywhere except on `held_`; null if there is none.
   Ref<UI_RayIgnore> veil_;
   Ref<TutorialedObj> _tutorialedObj;
-  /// The former parent of the target; null if the target wasn't moved.
+  /// The parent that the target had before the tutorial moved it in front of everything else; null if the
+  /// target wasn't moved.
   Ref<Node> _targetParentBak;
   size_t targetIndex_ = 0;
   std::vector<Ref<SceneObject>> _hidden;
@@ -73,15 +75,17 @@ class Tutorial : public Component {
   bool isCovered_ = true;
 };
 
-/// Lifts its object above everything else during a tutorial, and restores it afterwards. Unused by this game.
+/// Makes its object appear in front of everything else during a tutorial, and restores it afterwards.
+/// Unused by this game.
 class TutorialedObj : public Component {
  public:
-  /// Distance between the lifted object and the map's camera.
+  /// Distance between the object and the map's camera while the object is in front of everything else.
   static constexpr float TutorZ = 5;
 
   Delegate<> onBegin, onEnd;
 
-  /// Lifts the object. A hidden object is lifted when it appears.
+  /// Moves the object in front of everything else. If the object is inactive, this is done when it becomes
+  /// active.
   virtual void Begin();
   virtual void End();
 
@@ -105,7 +109,8 @@ class TutorialedObj : public Component {
   Vec3 posChanged{0};
 };
 
-/// Like `TutorialedObj`, but taps pass through the lifted object. Unused by this game.
+/// Like `TutorialedObj`, but taps pass through the object while it is in front of everything else.
+/// Unused by this game.
 class TutorialedObjTaskAds : public TutorialedObj {
  public:
   void Begin() override;

@@ -108,7 +108,7 @@ Ref<tansy::Tutorial> TutorialManager::Play(const std::string& name) {
   const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("Tutorials/" + name, GetNode());
   const Ref<tansy::Tutorial> tutorial = object ? object->Get<tansy::Tutorial>() : Ref<tansy::Tutorial>();
   if (!tutorial) return {};
-  // Triggers and scenes use the name without the folder.
+  // Triggers and cut scenes refer to the tutorial by its name without the folder, so use that for the object.
   object->SetName(name);
   tutorial->Play();
   return tutorial;

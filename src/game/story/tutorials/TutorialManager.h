@@ -62,15 +62,15 @@ class TutorialId : public ConditionListener {
   MEMBERS(TutorialId, id, completeEventInfo)
 };
 
-/// Runs the tutorials that the story starts on the map. Exists only in the map's scene, where its triggers
-/// are components on the objects below it.
+/// Runs the tutorials that the story starts on the map. Exists only while the town's map is loaded. Its
+/// triggers are components on the objects below it.
 class TutorialManager : public Component {
  public:
   // Events that are raised with the tutorial's name.
   static constexpr const char* TutorialStartEvent = "TutorialManagerTutorialStartEvent";
   static constexpr const char* TutorialFinishEvent = "TutorialManagerTutorialFinishEvent";
 
-  /// Null outside the map's scene.
+  /// Returns the manager of the town's map; null while no map is loaded.
   static Ref<TutorialManager> Current();
   /// Whether a tutorial is running: one of `UI_TutorManager`, or a hint on the map.
   static bool IsGuiding();
@@ -84,8 +84,8 @@ class TutorialManager : public Component {
   /// Removes the tutorial, and starts the one that follows it.
   void FinishATutorial(tansy::Tutorial& tutorial);
   void RemoveTutorial(tansy::Tutorial& tutorial);
-  /// Runs the first trigger of the moment whose conditions are met, and marks the tutorials that the moment
-  /// completes.
+  /// Called at a moment at which a tutorial can begin. Runs the first trigger for this moment whose
+  /// conditions are met, and marks the tutorials that are completed at this moment.
   void UpdateTutorialIds(TutorialManagerTiggerEventType type, const std::string& param);
 
   void OnCreate() override;

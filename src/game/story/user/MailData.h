@@ -8,8 +8,8 @@
 
 namespace tansy::osprey::game {
 
-/// A letter in the mailbox of an earlier game. For this game's mail, see `Osprey::Mail::MailData`. Unused by
-/// this game.
+/// A letter in the mailbox of an earlier game. For this game's mail, see `Osprey::Mail::MailData`.
+/// Unused by this game.
 struct MailData {
   enum EMailType : int32_t { LocalMail = -1, ZellMail, FriendRequest, ReceiveLive, AskForLive };
   static constexpr int testID = 1000;
@@ -21,7 +21,7 @@ struct MailData {
   int64_t SendTime = 0;
   int32_t mailType = ZellMail;
   std::string title;
-  /// The text, as a term.
+  /// The text of the letter, as a key for `Texts::Get`.
   std::string contentLangKey;
   std::string Attachment;
   int32_t AvatarId = 0;

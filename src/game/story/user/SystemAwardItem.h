@@ -18,13 +18,13 @@ struct SystemAwardItem {
   /// For analytics: where the player got the reward.
   int trackSource = 0;
 
-  /// Reads a text such as "Prop-Spoon-3".
+  /// Reads a reward from a text such as "Prop-Spoon-3": type, subtype, count.
   static SystemAwardItem FromText(std::string_view text, int trackSource);
-  /// `systemId` is a text such as "Prop-Spoon".
+  /// Creates a reward. `systemId` is a text such as "Prop-Spoon": type, subtype.
   static SystemAwardItem FromSystemId(std::string_view systemId, int num);
   static SystemAwardItem FromJson(const CustomJSONObject& json);
   CustomJSONObject SerializeToJson() const;
-  /// Returns a text for the log.
+  /// Returns a description of the reward for log messages.
   std::string ToString() const;
 
   /// Returns the total count of the items of a type. Without a subtype, all subtypes are counted.

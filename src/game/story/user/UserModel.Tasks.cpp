@@ -34,12 +34,13 @@ namespace {
 
 constexpr const char* MainBoard = MergeLevelManager::MapName_Main;
 
-/// Takes items from the cells of the board first, then from the bags.
+/// Takes items from the player: first those on the cells of the board, then those in the board's bags.
 void TakeItems(const std::string& board, const std::vector<MergeRewardItem>& items) {
   MergeLevelManager::Instance().RemoveDateFromMap(board, items, true, false);
 }
 
-/// Takes items from the bags first, where players put them aside for the town.
+/// Takes items from the player: first those in the board's bags, where players keep them for the town, then
+/// those on the cells of the board.
 void TakeFromBagsFirst(const std::string& board, const std::vector<MergeRewardItem>& items) {
   MergeLevelManager& boards = MergeLevelManager::Instance();
   for (const MergeRewardItem& need : items) {
@@ -63,7 +64,7 @@ std::string OpenBoard() {
 
 Ref<UIPanel_LevelSelect> MapScreen() { return GameManager::Instance()->uIPanel_LevelSelect; }
 
-/// Saves and uploads immediately, since the next regular upload may be far away.
+/// Saves the game and uploads it to the cloud immediately, without waiting for the next regular upload.
 void SaveAndUpload() {
   const Ref<GameManager> game = GameManager::Instance();
   game->ResetUpLoadCloudCountDown();
@@ -91,7 +92,8 @@ bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainl
   game->SavePlayerDataAndUploadCloud(false);
   const std::vector<MergeRewardItem> rewards = taskItem.rewardItemList();
   if (taskItem.isBuild) {
-    // The rewards fly only after the cut scene has shown what was built.
+    // Grant the rewards now, but let them fly to the top bar only after the cut scene has shown what was
+    // built.
     Refresh("UiSelect_CheckHaveDress");
     game->Give({.rewards = rewards});
     if (MapScreen()) MapScreen()->AddCutsceneFinishFlyItem(rewards);
@@ -131,9 +133,9 @@ void UserModel::WaitExitUIAndPlayCutscene(const std::string& buildId) {
   if (const Ref<BraeEnvController> map = *BraeEnvController::current) map->SetStatus(BraeEnvStatus::Normal);
   const Ref<Cutscene> scene = scenes->Play(buildId, CutsceneStartType::Task, true);
   if (!screen) return;
-  // A missing scene counts as finished.
+  // If the cut scene is missing, continue as after its end.
   if (!scene) return screen->OnCutsceneFinished(nullptr, CutsceneStartType::Task);
-  // Hide the stars of the tasks, which would cover what the scene shows.
+  // Hide the stars over the map, which would cover what the cut scene shows.
   screen->HideAllMapStar();
   scene->CutsceneFinished.Add(screen.Get(), [screen](Cutscene& ended) {
     screen->OnCutsceneFinished(&ended, CutsceneStartType::Task);

@@ -85,7 +85,7 @@ void UserModel::DeserializeFromJson(const CustomJSONObject& json) {
     else if (!RunGuarded("The saved task " + id, [task, &value] { (*task)->DeserializeFromJson(value); }))
       damaged += " " + id;
   }
-  // The next save leaves out the damaged entries, so a copy of the whole text is kept.
+  // The next save will leave out the entries that could not be read, so keep a copy of the whole saved text.
   if (_currUser && !damaged.empty()) SavedRecord::SetAside(Consts::SaveKey_Area_Info, damaged);
   if (!tasks.isDict() || tasks.count() == 0) return;
   for (const auto& [id, item] : TaskConfig::Current().items) GetTaskInfo(id)->AmendmentActiveStatus(true);
@@ -103,7 +103,8 @@ CustomJSONObject UserModel::SerializeToJson(UserDataSerializeType /*type*/) cons
   CustomJSONObject tasks = CustomJSONObject::CreateDict();
   for (const auto& [id, task] : _tasks)
     if (task->Status() != TaskStatus::Unactive) tasks.Add(id, task->SerializeToJson());
-  // Keep the saved tasks of other versions, which this version's table lacks.
+  // Also save the tasks that were read from the saved game of another version, but are missing in this
+  // version's table.
   for (const auto& [id, task] : unknownTasks_) tasks.Add(id, task);
   CustomJSONObject json = CustomJSONObject::CreateDict();
   json.Add("skins", skins);
@@ -124,10 +125,11 @@ void UserModel::RefreshByLocalData() {
   const std::string saved = SaveUtils::GetString(Consts::SaveKey_Area_Info);
   if (const Ref<CutsceneManager> scenes = CutsceneManager::Current()) {
     scenes->StopAllCutScene();
-    // Ending the scenes has saved the old progress over the restored one, so write the restored one again.
+    // The end of a cut scene saves the current progress. This has overwritten the restored game, so write
+    // that again.
     SaveUtils::SetString(Consts::SaveKey_Area_Info, saved);
   }
-  // The object that a hint points at may be a ruin again.
+  // End a running tutorial: in the restored game, the object that it points at may be a ruin again.
   if (const Ref<TutorialManager> guide = TutorialManager::Current(); guide && guide->Tutorial())
     guide->Tutorial()->Stop();
   Reset();

@@ -38,11 +38,13 @@ class UserModel final : public Referable, public UserNotes {
 
   explicit UserModel(bool currUser) : _currUser(currUser) {}
 
-  /// Creates a model and reads the document, if it isn't empty.
+  /// Creates a user model with the progress in the document `json`. If the document is empty, the model is
+  /// that of a new game.
   static std::shared_ptr<UserModel> Create(bool currUser, const CustomJSONObject& json);
   /// Resets everything to the state of a new game.
   void Reset();
-  /// Returns the saved document; empty in a new game. If the text can't be read, a copy of it is kept.
+  /// Returns the document of the saved game; empty in a new game. If the saved text can't be read, keeps a
+  /// copy of it and returns an empty document.
   static CustomJSONObject Saved();
   void DeserializeFromJson(const CustomJSONObject& json);
   CustomJSONObject SerializeToJson(UserDataSerializeType type) const;
@@ -70,9 +72,9 @@ class UserModel final : public Referable, public UserNotes {
   bool IsFinished(const std::string& taskId);
   /// Returns whether all tasks are finished; true for an empty list.
   bool IsActive(const TaskIds& taskIds);
-  /// For something that appears when `startTasks[i]` is finished and disappears when `endTasks[i]` is
-  /// finished: returns whether it exists now, for any i. If there is no `endTasks[i]`, it never disappears.
-  /// Always true if `startTasks` is empty.
+  /// Returns whether there is an index i for which `startTasks[i]` is finished and `endTasks[i]` isn't. A
+  /// missing `endTasks[i]` counts as unfinished. Returns true if `startTasks` is empty. Used for objects that
+  /// exist only during a part of the story.
   bool IsActive(const TaskIds& startTasks, const TaskIds& endTasks);
   /// Returns the first index whose start task is finished and whose end task isn't; -1 if there is none.
   int GetActiveIndex(const TaskIds& startTasks, const TaskIds& endTasks);
@@ -104,7 +106,7 @@ class UserModel final : public Referable, public UserNotes {
   // --- Looks --------------------------------------------------------------------------------
 
   std::shared_ptr<SkinStatus> GetSkinStatus(const std::string& id);
-  /// Returns nullptr if there is no such group.
+  /// Returns the state of a group of looks; nullptr if there is no such group.
   std::shared_ptr<SkinGroupStatus> GetSkinGroupStatus(const std::string& groupId);
   bool IsLockSkin(const std::string& id, int index);
   std::vector<SkinConfig::ItemRef> GetUnlockSkins(const std::string& id);
@@ -162,10 +164,11 @@ class UserModel final : public Referable, public UserNotes {
   static std::string GetUniqueID();
   const std::string& devId() const { return _devId; }
   const std::string& fbId() const { return _fbId; }
-  /// Sets the device's id. For the player's own model, also resets what was counted for the previous player.
+  /// Sets the device's id. In the player's own model, also resets the data that belongs to the previous id,
+  /// such as the last finished task.
   void devId(const std::string& id);
-  /// Sets the player's Facebook id. For the player's own model, also resets what was counted for the previous
-  /// player.
+  /// Sets the player's Facebook id. In the player's own model, also resets the data that belongs to the
+  /// previous id, such as the last finished task.
   void fbId(const std::string& id);
   void ChangeUID();
 

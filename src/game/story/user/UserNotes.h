@@ -28,17 +28,18 @@ class UserNotes {
   bool HasUpdateScoresByLevel(int level) const { return scoreLevels_.contains(level); }
   void SetEventIsPlayed(const std::string& name) { playedEvents_.insert(name); }
   bool IsEventPlayed(const std::string& name) const { return playedEvents_.contains(name); }
-  /// Stores the id. Returns false if it was already stored.
+  /// Stores an id in `changedIds_`. Returns false if it was already stored.
   bool AddTrackChangeId(const std::string& id) { return changedIds_.insert(id).second; }
   /// Stores the time of a tap.
   void UpdateClickAction(const std::string& id);
 
-  /// Returns the number of visits since the first call.
+  /// Returns by how much `currentVisitCount` has grown since the first call of this function.
   int NewVisitCount();
   int currentVisitCount = 0;
   void ForgetVisits() { lastVisitCount_ = -1; }
 
-  /// Forgets the last request for the list of friends every twelve hours, so that it is requested again.
+  /// Resets the time of the last request for the list of friends every twelve hours, so that the list is
+  /// requested again.
   void RefreshNextTimeResetGetFriendListTime();
   int64_t nextTimeResetGetFriendListTime = -1;
   std::string getFriendListLastAccectTime = "-1";
