@@ -17,7 +17,7 @@ struct CollectionFrameData {
   /// The text key of the chain's name, which is unique to the chain.
   std::string frameTile;
   int32_t itemTotalCount = 0;
-  /// The kind of items whose page shows the chain.
+  /// The kind of items in the chain, such as "Type_1". Each kind has a page of its own in the book.
   std::string bookType;
   /// The chain's index in the whole book, from 0.
   int32_t id = 0;

@@ -82,7 +82,7 @@ void CollectionItems::DiscoveredItem() {
                                  .show = RewardShow::Flight,
                                  .from = GetNode().Position()});
   RefreshItemState(State::Discovered);
-  // The presents of a chain play notes of a scale, one for each level of the items.
+  // Play a note. It depends on the level of the item, so that the presents of a chain sound like a scale.
   const AudioClipData* const note = AudioManager::audioClipSO().ReturnMergeSound(mData.itemData->Level);
   if (const auto audio = AudioManager::Instance(); audio && note) audio->PlayEffect(*note);
   if (iconGO.Icon()) Tween::Scale(iconGO.Icon()->GetNode(), 0, 0.4f).From().Ease(Ease::OutBack);

@@ -17,7 +17,7 @@ class UIPanel_Collection;
 class CollectionsFrame : public RecyclingCell {
  public:
   Ref<Text> frameTitle, discoveredProgress;
-  /// Shown when all presents of the chain are opened.
+  /// A mark that is visible when the player has opened all presents of the chain.
   Ref<SceneObject> fullDiscoveredIcon;
   Ref<Node> itemParentTF;
   /// The position of the first cell.

@@ -13,7 +13,7 @@ using Osprey::SaveData::SavedRecord;
 namespace {
 
 const std::string SaveKey = "AreaRewardDic";
-/// The area around the town, which has no tasks to finish.
+/// Id of the area around the town. It has no tasks to finish, so the book doesn't list it.
 constexpr std::string_view Surroundings = "Map_Area0";
 
 }  // namespace

@@ -29,7 +29,7 @@ class CollectionsSceneSystem : public Singleton<CollectionsSceneSystem> {
   bool HasNews() const;
 
   Json GetSaveDataToFirestore() const { return WriteRecord(AreaRewardDic); }
-  /// Replaces the record of claimed rewards by the one from the cloud. If the cloud has none, all rewards can
+  /// Replaces the saved list of claimed rewards by the one from the cloud. If that is empty, all rewards can
   /// be claimed again.
   void SetSaveDataFromFirestore(const Json& rewards);
 };

@@ -220,7 +220,7 @@ int32_t UIPanel_Collection::GetIndexCollectionsScene() const {
 }
 
 void UIPanel_Collection::LocalPosition() {
-  // If there is only one area, the position would be divided by zero.
+  // Index of the last area. At least 1, since the position is divided by it.
   const float last = std::max(1.0f, static_cast<float>(collectionSceneList.size()) - 1);
   scrollRect->SetNormalizedPosition(Axis::Vertical,
                                     1 - static_cast<float>(GetIndexCollectionsScene()) / last);

@@ -37,13 +37,13 @@ class UIPanel_Collection : public UIPanelBase {
   Ref<ToggleGroup> bookToggleTran;
   Ref<ScrollView> scrollRect;
   Ref<Node> grid_Scene;
-  /// The height of a frame without its cells, and the height that each row of cells adds.
+  /// The height of the frame around a chain without its cells, and the height that each row of cells adds.
   float frameLineDefaultHeight = 160, frameLineHeight = 200;
 
   /// The chains listed in the book, by the text key of their name. In the order of the table.
   OrderedMap<std::string, std::shared_ptr<MergeItemChain>> NeedJoinCollectionDict;
   std::vector<FrameRef> frameDataArray;
-  /// The frames of each page. The key is the kind of items, like `nowBookType`.
+  /// The chains on each page of the book, by the kind of items on the page.
   OrderedMap<std::string, std::vector<FrameRef>> allItems;
   OrderedMap<std::string, Ref<UI_BookToggle_Item>> toggleItems;
   std::string nowBookType;
@@ -79,7 +79,7 @@ class UIPanel_Collection : public UIPanelBase {
   /// Returns the index of the first chain on the current page that has a present to open, or -1.
   int32_t GetNextClaimableIndex() const;
   void SliderToFrame(bool animate);
-  /// Updates the red points of the bookmarks.
+  /// Shows a red point on each bookmark whose page has a present to open.
   void RefreshRedPoint();
   /// Called on a refresh event. Shows the red point of the tab for items if `hasNews` is the string "true".
   void RefreshPropRedPointState(const std::string& hasNews);

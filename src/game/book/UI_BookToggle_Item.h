@@ -16,7 +16,7 @@ class UI_BookToggle_Item : public Component {
 
   /// Shows the icon for a kind of items. Shows none if the kind is unknown.
   void Info(const std::string& type);
-  /// Whether the book has an icon for the value of a `BookType` cell.
+  /// Whether `type`, a value from the column `BookType`, is a kind of items that has a bookmark in the book.
   static bool IsPage(const std::string& type);
   void SetRedPoint(bool active) { redPoint->SetActive(active); }
 

@@ -22,8 +22,8 @@ MEMBERS_OF(UI_CollectionsScene, t_Title, t_Desc, img_Scene, Scenery, View, compl
 
 namespace {
 
-/// If `isFaded` is true, tints the part like old paper and sets its saturation. If not, restores its own
-/// colours. Used for areas that aren't finished.
+/// Fades a part of an area's picture or restores its colours. If `isFaded` is true, because the area isn't
+/// finished yet, tints the part like old paper and sets its saturation.
 void Fade(const Ref<CanvasGroup>& part, bool isFaded, float saturation) {
   constexpr Color Paper(1, 0.95f, 0.87f);
   part->SetColor(isFaded ? Paper : Color::White);

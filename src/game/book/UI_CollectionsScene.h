@@ -34,7 +34,7 @@ class UI_CollectionsScene : public Component {
   void Init(std::shared_ptr<const AreaItem> area);
   void Refresh();
   void GiveReward();
-  /// Shows the description in a popup.
+  /// Shows the description of the area in a popup.
   void GetInfo();
 
   HAS_MEMBERS(UI_CollectionsScene)
