@@ -22,7 +22,7 @@ bool IsPerson(const Component& other) { return other.Object().Tag() == "Player";
 /// Drawing order during a flight: above everything that stands on the map, below clouds and stars.
 constexpr int FlightOrder = 5;
 
-/// Turns the animal towards the target. Its picture looks to the left.
+/// Mirrors the animal if the target lies to its right, since its picture looks to the left.
 void LookTo(Node& animal, Vec3 target) {
   const Vec3 scale = animal.LocalScale();
   const float side = target.x > animal.Position().x ? -1.0f : 1.0f;

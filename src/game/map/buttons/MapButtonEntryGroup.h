@@ -21,7 +21,8 @@ class MapButtonEntryGroup : public Component {
 
   virtual void Init(int32_t index);
 
-  /// `fromAutoShow` is true if the bar shows the row again because the map is free.
+  /// Shows the row. `fromAutoShow` is true if the bar calls this because the map is no longer busy, false if
+  /// one of its buttons has to be shown.
   void Show(bool fromAutoShow);
   /// Shows the row even while the map is busy.
   void ForceShow();

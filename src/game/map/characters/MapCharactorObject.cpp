@@ -153,7 +153,7 @@ void MapCharactorObject::OnClick() {
   const Ref<SpeechBubble> words = BubbleExtension::GetBubble<SpeechBubble>(headRoot, true);
   const auto line = words ? TalkConfig::Current().GetAnswer(ID()) : nullptr;
   if (!line) return;
-  // Close the lines of all other characters.
+  // Close the speech bubbles of all other characters.
   for (const auto& [id, other] : MapManager::Current()->Charactors)
     if (other && other->speaksFor_ > 0) other->CloseBubbleAction();
   words->Speak(0, line->talkKey, false, IsBubbleUsePadding());

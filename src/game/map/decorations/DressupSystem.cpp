@@ -30,7 +30,7 @@ void TellThatOwnedChanged() {
   OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "UiSelect_CheckHaveDress");
 }
 
-/// Returns the objects of this group that are on the map.
+/// Returns the objects that `groups` lists for a decorated place. Leaves out objects that aren't on the map.
 std::vector<Ref<MapEnviromentObject>> ObjectsOf(const DressGroupDefinition::ObjectIds& groups,
                                                 const std::string& id) {
   std::vector<Ref<MapEnviromentObject>> objects;

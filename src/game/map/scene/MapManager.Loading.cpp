@@ -187,7 +187,8 @@ std::vector<std::string> MapManager::CharactorsNeedLoad() {
 }
 
 void MapManager::LoadUnlockCharactors() {
-  // Objects below a hidden parent aren't initialised, so a cut scene couldn't move the characters.
+  // Don't load characters while the town is hidden: objects below an inactive parent aren't initialised, so a
+  // cut scene couldn't move the characters.
   if (!Object().ActiveInScene()) return;
   for (const std::string& character : CharactorsNeedLoad()) LoadCharactorModel(character);
 }

@@ -82,7 +82,7 @@ class MapManager : public Component {
   void LoadDataOfSceneObject(Ref<SceneObject> object, bool loadsCharacters);
   void LoadDataForMapObject(Ref<Node> branch, bool selfOnly);
   using Finish = std::function<void()>;
-  /// Returns the characters whom unlocked points need and who aren't loaded yet.
+  /// Returns the ids of the characters who act at unlocked `MapPoint`s, but aren't loaded yet.
   std::vector<std::string> CharactorsNeedLoad();
   /// Loads the characters that `CharactorsNeedLoad` returns. If the town is hidden, they are loaded when it
   /// is shown again.

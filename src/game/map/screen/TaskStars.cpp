@@ -88,7 +88,7 @@ void TaskStars::Load(const std::string& taskId, const Ref<Node>& place) {
       Consts::WorldUI_TaskPoint, place,
       [this, screen = Ref<Component>(screen_), taskId](Ref<SceneObject> star) {
         if (!star) return;
-        // The task may have been finished meanwhile, or may have another star.
+        // While the star was being loaded, the task may have been finished or may have got another star.
         const Ref<SceneObject>* const waiting = screen ? stars_.Find(taskId) : nullptr;
         if (!waiting || *waiting) return star->Destroy();
         Take(taskId, star);

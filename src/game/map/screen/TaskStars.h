@@ -28,7 +28,7 @@ class TaskStars {
   void Clear();
   /// Whether the task has a star, or its star is being loaded.
   bool Has(const std::string& taskId) const { return stars_.Has(taskId); }
-  /// Returns the areas of the stars that the player can see, in pixels.
+  /// Returns the parts of the screen, in pixels, that the visible stars take up.
   std::vector<Area> OnScreen() const;
 
  private:
@@ -38,7 +38,7 @@ class TaskStars {
   Component& screen_;
   /// The stars by the ids of their tasks; null while a star is being loaded.
   OrderedMap<std::string, Ref<SceneObject>> stars_;
-  /// If false, stars that have just been loaded are hidden as well.
+  /// Whether the stars are visible. If not, a star that is still being loaded is hidden as soon as it exists.
   bool areShown_ = true;
 };
 

@@ -28,7 +28,7 @@ constexpr const char* TodayData = "AutoShowPackTodayData";
 }  // namespace
 
 void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) {
-  // New buttons appear during tutorials as well.
+  // The new level may unlock buttons. Show them now, even during a tutorial.
   RefreshGiftIcon();
   // The player already sees the celebration of the level, so panels wait for the next visit.
   hasNewLevel_ = true;

@@ -63,7 +63,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Returns false if the area has been opened, but the player hasn't been shown it yet.
   bool CheckAndAddNewAreaItem(const std::string& areaId) const;
   void RefreshMailRedPoint() { entries_.Refresh(); }
-  /// Updates the badge of the collection book, here and in the book itself.
+  /// Updates the red point on the button that opens the collection book, and the red points on the tabs
+  /// inside the book.
   void RefreshCollectionRedPointState();
   /// Unused by this game.
   void RereshCollection() { RefreshCollectionRedPointState(); }
@@ -71,7 +72,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Slides the bars with the buttons out of the screen. `TweenBtnBack` slides them in again.
   void TweenBtnForward();
   void TweenBtnBack();
-  /// Returns the areas of the map that are covered by cards and buttons, in pixels.
+  /// Returns the parts of the screen, in pixels, in which cards and buttons cover the map.
   const std::vector<Area>& Covered() const { return covered_; }
 
   // --- The map ---------------------------------------------------------------------------------
@@ -84,7 +85,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void DestroyOldTaskStar(const std::string& taskId) { stars_.DestroyOld(taskId); }
   void ShowAllMapStar() { stars_.ShowAll(); }
   void HideAllMapStar() { stars_.HideAll(); }
-  /// Called before the map is destroyed. Forgets the stars and marks on it.
+  /// Called before the map is destroyed. Clears the references to the stars and marks over the map.
   void ForgetMarks();
   /// Moves the camera to the place of a task. If `showTask` is true, opens the panel of the task there.
   void CameraMoveToTaskPoint(const std::string& taskId, bool showTask);

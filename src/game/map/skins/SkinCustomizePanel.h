@@ -94,7 +94,8 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
   std::shared_ptr<SkinStatus> _skinStatus;
   size_t _index = 0;
   bool _isClosing = false;
-  /// Whether the editor was opened from a mark of the decorations. If so, the marks return when it closes.
+  /// Whether the player opened the editor with one of the marks of `DressPoints`. If so, the marks are shown
+  /// again when the editor closes.
   bool isFromMark_ = false;
 };
 

@@ -14,7 +14,8 @@ class UserModel;
 /// The looks of a map object that the player owns, and the one that is shown. Owned by a `UserModel`.
 class SkinStatus {
  public:
-  /// For analytics: where the player got a look from.
+  /// Values of `gotSource`, which tells analytics where the player got a look: in the skin editor or in a cut
+  /// scene.
   static constexpr int32_t FromEditor = 19, FromCutscene = 20;
 
   SkinStatus(Ref<UserModel> user, std::string id) : _user(user), _id(std::move(id)) {}
