@@ -23,7 +23,7 @@ class ReflectionType {
   }
 };
 
-/// Functions that find and compare types.
+/// Functions that list the registered types of an interface, and find out which types derive from others.
 class ReflectionUtils {
  public:
   /// Returns a factory for each registered type of the interface.

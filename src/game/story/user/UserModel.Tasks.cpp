@@ -1,4 +1,4 @@
-// What happens when the player finishes a task.
+// The part of UserModel that finishes tasks: takes the cost, grants the rewards, plays the cut scene.
 
 #include "game/story/user/UserModel.h"
 
