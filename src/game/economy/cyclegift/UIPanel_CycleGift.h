@@ -17,7 +17,7 @@ class UIPanel_CycleGift : public UIPanelBase {
   Ref<Text> tmp_title, t_LeftTime;
   Ref<Button> btn_close;
   std::vector<Ref<UI_CycleGift_Card>> cardItems;
-  /// The cards in the order of their places.
+  /// The seven cards, in their order along the path.
   std::vector<Ref<UI_CycleGift_Card>> CurrentItemList;
 
   /// Returns whether the gifts are available and the player has reached the required level.
@@ -33,7 +33,7 @@ class UIPanel_CycleGift : public UIPanelBase {
 
  private:
   Routine ShowNextCardTween();
-  /// Shows the pack that comes `place` packs after the current one.
+  /// Fills `card` with the current pack if `place` is 0, with the next pack if it is 1, and so on.
   void Fill(UI_CycleGift_Card& card, size_t place);
   /// Enables or disables the buttons of all cards. They are disabled while the cards move.
   void AllowTaps(bool on);

@@ -20,13 +20,14 @@ MEMBERS_OF(UI_CycleGift_Card, item1GO, item2GO, itemRoot1, itemRoot2, tmp_count1
 namespace {
 
 constexpr const char* Label = "cyclegift2";
-/// Horizontal distance of the rewards from the middle of the card if there are two (`Aside`), and their
-/// vertical position (`Height`).
+/// Position of the reward cells, in units from the middle of the card. `Height` is their y. If there are two
+/// cells, `Aside` is how far each is to the left or right; a single cell is in the middle.
 constexpr float Aside = 108, Height = 25;
 
 bool IsVideo(const Cycle2Pack& pack) { return pack.type == "ad" || pack.type == "ads"; }
-/// Returns whether the player has to watch a video for the pack. If this version of the game knows none of
-/// its rewards, the player can skip the pack without a video.
+/// Returns whether the player has to watch a video to take the pack. False if this version of the game knows
+/// none of the pack's rewards: the player then takes the pack for free and gets nothing, so that the next
+/// pack becomes available.
 bool CostsVideo(const Cycle2Pack& pack) { return IsVideo(pack) && !RewardsOf(pack.rewards).empty(); }
 bool IsSold(const Cycle2Pack& pack) { return pack.type == "pay"; }
 

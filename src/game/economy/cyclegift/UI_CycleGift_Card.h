@@ -26,7 +26,7 @@ class UI_CycleGift_Card : public Component {
   Ref<Node> itemRoot1, itemRoot2;
   Ref<Text> tmp_count1, tmp_count2;
   Ref<ShowItemInfo> tip1, tip2;
-  /// Shows how many more rewards there are, such as "+1".
+  /// Shows how many rewards the pack has beyond the two on the card, such as "+1".
   Ref<Text> t_More;
 
   Ref<Button> btn_buy;
@@ -39,9 +39,9 @@ class UI_CycleGift_Card : public Component {
   /// Sprites for `bg1` and `bg2`: `floor2` for packs of the type "pay", `floor1` for all others.
   std::shared_ptr<const Sprite> floor1, floor2;
 
-  /// Index of the shown pack.
+  /// Index of the shown pack in the series, from 0.
   int32_t cardIndex = 0;
-  /// Index of the current pack, which can be taken.
+  /// Index in the series of the pack that can be taken now.
   int32_t currentIndex = 0;
 
   /// Shows the pack. `claimed` is called after the player has taken it.

@@ -23,7 +23,8 @@ const std::string SaveKey_LastBuy = "Combinatie_LastBuy";
 constexpr int32_t MostMoves = 1000;
 constexpr double DaysWithoutAnEnd = 3;
 
-/// Reads an offer. Returns false if a reward can't be read, because an incomplete pack must not be offered.
+/// Reads an offer from the remote configuration. Returns false if a reward can't be read, because an
+/// incomplete pack must not be offered.
 bool TryReadGift(const Json& entry, CombinatieGiftManager::CombinatieGift& gift) {
   OfferConfig::TryRead(entry, "isOpen", gift.isOpen);
   OfferConfig::TryRead(entry, "openLv", gift.openLv);

@@ -27,7 +27,7 @@ class CombinatieGiftManager : public Singleton<CombinatieGiftManager> {
   };
 
   std::vector<CombinatieGift> combinatieGiftList;
-  /// The current offer, which is chosen at the start; nullptr if there is none.
+  /// The current offer, which is chosen once, at the start of the game; nullptr if there is none.
   std::shared_ptr<const CombinatieGift> curCombinatieGift;
   /// Start of the period in which the player last took a pack, as text.
   std::string lastBuyGiftStartTime;

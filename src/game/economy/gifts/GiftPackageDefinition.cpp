@@ -14,7 +14,7 @@ namespace {
 using Pack = GiftPackageDefinition;
 
 void ReadType(const TableCell& cell, GiftPackageType& type) {
-  // Names of the types in the table.
+  // The names that the table uses for the types of gift packs.
   static const std::map<std::string, GiftPackageType> words = {
       {"novice", GiftPackageType::NovicePackage},
       {"novice_2", GiftPackageType::Novice2Package},

@@ -69,7 +69,8 @@ void GiftPackageManager::SetQueue(std::vector<int32_t> ids) {
   GiftIndexList = std::move(ids);
   const auto pack = Head();
   if (!pack) return;
-  // If the first pack was removed, start the offer of the next pack with its full duration.
+  // The first pack of `ids` was removed above, so another pack is first now. Start its offer with the full
+  // duration.
   if (pack->GiftId != first) {
     PushGiftEndTime = DateTime::Min;
     return PushNextGiftData();
@@ -120,8 +121,8 @@ void GiftPackageManager::BuyPushNextGiftPackage() {
 }
 
 void GiftPackageManager::BeginNext() {
-  // Reset the end, so that the next pack gets its full duration. The old end can still be in the future,
-  // because panels end offers by the server's clock.
+  // Reset the end of the previous offer, so that the next pack gets its full duration. The previous end can
+  // still be in the future by the device's clock, because panels end offers by the server's clock.
   PushGiftEndTime = DateTime::Min;
   PushNextGiftData();
   SaveData();

@@ -45,7 +45,7 @@ class GiftPackageManager : public Singleton<GiftPackageManager> {
   /// Called when the player has taken the first pack. Offers the next one.
   void BuyPushNextGiftPackage();
 
-  /// Adds the panel of the first pack to the waiting panels. It opens when the screen is free.
+  /// Queues the panel of the first pack. The panel opens as soon as no other panel is open.
   void OpenGiftPackageView();
   /// Returns whether the pack for new players is on offer.
   bool IsPushingNovice() const;

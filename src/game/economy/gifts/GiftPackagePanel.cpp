@@ -18,8 +18,8 @@ DERIVED_MEMBERS_OF(GiftPackagePanel, UIPanelBase, text_title, text_des, btn_Buy)
 
 namespace {
 
-/// Returns the definition of the map button for packs of these types. The button is visible while such a pack
-/// is on offer.
+/// Returns the definition of a button on the town's screen, which opens the panel for packs of these types.
+/// The button is visible while such a pack is on offer.
 MapEntry EntryFor(const char* button, const char* panel, std::vector<GiftPackageType> types) {
   const auto isShown = [types = std::move(types)] {
     const GiftPackageManager& gifts = GiftPackageManager::Instance();
@@ -39,7 +39,7 @@ MapEntry EntryFor(const char* button, const char* panel, std::vector<GiftPackage
           .isShown = isShown,
           .label = timeLeft,
           .name = name,
-          // If the time of this pack is over, offers the next one.
+          // Offers the next pack if the time of the current pack is over.
           .update = [] { GiftPackageManager::Instance().GetIsPop(); }};
 }
 
@@ -72,8 +72,8 @@ const AddPopUp NewPackagePopUp({.turn = 20,
                                     },
                                 .show = &ShowPackage,
                                 .comesAlone = true});
-/// Shows a pack again that the player already knows, once after each start of the game and at most once a
-/// day.
+/// Reminds the player of a pack that is still on offer: opens its panel again, once after each start of the
+/// game and at most once a day.
 const AddPopUp KnownPackagePopUp({.turn = 21,
                                   .isDue =
                                       [] {

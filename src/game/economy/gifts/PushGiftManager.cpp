@@ -23,8 +23,8 @@ namespace {
 
 const std::string RemoteKey = "PushGift";
 const std::string SaveKey = Consts::SaveKey_PushGiftData;
-/// How many periods a gift is moved forward at most. If it has still ended then, the configuration is
-/// outdated.
+/// Maximum number of times that the period of a repeated gift is moved forward by `loopDay` days to find its
+/// current period. If the period has still ended after that, the gift isn't offered.
 constexpr int32_t MostMoves = 100;
 
 struct PushGiftData {
@@ -79,8 +79,8 @@ void PushGiftManager::CheckCurPushGift(int32_t playerLevel) {
   const DateTime now = TimerSystem::ServerUtcNow();
   const auto gift = std::ranges::find_if(totalPushGiftList, [&](const PushGiftStruct& each) {
     if (now <= each.startTime || each.endTime <= now || each.rewardList.empty()) return false;
-    // The player has taken the gift if its end is saved. Ignore a saved end that is later than the gift's: it
-    // was saved while the clock was ahead.
+    // When the player takes a gift, the end of its period is saved. If the saved end is later than the gift's
+    // current end, it was saved while the clock was ahead, so the gift is offered again.
     const DateTime* const taken = hasBuyDic.Find(each.saveId);
     return !taken || each.endTime < *taken;
   });

@@ -29,7 +29,7 @@ void TimedPackagePanel::OnInitUI() {
 
 Routine TimedPackagePanel::OnShowUI() {
   RefreshData();
-  // Null if the offer ended while the panel was waiting to open.
+  // `m_GiftDefinition` is null if the offer ended while the panel was waiting to open.
   if (!m_GiftDefinition) HideUI();
   co_await UIPanelBase::OnShowUI();
   if (!m_GiftDefinition) co_return;

@@ -35,7 +35,7 @@ const AddPopUp CombinatieGiftPopUp({.turn = 50,
                                     .often = PopUp::Often::OnceADay,
                                     .name = "CombinatieGift"});
 
-/// Fills the cells of a pack. If the pack has no rewards, it is hidden.
+/// Shows the rewards of a pack in its cells. Hides the pack if it has no rewards.
 void FillPack(const std::vector<MergeRewardItem>& rewards, const Ref<SceneObject>& pack,
               const Ref<Node>& parent, UIPanel_CombinatieGift::Cells& cells) {
   pack->SetActive(!rewards.empty());

@@ -53,7 +53,7 @@ void UIPanel_NovicePackage::OnInitUI() {
 
 Routine UIPanel_NovicePackage::OnShowUI() {
   RefreshData();
-  // Null if the offer ended while the panel was waiting to open.
+  // `m_GiftDefinition` is null if the offer ended while the panel was waiting to open.
   if (m_GiftDefinition)
     RefreshPackageUI();
   else

@@ -21,8 +21,8 @@ namespace {
 
 constexpr float SecondsToNextTry = 60;
 
-/// Downloads an image. Calls `failed` immediately if the URL is invalid. The download itself would call
-/// neither callback, and the message would never appear.
+/// Downloads an image. If the URL is invalid, calls `failed` immediately: `DownloadTextureAsync` would call
+/// neither callback, and the message, which waits for one of them, would never appear.
 void Fetch(const std::string& address, const std::function<void()>& done,
            const std::function<void()>& failed) {
   if (WebRequest::IsAddress(address))

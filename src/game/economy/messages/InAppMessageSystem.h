@@ -11,7 +11,8 @@ class InAppMessageSystem : public Osprey::InAppMessage::InAppMessageSystemBase<I
   bool TryShowPackUIAuto() override;
 
  private:
-  /// Downloads the images of the promoted game. If the download of the background fails, it is repeated once.
+  /// Downloads the icon and the background of the game that the message recommends. If the download of the
+  /// background fails, it is repeated once, a minute later.
   static void FetchPictures(const Osprey::InAppMessage::PackRef& pack);
 };
 

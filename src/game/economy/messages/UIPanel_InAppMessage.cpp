@@ -47,7 +47,8 @@ Wording LabelOf(const InAppMessagePackData& pack) {
   return Texts::Get(Gives(pack) ? "Offers/Take" : "Messages/Fine");
 }
 
-/// Returns the style of the button. Its colour shows whether the player has to pay or to watch a video.
+/// Returns the name of the button's style. Its colour shows whether the rewards cost coins or gems, a video,
+/// or nothing.
 const char* LookOf(const InAppMessagePackData& pack) {
   if (CurrencyOf(pack) != CurrencyID::NONE) return "button.buy";
   return IsForVideo(pack) ? "button.lead" : "button";
@@ -69,9 +70,9 @@ bool CanBeLeft(const InAppMessagePackData& pack) {
 
 void UIPanel_InAppMessage::OnInitUI() {
   UIPanelBase::OnInitUI();
-  // The template sets this flag, so `UIPanelBase::OnInitUI` has not connected the mask: the message opens
-  // automatically, so a tap outside the panel may be meant for the town. Clearing the flag afterwards only
-  // enables the back key.
+  // The template sets `isIgnoreMask`, so `UIPanelBase::OnInitUI` has not made taps outside the panel close
+  // it. The message opens automatically, and such a tap may have been meant for the town. The back key may
+  // close the panel, so the flag is cleared now.
   isIgnoreMask = false;
   HideBy(btn_Close);
   btn_Collect->Clicked.Add(this, &UIPanel_InAppMessage::Collect);
@@ -82,16 +83,16 @@ Routine UIPanel_InAppMessage::OnShowUI() {
   pack_ = again ? again->pack : InAppMessageSystem::Instance().CurrentPackData();
   if (pack_) {
     Fill();
-    // Mark only offers as shown here. Gifts are marked when they are taken, so that they appear again if the
-    // player quits the game before that.
+    // Mark the message as shown now only if its rewards have a price. A message with free rewards is marked
+    // when the rewards are granted, so that it appears again if the game ends before that.
     if (CanBeLeft(*pack_)) InAppMessageSystem::Instance().SetPackShow(pack_->id);
   }
   co_await UIPanelBase::OnShowUI();
 }
 
 Routine UIPanel_InAppMessage::OnHideUI() {
-  // Grant a gift even if another panel has replaced this one. During a cloud restore, don't grant it: the
-  // message appears again afterwards.
+  // Grant free rewards even if the player hasn't tapped the button, because another panel may have replaced
+  // this one. Don't grant them during a cloud restore: the message appears again afterwards.
   if (pack_ && !CanBeLeft(*pack_) && !*CloudSystem::isStartResetData && !std::exchange(isTaken_, true))
     Take(pack_);
   if (pack_) InAppMessageSystem::Instance().SetPackHide(pack_->id);

@@ -24,8 +24,8 @@ DERIVED_MEMBERS_OF(UIPanel_OneAddOneGift, UIPanelBase, t_title, t_desc, btn_clos
 
 namespace {
 
-/// Returns whether the offer has ended. If the player has bought the first pack, they can still take the free
-/// pack.
+/// Returns whether the period of the offer is over. The panel may still be available then: if the player has
+/// bought the first pack, they can still take the free one.
 bool IsTimeOver() { return OneAndOneGiftPack::Instance().endTime <= TimerSystem::ServerUtcNow(); }
 
 Wording UnderTheButton() {

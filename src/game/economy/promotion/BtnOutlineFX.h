@@ -23,7 +23,8 @@ class BtnOutlineFX : public Component {
   HAS_MEMBERS(BtnOutlineFX)
 
  private:
-  /// Returns the position of the light just outside its parent: on the left for -1, on the right for 1.
+  /// Returns the x at which the light is just outside its parent: at the left edge if `side` is -1, at the
+  /// right edge if it is 1.
   float Edge(float side) const;
 
   Tween sequence;

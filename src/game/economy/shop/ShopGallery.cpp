@@ -10,7 +10,7 @@ COMPONENT(ShopGallery)
 
 void ShopGallery::OnBegin() {
   ShopSystem& shop = ShopSystem::Instance();
-  // Too few packs if the scene was opened without the game's tables.
+  // These lists have too few packs if the scene was opened without the game's tables.
   if (shop.gemsPayPackDefList.size() < 2 || shop.hotSellPackDataList.size() < 2) return;
   shop.gemsPayPackDefList[1]->discountKey = "Shop/Discount20";
   shop.dailyPackageDataList.clear();

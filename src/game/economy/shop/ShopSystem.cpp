@@ -40,7 +40,8 @@ constexpr Restocked MainLine{Consts::SaveKey_Shop_MainLineTaskData,
 constexpr Restocked HotSell{Consts::SaveKey_Shop_HotSellData, Consts::SaveKey_Shop_HotSellRefreshTime};
 constexpr double SecondsOnTheShelf = 21600;
 constexpr int HotSellPlaces = 6;
-/// Refreshes the red point of the shop after each level-up, because it is hidden during the first tutorials.
+/// Refreshes the shop's red point after each level-up: it is hidden during the first tutorials, and has to
+/// appear once they are done.
 const AtNewLevel MarkAfterLessons({.take = [](int32_t) {
   ShopSystem::Instance().CheckShopRedPointActive();
 }});
@@ -108,7 +109,7 @@ bool IsWhole(const ShopPackData& pack) {
     return reward.IsCurrency() || MergeItemDefinition::Find(reward.name);
   });
 }
-/// Loads the packs of the shelf. Returns false if there are none.
+/// Loads the saved packs of the shelf into `packs`. Returns false if there are none.
 bool Load(const Restocked& shelf, ShopSystem::Shelf& packs) {
   packs.clear();
   for (ShopPackData& pack : SavedList<ShopPackData>(shelf.dataKey).value_or(std::vector<ShopPackData>()))

@@ -42,7 +42,7 @@ void UI_InternalShop::LeadTo(TopResourceType page) {
   if (!UISystem::Instance().TryGetUI(Consts::UI_InternalShop, shop) || shop->IsHiding)
     return UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(page), true);
   shop->LocalPosition(page);
-  // Explain to the player why the page has changed.
+  // The open shop has just switched to another page. Show the player a tip that explains why.
   TextTipSystem::Instance().ShowTip(shop->GetNode().Position(), Texts::Get("Shop/NotEnough/Title"),
                                     TextTipColorType::Yellow);
 }
@@ -68,7 +68,7 @@ void UI_InternalShop::OnInitUI() {
 Routine UI_InternalShop::OnShowUI() {
   scrollView->SetInertia(false);
   const auto request = RequestAs<UIPanelDataBase>();
-  // Needed if a new day has begun since the shop was last open.
+  // Resets the daily offers if a new day has begun since the shop was last open.
   ShopSystem::Instance().TryRefreshAllData();
   RefreshShopUI(request ? request->openUIType : TopResourceType::NONE);
   co_await UIPanelBase::OnShowUI();

@@ -68,7 +68,7 @@ void UI_Shop_Energy::ShowVideo() {
 
 void UI_Shop_Energy::BuyDailyEnergy() {
   if (!energyRest_.Take()) return;
-  // Resets the price if a new day has begun since it was shown.
+  // Resets the price of energy if a new day has begun since the price was last shown.
   PlayerData::RefreshEnergyCurrentDay();
   const int32_t price = PlayerData::GetBuyEnergyPrice();
   if (!Currencies::CanAffordOrTip(CurrencyID::Gems, price)) return;

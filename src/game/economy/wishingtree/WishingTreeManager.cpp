@@ -59,9 +59,9 @@ void WishingTreeManager::TryRefreshDataTomorrow() {
   SaveData();
 }
 
-/// Corrects the saved times. Called if the last change is in the future, which means that the clock was wrong
-/// when it was saved. Limits the time until the next harvest to the normal duration. The number of remaining
-/// harvests isn't changed.
+/// Corrects the saved times of all trees. Called if the time of the last change is in the future, which means
+/// that the clock was wrong when it was saved. Limits the time until the next harvest to the normal duration.
+/// The number of remaining harvests isn't changed.
 void WishingTreeManager::MendTimes(const DateTime& now) {
   curSaveDateTime = now;
   for (auto& [itemId, data] : WishingTreeItemDic)
