@@ -1,4 +1,4 @@
-// Completing the tasks of events. They always cost items of the board.
+// The functions of `UserModel` that complete tasks of events. These tasks always cost items of the board.
 
 #include "game/story/user/UserModel.h"
 

@@ -19,7 +19,7 @@ class BattlePassDefinition {
   static constexpr int32_t openLv = 6;
   /// The gift for every player in the row above the first stage.
   static inline const MergeRewardItem FreeReward{.name = "energy", .num = 5};
-  /// The icon on the side of the paid tiers in the row above the first stage.
+  /// Name of the icon that the gift row, above the first stage, shows on the side of the paid tiers.
   static constexpr const char* VipSendItemName = "Icon_BPVipItem";
 
   using RewardsByMonth = std::map<int32_t, MergeRewardItem>;

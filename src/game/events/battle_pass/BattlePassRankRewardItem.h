@@ -21,10 +21,10 @@ class BattlePassRankRewardItem : public RecyclingCell {
   std::vector<Ref<SceneObject>> vipBgs;
   Ref<Button> btn_VipClaim;
   Ref<Text> t_VipClaim;
-  /// The parent of the reward's icon.
+  /// The parent of the icon of the reward for paid tiers.
   Ref<Node> vipItemTran;
-  /// The reward's amount: `t_VipCount` below the icon while the reward is locked, `t_VipCount_Ready` beside
-  /// the icon while it can be claimed.
+  /// The amount of the reward for paid tiers: `t_VipCount` below the icon while the reward is locked,
+  /// `t_VipCount_Ready` beside the icon while it can be claimed.
   Ref<Text> t_VipCount, t_VipCount_Ready;
   Ref<SceneObject> iconVIP_Got;
   /// The icon with its amounts, anchored to the upper edge of the cell.

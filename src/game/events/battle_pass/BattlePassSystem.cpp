@@ -103,7 +103,7 @@ bool BattlePassSystem::TryRefreshMonthlyDate() {
 
   SaveUtils::SetBool("Battlepass_FirstShow", false);
   BattlePassMonth next{.MonthIndex = now.Month() - 1, .lastRefreshDate = now};
-  // A tier granted before the first month counts for that month.
+  // If the player got a paid tier before their first month, it counts for that month.
   if (!HasBegun()) {
     next._isVip = _isVip;
     next._isGoldVip = _isGoldVip;
@@ -125,7 +125,7 @@ DateTime BattlePassSystem::TryGetCurrentMonthFinishDate() const {
 
 void BattlePassSystem::TellChange() {
   UIPanel_BattlePass::RefreshBattlepassScore->RaiseGuarded("A view of the battle pass");
-  // The gold tier adds places to the bag.
+  // Refresh the bag, because the gold tier adds places to it.
   MergeLevelManager::Instance().BagsChanged.Raise();
   TellNews();
 }
@@ -192,7 +192,8 @@ void BattlePassSystem::ReadSaved() {
 
 void BattlePassSystem::KeepInBounds() {
   totalScore = std::max(totalScore, 0);
-  // The score is at least that of the highest claimed stage.
+  // Raise the score to that of the highest stage whose reward is claimed, because the player must have
+  // reached that stage.
   for (const auto& [stage, definition] : *BattlePassDefinition::DefinitionsDict)
     for (const Claims* const claims : {&freeClaimedData, &payClaimedData})
       if (const bool* const isClaimed = claims->Find(stage - 1); isClaimed && *isClaimed)

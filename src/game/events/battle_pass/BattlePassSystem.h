@@ -160,7 +160,7 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   void SetNewSkin();
   BattlePassSkinType GetBPType() const { return m_BGType; }
   void GetMainPageIcon(const std::function<void(std::shared_ptr<const Sprite>)>& callback) const;
-  /// Shows the icon of the look below `parent`, in place of the previous icon.
+  /// Replaces the icon on the button of the pass by that of the current look. `parent` is the icon's parent.
   void SetMainPageButtonPic(Ref<Node> parent);
   /// Animates the reward's icon to rise from `startPos` and to fade out.
   static void DoGetRewardAnim(const MergeRewardItem& reward, Vec3 startPos);

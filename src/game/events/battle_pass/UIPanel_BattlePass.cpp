@@ -80,7 +80,7 @@ void UIPanel_BattlePass::MakeLadder() {
   std::vector<BatterPassItemData> stages;
   for (int32_t i = 0; i < *BattlePassDefinition::maxStage; ++i)
     stages.push_back({.realIndex = i, .itemHeight = height});
-  // Room for the shadows of the last row's buttons, which the end of the view would cut off.
+  // Make the last row higher, because the end of the view would cut off the shadows of its buttons.
   if (!stages.empty()) stages.back().itemHeight += 24;
   StartPosY = static_cast<float>(-height * *BattlePassDefinition::maxStage);
   wrapContent->Init(scrollView, std::move(stages), Pass().GetBPItemConst(), &CreateItem,
@@ -136,7 +136,8 @@ void UIPanel_BattlePass::ShowLevel() {
 }
 
 void UIPanel_BattlePass::ShowTimeLeft() {
-  // At the end of a month, the remote configuration may close the pass.
+  // The pass may close while the panel is open: at the end of the month, the remote configuration is read
+  // again.
   if (!Pass().IsOpen()) return UISystem::Instance().HideUI(this);
   t_CountDownTime->SetText(MyTimer::TextUntil(Pass().TryGetCurrentMonthFinishDate()));
 }
@@ -170,7 +171,7 @@ void UIPanel_BattlePass::CheckShowScoreReward() {
 
 void UIPanel_BattlePass::ClaimBasket() {
   if (!Pass().IsGoldVIP()) return Pass().OpenBPVipBuyPanel();
-  // The chest flies from the basket, where the lock was.
+  // The chest flies from the basket. `scoreLock` is hidden now, but it is at the position of the basket.
   if (Pass().TryClaimScoreReward(scoreLock->GetNode().Position())) CheckShowScoreReward();
 }
 

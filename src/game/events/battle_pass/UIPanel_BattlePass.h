@@ -39,12 +39,13 @@ class UIPanel_BattlePass : public UIPanelBase {
   Ref<Text> t_Buy;
   Ref<BattlePassRankRewardItem> topSendItem;
 
-  // The basket, from which the player gets chests for points beyond the last stage.
+  // The basket in which the player claims chests for points beyond the last stage. `scoreLock` is shown until
+  // the player has the gold tier.
   Ref<SceneObject> scoreLock;
   Ref<Text> t_UnlockScoreDesc, t_ExtraScore;
   Ref<Slider> slider_ExtraScore;
   Ref<Button> btn_ClaimScoreReward;
-  /// Shown in place of `btn_Buy` while a basket can be claimed.
+  /// Shown in place of `btn_Buy` while a chest can be claimed.
   Ref<SceneObject> canClaimScore;
 
   void OnInitUI() override;

@@ -32,7 +32,7 @@ void UIPanel_BuyBattlePass::OnInitUI() {
   for (const auto& rewards : {btn_VipRewards, btn_GoldRewards})
     for (size_t i = 0; i < rewards.size(); ++i)
       rewards[i]->Clicked.Add(this, [this, reward = rewards[i], i] { Explain(reward, i); });
-  // The tiers expire at the end of the month, after which they can be bought again.
+  // Refresh the buttons when a new month begins, because the paid tiers have expired and can be bought again.
   UIPanel_BattlePass::RefreshBattlepassScore->Add(this, &UIPanel_BuyBattlePass::RefreshButtons);
 }
 
@@ -61,7 +61,8 @@ void UIPanel_BuyBattlePass::Explain(const Ref<Button>& reward, size_t place) {
   t_TipDesc->SetText(Texts::Get("BP/RewardItemDesc_" + std::to_string(place + 1)));
   trans_Tips->Object().SetActive(true);
   Layout::RebuildNow(rect->Object());
-  // Keep the text inside the panel. The arrow stays above the picture.
+  // Move the text's box sideways if it would leave the panel. The bubble's arrow stays above the tapped
+  // picture.
   const Ref<Rect> card = trans_Tips->Parent()->Get<Rect>();
   const float room = std::max(0.0f, (card->Size().x - rect->Size().x) / 2), x = trans_Tips->LocalPosition().x;
   rect->SetLocalPosition(Vec3(std::clamp(x, -room, room) - x, rect->LocalPosition().y, 0));

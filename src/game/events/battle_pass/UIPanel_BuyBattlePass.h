@@ -22,7 +22,7 @@ class UIPanel_BuyBattlePass : public UIPanelBase {
   /// already have these rewards.
   std::vector<Ref<SceneObject>> levelUpLacks;
   std::vector<Ref<Button>> btn_VipRewards, btn_GoldRewards;
-  /// The description of a picture. Its `PanelTipScale` closes it at the next touch.
+  /// The bubble that explains the tapped picture. Its `PanelTipScale` closes it at the next touch.
   Ref<Node> trans_Tips;
   Ref<Rect> rect;
   Ref<Text> t_TipDesc;

@@ -35,7 +35,7 @@ void UIPanel_TutorBattlepass::RefreshUI() {
 }
 
 void UIPanel_TutorBattlepass::ShowPanel(bool show) {
-  // If the panel is already fading this way, don't start the fade again.
+  // Do nothing if the last call has already started the same fade.
   if (std::exchange(isShown_, show) == show) return;
   constexpr float Duration = 0.5f;
   Tween::StopAll(canvasGroup);

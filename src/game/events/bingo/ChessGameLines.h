@@ -9,8 +9,9 @@
 
 namespace tansy {
 
-/// Shows the three lines of text that a panel around the bingo card has. `pattern` is the text key with a
-/// placeholder for the number of the line. Hides all further texts in `places`.
+/// Fills the first three labels of `places` with the three lines of text that a panel about bingo shows, and
+/// hides all further labels. `pattern` is the text key of the lines, with a placeholder for the line's
+/// number.
 inline void ShowLines(const std::vector<Ref<Text>>& places, std::string_view pattern) {
   constexpr size_t Lines = 3;
   for (size_t i = 0; i < places.size(); ++i) {

@@ -8,7 +8,7 @@ MEMBERS_OF(ChessRewardItem, NotCompleteBg, CompleteBg, FinishedBg, btn_getReward
 void ChessRewardItem::ShowReward(const std::vector<MergeRewardItem>& rewards) {
   t_count->Object().SetActive(!rewards.empty());
   if (rewards.empty()) return icon_.Clear();
-  // The table lists the largest reward last.
+  // Show only the largest reward, which is the last one in the table.
   const MergeRewardItem& reward = rewards.back();
   if (const Ref<SceneObject> icon = icon_.Show(reward.ShowRewardPrefabName(), GetNode())) {
     icon->GetNode().SetLocalScale(0.9f);

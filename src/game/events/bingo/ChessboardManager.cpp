@@ -98,8 +98,8 @@ void ChessboardManager::CheckInitChessData() {
 void ChessboardManager::TakeBackCard() {
   const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
   if (!first) return;
-  // If the clock is corrected by some hours, the card must not end. So its end may be a day later than its
-  // duration allows.
+  // Accept an end that is up to a day later than the duration allows, so that the card doesn't end if the
+  // clock is corrected by some hours.
   const DateTime now = TimerSystem::ServerUtcNow(),
                  latestEnd = now.AddSeconds(first->activityTime).AddDays(1);
   const auto goesOn = [&](const SaveChessboardDefinition& card) {
@@ -155,7 +155,7 @@ std::vector<ChessboardManager::CellRef> ChessboardManager::RequireMapInfo(int32_
         pool && pool->HasMergeRewardItem() ? pool->GetRandomRewardItem() : MergeRewardItem();
     if (need.IsValidReward()) cells.push_back(std::make_shared<ChessBoardData>(ChessBoardData{need, false}));
   }
-  // Without all of its cells, a card could never be completed.
+  // Return no card if a cell is missing, because the player could never complete it.
   if (cells.size() != CellCount) cells.clear();
   return cells;
 }

@@ -15,8 +15,9 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-/// The number of attempts to fill a pack. In the first `ChoosyPasses` attempts, cards of later weeks are left
-/// out, and `defaultCardTagList` gives only cards that the player lacks.
+/// A pack is filled in several passes, until it has all its cards or `MostPasses` is reached. In the first
+/// `ChoosyPasses` passes, cards of later weeks are left out, and `defaultCardTagList` gives only cards that
+/// the player lacks.
 constexpr int MostPasses = 10, ChoosyPasses = 5;
 /// Maximum depth of pools within pools. Ends the search if a pool contains itself.
 constexpr int DeepestPond = 10;

@@ -221,8 +221,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   const JokeyCardSaveData* OldestJoker(const JokerTest& fits = nullptr) const;
   const JokeyCardSaveData* OldestJoker(bool isGold) const;
   enum class Among { AllCards, MissingCards };
-  /// Chooses a random card with the tag that is not in `drawn` yet, and appends it to `drawn`. If `heedsWeek`
-  /// is true, cards of later weeks are left out.
+  /// Chooses a random card that has the tag and is not in `drawn` yet, and appends it to `drawn`. Appends
+  /// nothing if there is no such card. If `heedsWeek` is true, cards of later weeks are left out.
   void DrawByTag(const std::string& tag, Among among, bool heedsWeek, std::vector<std::string>& drawn) const;
   /// Draws an entry of the pool and returns its card tag. If the entry is another pool, draws from that pool.
   /// Empty if there is nothing to draw.

@@ -103,8 +103,8 @@ void OpensPlain(const char* event, const char* panel) {
       event, {&Cards::Instance(), [panel] { UISystem::Instance().ShowUI(RequestFor(panel)); }});
 }
 
-/// Offers a reward. Shows its panel immediately if the album is open, and otherwise as soon as no other panel
-/// is. Does nothing if the reward is already being offered.
+/// Offers a reward. Opens its panel immediately if the album is open, and otherwise as soon as no other panel
+/// is open. Does nothing if the reward is already being offered.
 void Offer(const std::shared_ptr<UIPanelDataBase>& request) {
   UISystem& panels = UISystem::Instance();
   if (!IsOpen() || panels.HasRequest(request->UIUniqueID())) return;

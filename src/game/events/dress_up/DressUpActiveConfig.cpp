@@ -26,8 +26,8 @@ void ReadMoment(const TableCell& cell, DateTime& moment) {
 
 void ReadPieces(const TableCell& cell, std::vector<std::string>& pieces) { pieces = cell.Split(';'); }
 
-/// Returns the rewards by their number: `numbers[i]` belongs to `rewards[i]`. Leaves out numbers that can't
-/// be parsed.
+/// Combines two columns of the table: `rewards[i]` is granted when the player has reached the number
+/// `numbers[i]`. Returns the rewards by these numbers. Leaves out numbers that can't be parsed.
 OrderedMap<int32_t, std::string> Together(const std::vector<std::string>& numbers,
                                           const std::vector<std::string>& rewards) {
   OrderedMap<int32_t, std::string> steps;

@@ -19,7 +19,7 @@ class DressUpActiveConfig : public Singleton<DressUpActiveConfig> {
   using TaskRef = std::shared_ptr<DressUpActiveTaskItem>;
   using ShopItemRef = std::shared_ptr<const DressUpActiveShopItem>;
 
-  /// The look shared by all parts of the Christmas suit.
+  /// The index of the Christmas look. All parts of the Christmas suit have the same index.
   static constexpr int32_t ChristmasSkin = 3;
 
   // The keys of the following tables are names of events. The first task of an event has a key of its own,

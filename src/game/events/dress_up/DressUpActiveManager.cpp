@@ -68,7 +68,8 @@ auto FindTask(const std::vector<Config::TaskRef>& tasks, const std::string& id) 
   return std::ranges::find_if(tasks, [&id](const auto& task) { return task->id == id; });
 }
 
-/// Returns the count within the current round of rewards, or the whole count if `round` is 0.
+/// Returns how many of `count` tasks belong to the current round of rewards. `round` is the number of tasks
+/// in a round. If it is 0, the rewards never start again, and all tasks count.
 int32_t Rest(int32_t count, int32_t round) { return round == 0 ? count : count % round; }
 
 }  // namespace
@@ -81,7 +82,7 @@ bool DressUpActiveManager::GetIsOpenDressUPActive() {
   if (isAsleep_) return false;
   const DateTime now = TimerSystem::ServerUtcNow();
   const bool hasRun = IsActive;
-  // If a wrong clock had closed the event, this opens it again.
+  // This also opens the event again if it was closed because the clock was wrong.
   IsActive = HasBegun() && now <= EndTime;
   if (!hasRun && !IsActive) {
     for (const auto& [name, event] : *Config::DressUpActiveDict) {

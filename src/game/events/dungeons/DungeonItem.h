@@ -24,7 +24,7 @@ class DungeonItem : public Component {
   Ref<Text> btn_lockTipsText;
   /// The photos and backgrounds that the table refers to by name.
   std::vector<std::shared_ptr<const Sprite>> img_sprites;
-  /// Called before the board opens.
+  /// Called before the board opens, to hide the panel with the list of side boards.
   std::function<void()> hideAction;
 
   void SetData(const DungeonDefinition& definition, DungeonState state);

@@ -47,7 +47,7 @@ void Item_WishTree::RefreshItemState() {
   if (isRipe) t_CD->SetText(Texts::Get("Obj/Dungeon/Function2State"));
   if (!ripens) return;
   const int64_t left = TimeLeft(), ofMinute = left % 60;
-  // The text has no seconds. In the last minute, it stays at one minute.
+  // The text has no seconds. During the last minute, it shows one minute instead of none.
   t_CD->SetText(MyTimer::ReturnTextUntilMin(static_cast<int>(std::max<int64_t>(left, 60))));
   countDownTime = static_cast<float>(ofMinute == 0 ? 60 : ofMinute);
 }
@@ -58,8 +58,8 @@ void Item_WishTree::OnFrame() {
   if (countDownTime <= 0) RefreshItemState();
 }
 
-/// Picks the tree and gives its resource to the player. Calls `StateNow` instead of reading `itemState`,
-/// which is updated only a moment after a tap.
+/// Harvests the tree and gives its resource to the player. Calls `StateNow`, because `itemState` is only
+/// updated a moment later, and a second tap must not harvest the tree again.
 void Item_WishTree::CollectBtnClick() {
   if (StateNow() != WishTreeItemState::CanGet) return;
   const int32_t count = Random::Int(definition.outputMin, definition.outputMax);

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float FadeTime = 0.3f;
 
-// A tap on the notes at the tree opens the panel, if the table has trees. If not, the notes only move.
+// A tap on the wishing notes in the town opens the panel. If the table has no trees, the notes only move.
 const AddTownTap WishingNote({.thing = "MapArea2_20091_NewWishingNote", .tap = [] {
                                 if (!WishingTreeDefinition::wishTreeItemList->empty())
                                   UISystem::Instance().ShowUI(Consts::UIPanel_WishingTree,

@@ -22,7 +22,7 @@ class UI_Exchange_Item : public Component {
   Ref<Node> needItemContainer, rewardItemContainer;
   Ref<ShowItemInfo> needItemInfo, rewardItemInfo;
   Ref<Text> txt_need_num, txt_reward_num, t_rewardName;
-  /// Called before the board opens.
+  /// Called before the board opens, to hide the panels that would cover it.
   std::function<void()> showAction;
 
   void SetData(const ExchangeSystem::ExchangeData& entry);

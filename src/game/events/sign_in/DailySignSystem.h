@@ -28,7 +28,7 @@ class DailySignSystem : public Singleton<DailySignSystem> {
   void LoadSignIn();
   bool IsOpen() const { return false; }
   bool NeedAutoShow();
-  /// Whether the calendar may open automatically.
+  /// Returns whether the calendar may open automatically.
   bool GetIsNYOpen() const;
   void SetIsNYOpen() const;
 

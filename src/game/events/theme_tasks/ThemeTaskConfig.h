@@ -46,7 +46,7 @@ class ThemeTaskConfig {
   void InitAllThemeTaskConfig();
   static ThemeTaskStruct LoadDic(const TableRow& row);
 
-  /// Returns null if the theme doesn't have this variant.
+  /// Returns a variant of a theme; null if the theme doesn't have this variant.
   const ThemeTaskStruct* Find(const std::string& theme, ActType variant) const;
 
  private:

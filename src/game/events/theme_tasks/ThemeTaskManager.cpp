@@ -301,7 +301,7 @@ void ThemeTaskManager::SetSaveDataFromFirestore(const std::string& record) {
   }
   SaveUtils::SetString(DataKey, record);
   SaveUtils::DeleteKey(BeforeKey);
-  // The packs that are offered belong to the theme that was replaced.
+  // Remove the packs that are on offer, because they belong to the theme that was replaced.
   ActivePackageManager::Instance().RemoveActivePackage(Packs);
   isLoaded_ = true;
   LoadLocalInf();

@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// A segment of the spin wheel: a price, and the loot table from which the reward is drawn. Unused by this
-/// game.
+/// A segment of the spin wheel: a price, and the loot table from which the reward is drawn.
+/// Unused by this game.
 struct SpinWheelDefinition {
   std::string saveID;
   std::string pondID;

@@ -89,7 +89,8 @@ void PageView::OnFrame() {
   if (stopMove) return;
   startTime += Clock::Dt();
   const float share = startTime * smooting, position = Position();
-  // If the content was dragged beyond its end, the scroll view moves it back.
+  // If the content was dragged beyond its last page, `Position` already returns the target. Don't set it
+  // then: the scroll view moves the content back smoothly.
   if (position != targethorizontal) SetPosition(position + ToShare(share) * (targethorizontal - position));
   stopMove = share >= 1;
 }

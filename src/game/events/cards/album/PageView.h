@@ -20,8 +20,8 @@ class PageView : public Component {
 
   /// Places the pages side by side in the content. If the width of the view changes, the pages are resized.
   void PlacePages(const std::vector<Ref<Rect>>& pages);
-  /// Finds the scroll positions of the pages. Takes one frame; the page can't be changed before. `gridWeith`
-  /// is the width of a page.
+  /// Calculates the scroll positions of the pages. This takes one frame, and no page can be shown before it
+  /// is done. `gridWeith` is the width of a page.
   void InitPageView(float gridWeith, int32_t defaultIndex);
   /// Shows a page immediately, without an animation.
   void pageTo(int32_t index);

@@ -65,7 +65,8 @@ Routine UIPanel_CollectCard::OpenAt(int32_t page) {
 
 void UIPanel_CollectCard::TweenPageClick(bool tweenRight) {
   const int32_t next = curPageIndex + (tweenRight ? 1 : -1);
-  // The player may tap the arrow with a second finger before it is hidden.
+  // There may be no next page: the player can tap an arrow with a second finger just before the arrow is
+  // hidden.
   if (next >= 0 && next < pageView->GetPageCount()) pageView->pageTo(next);
 }
 

@@ -65,7 +65,7 @@ void UIPanel_FixChoose::FlyIntoAlbum() {
   if (!item_ChooseCard) return;
   constexpr float FlightSeconds = 0.4f;
   const Ref<Node> card = item_ChooseCard->GetNode(), album = trans_CardStore;
-  // Shows the card as owned.
+  // Show the card as owned while it flies.
   item_ChooseCard->RefreshCard(isGoldJokey, cardName, false);
   for (const Ref<Node>& part : {album, card}) {
     // Move the card and the album out of the panel, because the panel is hidden before the card has arrived.

@@ -169,7 +169,8 @@ Routine UIPanel_OpenCardPakage::FlyIntoAlbum() {
 
 Routine UIPanel_OpenCardPakage::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
-  // Also needed if the player closed the panel before the cards reached the album.
+  // Offers the rewards of the groups that the pack has completed. Called here, so that it also happens if the
+  // player closes the panel before the cards have reached the album.
   if (const auto check = CollectCardSystem::Instance().CheckCompleteGroupByOpenPackage) check();
 }
 
