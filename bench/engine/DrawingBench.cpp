@@ -103,7 +103,8 @@ BENCHMARK(BoardAtRest)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(BoardWithTenMoving)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(BoardWithAllMoving)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// Drags a town up and down. It has 1,800 boxes and 450 pictures in 45 branches.
+/// Drags a town up and down. It has 1,800 boxes and 450 pictures in 45 groups. If `paintsOnce` is true, each
+/// group has the component `PaintedOnce`, which draws it from a cached picture.
 void DragTown(benchmark::State& state, bool paintsOnce) {
   Drawing drawing;
   const Ref<SceneObject> town = Scene::Create("town", drawing.canvas->GetNode());
@@ -112,7 +113,7 @@ void DragTown(benchmark::State& state, bool paintsOnce) {
     if (paintsOnce) branch->Add<PaintedOnce>();
     return branch;
   };
-  // Five terraces of stones and grass, and then the 40 objects that stand on them.
+  // Add five terraces of stones and grass, and then the 40 objects that stand on them.
   for (int ground = 0; ground < 5; ++ground) {
     const Ref<SceneObject> branch = addBranch({0, 1600 - ground * 800});
     drawing.Add(branch, {0, 0}, {2400, 1000})

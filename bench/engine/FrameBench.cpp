@@ -30,7 +30,8 @@ class Resting final : public Component {};
 COMPONENT(Stepped)
 COMPONENT(Resting)
 
-/// The engine with the given numbers of components, each on an object of its own.
+/// The engine with `stepped` components that do something in each frame, and `resting` components that don't.
+/// Each component is on an object of its own.
 class Run {
  public:
   explicit Run(int stepped, int resting = 0) {
@@ -46,8 +47,8 @@ class Run {
 
 // --- Frames ---------------------------------------------------------------------
 
-/// The counterpart of a scene object. Has a name and a position, too, so that reading it from memory takes as
-/// long.
+/// The plain C++ object to which a scene object is compared. It also has a name and a position, so that
+/// reading it from memory takes as long.
 struct BareObject {
   virtual ~BareObject() = default;
   virtual void OnFrame() { benchmark::DoNotOptimize(++frames); }
@@ -159,7 +160,8 @@ struct Saved {
           sounds, guided, name, town, language, item, note)
 };
 
-// The JSON members are stored in the order of the fields, here and in the benchmark that uses MEMBERS.
+// Reads and writes each field without `MEMBERS`, for comparison with `RecordReadAndWritten`. In both
+// benchmarks, the JSON members are in the order of the fields.
 void FieldsByHand(benchmark::State& state) {
   const Json json = WriteRecord(Saved());
   for (auto _ : state) {
