@@ -11,7 +11,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Returns where the bracket that opens at `begin` is closed.
+/// Returns the index of the bracket that closes the bracket at `begin`.
 size_t ClosingOf(std::string_view code, size_t begin) {
   const char open = code[begin], close = open == '[' ? ']' : open == '{' ? '}' : ')';
   int depth = 0;

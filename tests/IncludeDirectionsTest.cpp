@@ -18,11 +18,11 @@ const std::vector<std::vector<std::string>> Layers = {
     {"toolkit"},
     {"sdk/foundation"},
     {"sdk/online"},
-    // All features use these folders, which know none of the features: GameLoader.Connections.cpp connects
-    // them.
+    // All features include files of these two folders, but these folders include no feature.
+    // `GameLoader.Connections.cpp` connects them to the features.
     {"game/shell", "game/widgets"},
-    // The board and its customers don't know the features around them. They raise signals, and use handlers
-    // that are set from above.
+    // The board, the tutorials and the orders include none of the features below. The features listen to
+    // their signals and set their callbacks instead.
     {"game/board", "game/lessons", "game/orders"},
     {"game/map", "game/story", "game/tasks"},
     {"game/book", "game/economy", "game/events", "game/goals", "game/profile"},

@@ -46,9 +46,9 @@ std::shared_ptr<UIPanelDataBase> RequestFor(const std::string& name) {
 class AllPanelsTest : public GameTest {
  protected:
   AllPanelsTest() {
-    // One panel shows the rush of special orders. It closes when the rush ends.
+    // Start a rush of special orders. One of the panels shows it, and would otherwise close immediately.
     TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 3600, 2};
-    // Other panels need an offer to show.
+    // Put a gift pack on offer, because some panels need one to show.
     GiftPackageManager::Instance().GiftIndexList = {1};
     GiftPackageManager::Instance().PushNextGiftData();
     PushGiftManager::Instance().hasGift = true;
@@ -104,7 +104,7 @@ class AllPanelsTest : public GameTest {
 TEST_F(AllPanelsTest, EachPanelShowsAndHidesWithoutErrors) {
   ForEachPanel([](const Ref<UIPanelBase>& panel) {
     for (const Ref<ScrollView>& list : panel->Object().AllInChildren<ScrollView>()) {
-      // This list shows whole pages, without gaps between them.
+      // Skip lists with one page at a time, because they have no gaps between their cells.
       if (list->Object().Get<PageView>()) continue;
       const Ref<Graphic> ground = list->Object().Get<Graphic>();
       EXPECT_TRUE(ground && ground->CatchesTaps())

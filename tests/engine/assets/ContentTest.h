@@ -18,7 +18,7 @@ class ContentTest : public EngineTest {
   explicit ContentTest(const Files& files) : EngineTest(Write(files)) {}
   ~ContentTest() override { std::filesystem::remove_all(Engine::Options().contentFolder); }
 
-  /// Returns the warnings since the last call, without their common beginning.
+  /// Returns the warnings that were logged since the last call, without the prefix that all of them have.
   std::vector<std::string> Warnings() {
     for (std::string& line : log) line = line.substr(line.find("] ") + 2);
     return std::exchange(log, {});

@@ -105,7 +105,7 @@ TEST_F(TemplateTest, FieldsAreBoundBeforeTheFirstCallback) {
   EXPECT_NEAR(card.LocalEuler().z, 90, 1e-3);
   EXPECT_EQ(shelf._title->GetRect()->LocalPosition(), Vec3(-100, -100, 0)) << "in the middle";
 
-  // The templates inside the template each have changes of their own.
+  // "Shop" contains the template "Goods" twice. "A" changes its size, "B" changes the text of its label.
   ASSERT_EQ(shelf.goods.size(), 2u);
   EXPECT_EQ(shelf.goods[0]->GetRect()->Size(), Vec2(90, 90));
   EXPECT_EQ(shelf.goods[1]->GetRect()->Size(), Vec2(80, 40));

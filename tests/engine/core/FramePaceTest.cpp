@@ -24,7 +24,7 @@ struct TestScreen {
 std::vector<double> Play(const TestScreen& screen, double busySeconds, int slowFrame = -1,
                          bool leavesOutEachSecond = false) {
   double time = 100;
-  // Simulated sleeps and screens respond up to 0.1 ms late.
+  // To be realistic, each sleep and each refresh of the screen ends up to 0.1 ms late.
   int calls = 0;
   const auto late = [&calls] { return 0.0001 * (calls++ * 7 % 11) / 11; };
   FramePace pace({[&time] { return time; }, [&](double until) { time = std::max(time, until + late()); }});
@@ -50,7 +50,8 @@ TEST(FramePaceTest, ShowsSixtyFramesASecondOnAnyScreen) {
        {TestScreen{"60 Hz", 60, 60, 16.5, 16.9},
         TestScreen{"a little slower than it says", 59.94, 60, 16.5, 16.9},
         TestScreen{"a little quicker", 60.05, 60, 16.5, 16.9}, TestScreen{"120 Hz", 119.88, 120, 16.5, 16.9},
-        // A frame lasts two or three refreshes of this screen, since 144 isn't a multiple of 60.
+        // Frames last 16.7 ms on average, but this screen can only show each of them for two or three of its
+        // refreshes, since 144 isn't a multiple of 60.
         TestScreen{"144 Hz", 143.98, 144, 13.7, 21.0}, TestScreen{"without waiting", 0, 0, 16.5, 16.9},
         TestScreen{"a driver that does not wait", 0, 60, 16.5, 16.9}}) {
     for (const double busySeconds : {0.0005, 0.012}) {

@@ -10,7 +10,7 @@ namespace {
 
 class ParticlesTest : public InterfaceTest {
  protected:
-  /// Returns how much of the picture is lit, in hundredths of a percent.
+  /// Returns the share of the screen that particles cover, in hundredths of a percent.
   long Covered() {
     const std::shared_ptr<Texture> picture = Interface::Capture();
     long lit = 0;

@@ -110,7 +110,7 @@ TEST_F(TownAnimalsTest, SevenEggsAreHiddenEachDay) {
   EXPECT_THAT(Eggs(), SizeIs(0));
   Restart(24 * 3600);
   EXPECT_THAT(Eggs(), SizeIs(7));
-  // The cloud restores that the eggs of this day were found on another phone.
+  // Restore a saved game from the cloud in which the eggs of this day are already found.
   EggHunt::Restore(EggHunt::Day());
   EXPECT_THAT(Eggs(), SizeIs(0));
   EggHunt::Restore(EggHunt::Day() - 1);

@@ -564,7 +564,7 @@ TEST_F(TownTest, PausedTownStandsStill) {
   Run(10);
   EXPECT_EQ(heroine->GetNode().Position(), place);
   scene.SetStatus(BraeEnvStatus::Normal);
-  // Check for any movement, because she may walk away and come back.
+  // Compare her position every second, not only at the end, because she may walk away and come back.
   bool hasMoved = false;
   for (int second = 0; second < 60 && !hasMoved; ++second) {
     Run(1);

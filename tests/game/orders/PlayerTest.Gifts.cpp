@@ -111,7 +111,7 @@ bool PlayerTest::OpenAParcel(const std::string& name) {
     album.OpenCardPackage(name);
     return true;
   }
-  // Use the camera for a photo that is missing on the fullest page.
+  // Exchange the joker for a photo that is missing on the page with the fewest missing photos.
   album.AddCardByNameAndCount(name, 1);
   CardRef best;
   int fewest = std::numeric_limits<int>::max();
@@ -240,7 +240,8 @@ bool PlayerTest::TakeAnOffer() {
   return true;
 }
 
-/// Takes the next gift in the ring of gifts. Some of them cost a video.
+/// Takes the current pack of the cycle gifts, a series of packs that starts again after the last. Some of the
+/// packs cost a video.
 bool PlayerTest::TakeFromTheRing() {
   Activity_CycleGift2& ring = Activity_CycleGift2::Instance();
   if (!ring.HasCycleGift() || TaskOrderSystem::CurrentLevel() < ring.ActivityConfig.OpenLevel) return false;

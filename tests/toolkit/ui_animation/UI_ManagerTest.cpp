@@ -96,7 +96,8 @@ TEST_F(UI_ManagerTest, ViewsCanUnregisterWhileTheGameQuits) {
   const Ref<SceneObject> view = Register("view", "Coins");
   view->Add<View>();
   view->Persist();
-  // If the component failed to unregister now, an error would be logged, and the test would fail.
+  // `Restart` ends the game, which disposes the component. If it couldn't unregister then, an error would be
+  // logged, and the test would fail.
   Restart();
 }
 

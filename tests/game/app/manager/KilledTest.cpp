@@ -50,7 +50,8 @@ class KilledTest : public GameTest {
       default:
         for (const std::string& id : game->User->GetTasks(TaskStatus::Active))
           game->User->CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true);
-        // Raise the level now, because the next start would do so, too.
+        // Raise the player's level if they have enough experience. Otherwise, the next start would do it, and
+        // the saved game would differ from the state before the kill.
         game->CheckExpLevel();
     }
   }

@@ -18,7 +18,8 @@ TEST_F(GameLoaderTest, DeletesOnlySavesOfAnOlderGame) {
   const std::string mark = "TANSY2_NEWDATATAG2", secondMark = mark + "_Second";
   EXPECT_TRUE(SaveUtils::HasKey(mark));
   SaveUtils::SetInt("mine", 5);
-  // If a page of the store is damaged, one of the two marks can be lost.
+  // Saved games of this version contain two marks. The game must keep the save if one of them is missing,
+  // because a damaged page of the store can delete it.
   for (const std::string& lost : {mark, secondMark}) {
     SaveUtils::DeleteKey(lost);
     Restart();

@@ -110,8 +110,8 @@ TEST_F(GiftPanelsTest, PanelOfAnEndedOfferClosesAtOnce) {
   }
 }
 
-/// If the player has no energy and closes the panel of the basket, the shop opens. It doesn't open if they
-/// take the basket.
+/// The basket is the pack for new players. Its panel also opens when the player has no energy. If they close
+/// it without taking the pack, the shop opens.
 TEST_F(GiftPanelsTest, LeavingTheBasketOpensTheShop) {
   for (const std::string way : {"a tap beside it", "the back key", "taking it"}) {
     SCOPED_TRACE(way);

@@ -77,7 +77,7 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceAMonthDespiteKills) {
       for (int tap = 0; tap < 20; ++tap)
         Pass().TryClaimReward(Random::Int(0, 1) == 1, Random::Int(-1, LastStage()), Vec3(0));
       Pass().TryClaimScoreReward(Vec3(0));
-      // Sometimes wait a frame before the game is killed or restarted, and sometimes don't.
+      // End the game right after a claim in half of the cases, and a frame later in the others.
       if (Random::Int(0, 1) == 1) Frame();
       if (visit == 1) Kill();
       if (visit == 2) Restart(60 * 60);
@@ -91,7 +91,7 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceAMonthDespiteKills) {
     }
     EXPECT_EQ(Owned(), expected);
 
-    // End the month while listeners are registered, as they are when a panel is open.
+    // Let the month end while a panel of the pass is open. The listeners stand for this panel.
     const DateTime end = Pass().TryGetCurrentMonthFinishDate();
     Restart((end - TimerSystem::ServerUtcNow()).TotalSeconds() - 60);
     happened.clear();
@@ -150,8 +150,9 @@ TEST_F(BattlePassSystemTest, WrongClockNeitherLosesNorRepeatsRewards) {
   const double shifts[] = {0, Hour, -Hour, Day, 25 * Day, 40 * Day, -40 * Day};
   double shift = 0;
   for (int step = 0; step < Steps; ++step) {
-    // First go to a time when the pass is open: it isn't in the first days of a new game. Every second step
-    // then goes back to a month that already has a score.
+    // `shift` is the time by which the clock is moved. The first step moves it by 400 days, because the pass
+    // isn't open in the first days of a new game. Every second step moves it back to a month in which the
+    // player already has a score.
     shift = step == 0 ? 400 * Day : step % 2 == 0 ? -shift : shifts[Random::Int(0, std::size(shifts) - 1)];
     if (shift == 0)
       Kill();

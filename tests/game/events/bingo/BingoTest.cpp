@@ -115,7 +115,8 @@ TEST_F(BingoTest, AllRoundsCanBePlayedAndTheCardIsOffWithoutTables) {
   EXPECT_EQ(Currencies::Gems() - gems, 5 - 20);
   const std::string paid = Saved();
 
-  // If the player has reached the dress-up event, other cards are used. These tables don't have any.
+  // Once the player has reached the dress-up event, the game uses other tables for the card. They are missing
+  // here, so the card closes, but must stay saved.
   DressUpActiveManager& dressUp = DressUpActiveManager::Instance();
   dressUp.IsPreTaskComplete = true;
   dressUp.EndEXchangeTime = DateTime::Max;
@@ -140,7 +141,8 @@ TEST_F(BingoTest, AllRoundsCanBePlayedAndTheCardIsOffWithoutTables) {
   EXPECT_EQ(Currencies::Coins() - coins, 3 * 355);
   EXPECT_EQ(Currencies::Gems() - gems, 3 * 5 - 2 * 20);
   EXPECT_FALSE(Card().IsOpen());
-  // The popups with the rewards are shown first.
+  // The message about the end of the game is queued after the popups with the rewards. Close these popups
+  // until it appears.
   const auto isOver = [] {
     Ref<UIPanel_ShowChessGameAllFinished> notice;
     return UISystem::Instance().TryGetUI("UIPanel_ShowChessGameAllFinished", notice);

@@ -74,7 +74,8 @@ TEST_F(SeasonTest, PagesAndAlbumPayOnceDuringRandomPlay) {
     const Ref<Osprey::UI::UIBase> top = UISystem::Instance().TopUI();
     return !top || top->Name() == "UIPanel_Merge";
   };
-  // Subtract the packs and cameras in the reward box, which have not given a photo yet.
+  // Subtracts the packs and the jokers ("cameras") that are still in the reward box, because they have not
+  // given a photo yet.
   const auto forgetWaiting = [&] {
     for (const std::string& name : Box()) {
       if (const CardRef* const pack = Cards().cardPackageDic.Find(name))
@@ -85,7 +86,7 @@ TEST_F(SeasonTest, PagesAndAlbumPayOnceDuringRandomPlay) {
   };
   for (; !Cards().hasClaimFinalReward && steps < 4000; ++steps) {
     if (Cards().IsAlbumFull()) {
-      // The album is full, so photos would only give gems from now on.
+      // The album is full. Empty the reward box, because its packs and jokers would only give gems.
       if (isAtTheBoard()) {
         forgetWaiting();
         std::erase_if(Box(), CollectCardSystem_Quillon::IsCollectCardItem);
@@ -116,7 +117,7 @@ TEST_F(SeasonTest, PagesAndAlbumPayOnceDuringRandomPlay) {
   EXPECT_THAT(rewards, UnorderedElementsAre("ToolBox_2", "Joker", "ToolBox_3", "ToolBox_3"));
   size_t copies = Cards().JokeyCardList.size();
   for (const auto& [card, count] : Cards().saveCardDic) copies += static_cast<size_t>(count);
-  // The player got gems for the cameras that were left when the album became full.
+  // Each joker ("camera") that was left when the album became full was exchanged for gems.
   const int leftOver = static_cast<int>(photos + cameras - copies);
   EXPECT_GE(leftOver, 0);
   EXPECT_EQ(Currencies::Gems(), gems + 10 + 15 + 50 + 10 * leftOver);

@@ -55,7 +55,8 @@ TEST_F(AudioManagerTest, AccompanimentStaysOffWhileTheBoardIsOpen) {
   RunMusic();
   EXPECT_EQ(Heard(), "full, full");
 
-  // Close the board and open it again before the accompaniment has started.
+  // Close the board (`PlayAccompaniment`), and open it again (`StopAccompaniment`) before the accompaniment
+  // has started.
   music->StopAccompaniment();
   music->PlayAccompaniment();
   Run(0.1f);

@@ -87,8 +87,8 @@ TEST_F(RewardCellsTest, NextRewardKeepsNoMarkOrMotionOfTheLast) {
   const Ref<Item_Reward> cell = Make<Item_Reward>("Item_Reward");
   cell->SetData({"coins", 1}, false, 0);
   const Vec3 label = cell->lbl_Count->GetNode().LocalPosition();
-  // In the first case, the animation of the mark has not started yet when the reward changes. In the second
-  // case, it is running.
+  // `place` delays the animation of the mark "x2". With 3, the animation has not started yet when the reward
+  // changes; with 0, it is running.
   for (const int place : {3, 0}) {
     cell->SetData({"coins", 1}, true, place);
     Run(0.2f);

@@ -64,7 +64,7 @@ TEST_F(AlbumTest, EachPageCanBeReachedBySwipesAndDots) {
 TEST_F(AlbumTest, NewPhotosAreMarkedUntilTheyAreSeen) {
   Cards().AddCardByNameAndCount("Card_A1", 3);
   const auto album = Show<UIPanel_CardGroup>();
-  // A camera can add a photo while the album is open.
+  // The player can get a photo while the album is open, by using a joker.
   Cards().AddCardByNameAndCount("Card_C2", 1);
   Cards().RefreshCardGroupView();
   EXPECT_EQ(album->t_Progress->GetText(), "2/24");
