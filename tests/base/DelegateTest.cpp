@@ -61,7 +61,7 @@ TEST(DelegateTest, HandlersMayChangeTheListDuringARaise) {
   Listener stays(calls);
   event->Add(this, [&](int value) {
     if (value == 2) {
-      // The `Raise` that is running continues with a copy of the list of handlers.
+      // Destroy the event while it is raised. `Raise` continues with its copy of the list of handlers.
       event.reset();
       return;
     }

@@ -65,7 +65,7 @@ TEST_F(TextLayoutTest, BreaksLinesByTheRulesOfEachLanguage) {
       // Where possible, all lines are about equally long, and no line consists of a single short word.
       {"one two three four a", "one two three four", "one two/three four a"},
       {"vuelve 1 <sprite=🌻>.", "vuelve 1 <sprite=🌻>", "vuelve/1\uFFFC."},
-      // In languages without spaces, words aren't broken either.
+      // Also in languages without spaces, lines break only between words.
       {"五月の女王の花冠", "五月の女王の花", "五月の/女王の花冠"},
       {"サーカスまるごと", "サーカスまる", "サーカス/まるごと"},
       {"入って。やかんがおばあちゃんを覚えてる。", "入って。やかんがおばあち",

@@ -1,4 +1,4 @@
-// What the player gets outside the board, because it is free or only costs a video.
+// The functions of `PlayerTest` that take what the player gets outside the board for free or for a video.
 
 #include "game/orders/PlayerTest.h"
 

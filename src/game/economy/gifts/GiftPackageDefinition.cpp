@@ -43,14 +43,14 @@ void ReadType(const TableCell& cell, GiftPackageType& type) {
   if (found != words.end()) type = found->second;
 }
 
-/// Reads the level from a text such as "Level_12".
+/// Reads the player level at which a pack is offered, from a text such as "Level_12".
 void ReadUnlock(const TableCell& cell, int32_t& level) {
   const std::vector<std::string> parts = cell.Split('_');
   if (parts.size() == 2 && parts[0] == "Level") TryParseInt32(parts[1], level);
 }
 
-/// Returns a column whose rewards are added to `list` and, if `isForCoins` is true, to
-/// `CoinsPushItemRewardList`.
+/// Returns the definition of a reward column. Its rewards are added to `list` and, if `isForCoins` is true,
+/// to `CoinsPushItemRewardList`.
 TableColumn<Pack> Rewards(std::string_view column, std::vector<MergeRewardItem> Pack::*list,
                           bool isForCoins) {
   return {column, [=](Pack& pack, const TableCell& cell) {

@@ -27,7 +27,7 @@ class GiftPackagePanel : public OfferPanel {
   void ShowWords() const;
   /// Returns whether the shown pack is still on offer. Its time may have ended since the panel was opened.
   bool IsOnOffer() const;
-  /// Gives all rewards of the pack to the player.
+  /// Gives all rewards of the pack to the player. Their icons fly from `from`.
   void Grant(Vec3 from) const;
 };
 

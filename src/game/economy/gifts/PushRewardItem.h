@@ -21,7 +21,8 @@ class PushRewardItem : public Component {
   HAS_MEMBERS(PushRewardItem)
 
  protected:
-  /// Adapts the cell to the kind of the item. Only called for rewards that are board items.
+  /// Shows or hides the info button, depending on the kind of the item. Only called for rewards that are
+  /// board items.
   virtual void SetTextKind(const MergeItemDefinition& thing);
 
  private:

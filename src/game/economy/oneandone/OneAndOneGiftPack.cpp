@@ -20,7 +20,8 @@ constexpr const char* EndKey = "OAO_End";
 constexpr const char* BuyKey = "OAO_Buy";
 constexpr const char* FreeKey = "OAO_free";
 constexpr const char* ShowKey = "OAO_Show";
-/// Save key for the rewards of the free pack. They are saved when the player buys the first pack.
+/// Save key for the rewards of the free pack. They are saved when the player buys the first pack, so that the
+/// player still gets them if the offer is removed from the configuration.
 constexpr const char* OwedKey = "OAO_Owed";
 constexpr const char* PackId = "OAO_PACK";
 

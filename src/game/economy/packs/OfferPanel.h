@@ -16,7 +16,7 @@ class OfferPanel : public UIPanelBase {
   void OnFrame() override;
 
  protected:
-  /// Opens the offer. Called when the panel is filled.
+  /// Opens the offer: from now on, the player can take it. Called when the panel is filled.
   void Open();
   bool IsOpen() const { return isOpen_ && !IsHiding; }
   /// Ends the offer. Returns false if the offer has already ended or the panel is closing.

@@ -15,7 +15,7 @@ namespace {
 
 using Pack = ShopPackDefinition;
 
-/// The names that a column uses for the values of an enum.
+/// The names that the table uses for the values of an enum.
 template <class Choice>
 using Words = std::map<std::string, Choice, std::less<>>;
 

@@ -1,4 +1,4 @@
-// The player's score, the claims of rewards, and the paid tiers.
+// The functions of `BattlePassSystem` for the player's score, the claims of rewards, and the paid tiers.
 
 #include "game/events/battle_pass/BattlePassSystem.h"
 

@@ -169,7 +169,7 @@ void BattlePassSystem::LoadData() {
 
 void BattlePassSystem::ReadSaved() {
   SavedRecord::Load(Consts::SaveKey_BattlePass_MonthIndex, MonthIndex);
-  // If the date is missing or can't be read, the saved month counts as the current one.
+  // If the date is missing or can't be read, the saved progress counts for the current month.
   int64_t ticks = TimerSystem::ServerUtcNow().UtcTicks();
   const bool hasDate = SavedRecord::Load(Consts::SaveKey_BattlePass_LastRefreshDate, ticks),
              hasMonth = MonthIndex >= 0;

@@ -1,4 +1,4 @@
-// The bingo card's record in the cloud.
+// The functions of `ChessboardManager` that save the bingo card in the cloud and restore it.
 
 #include "game/events/bingo/ChessboardManager.h"
 

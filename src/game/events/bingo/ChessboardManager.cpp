@@ -98,8 +98,8 @@ void ChessboardManager::CheckInitChessData() {
 void ChessboardManager::TakeBackCard() {
   const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
   if (!first) return;
-  // Accept an end that is up to a day later than the duration allows, so that the card doesn't end if the
-  // clock is corrected by some hours.
+  // The card goes on if its end is in the future, but at most a day later than its duration allows. This day
+  // is added so that the card doesn't end if the clock is corrected by some hours.
   const DateTime now = TimerSystem::ServerUtcNow(),
                  latestEnd = now.AddSeconds(first->activityTime).AddDays(1);
   const auto goesOn = [&](const SaveChessboardDefinition& card) {

@@ -1,4 +1,4 @@
-// Jokers, which the player exchanges for a card of their choice.
+// The functions of `CollectCardSystem` for jokers, which the player exchanges for a card of their choice.
 
 #include "game/events/cards/CollectCardSystem.h"
 

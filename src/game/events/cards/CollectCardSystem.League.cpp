@@ -1,4 +1,4 @@
-// Cards sent between the players of a league.
+// The functions of `CollectCardSystem` for cards that the players of a league send to each other.
 
 #include "game/events/cards/CollectCardSystem.h"
 

@@ -1,4 +1,4 @@
-// Opening packs of cards.
+// The functions of `CollectCardSystem` that open packs of cards.
 
 #include "game/events/cards/CollectCardSystem.h"
 

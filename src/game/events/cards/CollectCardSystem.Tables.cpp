@@ -1,4 +1,5 @@
-// Reading the season's configuration and tables, and the player's saved record.
+// The functions of `CollectCardSystem` that read the season's configuration and tables, and the player's
+// saved record.
 
 #include "game/events/cards/CollectCardSystem.h"
 
@@ -53,7 +54,8 @@ std::vector<TableRow> Rows(const char* table, const std::string& json) {
   return RowsIn(table, CustomJSON::Deserialize(json, true));
 }
 
-/// Reads a tag and its weight. Leaves out the entry if either is missing.
+/// Reads an entry of a pool: a card tag, and its weight in the draw. Leaves out the entry if either is
+/// missing.
 void ReadRandomTag(const TableRow& row, const std::string& number, PondDefinition& pond) {
   RandomCardWithWidget entry;
   bool hasWeight = false;

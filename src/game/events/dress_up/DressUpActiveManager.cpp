@@ -331,7 +331,8 @@ void DressUpActiveManager::SetSaveDataFromFirestore(const Json& record) {
   SavedRecord::Save(DataKey, saved);
   isInit = true;
   Init_Active();
-  // A record saved while the first task was being completed lacks the tasks that follow it.
+  // If the record was saved while the player was completing the first task, this task is still in the list of
+  // open tasks. Replace it with the tasks that follow it.
   const auto first = preTask && IsPreTaskComplete ? FindTask(NowOpenTask, preTask->id) : NowOpenTask.end();
   if (first == NowOpenTask.end()) return;
   NowOpenTask.erase(first);

@@ -17,8 +17,8 @@ class UI_ThemeTask_StageReward;
 /// Unused by this game.
 class UIPanel_DressUpActiveTask : public UIPanelBase {
  public:
-  /// Returns the position from which the rewards fly: that of the panel's first reward mark, or the middle of
-  /// the screen if there is none.
+  /// Returns the position from which the rewards fly: that of the first mark on the progress bar, or the
+  /// middle of the screen if there is none.
   static Vec3 PlaceOfRewards();
 
   Ref<Text> text_Title, t_ActiveTitle;
@@ -47,7 +47,7 @@ class UIPanel_DressUpActiveTask : public UIPanelBase {
   void GoToEvent();
 
   std::vector<Ref<UI_DressUpActiveTask_Item>> showTaskItem;
-  /// The reward marks of the most recently created panel.
+  /// The marks on the progress bar that show the rewards, in the panel that was created last.
   static inline RunState<std::vector<Ref<UI_ThemeTask_StageReward>>> showCountReward;
   /// The value to which the progress bar is moving. If a round was completed, `up` is 1 until the bar has
   /// been full once.

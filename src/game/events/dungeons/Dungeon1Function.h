@@ -16,7 +16,7 @@ struct Dungeon1Function {
   std::string NeedItemPondID, RewardItemPondID, RateRewardPondID;
   int32_t RewardNum = 0;
   int32_t purchaseLimit = 0;
-  /// Seconds between two refreshes of the stand.
+  /// Seconds until the exchange stand gets new entries.
   int32_t refreshTime = 0;
   int32_t Rate = 0;
 

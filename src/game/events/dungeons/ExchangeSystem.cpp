@@ -19,7 +19,7 @@ namespace {
 
 constexpr const char* TimeKey = "refreshTime";
 
-/// An entry of the stand, as it is saved in the cloud.
+/// An entry of the exchange stand, as it is saved in the cloud.
 struct CloudEntry {
   std::string SaveID, NeedItem;
   int32_t NeedNum = 0;

@@ -21,7 +21,7 @@ class ThemeTaskConfig {
   /// the dress-up event.
   enum class ActType : int32_t { general, batterpass, exchange };
 
-  /// A variant of a theme.
+  /// The settings of one variant of a theme.
   struct ThemeTaskStruct {
     ActType type = ActType::general;
     /// The duration in seconds.

@@ -14,14 +14,15 @@ namespace tansy {
 struct ThemeTaskItem {
   std::string id;
   std::string needItems;
-  /// The rewards in every variant. Only granted if the task also has rewards for the current variant.
+  /// The rewards that the task gives in every variant of the theme. Only granted if the task also has rewards
+  /// for the current variant.
   std::string fixrewardItem;
   int32_t getRate = 0;
-  /// The additional rewards in the variant `general`.
+  /// The additional rewards in the theme's variant `general`.
   std::string G_rewardItem;
-  /// The additional rewards in the variant `batterpass`.
+  /// The additional rewards in the theme's variant `batterpass`.
   std::string B_rewardItem;
-  /// The additional rewards in the variant `exchange`.
+  /// The additional rewards in the theme's variant `exchange`.
   std::string E_rewardItem;
   std::string taskDescribe;
   std::vector<std::string> NextId;

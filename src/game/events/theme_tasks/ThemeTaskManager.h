@@ -48,7 +48,7 @@ class ThemeTaskManager {
   ThemeTaskConfig::ActType TTActType = ThemeTaskConfig::ActType::general;
   std::string TTActName;
   ThemeTaskConfig::ThemeTaskStruct ThemeTask;
-  /// All tasks of the theme by their ids.
+  /// All tasks of the current theme, by their ids.
   static inline RunState<OrderedMap<std::string, TaskRef>> AllOpenThemeTaskDic;
   std::vector<TaskRef> NowOpenThemeTask;
   /// New tasks that the panel has not shown yet. They are opened when it does.

@@ -9,7 +9,7 @@ namespace tansy {
 struct ThemeTaskItem;
 class UIPanel_ThemeTask;
 
-/// A row with an open task of the theme.
+/// A row of `UIPanel_ThemeTask` with an open task.
 class UI_ThemeTask_Item : public EventTaskRow {
  public:
   std::shared_ptr<ThemeTaskItem> taskItem;

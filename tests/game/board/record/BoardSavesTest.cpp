@@ -97,7 +97,7 @@ TEST_F(BoardSavesTest, ChangesOfAFinishedFrameSurviveAKill) {
 }
 
 TEST_F(BoardSavesTest, NoItemIsLostOrDoubledWhereverItMoves) {
-  // `spawnCount` identifies an item.
+  // Returns the `spawnCount` of each item. No two items have the same.
   const auto numbers = [] {
     std::vector<int32_t> found;
     for (const auto& [cell, item] : Board().itemDataDict) {

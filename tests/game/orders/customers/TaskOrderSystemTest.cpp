@@ -129,7 +129,7 @@ TEST_F(TaskOrderSystemTest, NoTwoOrdersAskForTheSameItems) {
       item.taskLevelEnd = 99;
     });
   LevelRow(1).order_coin_num = 4;
-  // This order comes after the orders that are generated.
+  // "Later" is a fixed order of level 2. It is added after the orders that are created at random.
   AddFixed("Later", "Level", "2");
   TaskOrderFixedDefinition later = *TaskOrderFixedDefinition::TotalDefinitionDict->Find("Later")->get();
   later.needItems = {{"Nest", 1, ""}, {"Hen", 1, ""}};

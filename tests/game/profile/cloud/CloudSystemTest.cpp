@@ -400,7 +400,7 @@ TEST_F(CloudSystemTest, WithEqualExperienceOnlyAnotherPhonesTownIsAskedAbout) {
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ben");
   EXPECT_FALSE(startsWithQuestion(nullptr)) << "the restored one";
 
-  // Kill the game while the response is on its way.
+  // Kill the game after an upload, before the cloud's response has arrived.
   Run(2);
   Phone().Staging = [](NativeSdk::Message& message) {
     message.isDropped = message.method == "onFirestoreSetSuccess";

@@ -62,7 +62,7 @@ TEST_F(AudioServicesTest, OneShotSoundsShareAFewSources) {
   Run(clip->Length() + 0.1f);
   EXPECT_EQ(Pool(), std::pair(size_t{11}, 0));
 
-  // Destroy the source that would be used next.
+  // Destroy the audio source that the pool would use for the next sound.
   Object("AudioSourcePool")->GetNode().Child(10)->Object().DestroyNow();
   AudioSystem::PlayOnce(clip, 1);
   EXPECT_EQ(Pool(), std::pair(size_t{10}, 1));

@@ -60,7 +60,7 @@ class PageView : public Component {
   bool isInit = false;
   bool isDrag = false;
   bool stopMove = true;
-  /// The width of the view when the page was last placed.
+  /// The width of the view in the last frame. If it changes, the current page is shown at its new position.
   float width_ = 0;
 
   /// Speed of the movement to a page, which takes 1 / `smooting` seconds.
