@@ -97,9 +97,10 @@ TEST(AwaitedCalls, NoSourceAwaitsATemporaryThatGccDestroysTwice) {
         if (code.find("//", line) < at) continue;
         ++calls;
         const std::string found = DestroyedTwice(std::string_view(code).substr(at + Word.size()));
-        EXPECT_EQ(found, "") << fs::relative(entry.path(), project).generic_string() << ": "
-                             << code.substr(line, code.find('\n', at) - line)
-                             << "\nGive it a name in a line of its own, and await that.";
+        EXPECT_EQ(found, "")
+            << fs::relative(entry.path(), project).generic_string() << ": "
+            << code.substr(line, code.find('\n', at) - line)
+            << "\nGCC destroys a temporary of this expression twice. Store it in a variable, and await that.";
       }
     }
   }

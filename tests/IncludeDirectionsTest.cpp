@@ -54,20 +54,20 @@ TEST(IncludeDirections, FoldersIncludeOnlyTheirOwnAndLowerLayers) {
     if (!entry.is_regular_file()) continue;
     const std::string path = fs::relative(entry.path(), source).generic_string();
     const int own = LayerOf(path);
-    EXPECT_GE(own, 0) << path << " lies in a folder that has no layer";
+    EXPECT_GE(own, 0) << path << " is in a folder that isn't in the list of layers";
     ++files;
     for (const std::string& include : IncludesOf(entry.path())) {
       if (include[0] == '"') {
         EXPECT_LE(LayerOf(include.substr(1)), own)
             << path << " includes " << include
-            << ", which lies above it. Let it be told what it needs: by "
-               "a parameter, a signal that it raises, or a handler that is set from above. Or does it "
-               "belong there itself?";
+            << ", which is in a higher layer. Pass what it needs as a parameter, raise a signal, or let the "
+               "higher layer set a callback. Or move one of the files.";
         EXPECT_GE(LayerOf(include.substr(1)), 0)
-            << path << " includes " << include << ", which does not begin below src/";
+            << path << " includes " << include << ", which is in no folder of the list of layers";
       } else if (path.ends_with(".h")) {
         EXPECT_TRUE(include.find(".h>") == std::string::npos || path == "base/Vectors.h")
-            << path << " gives " << include << " to all who include it";
+            << path << " includes " << include
+            << ", which every file that includes this header then includes, too";
       }
     }
   }

@@ -41,7 +41,7 @@ TEST(TypeNames, EachNameIsDefinedOncePerNamespace) {
       std::string name;
       for (const std::string& space : spaces) name += space;
       const auto [known, isNew] = places.try_emplace(name.append(TypeBegunBy(line)), entry.path().string());
-      EXPECT_TRUE(isNew) << name << " stands in " << known->second << " and in " << entry.path();
+      EXPECT_TRUE(isNew) << name << " is defined in " << known->second << " and in " << entry.path();
     }
   }
   EXPECT_GT(places.size(), 500u);

@@ -37,7 +37,7 @@ TEST_F(NativeNoticesTest, PlannedNoticeReachesTheSessionOnceWithItsTextEscaped) 
   notices.Plan("energy", 60, "It's up!", "Back\\slash; \"$PATH\" ü");
   notices.Send();
   notices.Send();
-  EXPECT_EQ(Calls(), "") << "The game doesn't wait for the session.";
+  EXPECT_EQ(Calls(), "") << "`Send` has waited for the programs that it started.";
   const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(10);
   while (!Calls().ends_with("int32 -1\n") && std::chrono::steady_clock::now() < latest)
     std::this_thread::sleep_for(std::chrono::milliseconds(10));

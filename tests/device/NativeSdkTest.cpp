@@ -57,7 +57,7 @@ class NativeSdkTest : public ContentTest {
   }
   /// Returns the messages that arrive in the next frame. Fails the test if any arrived before it.
   List Heard() {
-    EXPECT_EQ(hearing->heard, List()) << "An answer came inside the call.";
+    EXPECT_EQ(hearing->heard, List()) << "A message arrived during the call, not in the next frame.";
     Frame();
     return std::exchange(hearing->heard, {});
   }
@@ -102,7 +102,7 @@ TEST_F(NativeSdkTest, EachInAppMessageIsShownOnceFromItsStartOn) {
   Again();
   EXPECT_EQ(start(), (List{R"(onInAppMessageDisplayed {"id":"b","title":"Hi"})",
                            "onGameMessage promote|https://example.com"}))
-      << "The starts before ended too soon, or couldn't save.";
+      << "The number of starts is wrong, so a message has ended too early or too late.";
   sdk->Messages().Settle();
   Again();
   EXPECT_EQ(start(), List());
@@ -164,7 +164,7 @@ TEST_F(NativeSdkTest, FilesAreWrittenOnlyAtTheEndOfAFrameWithAChange) {
   Run(1);
   EXPECT_EQ(files(), before);
   Call("mmSetIntValue", {"coins", 6});
-  EXPECT_EQ(files(), before) << "Values are written at the end of the frame.";
+  EXPECT_EQ(files(), before) << "A value was written before the end of the frame.";
   Frame();
   EXPECT_NE(files(), before);
 }
@@ -197,7 +197,7 @@ TEST_F(NativeSdkTest, AccountsAreKeptAndFoundByTheirProviders) {
   Call("signInWithFacebook");
   EXPECT_EQ(Heard(), List{"onFirestoreConnected " + first});
   EXPECT_FALSE(Flag("isAnonymous"));
-  EXPECT_FALSE(Flag("canUnlink", {"facebook.com"})) << "Nothing else would lead back to the account.";
+  EXPECT_FALSE(Flag("canUnlink", {"facebook.com"})) << "The only provider of an account can be unlinked.";
   Call("signInWithEmailAndPassword", {"ann@example.com", "secret"});
   EXPECT_EQ(Heard(), List{"onFirestoreConnected " + first});
   EXPECT_EQ(Text("getProviderLinkedDisplayName", {"password"}), "ann@example.com");

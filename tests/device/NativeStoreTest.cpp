@@ -236,12 +236,13 @@ TEST_F(NativeStoreTest, SurvivesBeingKilledAtAnyMoment) {
     waitpid(child, &state, 0);
     close(pipeEnds[0]);
     close(pipeEnds[1]);
-    ASSERT_TRUE(WIFSIGNALED(state)) << "The writer ended by itself.";
+    ASSERT_TRUE(WIFSIGNALED(state)) << "The child process ended before it was killed.";
 
     const NativeStore store(path);
     const int left = std::get<int32_t>(store.Get("left", 0));
-    ASSERT_EQ(left, std::get<int32_t>(store.Get("right", 0))) << "after kill " << kill;
-    ASSERT_GE(left, last) << "Written values were lost.";
+    ASSERT_EQ(left, std::get<int32_t>(store.Get("right", 0)))
+        << "Only one value of a pair was stored before kill number " << kill;
+    ASSERT_GE(left, last) << "Values that were already stored are lost.";
     moves += left > last;
     last = left;
   }

@@ -116,7 +116,7 @@ TEST_F(AssetsTest, DataAssetsLoadAsRecordsAndSkipWrongFields) {
   EXPECT_FALSE(Assets::Load<Prices>("Other"));
   try {
     Assets::Need<Prices>("Other");
-    FAIL() << "it is something else";
+    FAIL() << "`Need` returned an asset of another type.";
   } catch (const MissingObjectError& error) {
     EXPECT_EQ(error.Message(), "\"Other\" names no Prices.");
   }

@@ -108,9 +108,10 @@ TEST_F(PlainLayoutTest, CellsAddedByCodeDontOverlap) {
     for (size_t j = 0; j < i; ++j)
       EXPECT_FALSE(corners[i][0].x < corners[j][2].x && corners[j][0].x < corners[i][2].x &&
                    corners[i][0].y < corners[j][2].y && corners[j][0].y < corners[i][2].y)
-          << i << " covers " << j;
+          << i << " overlaps with cell " << j;
   }
-  EXPECT_LT(Object("Card")->GetRect()->Size().y, Screen::CanvasHeight()) << "the rest scrolls";
+  EXPECT_LT(Object("Card")->GetRect()->Size().y, Screen::CanvasHeight())
+      << "The card is higher than the screen, instead of scrolling.";
 }
 
 TEST_F(PlainLayoutTest, PanelWithoutACloseButtonGetsOne) {

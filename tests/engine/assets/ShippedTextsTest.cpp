@@ -70,9 +70,10 @@ TEST_F(ShippedTextsTest, ShippedJsonHasNoDuplicateNames) {
       if (event == json::parse_event_t::object_end) objects.pop_back();
       if (event != json::parse_event_t::key) return true;
       const auto name = value.get<std::string>();
-      EXPECT_TRUE(objects.back().insert(name).second) << file << " has two " << name;
+      EXPECT_TRUE(objects.back().insert(name).second) << file << " has two members with the name " << name;
       const bool isTerm = file.starts_with("texts/") && depth == 1;
-      EXPECT_TRUE(!isTerm || terms.insert(name).second) << name << " stands in two files, also in " << file;
+      EXPECT_TRUE(!isTerm || terms.insert(name).second)
+          << name << " is defined in two files. The second one is " << file;
       return true;
     };
     const std::string text = Files::Read(Folders::Data() + "/" + file).value_or("");
@@ -90,9 +91,10 @@ TEST_F(ShippedTextsTest, EveryTermIsTranslatedWithAllItsPlaceholders) {
       if (!language.enabled) continue;
       const std::string text = term[language.code].ToText();
       if (text.empty())
-        ADD_FAILURE() << where << " is missing in " << language.name;
+        ADD_FAILURE() << where << " has no translation in " << language.name;
       else
-        EXPECT_EQ(MarksIn(text), marks) << where << " in " << language.name;
+        EXPECT_EQ(MarksIn(text), marks)
+            << where << " has other placeholders or tags than the English text in " << language.name;
     }
   });
   EXPECT_GT(count, 100);
@@ -123,7 +125,7 @@ TEST_F(ShippedTextsTest, EveryReferencedTermExists) {
         const auto found = terms.lower_bound(name.substr(0, open));
         EXPECT_TRUE(found != terms.end() &&
                     (open == std::string::npos ? *found == name : found->starts_with(name.substr(0, open))))
-            << file << ":" << line << " names the text " << name;
+            << file << ":" << line << " uses a term that doesn't exist: " << name;
       }
     }
     return count;

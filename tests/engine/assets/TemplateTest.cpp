@@ -103,7 +103,8 @@ TEST_F(TemplateTest, FieldsAreBoundBeforeTheFirstCallback) {
   EXPECT_EQ(card.Size(), Vec2(200, 200));
   EXPECT_EQ(card.LocalScale(), Vec3(2, 2, 2));
   EXPECT_NEAR(card.LocalEuler().z, 90, 1e-3);
-  EXPECT_EQ(shelf._title->GetRect()->LocalPosition(), Vec3(-100, -100, 0)) << "in the middle";
+  EXPECT_EQ(shelf._title->GetRect()->LocalPosition(), Vec3(-100, -100, 0))
+      << "A child without a position is not in the middle of its parent.";
 
   // "Shop" contains the template "Goods" twice. "A" changes its size, "B" changes the text of its label.
   ASSERT_EQ(shelf.goods.size(), 2u);

@@ -87,7 +87,7 @@ TEST_F(AudioTest, SourcesOfOneObjectPlayIndependently) {
   EXPECT_TRUE(music->IsPlaying());
   music->PlayOneShot(Clip(1));
   music->SetClip(Clip(1));
-  EXPECT_FALSE(music->IsPlaying()) << "another clip ends the one that runs";
+  EXPECT_FALSE(music->IsPlaying()) << "The previous clip still plays after another clip was set.";
 }
 
 TEST_F(AudioTest, DeactivatingASourceStopsIt) {
@@ -187,7 +187,7 @@ TEST_F(StreamTest, PauseKeepsThePositionAndMutingDoesNot) {
   std::vector<int16_t> last(MomentSize);
   stream.Stop();
   EXPECT_FALSE(stream.AddTo(last));
-  EXPECT_EQ(last.back(), 0) << "it fades out";
+  EXPECT_EQ(last.back(), 0) << "The sound doesn't fade out when it is stopped.";
 }
 
 TEST_F(StreamTest, DamagedSoundPlaysItsReadablePart) {
@@ -243,7 +243,8 @@ TEST_F(VideoPlayerTest, ShowsEachPictureAtItsTimeAndThenEnds) {
   Frame();
   EXPECT_EQ(target->Get(3, 1), (Pixel{255, 0, 0, 255}));
   Run(0.75f);
-  EXPECT_EQ(target->Get(3, 1), (Pixel{255, 0, 0, 255})) << "a broken picture is left out";
+  EXPECT_EQ(target->Get(3, 1), (Pixel{255, 0, 0, 255}))
+      << "A picture that can't be read has replaced the previous one.";
   EXPECT_TRUE(player->Get<AudioSource>()->IsPlaying());
   Run(0.5f);
   EXPECT_EQ(target->Get(0, 0), (Pixel{0, 0, 255, 255}));

@@ -40,7 +40,8 @@ TEST_F(CameraTest, CanvasFillsTheScreen) {
   ASSERT_TRUE(canvas->GetRect()->ScreenToLocal({width, height / 2}, camera, local));
   ExpectNear({local, 0}, {540, 0, 0});
   canvas->GetNode().SetLocalEuler({0, 90, 0});
-  EXPECT_FALSE(canvas->GetRect()->ScreenToLocal({width, height / 2}, camera, local)) << "seen from the side";
+  EXPECT_FALSE(canvas->GetRect()->ScreenToLocal({width, height / 2}, camera, local))
+      << "A canvas that is seen from the side has a point under the finger.";
 }
 
 TEST_F(CameraTest, MapCameraBecomesTheMainCamera) {

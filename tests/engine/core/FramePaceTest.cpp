@@ -39,7 +39,7 @@ std::vector<double> Play(const TestScreen& screen, double busySeconds, int slowF
     last = time;
     if (leavesOutEachSecond) time += std::max(0.0, pace.UntilNext(60));
   }
-  EXPECT_NEAR(played, last - 100, 0.02) << "the game's time runs as ours";
+  EXPECT_NEAR(played, last - 100, 0.02) << "The game's time runs faster or slower than real time.";
   return stays;
 }
 
@@ -60,8 +60,10 @@ TEST(FramePaceTest, ShowsSixtyFramesASecondOnAnyScreen) {
           std::accumulate(stays.begin(), stays.end(), 0.0) / static_cast<double>(stays.size());
       EXPECT_NEAR(average, 1000.0 / 60, 0.03) << screen.name;
       const auto [shortest, longest] = std::minmax_element(stays.begin(), stays.end());
-      EXPECT_GT(*shortest, screen.shortest) << screen.name << ", busy for " << busySeconds;
-      EXPECT_LT(*longest, screen.longest) << screen.name << ", busy for " << busySeconds;
+      EXPECT_GT(*shortest, screen.shortest)
+          << screen.name << ": a frame was shown too briefly. Seconds of work per frame: " << busySeconds;
+      EXPECT_LT(*longest, screen.longest)
+          << screen.name << ": a frame was shown too long. Seconds of work per frame: " << busySeconds;
     }
   }
 }

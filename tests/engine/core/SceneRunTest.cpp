@@ -219,7 +219,7 @@ TEST_F(SceneRunTest, CallbackOrderHoldsUnderRandomSceneChanges) {
     Frame();
     Frame();
     EXPECT_EQ(Now.wrong, "") << "seed " << seed;
-    EXPECT_EQ(Now.actors, 0) << "seed " << seed;
+    EXPECT_EQ(Now.actors, 0) << "Some actors were never destroyed with seed " << seed;
   }
 }
 

@@ -82,11 +82,13 @@ TEST_F(AnimatorTest, PosesChangeOnlyTheirOwnProperties) {
   const Ref<CanvasGroup> group = body->Get<CanvasGroup>();
   walker->SetSpeed(0);
   walker->Play("Bow", -1, 0.5f);
-  EXPECT_NEAR(body->LocalPosition().y, 4, 1e-4f) << "at once";
+  EXPECT_NEAR(body->LocalPosition().y, 4, 1e-4f)
+      << "The pose isn't shown in the frame in which the animation starts.";
   EXPECT_NEAR(group->Alpha(), 0.25f, 1e-4f);
   body->SetLocalPosition({7, 4, 0});
   Run(1);
-  EXPECT_NEAR(body->LocalPosition().y, 4, 1e-4f) << "frozen";
+  EXPECT_NEAR(body->LocalPosition().y, 4, 1e-4f)
+      << "An animation with speed 0 no longer sets its properties.";
   walker->Play("Stand", -1, 0.5f);
   EXPECT_TRUE(Near(body->LocalPosition(), Vec3(7, 5, 0)));
   EXPECT_TRUE(Near(body->LocalScale(), Vec3(2, 3, 2)));

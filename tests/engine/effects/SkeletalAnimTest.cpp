@@ -149,13 +149,13 @@ TEST_F(SkeletalAnimTest, LimbsFollowTheAnimationAndSkin) {
   EXPECT_EQ(seen(), "red, black, black");
   figure->SetSkin("unheard of");
   figure->Play(0, "wave", false);
-  EXPECT_EQ(seen(), "red, green, black") << "the first pose";
+  EXPECT_EQ(seen(), "red, green, black") << "The first pose isn't shown when the animation starts.";
   figure->Advance(1);
-  EXPECT_EQ(seen(), "red, black, green") << "the last pose";
+  EXPECT_EQ(seen(), "red, black, green") << "The last pose isn't shown at the end.";
   figure->SetToSetupPose();
   EXPECT_EQ(seen(), "red, green, black");
   figure->Play(0, "greet", true);
-  EXPECT_EQ(seen(), "red, black, black") << "an animation of a single moment";
+  EXPECT_EQ(seen(), "red, black, black") << "The pose of an animation without a duration isn't shown.";
 
   // Without a canvas, the object's position is the origin of the picture, which is the middle of the body.
   const Ref<SkeletalAnim> other = Scene::Create("Other")->Add<SkeletalAnim>();

@@ -19,7 +19,8 @@ TEST_F(FilesTest, WriteReplacesTheWholeFile) {
   EXPECT_TRUE(Files::Write(At("save"), std::string(100'000, 'x')));
   EXPECT_TRUE(Files::Write(At("save"), bytes));
   EXPECT_EQ(Files::Read(At("save")), bytes);
-  EXPECT_THAT(Files::List(Folders::Persistent()), ElementsAre("save")) << "no temporary file may stay";
+  EXPECT_THAT(Files::List(Folders::Persistent()), ElementsAre("save"))
+      << "The temporary file was not removed.";
 
   EXPECT_TRUE(Files::Write(At("empty"), ""));
   EXPECT_EQ(Files::Read(At("empty")), "");

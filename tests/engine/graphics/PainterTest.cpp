@@ -106,7 +106,7 @@ TEST_F(PainterTest, RoundCornersScaleWithTheBox) {
   painter.Place({{2, 0}, {0, 1}, {20, 10}});
   painter.Box({-8, -8, 16, 16}, round);
   painter.Finish();
-  EXPECT_NEAR(Light(), 3.14159 * 16 * 8, 3) << "an ellipse, no pill";
+  EXPECT_NEAR(Light(), 3.14159 * 16 * 8, 3) << "The corners were not stretched together with the box.";
 
   // Only the two upper corners of the square are round.
   Begin();
@@ -135,7 +135,7 @@ TEST_F(PainterTest, OutwardsGradientFadesFromTheMiddle) {
   painter.Finish();
   EXPECT_GT(PixelAt(20, 10) & 255, 250u);
   for (const auto& [x, y] : {std::pair(10, 10), std::pair(30, 10), std::pair(20, 5), std::pair(20, 14)})
-    EXPECT_NEAR(PixelAt(x, y) & 255, 128, 20) << "half-way to an edge";
+    EXPECT_NEAR(PixelAt(x, y) & 255, 128, 20) << "The gradient has the wrong colour halfway to an edge.";
   for (const auto& [x, y] : {std::pair(0, 10), std::pair(20, 0), std::pair(2, 2)})
     EXPECT_LT(PixelAt(x, y) & 255, 6u);
 }

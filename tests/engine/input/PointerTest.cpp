@@ -76,7 +76,7 @@ TEST_F(PointerTest, TapsAndDragsSendTheirCallbacksInOrder) {
 
   Drag(PixelOf({0, 0}), PixelOf({0, 19}));
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release", "piece tap"))
-      << "a finger is never quite still";
+      << "A finger that moved only a little has dragged the piece instead of tapping it.";
 
   Drag(PixelOf({0, 0}), PixelOf({0, 90}));
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece drag", "piece move", "piece move", "piece move",
@@ -85,10 +85,10 @@ TEST_F(PointerTest, TapsAndDragsSendTheirCallbacksInOrder) {
   Drag(PixelOf({0, 0}), PixelOf({400, 0}));
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece drag", "piece move", "piece move", "piece move",
                                       "piece move", "piece release", "piece drop"))
-      << "released beside it";
+      << "Releasing beside the piece has sent the wrong callbacks.";
 
   Drag(PixelOf({400, 0}), PixelOf({0, 0}));
-  EXPECT_THAT(Happened(), IsEmpty()) << "pressed beside it";
+  EXPECT_THAT(Happened(), IsEmpty()) << "The piece got callbacks of a touch that began beside it.";
 
   Input::Press(0, PixelOf({0, 0}));
   Frame();
@@ -131,7 +131,7 @@ TEST_F(PointerTest, TapGoesOnlyToTheNearestReceiver) {
   const Ref<SceneObject> inner = AddBox("inner", piece->Object(), Blue)->Object();
   Tap("inner");
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release", "piece tap"))
-      << "nobody hears it below";
+      << "An object below the piece got the tap, too, or the piece didn't get it.";
 
   const Ref<Relay> first = inner->Add<Relay>();
   const Ref<Relay> second = inner->Add<Relay>();
@@ -260,9 +260,9 @@ TEST_F(PointerTest, TouchesBeginAndEndInSeparateFrames) {
   Input::Move(7, {103, 100});
   Input::Release(7, {105, 100});
   Input::Press(7, {200, 100});
-  EXPECT_EQ(seen(), "7b0 ") << "however quick it was, it begins in one frame";
+  EXPECT_EQ(seen(), "7b0 ") << "The touch didn't begin in one frame with all its movements.";
   EXPECT_TRUE(Pointer::WentDown());
-  EXPECT_EQ(seen(), "7e5 ") << "and ends in a later one";
+  EXPECT_EQ(seen(), "7e5 ") << "The touch didn't end in the frame after its beginning.";
   EXPECT_TRUE(Pointer::WentUp());
   EXPECT_EQ(seen(), "7b0 ");
   EXPECT_EQ(Pointer::Position(), Vec2(200, 100));
@@ -272,9 +272,9 @@ TEST_F(PointerTest, TouchesBeginAndEndInSeparateFrames) {
   Touches::SetMultiTouch(false);
   Input::Press(9, {20, 10});
   Input::Move(7, {210, 100});
-  EXPECT_EQ(seen(), "7m10 8c0 ") << "only the first finger counts";
+  EXPECT_EQ(seen(), "7m10 8c0 ") << "A second finger was reported although multi-touch is off.";
   Input::Press(7, {0, 0});
-  EXPECT_EQ(seen(), "7c0 ") << "its release got lost";
+  EXPECT_EQ(seen(), "7c0 ") << "The touch of a finger whose release was lost was not cancelled.";
   EXPECT_EQ(seen(), "7b0 ");
   Input::Release(7, {NAN, 0});
   Input::Release(7, {0, 0});
@@ -290,7 +290,7 @@ TEST_F(PointerTest, KeysAndTheWheelLastOneFrame) {
   Frame();
   EXPECT_TRUE(Pointer::BackPressed());
   EXPECT_FLOAT_EQ(Touches::Wheel(), 0.3f);
-  EXPECT_FALSE(Input::KeyWentDown("Q")) << "developer keys are off";
+  EXPECT_FALSE(Input::KeyWentDown("Q")) << "A key for developers works although these keys are disabled.";
   Input::AllowDeveloperKeys(true);
   EXPECT_TRUE(Input::KeyWentDown("Q"));
   EXPECT_FALSE(Input::KeyWentUp("Q"));

@@ -116,9 +116,10 @@ TEST_F(PlayScriptTest, HeldDragShowsInAPictureUntilItIsReleased) {
   ASSERT_EQ(picture->Width(), 1280);
   ASSERT_EQ(picture->Height(), 800);
   // The game is shown in the middle of the window, in the ratio 9 to 16.
-  EXPECT_EQ(picture->Get(640, 800 * 1600 / 1920).r, 255) << "the egg";
-  EXPECT_EQ(picture->Get(640 + 300 * 800 / 1920, 400).g, 255) << "the nest";
-  EXPECT_GT(picture->Get(960, 400).g, 60) << "beside its edge the picture goes on, darker";
+  EXPECT_EQ(picture->Get(640, 800 * 1600 / 1920).r, 255) << "The dragged egg isn't in the picture.";
+  EXPECT_EQ(picture->Get(640 + 300 * 800 / 1920, 400).g, 255) << "The nest isn't in the picture.";
+  EXPECT_GT(picture->Get(960, 400).g, 60)
+      << "The picture isn't continued beside the game, or is too dark there.";
   EXPECT_LT(picture->Get(960, 400).g, 255);
 }
 
@@ -130,7 +131,7 @@ TEST_F(PlayScriptTest, AwayMovesTheClockAndReopensTheGame) {
 
   const DateTime afterwards = Clock::UtcNow();
   Restart();
-  EXPECT_GE(Clock::UtcNow(), afterwards) << "the clock never goes back";
+  EXPECT_GE(Clock::UtcNow(), afterwards) << "The clock went back after a restart.";
   EXPECT_EQ(Play("language German"), "");
   EXPECT_EQ(Texts::Current().code, "de");
   EXPECT_THAT(Play("language xx"), HasSubstr("only en es de"));
@@ -162,11 +163,12 @@ TEST_F(PlayScriptTest, RoamReportsAnErrorWithItsSeedAndSteps) {
   EXPECT_THAT(problems[0], HasSubstr("seed 7 met an error after"));
   EXPECT_THAT(problems[0], HasSubstr("has had enough"));
   EXPECT_THAT(problems[0], HasSubstr("  # Canvas/Thing "));
-  EXPECT_EQ(problems[0], problems[1]) << "a seed always does the same";
+  EXPECT_EQ(problems[0], problems[1]) << "Two runs with the same seed did different things.";
 
   build(5);
   ExpectError("has had enough");
-  EXPECT_EQ(Play(*Files::Read(PictureFolder() + "/roam-7.txt")), "") << "its steps are a script";
+  EXPECT_EQ(Play(*Files::Read(PictureFolder() + "/roam-7.txt")), "")
+      << "The recorded steps can't be played as a script.";
 }
 
 TEST_F(PlayScriptTest, MistakesNameTheLine) {

@@ -72,7 +72,7 @@ TEST_F(TimelineTest, ItemsRunInOrderOfTimeEvenInOneLongFrame) {
   const Ref<Cue> first = Add<Cue>("first", 0.1f);
   Add<Cue>("second", 0.1f);
   scene_->Play();
-  EXPECT_THAT(happened, ElementsAre()) << "nothing ends inside the call";
+  EXPECT_THAT(happened, ElementsAre()) << "An item already ran during the call of `Play`.";
   // One long frame, as after the phone has paused the game.
   Engine::Step(2);
   EXPECT_THAT(happened, ElementsAre("music begins", "first", "second", "music ends", "late", "over"));
@@ -150,7 +150,8 @@ TEST_F(TimelineTest, SkippingFromAnItemJumpsToTheNextUnskippableOne) {
   Add<Cue>("jump", 0.1f)->trigger = [this] { scene_->Skip(); };
   scene_->Play();
   Run(0.5f);
-  EXPECT_THAT(happened, ElementsAre("jump", "kiss", "over")) << "it doesn't wait five seconds again";
+  EXPECT_THAT(happened, ElementsAre("jump", "kiss", "over"))
+      << "After the skip, the unskippable item started late or not at all.";
 }
 
 }  // namespace

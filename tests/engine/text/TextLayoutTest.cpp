@@ -271,7 +271,7 @@ TEST_F(TextLayoutTest, SpritesAreLookedUpOrDrawnAsEmoji) {
   EXPECT_TRUE(log.empty());
   EXPECT_EQ(WidthOf("<sprite=nosuch>"), 0);
   EXPECT_EQ(Draw("<sprite=nosuch>", TextStyle(), Affine()).right, -1)
-      << "nothing stands over the next letters";
+      << "Something was drawn for a sprite that doesn't exist.";
   EXPECT_EQ(log.size(), 1u);
 }
 

@@ -88,7 +88,7 @@ TEST_F(TweenTest, EachOptionShapesTheMotion) {
     EXPECT_EQ(Quarters(static_cast<int>(one.quarters.size())), one.quarters) << one.what;
     EXPECT_FALSE(tween) << one.what;
   }
-  EXPECT_EQ(node->LocalPosition().y, 3) << "one axis leaves the others alone";
+  EXPECT_EQ(node->LocalPosition().y, 3) << "A tween of one axis has changed another axis.";
 }
 
 TEST_F(TweenTest, RotationsTakeTheShortWayUnlessRelative) {

@@ -65,7 +65,7 @@ TEST_F(DrawingOrderTest, GroupsFadeTheirBranchAndLetTouchesThrough) {
   CanvasGroup& group = *second->Add<CanvasGroup>();
   group.SetAlpha(0);
   EXPECT_EQ(SeenAt({0, 0}), "green");
-  EXPECT_EQ(TopmostAt({0, 0}), "blue") << "what can't be seen still catches touches";
+  EXPECT_EQ(TopmostAt({0, 0}), "blue") << "An invisible group no longer catches touches.";
   group.SetBlocksHits(false);
   EXPECT_EQ(TopmostAt({0, 0}), "green");
 
@@ -92,10 +92,10 @@ TEST_F(DrawingOrderTest, MasksClipPictureAndTouches) {
   round.radius = 50;
   low->SetBox(round);
   EXPECT_EQ(SeenAt({0, 0}), "blue");
-  EXPECT_EQ(SeenAt({46, 46}), "black") << "the corner of a round mask";
+  EXPECT_EQ(SeenAt({46, 46}), "black") << "The corner of the round mask isn't cut off.";
 
   inside.SetOverrideSorting(true);
-  EXPECT_EQ(SeenAt({80, 0}), "blue") << "what is lifted out of the list";
+  EXPECT_EQ(SeenAt({80, 0}), "blue") << "A canvas with its own sorting order is still cut off by the mask.";
   EXPECT_EQ(TopmostAt({80, 0}), "blue");
 }
 
@@ -138,7 +138,7 @@ TEST_F(DrawingOrderTest, PressedButtonShrinksWithItsChildren) {
   Run(0.5f);
   EXPECT_EQ(SeenAt({98, 0}), "red");
   EXPECT_EQ(SeenAt({78, 0}), "blue");
-  EXPECT_EQ(TopmostAt({98, 0}), "blue") << "it can be hit where it was";
+  EXPECT_EQ(TopmostAt({98, 0}), "blue") << "The pressed button can't be hit where it was before it shrank.";
   Input::Release(0, PixelOf({0, 0}));
   Run(1);
   EXPECT_EQ(SeenAt({98, 0}), "blue");
@@ -162,18 +162,18 @@ TEST_F(DrawingOrderTest, WorldIsDrawnBelowTheInterfaceByGroupOrderAndDepth) {
   stand("middle", Green, 3);
   EXPECT_EQ(SeenAt({0, 0}), "red");
   const Ref<SortingGroup> group = pair->Add<SortingGroup>();
-  EXPECT_EQ(SeenAt({0, 0}), "green") << "the group stands farther away";
+  EXPECT_EQ(SeenAt({0, 0}), "green") << "The group isn't sorted by its own distance from the camera.";
   group->SetSortingOrder(1);
   EXPECT_EQ(SeenAt({0, 0}), "red");
   stand("front", Blue, 4, pair->GetNode())->SetSortingOrder(2);
-  EXPECT_EQ(SeenAt({0, 0}), "blue") << "orders count inside the group";
+  EXPECT_EQ(SeenAt({0, 0}), "blue") << "The sorting order has no effect inside the group.";
 
   second->SetActive(true);
   other->SetColor(Green);
   EXPECT_EQ(SeenAt({0, 0}), "green");
   const Ref<Camera> map = Scene::Create("MapCamera")->Add<Camera>();
   EXPECT_EQ(SeenIn(*Interface::Capture(map, Screen::Width(), Screen::Height()), {0, 0}), "blue")
-      << "one camera sees the world alone";
+      << "The picture of the map's camera contains the interface.";
   EXPECT_EQ(SeenIn(*Interface::Capture(Camera::Interface(), Screen::Width(), Screen::Height()), {0, 0}),
             "green");
   group->SetSortingLayer("Tutor");

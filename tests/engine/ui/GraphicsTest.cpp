@@ -66,7 +66,7 @@ TEST_F(GraphicsTest, FilledImagesShowTheirFillAmount) {
 TEST_F(GraphicsTest, SpritesKeepBordersAspectAndNaturalSize) {
   Image& image = *AddBox("picture", canvas, Color::White, {0, 0}, {600, 120});
   image.SetSprite(Stripes());
-  EXPECT_EQ(SeenAt({-260, 0}), "red") << "stretched edges are 100 units wide";
+  EXPECT_EQ(SeenAt({-260, 0}), "red") << "The stretched edges of the sprite are not 100 units wide.";
   image.SetType(ImageType::Sliced);
   EXPECT_EQ(SeenAt({-260, 0}), "green");
   EXPECT_EQ(SeenAt({-295, 0}), "red");
@@ -116,7 +116,7 @@ TEST_F(GraphicsTest, TextIsMeasuredWithoutWaitingForAFrame) {
   EXPECT_GT(text->LineCount(), 1);
   EXPECT_FLOAT_EQ(text->PreferredHeight(), height * static_cast<float>(text->LineCount()));
   text->GetRect()->SetSizeDelta({4000, 40});
-  EXPECT_EQ(text->LineCount(), 1) << "the width counts as it is now";
+  EXPECT_EQ(text->LineCount(), 1) << "The number of lines was calculated for the previous width.";
   text->SetFontSize(72);
   EXPECT_NEAR(text->PreferredHeight(), 2 * height, 2);
 
@@ -135,7 +135,8 @@ TEST_F(GraphicsTest, TemplateFieldsOverrideTheirStyle) {
   };
   read(image, R"({"style": "button.honey", "box": {"radius": 7}})");
   EXPECT_EQ(image.Box().radius, 7);
-  EXPECT_GT(image.Box().gloss, 0) << "what honey buttons take from green ones";
+  EXPECT_GT(image.Box().gloss, 0)
+      << "The style \"button.honey\" lacks a value of the style that it is based on.";
   EXPECT_EQ(image.Box().top, Styles::FindColor("honeyLight"));
 
   const Ref<Text> text = Scene::Create("text", canvas->GetNode())->Add<Text>();
@@ -198,7 +199,7 @@ TEST_F(GraphicsTest, GroupColorAndSaturationTintTheBranch) {
   group->SetColor({1, 0, 1});
   EXPECT_EQ(seen(), "redblue black");
   group->SetSaturation(0);
-  EXPECT_EQ(seen(), "redblue redblue") << "grey first, then in the group's light";
+  EXPECT_EQ(seen(), "redblue redblue") << "The picture must be made grey before the group's colour tints it.";
   box->SetColor(Green);
   EXPECT_EQ(SeenAt({-200, 0}), "redblue");
 
@@ -245,7 +246,8 @@ TEST_F(GraphicsTest, LabelsWithACommonSizeShrinkTogether) {
   labels[1]->Object().SetActive(false);
   EXPECT_EQ(labels[0]->ShownSize(), labels[0]->FontSize());
   row->SetActive(false);
-  EXPECT_EQ(labels[0]->ShownSize(), labels[0]->FontSize()) << "no common size while all are hidden";
+  EXPECT_EQ(labels[0]->ShownSize(), labels[0]->FontSize())
+      << "The text was shrunk although all labels are hidden.";
 }
 
 TEST_F(GraphicsTest, OwnMaterialChangesOnlyItsObject) {

@@ -75,7 +75,7 @@ TEST_F(PaintedOnceTest, ChangesInsideAreShown) {
   cart->OwnMaterial().SetColor({0, 0, 0, 1});
   EXPECT_EQ(SeenAt(middle), "black");
   cart->GetRect()->SetAnchoredPos({0, 300});
-  EXPECT_EQ(SeenAt(middle), "blue") << "the ground below";
+  EXPECT_EQ(SeenAt(middle), "blue") << "The cart is still visible at its previous position.";
   cart->Object().Destroy();
   map->Object().Add<CanvasGroup>()->SetAlpha(0);
   EXPECT_EQ(SeenAt(middle), "black");
@@ -87,7 +87,7 @@ TEST_F(PaintedOnceTest, ChangesInsideAreShown) {
   EXPECT_EQ(SeenAt(middle + Vec2(70, 0)), "green");
   Input::Press(0, PixelOf(middle));
   Run(0.5f);
-  EXPECT_EQ(SeenAt(middle + Vec2(71, 0)), "red") << "the house below";
+  EXPECT_EQ(SeenAt(middle + Vec2(71, 0)), "red") << "The pressed button still covers the house below it.";
 }
 
 TEST_F(PaintedOnceTest, MovingPaintsOnlyNewlyVisibleTiles) {
@@ -120,7 +120,7 @@ TEST_F(PaintedOnceTest, ReactivatedBranchShowsItsChanges) {
     Interface::Draw();
     return once->Picture(0).Tiles().PaintedTiles() - before;
   };
-  EXPECT_LE(comeBack(), 4u) << "the rest stands there still";
+  EXPECT_LE(comeBack(), 4u) << "Parts of the picture that have not changed were painted again.";
   EXPECT_EQ(SeenIn(*Interface::Picture().Capture(), middle), "green");
 }
 
@@ -153,10 +153,10 @@ TEST_F(PaintedOnceTest, ChangesInAQuietBranchShowWithinAFewFrames) {
   cart->SetColor(Green);
   int frames = 0;
   for (; frames < 10 && seen() == "red"; ++frames) continue;
-  EXPECT_LT(frames, 4) << "what changes shows after some frames";
+  EXPECT_LT(frames, 4) << "A change was not visible after four frames.";
   for (int i = 0; i < 40; ++i) seen();
   cart->SetColor(Red);
-  EXPECT_EQ(SeenAt(middle), "red") << "a picture that is kept shows it at once";
+  EXPECT_EQ(SeenAt(middle), "red") << "`Capture` returned a picture without the latest change.";
 
   // If the map moves, parts that come into view are painted in the same frame.
   for (int i = 0; i < 40; ++i) seen();
@@ -218,7 +218,7 @@ TEST_F(PaintedOnceTest, BackdropBlursASingleSnapshot) {
     const Vec2 pixel = PixelOf(point);
     return Interface::Capture()->Get(static_cast<int>(pixel.x), static_cast<int>(pixel.y));
   };
-  EXPECT_EQ(at({-10, 800}), (Pixel{255, 0, 0, 255})) << "beside the glass all is sharp";
+  EXPECT_EQ(at({-10, 800}), (Pixel{255, 0, 0, 255})) << "The picture is blurred outside the backdrop.";
   EXPECT_NEAR(at({0, 400}).r, 128, 20);
   EXPECT_NEAR(at({0, 400}).g, 128, 20);
   EXPECT_EQ(at({300, 400}).g, 255);
@@ -230,7 +230,7 @@ TEST_F(PaintedOnceTest, BackdropBlursASingleSnapshot) {
   at({0, 0});
   Frame();
   backdrop->SetAlpha(1);
-  EXPECT_EQ(at({300, 400}).g, 255) << "another panel has hidden it for a while";
+  EXPECT_EQ(at({300, 400}).g, 255) << "The backdrop lost its picture while it was invisible.";
 }
 
 TEST_F(PaintedOnceTest, BackdropTakesANewSnapshotWhenReopenedOrResized) {
@@ -247,11 +247,12 @@ TEST_F(PaintedOnceTest, BackdropTakesANewSnapshotWhenReopenedOrResized) {
   glass->SetActive(false);
   glass->SetActive(true);
   Frame();
-  EXPECT_EQ(SeenAt({0, 0}), "blue") << "a panel that was closed and opened at once";
+  EXPECT_EQ(SeenAt({0, 0}), "blue")
+      << "The backdrop shows the old picture after the panel was closed and opened in one frame.";
 
   Screen::SetSize(1080, 2400);
   Frame();
-  EXPECT_EQ(SeenAt({0, 680}), "green") << "a longer window shows more, and stretches nothing";
+  EXPECT_EQ(SeenAt({0, 680}), "green") << "The picture was stretched instead of showing more of the scene.";
 }
 
 TEST_F(PaintedOnceTest, BackdropIsReadyBeforeItFadesIn) {
@@ -274,8 +275,9 @@ TEST_F(PaintedOnceTest, BackdropIsReadyBeforeItFadesIn) {
     return SeenAt({0, 0});
   };
   EXPECT_EQ(seenAfter(1), "red");
-  EXPECT_EQ(seenAfter(2), "red") << "a panel that begins to fade a frame later needs no second look";
-  EXPECT_EQ(seenAfter(10), "blue") << "that look was too old";
+  EXPECT_EQ(seenAfter(2), "red")
+      << "The backdrop took a second picture although the first one is only a frame old.";
+  EXPECT_EQ(seenAfter(10), "blue") << "The backdrop shows a picture that is too old.";
 }
 
 TEST_F(PaintedOnceTest, OnlyAMovingCameraLowersTheResolution) {
@@ -287,19 +289,19 @@ TEST_F(PaintedOnceTest, OnlyAMovingCameraLowersTheResolution) {
   };
   EXPECT_EQ(columns(10), 1440);
   camera->GetNode().SetPosition({1, 0, 0});
-  EXPECT_EQ(columns(1), 1080) << "a flight";
+  EXPECT_EQ(columns(1), 1080) << "The resolution is wrong while the camera moves by itself.";
   EXPECT_EQ(Interface::Picture().Height(), 1920);
-  EXPECT_EQ(Interface::Capture()->Width(), 1440) << "a picture that is kept";
+  EXPECT_EQ(Interface::Capture()->Width(), 1440) << "`Capture` returned a picture with a lower resolution.";
   EXPECT_EQ(columns(10), 1440);
   Input::Press(0, {700, 900});
   Frame();
   EXPECT_EQ(columns(1), 1440);
   camera->GetNode().SetPosition({2, 0, 0});
-  EXPECT_EQ(columns(1), 720) << "a finger drags it";
+  EXPECT_EQ(columns(1), 720) << "The resolution is wrong while a finger drags the map.";
   Input::Release(0, {700, 900});
   Frame();
   camera->GetNode().SetPosition({3, 0, 0});
-  EXPECT_EQ(columns(1), 720) << "and it glides on";
+  EXPECT_EQ(columns(1), 720) << "The resolution is wrong while the map glides on.";
   EXPECT_EQ(columns(10), 1440);
 }
 

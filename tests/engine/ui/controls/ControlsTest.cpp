@@ -38,11 +38,11 @@ TEST_F(ControlsTest, ButtonCallsAllItsHandlersInOrder) {
   Tap("button");
   EXPECT_THAT(Happened(), ElementsAre("first", "second"));
   Tap("button");
-  EXPECT_THAT(Happened(), IsEmpty()) << "disabled";
+  EXPECT_THAT(Happened(), IsEmpty()) << "A disabled button was clicked.";
   Run(0.6f);
   button->SetInteractable(false);
   Tap("button");
-  EXPECT_THAT(Happened(), IsEmpty()) << "not interactable";
+  EXPECT_THAT(Happened(), IsEmpty()) << "A button that isn't interactable was clicked.";
   button->SetInteractable(true);
   Tap("button");
   EXPECT_THAT(Happened(), ElementsAre("first", "second"));
@@ -69,7 +69,8 @@ TEST_F(ControlsTest, PressedButtonShrinksWithoutChangingItsScale) {
   Input::Release(0, edge);
   Run(0.5f);
   EXPECT_FALSE(button->IsYielding());
-  EXPECT_THAT(Happened(), ElementsAre("clicked")) << "its edge is where the finger met it";
+  EXPECT_THAT(Happened(), ElementsAre("clicked"))
+      << "A button that shrank under the finger was not clicked at its edge.";
 
   Input::Press(0, edge);
   Run(0.2f);
@@ -91,10 +92,12 @@ TEST_F(ControlsTest, OnlyOneToggleOfAGroupIsOn) {
   Tap("a");
   Tap("a");
   Tap("b");
-  EXPECT_THAT(Happened(), ElementsAre("a+", "a-", "b+")) << "one that is on can't be tapped off";
+  EXPECT_THAT(Happened(), ElementsAre("a+", "a-", "b+"))
+      << "The toggles were not switched as expected. A tap on the one that is on must not switch it off.";
   toggles[2]->SetOn(true);
   toggles[2]->SetOn(true);
-  EXPECT_THAT(Happened(), ElementsAre("b-", "c+")) << "by code as by a finger";
+  EXPECT_THAT(Happened(), ElementsAre("b-", "c+"))
+      << "Switching a toggle on by code didn't switch off the others.";
   EXPECT_EQ(group->FirstOn(), toggles[2]);
   EXPECT_TRUE(Object("c/mark")->ActiveSelf());
   EXPECT_FALSE(Object("b/mark")->ActiveSelf());
@@ -156,13 +159,13 @@ TEST_F(ControlsTest, TypedTextGoesToTheFocusedInput) {
   Frame();
   EXPECT_EQ(word->GetText(), "<b>é");
   EXPECT_EQ(label->GetText(), "••••");
-  EXPECT_FALSE(TextInput::Focused()) << "the end of the line ends it";
+  EXPECT_FALSE(TextInput::Focused()) << "The input is still focused after a line break was typed.";
 
   word->SetText("");
   EXPECT_TRUE(placeholder->Object().ActiveSelf());
   Tap("name");
   Tap(PixelOf({500, 900}));
-  EXPECT_FALSE(TextInput::Focused()) << "a touch beside it ends it";
+  EXPECT_FALSE(TextInput::Focused()) << "The input is still focused after a tap beside it.";
   Tap("name");
   name->Object().SetActive(false);
   Input::Type("lost");
@@ -202,7 +205,8 @@ TEST_F(ControlsTest, EndOfALongTextStaysVisibleWhileTyping) {
   Input::Type(" of the house on the hill");
   Run(0.6f);
   EXPECT_EQ(label->GetHorizontalAlign(), HorizontalAlign::Right);
-  EXPECT_EQ(label->GetText(), "Zoé of the house on the hill|") << "whether the caret is lit or not";
+  EXPECT_EQ(label->GetText(), "Zoé of the house on the hill|")
+      << "The text has no room for the caret while the caret isn't lit.";
   EXPECT_EQ(label->LineCount(), 1);
   input->Unfocus();
   EXPECT_EQ(label->GetHorizontalAlign(), HorizontalAlign::Left);
