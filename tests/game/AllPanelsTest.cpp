@@ -90,10 +90,10 @@ class AllPanelsTest : public GameTest {
       if (panels.TryGetUI(request->UIPrefabName, panel) && panel->Object().ActiveInScene())
         look(panel);
       else
-        ADD_FAILURE() << "It doesn't come.";
+        ADD_FAILURE() << "The panel was not shown.";
       panels.HideUI(request->UIPrefabName);
       Run(1);
-      EXPECT_FALSE(panels.HasUI()) << "It doesn't go.";
+      EXPECT_FALSE(panels.HasUI()) << "The panel was not hidden.";
       ++count;
     }
     EXPECT_GT(count, 4);
@@ -108,7 +108,7 @@ TEST_F(AllPanelsTest, EachPanelShowsAndHidesWithoutErrors) {
       if (list->Object().Get<PageView>()) continue;
       const Ref<Graphic> ground = list->Object().Get<Graphic>();
       EXPECT_TRUE(ground && ground->CatchesTaps())
-          << "A finger between two rows doesn't move " << list->Name();
+          << "Dragging between two rows doesn't scroll " << list->Name();
     }
   });
 }

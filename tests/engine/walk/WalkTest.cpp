@@ -26,7 +26,7 @@ TEST_F(WalkTest, WalkerKeepsToTheGround) {
   const Ref<WalkAgent> walker = Walker({0, 0, 0});
   walker->SetSpeed(2);
   walker->SetDestination({4, 4, 0});
-  EXPECT_NEAR(walker->RemainingDistance(), 7.6f, 0.2f) << "around the corner";
+  EXPECT_NEAR(walker->RemainingDistance(), 7.6f, 0.2f) << "The distance isn't measured along the lanes.";
   while (walker->RemainingDistance() > walker->StoppingDistance()) {
     const Vec3 place = walker->GetNode().Position();
     ASSERT_TRUE(place.x < 0.8f || place.y > 3.2f) << place.x << ", " << place.y;
@@ -51,7 +51,7 @@ TEST_F(WalkTest, LanesOfSeveralMeshesConnect) {
   upper->GetNode().SetPosition({4, 4, 0});
   upper->Add<WalkMesh>()->SetLanes({{{0, 0}, {0, 4}, 1}});
   const std::vector<Vec3> way = WalkMesh::FindWay({0, 0, 0}, {4, 8, 0});
-  EXPECT_EQ(way.size(), 3u) << "around both corners";
+  EXPECT_EQ(way.size(), 3u) << "The way must lead around both corners.";
   upper->SetActive(false);
   EXPECT_EQ(WalkMesh::FindWay({0, 0, 0}, {4, 8, 0}).size(), 1u);
 }
@@ -73,10 +73,10 @@ TEST_F(WalkTest, PeopleWalkAroundEachOther) {
       Frame();
       least = std::min(least, glm::distance(one->GetNode().Position(), two->GetNode().Position()));
       ASSERT_TRUE(one->OnMesh() && WalkMesh::Nearest(one->GetNode().Position(), 0.1f))
-          << "he left the ground";
+          << "The person left the ground.";
     }
     EXPECT_GT(least, 0.25f);
-    EXPECT_LT(one->RemainingDistance(), 0.1f) << "he got there";
+    EXPECT_LT(one->RemainingDistance(), 0.1f) << "The person didn't reach the destination.";
     EXPECT_LT(two->RemainingDistance(), 0.1f);
     one->Object().Destroy();
     two->Object().Destroy();

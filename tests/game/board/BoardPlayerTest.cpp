@@ -111,7 +111,8 @@ class BoardPlayerTest : public GameTest {
   void Check() {
     EXPECT_EQ(Sum(), sum_);
     std::set<const void*> seen;
-    for (const ItemRef& item : Items()) EXPECT_TRUE(seen.insert(item.get()).second) << "in two places";
+    for (const ItemRef& item : Items())
+      EXPECT_TRUE(seen.insert(item.get()).second) << "An item is in two places.";
     for (const auto& [cell, item] : Board().itemDataDict) {
       EXPECT_EQ(item->GridPos, cell);
       EXPECT_TRUE(Board().gridDataDict.Has(cell));

@@ -79,7 +79,7 @@ TEST_F(GuestsTest, AfterThreeDaysOnlyTheHenIsLeft) {
     }
     Run(3);
     ASSERT_EQ(Guests(), std::vector<std::string>{"Guest_Hen"});
-    EXPECT_TRUE(Board().storePackList.empty()) << "somebody hides in the bag";
+    EXPECT_TRUE(Board().storePackList.empty()) << "A guest is left in the bag.";
     const auto hen = std::ranges::find_if(
         Board().itemDataDict, [](const auto& entry) { return entry.second->PrefabName == "Guest_Hen"; });
     const Cell nest = hen->first;
@@ -168,9 +168,9 @@ TEST_F(GuestsTest, HelpersWorkOnlyOnTheBoard) {
     Board().ChangeItemData(Middle, nullptr, true);
     Board().AddToStorePackList(helper);
     Run(1.1f);
-    EXPECT_FALSE(helps(name)) << name << " in the bag";
+    EXPECT_FALSE(helps(name)) << name << " still works although it is in the bag";
     rules_->StorePackUIReturnMap(Middle, helper);
-    EXPECT_TRUE(helps(name)) << name << " is back";
+    EXPECT_TRUE(helps(name)) << name << " doesn't work after it was put back on the board";
     Engine::Step(30 * Minute);
     Run(1.1f);
     EXPECT_FALSE(helps(name) || At(Middle)) << name;
@@ -205,7 +205,7 @@ TEST_F(GuestsTest, TipAndInfoBarShowTheGuestsCurrentState) {
   select(pig);
   EXPECT_EQ(counts(), "1/3 done ");
   select(other);
-  EXPECT_EQ(counts(), "0/3 0/1 ") << "the same picture, but another pig";
+  EXPECT_EQ(counts(), "0/3 0/1 ") << "The info bar shows the counts of the other pig.";
   EXPECT_EQ(screen->showTip_State->GetText(), "2d 23h");
 
   select(hen);
@@ -214,7 +214,8 @@ TEST_F(GuestsTest, TipAndInfoBarShowTheGuestsCurrentState) {
   EXPECT_TRUE(snore->Object().ActiveSelf());
   Engine::Step(10 * Minute);
   Run(1.1f);
-  EXPECT_NE(screen->showTip_ItemDescribe->GetText(), asleep) << "nobody says that she is awake";
+  EXPECT_NE(screen->showTip_ItemDescribe->GetText(), asleep)
+      << "The info bar still says that the hen is asleep.";
   EXPECT_FALSE(snore->Object().ActiveSelf());
 }
 

@@ -108,7 +108,8 @@ TEST_F(CollectionBookTest, DoubleTapsAndKillsGiveARewardOnlyOnce) {
   EXPECT_FALSE(BookSaveSystem::HasNews());
   EXPECT_FALSE(CollectionsSceneSystem::Instance().HasNews());
   CollectionsSceneSystem::Instance().SetSaveDataFromFirestore(Json());
-  EXPECT_TRUE(CollectionsSceneSystem::Instance().HasNews()) << "nothing was claimed in that town";
+  EXPECT_TRUE(CollectionsSceneSystem::Instance().HasNews())
+      << "The restored game has no claimed rewards, so the book must show news.";
 }
 
 TEST_F(CollectionBookTest, OpenBookShowsNewlyFoundItems) {

@@ -98,15 +98,16 @@ TEST_F(RecyclingTest, FewCellsAreReusedForThousandsOfRows) {
     box->Get<ScrollView>()->SetScrolled(Axis::Vertical, 7500.0f * static_cast<float>(i));
     Frame();
   }
-  EXPECT_EQ(holder->ChildCount(), 6u) << "the same ones again and again";
+  EXPECT_EQ(holder->ChildCount(), 6u)
+      << "The list has created new cells instead of reusing those that left the view.";
   EXPECT_EQ(list->FirstVisible(), 2900);
 
   list->JumpTo(5000);
   EXPECT_EQ(Shown().front(), "5000@0");
   list->JumpTo(5001, {{}, 0.5f, 0.5f});
-  EXPECT_THAT(Shown(), Contains("5001@175")) << "its middle in the middle";
+  EXPECT_THAT(Shown(), Contains("5001@175")) << "The middle of the row isn't in the middle of the view.";
   list->JumpTo(9999);
-  EXPECT_EQ(Shown().back(), "9999@350") << "never beyond the end";
+  EXPECT_EQ(Shown().back(), "9999@350") << "The list scrolled beyond its last row.";
 
   numbers->preload = 3;
   numbers->count = 4;
@@ -124,7 +125,8 @@ TEST_F(RecyclingTest, FewCellsAreReusedForThousandsOfRows) {
   ExpectError("cell 1");
   list->Reload();
   Frame();
-  EXPECT_THAT(Shown(), ElementsAre("0@0", "2@150")) << "a broken cell costs only itself";
+  EXPECT_THAT(Shown(), ElementsAre("0@0", "2@150"))
+      << "A cell that can't be filled has affected other cells, too.";
   numbers->DestroyComponent();
   Frame();
   list->Reload();
@@ -139,7 +141,7 @@ TEST_F(RecyclingTest, JumpPausesWhileAFingerIsDown) {
   Frame();
   const std::vector<std::string> shown = Shown();
   Run(0.5f);
-  EXPECT_EQ(Shown(), shown) << "what it came down on stays below it, for a tap";
+  EXPECT_EQ(Shown(), shown) << "The list moved on under the finger, so a tap would hit another cell.";
   Input::Release(0, PixelOf({0, 0}));
   Run(0.5f);
   EXPECT_EQ(Shown().front(), "5000@0");
@@ -154,7 +156,7 @@ TEST_F(RecyclingTest, LoopScrollsEndlesslyInBothDirections) {
   EXPECT_THAT(Shown(), ElementsAre("0@0", "1@100", "2@150", "3@250", "0@300", "1@400"));
   list->JumpTo(3, {{.seconds = 0.2f}});
   Run(0.1f);
-  EXPECT_EQ(list->FirstVisible(), 3) << "the nearest way is upwards";
+  EXPECT_EQ(list->FirstVisible(), 3) << "The list didn't take the shortest way, which is upwards.";
   EXPECT_TRUE(list->IsJumping());
   Run(0.2f);
   EXPECT_THAT(Shown(), ElementsAre("3@0", "0@50", "1@150", "2@200", "3@300", "0@350"));
@@ -167,7 +169,7 @@ TEST_F(RecyclingTest, LoopScrollsEndlesslyInBothDirections) {
 
   box->GetRect()->SetSizeDelta({400, 1600});
   Frame();
-  EXPECT_GE(Shown().size(), 21u) << "a view that grows stays full";
+  EXPECT_GE(Shown().size(), 21u) << "A larger view isn't filled with cells.";
 }
 
 TEST_F(RecyclingTest, ReloadWhileFillingACellRunsRightAfter) {
@@ -215,7 +217,7 @@ TEST_F(RecyclingTest, CarouselCellsAreToldTheirPosition) {
   EXPECT_THAT(shown(), ElementsAre("3@0", "4@50"));
   Drag(PixelOf({100, 0}), PixelOf({0, 0}));
   Run(0.5f);
-  EXPECT_THAT(shown(), ElementsAre("3@0", "4@50")) << "there is no further one";
+  EXPECT_THAT(shown(), ElementsAre("3@0", "4@50")) << "The list scrolled beyond its last cell.";
   carousel->SetLoops(true);
   Drag(PixelOf({100, 0}), PixelOf({40, 0}));
   Run(0.5f);
@@ -225,7 +227,8 @@ TEST_F(RecyclingTest, CarouselCellsAreToldTheirPosition) {
   for (const Ref<Cell>& cell : box->AllInChildren<Cell>()) cell->isBroken = cell->value == 1;
   ExpectError("no position");
   carousel->ScrollTo(1);
-  EXPECT_THAT(shown(), ElementsAre("0@0", "1@100", "2@100")) << "the others go on";
+  EXPECT_THAT(shown(), ElementsAre("0@0", "1@100", "2@100"))
+      << "A cell with an error has stopped the others from getting their positions.";
 
   for (const Ref<Cell>& cell : box->AllInChildren<Cell>()) {
     cell->isBroken = false;
@@ -237,7 +240,7 @@ TEST_F(RecyclingTest, CarouselCellsAreToldTheirPosition) {
   carousel->ScrollTo(1);
   Frame();
   EXPECT_THAT(shown(), ElementsAre("0@50", "1@0", "1@100"))
-      << "A cell asked for a reload while it was placed.";
+      << "A reload that was requested while a cell was placed has given a wrong result.";
 }
 
 }  // namespace tansy

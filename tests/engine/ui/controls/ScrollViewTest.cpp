@@ -47,7 +47,8 @@ TEST_F(ScrollViewTest, ChangedIsRaisedWhenTheContentMovesOrResizes) {
   EXPECT_THAT(told(), ElementsAre("50"));
   EXPECT_THAT(told(), IsEmpty());
   content->SetSize(Axis::Vertical, 1000);
-  EXPECT_THAT(told(), ElementsAre("50")) << "the same size again";
+  EXPECT_THAT(told(), ElementsAre("50"))
+      << "The event must also be raised if the size is set to its current value.";
   content->SetSize(Axis::Vertical, 1600);
   EXPECT_THAT(told(), ElementsAre("75"));
   view->GetRect()->SetSize(Axis::Vertical, 1000);
@@ -56,7 +57,8 @@ TEST_F(ScrollViewTest, ChangedIsRaisedWhenTheContentMovesOrResizes) {
   content->SetAnchoredPos({0, 100});
   EXPECT_THAT(told(), IsEmpty());
   view->Object().SetActive(true);
-  EXPECT_THAT(told(), ElementsAre("83")) << "once on activation";
+  EXPECT_THAT(told(), ElementsAre("83"))
+      << "The event must be raised exactly once when the view is activated.";
   EXPECT_THAT(told(), IsEmpty());
 }
 
@@ -85,7 +87,7 @@ TEST_F(ScrollViewTest, NormalizedPositionIs0AtTheBottomAnd1AtTheTop) {
   }
   content->SetSize(Axis::Vertical, 100);
   view->SetNormalizedPosition(Axis::Vertical, 0);
-  EXPECT_EQ(Scrolled(), 0) << "what fits does not move";
+  EXPECT_EQ(Scrolled(), 0) << "Content that fits into the view was scrolled.";
   EXPECT_EQ(view->NormalizedPosition(), Vec2(0, 1));
   view->SetContent(nullptr);
   EXPECT_EQ(view->NormalizedPosition(), Vec2(0, 1));
@@ -105,7 +107,7 @@ TEST_F(ScrollViewTest, ContentFollowsTheFingerThenGlidesToRest) {
     Input::Move(0, PixelOf({0, 20.0f * static_cast<float>(i)}));
     Frame();
   }
-  EXPECT_NEAR(Scrolled(), 100, 0.1f) << "as far as the finger went";
+  EXPECT_NEAR(Scrolled(), 100, 0.1f) << "The content didn't move as far as the finger.";
   Input::Release(0, PixelOf({0, 100}));
   Frame();
   const float released = Scrolled();
@@ -113,14 +115,15 @@ TEST_F(ScrollViewTest, ContentFollowsTheFingerThenGlidesToRest) {
   EXPECT_GT(Scrolled(), released + 20);
   EXPECT_THAT(happened, IsEmpty());
   Run(4);
-  EXPECT_THAT(std::exchange(happened, {}), ElementsAre("stopped")) << "and the button was not pressed";
+  EXPECT_THAT(std::exchange(happened, {}), ElementsAre("stopped"))
+      << "A button was pressed by a swipe, or the view never stopped.";
 
   // If the position is set after a swipe, the view stops scrolling.
   view->SetNormalizedPosition(Axis::Vertical, 1);
   Drag(PixelOf({0, -100}), PixelOf({0, 100}));
   view->SetNormalizedPosition(Axis::Vertical, 0.5f);
   Run(1);
-  EXPECT_EQ(Scrolled(), 300) << "code has the last word";
+  EXPECT_EQ(Scrolled(), 300) << "The view went on scrolling after code had set its position.";
 
   view->SetInertia(false);
   Drag(PixelOf({0, 0}), PixelOf({0, 100}));
@@ -142,7 +145,8 @@ TEST_F(ScrollViewTest, TapThatStopsGlidingPressesNothing) {
   Run(0.1f);
   ASSERT_TRUE(view->IsGliding());
   const float pixels = Scrolled() * Screen::PixelsPerUnit();
-  EXPECT_NEAR(pixels, std::round(pixels), 1e-3f) << "letters and boxes move by whole pixels alike";
+  EXPECT_NEAR(pixels, std::round(pixels), 1e-3f)
+      << "The gliding content isn't at a whole pixel, so its texts and boxes would move apart.";
   Tap(PixelOf({0, 0}));
   EXPECT_THAT(happened, IsEmpty());
   EXPECT_FALSE(view->IsGliding());
@@ -192,7 +196,7 @@ TEST_F(ScrollViewTest, ContentStretchesBeyondItsEndsAndReturns) {
   Input::Move(0, PixelOf({0, -120}));
   Frame();
   EXPECT_LT(Scrolled(), -50);
-  EXPECT_GT(Scrolled(), -150) << "but not as far as the finger";
+  EXPECT_GT(Scrolled(), -150) << "Beyond its end, the content must move less than the finger.";
   EXPECT_EQ(view->NormalizedPosition(Axis::Vertical), 1);
   Input::Release(0, PixelOf({0, -120}));
   Run(1);
@@ -249,7 +253,8 @@ TEST_F(ScrollViewTest, ForwardedDragsSurviveDisablingAndDestroyingTheView) {
     Input::Move(0, PixelOf({0, y}));
     Frame();
   }
-  EXPECT_NEAR(Scrolled(), 40, 0.1f) << "from where it was switched on";
+  EXPECT_NEAR(Scrolled(), 40, 0.1f)
+      << "The drag must only count from the moment at which the view was enabled.";
   view->Object().DestroyNow();
   Input::Release(0, PixelOf({0, 90}));
   Frame();

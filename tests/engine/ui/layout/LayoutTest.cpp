@@ -58,7 +58,7 @@ TEST_F(LayoutTest, GridFillsRowsFromTheUpperLeft) {
   cells[2]->SetActive(false);
   Frame();
   EXPECT_THAT(Places(*box), ElementsAre("0,0 100x80", "260,220 100x80"))
-      << "switched off, it leaves them where they are";
+      << "A disabled layout has moved its children.";
 }
 
 TEST_F(LayoutTest, HorizontalLayoutSharesItsWidth) {
@@ -104,7 +104,7 @@ TEST_F(LayoutTest, FlowBreaksIntoLinesAndGrowsWithThem) {
   flow->SetAlignment({0.5f, 1});
   box->Add<SizeFitter>()->SetFit(Fit::None, Fit::Preferred);
   Frame();
-  EXPECT_EQ(box->GetRect()->Size(), Vec2(400, 0)) << "without anything in it";
+  EXPECT_EQ(box->GetRect()->Size(), Vec2(400, 0)) << "The height of an empty layout isn't 0.";
 
   AddChild(box, {100, 50});
   AddChild(box, {0, 0});
@@ -160,7 +160,8 @@ TEST_F(LayoutTest, RebuildNowSettlesNestedLayoutsEvenWhileHidden) {
   Frame();
   texts[1]->SetText("Short");
   Frame();
-  EXPECT_FLOAT_EQ(box->GetRect()->Size().y, 2 * first + 60 + 10) << "a text that changed is noticed";
+  EXPECT_FLOAT_EQ(box->GetRect()->Size().y, 2 * first + 60 + 10)
+      << "The layout didn't adapt to a changed text.";
 }
 
 TEST_F(LayoutTest, ChildrenAreMovedOnlyAfterAChange) {
@@ -171,15 +172,16 @@ TEST_F(LayoutTest, ChildrenAreMovedOnlyAfterAChange) {
   Resize(*canvas, {1000, 1900});
   Frame();
   EXPECT_THAT(Places(*box), ElementsAre("0,-65 100x50", "100,0 100x50"))
-      << "a hop is not disturbed by others";
+      << "A change outside the layout has reset the position of a child.";
   second->SetActive(false);
   second->SetActive(true);
   Frame();
-  EXPECT_THAT(Places(*box), ElementsAre("0,0 100x50", "100,0 100x50")) << "even if it looks the same again";
+  EXPECT_THAT(Places(*box), ElementsAre("0,0 100x50", "100,0 100x50"))
+      << "The layout must place its children again after a child was deactivated and activated.";
   const uint32_t round = Node::NextLayoutRound();
   Frame();
   Frame();
-  EXPECT_LT(Node::LastLayoutChange(), round) << "and then all rests";
+  EXPECT_LT(Node::LastLayoutChange(), round) << "The layout still changes although nothing has moved.";
 }
 
 TEST_F(LayoutTest, CustomLayoutsAreSizedWidthFirst) {
@@ -197,7 +199,8 @@ TEST_F(LayoutTest, CustomLayoutsAreSizedWidthFirst) {
   square->calls = &happened;
   Frame();
   EXPECT_EQ(square->GetRect()->Size(), Vec2(100, 100));
-  EXPECT_THAT(happened, ElementsAre("width", "height", "width", "height")) << "until nothing moves";
+  EXPECT_THAT(happened, ElementsAre("width", "height", "width", "height"))
+      << "The layout must be calculated until no size changes any more.";
   square->fails = true;
   ExpectError("no room");
   square->RebuildNow();
@@ -207,7 +210,7 @@ TEST_F(LayoutTest, InvalidSizesDontBreakTheLayout) {
   const Ref<GridLayout> grid = box->Add<GridLayout>();
   box->Add<SizeFitter>()->SetFit(Fit::Preferred, Fit::Preferred);
   Frame();
-  EXPECT_EQ(box->GetRect()->Size(), Vec2(0, 0)) << "an empty grid";
+  EXPECT_EQ(box->GetRect()->Size(), Vec2(0, 0)) << "An empty grid has a size.";
   AddChild(box);
   for (const Vec2 size : {Vec2(0, 0), Vec2(NAN, 10), Vec2(-50, 10), Vec2(INFINITY, 10)}) {
     grid->SetCellSize(size);

@@ -67,8 +67,10 @@ TEST_F(KilledTest, KilledGameRestoresTheLastWholeFrame) {
     }
     for (int acts = Random::Int(0, 3); acts > 0; --acts) DoSomething();
     Kill();
-    EXPECT_EQ(Everything(), written) << "life " << life;
-    EXPECT_THAT(FindContradictions(), ::testing::IsEmpty()) << "life " << life;
+    EXPECT_EQ(Everything(), written) << "The saved game differs from the last whole frame before kill number "
+                                     << life;
+    EXPECT_THAT(FindContradictions(), ::testing::IsEmpty())
+        << "The saved game contradicts itself after kill number " << life;
   }
 }
 

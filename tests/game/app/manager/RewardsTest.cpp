@@ -27,10 +27,11 @@ TEST_F(RewardsTest, RewardsGoToTheSystemsOfTheirKind) {
   EXPECT_EQ(Currencies::Coins(), 10);
   EXPECT_EQ(Currencies::Gems(), 105);
   EXPECT_EQ(GameManager::Instance()->playerData->Experience, 3);
-  EXPECT_EQ(Box().size(), 3u) << "a later version will know it";
+  EXPECT_EQ(Box().size(), 3u) << "Rewards that only a later version knows were not kept in the reward box.";
   EXPECT_EQ(RewardBoxManager::Instance().GetLeftRewardNum("MergeMapConfig"), 0);
   Give({{"Helper_Handbag", 3, ""}}, false, false);
-  EXPECT_EQ(std::ranges::count(Box(), "C_a2"), 3) << "Each handbag holds one.";
+  EXPECT_EQ(std::ranges::count(Box(), "C_a2"), 3)
+      << "Each handbag must be replaced by the item that it contains.";
 }
 
 TEST_F(RewardsTest, FailingListenerDoesntCostOtherRewards) {
@@ -52,7 +53,8 @@ TEST_F(RewardsTest, EveryMailRewardHasAPicture) {
                                  "mail_battlepass_vip", "mail_battlepass_svip"})
     EXPECT_TRUE(AssetSystem::Instance().ContainsKey(MergeRewardItem{name, 1, ""}.ShowRewardPrefabName()))
         << name;
-  EXPECT_TRUE((MergeRewardItem{"battlepass", 1, ""}.IsKnown())) << "or no offer has it";
+  EXPECT_TRUE((MergeRewardItem{"battlepass", 1, ""}.IsKnown()))
+      << "The reward must be known, because offers leave out unknown rewards.";
   Give({{"mail_battlepass_svip", 1, ""}}, true, false);
   EXPECT_TRUE(BattlePassSystem::Instance().IsGoldVIP());
 }
@@ -63,7 +65,8 @@ TEST_F(RewardsTest, FlightGrantsAtOnceUnlessItOnlyShows) {
   Give({{"coins", 10, ""}}, true, false);
   EXPECT_EQ(Currencies::Coins(), 10);
   Run(5);
-  EXPECT_EQ(UISystem::Instance().topRootTran->ChildCount(), 0) << "the icons are gone";
+  EXPECT_EQ(UISystem::Instance().topRootTran->ChildCount(), 0)
+      << "Icons of the rewards are left on the screen.";
 }
 
 TEST_F(RewardsTest, ExperienceRaisesTheLevelAfterItsFlight) {
@@ -71,7 +74,8 @@ TEST_F(RewardsTest, ExperienceRaisesTheLevelAfterItsFlight) {
   Give({{"exp", player.NextExpLevelNeedExp(), ""}}, true, false);
   EXPECT_EQ(player.CurrentExpLevel, 1);
   Run(5);
-  EXPECT_EQ(player.CurrentExpLevel, 2) << "the board is closed";
+  EXPECT_EQ(player.CurrentExpLevel, 2)
+      << "The level didn't rise after the icons had arrived, although the board is closed.";
 }
 
 TEST_F(RewardsTest, OfferWaitsUntilRewardsHaveLanded) {

@@ -64,7 +64,7 @@ void WriteEndlessStore(const std::string& path) {
   constexpr size_t page = 4096, levels = 8;
   const std::string bytes = Files::Read(path).value_or("");
   const std::string schema = bytes.substr(0, page), branch = bytes.substr(page, page);
-  ASSERT_EQ(branch[0], 2) << "The root is no branch.";
+  ASSERT_EQ(branch[0], 2) << "The first page of the table isn't a branch, so this test can't change it.";
   const auto byte = [&branch](size_t at) {
     return static_cast<size_t>(static_cast<unsigned char>(branch[at]));
   };
@@ -243,7 +243,8 @@ TEST_F(ForeignSaveTest, MovedAndLinkedSaveFolderStillWorks) {
   Play();
   EXPECT_EQ(happened, (std::vector<std::string>{"no secret", "20", "no secret", "20"}));
   EXPECT_TRUE(Files::Exists(home + "/moved/pictures/host/album/a.png"));
-  EXPECT_EQ(fs::status(home + "/moved").permissions(), fs::perms::owner_all) << "Others could read it.";
+  EXPECT_EQ(fs::status(home + "/moved").permissions(), fs::perms::owner_all)
+      << "Other users can read the moved folder.";
 }
 
 }  // namespace

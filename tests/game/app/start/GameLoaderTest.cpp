@@ -23,7 +23,8 @@ TEST_F(GameLoaderTest, DeletesOnlySavesOfAnOlderGame) {
   for (const std::string& lost : {mark, secondMark}) {
     SaveUtils::DeleteKey(lost);
     Restart();
-    EXPECT_EQ(SaveUtils::GetInt("mine"), 5) << "without " << lost;
+    EXPECT_EQ(SaveUtils::GetInt("mine"), 5)
+        << "The saved game was deleted because it lacks the mark " << lost;
   }
   SaveUtils::DeleteKey(mark);
   SaveUtils::DeleteKey(secondMark);
@@ -78,7 +79,7 @@ TEST_F(OpeningTest, KillDuringTheFilmStillOpensTheTownFromACircle) {
   EXPECT_EQ(Open(), "circle");
   SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstEnterScene, true);
   Restart();
-  EXPECT_EQ(Open(), "") << "later starts are as quick as ever";
+  EXPECT_EQ(Open(), "") << "The film or the circle was shown again at a later start.";
 }
 
 TEST_F(OpeningTest, StartCanBeLeftAtAnyMoment) {

@@ -46,7 +46,8 @@ TEST_F(StoreManagerTest, SavedSlotCountIsLimitedToWhatCanBeBought) {
   EXPECT_EQ(SaveUtils::GetString("StoreUnlock"), "8");
   Store().SetSaveDataFromFirestore({{"count", 3}});
   EXPECT_EQ(Store().commonGridCount, 3);
-  EXPECT_EQ(SaveUtils::GetString("StoreUnlock"), "8") << "the free slots are never saved away";
+  EXPECT_EQ(SaveUtils::GetString("StoreUnlock"), "8")
+      << "A slot count below the number of free slots was saved.";
 }
 
 TEST_F(StoreManagerTest, ItemsMoveToTheRewardBoxWhenTheGoldPassEnds) {

@@ -53,15 +53,16 @@ TEST_F(ItemTablesTest, CategoryDecidesHowOtherColumnsAreRead) {
   EXPECT_EQ(tree->CanSpawnCountByOneCharge, 3);
   EXPECT_EQ(tree->CanSpawnCountByOneCharge_Auto, 4);
   EXPECT_EQ(tree->TotalChargeCount, 2);
-  EXPECT_EQ(tree->TotalChargeCount_Auto, 0) << "x is no number";
-  EXPECT_EQ(tree->ChargeLoopCDSecond, 91) << "the segment makes it longer";
+  EXPECT_EQ(tree->TotalChargeCount_Auto, 0) << "A part of the cell that isn't a number must count as 0.";
+  EXPECT_EQ(tree->ChargeLoopCDSecond, 91) << "The player's segment must make the recharge longer.";
   EXPECT_THAT(tree->PondList,
               ElementsAre(MergeRewardItem{"Loot_Wood", 1, ""}, MergeRewardItem{"Wood_1", 3, ""},
                           MergeRewardItem{"coins", 0, "Few"}));
   const auto sack = MergeItemDefinition::Find("Sack");
   EXPECT_EQ(sack->PondId, "Loot_Wood");
   EXPECT_EQ(sack->GemsAmount_Max, 10);
-  EXPECT_EQ(sack->CategoryType, MergeItemCategoryType::bag) << "the first row of a name counts";
+  EXPECT_EQ(sack->CategoryType, MergeItemCategoryType::bag)
+      << "If a name has several rows, the first one must be used.";
   EXPECT_THAT(sack->fixedSpawnList, ElementsAre(MergeRewardItem{"Wood_1", 2, ""}));
   EXPECT_THAT(log, ::testing::Contains(::testing::HasSubstr("row Sack, \"FixdSpawn\"")));
   EXPECT_EQ(MergeItemDefinition::Find("Stone"), nullptr);
@@ -72,7 +73,7 @@ TEST_F(ItemTablesTest, ChainHoldsItsItemsByLevel) {
   const auto chain = MergeItemDefinition::Find("Wood_1")->ChainObj();
   EXPECT_EQ(chain->ChainSize, 3);
   EXPECT_EQ(chain->Chain[1]->PrefabName, "Wood_2");
-  EXPECT_EQ(chain->Chain[2], nullptr) << "nothing has level 3";
+  EXPECT_EQ(chain->Chain[2], nullptr) << "The chain has an item of level 3, although the table has none.";
   EXPECT_EQ(chain->Chain[3]->PrefabName, "Wood_4");
   EXPECT_THAT(MergeItemDefinition::Definitions_BySameKind->At(" B"), ElementsAre(chain->Chain[0]));
 }
@@ -87,8 +88,9 @@ TEST_F(ItemTablesTest, OnlyTheSplitterSkipsGapsInAChain) {
 
   MergeItemDefinition::DefinitionRef found;
   EXPECT_TRUE(fourth->TryGetLowerLevelItemInChain(found));
-  EXPECT_EQ(found, second) << "the splitter goes over the gap";
-  EXPECT_FALSE(MergeItemChain::GetBeforeChainItem(fourth, found)) << "the tools don't";
+  EXPECT_EQ(found, second) << "The splitter must skip the missing level.";
+  EXPECT_FALSE(MergeItemChain::GetBeforeChainItem(fourth, found))
+      << "Only the splitter may skip a missing level.";
   EXPECT_TRUE(MergeItemChain::GetBeforeChainItem(second, found));
   EXPECT_EQ(found, first);
   EXPECT_TRUE(MergeItemChain::GetAfterChainItem(first, found));
@@ -110,15 +112,17 @@ TEST_F(ItemTablesTest, RandomBoxesAreGroupedByTheirBox) {
 TEST_F(ItemTablesTest, LootTablesAndRangesResolveToItems) {
   EXPECT_THAT(MergeRewardItem::GetPotentialDefinitions("Loot_Wood"), ElementsAre("Wood_1", "Wood_2"));
   EXPECT_EQ(MergeRewardItem::GetRandomName("Loot_Deep"), "Wood_2");
-  EXPECT_EQ(MergeRewardItem::GetRandomName("Loot_Round"), "") << "a table that names itself ends";
+  EXPECT_EQ(MergeRewardItem::GetRandomName("Loot_Round"), "")
+      << "A loot table that contains itself must give nothing.";
   EXPECT_EQ(MergeRewardItem::GetRandomName("coins"), "coins");
 
-  EXPECT_EQ(MergeRewardItem::GetRandomName("ObjectRange_1_20"), "ObjectRange_1_20") << "nothing was met yet";
+  EXPECT_EQ(MergeRewardItem::GetRandomName("ObjectRange_1_20"), "ObjectRange_1_20")
+      << "A range must stay unresolved while the player has found none of its items.";
   BookSaveSystem::SaveData("Wood_1", MergeItemDiscoveryState::Unlock);
   EXPECT_THAT(MergeRewardItem::GetPotentialDefinitions("ObjectRange_1_20"),
               UnorderedElementsAre("Wood_1", "Wood_4"));
   EXPECT_EQ(MergeRewardItem::GetRandomName("ObjectRange_5_20"), "Wood_4");
-  EXPECT_EQ(MergeRewardItem::GetRandomName("ObjectRange_20_5"), "") << "no range at all";
+  EXPECT_EQ(MergeRewardItem::GetRandomName("ObjectRange_20_5"), "") << "An invalid range must give nothing.";
 
   using Range = MergeRewardItem::CountRange;
   EXPECT_THAT(MergeRewardItem::GetPotentialDefinitionsWithRange(MergeItemDefinition::Find("Tree")->PondList),

@@ -37,7 +37,8 @@ TEST_F(MergeTwoSystemTest, DoubleEnergyIsOfferedOnceAboveLevelTen) {
 
   Osprey::SaveData::SaveUtils::DeleteKey("MergeTwo_DoubleEnergy");
   MergeTwoSystem::SetDoubleEnergy(true);
-  EXPECT_FALSE(Osprey::SaveData::SaveUtils::HasKey("MergeTwo_DoubleEnergy")) << "nothing changed";
+  EXPECT_FALSE(Osprey::SaveData::SaveUtils::HasKey("MergeTwo_DoubleEnergy"))
+      << "The setting was saved although it has not changed.";
 
   // This is what happens if an earlier saved game is restored from the cloud.
   MergeTwoSystem::SetDoubleEnergy(false);

@@ -34,11 +34,11 @@ TEST_F(PlayerDataTest, EachLevelGrantsItsRewardsOnceAndShowsItsPanel) {
 
   player->AddExperience(-5);
   player->AddExperience(35);
-  EXPECT_EQ(player->CurrentExpLevel, 1) << "the level waits for its celebration";
+  EXPECT_EQ(player->CurrentExpLevel, 1) << "The level must only rise when `CheckExpLevel` is called.";
   GameManager::Instance()->CheckExpLevel();
   EXPECT_EQ(player->CurrentExpLevel, 3);
   EXPECT_EQ(Currencies::Coins(), coins + 12);
-  EXPECT_EQ(player->NextExpLevelNeedExp(), 0) << "the table ends here";
+  EXPECT_EQ(player->NextExpLevelNeedExp(), 0) << "The last level of the table must need no more experience.";
   EXPECT_EQ(player->UnCollectedExp(), 5);
 
   Run(3);
@@ -50,14 +50,15 @@ TEST_F(PlayerDataTest, EachLevelGrantsItsRewardsOnceAndShowsItsPanel) {
     Tap("btn_Claim");
     Run(3);
   }
-  EXPECT_EQ(Currencies::Coins(), coins + 12) << "collecting only shows it";
+  EXPECT_EQ(Currencies::Coins(), coins + 12)
+      << "The level's rewards were granted a second time when the panel was closed.";
   Restart();
   EXPECT_EQ(GameManager::Instance()->playerData->CurrentExpLevel, 3);
 }
 
 TEST_F(PlayerDataTest, EnergyGetsMoreExpensiveUntilTheNextDay) {
   const Ref<GameManager> game = GameManager::Instance();
-  EXPECT_EQ(PlayerData::GetBuyEnergyPrice(), 0) << "the first is free";
+  EXPECT_EQ(PlayerData::GetBuyEnergyPrice(), 0) << "The player's first purchase of energy must be free.";
   PlayerData::FirstBuyEnergy() = false;
   game->SavePlayerData_FirstBuyEnergy();
   std::vector<int32_t> energy, chests;
@@ -70,7 +71,7 @@ TEST_F(PlayerDataTest, EnergyGetsMoreExpensiveUntilTheNextDay) {
   EXPECT_THAT(energy, ElementsAre(10, 20, 40, 60, 80, 80));
   EXPECT_THAT(chests, ElementsAre(24, 48, 72, 100, 100, 100));
   EXPECT_GE(MergeItemDefinition::Find("EnergyChest")->EnergyAmount_Min * energy[0], 100 * chests[0])
-      << "the chest costs more than what is in it";
+      << "A chest gives less energy for a gem than buying energy directly.";
 
   const auto pricesToday = [] {
     PlayerData::RefreshEnergyCurrentDay();
@@ -95,7 +96,8 @@ TEST_F(PlayerDataTest, PlayerIsNamedAfterTheIdUntilANameIsChosen) {
   Restart();
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ida");
   EXPECT_EQ(ShownPlayerName().Text(), "Ida");
-  EXPECT_EQ(PlayerData::GetLocalPlayerID(), id) << "another one is only for the run";
+  EXPECT_EQ(PlayerData::GetLocalPlayerID(), id)
+      << "The id was changed permanently instead of only until the game ends.";
 }
 
 class LevelTableTest : public TablesTest {

@@ -77,12 +77,13 @@ TEST_F(BoardSavesTest, ChangesOfAFinishedFrameSurviveAKill) {
   EXPECT_TRUE(Board().AddToContainerPackList(New("Tree")));
   Board().AddToToolsPackList(New("Stone"));
   const std::string before = Everything();
-  EXPECT_EQ(Saved("LevelData_"), "") << "not in the middle of a frame";
+  EXPECT_EQ(Saved("LevelData_"), "") << "The board was saved before the end of the frame.";
   Frame();
 
   KillAndStart();
   EXPECT_EQ(Everything(), before);
-  EXPECT_TRUE(Board().itemDataDict.At({2, 2})->CanSwallowItem("Wood")) << "one more";
+  EXPECT_TRUE(Board().itemDataDict.At({2, 2})->CanSwallowItem("Wood"))
+      << "The item must still accept one more \"Wood\".";
 
   // Move an item from the bag to a cell. At any time, it is in exactly one of them.
   const auto wood = Board().storePackList[0];
@@ -91,7 +92,8 @@ TEST_F(BoardSavesTest, ChangesOfAFinishedFrameSurviveAKill) {
   Frame();
   KillAndStart();
   EXPECT_EQ(Board().CountItems("Wood"), 1);
-  EXPECT_EQ(Board().RemoveStorePackListWithCount(Board().storePackList[0]), -1) << "the last slot";
+  EXPECT_EQ(Board().RemoveStorePackListWithCount(Board().storePackList[0]), -1)
+      << "The result must be -1 for the last item in the bag.";
   Frame();
   EXPECT_FALSE(SaveUtils::HasKey("LevelStoreData_MergeMapConfig"));
 }
@@ -228,11 +230,11 @@ TEST_F(BoardSavesTest, CloudRestoresABoardOnAnotherPhone) {
 
   MergeLevelManager::Instance().SetSaveDataFromFirestore(
       CustomJSON::Deserialize(R"({"Elsewhere": {"mapData": []}, "MergeMapConfig": {"mapData": 5}})", false));
-  EXPECT_EQ(Everything(), before) << "what is no board changes none";
+  EXPECT_EQ(Everything(), before) << "A damaged record from the cloud has changed a board.";
 
   MapDefinition::Init();
   EXPECT_EQ(&Board(), MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main).get())
-      << "the open board is the one that was read again";
+      << "The open board must be replaced by the one that was read again.";
 }
 
 TEST_F(BoardSavesTest, EachBagTakesOnlyWhatFits) {
@@ -255,7 +257,8 @@ TEST_F(BoardSavesTest, OpeningAnItemNotifiesItsViewThenTheBoard) {
   Board().MarksChanged.Add(this, [&] { Note("marks"); });
   wood->SetData_OpenBubble();
   wood->SetData_OpenBox(false);
-  EXPECT_TRUE(wood->CanMerge()) << "though it is locked";
+  EXPECT_TRUE(wood->CanMerge())
+      << "A locked item that is neither in a box nor in a bubble must be mergeable.";
   EXPECT_FALSE(wood->IsFree());
   wood->SetData_OpenPack();
   EXPECT_TRUE(wood->IsFree());

@@ -39,9 +39,10 @@ class BoardsTest : public TablesTest {
 };
 
 TEST_F(BoardsTest, ClosedBoardIsRestoredAsItWasLeft) {
-  EXPECT_EQ(Board().gridDataDict.Count(), 3u) << "a cell needs an id and both numbers";
+  EXPECT_EQ(Board().gridDataDict.Count(), 3u)
+      << "Cells without an id or without both coordinates must be left out.";
   const auto tree = Board().itemDataDict.At({1, 1});
-  EXPECT_EQ(tree->totalChargedCount, 3) << "new generators are charged";
+  EXPECT_EQ(tree->totalChargedCount, 3) << "A new generator must be fully charged.";
   tree->totalChargedCount = 0;
   tree->ChargeFinishDate = DateTime(2030, 5, 1, 13, 4, 5);
   Board().toolsPackList.push_back(MergeItemData::Create("Wood_1", {0, 0}));
@@ -80,8 +81,9 @@ TEST_F(BoardsTest, RequiredItemsAreTakenFromCellsThenFromBags) {
   controller->SetMergeSystem(nullptr);
   controller->currentSelectItemData = Board().itemDataDict.At({3, 1});
   EXPECT_THAT(take(false), SizeIs(1));
-  EXPECT_EQ(controller->currentSelectItemData, nullptr) << "what is gone can't be sold";
-  EXPECT_THAT(take(false), SizeIs(0)) << "the last one is locked";
+  EXPECT_EQ(controller->currentSelectItemData, nullptr)
+      << "The item is gone, but still selected, so the player could sell it.";
+  EXPECT_THAT(take(false), SizeIs(0)) << "The last item is locked and must not be taken.";
   EXPECT_EQ(Board().itemDataDict.Count(), 2u);
 }
 
@@ -91,7 +93,8 @@ TEST_F(BoardsTest, UnknownAndUnreadableItemsAreKept) {
   ExpectError("What is saved under LevelData_MergeMapConfig can't be read");
   ExpectError("error!FromLater");
   Reload();
-  EXPECT_EQ(Board().itemDataDict.Count(), 3u) << "an unreadable board begins anew";
+  EXPECT_EQ(Board().itemDataDict.Count(), 3u)
+      << "If the saved board can't be read, the board must begin again with the items of the table.";
   Board().SaveLevelStorePackData();
   EXPECT_THAT(SaveUtils::GetString("LevelStoreData_MergeMapConfig"), HasSubstr("FromLater"));
   EXPECT_EQ(SaveUtils::GetString("LevelData_MergeMapConfig_unreadable"), "{broken");
@@ -100,7 +103,7 @@ TEST_F(BoardsTest, UnknownAndUnreadableItemsAreKept) {
   SaveUtils::DeleteKey("LevelData_MergeMapConfig");
   Board().SaveLevelData();
   EXPECT_FALSE(SaveUtils::HasKey("LevelData_MergeMapConfig"))
-      << "nothing is saved while the items' table is missing";
+      << "The board was saved while the table of items is missing, so all its items would be lost.";
 }
 
 }  // namespace

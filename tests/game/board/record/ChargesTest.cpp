@@ -74,7 +74,7 @@ TEST_F(ChargesTest, ChargesReturnWhileAwayUntilTheGeneratorIsFull) {
 TEST_F(ChargesTest, GeneratorGivesAllChargesThenWaitsForTheNext) {
   const auto tree = Generator(Category::container, 3, 2, 60);
   EXPECT_EQ(TapUntilEmpty(*tree, &MergeItemData::SpawnOneItem_ByInfiniteContainer), 6);
-  EXPECT_EQ(tree->spawnCount, 4) << "taps that open a charge don't count";
+  EXPECT_EQ(tree->spawnCount, 4) << "Taps that only start a charge must not be counted as produced items.";
   EXPECT_TRUE(tree->IsInCD());
   EXPECT_EQ(tree->GetCdSeconds(), 60);
 
@@ -87,7 +87,7 @@ TEST_F(ChargesTest, GeneratorGivesAllChargesThenWaitsForTheNext) {
   controller->IsInNoCDTime = true;
   tree->totalChargedCount = 1;
   tree->SpawnOneItem_ByInfiniteContainer();
-  EXPECT_EQ(tree->totalChargedCount, 1) << "the buff gives it for nothing";
+  EXPECT_EQ(tree->totalChargedCount, 1) << "A charge was used although the buff makes items free.";
 }
 
 TEST_F(ChargesTest, RaisedCapacityIsFilledToo) {
@@ -102,7 +102,7 @@ TEST_F(ChargesTest, ClockSetBackDoesntStopAGenerator) {
   const auto slow = Generator(Category::container, 1, 1, 300'000);
   for (const auto& item : {tree, slow}) item->SpawnOneItem_ByInfiniteContainer();
   EXPECT_FALSE(slow->CanSpawnItem_WithClick());
-  EXPECT_EQ(slow->GetCdSeconds(), 300'000) << "a long recharge is no changed clock";
+  EXPECT_EQ(slow->GetCdSeconds(), 300'000) << "A long recharge was mistaken for a changed clock.";
 
   Clock::ShiftDevice(TimeSpan::FromDays(-9));
   for (const auto& item : {tree, slow}) EXPECT_FALSE(item->CanSpawnItem_WithClick());
@@ -120,7 +120,8 @@ TEST_F(ChargesTest, ClearCdReturnsAChargeOrShortensTheWait) {
     tree->TryRefreshChargeDate_ByInfiniteContainer();
     EXPECT_EQ(tree->totalChargedCount, capacity);
     tree->ClearCD();
-    EXPECT_EQ(tree->totalChargedCount, capacity) << "none runs";
+    EXPECT_EQ(tree->totalChargedCount, capacity)
+        << "Clearing the waiting time has added a charge to a full generator.";
   }
   struct Case {
     int32_t capacity, period;
@@ -173,7 +174,8 @@ TEST_F(ChargesTest, FiniteGeneratorOpensRestsOnceAndIsUsedUp) {
 
   const auto closed = Generator(Category::finiteContainer, 1, 1, 0);
   Change(*closed).BoxOpenTime = 30;
-  EXPECT_FALSE(closed->CanSpawnItem_WithClick()) << "not before the player starts it";
+  EXPECT_FALSE(closed->CanSpawnItem_WithClick())
+      << "The box gives items before the player has started to open it.";
   closed->StartOpenDelay();
   Engine::Step(20);
   closed->ClearCD(9, false, false);
@@ -192,7 +194,7 @@ TEST_F(ChargesTest, AutomaticEaterEndsAfterItsLastMeal) {
     if (meal > 0) {
       EXPECT_FALSE(bird->SwallowMergeItem("Stone"));
       EXPECT_TRUE(bird->SwallowMergeItem("Berry"));
-      EXPECT_TRUE(bird->canSwallow) << "still hungry";
+      EXPECT_TRUE(bird->canSwallow) << "The bird must still be hungry after its first meal.";
       EXPECT_TRUE(bird->SwallowMergeItem("Berry"));
     }
     EXPECT_FALSE(bird->canSwallow);
@@ -272,7 +274,7 @@ TEST_F(ChargesTest, BoosterHalvesCooldownsBesideIt) {
   EXPECT_TRUE(booster->CheckBoosterDie());
   EXPECT_FALSE(tree->CheckAffectByBooster());
   EXPECT_FALSE(tree->CheckAffectByBooster());
-  EXPECT_EQ(tree->GetCdSeconds(), 80) << "40 s at half speed";
+  EXPECT_EQ(tree->GetCdSeconds(), 80) << "At half speed, 40 s must take 80 s.";
 
   booster->StartUpBooster();
   for (int i = 0; i < 2; ++i) {
@@ -285,7 +287,8 @@ TEST_F(ChargesTest, BoosterHalvesCooldownsBesideIt) {
   Engine::Step(9);
   tree->SpawnOneItem_ByInfiniteContainer();
   for (int i = 0; i < 2; ++i) EXPECT_FALSE(tree->CheckAffectByBooster());
-  EXPECT_EQ(tree->GetCdSeconds(), 3600) << "the next one takes its whole time";
+  EXPECT_EQ(tree->GetCdSeconds(), 3600)
+      << "The effect of the previous booster still shortens the next recharge.";
 }
 
 }  // namespace

@@ -53,7 +53,8 @@ TEST_F(RewardBoxManagerTest, ItemsComeOutOneByOneInOrder) {
   EXPECT_EQ(Next(), "Wood_1");
   EXPECT_TRUE(Box().TryDestroyItemAndSaveData(Main, "Wood_1"));
   EXPECT_TRUE(Box().TryDestroyItemAndSaveData(Main, "Wood_1"));
-  EXPECT_FALSE(Box().TryDestroyItemAndSaveData(Main, "Wood_1")) << "a second tap finds none";
+  EXPECT_FALSE(Box().TryDestroyItemAndSaveData(Main, "Wood_1"))
+      << "An item was taken from the box once more than it contains it.";
   EXPECT_EQ(Next(), "Wood_2");
 
   Box().rewardItemDic.Clear();

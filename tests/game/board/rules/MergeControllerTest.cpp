@@ -43,7 +43,8 @@ TEST_F(MergeControllerTest, SearchForAFreeCellReachesFurtherLeftAndUp) {
   EXPECT_EQ(cell, (Cell{4, 3}));
   Board().ChangeItemData({1, 3}, nullptr, true);
   EXPECT_TRUE(rules->TryGetNearEmptyGrid({3, 3}, cell));
-  EXPECT_EQ(cell, (Cell{1, 3})) << "though the other one is right beside it";
+  EXPECT_EQ(cell, (Cell{1, 3}))
+      << "The search must prefer the free cell further to the left, although another one is nearer.";
   EXPECT_TRUE(rules->TryGetEmptyGridAround({3, 3}, cell, true));
   EXPECT_EQ(cell, (Cell{4, 3}));
 }
@@ -106,7 +107,7 @@ TEST_F(BoardWithViewsTest, ViewsFollowTheItemsAndEndWithTheBoard) {
   EXPECT_EQ(rules->gridRoot->ChildCount(), 63u);
 
   rules->TryMergeItem(one->ItemGO, {4, 3});
-  EXPECT_FALSE(one->ItemGO->Interactable()) << "while it flies";
+  EXPECT_FALSE(one->ItemGO->Interactable()) << "The item can be touched while it flies.";
   Run(1);
   EXPECT_EQ(one->ItemGO->GetNode().Parent(), rules->mapRoot);
   rules->TryMergeItem(one->ItemGO, {2, 1});
@@ -139,7 +140,7 @@ TEST_F(BoardWithViewsTest, SelectionIsFramedAndMergeTipsAppearAfterFiveSeconds) 
   Run(4.9f);
   EXPECT_FALSE(leans(one));
   Run(0.4f);
-  EXPECT_TRUE(leans(one) && leans(locked)) << "a merge that opens a lock comes first";
+  EXPECT_TRUE(leans(one) && leans(locked)) << "The hint must prefer a merge that frees a locked item.";
   EXPECT_FALSE(leans(other));
   rules->TryKillMergeTween(one);
   EXPECT_FALSE(leans(one) || leans(locked));
@@ -238,7 +239,8 @@ TEST_F(MergeControllerTest, NoItemIsLostOrDoubledDuringRandomPlay) {
     } else if (item) {
       DropOn(item, anywhere());
     }
-    ASSERT_EQ(weight(), given + rules->produceNum) << "after step " << step << ": " << Cells();
+    ASSERT_EQ(weight(), given + rules->produceNum)
+        << "Items were lost or doubled in step " << step << ": " << Cells();
     if (step % 100 == 0) Frame();
   }
   EXPECT_GT(rules->mergeNum, 100);

@@ -66,7 +66,7 @@ TEST_F(MergingTest, DropMovesTheItemOnlyWithinTheBoard) {
   EXPECT_EQ(Cells(), ". . . ./. . . ./. . . W1");
   Board().ChangeItemData({4, 3}, nullptr, true);
   DropOn(wood, {1, 1});
-  EXPECT_EQ(Cells(), ". . . ./. . . ./. . . .") << "what is gone does not come back";
+  EXPECT_EQ(Cells(), ". . . ./. . . ./. . . .") << "An item that was already removed is back on the board.";
 }
 
 TEST_F(MergingTest, ItemsSwapPlacesWithoutAFreeNeighbour) {
@@ -117,7 +117,8 @@ TEST_F(MergingTest, EatenItemIsRemovedAtOnce) {
   Board().AddToStorePackList(stored);
   EXPECT_TRUE(rules->TryMergeItemFromStore(stored, {2, 1}));
   EXPECT_EQ(Cells(), ". Bird . ./. . . ./. . . .");
-  EXPECT_TRUE(bird->swallowedItemDic.Empty() || !bird->canSwallow) << "it has had both";
+  EXPECT_TRUE(bird->swallowedItemDic.Empty() || !bird->canSwallow)
+      << "The bird still accepts items after it has eaten everything that it needs.";
   EXPECT_TRUE(Board().storePackList.empty());
 }
 
@@ -134,14 +135,16 @@ TEST_F(MergingTest, DropFromTheBagMergesFillsOrSwaps) {
   };
   const ItemRef wood = stored("W1"), stone = stored("Stone"), other = stored("W2");
   EXPECT_TRUE(rules->TryMergeItemFromStore(wood, {1, 1}));
-  EXPECT_FALSE(rules->TryMergeItemFromStore(wood, {2, 1})) << "it has left the bag";
+  EXPECT_FALSE(rules->TryMergeItemFromStore(wood, {2, 1}))
+      << "An item that has left the bag was merged from there again.";
   EXPECT_TRUE(rules->TryMergeItemFromStore(stone, {1, 1}));
-  EXPECT_EQ(bag(), "W1 W2 ") << "in the slot of the other";
+  EXPECT_EQ(bag(), "W1 W2 ") << "The item from the board must take the slot of the item that replaced it.";
   Put("W2", {2, 1})->IsLocked = true;
   EXPECT_FALSE(rules->TryMergeItemFromStore(wood, {2, 1}));
   EXPECT_TRUE(rules->TryMergeItemFromStore(other, {2, 1}));
   Put("W2", {4, 3})->IsInBubble = true;
-  EXPECT_FALSE(rules->TryMergeItemFromStore(wood, {4, 3})) << "nobody has paid for it";
+  EXPECT_FALSE(rules->TryMergeItemFromStore(wood, {4, 3}))
+      << "An item in a bubble was merged before the player has paid for it.";
   EXPECT_EQ(bag(), "W1 ");
   EXPECT_EQ(Cells(), "Stone W3 . ./. . . ./. . . W2");
 }

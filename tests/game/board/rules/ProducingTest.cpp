@@ -77,7 +77,7 @@ TEST_F(ProducingTest, ChestDisappearsOnlyAfterPaying) {
   const int gems = Currencies::Gems();
   const ItemRef chest = Put("Chest", {1, 1});
   Tap(chest);
-  EXPECT_EQ(Board().itemDataDict.Count(), 1u) << "it has yet to open";
+  EXPECT_EQ(Board().itemDataDict.Count(), 1u) << "The chest must stay on the board until it is opened.";
   chest->StartOpenDelay();
   chest->ClearCD();
   Tap(chest);
@@ -168,7 +168,8 @@ TEST_F(ProducingTest, ClockSetBackStopsNoTimer) {
   Run(40);
   Tap(Board().itemDataDict.At({4, 3}));
   Run(30);
-  EXPECT_EQ(Cells(), "Hen Bear Box ./W1 W1 . ./. . . .") << "and a tap doesn't prolong the lamp's life";
+  EXPECT_EQ(Cells(), "Hen Bear Box ./W1 W1 . ./. . . .")
+      << "After the clock was set back, an item didn't end in time. A tap must not prolong the lamp's time.";
   EXPECT_TRUE(bear->CanSpawnItem_WithClick() && box->CanSpawnItem_WithClick());
 }
 
@@ -196,7 +197,8 @@ TEST_F(ProducingTest, LackOfEnergyStartsATutorialThenOpensTheShop) {
     return UISystem::Instance().TryGetUI("UI_InternalShop", shop);
   };
   EXPECT_FALSE(rules->CanAffordEnergy(false, 1));
-  EXPECT_FALSE(Osprey::SaveData::SaveUtils::GetBool("Tutorial_NoEnergy")) << "nobody asked for it";
+  EXPECT_FALSE(Osprey::SaveData::SaveUtils::GetBool("Tutorial_NoEnergy"))
+      << "The tutorial about energy started although the caller didn't ask for it.";
   EXPECT_FALSE(rules->CanAffordEnergy(true, 1));
   EXPECT_TRUE(Osprey::SaveData::SaveUtils::GetBool("Tutorial_NoEnergy"));
   EXPECT_FALSE(isInShop());

@@ -141,7 +141,7 @@ TEST_F(ItemTipsTest, ContainerTipListsItsContents) {
     const std::vector<Ref<SceneObject>>& cells = tip->ItemsInContainList;
     ASSERT_EQ(cells.size(), ThingsIn("Loot_" + container).size());
     EXPECT_NEAR(cells.front()->GetNode().LocalPosition().x, -cells.back()->GetNode().LocalPosition().x, 11)
-        << container << ": the row is centred";
+        << container << ": the row of items isn't centred";
     Tap(tip->btn_Close->Object());
     Run(1);
     EXPECT_FALSE(tip);

@@ -75,8 +75,12 @@ TEST_F(ShowItemInfoTest, BubbleStaysInsideTheScreen) {
       const Ref<TipBubble> bubble =
           info->showCardPackage ? Ref<TipBubble>(info->showCardPackage) : Ref<TipBubble>(info->showBagReward);
       const auto corners = bubble->trans_Back->WorldCorners();
-      EXPECT_GT(corners[0].x, left) << item << " at " << x;
-      EXPECT_LT(corners[2].x, right) << item << " at " << x;
+      EXPECT_GT(corners[0].x, left) << item
+                                    << "'s bubble leaves the screen on the left if its button is at x = "
+                                    << x;
+      EXPECT_LT(corners[2].x, right) << item
+                                     << "'s bubble leaves the screen on the right if its button is at x = "
+                                     << x;
       info->Object().Destroy();
       Frame();
     }

@@ -62,7 +62,8 @@ TEST_F(BoardScreenTest, ShowsItemsOnTheirCellsAndGivesThoseOfTheRewardBox) {
   Tap(screen->btn_spawn->Object());
   Run(2);
   EXPECT_EQ(screen->t_LeftSpawn->GetText(), "1");
-  EXPECT_FALSE(boxed->IsInBox) << "its level was reached before";
+  EXPECT_FALSE(boxed->IsInBox)
+      << "The item's box must open, because the player has already reached its level.";
   ASSERT_EQ(board->itemDataDict.Count(), 3u);
   for (const auto& [cell, item] : board->itemDataDict) {
     ASSERT_TRUE(item->ItemGO) << cell.ToString();
@@ -127,7 +128,7 @@ TEST_F(BoardScreenTest, BoardStaysOpenDuringAHandInAndNewCardsWait) {
   Run(1);
   EXPECT_FALSE(screen->Object().ActiveInScene());
   screen->ResetTaskItem();
-  EXPECT_FALSE(visitor->taskItemGO) << "the next opening makes the cards";
+  EXPECT_FALSE(visitor->taskItemGO) << "A card was created while the board is closed.";
 }
 
 TEST_F(BoardScreenTest, SpecialOrdersComeFirstThenTheMostComplete) {
@@ -148,7 +149,8 @@ TEST_F(BoardScreenTest, SpecialOrdersComeFirstThenTheMostComplete) {
 
   Put("A_a3", {2, 1});
   Run(0.1f);
-  EXPECT_EQ(shown(), (std::vector{special, complete, nothing, partly})) << "the board has changed";
+  EXPECT_EQ(shown(), (std::vector{special, complete, nothing, partly}))
+      << "The cards were not sorted again after the board has changed.";
 }
 
 TEST_F(BoardScreenTest, EnoughOrderCardsAreVisibleBesideTheOtherButtons) {
@@ -201,7 +203,8 @@ TEST_F(BoardScreenTest, CardPackThatCantBeTakenDoesntBlockTheRewardBox) {
   EXPECT_EQ(screen->RewardBoxName, "A_a1");
   Tap(screen->btn_spawn->Object());
   ASSERT_EQ(board->itemDataDict.Count(), 1u);
-  EXPECT_EQ(RewardBoxManager::Instance().GetLeftRewardNum(board->LevelName), 1) << "the card is still there";
+  EXPECT_EQ(RewardBoxManager::Instance().GetLeftRewardNum(board->LevelName), 1)
+      << "The card pack must stay in the reward box.";
 }
 
 TEST_F(BoardScreenTest, RewardBoxTutorialStartsOnceAnItemCanBeTaken) {
@@ -214,7 +217,8 @@ TEST_F(BoardScreenTest, RewardBoxTutorialStartsOnceAnItemCanBeTaken) {
   Run(1);
   RewardBoxManager::Instance().AddRewardItem(board->LevelName, {"A_a1", 1, ""}, true);
   Run(0.1f);
-  EXPECT_FALSE(UI_TutorManager::IsTutoring()) << "a panel lies over it";
+  EXPECT_FALSE(UI_TutorManager::IsTutoring())
+      << "The tutorial started although a panel covers the reward box.";
   UISystem::Instance().ExitUI();
   Run(1);
   EXPECT_TRUE(UI_TutorManager::IsTutoring());
@@ -231,7 +235,8 @@ TEST_F(BoardScreenTest, RestoredSaveReplacesTheShownItems) {
   const auto& items = boards.CurrentMapData->itemDataDict;
   ASSERT_EQ(items.Count(), 1u);
   EXPECT_TRUE(items.At({1, 1})->ItemGO);
-  EXPECT_EQ(screen->mergeController->mapRoot->ChildCount(), 1u) << "the old view is gone";
+  EXPECT_EQ(screen->mergeController->mapRoot->ChildCount(), 1u)
+      << "The view of the old item is still on the board.";
 }
 
 TEST_F(BoardScreenTest, OnlyTheCellOfARequestedItemIsMarked) {
@@ -286,12 +291,14 @@ TEST_F(BoardScreenTest, StoredItemsShowBelowTheBoardWhileNothingIsSelected) {
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
   const auto slots = screen->StoreStrip->AllInChildren<StoreItem>();
   ASSERT_EQ(slots.size(), 2u);
-  EXPECT_EQ(slots.front()->GetNode().Parent()->ChildCount(), 5u) << "free places show, too";
+  EXPECT_EQ(slots.front()->GetNode().Parent()->ChildCount(), 5u)
+      << "The free slots of the bag are not shown.";
   Tap(slots.front()->Object());
   Run(1);
   EXPECT_EQ(board->itemDataDict.At({1, 1})->PrefabName, "A_a1");
   ASSERT_EQ(board->storePackList.size(), 1u);
-  EXPECT_FALSE(screen->StoreStrip->ActiveSelf()) << "the info bar tells about the item";
+  EXPECT_FALSE(screen->StoreStrip->ActiveSelf())
+      << "The bag must be hidden while the info bar shows an item.";
   screen->mergeController->SetCurrentSelectData(nullptr);
   Run(0.1f);
   const auto left = screen->StoreStrip->AllInChildren<StoreItem>();

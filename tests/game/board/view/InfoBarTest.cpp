@@ -64,7 +64,8 @@ TEST_F(InfoBarTest, SaleHappensOnceAndCanBeRevokedForItsCoins) {
 
   EXPECT_TRUE(screen->mergeController->IsRevoking());
   screen->RefreshSelectItemInfo();
-  EXPECT_FALSE(screen->mergeController->IsRevoking()) << "nobody can take it back now";
+  EXPECT_FALSE(screen->mergeController->IsRevoking())
+      << "The sale can still be revoked after the info bar was refreshed.";
 }
 
 TEST_F(InfoBarTest, RevokedSaleFindsAFreeCellBesideANewItem) {
@@ -101,7 +102,7 @@ TEST_F(InfoBarTest, RareItemIsSoldOnlyAfterAQuestion) {
   Select(other);
   Tap(question->Btn_FixSell->Object());
   Run(1);
-  EXPECT_EQ(At({2, 1}), other) << "nobody asked about this one";
+  EXPECT_EQ(At({2, 1}), other) << "An item was sold about which the player was not asked.";
   Select(flower);
   Tap(ask()->Btn_FixSell->Object());
   Run(1);
@@ -134,7 +135,8 @@ TEST_F(InfoBarTest, ClearingACooldownCostsThePriceThatIsShown) {
   Select(house);
   EXPECT_TRUE(screen->btn_ClearCD->Object().ActiveInScene());
   Run(3.1f);
-  EXPECT_FALSE(screen->btn_ClearCD->Object().ActiveInScene()) << "it shows the end by itself";
+  EXPECT_FALSE(screen->btn_ClearCD->Object().ActiveInScene())
+      << "The button to clear the waiting time is still shown after the wait is over.";
   EXPECT_EQ(Currencies::Gems(), gems - shown);
 }
 
@@ -152,7 +154,7 @@ TEST_F(InfoBarTest, GemsFreeLockedAndBubbledItems) {
     EXPECT_TRUE(item->IsFree());
     EXPECT_EQ(Currencies::Gems(), gems -= price);
   }
-  EXPECT_FALSE(boxed->IsInBox) << "the box beside it opens too";
+  EXPECT_FALSE(boxed->IsInBox) << "Freeing an item must open the boxes beside it.";
   floating->IsInBubble = true;
   Currencies::Spend(CurrencyID::Gems, gems, "");
   Select(floating);
@@ -174,12 +176,12 @@ TEST_F(InfoBarTest, DoubleTapTriggersOnlyTheFirstButton) {
     Run(1);
   };
   tapTwice(flower, screen->btn_Sell);
-  EXPECT_FALSE(At({1, 1})) << "it was taken back";
+  EXPECT_FALSE(At({1, 1})) << "The second tap has revoked the sale.";
   tapTwice(locked, screen->btn_Unlock);
-  EXPECT_TRUE(At({2, 1})) << "it was sold";
+  EXPECT_TRUE(At({2, 1})) << "The second tap has sold the item.";
   const int32_t gems = Currencies::Gems();
   tapTwice(box, screen->btn_OpenBox);
-  EXPECT_EQ(Currencies::Gems(), gems) << "it was opened for gems";
+  EXPECT_EQ(Currencies::Gems(), gems) << "The second tap has opened the box for gems.";
 }
 
 TEST_F(InfoBarTest, InfoBarIgnoresItemsThatLeftTheBoard) {

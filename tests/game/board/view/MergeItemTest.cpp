@@ -107,11 +107,11 @@ TEST_F(MergeItemTest, FirstTapSelectsAndSecondTapActs) {
   EXPECT_EQ(rules->currentSelectItemData, pot);
   EXPECT_EQ(Board().itemDataDict.Count(), 3u);
   Tap(PixelOf({2, 2}));
-  EXPECT_EQ(Board().itemDataDict.Count(), 4u) << "in the same frame";
+  EXPECT_EQ(Board().itemDataDict.Count(), 4u) << "The second tap must produce an item in the same frame.";
   Tap(PixelOf({4, 3}));
   EXPECT_EQ(rules->currentSelectItemData, locked);
   Tap(PixelOf({4, 1}));
-  EXPECT_EQ(rules->currentSelectItemData, locked) << "a box can't be selected";
+  EXPECT_EQ(rules->currentSelectItemData, locked) << "An item in a box was selected.";
 }
 
 TEST_F(MergeItemTest, WholeCellReactsToTaps) {
@@ -139,7 +139,8 @@ TEST_F(MergeItemTest, TutorialStepAllowsNoOtherTouch) {
   Tap(PixelOf({2, 2}));
   EXPECT_EQ(rules->currentSelectItemData, other);
   Carry({2, 2}, Cell{4, 3});
-  EXPECT_EQ(Cells(), "A_a1 . . ./. A_a2 . ./. . . .") << "it asks for a tap";
+  EXPECT_EQ(Cells(), "A_a1 . . ./. A_a2 . ./. . . .")
+      << "The item was dragged although the tutorial only allows a tap.";
 
   Tutorial::ForceEndTutor();
   teach({{}, {1, 1}, {3, 1}});
@@ -167,11 +168,12 @@ TEST_F(MergeItemTest, DropMovesMergesOrReturnsTheItem) {
   EXPECT_EQ(Cells(), ". . A_a1 ./. ConA_1 . ./. . . A_a1L");
   ExpectAtHome(one);
   Carry({4, 3}, Cell{1, 1});
-  EXPECT_EQ(Cells(), ". . A_a1 ./. ConA_1 . ./. . . A_a1L") << "a locked one stays";
+  EXPECT_EQ(Cells(), ". . A_a1 ./. ConA_1 . ./. . . A_a1L") << "A locked item was dragged.";
   Carry({2, 2}, Cell{4, 3});
   Carry({2, 2}, MiddleOf(rules->gridRoot->Child(40)->Object()));
   Carry({2, 2}, Vec2(3, 3));
-  EXPECT_EQ(Cells(), ". . A_a1 ./. ConA_1 . ./. . . A_a1L") << "refused";
+  EXPECT_EQ(Cells(), ". . A_a1 ./. ConA_1 . ./. . . A_a1L")
+      << "The item must return to its cell after a drop on an invalid place.";
   ExpectAtHome(pot);
   Carry({3, 1}, Cell{4, 3});
   EXPECT_EQ(Cells(), ". . . ./. ConA_1 . ./. . . A_a2");
@@ -272,7 +274,7 @@ TEST_F(MergeItemTest, MarksFollowTheStateOfTheItem) {
   Run(1.1f);
   EXPECT_EQ(Marks(pot), "DoubleEnergy TimeLeft ");
   Run(10);
-  EXPECT_EQ(rules->mapRoot->ChildCount(), 1u) << "its time was over";
+  EXPECT_EQ(rules->mapRoot->ChildCount(), 1u) << "The item must disappear when its time is over.";
 }
 
 TEST_F(MergeItemTest, EaterShowsItsNextDishAfterItsOutputs) {
@@ -303,7 +305,8 @@ TEST_F(MergeItemTest, CellsShowWhatOrdersWant) {
   Put("A_a2", {2, 1});
   Open();
   EXPECT_EQ(Marks(one), "TaskFinishPartly Wanted ");
-  EXPECT_EQ(Marks(Board().itemDataDict.At({2, 1})), "MaxLevel ") << "nobody wants it";
+  EXPECT_EQ(Marks(Board().itemDataDict.At({2, 1})), "MaxLevel ")
+      << "An item that no order needs must not be marked as wanted.";
   rules->CreateItem_InGridDirectly("A_a1", {4, 3}, true);
   Frame();
   EXPECT_EQ(Marks(one), "TaskFinish Ready ");
@@ -312,7 +315,7 @@ TEST_F(MergeItemTest, CellsShowWhatOrdersWant) {
   Frame();
   Input::Move(0, PixelOf({2, 2}));
   Frame();
-  EXPECT_EQ(Marks(one), "") << "it is in the hand";
+  EXPECT_EQ(Marks(one), "") << "The marks must be hidden while the item is dragged.";
   Input::Release(0, PixelOf({2, 2}));
   Run(1);
   EXPECT_EQ(Marks(one), "TaskFinish Ready ");
