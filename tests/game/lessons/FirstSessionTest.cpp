@@ -59,14 +59,14 @@ class FirstSessionTest : public EngineTest {
       FollowThePointer();
       Run(0.5f);
     }
-    EXPECT_FALSE(IsBusy()) << "step " << Tutorial::GetCurrentRunningDataIndex();
+    EXPECT_FALSE(IsBusy()) << "The tutorials are stuck at step " << Tutorial::GetCurrentRunningDataIndex();
   }
 };
 
 TEST_F(FirstSessionTest, FollowingThePointerRepairsTheGate) {
   PlayAlong();
-  EXPECT_GT(Currencies::Coins(), 0) << "the first customer has paid";
-  EXPECT_TRUE(MergeLevelManager::Instance().CurrentMapData) << "and now he plays";
+  EXPECT_GT(Currencies::Coins(), 0) << "The first customer has not paid.";
+  EXPECT_TRUE(MergeLevelManager::Instance().CurrentMapData) << "The board must be open after the tutorials.";
   Currencies::Add(CurrencyID::Coins, 30, "test", true);
   Run(1);
   EXPECT_TRUE(Tutorial::IsTutoring());
@@ -89,7 +89,8 @@ TEST_F(FirstSessionTest, InterruptedLessonContinuesAtTheNextStart) {
   playUntil([] { return *Tutorial::curMergeClickPos != Osprey::IntVector2(); });
   Tap("BTN_EnterMerge");
   Run(3);
-  EXPECT_NE(*Tutorial::curMergeClickPos, Osprey::IntVector2()) << "the greenhouse";
+  EXPECT_NE(*Tutorial::curMergeClickPos, Osprey::IntVector2())
+      << "The tutorial must continue with the greenhouse.";
   const int32_t energy = Currencies::Energy();
   PlayAlong();
   EXPECT_EQ(Currencies::Energy(), energy - 2);
@@ -108,23 +109,23 @@ TEST_F(FirstSessionTest, FirstTaskTutorialWaitsUntilTheWayIsFree) {
   *UI_TaskItem::InFinishingTaskTween = true;
   Currencies::Add(CurrencyID::Coins, 30, "test", true);
   Run(1);
-  EXPECT_FALSE(Tutorial::IsTutoring()) << "a customer is served";
+  EXPECT_FALSE(Tutorial::IsTutoring()) << "The tutorial started while an order was being handed in.";
   UISystem::Instance().ShowUI("UIPanel_Store", UIShowLayer::Popup);
   *UI_TaskItem::InFinishingTaskTween = false;
   Run(1);
-  EXPECT_FALSE(Tutorial::IsTutoring()) << "the bag lies over the board";
+  EXPECT_FALSE(Tutorial::IsTutoring()) << "The tutorial started while the bag covered the board.";
   UISystem::Instance().ExitUI();
   Run(1);
   ASSERT_TRUE(Tutorial::IsTutoring());
   const Ref<UIPanel_Merge> board = UISystem::Instance().uiPanel_Merge;
   EXPECT_GT(Scene::FindFirst<UI_TudorTouchZoneFollow>()->Object().GetRect()->Size().y,
             board->btn_Close->Object().GetRect()->Size().y)
-      << "the badge below the cross is in the light, too";
+      << "The highlighted area must also contain the badge below the close button.";
 
   FollowThePointer();
   GameManager::Instance()->uIPanel_LevelSelect->CameraMoveToTaskPoint("Garden_Gate", true);
   Run(3);
-  EXPECT_FALSE(Tutorial::IsTutoring()) << "the task's panel lies over its star";
+  EXPECT_FALSE(Tutorial::IsTutoring()) << "The tutorial started while the task's panel covered its star.";
   UISystem::Instance().ExitUI();
   Run(1);
   EXPECT_TRUE(Tutorial::IsTutoring());

@@ -66,7 +66,7 @@ TEST_F(DatedGiftsTest, FirstAvailableUntakenGiftIsOffered) {
   EXPECT_EQ(Pushed().hasBuyDic.Count(), 2u);
   Pushed().hasBuyDic.Set("A", TimerSystem::ServerUtcNow().AddSeconds(-1));
   Pushed().CheckCurPushGift(1);
-  EXPECT_EQ(OnShow(), "A") << "it is back";
+  EXPECT_EQ(OnShow(), "A") << "A gift whose saved period has ended must be offered again.";
 }
 
 TEST_F(DatedGiftsTest, GiftsStartAtTheirLevel) {
@@ -92,7 +92,8 @@ TEST_F(DatedGiftsTest, TakingOnePackOfThreeClosesTheOffer) {
   GameManager::Instance()->playerData->CurrentExpLevel = 6;
   int taken = 0;
   for (const int pack : {-1, 4, 2, 3, 0, 1}) Three().BuyGift(pack, [&] { ++taken; });
-  EXPECT_EQ(taken, 1) << "an empty pack is none, and after the third there is nothing more";
+  EXPECT_EQ(taken, 1)
+      << "Exactly one pack must be taken: -1, 4 and 2 are invalid or empty, and pack 3 ends the offer.";
   Three().Init();
   EXPECT_FALSE(Three().IsOpen());
 

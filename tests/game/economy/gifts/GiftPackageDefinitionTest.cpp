@@ -28,7 +28,7 @@ TEST_F(GiftPackageDefinitionTest, MistakesSkipOnlyTheirCellOrRow) {
   }
   EXPECT_EQ(ids, (std::vector<int32_t>{1, 2, 3, 4}));
   const auto pack = GiftPackageDefinition::Find(1);
-  EXPECT_EQ(pack->SaveID, "One") << "the first row of an id counts";
+  EXPECT_EQ(pack->SaveID, "One") << "If an id has several rows, the first one must be used.";
   EXPECT_EQ(pack->GiftType, GiftPackageType::Dundaily);
   EXPECT_EQ(pack->AllRewards(), (std::vector<MergeRewardItem>{{"gems", 5}, {"A", 1}, {"E", 4}, {"F", 1}}));
   EXPECT_EQ(pack->CoinsPushItemRewardList, (std::vector<MergeRewardItem>{{"gems", 5}, {"A", 1}, {"E", 4}}));

@@ -51,7 +51,7 @@ class GiftPackageManagerTest : public GameTest {
 TEST_F(GiftPackageManagerTest, PacksAreOfferedOneAfterAnother) {
   Packs().SetIsNYOpen(false);
   Reach(7);
-  EXPECT_EQ(Packs().GiftIndexList, (Queue{11, 12})) << "one without an end never joins";
+  EXPECT_EQ(Packs().GiftIndexList, (Queue{11, 12})) << "A pack without a duration was added to the queue.";
   EXPECT_EQ(SecondsLeft(), Hour);
   EXPECT_TRUE(Packs().GetIsNYOpen());
   EXPECT_TRUE(Packs().IsPushingNovice());
@@ -68,7 +68,7 @@ TEST_F(GiftPackageManagerTest, PacksAreOfferedOneAfterAnother) {
   EXPECT_EQ(SecondsLeft(), 2 * Hour);
   Packs().OpenGiftPackageView();
   Run(1);
-  EXPECT_FALSE(UISystem::Instance().HasUI()) << "there is no panel for it";
+  EXPECT_FALSE(UISystem::Instance().HasUI()) << "A panel opened for a type of pack that has none.";
   Packs().BuyPushNextGiftPackage();
   EXPECT_FALSE(Packs().GetIsPop());
   EXPECT_EQ(SaveUtils::GetString("GiftPackage"),
@@ -94,20 +94,22 @@ TEST_F(GiftPackageManagerTest, DifferingClocksEndOnePackAtMost) {
 TEST_F(GiftPackageManagerTest, PacksThatCantBeOfferedLeaveTheQueue) {
   Reach(8);
   Packs().TimeOutPushNextGiftPackage();
-  EXPECT_EQ(Packs().GiftIndexList, Queue{}) << "what would replace it has no end";
+  EXPECT_EQ(Packs().GiftIndexList, Queue{}) << "A pack without a duration has replaced another one.";
 
   SaveUtils::SetString("GiftPackage", R"({"GiftIndexList":[99,14,13,11],"PushGiftEndTime":"soon"})");
   Packs().LoadData();
   EXPECT_EQ(Packs().GiftIndexList, (Queue{13, 11}));
   EXPECT_TRUE(Packs().GetIsPop());
-  EXPECT_EQ(Packs().GiftIndexList, (Queue{13, 11})) << "the next one has its own time";
+  EXPECT_EQ(Packs().GiftIndexList, (Queue{13, 11}))
+      << "The pack that is first now must be offered for its full duration.";
 
   SaveUtils::SetString("GiftPackage",
                        R"({"GiftIndexList":[11],"PushGiftEndTime":"1/1/2090 12:00:00 AM +00:00"})");
   Packs().LoadData();
-  EXPECT_EQ(SecondsLeft(), Hour) << "no wrong clock keeps an offer for years";
+  EXPECT_EQ(SecondsLeft(), Hour)
+      << "An end that was saved with a wrong clock must be limited to the pack's duration.";
   EXPECT_EQ(SaveUtils::GetString("GiftPackage").find("2090"), std::string::npos)
-      << "nor does each start renew it";
+      << "The limited end must be saved, so that the next start doesn't extend the offer again.";
 }
 
 TEST_F(GiftPackageManagerTest, CloudRestoresTheQueue) {
@@ -118,14 +120,15 @@ TEST_F(GiftPackageManagerTest, CloudRestoresTheQueue) {
   Packs().SetSaveDataFromFirestore(&empty);
   EXPECT_EQ(Packs().GiftIndexList, Queue{});
   Packs().LoadData();
-  EXPECT_EQ(Packs().GiftIndexList, Queue{}) << "after a restart";
+  EXPECT_EQ(Packs().GiftIndexList, Queue{}) << "The empty queue was not saved.";
   Packs().SetSaveDataFromFirestore(&record);
   EXPECT_EQ(Packs().GiftIndexList, (Queue{11, 12}));
   EXPECT_EQ(SecondsLeft(), Hour);
   const OrderedMap<std::string, std::string> older{{"indexList", "[99,12]"},
                                                    {"endTime", record.At("endTime")}};
   Packs().SetSaveDataFromFirestore(&older);
-  EXPECT_EQ(SecondsLeft(), 2 * Hour) << "not what was left to a pack that is gone";
+  EXPECT_EQ(SecondsLeft(), 2 * Hour)
+      << "The pack must get its full duration, not the rest of the duration of a removed pack.";
   Packs().SetSaveDataFromFirestore(&record);
   Packs().SetSaveDataFromFirestore(nullptr);
   const OrderedMap<std::string, std::string> broken{{"indexList", "[1"}, {"endTime", "?"}};

@@ -159,10 +159,10 @@ TEST_F(GiftPanelsTest, FreeShopItemTutorialRunsOnceWithoutOtherOffers) {
   freeThing->todayBuyCount = freeThing->countLimit;
   EXPECT_FALSE(isTaught());
   freeThing->todayBuyCount = 0;
-  EXPECT_FALSE(isTaught(true)) << "nobody shows the way to where one is";
+  EXPECT_FALSE(isTaught(true)) << "The tutorial that leads to the shop started while the shop was open.";
   UISystem::Instance().HideAllUI();
   Run(1);
-  EXPECT_TRUE(*TopResourceManager::IsTutoringShopFree) << "but from outside";
+  EXPECT_TRUE(*TopResourceManager::IsTutoringShopFree) << "The tutorial must start once the shop is closed.";
   EXPECT_FALSE(isTaught());
   EXPECT_TRUE(SaveUtils::GetBool("Tutorial_ShopFree"));
 }

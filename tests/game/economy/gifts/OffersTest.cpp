@@ -248,7 +248,7 @@ TEST_F(OffersTest, EndedOffersDontOpen) {
   EXPECT_TRUE(button->ActiveInScene());
   PushGiftManager::Instance().hasGift = false;
   GameTest::Tap(*button);
-  EXPECT_FALSE(UISystem::Instance().HasUI()) << "the town's button asks first";
+  EXPECT_FALSE(UISystem::Instance().HasUI()) << "The button opened the panel of an offer that has ended.";
 }
 
 TEST_F(OffersTest, OffersOpenByThemselvesOneAtATimeAndOnceADay) {
@@ -274,7 +274,7 @@ TEST_F(OffersTest, OffersOpenByThemselvesOneAtATimeAndOnceADay) {
   EXPECT_EQ(happened, (std::vector<std::string>{"nothing", "UIPanel_PushGift", "nothing",        //
                                                 "nothing", "UIPanel_CombinatieGift", "nothing",  //
                                                 "nothing", "nothing", "nothing"}))
-      << "the feast of the level comes alone, and the next visit brings one offer";
+      << "At each visit, at most one offer may open, and none together with the panel for a new level.";
 }
 
 /// The offer may end while its panel is open. A tap must not take the next offer, which the player hasn't

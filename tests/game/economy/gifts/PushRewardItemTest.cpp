@@ -32,7 +32,8 @@ TEST_F(PushRewardItemTest, CellsShowTheirContents) {
 
   const Ref<PushRewardItem> small = Make<PushRewardItem>();
   small->SetData({"Coin_1", 1, ""});
-  EXPECT_FALSE(small->btn_InfoTips->Object().ActiveSelf()) << "what is used up at once needs no words";
+  EXPECT_FALSE(small->btn_InfoTips->Object().ActiveSelf())
+      << "An item that is used up immediately must have no info button.";
 }
 
 class RandomBagTest : public TablesTest {

@@ -32,12 +32,14 @@ TEST_F(InAppMessageSystemTest, MessageWaitsUntilNoOtherPanelIsOpen) {
   EXPECT_TRUE(IsShown<UIPanel_InAppMessage>());
   Tap(Vec2(20, 20));
   Run(1);
-  EXPECT_TRUE(IsShown<UIPanel_InAppMessage>()) << "a gift is not closed by mistake";
+  EXPECT_TRUE(IsShown<UIPanel_InAppMessage>())
+      << "A tap outside the panel has closed a message with free rewards.";
   const int gems = Currencies::Gems();
   UISystem::Instance().ExitUI();
   Run(1);
   EXPECT_FALSE(IsShown<UIPanel_InAppMessage>());
-  EXPECT_EQ(Currencies::Gems(), gems + 5) << "the back key takes it";
+  EXPECT_EQ(Currencies::Gems(), gems + 5)
+      << "The free rewards must be granted when the back key closes the message.";
 }
 
 TEST_F(InAppMessageSystemTest, MessageWaitingDuringARestoreShowsAfterIt) {
@@ -61,7 +63,7 @@ TEST_F(InAppMessageSystemTest, InvalidPictureAddressCountsAsFailed) {
   EXPECT_TRUE(Current()->_hasCheckDownloadAsset);
   EXPECT_FALSE(Current()->_hasTryDownloadAsset);
   Run(61);
-  EXPECT_TRUE(Current()->_hasTryDownloadAsset) << "it was tried twice";
+  EXPECT_TRUE(Current()->_hasTryDownloadAsset) << "The second failed download must end the attempts.";
 }
 
 }  // namespace

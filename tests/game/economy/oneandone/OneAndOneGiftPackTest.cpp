@@ -51,7 +51,7 @@ TEST_F(OneAndOneGiftPackTest, SecondPackCanBeTakenOnceAfterTheFirst) {
   EXPECT_EQ(Currencies::Gems() - gems, 1);
   EXPECT_EQ(Currencies::Coins() - coins, 5);
   Begin({Now("gems,1")});
-  EXPECT_EQ(Shown(), "none") << "until it comes back";
+  EXPECT_EQ(Shown(), "none") << "The offer must stay closed until its next period begins.";
 }
 
 TEST_F(OneAndOneGiftPackTest, FreePackCanBeClaimedAfterTheOfferEnds) {
@@ -63,7 +63,7 @@ TEST_F(OneAndOneGiftPackTest, FreePackCanBeClaimedAfterTheOfferEnds) {
   EXPECT_EQ(Shown(), "none");
   Pass(23);
   Offer().RefreshActivity();
-  EXPECT_EQ(Shown(), "gems1") << "the next day's";
+  EXPECT_EQ(Shown(), "gems1") << "The offer of the next day isn't open.";
   EXPECT_FALSE(Offer().isBuy);
 }
 
@@ -75,7 +75,7 @@ TEST_F(OneAndOneGiftPackTest, ChangedOfferStillGivesTheFreePackOfTheOldOne) {
   Begin({Now("gems,2", 0, 0)});
   EXPECT_TRUE(Offer().ClaimFree());
   EXPECT_EQ(Currencies::Coins() - coins, 5);
-  EXPECT_EQ(Shown(), "gems2") << "then comes the new one";
+  EXPECT_EQ(Shown(), "gems2") << "The new offer must open after the free pack of the old one was taken.";
 }
 
 TEST_F(OneAndOneGiftPackTest, FirstMatchingOfferIsShown) {
@@ -85,7 +85,7 @@ TEST_F(OneAndOneGiftPackTest, FirstMatchingOfferIsShown) {
   Begin({closed, later, past, Json("no offer"), Now("gems,4"), Now("gems,5", 0, 0)});
   EXPECT_EQ(Shown(), "gems4");
   Pass(1.01f);
-  EXPECT_EQ(Shown(), "gems5") << "when that one has ended";
+  EXPECT_EQ(Shown(), "gems5") << "The next offer must open when the first one has ended.";
 }
 
 }  // namespace

@@ -103,7 +103,8 @@ TEST_F(OnlineOffersTest, OffersWithUnknownRewardsCostNothing) {
           {"type": "ad", "rewards": [{"name": "Later_7", "num": 7}]}, {"type": "free", "rewards": []}]})");
   Show<UIPanel_CycleGift>();
   Tap("cardItems/1/btn_buy");
-  EXPECT_EQ(Activity_CycleGift2::Instance().GetCurrentInfo().currentIndex, 1) << "the ring turns on";
+  EXPECT_EQ(Activity_CycleGift2::Instance().GetCurrentInfo().currentIndex, 1)
+      << "The next pack must become available after a pack with unknown rewards.";
   EXPECT_EQ(Since(before).gems, 0);
   EXPECT_EQ(videos_, 0);
 }

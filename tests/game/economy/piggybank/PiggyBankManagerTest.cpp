@@ -45,7 +45,7 @@ TEST_F(PiggyBankManagerTest, CloudRestoresTheBank) {
   EXPECT_TRUE(Bank().hasBuyPiggyBank);
   EXPECT_EQ(Bank().leftMaxGems, 300);
   Bank().SetSaveDataFromFirestore(Json::Object{{"curGemNum", "2000000000"}});
-  EXPECT_EQ(Bank().curGemNum, 300) << "more than it can hold";
+  EXPECT_EQ(Bank().curGemNum, 300) << "The number of gems must be limited to what the bank can hold.";
 }
 
 TEST_F(PiggyBankManagerTest, EmptyBankIsHiddenWhenNothingCanFillIt) {

@@ -32,7 +32,7 @@ class UIPanel_CrossPromotionADTest : public GameTest {
 
 TEST_F(UIPanel_CrossPromotionADTest, ClosingThePanelNotifiesThePhoneOnce) {
   Ask();
-  EXPECT_FALSE(IsShown()) << "no pictures are there yet";
+  EXPECT_FALSE(IsShown()) << "The panel opened before any picture was loaded.";
   SetGames({"brae.one"});
   int closed = 0;
   for (const auto& close : std::initializer_list<std::function<void()>>{
@@ -40,7 +40,8 @@ TEST_F(UIPanel_CrossPromotionADTest, ClosingThePanelNotifiesThePhoneOnce) {
            [] { UISystem::Instance().ExitUI(); }, [] { UISystem::Instance().HideAllUI(); }}) {
     Ask();
     ASSERT_TRUE(IsShown());
-    EXPECT_FALSE(Object("UIPanel_CrossPromotionAD/Card/btn_Close")->ActiveSelf()) << "for five seconds";
+    EXPECT_FALSE(Object("UIPanel_CrossPromotionAD/Card/btn_Close")->ActiveSelf())
+        << "The close button must be hidden for the first five seconds.";
     Run(5);
     EXPECT_TRUE(Object("UIPanel_CrossPromotionAD/Card/btn_Close")->ActiveSelf());
     close();

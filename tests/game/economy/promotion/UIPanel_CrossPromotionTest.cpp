@@ -45,10 +45,10 @@ TEST_F(UIPanel_CrossPromotionTest, MessageLeadsToTheGameAndPaysItsRewardOnce) {
     Tap("UIPanel_CrossPromotion/btn_ok");
   }
   EXPECT_EQ(Currencies::Gems() - gems, 20);
-  EXPECT_EQ(Visits(), 2) << "then it only leads there";
+  EXPECT_EQ(Visits(), 2) << "After the reward was taken, the button must open the game's page.";
   Run(60);
   Tap("UIPanel_CrossPromotion/btn_ok");
-  EXPECT_EQ(Visits(), 2) << "the promotion is over";
+  EXPECT_EQ(Visits(), 2) << "The button still opens the game's page after the promotion has ended.";
 }
 
 TEST_F(UIPanel_CrossPromotionTest, GameWithoutAnAddressPaysItsRewardAtOnce) {

@@ -58,7 +58,8 @@ TEST_F(ShopSystemTest, NewPlayerFindsEveryShelfFull) {
     EXPECT_TRUE(pack->countLimit >= 1 && pack->countLimit <= 4);
     if (pack->currencyID == CurrencyID::Coins) {
       ++forCoins;
-      EXPECT_GT(pack->cost, TaskOrderSystem::CoinsForOne(*item)) << "customers would pay for it";
+      EXPECT_GT(pack->cost, TaskOrderSystem::CoinsForOne(*item))
+          << "The price must be higher than what customers pay for the item.";
     } else {
       EXPECT_EQ(pack->cost, item->PriceGems);
     }
@@ -100,8 +101,9 @@ TEST_F(ShopSystemTest, ItemsThatNoLongerExistAreNotSold) {
   Frame();
   ExpectError("A record of Shop_HotSellData");
   Restart();
-  EXPECT_EQ(Shop().hotSellPackDataList.size(), 4u) << "a record that can't be read costs only itself";
-  EXPECT_EQ(Shop().mainLineTaskPackDataList.size(), 3u) << "a shelf that can't be read is filled anew";
+  EXPECT_EQ(Shop().hotSellPackDataList.size(), 4u) << "Only the record that can't be read must be lost.";
+  EXPECT_EQ(Shop().mainLineTaskPackDataList.size(), 3u)
+      << "A shelf that can't be read must be filled with new packs.";
 }
 
 TEST_F(ShopSystemTest, WrongClockNeitherBlocksNorRepeatsPurchases) {
@@ -130,7 +132,7 @@ TEST_F(ShopSystemTest, MistakesInTheDailyPackagesAreSkipped) {
     return Shop().dailyPackageDataList.size();
   };
   EXPECT_EQ(daily(R"([{"SaveId": "Many", "Time": "2000000000", "Reward": "gems,1"}])"), 100u);
-  EXPECT_EQ(daily("[{"), 100u) << "the list stays";
+  EXPECT_EQ(daily("[{"), 100u) << "Invalid JSON must leave the list of packages unchanged.";
   EXPECT_EQ(
       daily(
           R"([{"SaveId": "None", "Reward": "gems,1"}, {"SaveId": "A", "Time": "2", "Reward": "x;gems,3;y,z"}])"),
@@ -160,10 +162,12 @@ TEST_F(ShopSystemTest, CloudRestoresTheShopsPacks) {
   ExpectError("A pack of the cloud's record");
   Shop().SetSaveDataFromFirestore(record);
   EXPECT_EQ(Shop().lastRefreshDateTime, DateTime(2025, 3, 9, 16, 5, 6));
-  ASSERT_EQ(Shop().mainLineTaskPackDataList.size(), 1u) << "what doesn't exist isn't sold";
+  ASSERT_EQ(Shop().mainLineTaskPackDataList.size(), 1u)
+      << "A pack with an item that doesn't exist must be left out.";
   EXPECT_EQ(Shop().mainLineTaskPackDataList[0]->Left(), 2);
   EXPECT_EQ(Shop().mainLineTaskPackDataList[0]->currencyID, CurrencyID::Free);
-  EXPECT_EQ(Left(Shop().hotSellPackDataList), hot) << "a list without anything to sell is left out";
+  EXPECT_EQ(Left(Shop().hotSellPackDataList), hot)
+      << "A list without valid packs must leave the shelf unchanged.";
   SaveUtils::SetString("Shop_HotSellData", "[]");
   Shop().ReloadDataByFirestore();
   EXPECT_EQ(Shop().hotSellPackDataList.size(), 6u);

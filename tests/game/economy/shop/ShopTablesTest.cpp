@@ -43,7 +43,8 @@ TEST_F(ShopTablesTest, SecondPackWithAnExistingIdIsSkipped) {
   EXPECT_FALSE(PayPackDefinition::DefinitionMap->Has("Unsold"));
   EXPECT_EQ(PayPackDefinition::DefinitionMap->At("Last")->Cost, 0);
   const auto offer = PayPackDefinition::Create("Last", {{"coins", 1, ""}});
-  EXPECT_NE(PayPackDefinition::DefinitionMap->At("Last"), offer) << "the first one of a name is found by it";
+  EXPECT_NE(PayPackDefinition::DefinitionMap->At("Last"), offer)
+      << "If two packs have the same id, the first one must be found.";
 }
 
 TEST_F(ShopTablesTest, ShopRowsAreGroupedByTagAndSortedByOrder) {

@@ -42,9 +42,9 @@ TEST_F(TakenPacksTest, WrongClockNeitherEndsNorExtendsTheWait) {
   for (const int days : {-300, 300}) {
     SCOPED_TRACE(days);
     MoveClock(days);
-    EXPECT_TRUE(Take(week)) << "nobody waits by the wrong clock";
+    EXPECT_TRUE(Take(week)) << "The player has to wait because of a wrong clock.";
     MoveClock(-days);
-    EXPECT_FALSE(Take(week)) << "the pack was taken today";
+    EXPECT_FALSE(Take(week)) << "The player can take the pack again although they took it today.";
   }
   Restart(7.1 * Day);
   EXPECT_TRUE(Take(week));
@@ -55,7 +55,8 @@ TEST_F(TakenPacksTest, CloudRestoresTakenPacks) {
   EXPECT_TRUE(Take(week));
   const Json record = packs.GetSaveDataToFirestore();
   packs.SetSaveDataFromFirestore({});
-  EXPECT_TRUE(Take(week)) << "a town from before has every pack";
+  EXPECT_TRUE(Take(week))
+      << "After restoring a save without taken packs, the player must be able to take every pack.";
   packs.SetSaveDataFromFirestore({});
   packs.SetSaveDataFromFirestore(record);
   Restart();

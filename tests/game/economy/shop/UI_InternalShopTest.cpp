@@ -120,7 +120,8 @@ TEST_F(UI_InternalShopTest, YesterdaysPackagesAreReplacedAtMidnight) {
   };
   buyOneAndPassMidnight();
   Tap("UI_Shop_DailyGiftPackage/btn_Buy");
-  EXPECT_EQ(shop.dailyPackageDataList.size(), all) << "the tap shows the new day";
+  EXPECT_EQ(shop.dailyPackageDataList.size(), all)
+      << "The tap must show the new day's packages instead of selling an old one.";
   UISystem::Instance().HideAllUI();
   Run(1);
 
@@ -140,7 +141,8 @@ TEST_F(UI_InternalShopTest, BoughtDailyPackageIsFollowedByTheNext) {
   Run(1);
   Tap("UI_Shop_DailyGiftPackage/btn_Buy");
   Run(3);
-  EXPECT_EQ(name(), "Second breakfast") << "one that was bought can't be bought again while it goes";
+  EXPECT_EQ(name(), "Second breakfast")
+      << "The second tap must not buy anything while the first package is being replaced.";
   for (int i = 0; i < 2; ++i) {
     Tap("UI_Shop_DailyGiftPackage/btn_Buy");
     Run(4);
@@ -155,7 +157,8 @@ TEST_F(UI_InternalShopTest, ShelvesAreRestockedWhileTheShopIsOpen) {
   Tap("shopItem_Base3/btn_buy");
   Tap("shopItem_Base2/btn_watchAD");
   Run(0.5f);
-  EXPECT_FALSE(shop->itemRedPoint->ActiveInScene()) << "nothing is free any more";
+  EXPECT_FALSE(shop->itemRedPoint->ActiveInScene())
+      << "The shop still has a red point although nothing is free.";
   EXPECT_TRUE(IsShown("shopItem_Base3/btn_noBuy"));
   const DateTime longAgo = ShopSystem::Instance().GetMainLineTaskNextRefreshTime().AddDays(-1);
   Osprey::SaveData::SaveUtils::SetString("Shop_MainLineTaskRefreshTime", longAgo.GeneralText());

@@ -30,7 +30,7 @@ TEST_F(ActivityDefinitionTest, MissingAndEmptyCellsDifferAndTheFirstRowCounts) {
   EXPECT_EQ(themes[0]->ThemeTaskType, ThemeTaskConfig::ActType::exchange);
   EXPECT_EQ(themes[1]->ThemeTaskType, ThemeTaskConfig::ActType::general);
   EXPECT_FALSE(themes[0]->HasWindow());
-  EXPECT_FALSE(themes[1]->IsWindowOpen()) << "nobody knows when it ends";
+  EXPECT_FALSE(themes[1]->IsWindowOpen()) << "An activity without an end must not be open.";
   const auto& card = *ActivityDefinition::ChessActivityDefinitionsDictList->At(Kind::Chessboard).front();
   EXPECT_EQ(card.Type, "Card");
   EXPECT_EQ(card.ThemeTaskType, ThemeTaskConfig::ActType::general);

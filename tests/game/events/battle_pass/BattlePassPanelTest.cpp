@@ -81,11 +81,11 @@ TEST_F(BattlePassPanelTest, OpensAtTheFirstUnclaimedRewardAndPaysItOnce) {
   row->GetBattlePassReward_Free();
   EXPECT_EQ(Currencies::Coins(), coins + 2);
   Run(1);
-  EXPECT_EQ(TopStage(*panel), 2) << "the ladder stays under the finger";
+  EXPECT_EQ(TopStage(*panel), 2) << "The list scrolled after a reward was claimed.";
   EXPECT_THAT(Rows(*panel, 2, 4), ElementsAre("2 taken -", "3 - -", "4 ready -"));
 
   Pass().BuyVipCB();
-  EXPECT_EQ(TopStage(*panel), 1) << "there is something again";
+  EXPECT_EQ(TopStage(*panel), 1) << "The list must scroll to the first stage with a claimable reward.";
   EXPECT_THAT(Rows(*panel, 1, 4), ElementsAre("1 taken ready", "2 taken ready", "3 - -", "4 ready ready"));
 }
 
@@ -127,7 +127,7 @@ TEST_F(BattlePassPanelTest, NewMonthStartsWhileThePanelIsOpen) {
   Frame();
   Pass().InitSystem();
   Run(2);
-  EXPECT_FALSE(panel) << "there is no fair this month";
+  EXPECT_FALSE(panel) << "The panel must close if the pass is closed for the new month.";
 }
 
 }  // namespace tansy

@@ -228,7 +228,8 @@ TEST_F(BattlePassSystemTest, RestoredPassAppliesOnlyToItsMonth) {
   unclaimed.Set("freeClaimed", "{}");
 
   Pass().SetSaveDataFromFirestore(unclaimed);
-  EXPECT_EQ(StateOf(true, 0), State::UnlockButNotClaimed) << "The reward has gone with the other town.";
+  EXPECT_EQ(StateOf(true, 0), State::UnlockButNotClaimed)
+      << "A reward that isn't claimed in the restored game must be claimable again.";
 
   Pass().SetSaveDataFromFirestore(old);
   EXPECT_EQ(Pass().TotalScore(), 0);
@@ -270,7 +271,8 @@ TEST_F(BattlePassSystemTest, PassShowsNoNewsBeforeLevelSix) {
   GameManager::Instance()->playerData->CurrentExpLevel = 6;
   EXPECT_TRUE(Pass().HasRewerdCanClaim());
   Pass().TryClaimReward(true, 0, Vec3(0));
-  EXPECT_FALSE(Pass().HasRewerdCanClaim()) << "what only a tier can claim is none";
+  EXPECT_FALSE(Pass().HasRewerdCanClaim())
+      << "A reward that needs a paid tier must not count as claimable without this tier.";
   Pass().BuyVipCB();
   EXPECT_TRUE(Pass().HasRewerdCanClaim());
 }

@@ -46,7 +46,8 @@ TEST_F(PassTicketsTest, EachTicketIsSoldOnceAndGoldCanFollow) {
     for (const Ref<SceneObject>& shared : offer->levelUpLacks)
       EXPECT_EQ(shared->ActiveSelf(), one.showsShared);
     Tap((one.sellsVip ? offer->btn_BuyVip : offer->btn_BuyGoldVip)->Object());
-    EXPECT_EQ(Shown("UIPanel_BuyBattlePass_SpaSeason") != nullptr, !one.sellsGold) << "a sale closes it";
+    EXPECT_EQ(Shown("UIPanel_BuyBattlePass_SpaSeason") != nullptr, !one.sellsGold)
+        << "The panel must close once the player has bought the gold tier.";
   }
 }
 

@@ -65,9 +65,9 @@ TEST_F(UIDrag_GoldRewardTest, RowsAreReusedAndKeepTheirHeights) {
   word = "new ";
   list->WrapContent();
   EXPECT_THAT(Rows(), ElementsAre("new 49@-200", "new 50@0", "new 51@200", "new 52@400", "new 53@600"))
-      << "where they were";
+      << "Refreshing the rows has scrolled the list.";
   list->SpringToItem(99);
-  EXPECT_EQ(Rows().back(), "new 99@200") << "the end of the list stays at that of the view";
+  EXPECT_EQ(Rows().back(), "new 99@200") << "The list scrolled beyond its end.";
   Show(1);
   EXPECT_THAT(Rows(), ElementsAre("new 0@0"));
   EXPECT_LE(made, 6);

@@ -108,7 +108,7 @@ TEST_F(BingoTest, AllRoundsCanBePlayedAndTheCardIsOffWithoutTables) {
   EXPECT_TRUE(first->effectGo);
   PlayRound(*panel);
   Frame();
-  EXPECT_FALSE(first->effectGo) << "it is the tick of the card before";
+  EXPECT_FALSE(first->effectGo) << "The check mark of the previous card is still there.";
   EXPECT_EQ(Card().CurrentLevel, 2);
   EXPECT_EQ(Currencies::Coins() - coins, 355);
   EXPECT_TRUE(Card().BeginRound());
@@ -153,7 +153,7 @@ TEST_F(BingoTest, AllRoundsCanBePlayedAndTheCardIsOffWithoutTables) {
   }
   EXPECT_TRUE(isOver());
   Town().RefreshGiftIcon();
-  EXPECT_EQ(Card().CurrentLevel, 1) << "the days of the event last, so another card comes";
+  EXPECT_EQ(Card().CurrentLevel, 1) << "A new card must start, because the bingo activity still runs.";
   EXPECT_TRUE(Card().IsOpen());
 }
 
@@ -186,7 +186,7 @@ TEST_F(BingoTest, CardContinuesOnceTheClockIsRightAgain) {
     EXPECT_TRUE(Card().IsOpen());
     return Card().VerList.size();
   };
-  EXPECT_EQ(linesAfter(away), 0u) << "the next card";
+  EXPECT_EQ(linesAfter(away), 0u) << "The next card must have no claimed lines.";
   EXPECT_EQ(linesAfter(-away), 1u);
 }
 

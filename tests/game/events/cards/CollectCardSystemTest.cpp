@@ -77,9 +77,9 @@ TEST_F(CollectCardSystemTest, SeasonIsOpenBetweenItsDatesFromItsLevelOn) {
   EXPECT_EQ(state(7), Closed);
   EXPECT_EQ(state(), Success);
   Configure("Spring", -60);
-  EXPECT_EQ(state(), Closed) << "it hasn't begun";
+  EXPECT_EQ(state(), Closed) << "The season is open before its start.";
   Configure("Spring", 30 * Day);
-  EXPECT_EQ(state(), Closed) << "it is over";
+  EXPECT_EQ(state(), Closed) << "The season is open after its end.";
   Configure("");
   EXPECT_EQ(state(), Error);
   SetRemote("collectCard", "{spring");
@@ -100,10 +100,11 @@ TEST_F(CollectCardSystemTest, PackPrefersMissingPhotosAndDrawsEachOnce) {
       EXPECT_EQ(drawn.front(), "A2");
     }
     others += drawn.front() != "A2";
-    EXPECT_THAT(drawn, Not(Contains("B2"))) << "it comes next week";
+    EXPECT_THAT(drawn, Not(Contains("B2"))) << "The pack contained a card of a later week.";
   }
-  EXPECT_GT(others, 0) << "the player has A2 already";
-  EXPECT_THAT(season->OpenCardPackage("Late"), ElementsAre("B2")) << "nothing else is left for it";
+  EXPECT_GT(others, 0) << "The pack must contain other cards once the player has A2.";
+  EXPECT_THAT(season->OpenCardPackage("Late"), ElementsAre("B2"))
+      << "The pack must give B2, because it has no other card.";
   EXPECT_THAT(season->OpenCardPackage("All"), UnorderedElementsAre("A1", "A2", "B1", "B2"));
   for (const char* const package : {"Nothing", "Round", "A1"})
     EXPECT_THAT(season->OpenCardPackage(package), IsEmpty()) << package;
@@ -121,7 +122,7 @@ TEST_F(CollectCardSystemTest, FullPagesAndTheFullAlbumPayOnce) {
   season->AddCardByNameAndCount("Gone", 1);
   EXPECT_THAT(Happened(), IsEmpty());
   season->AddCardByList({"A2", "A1", "B1", "B2"});
-  EXPECT_THAT(Happened(), IsEmpty()) << "the player sees the photos first";
+  EXPECT_THAT(Happened(), IsEmpty()) << "The reward was offered before the player has seen the cards.";
   for (int i = 0; i < 2; ++i) season->CheckCompleteGroupByOpenPackage();
   EXPECT_THAT(Happened(), ElementsAre("full A", "full B"));
   const auto claim = [&](const std::string& group) {
@@ -160,7 +161,7 @@ TEST_F(CollectCardSystemTest, CameraTakesOnePhotoBeforeItExpires) {
   season->AddCardByNameAndCount("Joker_Card", 3);
   Engine::Step(1800);
   season->AddCardByNameAndCount("Joker_GoldenCard", 1);
-  EXPECT_EQ(season->JokeyCardList.size(), 2u) << "one at a time";
+  EXPECT_EQ(season->JokeyCardList.size(), 2u) << "The player must get only one joker at a time.";
   EXPECT_EQ(season->GetRecentJokeyCardName(), "Joker_Card");
   season->ExchangeJokeyToCard(true, "Gone");
   EXPECT_TRUE(season->HasJokeyCard(true));
@@ -177,7 +178,7 @@ TEST_F(CollectCardSystemTest, CameraTakesOnePhotoBeforeItExpires) {
   season->AddCardByNameAndCount("Joker_Card", 1);
   season->collectActivityState = ActivityModuleState::Closed;
   season->ExchangeJokeyToCard(false, "A1");
-  EXPECT_TRUE(season->HasJokeyCard()) << "after the season nothing is taken";
+  EXPECT_TRUE(season->HasJokeyCard()) << "A joker was used up after the end of the season.";
 }
 
 TEST_F(CollectCardSystemTest, ResettingAFastClockKeepsTheCamera) {
@@ -204,9 +205,9 @@ TEST_F(CollectCardSystemTest, AlbumIsKeptUntilTheNextSeason) {
   {
     const auto season = Open();
     EXPECT_EQ(season->saveCardDic, (OrderedMap<std::string, int32_t>{{"A1", 2}, {"Gone", 1}}));
-    EXPECT_EQ(season->OwnedInAlbum(), 1) << "what the tables no longer have doesn't count";
+    EXPECT_EQ(season->OwnedInAlbum(), 1) << "A card that is no longer in the tables was counted.";
     EXPECT_TRUE(season->IsOwnNewThisGroup("A"));
-    EXPECT_FALSE(season->HasJokeyCard(false)) << "its film has run out";
+    EXPECT_FALSE(season->HasJokeyCard(false)) << "An expired joker can still be used.";
     EXPECT_TRUE(season->HasJokeyCard(true));
     EXPECT_TRUE(season->HasClaimed("B"));
     EXPECT_FALSE(season->IsOnlyShowDontHaveCard);
@@ -221,7 +222,8 @@ TEST_F(CollectCardSystemTest, AlbumIsKeptUntilTheNextSeason) {
   EXPECT_TRUE(next->saveCardDic.Empty());
   Configure("Autumn");
   Open();
-  EXPECT_THAT(Happened(), ElementsAre("another season")) << "also for who has opened nothing meanwhile";
+  EXPECT_THAT(Happened(), ElementsAre("another season"))
+      << "A new season must be reported even if the player has no cards of the previous one.";
 }
 
 TEST_F(CollectCardSystemTest, UnreadableAlbumIsSetAside) {

@@ -46,14 +46,16 @@ TEST_F(CollectCardSystem_QuillonTest, AlbumButtonShowsAWaitingCamera) {
   };
   EXPECT_FALSE(shows("Season1_Book"));
   CollectCardSystem_Quillon::Instance().CheckOpen(Cards().startLevel);
-  EXPECT_FALSE(shows("Season1_Book")) << "the player's own level counts";
+  EXPECT_FALSE(shows("Season1_Book")) << "The season opened although the player's level is too low.";
   GameManager::Instance()->playerData->CurrentExpLevel = Cards().startLevel;
   CollectCardSystem_Quillon::Instance().CheckOpen(Cards().startLevel);
   EXPECT_TRUE(shows("Season1_Book"));
-  EXPECT_EQ(Object("btn_CollectCard/Label")->Get<Text>()->GetText(), "Album") << "nobody waits ten years";
+  EXPECT_EQ(Object("btn_CollectCard/Label")->Get<Text>()->GetText(), "Album")
+      << "A countdown of ten years must not be shown.";
   Cards().newGetCardList = {"Gone"};
   Run(1.1f);
-  EXPECT_FALSE(Object("btn_CollectCard/Badge")->ActiveInScene()) << "no page has that photo any more";
+  EXPECT_FALSE(Object("btn_CollectCard/Badge")->ActiveInScene())
+      << "The badge counts a photo that is on no page.";
   Cards().AddCardByNameAndCount("Joker_GoldenCard", 1);
   EXPECT_TRUE(shows("Joker_GoldenCard"));
   EXPECT_EQ(Object("btn_CollectCard/Label")->Get<Text>()->GetText(), "2d 23h");
@@ -67,7 +69,8 @@ TEST_F(CollectCardSystem_QuillonTest, PhotosThatTheAlbumCantUseBecomeGems) {
   CollectCardSystem_Quillon::Instance().InitCollectCardSystem();
   for (const auto& [name, photo] : Cards().GetCommonCardDic())
     if (!photo->isGold) Cards().AddCardByNameAndCount(name, 1);
-  EXPECT_EQ(Cards().GemsInsteadOf("Joker_Card"), 5) << "only golden photos are missing";
+  EXPECT_EQ(Cards().GemsInsteadOf("Joker_Card"), 5)
+      << "If only golden photos are missing, a plain joker must become gems.";
   EXPECT_EQ(Cards().GemsInsteadOf("Joker_GoldenCard"), 0);
   EXPECT_EQ(Cards().GemsInsteadOf("Season1_Pack1"), 0);
 
@@ -81,16 +84,18 @@ TEST_F(CollectCardSystem_QuillonTest, PhotosThatTheAlbumCantUseBecomeGems) {
   EXPECT_EQ(RewardBoxManager::Instance().GetLeftRewardNum(MergeLevelManager::MapName_Main), waiting);
   MergeRewardItem reward;
   BattlePassSystem::Instance().GetRewardStateInPoint(true, 8, reward);
-  EXPECT_EQ(reward, (MergeRewardItem{"gems", 3, ""})) << "the fair shows what it gives";
+  EXPECT_EQ(reward, (MergeRewardItem{"gems", 3, ""}))
+      << "The battle pass must show the gems that the player gets instead of the pack.";
 
   Run(1);
   UISystem::Instance().HideAllUI();
   Run(1);
   Tap("btn_CollectCard");
   Run(1);
-  EXPECT_NE(UISystem::Instance().TopUI()->Name(), "UIPanel_ChooseNow") << "no photo is left to choose";
+  EXPECT_NE(UISystem::Instance().TopUI()->Name(), "UIPanel_ChooseNow")
+      << "The player was reminded to use a joker although no photo is missing.";
   Cards().ClaimFinalReward();
-  EXPECT_EQ(Currencies::Gems(), gems + 50 + 10) << "the camera is paid for";
+  EXPECT_EQ(Currencies::Gems(), gems + 50 + 10) << "The player must get gems for the joker that is left.";
 }
 
 TEST_F(CollectCardSystem_QuillonTest, SeasonEndsDuringPlayAndItsParcelsStayHidden) {
@@ -110,7 +115,7 @@ TEST_F(CollectCardSystem_QuillonTest, SeasonEndsDuringPlayAndItsParcelsStayHidde
   Engine::Step(23 * 60 * 60);
   Run(1.1f);
   EXPECT_EQ(Cards().collectActivityState, ActivityModuleState::Closed);
-  EXPECT_FALSE(UISystem::Instance().HasUI()) << "an album that nobody can fill closes";
+  EXPECT_FALSE(UISystem::Instance().HasUI()) << "The album must close when the season ends.";
   EXPECT_FALSE(Object("btn_CollectCard")->ActiveInScene());
   EXPECT_EQ(box.GetLeftRewardNum(MergeLevelManager::MapName_Main), 0);
   EXPECT_EQ(box.rewardItemDic.At(MergeLevelManager::MapName_Main).size(), 1u);

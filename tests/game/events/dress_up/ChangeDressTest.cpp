@@ -39,7 +39,7 @@ class ChangeDressTest : public TownTest {
     Tap("BTN_Decorate");
     Run(1);
     const Ref<SceneObject> mark = Object("Garden_Gate/WorldUI_DressPoint");
-    ASSERT_TRUE(Eye::Sees(*mark)) << "nobody finds it";
+    ASSERT_TRUE(Eye::Sees(*mark)) << "The mark for choosing another look isn't visible.";
     const Vec3 place = mark->GetNode().Position();
     Screen().CameraMoveToPoint(place + Vec3(1.5f, 0, 0), 0);
     Frame();
@@ -57,7 +57,8 @@ TEST_F(ChangeDressTest, DecorationChangesOnlyWhenThePlayerConfirms) {
   // The back key only works after the first tutorials.
   SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   EXPECT_EQ(DressupSystem::Instance().GetDressIndex("Garden_Gate"), 0);
-  EXPECT_EQ(User().GetSkinStatus("GardenGate")->CurrSkin(), -1) << "asking for its look has mended it";
+  EXPECT_EQ(User().GetSkinStatus("GardenGate")->CurrSkin(), -1)
+      << "Reading the index of the look has changed the look.";
   Finish("Garden_Gate");
   GameManager::Instance()->Give(
       {.rewards = AreaConfig::Current().GetItem("Map_Area1")->ItemRewardList, .show = RewardShow::Nothing});
@@ -100,7 +101,8 @@ TEST_F(ChangeDressTest, NothingElseOpensWhileDecorating) {
   Run(1);
   Input::Release(0, beds);
   Run(1);
-  EXPECT_FALSE(SkinCustomizePanel::Current()->IsShow()) << "its end would bring the stars back";
+  EXPECT_FALSE(SkinCustomizePanel::Current()->IsShow())
+      << "The panel for looks opened while the player was choosing decorations.";
   Input::Back();
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI());
@@ -117,7 +119,8 @@ TEST_F(ChangeDressTest, MarksAlsoOpenLooksForCoins) {
   EXPECT_TRUE(SkinCustomizePanel::Current()->IsShow());
   SkinCustomizePanel::Current()->OnClickCancel();
   Run(1);
-  EXPECT_TRUE(Screen().IsDecorating()) << "other things may be decorated, too";
+  EXPECT_TRUE(Screen().IsDecorating())
+      << "The choice of decorations must stay open after the panel was cancelled.";
   Tap("BTN_ExitDressup");
   Run(1);
   EXPECT_TRUE(ShowsStars());
@@ -129,10 +132,11 @@ TEST_F(ChangeDressTest, DecorateButtonShowsAfterTheFirstFinishedArea) {
     return Screen().BTN_Decorate->Object().ActiveSelf();
   };
   for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks) {
-    EXPECT_FALSE(hasButton()) << "before " << task;
+    EXPECT_FALSE(hasButton()) << "The button for decorations is already shown before the task " << task;
     Finish(task);
   }
-  EXPECT_TRUE(hasButton()) << "before the area's reward is claimed";
+  EXPECT_TRUE(hasButton())
+      << "The button must appear as soon as the area is finished, before its reward is claimed.";
 }
 
 TEST_F(ChangeDressTest, ChristmasSkinHasItsPlaceInTheTown) {

@@ -59,7 +59,7 @@ class DressUpEventTest : public SleepingEventsTest {
 TEST_F(DressUpEventTest, EventCanBePlayedToItsEndAndIsOffWithoutTables) {
   RestartWith(Tables);
   Wake();
-  EXPECT_FALSE(Event().IsActive) << "the story has yet to come to it";
+  EXPECT_FALSE(Event().IsActive) << "The event is open although its story task isn't finished.";
   GameManager::Instance()->User->GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, true);
   Wake();
   EXPECT_THAT(Event().GetNowTaskList(), ElementsAre("2001"));
@@ -144,7 +144,7 @@ TEST_F(DressUpEventTest, NewYearRestartsTheEventAndAWrongClockDoesNot) {
   EXPECT_FALSE(Event().IsReached());
   goTo(3);
   EXPECT_TRUE(Event().IsActive);
-  EXPECT_FALSE(Event().IsReached()) << "its first task has yet to be done";
+  EXPECT_FALSE(Event().IsReached()) << "The new event counts as reached although its first task isn't done.";
   EXPECT_EQ(Event().AllCoin, 0);
 }
 

@@ -57,10 +57,12 @@ class DungeonsTest : public MoreTablesTest {
 };
 
 TEST_F(DungeonsTest, FinishingASideBoardOpensTheNext) {
-  EXPECT_EQ(DungeonDefinition::GetCurrentDungeonState(), States()) << "the tables are read by nobody yet";
+  EXPECT_EQ(DungeonDefinition::GetCurrentDungeonState(), States())
+      << "There must be no side boards before the tables are read.";
   DungeonDefinition::LoadDungeonDefinitions();
   Run(1.1f);
-  EXPECT_TRUE(Object("BTN_EnterDungeon")->ActiveInScene()) << "the map leads there";
+  EXPECT_TRUE(Object("BTN_EnterDungeon")->ActiveInScene())
+      << "The button that leads to the side boards is missing.";
   EXPECT_EQ(DungeonDefinition::DungeonDefDic->At("Cave").function, "Tree");
   EXPECT_EQ(DungeonDefinition::DungeonDefDic->At("Lake").GetTitle(DungeonState::conduct), "");
   EXPECT_EQ(DungeonDefinition::GetCurrentDungeonState(),
@@ -77,14 +79,16 @@ TEST_F(DungeonsTest, FinishingASideBoardOpensTheNext) {
   Finish("Garden_Beds");
   EXPECT_EQ(DungeonDefinition::GetCurrentDungeonState(),
             (States{{"Cave", DungeonState::finished}, {"Lake", DungeonState::conduct}}));
-  EXPECT_EQ(DungeonDefinition::GetDungeonState("Moon"), DungeonState::none) << "the map has no such area";
+  EXPECT_EQ(DungeonDefinition::GetDungeonState("Moon"), DungeonState::none)
+      << "A side board without an area on the map must have no state.";
 }
 
 TEST_F(DungeonsTest, TreeIsPickedOnceForEachRipeFruit) {
   const Ref<UIPanel_WishingTree> panel = Show<UIPanel_WishingTree>();
   ExpectReadable(*panel);
   Item_WishTree& tree = *panel->item_WishTrees[0];
-  EXPECT_FALSE(panel->item_WishTrees[1]->Object().ActiveSelf()) << "the map has no such area";
+  EXPECT_FALSE(panel->item_WishTrees[1]->Object().ActiveSelf())
+      << "A tree without an area on the map must be hidden.";
   std::vector<int> energy;
   for (int i = 0; i < 4; ++i) {
     const int before = Currencies::Energy();
@@ -157,7 +161,7 @@ TEST_F(DungeonsTest, ExchangeStandPaysAndKeepsItsRecord) {
   ExpectReadable(*Show<UIPanel_Exchange>());
   stand().exchangeDatasList.clear();
   Run(1.1f);
-  EXPECT_FALSE(UISystem::Instance().HasUI()) << "a stand that has nothing to offer leaves";
+  EXPECT_FALSE(UISystem::Instance().HasUI()) << "The panel must close when the stand has no more entries.";
   stand().SetSaveDataFromFirestore(cloud);
   EXPECT_EQ(stand().exchangeDatasList.at(0).needItem.num, 50);
   EXPECT_EQ(stand().GetRewardCount(), 1);

@@ -59,16 +59,18 @@ class ThemeTasksTest : public SleepingEventsTest {
 
 TEST_F(ThemeTasksTest, ThemeCanBePlayedToItsEndAndIsOffWithoutTables) {
   RestartWith(Tables);
-  EXPECT_FALSE(IsOnMap("BTN_ThemeTask")) << "there are only its days";
+  EXPECT_FALSE(IsOnMap("BTN_ThemeTask"))
+      << "The button is shown although the tables of the themes were not read.";
   Wake();
-  EXPECT_TRUE(IsOnMap("BTN_ThemeTask")) << "a theme without tables keeps nobody waiting";
+  EXPECT_TRUE(IsOnMap("BTN_ThemeTask")) << "A theme without tables has blocked the next theme.";
   EXPECT_THAT(OpenTasks(), ElementsAre("10001"));
 
   const int32_t gems = Currencies::Gems(), coins = Currencies::Coins();
   Put("A_a1", 2);
   EXPECT_TRUE(Event().IsShowThemeTaskRedPoint());
   auto panel = Show<UIPanel_ThemeTask>();
-  EXPECT_TRUE(Object("UI_ThemeTask_StageReward")->Get<UI_ThemeTask_StageReward>()->item.Icon()) << "gems";
+  EXPECT_TRUE(Object("UI_ThemeTask_StageReward")->Get<UI_ThemeTask_StageReward>()->item.Icon())
+      << "The mark must show the icon of the gems.";
   EXPECT_THAT(TextCheck::FindProblemsInAllLanguages(panel->Object()), IsEmpty());
   Tap(Rows(*panel)[0]->btn_Complete->Object());
   Tap(Rows(*panel)[0]->btn_Complete->Object());
@@ -90,7 +92,7 @@ TEST_F(ThemeTasksTest, ThemeCanBePlayedToItsEndAndIsOffWithoutTables) {
   Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   PreviewDressUp::ShowInTown("Dress_Garden_Gate_1");
   Run(1);
-  EXPECT_FALSE(panel) << "it would hide the decoration";
+  EXPECT_FALSE(panel) << "The panel must close, because it would cover the decoration.";
   EXPECT_TRUE(Town().IsDecorating());
   Input::Back();
   Run(1);
@@ -119,7 +121,7 @@ TEST_F(ThemeTasksTest, EndedThemeStartsOverWhileItsDaysLast) {
   const auto panel = Show<UIPanel_ThemeTask>();
   for (int hour = 0; hour <= 24; ++hour) Engine::Step(60 * 60);
   Run(2);
-  EXPECT_FALSE(panel) << "its time is over";
+  EXPECT_FALSE(panel) << "The panel must close when the theme has ended.";
   EXPECT_FALSE(Event().GetIsOpenThemeTask());
   EXPECT_TRUE(Event().GetIsOpenThemeTask());
 
@@ -136,7 +138,8 @@ TEST_F(ThemeTasksTest, EndedThemeStartsOverWhileItsDaysLast) {
   Event().SetSaveDataFromFirestore(halfway);
   Event().SetSaveDataFromFirestore("[]");
   EXPECT_THAT(OpenTasks(), ElementsAre("10002"));
-  EXPECT_THAT(Event().AddTaskList, IsEmpty()) << "those of the town before";
+  EXPECT_THAT(Event().AddTaskList, IsEmpty())
+      << "New tasks of the replaced game are still waiting to be shown.";
   EXPECT_EQ(Event().CompeleteTaskPointCount, 20);
 }
 
@@ -152,9 +155,9 @@ TEST_F(ThemeTasksTest, ThemeContinuesOnceTheClockIsRightAgain) {
     EXPECT_TRUE(Event().GetIsOpenThemeTask() || Event().GetIsOpenThemeTask());
     return Event().CompeleteTaskPointCount;
   };
-  EXPECT_EQ(pointsAfter(away), 0) << "the next theme";
+  EXPECT_EQ(pointsAfter(away), 0) << "The next theme must start without points.";
   EXPECT_EQ(pointsAfter(-away), 20);
-  EXPECT_EQ(pointsAfter(-away), 20) << "a clock far behind ends nothing";
+  EXPECT_EQ(pointsAfter(-away), 20) << "A clock that is far behind has ended the theme.";
   EXPECT_EQ(pointsAfter(away), 20);
 }
 

@@ -43,11 +43,12 @@ TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
   Run(0.1f);
   Tap("itemGrid/btn_Claim");
   Run(3);
-  EXPECT_THAT(Rows(*panel), ElementsAre("20/100", "locked", "claimed", "claimed")) << "the next one came";
+  EXPECT_THAT(Rows(*panel), ElementsAre("20/100", "locked", "claimed", "claimed"))
+      << "The next goal must be shown after one was claimed.";
   Tap("btn_ClaimStageReward");
   Run(1);
   EXPECT_THAT(panel->t_DailyProgress->GetText(), testing::StartsWith("Next in "));
-  EXPECT_FALSE(panel->t_LeftTime->Object().ActiveInScene()) << "that is the same time";
+  EXPECT_FALSE(panel->t_LeftTime->Object().ActiveInScene()) << "The remaining time is shown twice.";
   // The points are a third of the way from the first chest to the second. Each chest has half of the bar.
   EXPECT_NEAR(panel->slider_WeekProgress->Value(), 0.5f + 0.5f / 3, 0.001f);
   Tap("UIPanel_NewDailyTask/btn_Close");
@@ -91,7 +92,8 @@ TEST_F(DailyTaskPanelTest, GoalsCardShowsClaimableRewardsAndOpensThePanel) {
   Merge(2);
   EXPECT_TRUE(card->redPoint->ActiveSelf());
   Run(1.1f);
-  EXPECT_TRUE(Object("BTN_DailyTask/Badge")->ActiveInScene()) << "the town says so, too";
+  EXPECT_TRUE(Object("BTN_DailyTask/Badge")->ActiveInScene())
+      << "The button in the town must have a badge, too.";
   Claim("merge");
   EXPECT_FALSE(card->redPoint->ActiveSelf());
   EXPECT_EQ(card->t_Progress->GetText(), "1/2");
@@ -99,7 +101,7 @@ TEST_F(DailyTaskPanelTest, GoalsCardShowsClaimableRewardsAndOpensThePanel) {
   EXPECT_FALSE(card->finishObj->ActiveSelf());
   Goals().hasClaimFinishReward = true;
   Goals().CheckHasTaskComplete();
-  EXPECT_TRUE(card->finishObj->ActiveSelf()) << "the prize was taken";
+  EXPECT_TRUE(card->finishObj->ActiveSelf()) << "The card must show that the prize was taken.";
   Run(1);
   Tap(card->btn_OpenTaskView->Object());
   Run(1);

@@ -56,7 +56,7 @@ TEST_F(NewDailyTaskSystemTest, GoalsAreCountedAndClaimedOnceAndRevealTheNext) {
 
   const int coins = Currencies::Coins(), gems = Currencies::Gems();
   EXPECT_EQ(Claim("merge"), 1);
-  EXPECT_EQ(Claim("merge"), 0) << "only once";
+  EXPECT_EQ(Claim("merge"), 0) << "The goal was claimed a second time.";
   EXPECT_EQ(Claim("nothing"), 0);
   EXPECT_EQ(Currencies::Coins(), coins + 20);
   EXPECT_FALSE(Goals().CanClaimFinishReward());
@@ -71,7 +71,7 @@ TEST_F(NewDailyTaskSystemTest, GoalsAreCountedAndClaimedOnceAndRevealTheNext) {
 
   EXPECT_EQ(Goals().weekPoint, 30);
   for (const int32_t score : {20, 20, 50, 9}) Goals().TryClaimWeekReward(score, Vec3(0), [&] { ++claimed; });
-  EXPECT_EQ(claimed, 2) << "one chest is reached";
+  EXPECT_EQ(claimed, 2) << "Only the chest for 20 points must be claimable, and only once.";
   EXPECT_EQ(Goals().GetWeekTaskState(20), State::Claimed);
   EXPECT_EQ(Goals().GetWeekTaskState(50), State::InProgress);
   EXPECT_EQ(Goals().GetWeekMaxScore(), 50);
@@ -158,10 +158,12 @@ TEST_F(NewDailyTaskSystemTest, RestoredRecordIsNotOverwritten) {
   Claim("merge");
   Merge(1);
   const std::string record = Goals().GetSaveDataToFirestore();
-  EXPECT_EQ(Json::Parse(record)["mergeCount"].ToInt(), 3) << "as it is, not as it was saved last";
+  EXPECT_EQ(Json::Parse(record)["mergeCount"].ToInt(), 3)
+      << "The record must contain the current count, not the one that was saved last.";
   Spend(50);
   Goals().SetSaveDataFromFirestore(record);
-  EXPECT_EQ(Claim("spend"), 0) << "closed until the game is loaded again";
+  EXPECT_EQ(Claim("spend"), 0)
+      << "After a restore, nothing must be claimable until the game was loaded again.";
   Merge(1);
   Goals().SaveMergeCount();
   Engine::Step(Day);
@@ -226,7 +228,7 @@ TEST_F(ShippedGoalsTest, EachWeekdayHasValidGoalsAndRewards) {
   };
   std::set<std::string> days;
   for (int day = 0; day < 7; ++day) {
-    ASSERT_TRUE(goals.IsDailyTaskOpen) << "day " << day;
+    ASSERT_TRUE(goals.IsDailyTaskOpen) << "No goals are open on day " << day;
     days.insert(goals.lastDailyConfigName);
     EXPECT_TRUE(canBeShown(goals.finialReward)) << goals.finialReward.name;
     for (const auto& [id, goal] : goals.dailyTaskDic) {

@@ -37,10 +37,11 @@ TEST_F(UIPanel_LevelUpTest, InterruptedCelebrationIsShownAtTheNextStart) {
   Ref<UIPanel_LevelUp> panel;
   ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel));
   EXPECT_EQ(panel->t_CurLevel->GetText(), "2");
-  EXPECT_TRUE(panel->itemRoots.front()->ActiveInScene()) << "with its rewards";
+  EXPECT_TRUE(panel->itemRoots.front()->ActiveInScene()) << "The panel must show the rewards again.";
   Restart();
   Run(2);
-  EXPECT_FALSE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel)) << "only once";
+  EXPECT_FALSE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel))
+      << "The panel was shown again after it had already been seen.";
 }
 
 TEST_F(UIPanel_LevelUpTest, EachRewardFliesOnceHoweverOftenItIsClaimed) {

@@ -107,7 +107,7 @@ TEST_F(AlbumTest, LastHoursOfASeasonCountDownToZero) {
     const bool shows = album->t_LeftTime->Object().ActiveInScene();
     return shows ? album->t_LeftTime->GetText() : "nothing";
   };
-  EXPECT_EQ(left(), "nothing") << "nobody waits for ten years";
+  EXPECT_EQ(left(), "nothing") << "A countdown of ten years must not be shown.";
   Cards().startTime = TimerSystem::ServerUtcNow().AddDays(-Cards().lastDay).AddSeconds(62.5);
   Run(1);
   EXPECT_EQ(left(), "1m 1s");

@@ -105,7 +105,7 @@ TEST_F(CardPanelsTest, CameraOfTheOtherKindIsNotSpent) {
   Run(2);
   EXPECT_FALSE(Cards().Owns("Card_B6"));
   EXPECT_EQ(Cards().JokeyCardList.size(), 1u);
-  EXPECT_FALSE(Panels().HasUI()) << "the golden ones have run out";
+  EXPECT_FALSE(Panels().HasUI()) << "The panel must close, because the golden joker has expired.";
 
   Cards().JokeyCardList = held;
   Panels().ShowUI(std::make_shared<UIPanel_FixChooseData>(true, "Card_B6", true));
@@ -113,12 +113,12 @@ TEST_F(CardPanelsTest, CameraOfTheOtherKindIsNotSpent) {
   TapTwice("UIPanel_FixChoose/btn_Confirm");
   Run(0.5f);
   EXPECT_TRUE(Cards().Owns("Card_B6"));
-  EXPECT_EQ(Cards().JokeyCardList.size(), 1u) << "two taps take one photo";
+  EXPECT_EQ(Cards().JokeyCardList.size(), 1u) << "Two taps must use only one joker.";
   Ref<UIPanelBase> panel;
   for (const char* const name : {"UIPanel_ChooseNow", "UIPanel_JokerCardChoose", "UIPanel_FixChoose"})
     EXPECT_FALSE(Panels().TryGetUI(name, panel)) << name;
   const auto onItsWay = [] { return Eye::FindAll("Top/Item_ChooseCard").size(); };
-  EXPECT_EQ(onItsWay(), 1u) << "it flies into the album";
+  EXPECT_EQ(onItsWay(), 1u) << "The photo must fly into the album exactly once.";
   Run(1);
   EXPECT_EQ(onItsWay(), 0u);
 }
