@@ -37,7 +37,7 @@ TEST_F(CharacterMovementTest, TapSendsTheCharacterToAThingWhoseScenePlays) {
   const Ref<CharacterUserInput> finger = strider_->Get<CharacterUserInput>();
   finger->OnInteractableClick(ThingAt("Well", 6));
   Run(1);
-  EXPECT_NEAR(Place(), 2.8f, 0.4f) << "as far as its steps carry it";
+  EXPECT_NEAR(Place(), 2.8f, 0.4f) << "The character didn't walk as far as the steps of the animation.";
   // Send the character to another place before they reach the well. The well's scene must not play.
   finger->OnInteractableClick(ThingAt("Gate", 1));
   Run(3);

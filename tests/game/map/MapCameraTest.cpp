@@ -30,11 +30,11 @@ TEST_F(MapCameraTest, MapFollowsTheFinger) {
     if (i < 10 || i > 20) Input::Move(0, finger += Vec2(1, 2));
     Frame();
   }
-  EXPECT_LT(glm::distance(Under(finger), grabbed), 0.12f) << "but for the pixels that it waited";
+  EXPECT_LT(glm::distance(Under(finger), grabbed), 0.12f) << "The map didn't follow the finger.";
   Input::Release(0, finger);
   const Vec2 released = Place();
   Run(1);
-  EXPECT_GT(glm::distance(Place(), released), 0.01f) << "it glides on";
+  EXPECT_GT(glm::distance(Place(), released), 0.01f) << "The map must glide on after the finger was lifted.";
   const Vec2 rest = Place();
   Run(1);
   EXPECT_EQ(Place(), rest);
@@ -69,7 +69,7 @@ TEST_F(MapCameraTest, WheelAndPinchZoomTheMap) {
   }
   Input::Release(0, {200, 400});
   Input::Release(1, {400, 400});
-  EXPECT_NEAR(Size(), 5.84f, 0.11f) << "a hundred pixels are one unit";
+  EXPECT_NEAR(Size(), 5.84f, 0.11f) << "The zoom doesn't match the distance between the fingers.";
   for (int i = 0; i < 40; ++i) {
     Input::Wheel({270, 400}, 5);
     Frame();
@@ -82,7 +82,7 @@ TEST_F(MapCameraTest, CameraFliesToItsTarget) {
   const Vec2 start = Place();
   View().MoveToLocalPosition(Vec3(start, 0), Vec3(start + Vec2(0, 3), 0), -1, 6, 1);
   Run(0.5f);
-  EXPECT_NEAR(Place().y, start.y + 1.5f, 0.2f) << "half way";
+  EXPECT_NEAR(Place().y, start.y + 1.5f, 0.2f) << "The camera isn't halfway after half of the time.";
   Run(0.6f);
   EXPECT_NEAR(Place().y, start.y + 3, 0.001f);
   EXPECT_NEAR(Size(), 6, 0.001f);
@@ -105,7 +105,7 @@ TEST_F(MapCameraTest, OnlyADragEndsAFlight) {
   Run(0.2f);
   Tap(Vec2(270, 500));
   Run(1);
-  EXPECT_NEAR(Place().y, 9, 0.001f) << "a tap left it halfway";
+  EXPECT_NEAR(Place().y, 9, 0.001f) << "A tap has stopped the camera on its way.";
   View().MoveToLocalPosition({4, 2, 0}, 1);
   Run(0.2f);
   Drag({270, 500}, {270, 460});
@@ -123,14 +123,14 @@ TEST_F(MapCameraTest, CameraFollowsATargetAndReportsArrivalOnce) {
   EXPECT_NEAR(Place().y, 3, 0.05f);
   bird->GetNode().SetPosition(View().GetNode().Position() + Vec3(4, 0, 0));
   Run(1);
-  EXPECT_NEAR(Place().y, 0, 0.05f) << "it goes on";
+  EXPECT_NEAR(Place().y, 0, 0.05f) << "The camera must go on following its target after its arrival.";
   View().FollowTarget(nullptr, 0);
   EXPECT_EQ(happened.size(), 1u);
   bird->GetNode().SetPosition(View().GetNode().Position() + Vec3(4, 3, 0));
   View().FollowTarget(bird->GetNode(), 1, [this] { Note("gone"); });
   bird->Destroy();
   Run(0.1f);
-  EXPECT_EQ(happened.size(), 2u) << "nobody waits for ever";
+  EXPECT_EQ(happened.size(), 2u) << "The callback must also be called if the target is destroyed.";
 }
 
 TEST_F(MapCameraTest, DraggingAPanelDoesntMoveTheMap) {

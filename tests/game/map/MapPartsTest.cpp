@@ -166,7 +166,7 @@ TEST_F(MapPartsTest, BirdFlyEventWakesTheAreaFromTheTable) {
       Scene::Create("Aviary", MapManager::Current()->GetNode())->Add<MapAnimalArea>();
   area->PauseOrResume(true);
   event->Trigger();
-  EXPECT_FALSE(area->PauseOrResume(false)) << "it lives again already";
+  EXPECT_FALSE(area->PauseOrResume(false)) << "The event must have resumed the area.";
 }
 
 }  // namespace

@@ -27,8 +27,10 @@ TEST_F(SkinConfigTest, GroupOffersThreeLooksThatGoTogether) {
   using Three = std::set<int32_t>;
   EXPECT_THAT(skins.GetGroupItems("Seats")->AllIndexGroups, ElementsAre(Three{1, 3, 4}, Three{2, 3, 4}));
   EXPECT_THAT(SkinGroupStatus(nullptr, "Seats").UnlockSkins(), SizeIs(3));
-  EXPECT_THAT(SkinGroupStatus(nullptr, "More").UnlockSkins(), SizeIs(0)) << "it has too few";
-  EXPECT_EQ(skins.GetGroupIdBySkinId("Couch"), "Seats") << "the first that names it";
+  EXPECT_THAT(SkinGroupStatus(nullptr, "More").UnlockSkins(), SizeIs(0))
+      << "A group with too few looks must offer none.";
+  EXPECT_EQ(skins.GetGroupIdBySkinId("Couch"), "Seats")
+      << "If a thing is in two groups, the first one must be used.";
   EXPECT_THAT(skins.GetItem("Couch_2")->objs, ElementsAre("A", "B"));
   EXPECT_EQ(skins.GetItem("Couch"), nullptr);
 }

@@ -81,12 +81,12 @@ class ThingLooksTest : public TownTest {
 
 TEST_F(ThingLooksTest, HoldingAFingerOnAThingOpensItsLooks) {
   Hold("Garden_Well");
-  EXPECT_FALSE(IsOpen()) << "a ruin has no looks";
+  EXPECT_FALSE(IsOpen()) << "The choice of looks opened for a thing that isn't built.";
   Finish("Garden_Well");
   Run(2);
   if (const Ref<Tutorial> guide = TutorialManager::Current()->Tutorial()) guide->Stop();
   Hold("Garden_Well", 0.5f);
-  EXPECT_FALSE(IsOpen()) << "let go too early";
+  EXPECT_FALSE(IsOpen()) << "The choice of looks opened although the finger was lifted too early.";
 
   Hold("Garden_Well");
   ASSERT_TRUE(IsOpen());
@@ -125,7 +125,7 @@ TEST_F(ThingLooksTest, LookWithAPriceIsPaidForOnce) {
   ASSERT_TRUE(IsOpen());
   TapLook(1);
   Tap("SkinCustomizePanel/btn_Confirm");
-  EXPECT_TRUE(IsOpen()) << "a coin is missing";
+  EXPECT_TRUE(IsOpen()) << "The panel must stay open if the player can't pay for the look.";
   EXPECT_EQ(Currencies::Coins(), price - 1);
   Currencies::Add(CurrencyID::Coins, 8, "", false);
   const int32_t saved = PiggyBankManager::Instance().curGemNum;
@@ -151,7 +151,8 @@ TEST_F(ThingLooksTest, GroupOffersOnlyTheLooksOfThisRun) {
   Hold("Garden_Well");
   ASSERT_TRUE(IsOpen());
   TapLook(1);
-  EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 2) << "the one between is locked, though it is free";
+  EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 2)
+      << "The locked look must be skipped, although it is free.";
 }
 
 TEST_F(ThingLooksTest, LookOfANewerVersionIsKept) {
@@ -170,7 +171,7 @@ TEST_F(ThingLooksTest, GuideExplainsLooksUnlessThePlayerKnowsThem) {
   UISystem::Instance().AddToWaitShowList(
       std::make_shared<UIPanelDataBase>(Consts::UIPanel_AllTask, UIShowLayer::Popup));
   Run(1);
-  EXPECT_FALSE(UISystem::Instance().HasUIInShow()) << "it would open below her";
+  EXPECT_FALSE(UISystem::Instance().HasUIInShow()) << "A panel opened while the guide was shown.";
   Tap(Vec2(100, 300));
   Run(1);
   EXPECT_FALSE(guide());
@@ -188,7 +189,7 @@ TEST_F(ThingLooksTest, GuideExplainsLooksUnlessThePlayerKnowsThem) {
   Run(1.5f);
   ASSERT_TRUE(guide());
   Hold("Garden_Tree");
-  EXPECT_TRUE(IsOpen()) << "the player does what she says";
+  EXPECT_TRUE(IsOpen()) << "The choice of looks must open, because the guide asks for it.";
   EXPECT_FALSE(guide());
   Tap("SkinCustomizePanel/btn_Cancel");
   ExpectFreeMap();
@@ -285,7 +286,7 @@ TEST_F(ThingLooksTest, RestoredSaveKeepsItsOwnLooks) {
     ExpectFreeMap();
     EXPECT_EQ(Thing("Garden_Beds").CurrentSkinIndex(), look);
     User().RefreshByLocalData();
-    EXPECT_EQ(Thing("Garden_Beds").CurrentSkinIndex(), look) << "and it is saved so";
+    EXPECT_EQ(Thing("Garden_Beds").CurrentSkinIndex(), look) << "The chosen look was not saved.";
   }
 }
 
@@ -304,7 +305,8 @@ TEST_F(ThingLooksTest, AnimatedBuildingEndsLikeItsTemplate) {
   GameManager::Instance()->SaveData();
   Kill();
   for (const char* id : houses)
-    EXPECT_FALSE(Thing(id).CurrSkin()->Get<Animator>()) << id << " is built again";
+    EXPECT_FALSE(Thing(id).CurrSkin()->Get<Animator>())
+        << id << " still has its building animation after a restart";
 }
 
 TEST_F(ThingLooksTest, PuppetsPlayOnATapAndStopAgain) {
@@ -326,7 +328,7 @@ TEST_F(ThingLooksTest, PuppetsPlayOnATapAndStopAgain) {
   EXPECT_EQ(Puppets(), "OnToOff");
   Run(3);
   for (int second = 0; second < 12; ++second) {
-    EXPECT_EQ(Puppets(), "OffStill") << "they went when they were told to";
+    EXPECT_EQ(Puppets(), "OffStill") << "The puppets must stay away after they were switched off.";
     Run(1);
   }
 }
@@ -342,7 +344,7 @@ TEST_F(ThingLooksTest, SwitchableThingsHaveAllTheirAnimations) {
       ASSERT_TRUE(figure) << look->GetKey();
       for (const std::string& name :
            {thing->offAnimName, thing->offToOnAnimName, thing->onAnimName, thing->onToOffAnimName})
-        EXPECT_TRUE(figure->HasAnimation(name)) << look->GetKey() << " lacks " << name;
+        EXPECT_TRUE(figure->HasAnimation(name)) << look->GetKey() << " has no animation " << name;
       EXPECT_EQ(figure->CurrentAnimation(), thing->offAnimName) << look->GetKey();
       ++figures;
     }

@@ -133,7 +133,7 @@ TEST_F(TownAnimalsTest, EachDayHasOneEggHuntDespiteClockChanges) {
   Restart(40 * day);
   EXPECT_EQ(findAll(), 0u);
   Restart(-39 * day);
-  EXPECT_EQ(findAll(), 7u) << "tomorrow comes all the same";
+  EXPECT_EQ(findAll(), 7u) << "After the clock was corrected, the next day must have its eggs.";
 }
 
 TEST_F(TownAnimalsTest, RestoredTownKnowsItsLastEggHunt) {
@@ -146,7 +146,7 @@ TEST_F(TownAnimalsTest, RestoredTownKnowsItsLastEggHunt) {
   EXPECT_THAT(eggs, SizeIs(7));
   for (const Ref<SceneObject>& egg : eggs) Find(egg);
   Restart(-day);
-  EXPECT_THAT(Eggs(), SizeIs(0)) << "it had its eggs that day";
+  EXPECT_THAT(Eggs(), SizeIs(0)) << "The eggs of this day can be found a second time.";
 }
 
 TEST_F(TownAnimalsTest, EggIsFoundOnlyByADirectTap) {
@@ -157,7 +157,7 @@ TEST_F(TownAnimalsTest, EggIsFoundOnlyByADirectTap) {
   View().ViewTarget(&egg->GetNode(), -1);
   Frame();
   Drag(middle(), middle() + Vec2(60, 0));
-  EXPECT_THAT(Eggs(), SizeIs(eggs.size())) << "it came along with the map";
+  EXPECT_THAT(Eggs(), SizeIs(eggs.size())) << "Dragging the map must not collect the egg.";
 
   const Vec2 button = MiddleOf(*Object("BTN_Task"));
   Node& camera = View().GetCamera()->GetNode();
@@ -166,7 +166,7 @@ TEST_F(TownAnimalsTest, EggIsFoundOnlyByADirectTap) {
   Run(1);
   ASSERT_LT(glm::distance(middle(), button), 10);
   Tap("BTN_Task");
-  EXPECT_THAT(Eggs(), SizeIs(eggs.size())) << "it lies behind the button";
+  EXPECT_THAT(Eggs(), SizeIs(eggs.size())) << "A tap on the button has collected the egg behind it.";
 }
 
 TEST_F(TownAnimalsTest, OldTreeOpensItsPanelOnlyWithWishes) {

@@ -98,14 +98,16 @@ TEST_F(TownLifeTest, TapOnTheTableCallsBothToTea) {
   const float table = Thing("Garden_Tea").GetNode().Position().x;
   EXPECT_LT(Person("C2").GetNode().Position().x, table);
   EXPECT_GT(Person("C1").GetNode().Position().x, table);
-  EXPECT_GT(Person("C2").GetNode().Forward().x, 0.9f) << "they look at each other";
+  EXPECT_GT(Person("C2").GetNode().Forward().x, 0.9f)
+      << "The two people at the table must look at each other.";
   EXPECT_LT(Person("C1").GetNode().Forward().x, -0.9f);
-  EXPECT_TRUE(Until([] { return Person("C2").IsAnim({"Walk"}); })) << "he gets up by himself";
+  EXPECT_TRUE(Until([] { return Person("C2").IsAnim({"Walk"}); })) << "The person must get up after a while.";
 
   Thing("Garden_Tea").OnClick();
   ASSERT_TRUE(Until(tea));
   CutsceneManager::Current()->Play("Garden_Well", CutsceneStartType::Task, true);
-  EXPECT_FALSE(Person("C1").CurrMapPoint() || Person("C2").CurrCutscene()) << "the story needs her";
+  EXPECT_FALSE(Person("C1").CurrMapPoint() || Person("C2").CurrCutscene())
+      << "The two people must stop their tea when the story needs one of them.";
   CutsceneManager::Current()->StopAllCutScene();
   EXPECT_TRUE(Until([] { return Person("C2").IsAnim({"Walk"}); }));
 }
@@ -140,13 +142,14 @@ TEST_F(TownLifeTest, HeroineStandsOnTheGroundBesideARepairedThing) {
       const Vec3 place = Person("C1").GetNode().Position();
       const std::optional<Vec3> ground = WalkMesh::Nearest(place, 0.01f);
       ASSERT_TRUE(ground);
-      EXPECT_NEAR(place.z, ground->z, 0.01f) << "from here she would walk on the spot";
+      EXPECT_NEAR(place.z, ground->z, 0.01f)
+          << "The heroine isn't at the height of the ground, so she couldn't walk on from here.";
       CutsceneManager::Current()->StopAllCutScene();
     }
   const Ref<Cutscene> feast = CutsceneManager::Current()->Play("Mill_House", CutsceneStartType::Task, true);
   for (const char* guest : {"Tansy", "Bram", "Ada", "Coralie"})
     EXPECT_TRUE(WalkMesh::Nearest(feast->GetNode().FindChild(guest)->Position(), 0.1f))
-        << guest << " would vanish from the feast";
+        << guest << " isn't on the ground at the feast";
 }
 
 TEST_F(TownLifeTest, PointWithoutActionsForTwoIsReported) {

@@ -67,7 +67,7 @@ TEST_F(TownTest, EveryTaskHasItsPlaceAndTwoLooks) {
     EXPECT_TRUE(Town().GetMapIndicatorObject(task->mapPoint));
     ASSERT_TRUE(Town().GetMapEnviromentObject(id));
     EXPECT_EQ(LookOf(Thing(id)), "-1");
-    EXPECT_GT(Thing(id).CurrSkin()->GetNode().ChildCount(), 0u) << "a ruin";
+    EXPECT_GT(Thing(id).CurrSkin()->GetNode().ChildCount(), 0u) << "The thing has no picture of its ruin.";
     Finish(id);
     EXPECT_EQ(LookOf(Thing(id)), "0");
     EXPECT_GT(Thing(id).CurrSkin()->GetNode().ChildCount(), 0u);
@@ -128,7 +128,7 @@ TEST_F(TownTest, RestoredSaveOpensAndClosesAreas) {
   EXPECT_TRUE(mask->ActiveSelf());
   EXPECT_EQ(mask->Get<CanvasGroup>()->Alpha(), 1);
   EXPECT_FALSE(fountain->CanAction(false));
-  EXPECT_NE(heroine->CurrMapPoint(), fountain) << "nobody stays in a closed area";
+  EXPECT_NE(heroine->CurrMapPoint(), fountain) << "The heroine stays at a point in an area that is closed.";
   restore(late);
   EXPECT_FALSE(mask->ActiveSelf());
   EXPECT_TRUE(fountain->CanAction(false) || heroine->IsMovingStatus());
@@ -136,7 +136,7 @@ TEST_F(TownTest, RestoredSaveOpensAndClosesAreas) {
   Finish("Garden_Cottage");
   Town().UpdateMapArea();
   Run(2);
-  EXPECT_FALSE(mask->ActiveSelf()) << "the story opens it once more";
+  EXPECT_FALSE(mask->ActiveSelf()) << "The area must open when the story finishes its task again.";
 }
 
 TEST_F(TownTest, TasksShowAndHideThings) {
@@ -148,17 +148,20 @@ TEST_F(TownTest, TasksShowAndHideThings) {
   };
   User().GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, false);
   EXPECT_TRUE(shows({}, {}));
-  EXPECT_TRUE(shows({"Garden_Well", "Garden_Gate"}, {})) << "one of them is enough";
+  EXPECT_TRUE(shows({"Garden_Well", "Garden_Gate"}, {}))
+      << "One finished task of the list must be enough to show the thing.";
   EXPECT_FALSE(shows({"Garden_Well"}, {}));
   EXPECT_FALSE(shows({}, {"Garden_Gate"}));
-  EXPECT_TRUE(shows({"Garden_Well"}, {"Garden_Well"})) << "an end has the say alone";
+  EXPECT_TRUE(shows({"Garden_Well"}, {"Garden_Well"}))
+      << "If a task is in both lists, only the end must count.";
 }
 
 // --- Stars --------------------------------------------------------------------------------
 
 TEST_F(TownTest, StarMarksTheNextTask) {
   const std::string star = "Map_Area1Prefab/Indicators/Garden_Gate/WorldUI_TaskPoint";
-  EXPECT_FALSE(Object(star + "/StarBg/RedPoint")->ActiveSelf()) << "the player has no coins";
+  EXPECT_FALSE(Object(star + "/StarBg/RedPoint")->ActiveSelf())
+      << "The star has a red point although the player can't pay for the task.";
   Currencies::Add(CurrencyID::Coins, 20, "test", true);
   Frame();
   EXPECT_TRUE(Object(star + "/StarBg/RedPoint")->ActiveSelf());
@@ -170,19 +173,21 @@ TEST_F(TownTest, StarMarksTheNextTask) {
   Finish("Garden_Gate");
   Run(1);
   EXPECT_EQ(Town().GetMapIndicatorObject("Garden_Gate")->GetNode().ChildCount(), 0u);
-  EXPECT_EQ(Town().GetMapIndicatorObject("Garden_Beds")->GetNode().ChildCount(), 1u) << "the next task's";
+  EXPECT_EQ(Town().GetMapIndicatorObject("Garden_Beds")->GetNode().ChildCount(), 1u)
+      << "The next task has no star.";
 }
 
 TEST_F(TownTest, DraggingTheMapTapsNothing) {
   const Vec2 star = MiddleOf(*Object("Map_Area1Prefab/Indicators/Garden_Gate/WorldUI_TaskPoint"));
   Drag(star, star + Vec2(0, 60));
   Run(1);
-  EXPECT_FALSE(UISystem::Instance().HasUI()) << "the star came along under the finger";
+  EXPECT_FALSE(UISystem::Instance().HasUI()) << "Dragging the map by a star has opened its task.";
 }
 
 TEST_F(TownTest, CameraLeadsToATask) {
   Screen().CameraMoveToTaskPoint("Garden_Pond", true);
-  EXPECT_TRUE(Screen().PanelShieldInput->ActiveSelf()) << "nobody disturbs it";
+  EXPECT_TRUE(Screen().PanelShieldInput->ActiveSelf())
+      << "The player can disturb the camera on its way to the task.";
   Run(0.2f);
   Tap(Vec2(270, 400));
   EXPECT_TRUE(Screen().PanelShieldInput->ActiveSelf());
@@ -196,13 +201,14 @@ TEST_F(TownTest, NewAreaIsPresentedUntilItWasSeen) {
   SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
   Screen().CheckNewAreaInMain();
   Run(1);
-  EXPECT_FALSE(SaveUtils::GetBool(Consts::SaveKey_Map_Area2_Unlocked)) << "a kill now would lose it";
+  EXPECT_FALSE(SaveUtils::GetBool(Consts::SaveKey_Map_Area2_Unlocked))
+      << "The area was saved as seen before it was presented.";
   Screen().CheckNewAreaInMain();
   Run(4);
   EXPECT_TRUE(SaveUtils::GetBool(Consts::SaveKey_Map_Area2_Unlocked));
   UISystem::Instance().HideUI("UIPanel_NewAreaUnlocked");
   Run(2);
-  EXPECT_FALSE(UISystem::Instance().HasUI()) << "it comes once";
+  EXPECT_FALSE(UISystem::Instance().HasUI()) << "The area was presented a second time.";
 }
 
 TEST_F(TownTest, RatingWaitsForTheVisitAfterALevelUp) {
@@ -234,7 +240,7 @@ TEST_F(TownTest, GalleryShowsWhatItBuilds) {
   Tap("btn_Build");
   Run(3);
   const float height = View().GetCamera()->GetNode().LocalPosition().y;
-  EXPECT_GT(height, 0) << "the market lies up there";
+  EXPECT_GT(height, 0) << "The camera didn't move up to the market.";
 }
 
 TEST_F(TownTest, CloudsReactToTaps) {
@@ -343,7 +349,8 @@ TEST_F(TownTest, EverythingInTownReactsToTaps) {
   const std::string pond = "Garden_Pond/Skins/0/", mill = "Mill_Pond/Skins/0/";
   EXPECT_EQ(answering("Garden_Hens/Skins/0/Cock", {0, 40, 0}), "Garden_Hens");
   EXPECT_EQ(answering(pond + "Fall", {0, 2, 0}), "Garden_Pond");
-  EXPECT_EQ(answering(mill + "Water/Bed/Pond water", {90, -150, 0}), "Mill_Pond") << "its right half, too";
+  EXPECT_EQ(answering(mill + "Water/Bed/Pond water", {90, -150, 0}), "Mill_Pond")
+      << "A tap on the right half of the pond's water doesn't hit the pond.";
   EXPECT_EQ(answering("Lane/Tree 1/Shape/Leaves", {0, 60, 0}), "Tree 1");
   EXPECT_EQ(answering("C1/Head", {0, -0.5f, 0}), "C1");
 }
@@ -354,7 +361,7 @@ TEST_F(TownTest, RepeatedTapsGiveNewLinesThenSilence) {
     return line ? line->actions.front() : "silence";
   };
   EXPECT_EQ(tap(), "Tap");
-  EXPECT_EQ(tap(), "silence") << "the words before are still read";
+  EXPECT_EQ(tap(), "silence") << "The character must be silent while the previous line is still shown.";
   EXPECT_EQ(tap(), "TapAgain");
   Run(30);
   EXPECT_EQ(tap(), "silence");
@@ -391,7 +398,7 @@ TEST_F(TownTest, PeopleWalkFromPointToPoint) {
     Run(0.5f);
     if (heroine->CurrMapPoint() && !heroine->IsMovingStatus()) visited.insert(heroine->CurrMapPoint()->id);
     const Vec3 place = heroine->GetNode().Position();
-    ASSERT_TRUE(glm::distance(Vec2(place), Vec2(-12, 2)) < 7) << "she left the garden";
+    ASSERT_TRUE(glm::distance(Vec2(place), Vec2(-12, 2)) < 7) << "The heroine left the garden.";
   }
   EXPECT_GE(visited.size(), 4u);
 }
@@ -447,12 +454,12 @@ TEST_P(TownHourTest, NobodyStandsInAThingOrAPerson) {
         if (one->IsMovingStatus() || other->IsMovingStatus())
           collisions += apart < 0.2f ? 1 : 0;
         else
-          ASSERT_GT(apart, 0.4f) << "on top of " << otherId;
+          ASSERT_GT(apart, 0.4f) << "The character stands in the same place as " << otherId;
       }
     }
   }
-  EXPECT_LT(collisions, 40) << "two may brush past each other, for two seconds in all";
-  EXPECT_EQ(visited.size(), Town().MapPoints.Count()) << "they come everywhere";
+  EXPECT_LT(collisions, 40) << "Characters walk through each other for more than two seconds in all.";
+  EXPECT_EQ(visited.size(), Town().MapPoints.Count()) << "Some points of the town were never visited.";
 }
 
 TEST_F(TownTest, NothingHidesPeopleAtTheirPoints) {
@@ -463,7 +470,7 @@ TEST_F(TownTest, NothingHidesPeopleAtTheirPoints) {
         const Vec2 size = thing->GetNode().FindChild("Collider")->Get<BoxCollider>()->Size();
         const bool isOnPicture = std::abs(waist.x) < size.x / 2 && waist.y > 0 && waist.y < size.y;
         EXPECT_FALSE(isOnPicture && waist.z > 0 && !PeopleWalkThrough(id))
-            << id << " hides whoever is at " << pointId;
+            << id << " covers the people at the point " << pointId;
       }
 }
 
@@ -490,7 +497,8 @@ TEST_F(TownTest, EverybodyHasSixLinesForEachArea) {
   }
   for (const auto& [who, lines] : linesOf) EXPECT_GE(lines.size(), 6u) << who;
   for (const auto& [id, line] : TalkConfig::Current().items)
-    EXPECT_TRUE(line->points.empty() || fitting.contains(id)) << "nobody does what goes with " << id;
+    EXPECT_TRUE(line->points.empty() || fitting.contains(id))
+        << "No point of the town has the activity for the line " << id;
 }
 
 TEST_F(TownTest, PeopleSpeakInTurnsWithoutRepeatingForFiveMinutes) {
@@ -519,10 +527,11 @@ TEST_F(TownTest, PeopleSpeakInTurnsWithoutRepeatingForFiveMinutes) {
         saidAt[line] = Clock::Time();
         linesOf[id].insert(line);
       }
-      ASSERT_LE(speakers, 1) << "they talk over each other";
+      ASSERT_LE(speakers, 1) << "Two people speak at the same time.";
     }
   }
-  for (const auto& [id, one] : Town().Charactors) EXPECT_GE(linesOf[id].size(), 6u) << id << " is shy";
+  for (const auto& [id, one] : Town().Charactors)
+    EXPECT_GE(linesOf[id].size(), 6u) << id << " says fewer than six different lines";
 }
 
 TEST_F(TownTest, PeopleWhoAppearBehindTheBoardJoinTheStory) {

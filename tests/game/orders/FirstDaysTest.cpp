@@ -115,7 +115,7 @@ class FirstDaysTest : public PlayerTest {
     const std::string seed = Setting("SEED", "1");
     SCOPED_TRACE(name + ", seed " + seed);
     const auto who = std::ranges::find(Temperaments, name, &Temperament::name);
-    ASSERT_NE(who, std::end(Temperaments)) << "nobody is called so";
+    ASSERT_NE(who, std::end(Temperaments)) << "WHO isn't the name of a temperament.";
     habits_ = who->habits;
     draws_.seed(std::stoull(seed));
     const DateTime start = TimerSystem::ServerUtcNow();
@@ -144,7 +144,7 @@ class FirstDaysTest : public PlayerTest {
       if (hasGoals && ordersForCoins_ > paid) {
         const NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
         EXPECT_TRUE(goals.hasClaimFinishReward)
-            << "goals were left on day " << day << ", after " << goals.mergeCount << " merges and "
+            << "Not all goals were reached on day " << day << ", after " << goals.mergeCount << " merges and "
             << goals.getCoinCount << " coins";
       }
     }
@@ -164,13 +164,14 @@ class FirstDaysTest : public PlayerTest {
         continue;
       }
       if (Currencies::Energy() < 1) break;
-      EXPECT_GT(FreeCells(), 0) << "nothing can be done";
+      EXPECT_GT(FreeCells(), 0) << "Nothing can be done because the board is full.";
       // Nothing can be done now, so wait until something has recharged.
       waited += Rest;
       Spend(Rest);
     }
     Leave();
-    EXPECT_LT(waited, seconds / 3) << "the generators make the player wait";
+    EXPECT_LT(waited, seconds / 3)
+        << "The player spends more than a third of the time waiting for generators.";
   }
 
   void Spend(float seconds) {
@@ -203,12 +204,14 @@ class FirstDaysTest : public PlayerTest {
     if (const BattlePassSystem& pass = BattlePassSystem::Instance(); pass.curBPLevel() > 0)
       New("stage " + std::to_string(pass.MonthIndex + 1) + "/" + std::to_string(pass.curBPLevel()));
     for (const TaskOrderRef& order : Orders()) {
-      EXPECT_FALSE(order->needItems.empty()) << "there are no orders";
+      EXPECT_FALSE(order->needItems.empty())
+          << "An order asks for nothing, because no other order could be created.";
       for (const MergeRewardItem& need : order->needItems) {
         // Check each item only once a day, because the check takes long.
         if (IsThere(need) || !wanted_.insert(need.name).second) continue;
         const auto gives = [&need](const DefinitionRef& generator) { return Gives(*generator, need.name); };
-        EXPECT_TRUE(std::ranges::any_of(Generators(), gives)) << "nothing gives " << need.name;
+        EXPECT_TRUE(std::ranges::any_of(Generators(), gives))
+            << "No generator of the player gives " << need.name;
       }
     }
   }
@@ -218,9 +221,9 @@ class FirstDaysTest : public PlayerTest {
     const size_t day = days_.size();
     if (day > 3) {
       EXPECT_GT(days_[day - 1].orders + days_[day - 2].orders + days_[day - 3].orders, 0)
-          << "nobody was served since day " << day - 3;
+          << "No order was completed since day " << day - 3;
       EXPECT_GT(days_[day - 1].news + days_[day - 2].news + days_[day - 3].news, 0)
-          << "nothing was new since day " << day - 3;
+          << "The player found nothing new since day " << day - 3;
     }
     CheckWorth(day);
     CheckTheTown();
@@ -232,8 +235,9 @@ class FirstDaysTest : public PlayerTest {
       if (item->Definition->CategoryType == Category::container &&
           (!item->CanMerge() || twins.insert(item->PrefabName).second))
         ++generators[item->Definition->ChainID()];
-    for (const auto& [chain, count] : generators) EXPECT_LE(count, 2) << "generators of " << chain;
-    EXPECT_LE(WaitingBoxes(), 3) << "boxes wait for one another";
+    for (const auto& [chain, count] : generators)
+      EXPECT_LE(count, 2) << "There are more than two generators of the chain " << chain;
+    EXPECT_LE(WaitingBoxes(), 3) << "Too many boxes can't be opened, because they wait for each other.";
   }
 
   /// Checks that no item for an affordable story task is missing for more than a few days. A careless player
@@ -244,7 +248,8 @@ class FirstDaysTest : public PlayerTest {
       if (!IsThere(need)) lacking[need.name] = lacking_[need.name] + 1;
     lacking_ = std::move(lacking);
     for (const auto& [name, days] : lacking_)
-      EXPECT_LE(days, habits_.isCareless ? 7 : 3) << "days without " << name << " for the town";
+      EXPECT_LE(days, habits_.isCareless ? 7 : 3)
+          << "The town has lacked the item " << name << " for too many days";
   }
 
   static int FullPages() {
@@ -277,7 +282,7 @@ class FirstDaysTest : public PlayerTest {
                 TimerSystem::ServerUtcNow().Day() > 26)
         << "the last stage of the pass was reached on day " << day;
     EXPECT_TRUE(!CollectCardSystem::Instance().hasClaimFinalReward || day > 50)
-        << "parcels bring nothing new";
+        << "The album is already complete, so packs of cards bring nothing new.";
   }
 
   /// Checks the limits of the temperament for the days that were played.
@@ -289,30 +294,32 @@ class FirstDaysTest : public PlayerTest {
       double orders = 0;
       for (int day = first; day <= last; ++day) orders += on(day).orders;
       EXPECT_THAT(orders / (last - first + 1), AllOf(Ge(least), Le(most)))
-          << "orders a day from day " << first << " to day " << last;
+          << "Wrong number of orders per day, from day " << first << " to day " << last;
     }
     for (const auto& [first, last, least, most] : who.levels)
       if (played >= last) {
         EXPECT_THAT(static_cast<double>(on(last).level - on(first - 1).level) / (last - first + 1),
                     AllOf(Ge(least), Le(most)))
-            << "levels a day from day " << first << " to day " << last;
+            << "Wrong number of levels per day, from day " << first << " to day " << last;
       }
     for (const auto& [tasks, earliest, latest] : who.story) {
       if (played >= earliest) {
-        EXPECT_LT(on(earliest - 1).tasks, tasks) << "story tasks before day " << earliest;
+        EXPECT_LT(on(earliest - 1).tasks, tasks)
+            << "Too many story tasks were finished before day " << earliest;
       }
       if (played >= latest) {
-        EXPECT_GE(on(latest).tasks, tasks) << "story tasks until day " << latest;
+        EXPECT_GE(on(latest).tasks, tasks) << "Too few story tasks were finished by day " << latest;
       }
     }
     if (who.firstPage > 0 && played >= who.firstPage) {
-      EXPECT_GT(on(who.firstPage).pages, 0) << "no page of the album is full by day " << who.firstPage;
+      EXPECT_GT(on(who.firstPage).pages, 0) << "No page of the album is complete by day " << who.firstPage;
     }
-    EXPECT_LE(LongestWithoutTask(), who.daysWithoutTask) << "days without a story task";
+    EXPECT_LE(LongestWithoutTask(), who.daysWithoutTask)
+        << "Too many days in a row without a finished story task.";
     if (played >= 30) {
       EXPECT_GE(std::count_if(days_.begin(), days_.begin() + 30, [](const Day& day) { return day.news > 0; }),
                 who.daysWithNews)
-          << "days with something new";
+          << "Too few days with something new.";
     }
   }
 
@@ -404,7 +411,8 @@ TEST_F(FirstDaysTest, ThereIsAlwaysSomethingToDoAndOftenSomethingNew) {
   // evening.
   EXPECT_LT(firstEnergy_, 70 * 60);
   EXPECT_LT(longestWithoutNews_, 7 * 60);
-  EXPECT_GT(tight_, roomy_) << "nobody has to choose what to keep";
+  EXPECT_GT(tight_, roomy_)
+      << "The board has so many free cells that the player never has to choose what to keep.";
 }
 
 TEST_F(FirstDaysTest, MonthKeepsTheExpectedPace) {

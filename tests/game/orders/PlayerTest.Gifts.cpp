@@ -63,7 +63,7 @@ bool PlayerTest::Watch(AdManager::ADTag tag, const std::function<void()>& take) 
     take();
   });
   Run(0.1f);
-  EXPECT_EQ(videos_, before + 1) << "a video was watched for nothing";
+  EXPECT_EQ(videos_, before + 1) << "No reward was granted for a video.";
   return true;
 }
 

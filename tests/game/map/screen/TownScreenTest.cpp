@@ -44,7 +44,7 @@ TEST_F(TownScreenTest, TownShowsTheNextTask) {
     SCOPED_TRACE(open.front());
     Town().ShowWhereItGoesOn();
     Run(0.5f);
-    EXPECT_TRUE(IsSeen(StarOf(open.front()))) << "a button lies over it";
+    EXPECT_TRUE(IsSeen(StarOf(open.front()))) << "The star of the next task is covered by a button.";
     if (open.front().starts_with("Garden_")) {
       EXPECT_LT(glm::distance(CameraPlace(), garden), 1.5f);
     }
@@ -68,13 +68,15 @@ TEST_F(TownScreenTest, MarksUnderAButtonAreHidden) {
   EXPECT_EQ(star->Get<CanvasGroup>()->Alpha(), 0);
   Screen().TweenBtnForward();
   Run(1);
-  EXPECT_EQ(star->Get<CanvasGroup>()->Alpha(), 1) << "the button has gone";
+  EXPECT_EQ(star->Get<CanvasGroup>()->Alpha(), 1)
+      << "The star must be visible after the button has moved away.";
   Screen().TweenBtnBack();
   Run(1);
   for (int i = 0; i < 20; ++i) {
     View().ViewPosition(View().GetCamera()->GetNode().Position() - Vec3(0, 0.2f, 0), 0);
     Run(0.2f);
-    EXPECT_EQ(star->Get<CanvasGroup>()->Alpha(), IsSeen(star) ? 1 : 0) << "no ghost stays";
+    EXPECT_EQ(star->Get<CanvasGroup>()->Alpha(), IsSeen(star) ? 1 : 0)
+        << "The star must be hidden exactly while a button covers it.";
   }
   EXPECT_TRUE(IsSeen(star));
 }
@@ -107,13 +109,13 @@ TEST_F(TownScreenTest, MistOfANewAreaLiftsOnlyWhileItIsVisible) {
   Frame();
   Kill();
   const Ref<SceneObject> mist = Object("Map_Area2Prefab/mask");
-  EXPECT_TRUE(mist->ActiveSelf()) << "the map has not presented the area yet";
+  EXPECT_TRUE(mist->ActiveSelf()) << "The mist must stay until the map has presented the area.";
   for (int i = 0; i < 400 && !Shown(Consts::UIPanel_NewAreaUnlocked); ++i) {
     if (const Ref<Cutscene> scene = CutsceneManager::Current()->Get(CutsceneStartType::Block)) scene->Skip();
     Run(0.1f);
   }
   Run(2);
-  EXPECT_TRUE(mist->ActiveSelf()) << "the panel covers it";
+  EXPECT_TRUE(mist->ActiveSelf()) << "The mist must stay while the panel covers it.";
   UISystem::Instance().HideUI(Consts::UIPanel_NewAreaUnlocked);
   Run(3);
   EXPECT_FALSE(mist->ActiveSelf());

@@ -103,7 +103,8 @@ TEST_F(SmoothTweenScrollRectExtendTest, MovedCardPassesInFrontOfTheOthers) {
   NoteAfter(0.3f);
   EXPECT_EQ(happened, (std::vector<std::string>{"A 125 x0.9 Back, B 125 x1.1 Front, C 0 x1.0 Content",
                                                 "A 180 x1.0 Content, B 70 x1.0 Content, C 0 x1.0 Content"}));
-  EXPECT_EQ(content->ChildCount() - 1, strip->frontRectTran->Index()) << "Cards at rest cover one that hops.";
+  EXPECT_EQ(content->ChildCount() - 1, strip->frontRectTran->Index())
+      << "The card that moves in front is covered by other cards.";
 }
 
 TEST_F(SmoothTweenScrollRectExtendTest, CardChangesAnimateOneAfterAnother) {

@@ -93,14 +93,15 @@ TEST_F(UI_TaskItemTest, TapOnAMedalOrCupExplainsIt) {
 TEST_F(UI_TaskItemTest, VisitorThatCanBeServedAtOnceStillSpeaks) {
   Bring("A_a9,1");
   const Ref<UI_TaskItem> card = Card("A_a9,1");
-  EXPECT_FALSE(card->t_Words->Object().ActiveSelf()) << "others say nothing";
+  EXPECT_FALSE(card->t_Words->Object().ActiveSelf()) << "An ordinary customer must say nothing.";
   card->taskOrder->itemTaskID = "order_auto_wreath";
   card->RefreshUI();
   EXPECT_TRUE(card->t_Words->Object().ActiveSelf());
   EXPECT_EQ(card->t_Words->GetText(), "Is the queen in?");
   Bring("");
   card->RefreshUI();
-  EXPECT_FALSE(card->t_Words->Object().ActiveSelf()) << "it stands in its usual place";
+  EXPECT_FALSE(card->t_Words->Object().ActiveSelf())
+      << "While an item is missing, the words must be in their usual place, not in `t_Words`.";
 }
 
 TEST_F(UI_TaskItemTest, OrderWhoseItemsWereSoldCantBeHandedIn) {

@@ -63,7 +63,7 @@ class ManyOrdersTest : public GameTest {
     Wait(1.8f);
     EXPECT_FALSE(orders.HasTaskOrder(order));
     for (const MergeRewardItem& need : order->needItems)
-      EXPECT_EQ(board->CountItems(need.name), 0) << need.name << " is still there.";
+      EXPECT_EQ(board->CountItems(need.name), 0) << need.name << " was not taken from the board.";
   }
 };
 
@@ -84,7 +84,7 @@ TEST_F(ManyOrdersTest, EveryOrderCanBeFilledAndOrdersDontPileUp) {
       ASSERT_LT(orders.currentList.size(), 12u);
       for (const TaskOrderRef& order : orders.currentList)
         for (const MergeRewardItem& need : order->needItems)
-          ASSERT_TRUE(items.Has(need.name)) << need.name << " can't be had.";
+          ASSERT_TRUE(items.Has(need.name)) << need.name << " can't be produced by any generator.";
       const TaskOrderRef order = orders.currentList[Random::Index(orders.currentList.size())];
       if (order->orderType != TaskOrderType::levelUp) {
         HandIn(order);

@@ -148,7 +148,7 @@ TEST_F(TaskOrderSystemTest, NoTwoOrdersAskForTheSameItems) {
       for (const MergeRewardItem& need : order->needItems) wish.insert(need.name);
       wishes.insert(wish);
     }
-    EXPECT_THAT(wishes, SizeIs(5)) << "seed " << seed;
+    EXPECT_THAT(wishes, SizeIs(5)) << "Two orders ask for the same items with seed " << seed;
   }
 }
 
@@ -176,17 +176,19 @@ TEST_F(TaskOrderSystemTest, OrderRowsComeOnceByDifficultyThenGeneratedOnesFollow
   for (int i = 0; i < 3; ++i) Put("Stone", {i + 1, 1});
   const std::string stays = Rows()[1];
   HandIn(orders.currentList[0]);
-  EXPECT_THAT(Rows(), ElementsAre(stays, "middle", "")) << "all rows of that difficulty were had";
+  EXPECT_THAT(Rows(), ElementsAre(stays, "middle", ""))
+      << "After all rows of a difficulty were used, the order must be generated.";
 
   SetLevel(2);
   orders.currentList.clear();
   orders.currentLevelFinishedList.clear();
   orders.RefreshOrder();
-  EXPECT_THAT(Rows(), UnorderedElementsAre("easy 1", "easy 2", "middle")) << "this level has none of its own";
+  EXPECT_THAT(Rows(), UnorderedElementsAre("easy 1", "easy 2", "middle"))
+      << "A level without rows must use those of the level before.";
   RandomOrderDefinition::orderListByLevelDic->Clear();
   orders.currentList.clear();
   orders.RefreshOrder();
-  EXPECT_THAT(Rows(), ElementsAre("", "", "")) << "there is no table";
+  EXPECT_THAT(Rows(), ElementsAre("", "", "")) << "Without a table, all orders must be generated.";
 }
 
 TEST_F(TaskOrderSystemTest, VisitorForAnItemComesAloneAndLeavesWithoutIt) {
@@ -200,10 +202,12 @@ TEST_F(TaskOrderSystemTest, VisitorForAnItemComesAloneAndLeavesWithoutIt) {
   Board().ChangeItemData({1, 1}, nullptr, true);
   Board().ChangeItemData({2, 1}, nullptr, true);
   orders.RefreshOrder();
-  EXPECT_THAT(Rows(), ElementsAre("greeting")) << "this one still wants his stone";
+  EXPECT_THAT(Rows(), ElementsAre("greeting"))
+      << "When its item is gone, the greeting must stay, and the other visitor must leave.";
   Put("Stone", {1, 1});
   orders.RefreshOrder();
-  EXPECT_THAT(Rows(), ElementsAre("greeting")) << "nobody takes it away from him";
+  EXPECT_THAT(Rows(), ElementsAre("greeting"))
+      << "Another visitor asks for the item that this customer needs.";
 }
 
 TEST_F(TaskOrderSystemTest, GreetingForAnItemAlsoAppliesAfterItWasMerged) {
@@ -228,7 +232,8 @@ TEST_F(TaskOrderSystemTest, FixedOrdersComeWhenTheirConditionHolds) {
   EXPECT_THAT(Rows(), ElementsAre("after the first", "order_auto_1"));
   Put("Stone", {1, 1});
   HandIn(orders.currentList[1]);
-  EXPECT_THAT(Rows(), ElementsAre("after the first", "order_auto_1")) << "this one comes again and again";
+  EXPECT_THAT(Rows(), ElementsAre("after the first", "order_auto_1"))
+      << "A repeated order must come again after it was completed.";
 
   SetLevel(4);
   Put("Egg", {2, 2});
@@ -236,7 +241,7 @@ TEST_F(TaskOrderSystemTest, FixedOrdersComeWhenTheirConditionHolds) {
   orders.RefreshOrder();
   EXPECT_THAT(Rows(), ElementsAre("after the first", "order_auto_1", "from level 4", "with two eggs"));
   EXPECT_EQ(orders.currentList.back()->rewardItem, (MergeRewardItem{"Coins", 0, ""}))
-      << "stones have no score";
+      << "An order for items without a score must pay nothing.";
 }
 
 TEST_F(TaskOrderSystemTest, WithoutOrdersALevelUpOrderWaits) {
@@ -247,7 +252,7 @@ TEST_F(TaskOrderSystemTest, WithoutOrdersALevelUpOrderWaits) {
   const TaskOrderRef waiting = orders.currentList[0];
   EXPECT_EQ(waiting->orderType, TaskOrderType::levelUp);
   HandIn(waiting);
-  EXPECT_TRUE(orders.HasTaskOrder(waiting)) << "it can't be handed in";
+  EXPECT_TRUE(orders.HasTaskOrder(waiting)) << "The order must stay, because it can't be handed in.";
 
   GameManager::Instance()->playerData->AddExperience(10);
   GameManager::Instance()->CheckExpLevel();
@@ -289,11 +294,11 @@ TEST_F(TaskOrderSystemTest, CellsShowHowCompleteTheirOrdersAre) {
   EXPECT_EQ(state({1, 1}), TaskOrderState::Completed);
   EXPECT_EQ(state({2, 1}), TaskOrderState::Completed);
   EXPECT_EQ(state({3, 1}), TaskOrderState::None);
-  EXPECT_EQ(state({4, 3}), TaskOrderState::None) << "nothing stands there";
+  EXPECT_EQ(state({4, 3}), TaskOrderState::None) << "An empty cell must have no state.";
   Board().ChangeItemData({2, 1}, nullptr, true);
   EXPECT_EQ(state({1, 1}), TaskOrderState::PartlyComplete);
   Board().AddToStorePackList(MergeItemData::Create("W2", {1, 1}));
-  EXPECT_EQ(state({1, 1}), TaskOrderState::Completed) << "the bags count too";
+  EXPECT_EQ(state({1, 1}), TaskOrderState::Completed) << "Items in the bag must count, too.";
   egg->IsLocked = true;
   EXPECT_EQ(state({1, 1}), TaskOrderState::None);
 }
@@ -302,10 +307,11 @@ TEST_F(TaskOrderSystemTest, RushAddsABoxToEveryOrder) {
   SetTime(DateTime(2025, 3, 1, 23, 30));
   const TaskOrderRef first = Add({{"Egg", 1, ""}}, 30), second = Add({{"Egg", 1, ""}}, 30);
   BeginRush(2, 3600);
-  EXPECT_EQ(orders.FreanzyOrderLeftTime(), DateTime(2025, 3, 2)) << "a rush never outlasts its day";
+  EXPECT_EQ(orders.FreanzyOrderLeftTime(), DateTime(2025, 3, 2)) << "The rush must end at midnight.";
   EXPECT_THAT(first->timedRewardItems, ElementsAre(MergeRewardItem{"SpecialOrders_Box1", 1, ""}));
   orders.RefreshOrderFrenzy();
-  EXPECT_EQ(orders.frenzyDataStruct.startTime, DateTime(2025, 3, 1, 23, 30)) << "one a day";
+  EXPECT_EQ(orders.frenzyDataStruct.startTime, DateTime(2025, 3, 1, 23, 30))
+      << "A second rush started on the same day.";
 
   const int coins = Currencies::Coins();
   Put("Egg", {1, 1});
@@ -316,14 +322,16 @@ TEST_F(TaskOrderSystemTest, RushAddsABoxToEveryOrder) {
   SetTime(DateTime(2025, 3, 2));
   Run(0.2f);
   EXPECT_THAT(second->timedRewardItems, IsEmpty());
-  EXPECT_EQ(orders.GetFrenzyOrderState(), State::CanStart) << "the next one is for higher levels";
+  EXPECT_EQ(orders.GetFrenzyOrderState(), State::CanStart)
+      << "A rush started although the player's level is too low.";
 
   orders.frenzyOpenLv_Remote = 1;
   for (int day = 3; day < 20 && orders.GetFrenzyOrderState() == State::CanStart; ++day) {
     SetTime(DateTime(2025, 3, day));
     Run(0.2f);
   }
-  EXPECT_EQ(orders.GetFrenzyOrderState(), State::InProgress) << "each midnight asks again";
+  EXPECT_EQ(orders.GetFrenzyOrderState(), State::InProgress)
+      << "No rush has started at any of these midnights.";
 }
 
 TEST_F(TaskOrderSystemTest, DoubleMidnightTimerKeepsTheNewOrder) {

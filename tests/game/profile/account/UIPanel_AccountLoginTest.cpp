@@ -56,7 +56,7 @@ TEST_F(UIPanel_AccountLoginTest, AccountsAreLinkedAndUnlinked) {
   EXPECT_EQ(Says("t_Account"), "ID:" + Accounts().FirebaseID());
   EXPECT_TRUE(Object("btn_Copy")->ActiveSelf());
   Press("Providers/Facebook");
-  EXPECT_TRUE(FirebaseSystem::IsFacebookLinked()) << "The last way into the account stays.";
+  EXPECT_TRUE(FirebaseSystem::IsFacebookLinked()) << "The only provider of the account was unlinked.";
 
   SignInByEmail("ann@example.com");
   EXPECT_EQ(Says("Email/Label"), "ann@example.com (linked)");
@@ -78,15 +78,16 @@ TEST_F(UIPanel_AccountLoginTest, SigningInToAnotherAccountMovesToItsTownAfterAQu
   Currencies::Add(CurrencyID::Coins, coins + 70 - Currencies::Coins(), "test", false);
   SignInByEmail("Ann@example.com ");
   EXPECT_EQ(Says("tmp_title"), "Another town");
-  EXPECT_TRUE(Says("tmp_body").ends_with("take the place of this one?")) << "There is no way back.";
-  EXPECT_EQ(Currencies::Coins(), coins + 70) << "Nobody moves unasked.";
+  EXPECT_TRUE(Says("tmp_body").ends_with("take the place of this one?"))
+      << "The question doesn't say that the present town will be replaced.";
+  EXPECT_EQ(Currencies::Coins(), coins + 70) << "The town was replaced before the player has agreed.";
   Press("btn_ok");
   Run(2);
   EXPECT_EQ(Accounts().FirebaseID(), ann);
   EXPECT_EQ(Currencies::Coins(), coins);
   const std::string left = PersistentFolder() + "/device/documents/players/" + other + "/player_data_2.json";
   EXPECT_EQ(Json::Parse(Files::Read(left).value_or(""))["currencies"]["Coins"].ToInt(), coins + 70)
-      << "The town that he left is whole.";
+      << "The previous account's saved game has changed.";
 }
 
 TEST_F(UIPanel_AccountLoginTest, MoveWaitsUntilTheTownIsSaved) {
@@ -120,7 +121,8 @@ TEST_F(UIPanel_AccountLoginTest, InputIsBlockedWhileTheTownIsSavedForAMove) {
   Ref<UIPanelBase> panel;
   Tap("UIPanel_AccountLogin/btn_Close");
   Run(1);
-  EXPECT_TRUE(UISystem::Instance().TryGetUI("UIPanel_AccountLogin", panel)) << "The tap got through.";
+  EXPECT_TRUE(UISystem::Instance().TryGetUI("UIPanel_AccountLogin", panel))
+      << "A tap was not blocked while the game was being saved.";
   Phone().Staging = nullptr;
   Run(10);
   EXPECT_FALSE(Object("UI_ProgressSign/Cover")->ActiveInScene());
@@ -169,7 +171,8 @@ TEST_F(UIPanel_AccountLoginTest, TownPlayedWithoutItsAccountIsNotReplacedByAnOld
   Press("UI_NewFiling/btn_Cancel");
   int coins = play();
   returnToAccount();
-  EXPECT_EQ(Currencies::Coins(), coins) << "after another player's account";
+  EXPECT_EQ(Currencies::Coins(), coins) << "The older saved game of the account has replaced the town, after "
+                                           "another player's account was used.";
 
   Phone().CallStatic("signOutFirestore", {});
   for (int start = 0; start < 2; ++start) {
@@ -180,7 +183,8 @@ TEST_F(UIPanel_AccountLoginTest, TownPlayedWithoutItsAccountIsNotReplacedByAnOld
     Run(1);
   }
   returnToAccount();
-  EXPECT_EQ(Currencies::Coins(), coins) << "after an account without a name";
+  EXPECT_EQ(Currencies::Coins(), coins)
+      << "The older saved game of the account has replaced the town, after an anonymous account was used.";
 }
 
 TEST_F(UIPanel_AccountLoginTest, RepeatedConnectionReportAsksNothingMore) {
@@ -199,7 +203,8 @@ TEST_F(UIPanel_AccountLoginTest, RepeatedConnectionReportAsksNothingMore) {
     Run(later);
     Phone().Send("onFirestoreConnected");
     Run(4);
-    EXPECT_FALSE(UISystem::Instance().HasUIInShow()) << later << " s later";
+    EXPECT_FALSE(UISystem::Instance().HasUIInShow())
+        << later << " s after the sign-in, a repeated message has opened a panel.";
   }
 }
 
@@ -241,7 +246,8 @@ TEST_F(UIPanel_AccountLoginTest, FailedMoveIsAskedAboutAgainTheNextDay) {
   Run(2);
   EXPECT_EQ(GameManager::Instance()->playerData->Experience, 5);
   Ref<UIPanelBase> question;
-  EXPECT_FALSE(UISystem::Instance().TryGetUI("UI_NewFiling", question)) << "The player has just answered.";
+  EXPECT_FALSE(UISystem::Instance().TryGetUI("UI_NewFiling", question))
+      << "The question was asked again on the same day.";
 }
 
 TEST_F(UIPanel_AccountLoginTest, SignInWithoutAResponseShowsAnError) {

@@ -45,7 +45,8 @@ TEST_F(PhoneGamesTest, AchievementIsAnnouncedOnceAndListed) {
   const auto rows = Object("UIPanel_Achievements")->AllInChildren<UI_AchievementItem>();
   ASSERT_EQ(rows.size(), 28u);
   for (size_t i = 0; i < rows.size(); ++i)
-    EXPECT_EQ(rows[i]->Done->Object().ActiveSelf(), i >= 26) << "earned ones stand last: row " << i;
+    EXPECT_EQ(rows[i]->Done->Object().ActiveSelf(), i >= 26)
+        << "Earned achievements must be at the end of the list. Wrong row: " << i;
 }
 
 TEST_F(PhoneGamesTest, SeveralAchievementsShareOneNotice) {

@@ -53,13 +53,13 @@ TEST_F(Black_BoardTest, BlockHoldsUntilTheDocumentLiftsIt) {
   restartWith(R"({"block": 1})");
   ASSERT_TRUE(IsCovered());
   UISystem::Instance().ExitUI();
-  EXPECT_TRUE(IsCovered()) << "The back key leads nowhere.";
+  EXPECT_TRUE(IsCovered()) << "The back key has removed the block.";
   UISystem::Instance().HideAllUI();
-  EXPECT_TRUE(IsCovered()) << "Nor does what clears the screen.";
+  EXPECT_TRUE(IsCovered()) << "Hiding all panels has removed the block.";
 
   ExpectError("Black Board Parse error!");
   restartWith("[broken");
-  EXPECT_TRUE(IsCovered()) << "What the document said last holds.";
+  EXPECT_TRUE(IsCovered()) << "A document that can't be read has removed the block.";
   restartWith("{}");
   EXPECT_FALSE(IsCovered());
 }

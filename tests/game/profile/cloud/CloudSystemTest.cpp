@@ -118,7 +118,7 @@ TEST_F(CloudSystemTest, LostPhoneLosesNoProgress) {
   Upload();
   LosePhone();
   EXPECT_EQ(Differences(Everything(), before), "");
-  EXPECT_EQ(PlayerData::BuyEnergyCount(), 2) << "Nor does energy become cheap again.";
+  EXPECT_EQ(PlayerData::BuyEnergyCount(), 2) << "The price of energy was reset by the restored game.";
   EXPECT_TRUE(FirebaseSystem::Instance().CanUploadCloudData());
 }
 
@@ -139,7 +139,8 @@ TEST_F(CloudSystemTest, DefaultNameIsNotSavedAsTheChosenOne) {
     Upload();
     LosePhone();
     EXPECT_EQ(Game().playerData->Experience, 5);
-    EXPECT_FALSE(SaveUtils::HasKey("playerName")) << "The sign in town would show it, phone " << phone;
+    EXPECT_FALSE(SaveUtils::HasKey("playerName"))
+        << "The default name was saved as if the player had chosen it, on phone " << phone;
   }
 }
 
@@ -360,12 +361,14 @@ TEST_F(CloudSystemTest, PlayerDecidesAboutATownWithMoreExperience) {
 
   Upload();
   EXPECT_TRUE(Object("t_Here")->Get<Text>()->GetText().ends_with("\n1 min ago"));
-  EXPECT_EQ(Object("t_InCloud")->Get<Text>()->GetText(), "Level 7") << "Its date lies in the future.";
+  EXPECT_EQ(Object("t_InCloud")->Get<Text>()->GetText(), "Level 7")
+      << "A date in the future must not be shown.";
   Tap("UI_NewFiling/btn_Cancel");
   Run(2);
   EXPECT_EQ(Differences(Everything(), before), "");
   Upload();
-  EXPECT_EQ(Files::Read(PathOf()), other) << "Nor does this town take the place of that one.";
+  EXPECT_EQ(Files::Read(PathOf()), other)
+      << "The saved game in the cloud was replaced although the player has refused.";
 
   CloudSystem::Instance()->RecoveryFirestorePlayerData();
   Run(1);
@@ -393,12 +396,13 @@ TEST_F(CloudSystemTest, WithEqualExperienceOnlyAnotherPhonesTownIsAskedAbout) {
   Game().playerData->AddExperience(5);
   Upload();
   const std::string document = PathOf();
-  EXPECT_FALSE(startsWithQuestion(nullptr)) << "its own";
+  EXPECT_FALSE(startsWithQuestion(nullptr)) << "The game asks about its own saved game.";
   EXPECT_TRUE(startsWithQuestion([&] { Change(document, gift); }));
   Tap("UI_NewFiling/btn_OK");
   Run(3);
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ben");
-  EXPECT_FALSE(startsWithQuestion(nullptr)) << "the restored one";
+  EXPECT_FALSE(startsWithQuestion(nullptr))
+      << "The game asks again about the saved game that was just restored.";
 
   // Kill the game after an upload, before the cloud's response has arrived.
   Run(2);
@@ -407,14 +411,15 @@ TEST_F(CloudSystemTest, WithEqualExperienceOnlyAnotherPhonesTownIsAskedAbout) {
   };
   Upload();
   Kill();
-  EXPECT_FALSE(startsWithQuestion(nullptr)) << "the one that was sent";
+  EXPECT_FALSE(startsWithQuestion(nullptr)) << "The game asks about a saved game that it has sent itself.";
   Phone().Staging = nullptr;
   const std::string earlier = Files::Read(document).value_or("");
   for (int times = 0; times < 3; ++times) {
     Run(2);
     Upload();
   }
-  EXPECT_FALSE(startsWithQuestion([&] { Files::Write(document, earlier); })) << "one that arrived late";
+  EXPECT_FALSE(startsWithQuestion([&] { Files::Write(document, earlier); }))
+      << "The game asks about an older saved game of its own that arrived late.";
   // A saved game of an earlier version doesn't have these dates.
   SaveUtils::DeleteKey("CloudSaves");
   EXPECT_FALSE(startsWithQuestion([&] { Change(document, gift); }));
@@ -497,7 +502,8 @@ TEST_F(CloudSystemTest, DownloadRequestedBySupportHappensOnce) {
   ChangeCloud({{"needDownload", true}});
   PlayerData::SetPlayerName("Ann");
   Upload();
-  EXPECT_FALSE(IsAsked()) << "The flag couldn't be cleared.";
+  EXPECT_FALSE(IsAsked())
+      << "The support team's request was handled twice, because it couldn't be deleted the first time.";
   EXPECT_EQ(Json::Parse(Files::Read(PathOf()).value_or(""))["playerName"].ToText(), "Ann");
 }
 
@@ -514,7 +520,7 @@ TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenRequested) {
 
   CloudSystem::Instance()->JustifyFirestorePlayerData(false);
   Run(1);
-  EXPECT_FALSE(IsAsked()) << "The player has answered.";
+  EXPECT_FALSE(IsAsked()) << "The question was asked again after the player has answered it.";
 
   UISystem::Instance().IsScreenNeeded = [] { return true; };
   ChangeCloud({{"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
@@ -531,7 +537,8 @@ TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenRequested) {
   UISystem::Instance().IsScreenNeeded = nullptr;
   UISystem::Instance().HideAllUI();
   Run(3);
-  EXPECT_FALSE(IsAsked()) << "The question that waited has been answered, too.";
+  EXPECT_FALSE(IsAsked())
+      << "The question that was queued was asked after the player has answered another one.";
 }
 
 TEST_F(CloudSystemTest, TownFromBeforeTheFirstSignInReplacesAnotherOnlyAfterTheQuestion) {
@@ -546,13 +553,14 @@ TEST_F(CloudSystemTest, TownFromBeforeTheFirstSignInReplacesAnotherOnlyAfterTheQ
     Restart(60);
     Run(2);
     Upload();
-    EXPECT_TRUE(Files::Read(PathOf()) == saved) << "It was written over.";
+    EXPECT_TRUE(Files::Read(PathOf()) == saved)
+        << "The saved game in the cloud was replaced before the player has agreed.";
     Tap(std::string("UI_NewFiling/") + answer);
     Run(1);
   }
   Restart(60);
   Run(2);
-  EXPECT_FALSE(IsAsked()) << "The player has decided.";
+  EXPECT_FALSE(IsAsked()) << "The question was asked again after the player has decided.";
   Upload();
   EXPECT_FALSE(Files::Read(PathOf()) == saved);
 }
@@ -647,7 +655,8 @@ TEST_F(CloudSystemTest, LateResponseIsNotTakenForTheNextAccountsTown) {
     Run(12);
     delayReads(0);
     Upload();
-    EXPECT_TRUE(Files::Read(town) == before) << "It was written over.";
+    EXPECT_TRUE(Files::Read(town) == before)
+        << "The account's saved game was overwritten before the player has agreed.";
     Tap("UI_NewFiling/btn_OK");
     Run(3);
     EXPECT_EQ(Game().playerData->Experience, 500);
@@ -682,7 +691,7 @@ TEST_F(CloudSystemTest, RestoredTownKeepsNothingOfTheOldOne) {
   EXPECT_EQ(Game().User->GetSkinStatus("GardenGate")->CurrSkin(), 0);
   EXPECT_EQ(Game().User->last_Task_Id, "");
   EXPECT_FALSE(CollectionsSceneSystem::Instance().IsAreaRewarded("Map_Area1"));
-  EXPECT_FALSE(SaveUtils::HasKey("playerName")) << "nobody has named that town";
+  EXPECT_FALSE(SaveUtils::HasKey("playerName")) << "The name of the previous town is left after the restore.";
   EXPECT_FALSE(UISystem::Instance().HasUI());
   EXPECT_EQ(AudioManager::Instance()->Object().Get<AudioSource>()->Volume(), 0);
 }
@@ -734,7 +743,10 @@ TEST_F(CloudSystemTest, KilledRestoreLeavesOneWholeGame) {
     Kill();
     const Json after = Everything();
     const std::string toOwn = Differences(after, own), toCloud = Differences(after, cloud);
-    EXPECT_TRUE(toOwn.empty() || toCloud.empty()) << "life " << life << "\n" << toOwn << "\n" << toCloud;
+    EXPECT_TRUE(toOwn.empty() || toCloud.empty())
+        << "The game is a mixture of both saved games after kill number " << life << "\n"
+        << toOwn << "\n"
+        << toCloud;
   }
 }
 

@@ -29,7 +29,8 @@ class EventDatesTest : public GameTest {
 
 TEST_F(EventDatesTest, EndedWindowOpensAgainAfterItsCycle) {
   EXPECT_EQ(EndOf({Window(-12, -10, 7)}), 4);
-  EXPECT_EQ(EndOf({Window(-12, -10, 0), Window(3, 5, 0), Window(1, 2, 0)}), 5) << "in the order of the list";
+  EXPECT_EQ(EndOf({Window(-12, -10, 0), Window(3, 5, 0), Window(1, 2, 0)}), 5)
+      << "The first window of the list that hasn't ended must be used, not the nearest one.";
   EXPECT_EQ(Dates::GetCurrentOrNextOpenData({Window(-12, -10, 0)}).endDate, DateTime::Min);
 
   Dates::ParseConfigData_EventDate(

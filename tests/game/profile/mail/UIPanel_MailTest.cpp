@@ -34,7 +34,7 @@ TEST_F(UIPanel_MailTest, KnownMailsShowOfflineAndClaimedOnesDisappear) {
   EXPECT_TRUE(TownHasAMark());
   LoseTheNetwork();
   Show<UIPanel_Mail>();
-  EXPECT_EQ(Look(), "1 letters") << "offline, a full box isn't empty";
+  EXPECT_EQ(Look(), "1 letters") << "Known mails must be shown without a network, too.";
   UISystem::Instance().HideUI("UIPanel_Mail");
   Run(1);
 
@@ -62,7 +62,8 @@ TEST_F(UIPanel_MailTest, FailedClaimIsReportedAndKeepsTheMail) {
   LoseTheNetwork();
   for (int i = 0; i < 2; ++i) Tap("Item_Mail/btn_Claim");
   Run(1);
-  EXPECT_TRUE(Eye::FindAll("UIPanel_LoginTip").empty()) << "The claim is still under way.";
+  EXPECT_TRUE(Eye::FindAll("UIPanel_LoginTip").empty())
+      << "The second tap has reported a failure while the claim is still running.";
   Run(20);
   EXPECT_EQ(Object("tmp_body")->Get<Text>()->GetText(), "Nobody answers. Try again later.");
   EXPECT_EQ(Look(), "1 letters");

@@ -25,13 +25,14 @@ class PushNotificationSystemTest : public GameTest {
 
 TEST_F(PushNotificationSystemTest, AtMostTwoNoticesAreShownADay) {
   Clock::ShiftDevice(TimeSpan::FromHours(23.8));
-  EXPECT_TRUE(IsCalledBack()) << "shown after midnight";
+  EXPECT_TRUE(IsCalledBack()) << "A notification after midnight must count for the next day.";
   EXPECT_TRUE(IsCalledBack());
   EXPECT_FALSE(IsCalledBack());
   EngineTest::Restart();
   for (GameLoader::Begin(); !SaveUtils::HasKey(Consts::SaveKey_Push_Count);) Frame();
   Restart();
-  EXPECT_FALSE(IsCalledBack()) << "left while the game still started";
+  EXPECT_FALSE(IsCalledBack())
+      << "The count of today's notifications was lost when the game was closed during its start.";
   Clock::ShiftDevice(TimeSpan::FromDays(1));
   EXPECT_TRUE(IsCalledBack());
 }

@@ -21,12 +21,12 @@ TEST_F(UIPanel_RankingTest, ReopenedRankingReplacesItsListAndStartsWithTheLowest
     EXPECT_EQ(Eye::FindAll("rank_content/self_bg").size(), 1u);
     Tap({20, 20});
     Run(1);
-    EXPECT_TRUE(UISystem::Instance().HasUI()) << "only the cross closes it";
+    EXPECT_TRUE(UISystem::Instance().HasUI()) << "A tap outside the ranking has closed it.";
     Tap("UIPanel_Ranking/btn_Close");
     Run(1);
   }
   const RankDataManager& ranking = RankDataManager::Instance();
-  EXPECT_EQ(ranking.rankList[0].uid, "None") << "without a score it is 0";
+  EXPECT_EQ(ranking.rankList[0].uid, "None") << "Players without a score must count as having 0.";
   EXPECT_EQ(ranking.currentRank, 2);
   EXPECT_EQ(LeaderBoardConfig::leaderBoardDic->At(3).front().num, 20);
 }

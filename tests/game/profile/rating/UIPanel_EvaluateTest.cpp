@@ -33,7 +33,7 @@ TEST_F(UIPanel_EvaluateTest, GoodRatingsOpenTheStoreAndOthersAskForFeedback) {
     isSent |= message.text.starts_with("admin-send_rate_feedback|");
   };
   EXPECT_FALSE(UIPanel_Evaluate::IsAnswered());
-  EXPECT_EQ(Rate(0), "nothing") << "there is no page in the store";
+  EXPECT_EQ(Rate(0), "nothing") << "Without a page in the store, nothing must open.";
   EXPECT_TRUE(UIPanel_Evaluate::IsAnswered());
   AppPages::RatedApp = "brae.tansy";
   EXPECT_EQ(Rate(0), "store");
@@ -41,8 +41,8 @@ TEST_F(UIPanel_EvaluateTest, GoodRatingsOpenTheStoreAndOthersAskForFeedback) {
   EXPECT_EQ(Rate(3), "feedback");
   Tap("UIPanel_Suggest/btn_Rate");
   Run(1);
-  EXPECT_FALSE(isSent) << "nothing was written";
-  EXPECT_EQ(Rate(0), "feedback") << "the last rating counts";
+  EXPECT_FALSE(isSent) << "An empty text was sent as feedback.";
+  EXPECT_EQ(Rate(0), "feedback") << "The last rating must decide what opens.";
   Object("UIPanel_Suggest/t_Suggest")->Get<TextInput>()->SetText("More \"sheep\"");
   Tap("UIPanel_Suggest/btn_Rate");
   Run(1);

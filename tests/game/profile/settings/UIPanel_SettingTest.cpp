@@ -39,7 +39,7 @@ TEST_F(UIPanel_SettingTest, SoundSwitchesSurviveARestartButVibrationDoesnt) {
   EXPECT_FALSE(Player().IsEffectOn || Player().IsMusicOn || Player().IsHapticOn);
   Restart();
   EXPECT_FALSE(Player().IsEffectOn || Player().IsMusicOn);
-  EXPECT_TRUE(Player().IsHapticOn) << "only for the run";
+  EXPECT_TRUE(Player().IsHapticOn) << "The vibration must be switched on again after a restart.";
   Run(1);
   const auto panel = OpenSettings();
   EXPECT_FALSE(panel->toggle_Sounds->IsOn() || panel->toggle_Music->IsOn());
@@ -74,7 +74,8 @@ TEST_F(UIPanel_SettingTest, SecondQuickTapDoesntReachTheOpeningPanel) {
   tapTwice("BTN_Setting");
   tapTwice("btn_Login");
   EXPECT_FALSE(Eye::FindAll("UIPanel_AccountLogin").empty());
-  EXPECT_FALSE(FirebaseSystem::IsGooglePlayGamesLinked()) << "Its button lies where the first tap was.";
+  EXPECT_FALSE(FirebaseSystem::IsGooglePlayGamesLinked())
+      << "The second tap has hit a button of the panel that was just opening.";
 }
 
 TEST_F(UIPanel_SettingTest, ShowsTheAgeOfTheCloudCopy) {
@@ -137,13 +138,14 @@ TEST_F(UIPanel_SettingTest, NamesHaveUpToTwelveCharacters) {
   };
   EXPECT_EQ(enter("Marigold 123"), "Marigold 123");
   EXPECT_EQ(enter("Marigold 1234"), "Marigold 12");
-  EXPECT_EQ(enter("Marigold 👩‍🌾👩‍🌾"), "Marigold") << "no woman without her field";
-  EXPECT_EQ(enter("タンジー・ブレーの町長"), "タンジー・ブレーの町長") << "not bytes";
+  EXPECT_EQ(enter("Marigold 👩‍🌾👩‍🌾"), "Marigold") << "A joined emoji was cut in two.";
+  EXPECT_EQ(enter("タンジー・ブレーの町長"), "タンジー・ブレーの町長")
+      << "The length must be counted in characters, not in bytes.";
   for (const char* unseen : {" ", "\u3000", "\u00A0", "\u200B\u2060", "\u3164", "\u2800"})
-    EXPECT_EQ(enter(unseen), "タンジー・ブレーの町長") << "nobody would see it";
+    EXPECT_EQ(enter(unseen), "タンジー・ブレーの町長") << "An invisible name was accepted.";
   std::string marks = "a";
   for (int i = 0; i < 500; ++i) marks += "\u0301";
-  EXPECT_EQ(enter(marks), "タンジー・ブレーの町長") << "one letter, with accents up to the sky";
+  EXPECT_EQ(enter(marks), "タンジー・ブレーの町長") << "A letter with hundreds of accents was accepted.";
   EXPECT_EQ(Object("NameWall/T_Name/Name")->Get<Text>()->GetText(), "タンジー・ブレーの町長");
 }
 
@@ -153,7 +155,7 @@ TEST_F(UIPanel_SettingTest, NameCanBeTypedAtOnceAndConfirmedWithEnter) {
   Input::Type("Marigold\n");
   Run(1);
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Marigold");
-  EXPECT_FALSE(panel) << "still open";
+  EXPECT_FALSE(panel) << "The panel is still open after the name was confirmed.";
 }
 
 TEST_F(UIPanel_SettingTest, TapsOnTownSignAndLetterBoxOpenNameAndMail) {
@@ -169,7 +171,8 @@ TEST_F(UIPanel_SettingTest, TapsOnTownSignAndLetterBoxOpenNameAndMail) {
     Run(1);
     return isOpen;
   };
-  EXPECT_FALSE(opens("NameWall", "UIPanel_ChangeName")) << "the story has the say first";
+  EXPECT_FALSE(opens("NameWall", "UIPanel_ChangeName"))
+      << "The panel opened although the story is still playing.";
   Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   EXPECT_TRUE(opens("NameWall", "UIPanel_ChangeName"));
   Finish("Garden_Letters");
@@ -181,7 +184,8 @@ TEST_F(UIPanel_SettingTest, TapsOnTownSignAndLetterBoxOpenNameAndMail) {
   Run(1);
   Input::Release(0, place);
   Run(1);
-  EXPECT_EQ((*BraeEnvController::current)->Status(), BraeEnvStatus::Editer) << "it has another look";
+  EXPECT_EQ((*BraeEnvController::current)->Status(), BraeEnvStatus::Editer)
+      << "Holding the letter box must open the choice of its looks.";
   EXPECT_FALSE(UISystem::Instance().HasUI());
 }
 

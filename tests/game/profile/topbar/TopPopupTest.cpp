@@ -42,7 +42,7 @@ TEST_F(TopPopupTest, ShowsProgressToTheNextLevelAndClosesOnceItsRewardIsTaken) {
                                ->EntryAt(MergeLevelDefinition::LevelDefinitionDict->Count() - 1)
                                .first;
   panel = Show<TopPopup>(std::make_shared<TopPopupData>(TopResourceType::Exp));
-  EXPECT_EQ(panel->itemTF->ChildCount(), 0u) << "nothing comes after the last level";
+  EXPECT_EQ(panel->itemTF->ChildCount(), 0u) << "Rewards are shown although there is no next level.";
   EXPECT_FALSE(panel->t_Exp->Object().ActiveSelf());
 }
 

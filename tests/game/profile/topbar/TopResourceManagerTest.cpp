@@ -18,14 +18,16 @@ class TopResourceManagerTest : public GameTest {
 };
 
 TEST_F(TopResourceManagerTest, CounterRollsToItsLatestValue) {
-  EXPECT_EQ(Coins(), std::to_string(Currencies::Coins())) << "the first one is there at once";
+  EXPECT_EQ(Coins(), std::to_string(Currencies::Coins()))
+      << "The first value must be shown without an animation.";
   bar->SetTaskCoinValue(20'000'001);
   Run(0.5f);
   const std::string onTheWay = Coins();
   EXPECT_TRUE(onTheWay.size() == 10 && onTheWay < "20,000,001") << onTheWay;
   bar->SetTaskCoinValue(10);
   Frame();
-  EXPECT_EQ(Coins().size(), 10U) << "it rolls back from " << onTheWay << ", not from " << Coins();
+  EXPECT_EQ(Coins().size(), 10U) << "The counter must roll back from " << onTheWay << ", not from "
+                                 << Coins();
   Run(0.9f);
   EXPECT_NE(Coins(), "10");
   Run(0.2f);
