@@ -68,7 +68,7 @@ TEST_F(FirstEveningTest, SomethingIsBuiltInEverySecondVisit) {
     hand.Wait(4);
   }
   EXPECT_GE(2 * fruitful, visits);
-  EXPECT_GE(freeCells, 10 * visits) << "the board is full";
+  EXPECT_GE(freeCells, 10 * visits) << "The board has fewer than ten free cells on average.";
 }
 
 }  // namespace tansy

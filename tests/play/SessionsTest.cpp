@@ -28,7 +28,7 @@ TEST_P(SessionsTest, PlaysToItsEnd) {
   PlayScript script(Files::Read(Folder + "/" + GetParam()).value_or(""));
   ScriptPlayer player(PersistentFolder() + "/pictures", open);
   EXPECT_TRUE(script.Run(player)) << script.Problem();
-  EXPECT_THAT(log, ::testing::IsEmpty()) << "whoever plays hears of nothing";
+  EXPECT_THAT(log, ::testing::IsEmpty()) << "A new player's session must cause no warnings or errors.";
   // Scripts that skip the tutorials also put items on the board, which can contradict the rest of the saved
   // game.
   if (isNew) {

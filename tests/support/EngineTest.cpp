@@ -32,7 +32,7 @@ EngineTest::~EngineTest() {
   std::error_code ignored;
   std::filesystem::remove_all(options_.persistentFolder, ignored);
   for (const std::string& text : unexpected_) ADD_FAILURE() << "Unexpected error in the log: " << text;
-  for (const std::string& part : expected_) ADD_FAILURE() << "This error did not come: " << part;
+  for (const std::string& part : expected_) ADD_FAILURE() << "An announced error was not logged: " << part;
 }
 
 void EngineTest::Listen() {

@@ -37,7 +37,7 @@ class GameTest : public EngineTest {
     Run(1);
     Ref<Panel> panel;
     if (!UISystem::Instance().TryGetUI(request->UIPrefabName, panel))
-      ADD_FAILURE() << name << " is not shown.";
+      ADD_FAILURE() << name << " was not shown.";
     return panel;
   }
 
@@ -49,7 +49,7 @@ class GameTest : public EngineTest {
   void BringUp() {
     const Ref<GameLoader> start = GameLoader::Begin();
     for (int i = 0; i < 200 && !start->IsOver(); ++i) Engine::Step(0.1f);
-    if (!start->IsOver()) ADD_FAILURE() << "The systems of the game did not come up.";
+    if (!start->IsOver()) ADD_FAILURE() << "The start of the game was not finished after 20 seconds.";
   }
 };
 

@@ -33,14 +33,15 @@ TEST_F(TaskConfigTest, TasksListTheirNeedsAndTheTasksThatWaitForThem) {
   EXPECT_THAT(gate->rewardItemList(),
               ElementsAre(MergeRewardItem{"gems", 2, ""}, MergeRewardItem{"exp", 5, ""}));
   EXPECT_EQ(path->icon, "Common/Path");
-  EXPECT_EQ(path->GetStartBuildCutsceneIdPath(), "") << "it builds nothing";
+  EXPECT_EQ(path->GetStartBuildCutsceneIdPath(), "") << "A task that builds nothing must have no cut scene.";
   EXPECT_THAT(path->needItemList(),
               ElementsAre(MergeRewardItem{"Wood_1", 2, ""}, MergeRewardItem{"Wood_4", 3, ""}));
-  EXPECT_THAT(log, Contains(HasSubstr("row Path, \"need_items\""))) << "or the town builds for nothing";
+  EXPECT_THAT(log, Contains(HasSubstr("row Path, \"need_items\"")))
+      << "The item that can't be read was not reported.";
   EXPECT_THAT(tasks.GetEffectItems("Gate"), ElementsAre("Path"));
   EXPECT_THAT(tasks.GetEffectItems("Path"), IsEmpty());
   EXPECT_THAT(tasks.tasksOfOneMapDic.At("Garden"), ElementsAre("Gate", "Path"))
-      << "the second Gate is left out";
+      << "The second task with the same id must be left out.";
   EXPECT_EQ(tasks.items_SortByDayIndex.At("1").At(1), gate);
 }
 

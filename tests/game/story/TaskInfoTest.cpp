@@ -69,7 +69,8 @@ TEST_F(TaskInfoTest, TagsInSavedCharactersRequestRepairs) {
   EXPECT_EQ(read(R"({"update_event_json_tag": 1})"), R"({"Ann":{"UFF":[],"infoChecked":true}})");
   EXPECT_EQ(read(R"({"update_event_correct_tag": 1, "Ann": {"UFF": ["FF140", "Blue"]}})"),
             R"({"Ann":{"UFF":["Blue"],"infoChecked":false}})");
-  EXPECT_EQ(read(R"({"updateJson": 1, "Ann": 5, "Bob": null})"), "{" + tom + "}") << "damaged records";
+  EXPECT_EQ(read(R"({"updateJson": 1, "Ann": 5, "Bob": null})"), "{" + tom + "}")
+      << "Entries that can't be read must be left out.";
 }
 
 TEST_F(TaskInfoTest, LastTaskKeepsTheTasksThatItOpened) {
@@ -86,7 +87,7 @@ TEST_F(TaskInfoTest, LastTaskKeepsTheTasksThatItOpened) {
   EXPECT_EQ(last.Copy().lastCompleteTaskNotNull, "");
   last.DeserializeFromJson(CustomJSON::Deserialize(R"({"lastCompleteTask": "Moat"})", false),
                            UserDataDeserializeType::Local);
-  EXPECT_EQ(last.lastCompleteTaskNotNull, "") << "the table doesn't know it any more";
+  EXPECT_EQ(last.lastCompleteTaskNotNull, "") << "A task that is no longer in the table must be ignored.";
 }
 
 TEST_F(TaskInfoTest, PopupShowsTheStarsOfTasksThatWereTakenBack) {

@@ -55,7 +55,7 @@ TEST_F(TaskCostsTest, TaskIsPaidOnceAndOnlyWithEverythingItNeeds) {
   Give("A_b4", 1);
   Osprey::EventManager::EventManager::RegisterEvent("MapEvent_TaskComplete",
                                                     {this, [this] { Note("told"); }});
-  EXPECT_FALSE(Complete("Gate")) << "what is closed can't be taken";
+  EXPECT_FALSE(Complete("Gate")) << "Locked items and items in boxes or bubbles must not be used for a task.";
   EXPECT_EQ(Currencies::Coins(), 100);
   EXPECT_EQ(Board().CountItems("A_a4"), 2);
   EXPECT_EQ(Board().CountItems("A_b4"), 1);
@@ -68,13 +68,13 @@ TEST_F(TaskCostsTest, TaskIsPaidOnceAndOnlyWithEverythingItNeeds) {
   EXPECT_TRUE(Complete("Gate"));
   EXPECT_FALSE(Complete("Gate"));
   EXPECT_EQ(Currencies::Coins(), 80);
-  EXPECT_TRUE(Board().storePackList.empty()) << "the bag goes first";
+  EXPECT_TRUE(Board().storePackList.empty()) << "Items in the bag must be used first.";
   EXPECT_EQ(Board().CountItems("A_a4"), 3);
   EXPECT_EQ(Board().itemDataDict.Count(), 7u);
 
   Run(0.1f);
   Kill();
-  EXPECT_EQ(Board().CountItems("A_a4"), 3) << "what was taken came back";
+  EXPECT_EQ(Board().CountItems("A_a4"), 3) << "Items that were used for the task are back after a restart.";
 }
 
 TEST_F(TaskCostsTest, BoardMarksItemsForTasksAndDoesntHintAtMergingThem) {
@@ -86,20 +86,21 @@ TEST_F(TaskCostsTest, BoardMarksItemsForTasksAndDoesntHintAtMergingThem) {
   const ItemRef other = Put("A_a4", {2, 1});
   Rules().CreateItem_WithData(other);
   Run(0.1f);
-  EXPECT_TRUE(screen->go_CloseTips->ActiveSelf()) << "the town can have its task now";
+  EXPECT_TRUE(screen->go_CloseTips->ActiveSelf())
+      << "The board must show that the items for the task are complete.";
   EXPECT_TRUE(one->ItemGO->IsTaskItem());
   EXPECT_FALSE(locked->ItemGO->IsTaskItem());
   EXPECT_EQ(Wisher::PurposeOf("A_a4"), "Gate");
   EXPECT_TRUE(Wisher::PurposeOf("A_a3").empty());
   EXPECT_FALSE(IsHinted(one) || IsHinted(other));
   Rules().CreateItem_WithData(Put("A_a4", {4, 1}));
-  EXPECT_TRUE(IsHinted(locked)) << "one more than needed may open a lock";
+  EXPECT_TRUE(IsHinted(locked)) << "A spare item must be offered for a merge that frees a locked one.";
   const auto order = std::make_shared<TaskOrder>(1);
   order->needItems = {{"A_a4", 1, ""}};
   TaskOrderSystem::Instance().currentList.push_back(order);
   // Wait until the animation of the previous hint has ended.
   Run(3);
-  EXPECT_FALSE(IsHinted(locked)) << "a customer waits for it";
+  EXPECT_FALSE(IsHinted(locked)) << "The item must not be offered for a merge, because a customer needs it.";
 }
 
 TEST_F(TaskCostsTest, TaskPanelsUpdateWhenCoinsOrItemsChange) {

@@ -91,7 +91,7 @@ TEST_F(TaskListsTest, TaskShowsItsPriceAndWhetherItIsAffordable) {
   std::vector<std::string> prices;
   for (const Ref<UI_AllTask_Item>& row : list->allTaskItemList)
     prices.push_back(row->Price->ActiveSelf() ? row->t_Price->GetText() : "");
-  EXPECT_THAT(prices, ElementsAre("20", "40", "")) << "what isn't built takes no coins";
+  EXPECT_THAT(prices, ElementsAre("20", "40", "")) << "A task that builds nothing must have no price.";
   const auto colour = [&](size_t row) {
     return list->allTaskItemList[row]->btn_Show->Get<Image>()->Box().top;
   };
@@ -112,7 +112,8 @@ TEST_F(TaskListsTest, NewAreaIsListedBelowUntilTheMapHasShownIt) {
 
   SaveUtils::SetBool(Consts::SaveKey_Map_Area2_Unlocked, true);
   list = Show<UIPanel_AllTask>();
-  EXPECT_TRUE(list->groupItemLockedList.empty()) << "the map has shown it";
+  EXPECT_TRUE(list->groupItemLockedList.empty())
+      << "The area is still listed as new after the map has shown it.";
 }
 
 TEST_F(TaskListsTest, FinishedTasksOfAnAreaComeLast) {

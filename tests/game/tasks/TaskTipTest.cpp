@@ -59,7 +59,7 @@ TEST_F(TaskTipTest, TipCompletesAnAffordableTaskAndElseOpensTheBoard) {
   Tap(tip->btn_complete->Object());
   Tap(tip->btn_complete->Object());
   Run(1);
-  EXPECT_EQ(Open(), "UIPanel_AreaFinished") << "it was the last task there";
+  EXPECT_EQ(Open(), "UIPanel_AreaFinished") << "The panel for a finished area must open after its last task.";
   EXPECT_TRUE(User().IsFinished("Gate"));
   EXPECT_EQ(Currencies::Coins(), 10);
   EXPECT_EQ(MergeLevelManager::Instance().ReturnItemNumByPrefabName("A_a4", MergeLevelManager::MapName_Main),
@@ -96,7 +96,8 @@ TEST_F(TaskTipTest, DayBarShowsTheTasksAndRewardsStillToCome) {
     std::vector<bool> badges;
     for (const auto& cell : tip->sliderItemList) badges.push_back(cell->bgGO->ActiveSelf());
     EXPECT_EQ(badges, expected.badges);
-    EXPECT_THAT(Needs(*tip), ElementsAre(std::pair("0", 100))) << "what is free isn't short";
+    EXPECT_THAT(Needs(*tip), ElementsAre(std::pair("0", 100)))
+        << "A task that needs no coins must be shown as affordable.";
     UISystem::Instance().HideUI(tip);
     Run(1);
   }
@@ -116,7 +117,7 @@ TEST_F(TaskTipTest, FinishedAreaIsCelebratedOnceAndOnlyInTown) {
   }
   UISystem::Instance().ShowUI("UIPanel_Merge", UIShowLayer::Normal);
   Run(4);
-  EXPECT_EQ(Open(), "UIPanel_Merge") << "the board is no place for it";
+  EXPECT_EQ(Open(), "UIPanel_Merge") << "The panel for a finished area must not open above the board.";
   UISystem::Instance().HideUI("UIPanel_Merge");
   Run(2);
   EXPECT_EQ(Open(), "UIPanel_AreaFinished");
@@ -154,14 +155,15 @@ TEST_F(TaskTipTest, NewAreaIsPresentedOnce) {
   Run(1);
   StoryHasShown();
   Run(4);
-  EXPECT_EQ(Open(), "") << "it was only looked at";
+  EXPECT_EQ(Open(), "") << "The new area was presented although its task isn't finished.";
   User().GetTaskInfo("Bridge")->SetStatus(TaskStatus::Finish, false);
   StoryHasShown();
   // The camera moves to the new area before its panel opens.
   Run(4);
   EXPECT_EQ(Open(), "UIPanel_NewAreaUnlocked");
   EXPECT_TRUE(SaveUtils::GetBool(Consts::SaveKey_Task_Map_Area2_Finished));
-  EXPECT_FALSE(SaveUtils::GetBool(Consts::SaveKey_Task_Map_Area3_Finished)) << "the first one counts";
+  EXPECT_FALSE(SaveUtils::GetBool(Consts::SaveKey_Task_Map_Area3_Finished))
+      << "Only the first of the new areas must be presented.";
   Tap("UIPanel_NewAreaUnlocked/btn_close");
   Run(1);
   StoryHasShown();

@@ -147,7 +147,7 @@ TEST(PymRandomTest, OneSeedGivesTheSameNumbersEverywhere) {
   }
   try {
     random.Next(-1);
-    ADD_FAILURE() << "A bound below 0 was taken.";
+    ADD_FAILURE() << "A negative limit must cause an error.";
   } catch (const RangeError& error) {
     EXPECT_EQ(error.Message(), "upperBound must be >=0");
   }

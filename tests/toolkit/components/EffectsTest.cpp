@@ -67,7 +67,8 @@ TEST_F(EffectsTest, MarkerTurnsTowardsItsMotion) {
   Frame();
   EXPECT_NEAR(TurnOf(marker->Object()), 135, 1e-3);
   Frame();
-  EXPECT_NEAR(TurnOf(marker->Object()), 135, 1e-3) << "at rest it stays";
+  EXPECT_NEAR(TurnOf(marker->Object()), 135, 1e-3)
+      << "The marker must keep its direction while it stands still.";
 }
 
 TEST_F(EffectsTest, EffectIsDestroyedWhenItsParticlesStop) {

@@ -56,7 +56,7 @@ TEST_F(TamsinCheatTest, ServerIsAskedOnceUserAndCodeAreKnown) {
   Code("111");
   Run(3.1f);
   Code("1231231231");
-  EXPECT_EQ(complete, 1) << "three taps came too early to count";
+  EXPECT_EQ(complete, 1) << "The code was accepted although the first three taps came too early.";
   Run(0.5f);
   EXPECT_THAT(Happened(), IsEmpty());
 
@@ -70,12 +70,12 @@ TEST_F(TamsinCheatTest, ServerIsAskedOnceUserAndCodeAreKnown) {
   Run(0.1f);
   EXPECT_TRUE(cheat->Authorized());
   Code("3333333333");
-  EXPECT_EQ(complete, 2) << "nothing is collected any more";
+  EXPECT_EQ(complete, 2) << "Taps must no longer be collected after the access was granted.";
   Restart();
   cheat = Scene::Create("Cheat")->Add<TamsinCheat>();
   cheat->grantDigest = ZellSecurity::Md5Sum("granted");
   Frame();
-  EXPECT_TRUE(cheat->Authorized()) << "the grant is kept";
+  EXPECT_TRUE(cheat->Authorized()) << "The granted access was lost after a restart.";
   EXPECT_TRUE(cheat->DeleteLocalDataFile());
   EXPECT_FALSE(cheat->Authorized());
   EXPECT_FALSE(cheat->DeleteLocalDataFile());

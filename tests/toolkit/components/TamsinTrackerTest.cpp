@@ -103,10 +103,10 @@ TEST_F(TamsinTrackerTest, DeviceIdIsKept) {
   const std::string file = PersistentFolder() + "/wtobqb.vcp";
   const std::string bytes = Files::Read(file).value_or("");
   EXPECT_FALSE(bytes.empty());
-  EXPECT_EQ(bytes.find(id.id), std::string::npos) << "it is not to be read in passing";
+  EXPECT_EQ(bytes.find(id.id), std::string::npos) << "The id is stored as readable text.";
   EXPECT_EQ(Add()->TrackId(), id);
   FileUtil::WriteAllBytes(file, "no such thing");
-  EXPECT_EQ(Add()->TrackId(), id) << "the engine's own id is the same still";
+  EXPECT_EQ(Add()->TrackId(), id) << "If the file is damaged, the same id must be created again.";
   EXPECT_EQ(Files::Read(file), bytes);
 }
 

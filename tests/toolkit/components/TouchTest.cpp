@@ -109,14 +109,14 @@ TEST_F(TouchTest, InputModuleBlocksSecondFingersAndQuickTaps) {
   Tap("two");
   EXPECT_EQ(module->ClickCount(), 1);
   EXPECT_THAT(tapOneTwice(0.35f), ElementsAre("one", "two", "one", "one"));
-  EXPECT_EQ(module->ClickCount(), 1) << "too late";
+  EXPECT_EQ(module->ClickCount(), 1) << "A tap that comes too late must start a new count.";
 
   module->_multiTouchEnabled = false;
   EXPECT_THAT(tapBothAtOnce(), ElementsAre("one"));
   EXPECT_THAT(tapOneTwice(0.1f), ElementsAre("one"));
   EXPECT_THAT(tapOneTwice(0.25f), ElementsAre("one", "one"));
   Tap("two");
-  EXPECT_THAT(Happened(), ElementsAre("two")) << "another object does not have to wait";
+  EXPECT_THAT(Happened(), ElementsAre("two")) << "A tap on another object must not be blocked.";
 
   module->SetEnabled(false);
   EXPECT_THAT(tapBothAtOnce(), ElementsAre("two", "one"));
@@ -127,7 +127,8 @@ TEST_F(TouchTest, InputModuleBlocksSecondFingersAndQuickTaps) {
   Release(3, {-200, 0});
   module->SetEnabled(true);
   Happened();
-  EXPECT_THAT(tapBothAtOnce(), ElementsAre("one")) << "it does not wait for a finger that is gone";
+  EXPECT_THAT(tapBothAtOnce(), ElementsAre("one"))
+      << "A finger that was lifted while the module was disabled still blocks taps.";
 }
 
 }  // namespace

@@ -37,7 +37,7 @@ TEST_F(FrameRateTest, ToolShowsTwoDigits) {
   tool->disPlayLabel = tool->Get<Text>();
   tool->frameRange = 2;
   Engine::Step(0.0625f);
-  EXPECT_EQ(tool->disPlayLabel->GetText(), "08") << "The frame to come counts as 0.";
+  EXPECT_EQ(tool->disPlayLabel->GetText(), "08") << "A frame that isn't measured yet must count as 0.";
   EXPECT_EQ(tool->LowestFPS, 0);
   Engine::Step(0.0001f);
   EXPECT_EQ(tool->disPlayLabel->GetText(), "99");

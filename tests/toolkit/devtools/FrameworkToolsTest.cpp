@@ -61,7 +61,7 @@ TEST_F(FrameworkToolsTest, FoldersAreMadeEmptiedAndDeleted) {
   EXPECT_EQ(IOExtentions::CreateDirIfNotExists(folder), folder);
   EXPECT_TRUE(std::filesystem::exists(file));
   EXPECT_ANY_THROW(IOExtentions::CreateDirIfNotExists(file + "/below"))
-      << "What the file system refuses reaches the caller.";
+      << "An error of the file system must reach the caller.";
   IOExtentions::EmptyDirIfExists(folder);
   EXPECT_TRUE(std::filesystem::is_empty(folder));
   IOExtentions::DeleteDirIfExists(folder);

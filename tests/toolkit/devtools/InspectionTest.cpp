@@ -85,7 +85,8 @@ TEST_F(InspectionTest, SquareIsProjectedOntoAnotherPlane) {
   Frame();
   Input::Key("Q", true);
   Frame();
-  EXPECT_EQ(tool->resultGo->GetNode().ChildCount(), 0u) << "The square misses so small a plane.";
+  EXPECT_EQ(tool->resultGo->GetNode().ChildCount(), 0u)
+      << "The square must not be projected onto a plane that is too small.";
 }
 
 }  // namespace

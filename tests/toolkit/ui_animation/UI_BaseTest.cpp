@@ -55,10 +55,11 @@ TEST_F(UI_BaseTest, NewAnimationReplacesTheRunningOneFromTheFirstPosition) {
   EXPECT_FLOAT_EQ(widget->RunOutAction(false), 2);
   Engine::Step(0.5f);
   EXPECT_EQ(Place(widget), "1,3.5");
-  EXPECT_FLOAT_EQ(widget->RunEnterAction(false), 1) << "One pass counts, not all three.";
+  EXPECT_FLOAT_EQ(widget->RunEnterAction(false), 1)
+      << "The result must be the duration of one repetition, not of all three.";
   EXPECT_EQ(Place(widget), "1,1");
   Engine::Step(0.5f);
-  EXPECT_EQ(Place(widget), "6,1") << "The exit animation has ended.";
+  EXPECT_EQ(Place(widget), "6,1") << "The exit animation still moves the widget.";
   widget->RunEnterAction(false);
   Engine::Step(0.1f);
   EXPECT_EQ(Place(widget), "2,1");
@@ -96,7 +97,8 @@ TEST_F(UI_BaseTest, LayoutGroupDecidesTheWidgetsPosition) {
   widgets[1]->RunEnterAction(false);
   widgets[0]->GetRect()->SetSize({20, 10});
   Run(1.1f);
-  EXPECT_EQ(Place(widgets[1]), "25,-5") << "What changed during the entrance holds.";
+  EXPECT_EQ(Place(widgets[1]), "25,-5")
+      << "The layout ignores a size that changed during the entrance animation.";
 }
 
 TEST_F(UI_BaseTest, SecondEntranceRestoresTheWidget) {
@@ -129,7 +131,8 @@ TEST_F(UI_BaseTest, ValuesSetByCodeBetweenTwoShowsStay) {
   Run(1.1f);
   EXPECT_EQ(group->Alpha(), 0.4f);
   EXPECT_EQ(widget->GetNode().LocalScale().x, 0.5f);
-  EXPECT_NEAR(widget->GetNode().LocalEuler().z, 0, 0.001f) << "This only the exit changed.";
+  EXPECT_NEAR(widget->GetNode().LocalEuler().z, 0, 0.001f)
+      << "The entrance animation must reset the rotation, which only the exit animation changes.";
 }
 
 TEST_F(UI_BaseTest, EntranceRunsInTheWholeBranchExceptHiddenWidgets) {

@@ -56,7 +56,7 @@ TEST_F(UI_ManagerTest, RefreshReachesOwnersThatAreActiveThemselves) {
   a->SetActive(false);
   EXPECT_EQ(Raise("2", "Coins"), Lines{"b2"});
   a->SetActive(true);
-  EXPECT_EQ(happened, Lines{"b2"}) << "What was missed is not made up for.";
+  EXPECT_EQ(happened, Lines{"b2"}) << "An owner that was inactive must not get missed events later.";
 
   manager->UnRegisterRefreshEvent(b);
   EXPECT_EQ(Raise("3", "Gems"), Lines());
@@ -164,7 +164,8 @@ TEST_F(UI_ManagerTest, RegistersCanBeEdited) {
   windows.AddNewAtomData("Later", "", "");
   ASSERT_EQ(windows.dataList_.size(), 3u);
   EXPECT_FALSE(windows.getWindowRegisterAtomData("Shop")->invaildWindowTemplateData_);
-  EXPECT_TRUE(windows.getWindowRegisterAtomData("Mail")->invaildWindowTemplateData_) << "It has no canvas.";
+  EXPECT_TRUE(windows.getWindowRegisterAtomData("Mail")->invaildWindowTemplateData_)
+      << "The entry must be marked as invalid, because it has no canvas.";
   EXPECT_FALSE(windows.getWindowRegisterAtomData("Later")->invaildWindowTemplateData_);
 }
 

@@ -130,9 +130,9 @@ class TapSoundTest : public GameTest {
 TEST_F(TapSoundTest, TapOnAButtonPlaysExactlyOneSound) {
   using Sounds = std::vector<std::string>;
   AudioManager::PlayEffect(&AudioClipSO::Produce);
-  EXPECT_EQ(HeardAtTap(), Sounds()) << "A picture is no button.";
+  EXPECT_EQ(HeardAtTap(), Sounds()) << "A tap on a picture without a button has played a sound.";
   const Ref<Button> button = button_->Add<Button>();
-  EXPECT_EQ(HeardAtTap(), Sounds()) << "It does nothing.";
+  EXPECT_EQ(HeardAtTap(), Sounds()) << "A tap on a button without an action has played a sound.";
   button->Clicked.Add([] {});
   EXPECT_EQ(HeardAtTap(), Sounds{"Button"});
   button->SetInteractable(false);
@@ -140,7 +140,8 @@ TEST_F(TapSoundTest, TapOnAButtonPlaysExactlyOneSound) {
   button->SetInteractable(true);
 
   button->Clicked.Add([] { AudioManager::PlayEffect(&AudioClipSO::Get_Good); });
-  EXPECT_EQ(HeardAtTap(), Sounds{"Get_Good"}) << "It has a sound of its own.";
+  EXPECT_EQ(HeardAtTap(), Sounds{"Get_Good"})
+      << "A button whose action plays a sound must not play the default click, too.";
   button->Clicked.Clear();
   button->Clicked.Add(&*panel_, [this] { UISystem::Instance().HideUI(panel_); });
   EXPECT_EQ(HeardAtTap(), Sounds{"Window_Close"});

@@ -58,7 +58,7 @@ TEST_F(PanelEffectsTest, RewardEffectPlaysOnceAtATimeAndAgainAfterBeingHidden) {
     effect->playEff("1");
     Run(0.7f);
     EXPECT_LT(effect->effectGo->GetNode().LocalPosition().x * place, 0)
-        << "it comes from the screen's middle";
+        << "The effect must come from the middle of the screen.";
     Run(2);
   }
 }
@@ -71,7 +71,7 @@ TEST_F(PanelEffectsTest, RedDotJumpsAtTheCornerOfItsButton) {
   const float unit = button->GetNode().WorldScale().y, rest = lowerEdge();
   const auto height = [&] { return (lowerEdge() - rest) / unit; };
   Run(0.3f);
-  EXPECT_NEAR(height(), 0, 0.01f) << "it ducks on the spot";
+  EXPECT_NEAR(height(), 0, 0.01f) << "At the start of its jump, the red dot must stay at its position.";
   Run(0.75f);
   EXPECT_NEAR(height(), 4, 0.01f);
   dot->SetActive(false);
@@ -81,10 +81,10 @@ TEST_F(PanelEffectsTest, RedDotJumpsAtTheCornerOfItsButton) {
   Run(1.8f);
   EXPECT_NEAR(height(), 0, 0.01f);
   Run(1.15f);
-  EXPECT_NEAR(height(), 4, 0.01f) << "the next loop";
+  EXPECT_NEAR(height(), 4, 0.01f) << "The red dot must jump again after a pause.";
   button->GetRect()->SetSize({100, 160});
   Run(1.9f);
-  EXPECT_NEAR(height(), 4 + 30, 0.01f) << "it stays on the button's corner";
+  EXPECT_NEAR(height(), 4 + 30, 0.01f) << "The red dot must follow the corner of its button.";
 }
 
 }  // namespace

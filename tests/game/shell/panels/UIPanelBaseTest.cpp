@@ -34,7 +34,8 @@ TEST_F(UIPanelBaseTest, HidingWaitsForTheAnimationButShowingDoesnt) {
   const Ref<UIPanelBase> panel = Make<UIPanelBase>();
   panel->SetMainGroupAlpha(false);
   const Ref<SceneObject> main = Object("MainGroup");
-  ASSERT_TRUE(main->Get<OspreyCore::UI_Base>()) << "plain panels pop in and out";
+  ASSERT_TRUE(main->Get<OspreyCore::UI_Base>())
+      << "The panel has no component for its show and hide animations.";
 
   RoutineHandle routine = panel->Start(panel->OnShowUI());
   EXPECT_EQ(main->Get<CanvasGroup>()->Alpha(), 0);
@@ -61,7 +62,8 @@ TEST_F(UIPanelBaseTest, TapOutsideHidesThePanelUnlessItIgnoresThat) {
     EXPECT_TRUE(panel->IsInit);
     panel->Start(panel->OnShowUI());
     Tap(Vec2(20, 20));
-    EXPECT_FALSE(panel->IsHiding) << "It was the second tap on what opened the panel.";
+    EXPECT_FALSE(panel->IsHiding)
+        << "The second tap of a double tap has closed the panel that the first tap opened.";
     Run(0.4f);
     Tap(Vec2(20, 20));
     EXPECT_EQ(panel->IsHiding, !ignores);

@@ -78,7 +78,8 @@ TEST_F(UISystemTest, PanelDoesntShowThroughTheBackgroundOfTheNext) {
   Object("UIPanel_Purse/Card")->GetRect()->SetSizeDelta({1080, 900});
   Frame();
   Interface::Draw();
-  EXPECT_GT(beside(), town + 60) << "the wide panel itself";
+  EXPECT_GT(beside(), town + 60)
+      << "The wide panel isn't visible at the edge, so the check below would prove nothing.";
   show("UIPanel_Letter");
   EXPECT_NEAR(beside(), town, 5);
 }
@@ -86,9 +87,9 @@ TEST_F(UISystemTest, PanelDoesntShowThroughTheBackgroundOfTheNext) {
 TEST_F(UISystemTest, PopupReplacesAnotherPopup) {
   Show("UIPanel_Town");
   Show("UIPanel_Purse");
-  EXPECT_EQ(Open(), "Town Purse") << "nothing hides a base panel";
+  EXPECT_EQ(Open(), "Town Purse") << "A popup must not hide a base panel.";
   Show("UIPanel_Hint");
-  EXPECT_EQ(Open(), "Town Purse Hint") << "a tip hides nothing";
+  EXPECT_EQ(Open(), "Town Purse Hint") << "A tip must not hide any panel.";
   Panels().ExitUI();
   Run(1);
   Show("UIPanel_Letter");
@@ -106,7 +107,7 @@ TEST_F(UISystemTest, PanelCanBeHiddenInTheFrameThatShowsIt) {
   Panels().ShowUI(Request("UIPanel_Purse"));
   Panels().ShowUI(Request("UIPanel_Letter"));
   Run(1);
-  EXPECT_EQ(Open(), "Letter") << "a popup takes the place of one that only just comes";
+  EXPECT_EQ(Open(), "Letter") << "A popup must also replace a popup that isn't visible yet.";
   Panels().ShowUI(Request("UIPanel_Purse"));
   Panels().HideAllUI();
   Run(1);
@@ -163,7 +164,7 @@ TEST_F(UISystemTest, DestroyedPanelDoesntBlockTheQueue) {
   Panels().AddToWaitShowList(Request("UIPanel_Purse"));
   OpenPanels().front()->Object().Destroy();
   Run(2);
-  EXPECT_EQ(Open(), "Purse") << "it waited already";
+  EXPECT_EQ(Open(), "Purse") << "The queued panel must open after the panel before it was destroyed.";
 }
 
 TEST_F(UISystemTest, MainPanelExistsWhileClosedAndCanBeOpenedAgain) {
@@ -196,7 +197,7 @@ TEST_F(UISystemTest, TapOutsideAndTheBackKeyCloseAPanel) {
   Panels().ShowUI(Request("UIPanel_Purse"));
   Panels().ExitUI();
   Run(1);
-  EXPECT_EQ(Open(), "Town Purse") << "the key came as the purse arrived";
+  EXPECT_EQ(Open(), "Town Purse") << "The back key must do nothing while a panel is opening.";
 }
 
 /// Shows and hides panels at random, and checks the screen once everything has finished.
@@ -237,25 +238,26 @@ TEST_F(UISystemTest, RandomRequestsLeaveAConsistentScreen) {
     Run(3);
 
     const std::vector<Ref<UIPanelBase>> open = OpenPanels();
-    EXPECT_EQ(Panels().HasUIInShow(), !open.empty()) << "a show never ended";
-    EXPECT_TRUE(!open.empty() || !Panels().HasUI()) << "a request waits although the screen is free";
+    EXPECT_EQ(Panels().HasUIInShow(), !open.empty()) << "A panel never finished its animation.";
+    EXPECT_TRUE(!open.empty() || !Panels().HasUI()) << "A request still waits although no panel is open.";
     for (const Ref<UIPanelBase>& panel : open) {
       SCOPED_TRACE(panel->Name());
       EXPECT_FALSE(panel->IsShowing || panel->IsHiding);
       EXPECT_TRUE(panel->Object().ActiveInScene());
       EXPECT_EQ(std::ranges::count(open, panel), 1);
       EXPECT_NE(opacityOf(*panel, "MainGroup"), 0);
-      EXPECT_NE(opacityOf(*panel, "MaskGroup"), panel == open.front() ? 0 : 1) << "only the top one dims";
+      EXPECT_NE(opacityOf(*panel, "MaskGroup"), panel == open.front() ? 0 : 1)
+          << "Only the topmost panel may dim what is below it.";
     }
     const size_t onLayer = Panels().popupRootTran->ChildCount();
     const bool hasBoard = Panels().uiPanel_Merge->Object().ActiveInScene();
     EXPECT_EQ(town->Object().ActiveSelf(), !hasBoard);
-    EXPECT_EQ(open.size(), onLayer + (hasBoard ? 1 : 0)) << "a panel is left over";
+    EXPECT_EQ(open.size(), onLayer + (hasBoard ? 1 : 0)) << "A panel that isn't open was not removed.";
     for (int i = 0; i < 50 && Panels().HasUI(); ++i) {
       Panels().HideAllUI();
       Run(1);
     }
-    EXPECT_FALSE(Panels().HasUI()) << "a request waits for ever";
+    EXPECT_FALSE(Panels().HasUI()) << "A request was never shown.";
   }
 }
 

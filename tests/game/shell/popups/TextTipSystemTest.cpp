@@ -27,7 +27,7 @@ TEST_F(TextTipSystemTest, UpToTwentyFinishedTipsAreReused) {
   EXPECT_EQ(Tips(Search::All).size(), 20u);
   EXPECT_TRUE(Tips(Search::ActiveOnly).empty());
   Show();
-  EXPECT_EQ(Tips(Search::ActiveOnly).size(), 1u) << "an idle one comes at once";
+  EXPECT_EQ(Tips(Search::ActiveOnly).size(), 1u) << "A finished tip must be reused immediately.";
 }
 
 TEST_F(TextTipSystemTest, DestroyedTipIsReplacedByANewOne) {

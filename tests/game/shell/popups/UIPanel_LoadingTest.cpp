@@ -56,7 +56,8 @@ TEST_F(UIPanel_LoadingTest, IntroEndsByItselfOrWhenSkipped) {
     EXPECT_FALSE(intro);
     EXPECT_FALSE(panel->videoTansy->IsPlaying());
     EXPECT_FALSE(panel->skipBtn->Object().ActiveInScene());
-    EXPECT_FALSE(panel->videoTansyRawImage->Object().ActiveInScene()) << "the town opens from the dark";
+    EXPECT_FALSE(panel->videoTansyRawImage->Object().ActiveInScene())
+        << "The last picture of the film is still visible after its end.";
   }
 }
 
@@ -66,7 +67,7 @@ TEST_F(UIPanel_LoadingTest, IntroThatCantPlayEndsAtOnce) {
   panel->videoTansy->Stop();
   for (int i = 0; i < 5; ++i) {
     Frame();
-    EXPECT_FALSE(panel->skipBtn->Object().ActiveSelf()) << "there is nothing to skip";
+    EXPECT_FALSE(panel->skipBtn->Object().ActiveSelf()) << "The skip button is shown although no film plays.";
   }
   EXPECT_FALSE(intro);
 }

@@ -60,7 +60,7 @@ TEST_F(UIPanel_ShowRewardsTest, RewardsFlyExactlyOnceHoweverThePopupCloses) {
     EXPECT_EQ(happened, Lines{"coins arrived"}) << name;
     UISystem::Instance().HideAllUI();
     Run(1);
-    EXPECT_EQ(UISystem::Instance().topRootTran->ChildCount(), 0u) << name << " leaves cells behind";
+    EXPECT_EQ(UISystem::Instance().topRootTran->ChildCount(), 0u) << name << " has left cells on the screen";
   }
 }
 

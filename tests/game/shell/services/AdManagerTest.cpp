@@ -98,7 +98,7 @@ TEST_F(AdManagerTest, ClockThatWasAheadBlocksVideosForAnHourAtMost) {
   Watch(ADTag::Energy);
   Clock::ShiftDevice(TimeSpan::FromDays(-400));
   Restart();
-  EXPECT_FALSE(AdManager::CanShowAD_Normal()) << "nor does it bring any";
+  EXPECT_FALSE(AdManager::CanShowAD_Normal()) << "Setting the clock back has made more videos available.";
   Restart(3700);
   EXPECT_TRUE(AdManager::CanShowAD_Normal());
 }

@@ -66,7 +66,7 @@ TEST_F(BrokenTablesTest, BrokenTableDoesntStopTheOthersFromLoading) {
       document.Set(table, instead);
       std::vector<std::string> expected;
       if (!problem.empty()) expected.push_back(table + problem);
-      EXPECT_EQ(FailedWith(document), expected) << table << " is " << instead.Text();
+      EXPECT_EQ(FailedWith(document), expected) << table << " was replaced by " << instead.Text();
       EXPECT_EQ(GameConfig::IsLoaded(table), problem.empty());
     }
   }

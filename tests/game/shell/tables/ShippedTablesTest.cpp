@@ -60,7 +60,8 @@ TEST_F(ShippedTablesTest, EveryColumnWithNamesIsChecked) {
   for (const NameColumn& names : NameColumns()) {
     const std::string table(names.table), column(names.column);
     SCOPED_TRACE(table + ", " + column);
-    EXPECT_NE(document[table].Text().find("\"" + column), std::string::npos) << "no row has the column";
+    EXPECT_NE(document[table].Text().find("\"" + column), std::string::npos)
+        << "No row of the table has this column.";
     log.clear();
     CustomJSONObject cells = CustomJSONObject::CreateDict();
     cells.Set(column, "Nonsense");
@@ -78,10 +79,11 @@ TEST_F(ShippedTablesTest, EveryAlbumPageHasARewardAndItsPacksAndJokersExist) {
   EXPECT_TRUE(cards.totalRewardDic.Has("final"));
   EXPECT_EQ(cards.totalRewardDic.Count(), cards.cardGroupDic.Count() + 1);
   for (const auto& [name, rewards] : cards.totalRewardDic) {
-    EXPECT_TRUE(name == "final" || cards.cardGroupDic.Has(name)) << name << " is no page";
+    EXPECT_TRUE(name == "final" || cards.cardGroupDic.Has(name))
+        << name << " has a reward, but is no page of the album";
     for (const auto& reward : rewards.Rewards())
       EXPECT_TRUE((MergeRewardItem{reward.Name, 1, ""}.IsKnown()) && IsAsset(reward.Name))
-          << reward.Name << " of " << name;
+          << reward.Name << " doesn't exist or has no picture. It is a reward of " << name;
   }
   for (const auto& [name, pack] : cards.cardPackageDic)
     EXPECT_TRUE(CollectCardSystem_Quillon::IsCollectCardItem(name)) << name;
@@ -119,15 +121,18 @@ TEST_F(ShippedTablesTest, EveryDialogueHasItsLinesAndItsSpeakers) {
   for (const auto& [id, line] : CloseupConfig::Current().items) {
     SCOPED_TRACE(id);
     EXPECT_TRUE(IsTerm(line->text)) << line->text;
-    EXPECT_TRUE(line->nextId.empty() || isLine(line->nextId)) << line->nextId << " is no line";
-    EXPECT_NE(line->objectId[0].empty(), line->objectId[1].empty()) << "one speaks at a time";
+    EXPECT_TRUE(line->nextId.empty() || isLine(line->nextId)) << line->nextId << " isn't the id of a line";
+    EXPECT_NE(line->objectId[0].empty(), line->objectId[1].empty())
+        << "A line must have exactly one speaker.";
     for (const std::string& speaker : line->objectId) {
       if (speaker.empty()) continue;
       EXPECT_TRUE(IsTerm("Obj/Role/Name/" + speaker)) << speaker << " has no name";
       const Ref<SceneObject> head = Assets::Load<SceneObject>("C_" + speaker);
       const Ref<SkeletalGraphic> face = head ? head->Get<SkeletalGraphic>() : Ref<SkeletalGraphic>();
-      EXPECT_TRUE(face && looks->skins.Has(face->Skin())) << speaker << " has no head, or no skin for it";
-      EXPECT_TRUE(Styles::Has("img_frame_dialogueBg_" + speaker)) << speaker << " has no frame of his own";
+      EXPECT_TRUE(face && looks->skins.Has(face->Skin()))
+          << speaker << " has no head, or the head has no skin for this character";
+      EXPECT_TRUE(Styles::Has("img_frame_dialogueBg_" + speaker))
+          << speaker << " has no style for the frame of the dialogue";
     }
   }
   int count = 0;
@@ -136,7 +141,7 @@ TEST_F(ShippedTablesTest, EveryDialogueHasItsLinesAndItsSpeakers) {
       ++count;
       const std::string id = event.IsObject() ? event["dialogueID"].ToText() : event.ToText();
       // A template that is only the base for others may have no dialogue.
-      EXPECT_TRUE(id.empty() || isLine(id)) << file << " plays the dialogue " << id;
+      EXPECT_TRUE(id.empty() || isLine(id)) << file << " plays a dialogue that doesn't exist: " << id;
     });
   EXPECT_GT(count, 0);
 }
@@ -180,7 +185,7 @@ TEST_F(ShippedTablesTest, ItemsGiveTheAmountThatTheirTextSays) {
       ++count;
       EXPECT_EQ(words.substr(begin, words.find_first_not_of(digits, begin) - begin),
                 std::to_string(item->Strength.num))
-          << name << " in " << text.name;
+          << name << " gives another amount than its text says in " << text.name;
     }
   }
   EXPECT_GT(count, 100);
@@ -190,7 +195,8 @@ TEST_F(ShippedTablesTest, LevelUpPanelHasRoomForAllRewardsOfALevel) {
   const size_t places =
       Assets::Load<SceneObject>("UIPanel_LevelUp")->Get<UIPanel_LevelUp>()->itemRoots.size();
   for (const auto& [number, level] : *MergeLevelDefinition::LevelDefinitionDict)
-    EXPECT_LE(level.levelRewardList.size(), places) << "level " << number;
+    EXPECT_LE(level.levelRewardList.size(), places)
+        << "The panel has too few places for the rewards of level " << number;
 }
 
 /// The orders of a level only need items from generators that the player got at earlier levels, whatever
@@ -209,7 +215,7 @@ TEST_F(ShippedTablesTest, OrdersOfALevelOnlyNeedGeneratorsThatThePlayerHas) {
   const auto check = [&chains](const std::vector<MergeRewardItem>& needs) {
     for (const MergeRewardItem& need : needs)
       EXPECT_NE(std::ranges::find(chains, MergeItemDefinition::Find(need.name)->ChainID()), chains.end())
-          << "nothing gives " << need.name;
+          << "No generator that the player has gives " << need.name;
   };
   for (const auto& [cell, item] : MapDefinition::TotalDefinitionsDict->At("MergeMapConfig").itemDataDict)
     if (!item->IsInBox && !item->IsLocked) grant(item->PrefabName);
@@ -231,7 +237,8 @@ TEST_F(ShippedTablesTest, OrdersOfALevelOnlyNeedGeneratorsThatThePlayerHas) {
     if (const auto* const special = TimedOrderDefinition::OfLevel(number))
       for (const auto& row : *special) check(row->needItems);
     else
-      EXPECT_LT(number, orders.frenzyOpenLv_Remote) << "no special order";
+      EXPECT_LT(number, orders.frenzyOpenLv_Remote)
+          << "The level has no special orders, although rushes can start at this level.";
     for (const MergeRewardItem& reward : level.levelRewardList) grant(reward.name);
   }
   // The last level needs so much experience that no player passes it.
@@ -250,7 +257,7 @@ TEST_F(ShippedTablesTest, SpecialOrdersPayMoreThanTheirItemsAreWorth) {
         worth += need.num * TaskOrderSystem::CoinsForOne(*MergeItemDefinition::Find(need.name));
       for (const MergeRewardItem& reward : row->rewardItems)
         if (reward.IsRewardCoins()) coins += reward.num;
-      EXPECT_GT(coins, worth) << row->id << " on level " << number;
+      EXPECT_GT(coins, worth) << row->id << " pays less than its items are worth on level " << number;
     }
   }
 }
@@ -274,7 +281,7 @@ TEST_F(ShippedTablesTest, GoalsOfADayAreAllDifferent) {
       for (const auto& [id, goal] : goals.goals) {
         EXPECT_TRUE(kinds.insert(goal->objectiveType).second) << goal->desc_Key;
         EXPECT_FALSE(goal->isHide == 0 && goal->taskReward.IsRewardCoins())
-            << "what is claimed counts as earned";
+            << "A goal must not reward coins, because claimed coins count towards the goal of earning coins.";
       }
     }
 }

@@ -60,8 +60,9 @@ TEST_F(TableReaderTest, MistakeInACellSkipsOnlyThatCellAndIsReported) {
   EXPECT_TRUE(rows[0].moves && !rows[0].shines);
   EXPECT_EQ(rows[0].wood, Wood::Elm);
   EXPECT_THAT(rows[0].from, ElementsAre("Tree", "Hut"));
-  EXPECT_EQ(rows[0].pair, "WoodA,B") << "columns are read in their order";
-  EXPECT_EQ(rows[1].level, 1) << "what is no number leaves the field as it was";
+  EXPECT_EQ(rows[0].pair, "WoodA,B")
+      << "The columns must be read in the order in which the reader lists them.";
+  EXPECT_EQ(rows[1].level, 1) << "A cell that isn't a number must leave the field unchanged.";
   EXPECT_FALSE(rows[1].moves || rows[1].shines);
   EXPECT_EQ(rows[1].wood, Wood::Oak);
   EXPECT_THAT(Warnings(),
@@ -86,9 +87,9 @@ TEST_F(TableReaderTest, SegmentChangesOnlyNumbersOfRowsThatTakePart) {
     return VariableConfig::GetCachedVariableInt("Varied", column, 7, kinds);
   };
   EXPECT_EQ(count("Count", {"A", "Con"}), 15);
-  EXPECT_EQ(count("Count", {"A"}), 7) << "its row takes no part";
+  EXPECT_EQ(count("Count", {"A"}), 7) << "The player's segment must not change a row that doesn't take part.";
   EXPECT_EQ(count("Other", {"Con"}), 7);
-  EXPECT_EQ(count("Zero", {"Con"}), 0) << "a missing factor counts 0";
+  EXPECT_EQ(count("Zero", {"Con"}), 0) << "A missing factor must count as 0.";
   EXPECT_FLOAT_EQ(VariableConfig::GetCachedVariableFloat("Varied", "Count", 7.25f, {"Con"}), 15.5f);
 }
 

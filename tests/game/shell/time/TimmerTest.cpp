@@ -19,7 +19,8 @@ TEST_F(TimmerTest, OnlyTheFirstTimerStaysAndCountsForegroundTime) {
   Clock::ShiftDevice(TimeSpan::FromHours(1));
   Engine::Resume();
   Run(1);
-  EXPECT_NEAR(Timmer::localTimeStamp(), TimeUtil::GetUTCTimestamp(), 0.1) << "read anew after a pause";
+  EXPECT_NEAR(Timmer::localTimeStamp(), TimeUtil::GetUTCTimestamp(), 0.1)
+      << "After a pause, the time must be read from the device's clock again.";
   EXPECT_NEAR(Timmer::gameForegroundTime(), 3, 0.05f);
 }
 

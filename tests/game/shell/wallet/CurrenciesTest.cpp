@@ -36,7 +36,8 @@ TEST_F(CurrenciesTest, EnergyReturnsByOnePointEveryTwoMinutesEvenWhileAway) {
   Clock::ShiftDevice(TimeSpan::FromSeconds(250));
   Currencies::RefreshEnergyValue();
   EXPECT_EQ(Currencies::Energy(), 52);
-  EXPECT_EQ(static_cast<int>(Currencies::NextAddEnergyDate().TotalSeconds()), 111) << "10 seconds are kept";
+  EXPECT_EQ(static_cast<int>(Currencies::NextAddEnergyDate().TotalSeconds()), 111)
+      << "The remaining 10 seconds must count towards the next point of energy.";
   EXPECT_EQ(Currencies::ReturnRecoveryEnergyTime(), 47 * 120 + 111);
   Restart(24 * 3600);
   EXPECT_EQ(Currencies::Energy(), 100);

@@ -43,7 +43,7 @@ class BubblesTest : public GameTest {
 };
 
 TEST_F(BubblesTest, SpeechStaysUntilItIsStopped) {
-  EXPECT_FALSE(Speech(false)) << "nobody has spoken yet";
+  EXPECT_FALSE(Speech(false)) << "A bubble is shown before anybody has spoken.";
   const Ref<SpeechBubble> words = Speech();
   EXPECT_EQ(Speech(), words);
   words->Speak(0, "no such term", true, false);
@@ -53,7 +53,8 @@ TEST_F(BubblesTest, SpeechStaysUntilItIsStopped) {
   Run(30);
   EXPECT_TRUE(IsSeen(*words));
   const Ref<SceneObject> body = &words->GetNode().FindChild("Content/BackgroundImage/Body")->Object();
-  EXPECT_EQ(std::ranges::count(Pointer::HitAll(MiddleOf(*body)), body), 0) << "what lies below takes taps";
+  EXPECT_EQ(std::ranges::count(Pointer::HitAll(MiddleOf(*body)), body), 0)
+      << "The bubble must let taps through to what is below it.";
   words->Stop();
   Run(0.5f);
   EXPECT_FALSE(words->Object().ActiveInScene());
@@ -72,11 +73,11 @@ TEST_F(BubblesTest, SpeechOfTheHeroineStaysInsideTheScreen) {
     const Ref<SceneObject> tail = &Speech()->GetNode().FindChild("Content/Arrow")->Object();
     EXPECT_TRUE(tail->ActiveInScene());
     const float speaker = Camera::Main()->WorldToScreen(head_->GetNode().Position()).x;
-    EXPECT_NEAR(MiddleOf(*tail).x, speaker, 40) << "it points at her";
+    EXPECT_NEAR(MiddleOf(*tail).x, speaker, 40) << "The bubble's arrow must point at the heroine.";
   }
   Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
   Run(0.5f);
-  EXPECT_GT(Background().Right(), width - 100) << "others' go with them";
+  EXPECT_GT(Background().Right(), width - 100) << "Only the heroine's bubble must be kept inside the screen.";
   PutAt(1.2f);
   Run(0.1f);
   EXPECT_FALSE(IsSeen(*Speech()));
@@ -99,7 +100,7 @@ TEST_F(BubblesTest, SpeechIsNeverCoveredByButtonsOfTheTown) {
     }
   PutAt(0.05f);
   Run(0.1f);
-  EXPECT_FALSE(IsSeen(*Speech())) << "she stands behind them herself";
+  EXPECT_FALSE(IsSeen(*Speech())) << "The bubble must be hidden while its speaker is behind the buttons.";
 }
 
 TEST_F(BubblesTest, SpeechBubblesDontOverlap) {
@@ -120,11 +121,11 @@ TEST_F(BubblesTest, SpeechBubblesDontOverlap) {
     seen.push_back(BackgroundOf(*words));
   }
   EXPECT_GT(seen.size(), 1u);
-  EXPECT_FALSE(IsSeen(*crowd.back())) << "there is no room left";
+  EXPECT_FALSE(IsSeen(*crowd.back())) << "The last bubble must be hidden, because there is no room for it.";
   for (const Ref<SpeechBubble>& words : crowd)
     if (words != crowd.back()) words->Stop();
   Run(1);
-  EXPECT_TRUE(IsSeen(*crowd.back())) << "now it is his turn";
+  EXPECT_TRUE(IsSeen(*crowd.back())) << "The last bubble must be shown once the others are gone.";
 }
 
 TEST_F(BubblesTest, SpeechDoesntCoverTheFaceOfItsSpeaker) {
@@ -174,7 +175,7 @@ TEST_F(BubblesTest, SpeechDisappearsWithItsSpeaker) {
   Run(0.1f);
   EXPECT_FALSE(words->Object().ActiveInScene());
   head_ = Scene::Create("Somebody else");
-  EXPECT_EQ(Speech(false), words) << "the bubble is free again";
+  EXPECT_EQ(Speech(false), words) << "The bubble of a destroyed speaker must be reused.";
 }
 
 TEST_F(BubblesTest, EmojiShowsAboveAHeadForAWhile) {

@@ -26,7 +26,7 @@ class StoryScenesTest : public GameTest {
       Run(0.1f);
       if (Closeup::Current()->IsOpen() && i % 5 == 0) Tap(Vec2(200, 500));
     }
-    EXPECT_FALSE(Scenes().Has(CutsceneStartType::Block)) << "it waits for ever";
+    EXPECT_FALSE(Scenes().Has(CutsceneStartType::Block)) << "The cut scene never ends.";
   }
   /// Checks that a cut scene has changed nothing but the look of the task's object.
   static void ExpectMapAsBefore(const std::string& task) {
@@ -49,7 +49,7 @@ TEST_F(StoryScenesTest, SceneOfEveryTaskPlaysAndLeavesTheMapFree) {
   for (const auto& [task, item] : TaskConfig::Current().items) {
     SCOPED_TRACE(task);
     Finish(task);
-    EXPECT_TRUE(Scenes().Has(task)) << "it has no scene";
+    EXPECT_TRUE(Scenes().Has(task)) << "The task has no cut scene.";
     WatchToTheEnd();
     // The task may have triggered an event of the story, which has a cut scene of its own.
     Run(0.1f);

@@ -32,7 +32,7 @@ TEST_F(StoryEventsTest, EventFollowsTheSceneOfItsLastTask) {
   }
   EXPECT_TRUE(scenes.Has("DucksAtTea"));
   Run(2);
-  EXPECT_FALSE(UISystem::Instance().HasUIInShow()) << "panels wait until the story is over";
+  EXPECT_FALSE(UISystem::Instance().HasUIInShow()) << "A panel opened during the story event.";
 }
 
 TEST_F(StoryEventsTest, EventMissedByAKilledGamePlaysOnceAtTheNextStart) {
@@ -59,7 +59,8 @@ TEST_F(StoryEventsTest, RestoredGameDoesntPlayEventsOfTheOldOne) {
   EXPECT_FALSE(scenes.Has("DucksAtTea"));
   Finish("Garden_Well");
   User().RefreshByLocalData();
-  EXPECT_FALSE(TutorialManager::Current()->Tutorial()) << "the well is a ruin again";
+  EXPECT_FALSE(TutorialManager::Current()->Tutorial())
+      << "The hint about looks is shown although the restored game has no well.";
 }
 
 TEST_F(StoryEventsTest, ConditionsDependOnTasksStarsAndScenes) {

@@ -21,7 +21,7 @@ TEST_F(BlackBarTest, BarsShowOnlyDuringBlockingScenes) {
   Run(1);
   EXPECT_LT(above->GetNode().Position().y, outside);
   bars->Hide();
-  EXPECT_TRUE(above->ActiveInScene()) << "The bars slide away first.";
+  EXPECT_TRUE(above->ActiveInScene()) << "The bars must move out of the screen before they are hidden.";
   EXPECT_FALSE(Object("BlackBar/Skip/Content")->ActiveSelf());
   Run(1);
   EXPECT_FALSE(above->ActiveInScene());

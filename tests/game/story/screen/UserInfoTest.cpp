@@ -118,7 +118,8 @@ TEST_F(UserInfoTest, SpentStarsAreShownForTwoSeconds) {
   EXPECT_NEAR(Object("Less")->Get<Text>()->Alpha(), 1, 0.01f);
   Run(1.1f);
   EXPECT_FALSE(Object("Less")->ActiveSelf());
-  EXPECT_FALSE(stars_->IsActive() || gold_->IsActive()) << "At rest they need no frames.";
+  EXPECT_FALSE(stars_->IsActive() || gold_->IsActive())
+      << "The counters must not run in each frame while nothing changes.";
 }
 
 }  // namespace

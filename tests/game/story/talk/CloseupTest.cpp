@@ -33,7 +33,8 @@ TEST_F(CloseupTest, LinesAreStackedWithTheNewestAtTheBottom) {
     const std::vector<Vec2> lines = Lines();
     ASSERT_EQ(lines.size(), count);
     EXPECT_NEAR(lines.back().x, floor, 0.01f);
-    for (size_t i = 1; i < count; ++i) EXPECT_GT(lines[i - 1].x, lines[i].y) << "line " << i;
+    for (size_t i = 1; i < count; ++i)
+      EXPECT_GT(lines[i - 1].x, lines[i].y) << "This line overlaps with the one above it: " << i;
   }
   const std::vector<Vec2> slowly = Lines();
   int ends = 0;
@@ -45,9 +46,10 @@ TEST_F(CloseupTest, LinesAreStackedWithTheNewestAtTheBottom) {
   Dialogue().ShowById("MillFeast_1");
   for (int i = 0; i < 4; ++i) TapOn(0.05f);
   Run(1);
-  EXPECT_EQ(Lines().size(), 5u) << "those of the dialogue before are gone";
+  EXPECT_EQ(Lines().size(), 5u) << "Lines of the previous dialogue are still shown.";
   for (size_t i = 0; i < slowly.size(); ++i)
-    EXPECT_NEAR(Lines()[i].x, slowly[i].x, 0.01f) << "quick taps lead to the same picture";
+    EXPECT_NEAR(Lines()[i].x, slowly[i].x, 0.01f)
+        << "After quick taps, the lines are at other positions than after slow ones.";
 }
 
 }  // namespace

@@ -51,7 +51,8 @@ TEST_F(TutorialsTest, HighlightedItemBehindAPanelDoesntBlockTheStep) {
   Teach(R"({"type": "UI_TutorTouchUIObjet", "WindowName": "UIPanel_Store", "ControlName": "btn_Close",
             "FocusMergeSelectedItem": true})");
   Run(6);
-  EXPECT_TRUE(UI_TutorManager::IsTutoring()) << "the bag lies over the item";
+  EXPECT_TRUE(UI_TutorManager::IsTutoring())
+      << "The tutorial ended before the player has tapped the close button.";
   Tap("UIPanel_Store/btn_Close");
   EXPECT_FALSE(UI_TutorManager::IsTutoring());
 }
@@ -152,7 +153,8 @@ TEST_F(TutorialsTest, LastTaskOfAnAreaIsFollowedByAHintAboutLooksForCoins) {
     TutorialManager::Current()->UpdateTutorialIds(TutorialManagerTiggerEventType::CutsceneFinished, scene);
     Run(2);
     ASSERT_TRUE(TutorialManager::Current()->Tutorial());
-    EXPECT_TRUE(Eye::Sees(*Object("ArrowImage"))) << "the camera has to show the thing";
+    EXPECT_TRUE(Eye::Sees(*Object("ArrowImage")))
+        << "The camera must move to the thing that the arrow points at.";
     TutorialManager::Current()->Tutorial()->Stop();
     Run(1);
   }

@@ -28,7 +28,8 @@ TEST_F(UserModelTest, BrokenEntryDoesntLoseTheRestOfTheStory) {
   ExpectError("What is saved under Area_Info can't be read: Fence Garden_Beds");
   Kill();
   EXPECT_TRUE(User().IsFinished("Garden_Gate"));
-  EXPECT_FALSE(User().IsFinished("Garden_Hens")) << "only a later version knows what that means";
+  EXPECT_FALSE(User().IsFinished("Garden_Hens"))
+      << "A state that only a later version knows must not count as finished.";
   EXPECT_EQ(User().SerializeToJson(UserDataSerializeType::Local)["tasks"]["Garden_Hens"].GetInt("status"),
             99);
   EXPECT_EQ(User().GetTasks("Map_Area1", {TaskStatus::Active}), UserModel::TaskIds{"Garden_Beds"});

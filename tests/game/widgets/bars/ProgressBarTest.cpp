@@ -53,7 +53,7 @@ TEST_F(ProgressBarTest, BarGrowsInStepsAndReportsEachTarget) {
   bar->SetValueTween(7, {this, [this] { Note("end"); }});
   Run(1);
   EXPECT_EQ(happened, (std::vector<std::string>{"there", "passed", "full", "end"}));
-  EXPECT_FALSE(bar->IsActive()) << "At rest it needs no frames.";
+  EXPECT_FALSE(bar->IsActive()) << "The bar must not run in each frame while nothing changes.";
 }
 
 TEST_F(ProgressBarTest, FullBarCanBeReportedAFrameLater) {

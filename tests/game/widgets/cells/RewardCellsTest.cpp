@@ -63,7 +63,7 @@ TEST_F(RewardCellsTest, DayShowsItsStateAndOnlyIconsOfTheLastRefresh) {
     EXPECT_EQ(VisibleOf(*day, parts), visible);
     Names counts;
     for (const Ref<Text>& count : day->Object().AllInChildren<Text>()) counts.push_back(count->GetText());
-    EXPECT_EQ(counts, (Names{"x7", "x2"})) << "each under its icon";
+    EXPECT_EQ(counts, (Names{"x7", "x2"})) << "The amounts are not below their icons.";
   }
 }
 

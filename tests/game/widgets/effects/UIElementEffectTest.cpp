@@ -59,7 +59,7 @@ TEST_F(UIElementEffectTest, PressedButtonShrinksAndReturnsToItsSize) {
   EXPECT_EQ(widths, (Lines{"1.7", "1.7", "2"}));
   EXPECT_FLOAT_EQ(effect->HideAnim(), 1);
   effect->OnDown(element);
-  EXPECT_TRUE(effect->IsHideAction()) << "An element that goes can't be pressed.";
+  EXPECT_TRUE(effect->IsHideAction()) << "A press must not stop the animation that hides the element.";
   EXPECT_EQ(happened, (Lines{"down over", "up over"}));
 }
 

@@ -61,7 +61,8 @@ TEST_F(AutoScrollWindowTest, DragMovesByOneCellForEachFifthOfTheirDistance) {
       EXPECT_EQ(window->CurrentIndex(), cell);
     }
     Run(3);
-    EXPECT_EQ(window->CurrentIndex(), 6) << "It moves on by itself only until the player drags it.";
+    EXPECT_EQ(window->CurrentIndex(), 6)
+        << "The window must no longer scroll by itself after the player has dragged it.";
     window->Object().DestroyNow();
   }
 }

@@ -119,7 +119,7 @@ TEST_F(CheckBoxTest, OlderBoxUsesTheOptionsOfEachState) {
   box->ForceRefresh();
   EXPECT_EQ(image->GetColor(), Green);
   box->SetIsOn(false);
-  EXPECT_EQ(image->GetColor(), Green) << "Without their switch, the options don't count.";
+  EXPECT_EQ(image->GetColor(), Green) << "The options must have no effect while they are switched off.";
 }
 
 TEST_F(CheckBoxTest, FigureShowsTheStateBySkinAndAnimation) {

@@ -63,14 +63,14 @@ TEST_F(AssetLoaderTest, AtlasSpritesHaveShortNamesUnlessATemplateHasThem) {
   const auto sun = known("Sun");
   Run(0.1f);
   EXPECT_EQ(moon->Result()->texture->Name(), "🌛");
-  EXPECT_TRUE(sun->Result() == nullptr) << "the name belongs to the template";
+  EXPECT_TRUE(sun->Result() == nullptr) << "The short name must belong to the template, not to the sprite.";
 }
 
 TEST_F(AssetLoaderTest, AssetStaysLoadedUntilEveryHolderReleasedIt) {
   const std::weak_ptr<const TextAsset> asset = Loader::LoadAssetFromKey<TextAsset>(Note1);
   ASSERT_FALSE(asset.expired());
   EXPECT_EQ(Loader::LoadAssetFromKey<TextAsset>(Note1), asset.lock());
-  EXPECT_FALSE(Loader::LoadAssetFromKey<Sprite>(Note1)) << "of another type: nothing, and no hold";
+  EXPECT_FALSE(Loader::LoadAssetFromKey<Sprite>(Note1)) << "An asset of another type was returned.";
   Tell(Loader::LoadAssetAsyncFromKey<TextAsset>(Note1));
   EXPECT_THAT(std::vector({Loader::Release(Note1), Loader::Release(Note1), asset.expired(),
                            Loader::Release(Note1), asset.expired(), Loader::Release(Note1)}),
@@ -101,7 +101,8 @@ TEST_F(AssetLoaderTest, ClonesHoldTheirTemplateUntilDestroyed) {
   const Ref<SceneObject> second = Scene::Roots().back();
   EXPECT_EQ(second->Name(), first->Name());
   first->DestroyNow();
-  EXPECT_TRUE(second->Get<SelfReleaseInstance>()->Release()) << "the last hold";
+  EXPECT_TRUE(second->Get<SelfReleaseInstance>()->Release())
+      << "The last instance must release the template.";
   EXPECT_FALSE(second->Get<SelfReleaseInstance>()->Release());
   EXPECT_FALSE(Loader::Release(Panel));
 }

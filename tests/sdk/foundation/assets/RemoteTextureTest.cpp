@@ -103,7 +103,8 @@ TEST_F(RemoteTextureTest, AddressNeverReachesFilesOutsideTheCache) {
     Load(host + path);
     EXPECT_FALSE(RemoteTextureSystem::HasTextureCache(host + path)) << path;
   }
-  EXPECT_THAT(happened, ElementsAre("20", "20", "20")) << "shown all the same";
+  EXPECT_THAT(happened, ElementsAre("20", "20", "20"))
+      << "The pictures must be shown although they can't be stored in the cache.";
   EXPECT_THAT(Files::List(PersistentFolder(), "*.png*"), IsEmpty());
   // A URL whose host and path match a file of the game must not find this file in the cache.
   Files::MakeFolder(PersistentFolder() + "/device");

@@ -207,7 +207,8 @@ TEST_F(KestrelSdkTest, WithoutAResponseTheFallbackIsReturned) {
   EXPECT_FALSE(failing.IsAnonymous());
   failing.SignIn();
   failing.HelpEngagement("u", "{}");
-  EXPECT_THROW(failing.MMSetIntValue("k", 1), UsageError) << "Lost progress is no secret.";
+  EXPECT_THROW(failing.MMSetIntValue("k", 1), UsageError)
+      << "If progress can't be saved, the caller must get an error.";
 
   KestrelSdk_WebGL bare;
   EXPECT_EQ(bare.GetFirebaseUserId(), "DEFAULT_USERID");
@@ -253,7 +254,7 @@ TEST_F(KestrelSdkTest, AdIsShownAfterALongPause) {
 
 TEST_F(KestrelSdkTest, StartWaitsForTheSdkForTenSecondsAtMost) {
   EXPECT_NEAR(Start(), 0.5f, 0.1f);
-  EXPECT_LT(Start(), 0.1f) << "The second start has nothing to do.";
+  EXPECT_LT(Start(), 0.1f) << "The second start must not wait again.";
   Restart();
   NativeSdk::Get()->Staging = [](NativeSdk::Message& message) {
     message.isDropped = message.method == "onInitialized";

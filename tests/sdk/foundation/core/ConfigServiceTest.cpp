@@ -85,7 +85,7 @@ TEST_F(ConfigServiceTest, NewerDocumentIsFetchedOnceAndKept) {
   Again();
   EXPECT_THAT(Start(), ElementsAre("two", "HEAD", "GET", "three"));
   EXPECT_FALSE(SaveUtils::HasKey("net_config_2") || SaveUtils::HasKey("net_config_t2"))
-      << "The old document stayed behind.";
+      << "The document of the previous version was not deleted.";
 
   // A new version of the game ships with a newer configuration.
   Ship(Document(4, "shipped anew"));
@@ -190,7 +190,8 @@ TEST_F(ConfigServiceTest, EntriesAreReadByLowerCaseNameFirst) {
   EXPECT_EQ(ConfigService::GetJson("on"), "True");
   EXPECT_EQ(ConfigService::GetJson("own"), "");
   int number = 7;
-  EXPECT_TRUE(ConfigService::TryGetValue("Own", number)) << "There is an entry, though no number.";
+  EXPECT_TRUE(ConfigService::TryGetValue("Own", number))
+      << "The entry must be found although it isn't a number.";
   EXPECT_EQ(number, 0);
   EXPECT_FALSE(ConfigService::TryGetValue("none", number));
 

@@ -53,7 +53,7 @@ TEST_F(CoreTest, OldPreferencesMoveToTheStoreOnRequest) {
   EXPECT_EQ(SaveUtils::GetLong("long", 5, true), 0);
   EXPECT_EQ(SaveUtils::GetFloat("real", 0, true), 0.5f);
   EXPECT_FALSE(SaveUtils::GetBool("both", true, true));
-  EXPECT_TRUE(Prefs::Has("both")) << "The store's own value won, so the old one is not touched.";
+  EXPECT_TRUE(Prefs::Has("both")) << "The old value must stay, because the store has a value of its own.";
 }
 
 // --- Events ------------------------------------------------------------------------

@@ -40,7 +40,8 @@ TEST_F(TimerSystemTest, OnlyAValidResponseSyncsTheClock) {
     EXPECT_FALSE(TimerSystem::IsGetServerUtcSuccess()) << reply;
   }
   Run(1.1f);
-  EXPECT_TRUE(TimerSystem::IsGetServerUtcSuccess()) << "After a second it asks again.";
+  EXPECT_TRUE(TimerSystem::IsGetServerUtcSuccess())
+      << "The server's time must be requested again after a second.";
   TimerSystem::ParseServerUtc(R"({"result":"ok","value":"1741536306000"})");
   EXPECT_EQ(TimerSystem::ServerUtcNow(), DateTime::FromUnixMilliseconds(1'741'536'306'000));
   TimerSystem::TryExcuteWithServerUtc(Say("at once"), Say("refused"));

@@ -55,7 +55,7 @@ TEST_F(AudioServicesTest, OneShotSoundsShareAFewSources) {
   Run(clip->Length() - 0.05f);
   EXPECT_EQ(Pool(), std::pair(size_t{1}, 1));
   Run(0.1f);
-  EXPECT_EQ(Pool(), std::pair(size_t{1}, 0)) << "slow motion changes nothing";
+  EXPECT_EQ(Pool(), std::pair(size_t{1}, 0)) << "The time scale has changed how long the sound plays.";
 
   for (int i = 0; i < 12; ++i) AudioSystem::PlayOnce(clip, 1);
   EXPECT_EQ(Pool(), std::pair(size_t{12}, 12));
@@ -96,7 +96,8 @@ TEST_F(AudioServicesTest, MusicAlternatesBetweenTwoChannels) {
   EXPECT_EQ(channels[4]->Clip(), clip);
 
   controller->ResumeMusic();
-  EXPECT_THAT(playing(), ElementsAre("-", "Button")) << "what was chosen in the pause begins now";
+  EXPECT_THAT(playing(), ElementsAre("-", "Button"))
+      << "Music that was chosen during the pause must start afterwards.";
   controller->PlayMusic(music);
   controller->SetMusicVolume(0.5f);
   EXPECT_EQ(channels[3]->Volume(), 0.5f);
@@ -136,7 +137,7 @@ TEST_F(AudioServicesTest, CatalogueRemovesSpacesFromNames) {
   controller->SetConfiguration(std::make_shared<AudioSoundConfigAsset>(catalogue));
   controller->PlaySound("Tap");
   controller->PlaySound("Nowhere");
-  EXPECT_FALSE(controller->IsPlaying("Produce")) << "a one-shot holds no channel";
+  EXPECT_FALSE(controller->IsPlaying("Produce")) << "A one-shot sound must not occupy a channel.";
   *AudioModel::audioSoundConfigCollection = std::make_shared<AudioSoundConfigAsset>(catalogue);
   AudioService::PlaySound("Tap");
   EXPECT_EQ(Scene::Roots().size(), 1u);

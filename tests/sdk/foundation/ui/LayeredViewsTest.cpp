@@ -64,14 +64,15 @@ TEST_F(LayeredViewsTest, QueuedViewsOpenOneAfterAnother) {
   layer->Open(newerMail);
   EXPECT_EQ(newerMail->State, UIState::Scheduled);
   EXPECT_THAT(Happened(), ElementsAre("load Shop_1"));
-  EXPECT_FALSE(layer->GetVisibleView("Shop_1")->IsVisible()) << "it shows in the next frame";
+  EXPECT_FALSE(layer->GetVisibleView("Shop_1")->IsVisible())
+      << "The view must only become visible in the next frame.";
   Frame();
   EXPECT_THAT(Happened(), ElementsAre("show Shop_1", "Popup has Shop_1"));
 
   // `ClosePanel` closes the view through its layer.
   dynamic_cast<UIPanelBase&>(*layer->GetVisibleView("Shop_1")).ClosePanel();
   EXPECT_EQ(shop->State, UIState::Closed);
-  EXPECT_EQ(mail->State, UIState::Scheduled) << "the later request took its place";
+  EXPECT_EQ(mail->State, UIState::Scheduled) << "The newer request must be shown instead of this one.";
   EXPECT_EQ(newerMail->State, UIState::Visible);
   EXPECT_THAT(Happened(), ElementsAre("hide Shop_1", "load Mail_1", "closed Shop_1"));
   Frame();
@@ -79,7 +80,7 @@ TEST_F(LayeredViewsTest, QueuedViewsOpenOneAfterAnother) {
   UIService::Close(UILayerType::Popup, newerMail);
   EXPECT_THAT(Happened(), ElementsAre("hide Mail_1", "closed Mail_1", "all closed"));
   Run(1.2f);
-  EXPECT_EQ(layer->GetNode().ChildCount(), 0u) << "closed views are gone after a second";
+  EXPECT_EQ(layer->GetNode().ChildCount(), 0u) << "Closed views must be removed after a second.";
 }
 
 TEST_F(LayeredViewsTest, StackDecidesWhichViewsAreVisible) {
@@ -168,7 +169,7 @@ TEST_F(LayeredViewsTest, UnusableOrClosedRequestsAreRejected) {
   EXPECT_THAT(Happened(), ElementsAre("[AUILayer]The loaded asset 'Bare' doesn't have on it.",
                                       "[AUILayer]The loaded asset 'Nowhere' doesn't have on it."));
   Frame();
-  EXPECT_EQ(layer->GetNode().ChildCount(), 1u) << "nothing is left of those that were refused";
+  EXPECT_EQ(layer->GetNode().ChildCount(), 1u) << "Views of rejected requests were not removed.";
 }
 
 TEST_F(LayeredViewsTest, PausedLayerHoldsRequestsBack) {
@@ -198,7 +199,8 @@ TEST_F(LayeredViewsTest, LayerRegistersItselfAndLetsTouchesThroughWhileEmpty) {
   object->Add<Canvas>()->SetSortingOrder(7);
   object->Add<CanvasScaler>()->matchWidthOrHeight = 1;
   const Ref<AUILayer> top = object->Add<TopLayer>();
-  EXPECT_EQ(object->Get<CanvasScaler>()->matchWidthOrHeight, 0) << "the screen is upright";
+  EXPECT_EQ(object->Get<CanvasScaler>()->matchWidthOrHeight, 0)
+      << "The canvas must match the width of the upright screen.";
   top->SetCanvasSortOrder(9);
   top->ResetCanvasSortOrder();
   EXPECT_EQ(top->GetCanvasSortOrder(), 7);

@@ -122,7 +122,7 @@ TEST_F(PanelSystemTest, ShowAndHideCallBackAtEachStepInOrder) {
   request->SetHideCallBack(Hearing("hide start"), Hearing("hide end"));
   system.ShowUI(request, Noting("start"), Noting("end"));
   EXPECT_THAT(Happened(), ElementsAre("start", "init Shop"));
-  EXPECT_EQ(system.Open(), "") << "the first show waits a frame before the panel counts as open";
+  EXPECT_EQ(system.Open(), "") << "A new panel must only count as open after a frame.";
   Frame();
   EXPECT_THAT(Happened(), ElementsAre("show start Shop", "showing Shop"));
   EXPECT_EQ(system.Open(), "Shop");
@@ -171,9 +171,9 @@ TEST_F(PanelSystemTest, RepeatedRequestIsIgnoredOnlyWhileItIsBeingShown) {
 TEST_F(PanelSystemTest, QueuedPanelsAppearOneAfterAnother) {
   system.Prepare({"Shop", "Mail", "Gift"});
   system.AddToWaitShowList(Ask("Shop"));
-  EXPECT_EQ(system.Open(), "Shop") << "shown at once while the screen is free";
+  EXPECT_EQ(system.Open(), "Shop") << "The panel must be shown immediately, because no other panel is open.";
   system.AddToWaitShowList(Ask("Shop"));
-  EXPECT_EQ(system.Waiting(), "") << "it repeats the one that is being shown";
+  EXPECT_EQ(system.Waiting(), "") << "A request for the panel that is being shown must not be queued.";
   for (const char* name : {"Mail", "Gift", "Mail", "Gift"}) system.AddToWaitShowList(Ask(name));
   EXPECT_EQ(system.Waiting(), "Mail Gift Gift");
 
@@ -197,7 +197,7 @@ TEST_F(PanelSystemTest, HidingStopsTheShow) {
     system.HideUI(system.Panel("Shop"), nullptr, Noting("end"));
     Run(0.15f);
     EXPECT_THAT(Happened(), testing::IsSupersetOf({"hiding Shop", "hidden Shop", "end"}));
-    EXPECT_EQ(system.Open(), "Mail") << "and the queue goes on";
+    EXPECT_EQ(system.Open(), "Mail") << "The next queued panel must open.";
     Run(0.3f);
     EXPECT_THAT(Happened(), testing::Not(testing::Contains("never")));
     EXPECT_FALSE(system.Panel("Shop")->Object().ActiveSelf());
@@ -263,7 +263,7 @@ TEST_F(PanelSystemTest, FailureOfOnePanelDoesntStopTheOthers) {
   Run(0.2f);
   system.HideUI("Mail");
   Run(0.3f);
-  EXPECT_EQ(system.Open(), "Shop") << "the queue passes over a panel that isn't there";
+  EXPECT_EQ(system.Open(), "Shop") << "The queue must skip a panel that doesn't exist.";
   system.HideUI("Shop");
   Run(0.2f);
   Happened();
@@ -346,7 +346,8 @@ TEST_F(PanelSystemTest, OnlyTheTopPanelDimsWhatIsBehind) {
   system.Panel("A")->Mask()->SetAlpha(1);
   system.Panel("B")->Mask()->SetAlpha(1);
   system.ShowUI(Ask("C"));
-  EXPECT_THAT(masks(), ElementsAre(0, 1, 1, 0)) << "those further below change at once";
+  EXPECT_THAT(masks(), ElementsAre(0, 1, 1, 0))
+      << "The masks of panels further below must change immediately, without a fade.";
   Run(0.3f);
   EXPECT_THAT(masks(), ElementsAre(0, 0, 1, 1));
   system.HideUI("C");
@@ -372,7 +373,7 @@ TEST_F(PanelSystemTest, GroupsFadeOnlyIfTheirAlphaChanges) {
   panel->SetMainGroupAlpha(true);
   EXPECT_EQ(panel->Main()->Alpha(), 1);
   Run(0.2f);
-  EXPECT_EQ(panel->Main()->Alpha(), 0) << "the fade went on";
+  EXPECT_EQ(panel->Main()->Alpha(), 0) << "The previous fade must go on.";
   Scene::Create("Bare")->Add<TestPanel>()->SetMaskGroupAlpha(false, true);
 }
 

@@ -93,7 +93,7 @@ TEST_F(UIExtensionTest, TextsFollowTheSharedFont) {
   const Ref<Text> text = title->Get<Text>();
   text->SetFont("own");
   title->RefreshFont();
-  EXPECT_EQ(text->Font(), "own") << "no font was set yet";
+  EXPECT_EQ(text->Font(), "own") << "The font was replaced before a shared font was set.";
   const Delegate<> refresh(&*title, &AutoChangeTextFont::RefreshFont);
   AutoChangeTextFont::AddListener(refresh);
   AutoChangeTextFont::SetTextFont("title");

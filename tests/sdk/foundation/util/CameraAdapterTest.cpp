@@ -46,7 +46,8 @@ TEST_F(CameraAdapterTest, ShowsTheWholeDesignOnEveryScreen) {
   adapter->FitTo(1536, 2048);
   const Ref<SceneObject> low = Scene::Create("Low");
   adapter->SetAdaptedPosBaseScreen(low->GetNode(), -6);
-  EXPECT_NEAR(low->GetNode().LocalPosition().y, -4.4f, 1e-4) << "as far from the lower edge as before";
+  EXPECT_NEAR(low->GetNode().LocalPosition().y, -4.4f, 1e-4)
+      << "The distance from the lower edge of the screen has changed.";
 }
 
 TEST_F(CameraAdapterTest, CameraChangeIsAnnouncedWhenTheScreenTurns) {

@@ -130,7 +130,7 @@ TEST_F(UtilTest, PromoteMessagesOpenOnlyWebAndStorePages) {
   Run(0.1f);
   EXPECT_THAT(Noted(), ElementsAre("openUrl https://example.com/a|b", "openUrl market://details?id=a",
                                    "openUrl HTTPS://example.com/c"));
-  EXPECT_THAT(log, IsEmpty()) << "The device takes them, too.";
+  EXPECT_THAT(log, IsEmpty()) << "The simulated phone must accept these URLs, too.";
 }
 
 TEST_F(UtilTest, ScreenshotIsSavedOnlyInItsFolder) {

@@ -44,11 +44,13 @@ class FirebaseSystemTest : public Osprey::SdkTest {
 
 TEST_F(FirebaseSystemTest, SignInTellsWhichCopyOfTheProgressToTrust) {
   EXPECT_FALSE(Accounts().CanUploadCloudData());
-  EXPECT_EQ(SignIn(), List{"ok NeedCheckCloudData"}) << "The first account on this device.";
+  EXPECT_EQ(SignIn(), List{"ok NeedCheckCloudData"})
+      << "The first sign-in on a device must ask for a check of the saved game in the cloud.";
   EXPECT_FALSE(Accounts().CanUploadCloudData());
   Accounts().SetCheckCloudDataFinish(true);
   EXPECT_TRUE(Accounts().CanUploadCloudData());
-  EXPECT_EQ(FirebaseSystem::LastCache_FirebaseID(), "") << "An account without a name can't be told apart.";
+  EXPECT_EQ(FirebaseSystem::LastCache_FirebaseID(), "")
+      << "The id of an anonymous account must not be stored as the last one.";
 
   // The saved game in the cloud has not been downloaded yet. Linking another provider to the account doesn't
   // change that.
@@ -56,7 +58,8 @@ TEST_F(FirebaseSystemTest, SignInTellsWhichCopyOfTheProgressToTrust) {
   Accounts().SignIn_WithFackbook(Noting("ok"), NotingFailure());
   EXPECT_EQ(Happened(), List{"ok Success"});
   EXPECT_FALSE(Accounts().CanUploadCloudData());
-  EXPECT_EQ(FirebaseSystem::LastCache_FirebaseID(), Accounts().FirebaseID()) << "Now it has one.";
+  EXPECT_EQ(FirebaseSystem::LastCache_FirebaseID(), Accounts().FirebaseID())
+      << "The id must be stored once the account is linked to a provider.";
 
   Again();
   // Error reports contain the player's id even before the player is signed in.
@@ -132,7 +135,7 @@ TEST_F(FirebaseSystemTest, SignInFailsAfterATimeoutButLateSuccessStillCounts) {
   Accounts().SignInAuto(Noting("ok"), NotingFailure());
   Accounts().SignInAuto(Noting("not asked"), NotingFailure());
   EXPECT_EQ(Happened(31), List{"fail error, result error"});
-  EXPECT_EQ(Happened(10), List{"ok NeedCheckCloudData"}) << "Late, but true.";
+  EXPECT_EQ(Happened(10), List{"ok NeedCheckCloudData"}) << "A late response must still count.";
 }
 
 TEST_F(FirebaseSystemTest, ResponsesReachTheirRequest) {
@@ -175,7 +178,7 @@ TEST_F(FirebaseSystemTest, LostRequestsFailAfterATimeout) {
   EXPECT_EQ(Happened(2), (List{"read failed default", "update failed key", "set failed", "run failed "}));
   Accounts().SetFirestoreAsync(
       "notes", "", [this] { Note("set"); }, [this] { Note("refused"); });
-  EXPECT_EQ(happened, List{"refused"}) << "An empty document is never sent.";
+  EXPECT_EQ(happened, List{"refused"}) << "An empty document must be refused.";
 }
 
 TEST_F(FirebaseSystemTest, FunctionResponseReachesTheCallItNames) {
@@ -207,7 +210,8 @@ TEST_F(FirebaseSystemTest, DocumentsAreNotMixedUpBetweenAccounts) {
   EXPECT_EQ(Happened(), List{"first failed "});
   EXPECT_NE(Accounts().FirebaseID(), first);
   Accounts().ReadFirestoreAsync("notes", Noting("second"), Noting("second failed"));
-  EXPECT_EQ(Happened(1), List()) << "It is not asked for while an old answer could be taken for it.";
+  EXPECT_EQ(Happened(1), List())
+      << "The document must not be requested while a response for the previous account can still arrive.";
   EXPECT_EQ(Happened(2), List{"second {}"});
 }
 

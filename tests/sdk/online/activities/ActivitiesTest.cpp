@@ -68,24 +68,26 @@ TEST_F(ActivitiesTest, RingGiftsAreTakenInTurn) {
   EXPECT_TRUE(Ring().HasCycleGift());
   EXPECT_FALSE(Ring().ClaimReward(1));
   EXPECT_TRUE(Ring().ClaimReward(0));
-  EXPECT_FALSE(Ring().ClaimReward(0)) << "a second tap";
+  EXPECT_FALSE(Ring().ClaimReward(0)) << "The same gift was claimed twice.";
   Restart();
   Begin(Gifts(1, 3));
   EXPECT_TRUE(Ring().ClaimReward(1) && Ring().ClaimReward(2));
-  EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0) << "it begins again";
+  EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0) << "The first gift must follow after the last one.";
 }
 
 TEST_F(ActivitiesTest, NewWindowBeginsWithTheFirstGift) {
   Begin(Gifts(23, 3, 2));
   Ring().ClaimReward(0);
   Begin(Gifts(22, 3, 2));
-  EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 1) << "the end of the running window has moved";
+  EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 1)
+      << "Moving the end of the current period must keep the progress.";
   Begin(Gifts(22, 1, 2));
-  EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0) << "there are fewer packs now";
+  EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0)
+      << "If the current gift no longer exists, the first one must be next.";
   Begin(Gifts(22, 3, 2));
   Ring().ClaimReward(0);
   Run(2 * 3600 + 1);
-  EXPECT_EQ(Ring().InitState(), State::Closed) << "the next one is yet to come";
+  EXPECT_EQ(Ring().InitState(), State::Closed) << "The gifts must be closed until the next period begins.";
   Begin(Gifts(1, 3));
   EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0);
 }
@@ -116,7 +118,7 @@ TEST_F(ActivitiesTest, MessageStartsARowOfGifts) {
   EXPECT_TRUE(!row().ClaimReward(1) && row().ClaimReward(0));
   Restart();
   Begin("");
-  EXPECT_TRUE(row().ClaimReward(1) && !row().ClaimReward(0)) << "each once";
+  EXPECT_TRUE(row().ClaimReward(1) && !row().ClaimReward(0)) << "Each gift must be claimable exactly once.";
   Pass(1);
   EXPECT_FALSE(row().HasCycleGift());
 }
@@ -132,7 +134,8 @@ TEST_F(ActivitiesTest, MissedSignInDaysCanBeMadeUpFor) {
   };
   begin();
   EXPECT_EQ(days().ActivityConfig.DailyRewardsDic.Count(), 2U);
-  EXPECT_TRUE(days().TrySignInNow() && !days().TrySignInNow()) << "once a day";
+  EXPECT_TRUE(days().TrySignInNow() && !days().TrySignInNow())
+      << "The player must be able to sign in exactly once a day.";
   Restart(2 * day);
   begin();
   EXPECT_EQ(days().currentDay, 3);
@@ -143,11 +146,11 @@ TEST_F(ActivitiesTest, MissedSignInDaysCanBeMadeUpFor) {
   begin();
   EXPECT_TRUE(days().TryCollectCumulativeReward(3) && !days().TryCollectCumulativeReward(3));
   Pass(24);
-  EXPECT_EQ(days().currentDay, 1) << "The next row has begun.";
+  EXPECT_EQ(days().currentDay, 1) << "A new series must begin after the last day.";
   EXPECT_EQ(days().ActivityData.cumulativeDays, 0);
   Restart(2 * day);
   begin();
-  EXPECT_EQ(days().currentDay, 1) << "Two days were missed, which is one too many.";
+  EXPECT_EQ(days().currentDay, 1) << "After two missed days, the series must begin again.";
 }
 
 TEST_F(ActivitiesTest, HugeLengthsFromOutsideAreLimited) {
@@ -175,7 +178,8 @@ TEST_F(ActivitiesTest, TaskPassKeepsItsProgressUntilTheNextWindow) {
   };
   pass().OnBuyPassComplete();
   begin();
-  EXPECT_EQ(pass().GetCurrentInfo()->payCounts, 1) << "taken before the pass was up";
+  EXPECT_EQ(pass().GetCurrentInfo()->payCounts, 1)
+      << "The pass must count as bought although it was bought before it was open.";
   EXPECT_TRUE(pass().AddTaskFinishCount("merge", "", 5) && pass().AddTaskFinishCount("merge", "flower", 1));
   EXPECT_FALSE(pass().AddTaskFinishCount("sell", "flower", 1));
   pass().ActivityData.taskDatas["any"].finishStar = 1;
@@ -191,7 +195,8 @@ TEST_F(ActivitiesTest, TaskPassKeepsItsProgressUntilTheNextWindow) {
   EXPECT_TRUE(info.IsPay && info.CurrentPass.At(3).HasClaimed && !info.CurrentPass.At(4).HasClaimed);
   EXPECT_EQ(info.CurrentPass.At(3).TierPoints, 150);
   Pass(24);
-  EXPECT_EQ(pass().GetCurrentInfo()->CurrentTasks.At("any").progress, 0) << "The next window has begun.";
+  EXPECT_EQ(pass().GetCurrentInfo()->CurrentTasks.At("any").progress, 0)
+      << "The new period must begin without progress.";
   EXPECT_EQ(pass().GetCurrentInfo()->payCounts, 2);
 }
 
@@ -229,7 +234,7 @@ TEST_F(ActivitiesTest, RepeatingRingOpensOnTheDayItBegins) {
   Pass(24);
   EXPECT_FALSE(Ring().HasCycleGift());
   Pass(24);
-  EXPECT_TRUE(Ring().HasCycleGift()) << "It comes back two days after it began.";
+  EXPECT_TRUE(Ring().HasCycleGift()) << "The gifts must open again two days after their start.";
 }
 
 TEST_F(ActivitiesTest, CloudRestoresActivitiesOfAnotherPhone) {
@@ -257,7 +262,7 @@ TEST_F(ActivitiesTest, CloudRestoresActivitiesOfAnotherPhone) {
   start();
   EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0);
   EXPECT_EQ(ask(&ActivitySystem::DownloadCloudDataToLocalAsync), List{"done"});
-  EXPECT_FALSE(Ring().HasCycleGift()) << "Nothing runs until the system is started again.";
+  EXPECT_FALSE(Ring().HasCycleGift()) << "No activity may run until the system is started again.";
   EXPECT_EQ(ask(&ActivitySystem::DownloadCloudDataToLocalAsync), List{"failed"});
   Restart();
   start();
@@ -276,7 +281,7 @@ TEST_F(ActivitiesTest, RingOpensOnlyWithAValidConfiguration) {
     Begin(text);
     EXPECT_EQ(Ring().InitState(), state) << text;
   }
-  EXPECT_FALSE(Ring().CanBuy(0)) << "there are no packs";
+  EXPECT_FALSE(Ring().CanBuy(0)) << "A gift can be taken although there are no packs.";
   for (const char* text : {"[1]", "{", R"({"start": "2024-01-01", "end": "2024-01-02", "packages": 3})"}) {
     ExpectError("The configuration of the cycle gift failed");
     Begin(text);
@@ -287,13 +292,14 @@ TEST_F(ActivitiesTest, RingOpensOnlyWithAValidConfiguration) {
 TEST_F(ActivitiesTest, PromotionEndsAfterItsDuration) {
   Begin("", Games);
   EXPECT_FALSE(Promotion().HasPromotion());
-  EXPECT_FALSE(Promotion().IsPromotionAppID("evil/../two")) << "what can't name an app becomes no address";
+  EXPECT_FALSE(Promotion().IsPromotionAppID("evil/../two"))
+      << "A text that can't be the id of an app was accepted.";
   Promotion().SaveNewPromotion({.crossPromotion_packageID = "77"});
   EXPECT_TRUE(Promotion().HasPromotion());
   EXPECT_EQ(Promotion().GetPackageName(), "One");
   EXPECT_EQ(Promotion().GetCrossPromoteIconUrl("brae.one"), "https://pictures/i.png");
   EXPECT_EQ(Promotion().GetCrossPromoteIconUrl("brae.two"), "");
-  EXPECT_FALSE(Promotion().TryClaimRewards()) << "the game is not installed";
+  EXPECT_FALSE(Promotion().TryClaimRewards()) << "The reward was claimed although the game isn't installed.";
   Noted();
   Promotion().OpenCrossPromoteUrl();
   EXPECT_EQ(Noted(), (std::vector<std::string>{
@@ -306,7 +312,8 @@ TEST_F(ActivitiesTest, PromotionEndsAfterItsDuration) {
   EXPECT_FALSE(Promotion().HasPromotion());
   ExpectError("lacks its name or its number");
   Begin("", R"({"duration": 3600, "rewards": [{"name": "gems"}], "app_info": [{"android_id": "brae.one"}]})");
-  EXPECT_EQ(Promotion().InitState(), State::Error) << "nobody installs a game for nothing";
+  EXPECT_EQ(Promotion().InitState(), State::Error)
+      << "A promotion whose reward can't be read must not start.";
 }
 
 }  // namespace

@@ -179,7 +179,8 @@ void MailSystemTest::PlayOnTwoPhones(const List& players) {
       }
     }
     if (phone == 0) continue;
-    for (const auto& [gift, count] : present().gifts) EXPECT_EQ(count, 1) << gift << ", phone " << phone;
+    for (const auto& [gift, count] : present().gifts)
+      EXPECT_EQ(count, 1) << gift << " was not granted exactly once on phone " << phone;
   }
 }
 
@@ -205,7 +206,7 @@ TEST_F(MailSystemTest, DamagedListIsSetAsideAndMergedAnew) {
   ExpectError("system_mails can't be read");
   ExpectError("system_mails.json");
   start();
-  EXPECT_EQ(Shown(), List{"2"}) << "The gift of the first letter has come before.";
+  EXPECT_EQ(Shown(), List{"2"}) << "The mail whose gift the player already has must not be shown again.";
   EXPECT_EQ(SaveUtils::GetString("system_mails_unreadable"), damaged);
   start();
   EXPECT_EQ(Shown(), List{"2"});
@@ -244,7 +245,7 @@ TEST_F(MailSystemTest, MailsToEverybodyReachEachPlayerOnce) {
   Restart();
   Begin();
   EXPECT_EQ(Happened(), List{"new mail"});
-  EXPECT_EQ(Shown(), (List{"8", "7", "1"})) << "A bad entry, or a bad gift, costs itself.";
+  EXPECT_EQ(Shown(), (List{"8", "7", "1"})) << "Only entries that can't be read may be left out.";
 
   Claim(2);
   EXPECT_EQ(Happened(), List{"ok"});
@@ -252,20 +253,20 @@ TEST_F(MailSystemTest, MailsToEverybodyReachEachPlayerOnce) {
   Restart();
   Begin();
   Happened();
-  EXPECT_EQ(Shown(), (List{"8", "7"})) << "What was received doesn't come again.";
+  EXPECT_EQ(Shown(), (List{"8", "7"})) << "A claimed mail is shown again.";
 
   Claim(0);
   Claim(1);
-  EXPECT_EQ(Happened(), (List{"fail", "ok"})) << "One at a time.";
+  EXPECT_EQ(Happened(), (List{"fail", "ok"})) << "Only one mail may be claimed at a time.";
   const std::string left = tansy::Files::Read(PathOf("user_mails")).value_or("");
-  EXPECT_NE(left.find(",5,"), std::string::npos) << "What others wrote stays as it stands: " << left;
+  EXPECT_NE(left.find(",5,"), std::string::npos) << "An entry that the game can't read was removed: " << left;
   EXPECT_NE(left.find("\"version\":1"), std::string::npos);
 
   Put("user_mails", R"({"users": [)" + claimedElsewhere(R"(, "num": 5)") + "]}");
   Restart();
   Begin();
   Run(0.5f);
-  EXPECT_EQ(SaveUtils::GetInt("has gems"), 5) << "A later version can read this gift.";
+  EXPECT_EQ(SaveUtils::GetInt("has gems"), 5) << "A gift that this version can read now must be granted.";
 }
 
 TEST_F(MailSystemTest, ClaimUnderAClockMonthsAheadLosesNoMail) {
@@ -292,7 +293,8 @@ TEST_F(MailSystemTest, ClaimUnderAClockMonthsAheadLosesNoMail) {
   EXPECT_EQ(shown(-60), List{"7"});
   TakeOtherPhone();
   Run(0.5f);
-  EXPECT_EQ(SaveUtils::GetInt("has gift6"), 1) << "The other phone's town gets what was claimed.";
+  EXPECT_EQ(SaveUtils::GetInt("has gift6"), 1)
+      << "The saved game of the other phone must get the claimed gift, too.";
 }
 
 TEST_F(MailSystemTest, MessageDocumentAnnouncesANewMail) {
@@ -312,7 +314,7 @@ TEST_F(MailSystemTest, MessageDocumentAnnouncesANewMail) {
   EXPECT_NE(left.find("unknown"), std::string::npos);
   Run(0.5f);
   EXPECT_EQ(tansy::Files::Read(PathOf("messages")), left)
-      << "The cloud sends it back, and that is the end of it.";
+      << "The document was written again after the cloud had returned the game's own change.";
 }
 
 TEST_F(MailSystemTest, OutdatedResponseUndoesNoClaimAndHidesNoMail) {

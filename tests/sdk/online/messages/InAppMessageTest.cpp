@@ -83,7 +83,7 @@ TEST_F(InAppMessageTest, OneMessageIsShownWhileTheNewestFiveWait) {
   System().SetPackShow("first");
   Restart();
   Begin();
-  EXPECT_EQ(Current(), "first") << "its minute is not over";
+  EXPECT_EQ(Current(), "first") << "The message must stay until its minute is over.";
   Run(62);
   EXPECT_EQ(Current(), "2");
   EXPECT_EQ(System().shown, std::vector<std::string>{"2"});
@@ -91,7 +91,7 @@ TEST_F(InAppMessageTest, OneMessageIsShownWhileTheNewestFiveWait) {
   System().SetPackCollect("2", 0, true);
   EXPECT_EQ(Current(), "3");
   System().SetPackShow("3");
-  EXPECT_EQ(Current(), "4") << "without a time of its own it goes with its show";
+  EXPECT_EQ(Current(), "4") << "A message without a duration must end when it was shown.";
 }
 
 TEST_F(InAppMessageTest, ResettingAFastClockBlocksNoMessage) {

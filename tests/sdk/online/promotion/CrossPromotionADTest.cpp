@@ -41,15 +41,15 @@ TEST_F(CrossPromotionADTest, GamesAreReadyOnceTheirPicturesAreLoaded) {
                      {"image": "https://pictures.test/b", "package_name": "two&url=evil"}]})");
   EXPECT_EQ(happened.at(0),
             "https://games.test/?package_name=" + Osprey::KestrelSdk::Instance().GetConfig(10));
-  EXPECT_EQ(happened.size(), 2u) << "what can't name an app is left out";
+  EXPECT_EQ(happened.size(), 2u) << "A game with an invalid id must be left out.";
   EXPECT_TRUE(Games::Instance().initSuccess);
   EXPECT_EQ(Games::Instance().CrossPromotionADInfos.size(), 1u);
   EXPECT_EQ(Noted(), std::vector<std::string>{"crossPromotionResPrepared"});
   Games::Instance().InitSystem();
   device->Send("onCrossPromotionDisplayed");
   Run(0.5f);
-  EXPECT_EQ(Games::Instance().shows, 1) << "also after a second start";
-  EXPECT_EQ(happened.size(), 3u) << "the picture was kept";
+  EXPECT_EQ(Games::Instance().shows, 1) << "After a second start, the panel must still be opened only once.";
+  EXPECT_EQ(happened.size(), 3u) << "The picture was downloaded again.";
 }
 
 TEST_F(CrossPromotionADTest, NothingIsReadyWithoutAListOrItsPictures) {

@@ -20,16 +20,18 @@ TEST_F(CrossPromotionSystemTest, RunningAppIsLeftOutOfTheList) {
       {"android": "brae.a", "more_game": {"bg": "bg.png", "icon": "i.png", "banner": ""}},
       {"android": "other", "ios": "com.tansy.brae"},
       {"android": "evil/../b", "more_game": {"bg": "1", "icon": "2", "banner": "3"}}]})");
-  EXPECT_FALSE(system.CanShowCurrentAppInfo()) << "it has no name";
+  EXPECT_FALSE(system.CanShowCurrentAppInfo()) << "The entry has no name, so it must not be shown.";
   EXPECT_EQ(system.GetShowMoreGameAppInfo().size(), 1u);
-  EXPECT_EQ(system.GetCrossPromoteBgUrl("brae.a"), "https://p/bg.png") << "the first that has one";
+  EXPECT_EQ(system.GetCrossPromoteBgUrl("brae.a"), "https://p/bg.png")
+      << "The first entry with a background must be used.";
   EXPECT_EQ(system.GetCrossPromoteBannerUrl("brae.a"), "");
   EXPECT_EQ(system.GetLocalizedText("a") + system.GetLocalizedText("b"), "An Ab");
 
   const size_t noted = Phone().Noted().size();
   system.GetMoreGameApp("7");
   system.GetMoreGameApp("other");
-  EXPECT_EQ(Phone().Noted().size(), noted + 2) << "a note for the makers, and the store";
+  EXPECT_EQ(Phone().Noted().size(), noted + 2)
+      << "The first call must be reported and open the store. The second one must do nothing.";
   for (const char* text : {"", "oops", R"({"app_info": 3})", "{}"}) {
     system.Parse(text);
     EXPECT_FALSE(system.InitSuccess()) << text;
@@ -37,26 +39,26 @@ TEST_F(CrossPromotionSystemTest, RunningAppIsLeftOutOfTheList) {
 }
 
 TEST_F(CrossPromotionSystemTest, PromotionOpensWhenThePlayerReturnsAfterHours) {
-  EXPECT_FALSE(system.CanShowResumePromotion()) << "the first question starts the clock";
+  EXPECT_FALSE(system.CanShowResumePromotion()) << "The first call must only start the waiting time.";
   Engine::Step(21590);
   EXPECT_FALSE(system.CanShowResumePromotion());
   Engine::Step(20);
   system.Start(system.CheckCanShow());
   Run(1);
   ASSERT_TRUE(system.IsShowingResumePromotion());
-  EXPECT_FALSE(system.CanShowResumePromotion()) << "it was just there";
+  EXPECT_FALSE(system.CanShowResumePromotion()) << "The panel must not open again so soon.";
 
   const auto title = [this] { return Object("Sheet/Ribbon/Title")->Get<Text>()->GetText(); };
   const std::string first = title();
   Run(3);
   const std::string second = title();
-  EXPECT_NE(first, second) << "the next slide came";
+  EXPECT_NE(first, second) << "The next slide was not shown.";
   const Vec2 middle = MiddleOf(*Object("Slides"));
   Drag(middle, middle + Vec2(60, 0));
   Run(0.5f);
-  EXPECT_EQ(title(), first) << "a swipe, however short, goes back by one";
+  EXPECT_EQ(title(), first) << "A short swipe must also show the previous slide.";
   Run(3);
-  EXPECT_EQ(title(), first) << "who has just swiped is left in peace";
+  EXPECT_EQ(title(), first) << "The slides must not change by themselves shortly after a swipe.";
   Run(2);
   EXPECT_EQ(title(), second);
 
