@@ -27,7 +27,7 @@ class UIPanel_WishingTree : public UIPanelBase {
   void OnInitUI() override;
   Routine OnShowUI() override;
   void Refresh();
-  /// Returns the picture for a state; null for `None`.
+  /// Returns the background of a tree in this state; null for `None`.
   std::shared_ptr<const Sprite> ReturnItemSprite(WishTreeItemState state) const;
 
   HAS_MEMBERS(UIPanel_WishingTree)
