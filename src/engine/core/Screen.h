@@ -27,7 +27,7 @@ class Screen {
   };
   /// Returns the largest upright view that fits into a window of this many pixels.
   static Size Fit(int width, int height);
-  /// Switches to the largest view that fits into a window of this many pixels.
+  /// Adapts the size of the view to a window of this many pixels, as calculated by `Fit`.
   static void SetSize(int width, int height);
   /// Raised when the size of the view has changed.
   static Multicast<>& Resized();

@@ -17,8 +17,7 @@ namespace tansy {
 enum class Script : int;
 class Texture;
 
-/// Script and direction of a text run, which determine the shapes of its letters. `script` is null for Latin,
-/// Greek and Cyrillic.
+/// Script and direction of a text run, which determine the shapes of its letters.
 struct Shaping {
   Script script{};
   bool toLeft = false;

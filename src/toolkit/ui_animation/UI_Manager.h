@@ -32,7 +32,7 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
   void RegisterRefreshEvent(Ref<UI_Base> owner, Handler handler, const std::string& group) {
     RegisterRefreshEvent(Ref<SceneObject>(owner->Object()), std::move(handler), group);
   }
-  /// Removes the owner from every group.
+  /// Removes all handlers that were registered for the owner, in all groups.
   void UnRegisterRefreshEvent(Ref<SceneObject> owner);
   void UnRegisterRefreshEvent(Ref<UI_Base> owner) {
     UnRegisterRefreshEvent(Ref<SceneObject>(owner->Object()));

@@ -29,7 +29,7 @@ TEST(TextureTest, EncodedPictureIsReadBack) {
   EXPECT_THROW(Texture(0, 5), RangeError);
 }
 
-TEST(TextureTest, DecodeLaterGivesTheSizeAtOnceAndPixelsWhenNeeded) {
+TEST(TextureTest, LoadLaterReadsTheSizeImmediatelyAndThePixelsWhenNeeded) {
   const std::string png = Texture(3, 2, {10, 20, 30, 255}).EncodePng();
   const std::string path = testing::TempDir() + "tansy-picture-" + std::to_string(getpid());
   const auto load = [&path](std::string_view bytes, Texture::Unpacking unpacking) {

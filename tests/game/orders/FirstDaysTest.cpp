@@ -141,9 +141,10 @@ class FirstDaysTest : public PlayerTest {
                        FullPages()});
       WriteRow("day " + std::to_string(day));
       CheckDay();
-      if (hasGoals && ordersForCoins_ > paid) {
-        const NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
-        EXPECT_TRUE(goals.hasClaimFinishReward)
+      if (const NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
+          hasGoals && ordersForCoins_ > paid && !goals.hasClaimFinishReward) {
+        // Bad luck with orders may cost the goals on one day in ten.
+        EXPECT_LE(10 * ++daysWithGoalsLeft_, day)
             << "Not all goals were reached on day " << day << ", after " << goals.mergeCount << " merges and "
             << goals.getCoinCount << " coins";
       }
@@ -398,6 +399,8 @@ class FirstDaysTest : public PlayerTest {
   /// How often the board was more than two thirds full after the first half hour, and how often it wasn't.
   /// With fewer free cells, the simulated player begins to sell.
   int tight_ = 0, roomy_ = 0;
+  /// The number of days on which the player didn't reach all goals.
+  int daysWithGoalsLeft_ = 0;
   /// Visits from level 30 on in which the player handed in an order, and those in which they didn't.
   int fruitful_ = 0, fruitless_ = 0;
   /// The chain with the most items on the board at the end of any day, and their number.

@@ -65,7 +65,7 @@ std::shared_ptr<MergeMapData> MergeLevelManager::Find(const std::string& levelNa
 bool MergeLevelManager::ChangeMergeLevelByLevelType(const std::string& levelName) {
   const std::shared_ptr<MergeMapData> board = Find(levelName);
   if (!board) return false;
-  // The screen may still show the previous board.
+  // The screen may still show another board. Removes the views of its items first.
   if (const Ref<BoardOnScreen> shown = *BoardOnScreen::Current; shown && board != CurrentMapData)
     shown->CleanMap();
   CloseMapData();

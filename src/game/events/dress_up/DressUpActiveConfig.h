@@ -22,8 +22,8 @@ class DressUpActiveConfig : public Singleton<DressUpActiveConfig> {
   /// The index of the Christmas look. All parts of the Christmas suit have the same index.
   static constexpr int32_t ChristmasSkin = 3;
 
-  // The keys of the following tables are names of events. The first task of an event has a key of its own,
-  // `DressUpActiveManager::Christmas`.
+  // The events, their tasks and their shop items, by the name of the event. The first task of the event is
+  // not listed with the other tasks, but under the key `DressUpActiveManager::Christmas`.
   static inline RunState<OrderedMap<std::string, DressUpActive>> DressUpActiveDict;
   static inline RunState<OrderedMap<std::string, std::vector<TaskRef>>> DressUpActiveTaskDict;
   static inline RunState<OrderedMap<std::string, std::vector<ShopItemRef>>> DressUpActiveShopDict;

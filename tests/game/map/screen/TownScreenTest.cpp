@@ -51,7 +51,7 @@ TEST_F(TownScreenTest, TownShowsTheNextTask) {
     Finish(done);
   }
   Town().ShowWhereItGoesOn();
-  EXPECT_EQ(CameraPlace(), garden) << "nothing is left to do";
+  EXPECT_EQ(CameraPlace(), garden) << "The camera moved although no task is left.";
 }
 
 TEST_F(TownScreenTest, MarksUnderAButtonAreHidden) {

@@ -299,7 +299,7 @@ TEST_F(MailSystemTest, ClaimUnderAClockMonthsAheadLosesNoMail) {
 
 TEST_F(MailSystemTest, MessageDocumentAnnouncesANewMail) {
   Run(0.5f);
-  // Set a time far in the future, as if it had been sent by mistake.
+  // Announce a mail with a wrong time, far in the future. It must not block the next announcement.
   device->CallStatic("setFirestore",
                      std::vector<NativeValue>{"messages", R"({"mail_message": 900000000000000000})"});
   Run(0.5f);
