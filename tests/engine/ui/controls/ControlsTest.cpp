@@ -184,7 +184,8 @@ TEST_F(ControlsTest, ComposedTextIsShownButNotPartOfTheText) {
   Run(0.1f);
   EXPECT_EQ(input->GetText(), "<b>");
   EXPECT_THAT(label->GetText(), EndsWith("<u>한</u>|"));
-  EXPECT_EQ(CountCharacters(TextLines(label->GetText(), {}, 0).rich.text), 5) << "Typed tags are hidden instead of shown as text.";
+  EXPECT_EQ(CountCharacters(TextLines(label->GetText(), {}, 0).rich.text), 5)
+      << "Typed tags are hidden instead of shown as text.";
   Input::Compose("");
   Input::Type("한\n");
   Run(0.1f);
