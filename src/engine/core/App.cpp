@@ -38,7 +38,7 @@ std::vector<std::string> LanguageSettings() {
   if (Engine::Options().simulated) return {"en_US"};
   const std::string locale(FirstSet({"LC_ALL", "LC_MESSAGES", "LANG"}));
   if (locale.empty()) return {"en_US"};
-  // As the system does, ignore the variable LANGUAGE if the locale is "C" or "POSIX".
+  // The system ignores the variable LANGUAGE if the locale is "C" or "POSIX", so the game does, too.
   const std::string_view languages = locale == "C" || locale == "POSIX" ? "" : FirstSet({"LANGUAGE"});
   std::vector<std::string> settings = Split(languages, ":");
   settings.push_back(locale);

@@ -127,7 +127,8 @@ class Component : public Referable {
   bool begun_ : 1 = false;
   bool destroyed_ : 1 = false;
   bool disposed_ : 1 = false;
-  /// Whether frame passes visit the component: it is active, OnBegin has run and it is not destroyed.
+  /// Whether the component gets frame callbacks such as OnFrame. True if it is active, OnBegin has run and it
+  /// is not destroyed.
   bool stepped_ = false;
   uint32_t firstRoutine_ = 0;
 };

@@ -55,7 +55,7 @@ class ComponentType {
   const MemberList& (*members)() = nullptr;
   /// Creates a component. Null if the type is abstract or has no default constructor.
   Component* (*make)() = nullptr;
-  /// Returns the address from which the offsets of the declared fields count.
+  /// Returns the address in the component from which the offsets of its declared fields are counted.
   void* (*record)(Component& component) = nullptr;
   size_t size = 0;
 

@@ -43,7 +43,8 @@ EngineOptions CurrentOptions;
 bool Running = false;
 bool Quitting = false;
 
-/// Exists while the engine calls into the game. `Depth` counts nested instances.
+/// Created before the engine calls game code and destroyed afterwards. `Depth` is the number of existing
+/// instances: 0 if the engine is not calling game code.
 struct InCallbacks {
   InCallbacks() { ++Depth; }
   ~InCallbacks() { --Depth; }

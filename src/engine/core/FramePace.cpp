@@ -9,9 +9,9 @@ float FramePace::Next(int picturesPerSecond, int refreshRate) {
   const double interval = 1.0 / std::max(1, picturesPerSecond);
   const bool hasScreen = refreshRate > 0;
   const double refresh = hasScreen ? 1.0 / refreshRate : interval;
-  // Find out when the last frame appeared. Showing a frame normally blocks until the screen refreshes, so it
-  // appeared just now. If the call returned too early, because nothing new was shown or the driver does not
-  // wait, assume the planned time.
+  // Find out when the last frame appeared. The call that shows a frame normally blocks until the screen
+  // refreshes, so the frame appeared just now. If that call returned too early, because nothing new was shown
+  // or the driver does not wait, assume that the frame appeared at its planned time.
   const double now = clock_.now();
   const double shown = now > planned_ + (hasScreen ? -refresh / 4 : interval / 2) ? now : planned_;
 

@@ -28,15 +28,15 @@ class FramePace {
   float Next(int picturesPerSecond, int refreshRate);
   /// Blocks until it is time to show the planned frame.
   void Wait() { clock_.sleepUntil(handOver_); }
-  /// Returns the seconds until the next frame is due, after the planned one was shown. A caller that sleeps
-  /// for this long skips the next frame.
+  /// Returns the seconds until the frame after the planned one is due. A caller that sleeps for this long
+  /// after showing the planned frame leaves out one frame.
   double UntilNext(int picturesPerSecond) const { return planned_ + 1.0 / picturesPerSecond - clock_.now(); }
 
  private:
   Clock clock_;
   /// The time at which the planned frame should appear on the screen.
   double planned_ = 0;
-  /// The time at which to show the planned frame, so that it appears at `planned_`.
+  /// The time at which `Wait` returns. A frame that is shown right after that appears at `planned_`.
   double handOver_ = 0;
   /// The time at which the planned frame would appear if the screen could refresh at any moment.
   double due_ = 0;

@@ -122,8 +122,8 @@ void Lifecycle::UpdateActive(SceneObject& object) {
 }
 
 void Lifecycle::Switch(SceneObject& object, bool active) {
-  // The flags of the whole branch change before the first callback runs. Callbacks
-  // may add, move and destroy objects, so the components are collected first.
+  // Set `activeInScene_` on all objects of the branch before the first callback runs. Also collect their
+  // components first, since callbacks may add, move and destroy objects.
   std::vector<Component*> components;
   const auto collect = [&](auto& self, SceneObject& one) -> void {
     one.activeInScene_ = active;

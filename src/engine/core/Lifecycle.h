@@ -87,8 +87,8 @@ class Lifecycle {
   static void ListBranch(SceneObject& object, bool listed);
   static void RunBegins(bool lateOnly);
   static void RunPass(size_t index);
-  /// Whether the frame passes no longer visit the component. If so, clears the component's bit for the pass
-  /// `pass`, so that the component can enter this pass again.
+  /// Returns whether the component no longer gets frame callbacks. If so, clears the bit `pass` of its
+  /// `listed_`, so that it can be added to the list of this frame pass again.
   static bool HasLeft(Component& component, uint8_t pass);
   static void DisposeComponent(Component& component);
   static void Remove(Component& component);

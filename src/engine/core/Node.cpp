@@ -139,7 +139,8 @@ void Node::CopyPlace(const Node& other) {
     to.anchored_ = from.anchored_;
     to.sizeDelta_ = from.sizeDelta_;
   }
-  // `other` may be a plain node while this one has become an interface node by its new parent.
+  // If `other` is not part of the interface, but this node is because of its parent, SetLocalPosition has to
+  // convert the position to one of the rectangle.
   if (other.isRect_)
     position_ = other.position_;
   else

@@ -135,7 +135,7 @@ void SceneObject::CopyInto(SceneObject& target) const {
       copied.emplace_back(made.Get(), &members);
     }
     for (const Node* child : from.node_->ChildList()) {
-      // The copy may be a child of its original, and must not copy itself.
+      // If the copy was created as a child of its original, skip it here, so that it does not copy itself.
       if (&child->Object() == &target) continue;
       const Ref<SceneObject> made = Lifecycle::Build(child->Object().name_, *to.node_);
       self(self, child->Object(), *made);

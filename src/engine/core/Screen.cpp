@@ -11,7 +11,8 @@ namespace tansy {
 
 namespace {
 
-/// The longest view has an aspect ratio of 9 to this number.
+/// The greatest height of the view if its width is 9. On even longer screens, the view does not fill the
+/// whole height.
 constexpr int LongestShape = 22;
 
 struct View {

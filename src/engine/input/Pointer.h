@@ -49,7 +49,8 @@ class Touches {
   static int Count() { return static_cast<int>(All().size()); }
   /// Returns the movement of the mouse wheel since the previous frame, about 0.1 per notch.
   static float Wheel();
-  /// Sets whether further fingers count while one finger is down, both here and in pointer events.
+  /// Sets whether several fingers can touch at the same time. If not, `Touches` and the pointer events ignore
+  /// all others while one finger is down.
   static void SetMultiTouch(bool on);
 };
 

@@ -136,8 +136,9 @@ bool CanTake(const Ref<SceneObject>& object, uint32_t callbacks) {
                      [](const Ref<Component>& one) { return one->IsActive(); });
 }
 
-/// Returns the nearest object, from `hit` upwards, that has one of the callbacks. Null if there is none, or
-/// if this object can't take the event now.
+/// Returns the nearest object, from `hit` upwards, with a component that has one of the callbacks. Null if
+/// there is none, if the object is not interactable, or if all its components with the callbacks are
+/// inactive.
 Ref<SceneObject> ReceiverOf(const Ref<SceneObject>& hit, uint32_t callbacks) {
   if (!hit || hit->IsDestroyed()) return {};
   for (Node* node = &hit->GetNode(); node; node = node->ParentPointer()) {
@@ -242,8 +243,8 @@ Ref<SceneObject> TappedBy(const Gesture& gesture) {
   const Ref<SceneObject> hit = at(event.position);
   const Ref<Rect> rect = gesture.tapped->GetRect();
   if (hit == gesture.tapped || !rect || !event.camera || HasMoved(event)) return hit;
-  // The shrunk button must be the topmost object at a point this fraction of the way from the finger to its
-  // middle. Otherwise something else covers it.
+  // Look for the shrunk button a little nearer to its middle than the finger is: by this fraction of the
+  // distance. If it is not the topmost object there, something else covers it, and it is not tapped.
   constexpr float DeepestYield = 0.3f;
   const Vec2 middle(event.camera->WorldToScreen(rect->ToWorld(Vec3(rect->LocalArea().Center(), 0))));
   return at(glm::mix(event.position, middle, DeepestYield)) == gesture.tapped ? gesture.tapped : hit;

@@ -16,7 +16,8 @@ struct WorldHit {
 
 /// Turns touches into the pointer callbacks of components. The receiver is the nearest object, from the hit
 /// object upwards, with a component that has the callback. All such components of the receiver are called in
-/// order. If the receiver can't take the event now, objects above it don't get it either.
+/// order. If the receiver is inactive or not interactable, the event is dropped: its parents don't get it
+/// instead.
 class PointerEvents {
  public:
   /// Returns whether the object may receive the tap.
@@ -26,8 +27,8 @@ class PointerEvents {
   static void Scroll(Vec2 pixel, Vec2 movement);
   /// Raised for each tap that doesn't end a drag, right before the tapped object receives it.
   static Multicast<SceneObject&>& Tapping();
-  /// Returns the topmost object under a pixel. A touch may still be received by another object, if this one
-  /// has no component for it.
+  /// Returns the topmost object under a pixel. If it has no component that handles touches, a touch there is
+  /// received by one of its parents.
   static Ref<SceneObject> HitAt(Vec2 pixel);
 
   /// Sets a function that returns the objects of the world under a pixel, as the map's camera sees them. For

@@ -85,8 +85,8 @@ std::string Roamer::NextTouch() {
   if (kind < 70) return "tap " + AnyTarget() + "\n";
   const std::string from = AnyTarget();
   const std::string to = Draw(4) ? AnyTarget() : AnyPoint();
-  // The text of a target ends with its name as a comment. Remove the first comment, since " to ..." would
-  // become a part of it.
+  // AnyTarget returns a point and a comment with the name of the target. Remove the comment from `from`,
+  // since " to ..." would become a part of it.
   const std::string drag = from.substr(0, from.find("  #")) + " to " + to + "\n";
   if (kind < 90) return "drag " + drag;
   return "hold " + drag + (Draw(2) ? "back\n" : "wait 0.7\n") + "release\n";

@@ -120,7 +120,8 @@ struct Routine::promise_type {
 
   /// The routine that awaits this one.
   Frame parent;
-  /// Index of the started routine that this one is a part of, among all started routines.
+  /// Index in the list of started routines. If this routine was not started but is awaited by another one,
+  /// the index of the started routine that awaits it, directly or through others.
   uint32_t run = 0;
   Ref<const Referable> owner;
   bool owned = false;

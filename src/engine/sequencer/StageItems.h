@@ -43,8 +43,8 @@ class AnimatorCrossFadeEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(AnimatorCrossFadeEvent, TimelineItem, state, seconds, layer)
 };
 
-/// A position that other items refer to: that of the object with this path in the scene, or of the
-/// component's own object if `path` is empty.
+/// Marks a position that timeline items refer to: that of the scene object with this `path`, or that of its
+/// own object if `path` is empty.
 class TransformReference : public Component {
  public:
   std::string path;

@@ -135,7 +135,8 @@ bool Timeline::RunUntil(float end) {
       entry.item->Complete(entry.actor);
     } else {
       ++next_;
-      // A skipped item runs only if its effect lasts beyond the scene, or if it is still running at `end`.
+      // A skipped item runs only if its effect lasts beyond the cut scene, or if it is still running at
+      // `end`.
       if (state == State::Skipping && !entry.item->IsLasting() && entry.End() <= end) {
         due->phase = Entry::Phase::PassedOver;
         continue;

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Names the actor of all items on this object and below it.
+/// Names the actor of all timeline items on this object and below it: the scene object that they change.
 class ActorTrack : public Component {
  public:
   /// Name or path of an object in the scene, or below the timeline's `rootName` if that is set.
@@ -16,8 +16,8 @@ class ActorTrack : public Component {
   MEMBERS(ActorTrack, actor)
 };
 
-/// Plays a scene: runs the items on its object and below, each at its time. Items with the same time run in
-/// the order of their objects.
+/// Plays a cut scene: runs the timeline items on its object and below, each at its time. Items with the same
+/// time run in the order of their objects.
 class Timeline : public Component {
  public:
   enum class State { Inactive, Playing, PreviewPlaying, Scrubbing, Paused, Skipping, Replaying };
@@ -77,7 +77,7 @@ class Timeline : public Component {
   bool RunUntil(float end);
   float EndTime() const;
   void Rewind();
-  /// Calls the items' callbacks for the end of the scene.
+  /// Calls the items' callbacks for the end of the cut scene.
   void LeaveItems();
   void Finish();
 

@@ -6,23 +6,23 @@ namespace tansy {
 
 class Timeline;
 
-/// Something that happens at a certain time in a scene: a component below the scene's timeline. Items for an
-/// actor are placed below the actor's track.
+/// Something that happens at a certain time in a cut scene: a component on the object of the Timeline or
+/// below it. Items for an actor are placed below the actor's track.
 class TimelineItem : public Component {
  public:
-  /// Seconds from the beginning of the scene.
+  /// Seconds from the beginning of the cut scene.
   float time = 0;
-  /// If false, the item is shown even if the player skips the scene.
+  /// If false, the item is played even if the player skips the cut scene.
   bool skippable = true;
 
-  /// Returns the timeline that plays the item. Only valid once the scene has begun.
+  /// Returns the timeline that plays the item. Only valid once the cut scene has begun.
   Timeline& Scene() const;
 
   MEMBERS(TimelineItem, time, skippable)
 
  protected:
-  /// Whether the item changes something that remains after the scene. Such an item also runs when the player
-  /// skips over it.
+  /// Whether the item changes something that remains after the cut scene. Such an item also runs when the
+  /// player skips over it.
   virtual bool IsLasting() const { return false; }
 
  private:
@@ -49,15 +49,15 @@ template <class... Who>
 class TimelineEvent : public TimelineItem {
  public:
   virtual void Trigger(Who... who) = 0;
-  /// Called when the timeline runs backwards past the item, for example because the scene was stopped before
-  /// its end.
+  /// Called when the timeline runs backwards past the item, for example because the cut scene was stopped
+  /// before its end.
   virtual void Reverse(Who...) {}
-  /// Called on all items when the player skips a part of the scene. Overrides end what the item has started,
-  /// such as an animation.
+  /// Called on all items when the player skips a part of the cut scene. Overrides end what the item has
+  /// started, such as an animation.
   virtual void Skip(Who...) {}
-  /// Called when the scene ends, whether the item has run or not.
+  /// Called when the cut scene ends, whether the item has run or not.
   virtual void Stop(Who...) {}
-  /// Called right before the scene begins.
+  /// Called right before the cut scene begins.
   virtual void Initialize(Who...) {}
 
  private:

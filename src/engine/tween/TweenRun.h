@@ -51,9 +51,9 @@ struct TweenRun : Referable {
   /// by the same difference.
   enum class Start : uint8_t { Unknown, Known, Again };
   /// How a tween moves, which decides whose OnComplete handlers are called on the way.
-  /// `Heard`: it plays normally; those of the tween and of its steps.
-  /// `Jump`: it jumps to its end; those of the tween, but not of its steps.
-  /// `Quiet`: it runs backwards, or it is a step of a tween that jumps; none.
+  /// `Heard`: it plays normally. The handlers of the tween and of its steps are called.
+  /// `Jump`: it jumps to its end. The handlers of the tween are called, but not those of its steps.
+  /// `Quiet`: it runs backwards, or it is a step of a sequence that jumps. No handlers are called.
   enum class Way : uint8_t { Heard, Jump, Quiet };
 
   /// The value that the tween changes. Null for tweens without one: sequences, calls in a sequence, and

@@ -42,8 +42,8 @@ void Backdrop::Paint(Painter& painter) {
   painter.PushClip(GetRect()->LocalArea());
   painter.Place({});
   const Vec2 texels(below_->Width(), below_->Height());
-  // Draw a shape: Painter::Picture would first enlarge the copy in
-  // high quality, which can't be seen in a blurred picture.
+  // Draw the copy with Painter::Shape. Painter::Picture would first enlarge it in high quality, which takes
+  // time and makes no visible difference in a blurred picture.
   const Corner corners[] = {
       {{0, 0}, {0, 0}}, {{size.x, 0}, {texels.x, 0}}, {size, texels}, {{0, size.y}, {0, texels.y}}};
   painter.Shape(below_, corners);

@@ -94,7 +94,7 @@ bool IsOutOfSight(const Node& row, const Bounds& shown) {
 void PaintCutout(Painter& painter, const Material& material, const std::shared_ptr<const Texture>& texture,
                  const Area& frame) {
   const Vec2 scale = material.TextureScale("_MaskTex"), offset = material.TextureOffset("_MaskTex");
-  // Don't draw a cutout that has shrunk to nothing. The scale of its texture is infinite.
+  // Draw nothing if the cutout has shrunk to nothing: the scale of its texture is infinite then.
   if (!(scale.x > 0 && scale.y > 0 && std::isfinite(scale.x) && std::isfinite(scale.y))) return;
   const Area whole{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
   painter.Picture(texture, whole,
@@ -172,7 +172,8 @@ void DrawList::Visit(const Node& node, Branch branch) {
 
 void DrawList::VisitParts(const Node& node, Branch& branch, uint16_t kinds) {
   if (kinds & (IsGraphic | IsRenderer | IsMask)) AddOwn(node.Object(), branch);
-  // Skip the rows of a list that are out of sight, but not inside a branch picture, which contains all rows.
+  // Skip the rows of a list that are out of sight. Inside a PaintedOnce, skip none, since its picture is kept
+  // and has to contain all rows.
   if (branch.mask >= 0 && branch.picture < 0 && kinds & IsLayoutGroup) {
     const Bounds shown(*masks_[static_cast<size_t>(branch.mask)].mask->GetRect());
     for (const Node* child : node.ChildList())
@@ -195,7 +196,8 @@ bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGro
         branch.rank =
             Rank(isInWorld ? Level::World : Level::Interface, canvas.SortingLayer(), canvas.SortingOrder());
       // An object with a canvas of its own, such as one that is lifted out of a list, must not be cut at the
-      // list's edge. Inside a branch picture, the masks stay the same, because they can't be changed there.
+      // list's edge. Inside a PaintedOnce it is cut all the same, since the masks around the PaintedOnce
+      // apply to its whole picture.
       if (canvas.OverrideSorting() && branch.picture < 0) branch.mask = -1;
       branch.inInterface = !isInWorld;
       branch.hasCanvas = true;
@@ -319,9 +321,9 @@ bool DrawList::IsPartOfPicture(const Item& item) const {
   if (item.picture < 0) return false;
   if (!item.drawable) return true;
   const Picture& picture = pictures_[static_cast<size_t>(item.picture)];
-  // Three kinds of items are painted directly into the frame, not into the picture: pressed buttons, which
-  // are drawn smaller; holes, which cut into the whole frame; and objects seen by a tilted camera, which all
-  // move differently on the screen.
+  // Three kinds of items are painted directly into the frame, not into the picture of the PaintedOnce above
+  // them: pressed buttons, which are drawn smaller; holes, which cut into the whole frame; and objects seen
+  // by a tilted camera, which all move differently on the screen.
   const Material* const material = item.drawable->MaterialPointer();
   return item.look == picture.look && !(material && material->GetFloat("_Stencil") > 0) &&
          (picture.inInterface || isStraight_);

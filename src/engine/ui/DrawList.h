@@ -43,7 +43,7 @@ class DrawList {
 
  private:
   struct Item {
-    /// Null if the item stands for a whole branch, whose existing picture is shown.
+    /// Null if the item stands for a whole PaintedOnce, whose picture from an earlier frame is shown again.
     Drawable* drawable;
     /// The drawable if it is a graphic; null if it is a renderer.
     const Graphic* graphic;
@@ -53,14 +53,14 @@ class DrawList {
     Light light;
     int mask;
     int look;
-    /// Index of the branch picture that the item belongs to; -1 if there is none.
+    /// Index in `pictures_` of the PaintedOnce that the item is a part of; -1 if there is none.
     int picture;
-    /// Transform from the drawable's units to those of the branch that is shown as a picture.
+    /// Transform from the drawable's units to those of the PaintedOnce that it is a part of.
     Affine placeInPicture;
     bool inInterface;
     bool touchable;
   };
-  /// A branch that is shown as a picture; see PaintedOnce.
+  /// A branch with a PaintedOnce, which is painted as a picture and then shown again in later frames.
   struct Picture {
     PaintedOnce* branch;
     const Node* node;
@@ -69,8 +69,8 @@ class DrawList {
     int mask;
     int look;
     bool inInterface;
-    /// `items` is the number of drawables in the branch. `parts` is the number of its pictures that this
-    /// frame has painted so far; there are several if other objects are drawn between parts of the branch.
+    /// `items` is the number of drawables in the branch. `parts` is the number of pictures that this frame
+    /// has used for the branch so far: it needs several if other objects are drawn between its drawables.
     size_t items = 0, parts = 0;
   };
   struct Place {
@@ -99,7 +99,7 @@ class DrawList {
     int mask = -1;
     int look = -1;
     int picture = -1;
-    /// The object's place relative to the branch that is shown as a picture.
+    /// The object's place relative to the PaintedOnce above it. Only used if there is one.
     Node::Place place;
     bool inInterface = false;
     /// Whether there is a canvas above, in the interface or in the world. Graphics are drawn only then.
@@ -110,8 +110,8 @@ class DrawList {
   struct Surface {
     Painter& painter;
     const Affine* pictureToPixels;
-    /// Index of the innermost mask that cuts the surface as a whole; -1 if there is none. It is not opened
-    /// again for single items, only the masks inside it are.
+    /// Index of the innermost mask around the whole surface; -1 if there is none. This mask is applied when
+    /// the surface is drawn into the frame, so only the masks inside it are opened for single items.
     int outerMask;
     /// The masks that are currently open on this surface, the outermost first.
     std::vector<int>& openMasks;
@@ -134,11 +134,12 @@ class DrawList {
   float DepthOf(const Node& node) const;
   bool IsPartOfPicture(const Item& item) const;
   BranchView ViewOf(size_t picture) const;
-  /// Paints the consecutive items from `begin` on that belong to the
-  /// same branch picture. Returns the index after the last one.
+  /// Paints the consecutive items from `begin` on that are parts of the same PaintedOnce, as one picture.
+  /// Returns the index after the last one.
   size_t PaintPicture(const Surface& frame, size_t begin);
   void PaintItem(const Surface& surface, const Item& item);
-  /// Returns the transform from the node's units to pixels.
+  /// Returns the transform from the node's units to pixels. `look` is the index in `looks_` of the pressed
+  /// control that the node belongs to; -1 if there is none.
   Affine Seen(const Node& node, int look, bool inInterface = true) const;
   void OpenMasks(const Surface& surface, int mask);
   bool MasksShow(int mask, Vec2 point) const;
@@ -151,7 +152,8 @@ class DrawList {
   std::vector<Affine> looks_;
   std::vector<Picture> pictures_;
   size_t frame_ = 0;
-  /// The masks that are currently open on the frame, and those on the branch picture that is being painted.
+  /// The masks that are currently open on the frame, and those that are open on the picture of the
+  /// PaintedOnce that is being painted.
   std::vector<int> open_, openInPicture_;
   /// The masks that the next item needs.
   std::vector<int> wanted_;
@@ -159,7 +161,7 @@ class DrawList {
   std::vector<const Item*> holes_;
   int newPictures_ = 0;
   size_t paintedTiles_ = 0;
-  /// Records what each branch picture shows, to find the tiles that have changed.
+  /// Records what each PaintedOnce shows, to find the tiles of its picture that have changed.
   Painter notes_;
   Shot shot_;
   /// Converts pixels of the screen to pixels of the picture that is painted.

@@ -74,8 +74,8 @@ class PaintedOnce final : public Component {
  public:
   void OnActivate() override;
 
-  /// Returns a picture of the branch, counted from the lowest. A branch
-  /// has several pictures if other objects are drawn between its parts.
+  /// Returns the picture of the branch with this index. A branch has several pictures if other objects are
+  /// drawn between its parts; the one with index 0 is drawn first, below the others.
   BranchPicture& Picture(size_t index);
 
   /// Whether this frame can show the existing picture without checking the branch

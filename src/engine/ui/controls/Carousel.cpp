@@ -56,8 +56,8 @@ void Carousel::ScrollTo(int dataIndex, Jump how) {
     gliding_ = Start(Glide(target, how.seconds, Easing::Of(how.ease)));
   } else {
     MoveTo(target);
-    // If filling a cell has caused a reload, the carousel shows the first entry again. Don't select the other
-    // one then.
+    // If filling a cell has caused a reload, the carousel shows the first entry again. Don't select the entry
+    // `dataIndex` then.
     if (position_ != target) return;
   }
   Select(dataIndex);

@@ -64,8 +64,8 @@ class LayoutElement final : public Component {
   void SetFlexible(Axis axis, float share) { Set(flexible_, axis, share); }
   /// The most that the object requests, such as for a list that grows up to this size and then scrolls.
   Vec2 Largest() const { return largest_; }
-  /// An object below this one whose requested size is used instead, for example a button's label or the
-  /// content of a scroll view.
+  /// An object below this one whose requested size replaces that of this object. For example, a button can
+  /// request the size of its label, and a scroll view that of its content.
   Ref<Rect> Follows() const { return follows_; }
   /// Width and height that are added to the requested size of `Follows`.
   Vec2 Around() const { return around_; }
