@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// The phone's games service. Stores the player's achievements and best scores. It
-/// has no screens of its own: the game listens to the events below and shows them.
+/// The phone's games service. Stores the player's achievements and best scores. It has no screens of its own:
+/// it raises the events below, and the game then shows a notice or a list.
 class NativeGames {
  public:
   explicit NativeGames(std::string file);

@@ -24,9 +24,9 @@ constexpr const char* PlayGames = "playgames.google.com";
 constexpr const char* Facebook = "facebook.com";
 constexpr const char* Email = "password";
 constexpr const char* OwnPackage = "com.tansy.brae";
-/// The URL of an app's page in the store, without the app's id, as the store app opens it.
+/// The URL of an app's page in the app store, without the app's id, for the store's own app.
 constexpr std::string_view StoreAddress = "market://details?id=";
-/// The URL of an app's page in the store, without the app's id, as browsers open it.
+/// The URL of an app's page in the app store, without the app's id, for browsers.
 constexpr std::string_view StorePage = "https://play.google.com/store/apps/details?id=";
 constexpr size_t MostNotes = 400;
 constexpr double SecondsBetweenLooks = 1;
@@ -275,7 +275,7 @@ NativeValue NativeSdk::LogError(const Arguments& a) {
   return {};
 }
 
-// --- The store ---------------------------------------------------------------------
+// --- Saved data --------------------------------------------------------------------
 
 NativeValue NativeSdk::RemoveKey(const Arguments& a) { return store_.Remove(a.Text(0)), NativeValue(); }
 NativeValue NativeSdk::ClearKeys(const Arguments&) { return store_.Clear(), NativeValue(); }

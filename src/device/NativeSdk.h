@@ -15,10 +15,10 @@
 
 namespace tansy {
 
-/// The phone's service SDK, simulated on this machine. Store, accounts and cloud documents are files, every
-/// ad counts as watched as soon as it is requested, notifications appear on the desktop, and remote values
-/// come from the content folder. Methods and messages have exactly the form of the SDK, so that the game uses
-/// the same bridge on all devices. Each game session has one instance, created on first use.
+/// The phone's service SDK, simulated on this machine. The player's saved data, accounts and cloud documents
+/// are files, every ad counts as watched as soon as it is requested, notifications appear on the desktop, and
+/// remote values come from the content folder. Methods and messages have exactly the form of the SDK, so that
+/// the game uses the same bridge on all devices. Each game session has one instance, created on first use.
 class NativeSdk : public NativeClass {
  public:
   static std::shared_ptr<NativeSdk> Get();
@@ -32,7 +32,7 @@ class NativeSdk : public NativeClass {
     float delay = 0;
     bool isDropped = false;
   };
-  /// Sends a message as the SDK would. It arrives in a later frame.
+  /// Sends a message to the game, in the same way as the SDK of a phone. It arrives in a later frame.
   void Send(std::string method, std::string text = "");
   /// Called with each message before it is sent. May delay, drop or replace it,
   /// for example with a failure that the SDK could report. Used by tests.

@@ -20,7 +20,8 @@ namespace {
 /// The type of a value, stored next to it. Players' files contain these numbers, so they must not change.
 enum Kind { TextKind = 1, IntKind = 2, LongKind = 3, FloatKind = 4, BoolKind = 5 };
 
-/// The definition of the store's only table. Players' files contain exactly this text, so it must not change.
+/// The definition of the only table in the database. Players' files contain exactly this text, so it must not
+/// change.
 const std::string Table = "entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL, value) WITHOUT ROWID";
 
 /// The largest number of instructions that SQLite may execute to read a file. It needs about eight for each

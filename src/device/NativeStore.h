@@ -10,13 +10,14 @@ struct sqlite3;
 
 namespace tansy {
 
-/// The key-value store that holds everything the player owns. All values are kept in memory, too, and read
-/// from there. Changes are written at the end of each frame in one transaction, so that a crash leaves the
-/// state of one complete frame. A damaged file is kept under another name, and everything in it that can be
-/// read is copied to a new file. The file is locked, so that only one game at a time can use it.
+/// The player's saved data: a database file with a value for each key, which holds everything that the player
+/// owns. All values are kept in memory, too, and read from there. Changes are written at the end of each
+/// frame in one transaction, so that a crash leaves the state of one complete frame. A damaged file is kept
+/// under another name, and everything in it that can be read is copied to a new file. The file is locked, so
+/// that only one game at a time can use it.
 class NativeStore {
  public:
-  /// Opens the store, or creates it. Raises an error if the file is intact but can't be read or written, so
+  /// Opens the file, or creates it. Raises an error if the file is intact but can't be read or written, so
   /// that the player doesn't continue without their progress.
   explicit NativeStore(const std::string& path);
   ~NativeStore();
@@ -53,8 +54,8 @@ class NativeStore {
   /// Opens the file and reads all entries. Returns SQLITE_DONE if everything was read, otherwise the error
   /// code.
   int Open();
-  /// Checks what the file contains. Returns SQLITE_OK if it is empty or contains the store's table and
-  /// nothing else.
+  /// Checks what the file contains. Returns SQLITE_OK if it is empty or contains only the table of the saved
+  /// data.
   int CheckSchema();
   int Load();
   int LoadRows(const char* query);

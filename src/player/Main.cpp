@@ -88,8 +88,8 @@ std::string PlayersFolder() {
   return (fs::path(home ? home : ".") / ".local/share/tansy-brae").string();
 }
 
-/// Opens the game at its start. With `--scene`, opens only this panel or scene, with all systems of the game
-/// ready. Without a window, waits until it is open, so that a script can begin.
+/// Opens the first scene of the game. With `--scene`, opens the given panel or scene instead, with all
+/// systems of the game ready; without a window, then waits until it is open, so that a script can begin.
 void OpenGame(const Options& options) {
   const std::string first = options.scene.empty() ? FirstScene : options.scene;
   if (!Assets::Has(first))
@@ -97,7 +97,7 @@ void OpenGame(const Options& options) {
                      Engine::Options().contentFolder + ".");
   Engine::WriteDown().Add(&TemporaryFolder::LeaveIfInterrupted);
   Screen::SetCovered(options.notch, 0);
-  // Opens the store with the player's progress. If that fails, the program ends here, so that the player does
+  // Opens the file with the player's progress. If that fails, the program ends here, so that the player does
   // not start without it.
   NativeSdk::Get();
   if (options.scene.empty() && !options.taught) return Scene::Load(FirstScene);

@@ -6,7 +6,8 @@ namespace tansy {
 
 /// The window on a desktop. Shows the painted frames, which are always upright, with blurred colours to their
 /// left and right, and passes mouse, touch, wheel and key events to the engine. While Ctrl is held, a click
-/// also presses a second finger at the same distance on the other side of the picture's centre.
+/// also presses a second finger at the same distance on the other side of the picture's centre, so that
+/// gestures with two fingers work with a mouse.
 class Window {
  public:
   Window();

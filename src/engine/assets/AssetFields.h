@@ -14,7 +14,8 @@ struct Sprite;
 struct SpriteAtlas;
 struct TextAsset;
 
-/// What the code that reads an asset gets to know about it, from its entry in the catalogue.
+/// Describes an asset to `AssetTraits<T>::Load`, the function that reads it. The values come from the
+/// catalogue.
 struct AssetFile {
   /// The full key of the asset. If the catalogue has no such asset, the key as the caller gave it.
   std::string key;

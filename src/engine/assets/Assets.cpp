@@ -19,7 +19,7 @@ namespace {
 /// All operations whose handle a caller still holds. `ReleaseAsset` searches them.
 RunState<std::vector<std::weak_ptr<AssetOperation>>> Handles;
 
-/// Stands in the log before an error that a callback of a request has raised.
+/// The beginning of the log line for an error in a callback that was passed to a request.
 constexpr std::string_view WhoWaits = "[Assets] A callback";
 
 }  // namespace

@@ -11,8 +11,8 @@
 
 namespace tansy {
 
-/// Does the same as another button when its own button is tapped. For the cross in a panel's corner, which
-/// mostly does the same as a tap outside the panel.
+/// Makes a button do the same as another button: a tap on it raises `Clicked` of the other one. Used for the
+/// cross in a panel's corner, which mostly does the same as a tap outside the panel.
 class TapRelay final : public Component {
  public:
   void OnTap(PointerEvent&) override {

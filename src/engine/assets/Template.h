@@ -9,9 +9,9 @@
 
 namespace tansy {
 
-/// Templates and scenes: JSON texts that describe branches of objects. Each template is built once,
-/// as a prototype that never joins the scene. Instances are copies of the prototype. See
-/// content/README.md for the format.
+/// Templates and scenes: JSON texts that describe objects with their children. Each template is built once,
+/// as a prototype that never joins the scene. Instances are copies of the prototype. See content/README.md
+/// for the format.
 class Template {
  public:
   /// Returns the prototype of a template, an item, or a component that is laid out from its fields.

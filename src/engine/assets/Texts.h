@@ -12,7 +12,7 @@
 
 namespace tansy {
 
-/// Whether the game also starts in this language the next time.
+/// Whether a change of the language is stored, so that the next start uses the new language, too.
 enum class Remember { No, Yes };
 
 /// The game's texts in the player's language, found by term. They come from the tables in content/texts.

@@ -50,7 +50,7 @@ RunState<AudioState> State;
 void Audio::Advance(float seconds) {
   if (!State.Exists() || State->voices.empty()) return;
   std::erase_if(State->voices, [seconds](Voice& voice) {
-    // The frame in which a clip starts does not count, as for waits in routines.
+    // The time of a clip begins in the frame after its start, as the time of a wait in a routine does.
     if (!voice.paused && voice.startFrame != Clock::Frame()) voice.elapsed += seconds;
     if (const float volume = voice.source->Volume() * voice.share; volume != voice.heard) {
       voice.heard = volume;

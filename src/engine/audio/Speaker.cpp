@@ -57,7 +57,8 @@ struct Speaker::Mixer {
     const std::lock_guard guard(lock);
     std::erase_if(streams, [mix](auto& stream) { return !stream.second.AddTo(mix); });
   }
-  /// Calls `change` with the stream of this sound, if it is a stream that is still playing.
+  /// Calls `change` with the stream that plays this sound. Does nothing if the sound is not streamed or has
+  /// ended.
   template <class Change>
   void ChangeStream(Sound sound, const Change& change) {
     const std::lock_guard guard(running.lock);

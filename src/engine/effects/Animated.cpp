@@ -42,8 +42,8 @@ void Interface::Animate(float seconds) {
   if (!std::is_sorted(visits.begin(), visits.end(), isEarlier))
     std::sort(visits.begin(), visits.end(), isEarlier);
 
-  // An animation may wake others while it advances. These are added behind `count` and advance from the next
-  // frame on.
+  // An animation may wake others while it advances. They are added to the end of `visits`, where this loop
+  // doesn't reach them, so they first advance in the next frame.
   const size_t count = visits.size();
   for (size_t i = 0; i < count; ++i) {
     const Visit visit = visits[i];

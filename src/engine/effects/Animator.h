@@ -44,7 +44,7 @@ class Animator final : public Component, public Animated {
     double normalizedTime = 0;
     bool IsName(std::string_view other) const { return name == other; }
   };
-  /// Returns the hash of a name. The second form of `Play` finds the state by it.
+  /// Returns the hash of a state's name. `Play` accepts it in place of the name.
   static int32_t Hash(std::string_view name);
 
   /// Enters the state and shows its pose immediately. Layer -1 stands for layer 0; the poses of higher layers

@@ -32,8 +32,9 @@ void SkeletalData::OnAfterLoad() {
 std::shared_ptr<const SkeletalData> AssetTraits<SkeletalData>::Load(const AssetFile& file) {
   auto data = std::make_shared<SkeletalData>();
   if (ReadDataAsset(file, data.get(), ValueTypeOf<SkeletalData>(), MembersOf<SkeletalData>())) return data;
-  // The key does not lead to skeletal data, so it may be the name of a sprite. If there is a file, it holds a
-  // record of another type with the same name.
+  // The key does not lead to skeletal data, so it is taken for the key of a sprite. If the catalogue has
+  // found a file, it holds a record of another type with the same name. The sprite is then searched by its
+  // name alone.
   const std::string& name = file.path.empty() ? file.key : file.name;
   SkeletalData::Limb body;
   body.sprite = Assets::Load<Sprite>(file.part.empty() ? name : name + "[" + file.part + "]");

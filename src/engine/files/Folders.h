@@ -11,8 +11,8 @@ class Folders {
   /// closed to other users of the machine.
   static const std::string& Persistent();
   /// Returns the path of a file that the game stores below `Persistent()`. If there is something else at this
-  /// path, such as a folder or a link to another file, it is renamed first: the folder may hold a saved game
-  /// from a stranger.
+  /// path, such as a folder or a link to another file, it is renamed first: the player may have copied a
+  /// saved game from a stranger into the folder, and a link in it could lead to any file.
   static std::string OwnFile(const std::string& name);
   /// Like `OwnFile`, for a folder. Creates the folder if it is missing.
   static std::string OwnFolder(const std::string& name);

@@ -77,7 +77,7 @@ Coverage Grow(const Coverage& source, float radius) {
 }
 
 Coverage Blur(const Coverage& source, float radius) {
-  // Three plain means in a row come close to a Gaussian blur.
+  // Averaging neighbouring pixels three times gives nearly the same result as a Gaussian blur.
   constexpr int Rounds = 3;
   const int reach = static_cast<int>(std::lround(radius / 2)), margin = Rounds * reach;
   if (reach == 0) return source;

@@ -94,7 +94,8 @@ PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
 
 void FrameMaker::NoteCover(PaintCommand& command, Vec2 low, Vec2 high, float margin) {
   if (command.mask || command.target || command.isSpecial) return;
-  // Because of rounding errors, edges that belong on whole pixels may miss them by a tiny amount.
+  // Rounding errors may move an edge that belongs on a whole pixel slightly off it. With this tolerance, the
+  // pixel at the edge still counts as covered.
   margin -= 0.01f;
   command.covers = {ToColumn(std::ceil(low.x + margin)), ToColumn(std::ceil(low.y + margin)),
                     ToColumn(std::floor(high.x - margin)), ToColumn(std::floor(high.y - margin))};
@@ -146,7 +147,7 @@ void FrameMaker::BeginMask(MaskSide side) {
 
 void FrameMaker::EndMask() {
   if (std::all_of(masks_.begin(), masks_.end(), [](const Mask& mask) { return mask.isDrawn; })) return;
-  // Pops the masks that were begun and ended while this mask was drawn, but not popped.
+  // Pops masks that the caller has begun and ended inside this mask, but has not popped.
   while (masks_.back().isDrawn) PopMask();
   Mask& mask = masks_.back();
   PaintCommand& command = AddMaskCommand(PaintCommand::CloseMask);

@@ -163,8 +163,8 @@ void Painter::Work::FindPieces(const PaintFrame& frame) {
 }
 
 void Painter::Work::NoteChange(const PixelArea& piece) {
-  // If the piece continues a changed part below its lower edge, the part grows instead of a new one being
-  // added.
+  // If the piece lies directly below a changed part of the same width, extends this part instead of adding
+  // another one.
   for (PixelArea& change : changes)
     if (change.left == piece.left && change.right == piece.right && change.bottom >= piece.top &&
         change.top <= piece.top) {

@@ -14,8 +14,9 @@ namespace tansy {
 class Seams {
  public:
   void Begin();
-  /// Adds the side that was last added to the frame's sides. It leads from one corner of its shape to the
-  /// next. If a side of another shape lies between the same corners, both are joined.
+  /// Takes the last entry of `frame.sides`, a side that leads from the corner `from` of its shape to the
+  /// corner `to`. If a side of another shape lies between the same corners, joins the two sides, so that no
+  /// seam shows between the shapes.
   void Add(PaintFrame& frame, Vec2 from, Vec2 to);
 
  private:

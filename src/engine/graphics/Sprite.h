@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// The part of a texture that one image shows.
+/// A picture that images can show: a rectangular part of a texture, or the whole texture.
 struct Sprite {
   std::string name;
   std::shared_ptr<const Texture> texture;

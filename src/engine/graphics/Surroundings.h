@@ -25,7 +25,8 @@ class Surroundings {
   std::shared_ptr<Texture> ToTexture() const { return shown_.ToTexture(); }
 
  private:
-  /// Returns the background that fits the present picture.
+  /// Returns the background with the colours of the current picture. `Follow` changes the visible background
+  /// towards it, a little in each frame.
   SmallPicture Look(const Painter& picture) const;
 
   PixelArea view_;

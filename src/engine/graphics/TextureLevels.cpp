@@ -25,10 +25,12 @@ constexpr int LargestFiltered = 512 * 512;
 /// enough. Pictures with more than LargestEnlarged pixels get no enlarged levels, to save memory.
 constexpr int MostEnlarged = -StepsPerHalving;
 constexpr int LargestEnlarged = 256 * 256;
-/// All levels of a texture together may always have this number of pixels, however small the texture is.
+/// All levels of a texture together may have twice as many pixels as the texture. For small textures, they
+/// may always have at least this number.
 constexpr size_t LeastRoom = 1 << 19;
 
-/// Returns the length that a side of `size` pixels has in a level that is smaller by this number of steps.
+/// Returns the length that a side of `size` pixels has after it was made smaller by this number of steps.
+/// Each `StepsPerHalving` steps halve it; a negative number of steps makes it longer.
 int Resized(int size, int steps) {
   const float share = std::exp2(static_cast<float>(-steps) / StepsPerHalving);
   return std::max(static_cast<int>(std::lround(static_cast<float>(size) * share)), 1);
@@ -38,7 +40,7 @@ int Halved(int size, int steps) {
   return size;
 }
 
-// The following functions fill a level whose size is known.
+// Functions that fill the pixels of a level. The width and the height of the level must be set before.
 
 void Copy(const Texture& texture, TextureLevel& level) {
   const TexelArea& area = level.area;

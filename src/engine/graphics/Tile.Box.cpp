@@ -183,8 +183,8 @@ float EdgeAt(const RoundArea& area, float y, float wider) {
 /// Returns the distance from an edge within which the box covers pixels only in part.
 float Softness(const PaintBox& box) { return 0.5f / std::min(box.unit.x, box.unit.y); }
 
-/// Returns up to which distance from the box's middle the row at height `y` has a single colour, if only the
-/// edge of this area is considered.
+/// Returns how far from the middle of the box the row at height `y` keeps a single colour. Only considers the
+/// edge of this area, where the colour changes.
 float EvenPart(const PaintBox& box, const RoundArea& area, float y) {
   const float soft = Softness(box);
   if (std::abs(y) > area.halfHeight + soft) return std::numeric_limits<float>::max();

@@ -23,7 +23,8 @@ class Tile {
   void Paint(uint32_t firstCommand) { Paint(firstCommand, static_cast<uint32_t>(frame_.commands.size())); }
   /// Like Paint above, but only up to the command before `end`.
   void Paint(uint32_t firstCommand, uint32_t end);
-  /// Executes the commands from `begin` up to the one before `end`, on top of the present pixels.
+  /// Like Paint above, but does not fill the piece with the background first: the commands draw on top of the
+  /// present pixels.
   void Draw(uint32_t begin, uint32_t end);
 
  private:
@@ -31,7 +32,7 @@ class Tile {
   void CloseMask(const PaintCommand& command);
   void DrawBox(const PaintCommand& command, const PaintBox& box);
   void DrawShape(const PaintCommand& command, const PaintShape& shape);
-  /// Returns the part of the columns in row `y` where the command's mask is not completely closed.
+  /// Returns the columns of row `y` without those at both ends where the command's mask hides everything.
   PixelSpan OpenPart(const PaintCommand& command, int y, PixelSpan columns) const;
   /// What is known about the pixels to draw. Opaque: all are opaque. Shining: some channels exceed their
   /// alpha. Any: neither is known.

@@ -11,7 +11,7 @@ namespace tansy {
 class FrameMaker;
 
 /// A picture that is drawn once and then moved, rotated and scaled as a whole. It is painted in
-/// tiles, and only where it is visible, so that it can be as large as a town. A Painter fills and
+/// tiles, and only where it is visible, so that it can be much larger than the screen. A Painter fills and
 /// shows it. Its units are pixels.
 class TiledPicture {
  public:

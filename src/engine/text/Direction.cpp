@@ -16,7 +16,8 @@ struct BidiCloser {
 
 bool ReadsOnlyRight(std::string_view text) {
   for (size_t i = 0; i < text.size();) {
-    // No letter that reads to the left begins with a smaller byte.
+    // Letters that are read from right to left begin with the byte 0xD6 or a larger one in UTF-8, so smaller
+    // bytes need no further check.
     if (static_cast<unsigned char>(text[i]) < 0xD6) {
       ++i;
       continue;

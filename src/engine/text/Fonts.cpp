@@ -29,8 +29,8 @@ struct Look {
   float spacing;
 };
 
-// How the fonts "" (the interface) and "title" (headings) change the letters of the same files: headings are
-// thicker and have round corners.
+// The fonts that texts can choose by name: "" for the interface, and "title" for headings. Both use the same
+// font files, but headings get thicker letters with round corners.
 constexpr Look Looks[] = {{"", 0, 0}, {"title", 0.025f, 0.035f}};
 
 // Fonts to try, in this order, for characters that belong to no script, and for scripts whose own font is not

@@ -83,8 +83,8 @@ struct Word {
   int letters = 0;
 };
 
-/// Returns the cost of a line end between two words that the dictionary found. It splits words that it does
-/// not know into short ones, so the characters on both sides have to tell whether a word really ends there.
+/// Returns the cost of a line end between two words that the dictionary found. The dictionary splits unknown
+/// words into short pieces, so the characters on both sides have to tell whether a word really ends there.
 float CostBetween(const Word& before, const Word& after) {
   const Letter left = LetterOf(before.last), right = LetterOf(after.first);
   const bool isClosed = IsOneOf(before.last, U")”’）」』】》");

@@ -10,7 +10,9 @@ namespace tansy {
 
 namespace {
 
-// Han, kana and their punctuation share a font, but stay separate runs: the font would pull them together.
+// Chinese characters (Han), Japanese kana and their punctuation are drawn with the same font, but count as
+// different scripts. So each is drawn as a text run of its own: within a run, the font would move them closer
+// together.
 constexpr auto Han = static_cast<Script>(USCRIPT_HAN);
 constexpr auto Kana = static_cast<Script>(USCRIPT_KATAKANA_OR_HIRAGANA);
 constexpr auto Punctuation = static_cast<Script>(USCRIPT_SYMBOLS);
@@ -20,7 +22,7 @@ int32_t PropertyOf(char32_t character, UProperty property) {
   return u_getIntPropertyValue(static_cast<UChar32>(character), property);
 }
 
-/// Returns one of the scripts that share a character, such as an Arabic comma.
+/// Returns a script for a character that several scripts use, such as the Arabic comma.
 UScriptCode SharedScript(UChar32 character) {
   if (uscript_hasScript(character, USCRIPT_DEVANAGARI)) return USCRIPT_DEVANAGARI;
   UErrorCode error = U_ZERO_ERROR;
@@ -29,7 +31,8 @@ UScriptCode SharedScript(UChar32 character) {
   return U_SUCCESS(error) && count > 0 ? all[0] : USCRIPT_COMMON;
 }
 
-/// Whether the character is a part of the one before it: an accent, a vowel sign or a joiner.
+/// Whether the character belongs to the character before it: an accent, a vowel sign, or the invisible joiner
+/// that connects the parts of an emoji.
 bool IsMark(char32_t character) {
   const int32_t kind = PropertyOf(character, UCHAR_GRAPHEME_CLUSTER_BREAK);
   return kind == U_GCB_EXTEND || kind == U_GCB_SPACING_MARK || kind == U_GCB_ZWJ;
@@ -41,7 +44,7 @@ bool JoinsConsonants(char32_t character) {
   return kind == U_INSC_VIRAMA || kind == U_INSC_INVISIBLE_STACKER;
 }
 
-/// Thai and Lao write some vowels before the consonant after which they are spoken.
+/// Whether the character is a vowel of Thai or Lao that is written before its consonant, but spoken after it.
 bool LeadsConsonant(char32_t c) { return (c >= 0x0E40 && c <= 0x0E44) || (c >= 0x0EC0 && c <= 0x0EC4); }
 
 bool IsFlagLetter(char32_t c) { return c >= 0x1F1E6 && c <= 0x1F1FF; }
@@ -49,7 +52,8 @@ bool IsFlagLetter(char32_t c) { return c >= 0x1F1E6 && c <= 0x1F1FF; }
 }  // namespace
 
 Script ScriptOf(char32_t character) {
-  // Most texts have no other characters.
+  // Lower characters are Latin letters, digits and common signs. Most texts contain no others, so this check
+  // saves the search below.
   if (character < 0x02EA) return Script::Common;
   const auto c = static_cast<UChar32>(character);
   UErrorCode error = U_ZERO_ERROR;

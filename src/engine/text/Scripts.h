@@ -6,32 +6,38 @@
 
 namespace tansy {
 
-/// A script of Unicode. The values are those of ICU's UScriptCode.
+/// A writing system, such as Arabic or Thai. The values are those of `UScriptCode` in the ICU library.
 enum class Script : int {
-  /// Also stands for Latin, Greek and Cyrillic, which the interface font draws.
+  /// Characters that belong to no single script, such as digits. Also used for Latin, Greek and Cyrillic,
+  /// because the interface font draws all of them.
   Common = 0
 };
 
-/// Returns the script of a character. Japanese and Chinese punctuation is a script of its own.
+/// Returns the script of a character. Chinese and Japanese punctuation counts as a script of its own.
 Script ScriptOf(char32_t character);
-/// Returns the four letters of ISO 15924 by which shaping finds the script's rules.
+/// Returns the four-letter code of the script (ISO 15924), such as "Arab". SDL_ttf needs it to choose the
+/// shapes of letters.
 const char* TagOf(Script script);
-/// Returns the Noto family that draws the script, without "NotoSans" or "NotoSerif".
+/// Returns the part of a font's file name that stands for the script: "Thai" for "NotoSansThai-Bold".
 std::string FontOf(Script script);
-/// Whether the script is Han, kana or Hangul, or their punctuation.
+/// Whether the script is used for Chinese, Japanese or Korean: Han, kana, Hangul, or their punctuation.
 bool HasManyStrokes(Script script);
-/// Han and kana, which have no blanks between words.
+/// Whether the character is Han, kana or their punctuation. Texts in these scripts have no spaces between
+/// words.
 bool IsIdeograph(char32_t character);
 
-/// Where the character that begins at `position` ends for a reader: with its
-/// accents and vowel signs, with all that a joined emoji or a flag consists of.
+/// Returns the position after the character that begins at `position`. Everything that readers see as one
+/// character counts as one: a letter with its accents and vowel signs, a flag, or an emoji made of several
+/// others.
 size_t EndOfCharacter(std::string_view text, size_t position);
-/// In UTF-16 units, as long as a character gets that somebody writes: a family of four in all colours. More
-/// marks on a letter are no writing.
+/// The largest length of a single character in UTF-16 units. This is enough for every real character, even
+/// for the emoji of a family of four with skin colours. Longer ones are letters with a pile of accents, which
+/// would cover other texts.
 inline constexpr size_t LongestCharacter = 32;
-/// Line breaks are not counted.
+/// Returns the number of characters, as EndOfCharacter separates them. Line breaks are not counted.
 int CountCharacters(std::string_view text);
-/// Whether there is more in it than blanks of all kinds and signs without a shape.
+/// Whether the text has at least one visible character. Spaces of all kinds and control characters are
+/// invisible.
 bool CanBeSeen(std::string_view text);
 
 }  // namespace tansy

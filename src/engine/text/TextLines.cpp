@@ -14,7 +14,7 @@ namespace {
 
 using Kind = TextPiece::Kind;
 
-/// Joins pieces into lines, one paragraph after another.
+/// Builds the lines of a text from its pieces (see `TextPiece`), one paragraph after another.
 class Breaker {
  public:
   Breaker(TextLines& result, FontFamily& family, float widest)
