@@ -5,8 +5,8 @@
 
 #include "toolkit/actions/CustomAction.h"
 
-// Actions made of other actions. Only the outermost state is registered with the
-// manager; composites start, step and stop the states of their children themselves.
+// Composites: actions made of other actions. `CustomActionManager` only steps the state of the outermost
+// composite. Each composite starts, steps and stops the states of its children itself.
 
 namespace tansy::Tamsinkit::Actions {
 
@@ -100,7 +100,7 @@ class PymSpeedState : public CustomActionState {
   std::shared_ptr<CustomActionState> InnerActionState;
 };
 
-/// Plays an action backwards in time. Unused by this game.
+/// Plays an action backwards, from its end to its start. Unused by this game.
 class PymReverseTime : public PymFiniteTimeAction {
  public:
   explicit PymReverseTime(FiniteAction action)

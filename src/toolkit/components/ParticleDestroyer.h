@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// Destroys its object once all particles in its branch have stopped. Unused by this game.
+/// Destroys its object once all particles of the object and its descendants have stopped.
+/// Unused by this game.
 class ParticleDestroyer : public Component {
  public:
   /// Seconds of game time between two checks.

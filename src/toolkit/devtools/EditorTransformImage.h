@@ -18,7 +18,7 @@ class EditorTransformImage : public Component {
 
   /// The node from which the square takes its rotation.
   Ref<Node> PrimitiveTransform;
-  /// The node whose direction the plane faces onto which the square is projected.
+  /// The node that determines the rotation of the plane onto which the square is projected.
   Ref<Node> TargetTransform;
   /// The side length of the plane onto which the square is projected.
   float planeSize = 0;

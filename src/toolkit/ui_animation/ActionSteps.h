@@ -112,7 +112,7 @@ class Action_Common_ChangeScene : public ActionOf<Action_Common_ChangeScene> {
   HAS_MEMBERS(Action_Common_ChangeScene)
 };
 
-/// Destroys another object, `delayTime_` seconds after the step begins.
+/// Destroys the object `WillDestorySceneObject_`, `delayTime_` seconds after the step begins.
 class Action_SceneObject_Destory : public ActionOf<Action_SceneObject_Destory> {
  public:
   static constexpr const char* Label = "SceneObject/销毁";

@@ -19,8 +19,8 @@ class UI_Base : public Component {
   enum class UIActionType { eEnter, eOut, eEnumCount };
 
   /// Plays the enter animation and returns its length in seconds without repetitions; 0 if there is none. If
-  /// an animation of the element is still running, it is ended first. If `recursionChildren` is true, every
-  /// active element in the branch plays its own animation, and the result is 0.
+  /// an animation of the element is still running, it is ended first. If `recursionChildren` is true, the
+  /// element and all active elements below it play their own animations, and the result is 0.
   float RunEnterAction(bool recursionChildren) { return RunAction(UIActionType::eEnter, recursionChildren); }
   /// Plays the exit animation, with the same rules and result as `RunEnterAction`.
   float RunOutAction(bool recursionChildren) { return RunAction(UIActionType::eOut, recursionChildren); }

@@ -75,7 +75,7 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
   /// Unused by this game.
   OrderedMap<std::string, Windows> uiFindWindowsDic_;
 
-  // Data for windows that are created from `UI_Registers.h`. Unused by this game.
+  // Data for creating windows from the tables in `UI_Registers.h`. Unused by this game.
   static inline int orderInLayer = 1;
   std::unordered_map<std::string, Ref<SceneObject>> uiLayerNameNodeDic_;
   std::unordered_map<std::string, Ref<Camera>> cameraRegisterDic_;

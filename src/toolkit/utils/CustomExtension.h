@@ -22,8 +22,8 @@ class ThreadSafeRandom {
   static Generator& ThisThreadsRandom();
 };
 
-/// Functions that change the look of a whole branch of objects: its skeletal animations, sprites and
-/// particles. Also has functions for random numbers.
+/// Functions that change the look of an object and all its descendants: their skeletal animations, sprites
+/// and particles. Also has functions for random numbers.
 class CustomExtension {
  public:
   template <class List>
@@ -33,15 +33,17 @@ class CustomExtension {
   /// Returns a random number from 0 to the number of previous calls, inclusive. Unused by this game.
   static int GetRandomInt();
 
-  /// Sets the sorting layer of the first skeletal animation and of the first sprite in the branch.
+  /// Sets the sorting layer of the first skeletal animation and of the first sprite that are found on the
+  /// object or its descendants.
   static void SetSortingLayer(Ref<SceneObject> target, std::string_view sName);
   static void SetSortingLayer(Ref<Component> target, std::string_view sName);
-  /// Sets the sorting order of the first skeletal animation in the branch. Sprites keep their order.
+  /// Sets the sorting order of the first skeletal animation that is found on the object or its descendants.
+  /// Sprites keep their order.
   static void SetSortingOrder(Ref<SceneObject> target, int order);
   static std::string GetSortingLayer(Ref<SceneObject> target);
 
-  /// Sets the skin and the animation of every skeletal animation in the branch. An empty name keeps the
-  /// current one.
+  /// Sets the skin and the animation of every skeletal animation on the object and its descendants. An empty
+  /// name keeps the current skin or animation.
   static void InitSkeletalAnim(Ref<SceneObject> go, const std::string& skinName, const std::string& animName,
                                bool loop);
   /// Starts an animation at `startTime` seconds, and shows its pose in the same frame.
@@ -50,8 +52,8 @@ class CustomExtension {
   static void PlayParticle(Ref<SceneObject> target);
   static void StopParticle(Ref<SceneObject> target);
 
-  /// Sets the alpha of all skeletal animations, sprites and world texts in the branch, and of its topmost
-  /// canvas groups. A canvas group inside another one keeps its alpha.
+  /// Sets the alpha of all skeletal animations, sprites and world texts on the object and its descendants,
+  /// and of the topmost canvas groups. A canvas group inside another one keeps its alpha.
   static void SetAlpha(Ref<SceneObject> go, float alpha) { SetSceneObjectAlpha(go, alpha, false); }
   static void SetSceneObjectAlpha(Ref<SceneObject> go, float alpha, bool ignoreCanvasGroup);
 

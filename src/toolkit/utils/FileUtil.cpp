@@ -20,7 +20,7 @@ constexpr std::string_view MetaEnding = ".meta";
 
 std::string TempOf(const std::string& path) { return path + "_temp"; }
 
-/// Converts a text to UTF-8 as its byte-order mark says, and removes the mark.
+/// Converts a text to UTF-8 from the encoding that its byte-order mark stands for, and removes the mark.
 std::string WithoutMark(std::string_view bytes) {
   if (bytes.starts_with("\xEF\xBB\xBF")) return ValidUtf8(bytes.substr(3));
   const bool little = bytes.starts_with("\xFF\xFE");

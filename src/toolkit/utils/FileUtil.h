@@ -50,8 +50,8 @@ class FileUtil {
   static std::optional<std::string> SafeReadAllText(const std::string& path);
   static std::optional<std::string> SafeReadAllBytes(const std::string& path);
 
-  /// Reads an object file, which contains a text, a record with MEMBERS, or a list of such records. Returns
-  /// nullopt if the file contains anything else than a T.
+  /// Reads an object file, which contains a text, a record (a struct with the macro `MEMBERS`), or a list of
+  /// records. Returns nullopt if the file contains anything else than a T.
   template <class T>
   static std::optional<T> ReadObject(const std::string& path) {
     const std::optional<std::string> bytes = ReadAllBytes(path);

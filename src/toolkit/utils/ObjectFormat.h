@@ -10,9 +10,9 @@
 
 namespace tansy {
 
-/// The format of object files: MS-NRBF, a stream of records. A file contains a text, a record with MEMBERS,
-/// or a list of such records. It also contains the name of its type. If another type is requested, reading
-/// fails, since the file may come from anywhere. Unused by this game.
+/// The format of object files, which is called MS-NRBF. A file contains a text, a record (a struct with the
+/// macro `MEMBERS`), or a list of records. It also contains the name of its type. If another type is
+/// requested, reading fails, since the file may come from anywhere. Unused by this game.
 class ObjectFormat {
  public:
   template <class T>

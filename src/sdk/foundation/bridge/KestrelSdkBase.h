@@ -157,8 +157,7 @@ class KestrelSdkBase {
     Try("signInWithEmailAndPassword", email, password);
   }
 
-  // `SignInWithApple` and `SignInWithGameCenter` have no effect, because this kind of device doesn't offer
-  // them.
+  // `SignInWithApple` and `SignInWithGameCenter` have no effect, because only Apple's devices offer them.
   void SignInWithApple() {}
   void SignInWithGameCenter() {}
   void SignOutFirestore() { Call("signOutFirestore"); }

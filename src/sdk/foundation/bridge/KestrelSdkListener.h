@@ -53,8 +53,8 @@ class KestrelSdkListener : public Component {
   /// request succeeded; the text of the response. Unused by this game.
   static inline Event<int, bool, const std::string&> OnReceiveServerResult;
   static inline Event<bool, int, const std::string&> OnCacheUrlResult;
-  /// Raised with the result of a request for a leaderboard. Arguments: true for a submitted score or false
-  /// for a loaded list; whether it succeeded; the tag; the loaded data.
+  /// Raised with the result of a request for a leaderboard. Arguments: whether a score was submitted (true)
+  /// or a list was loaded (false); whether the request succeeded; the leaderboard's tag; the loaded data.
   static inline Event<bool, bool, const std::string&, const std::string&> OnLeaderBoardEvent;
   static inline Event<SnsEventType, int> OnSNSEvent;
   static inline Event<GoogleEventType> OnSilentLoginGoogleEvent, OnLogoutGoogleEvent;

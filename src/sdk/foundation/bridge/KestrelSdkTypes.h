@@ -4,7 +4,8 @@ namespace tansy::Osprey {
 
 // The numeric values of these enums are part of the contract with the service SDK.
 
-/// The occasion of a full-screen ad.
+/// The service SDK's names for the occasions of a full-screen ad. Only `back` is used: an ad that is shown
+/// when the player returns to the game after a pause.
 enum class FullAdType { once, back, flash, settle, none };
 
 /// How often a local notification repeats, as flags.

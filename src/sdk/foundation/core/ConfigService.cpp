@@ -82,7 +82,8 @@ void ConfigService::LoadSaveData() {
     const std::shared_ptr<const ConfigDocument> document =
         ConfigDocument::Read(SaveUtils::GetString(TextKey(kept)));
     if (!IsUsable(document)) {
-      // The saved document is damaged. Without its version and tag, the next update downloads it again.
+      // The saved document is damaged. It is deleted together with its ETag, so that the next update
+      // downloads it again.
       Forget(kept);
       SaveUtils::DeleteKey(LastVersionKey);
       return;

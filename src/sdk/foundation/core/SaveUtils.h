@@ -5,9 +5,9 @@
 
 namespace tansy::Osprey::SaveData {
 
-/// Reads and writes everything that the game saves: values by key, in the phone's store. Reading never
-/// creates a key. If `compatible` is true, a value that only exists in the older `Prefs` is moved to the
-/// store first.
+/// Reads and writes everything that the game saves: values by key, in the storage of the phone's service SDK.
+/// Reading never creates a key. If `compatible` is true, a value that only exists in the older storage,
+/// `Prefs`, is moved to the SDK's storage first.
 class SaveUtils {
  public:
   using Key = const std::string&;

@@ -8,10 +8,10 @@
 
 namespace tansy::Osprey::SaveData {
 
-/// Saves records, lists and maps as JSON text, each under a key of the store. If a saved text can't be read,
-/// an error is logged, and the text is copied to another key before the next save overwrites it. Each key
-/// belongs to one type of record: if two types use the same key, they overwrite each other, which is logged
-/// as an error.
+/// Saves records, lists and maps as JSON text, each under a key of `SaveUtils`. If a saved text can't be
+/// read, an error is logged, and the text is copied to another key before the next save overwrites it. Each
+/// key belongs to one type of record: if two types use the same key, they overwrite each other, which is
+/// logged as an error.
 class SavedRecord {
  public:
   /// Reads a saved record. Returns false if nothing is saved. A field that can't be read keeps its value.

@@ -21,7 +21,7 @@ constexpr double ShortestEngagement = 5;
 constexpr float SecondsBeforeAsking = 3;
 constexpr int RequestTimeout = 10;
 constexpr std::array<int, 3> CheckInterval{10, 30, 60};
-/// How many more times an interval between two requests is used before another interval is chosen.
+/// How many times an interval between two requests is repeated before another interval is chosen.
 constexpr int Iteration = 2;
 constexpr int FreshStart = -1;
 

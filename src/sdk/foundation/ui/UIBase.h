@@ -62,7 +62,8 @@ class UIBase : public Component {
   /// already.
   virtual void SetMaskGroupAlpha(bool show, bool withTween) { SetGroupAlpha(_maskGroup, show, withTween); }
   virtual void SetMainGroupAlpha(bool show, bool withTween) { SetGroupAlpha(_mainGroup, show, withTween); }
-  /// Sets the alpha of the content immediately. Doesn't stop a fade that is running.
+  /// Sets the alpha of the content immediately: 1 if `show` is true, otherwise 0. Doesn't stop a fade that is
+  /// running.
   virtual void SetMainGroupAlpha(bool show);
 
   void OnSetUIData(std::shared_ptr<UIDataBase> data) { UIPanelData = std::move(data); }

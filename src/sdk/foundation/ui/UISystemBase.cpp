@@ -37,7 +37,8 @@ void UISystemCore::HideUI(const std::string& name, Action startCB, Action endCB)
 void UISystemCore::HideAllUI() {
   for (const Ref<UIBase>& panel : std::exchange(_enteringList, {})) HideUI(panel);
   const std::vector<Ref<UIBase>> open = _uiList;
-  // Hiding one panel may also hide others, and a panel can be in the list twice.
+  // Hiding a panel can also close other panels, and a panel that was requested twice is in the list twice. So
+  // each panel is only hidden if it is still open.
   for (auto panel = open.rbegin(); panel != open.rend(); ++panel)
     if (IsListed(*panel)) HideUI(*panel);
 }

@@ -38,7 +38,7 @@ class BillingDataBase {
   int payId_ = 0;
 };
 
-/// The texts that the store shows for a pack, and its price. Unused by this game.
+/// The texts that the app store shows for a pack, and its price. Unused by this game.
 struct BillingPriceInfo {
   int PayId = 0;
   std::string Title;

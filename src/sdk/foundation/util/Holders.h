@@ -29,7 +29,7 @@ class WeightedList {
   std::vector<ElementWeightPair<T>> Elements;
 };
 
-/// A placeholder without functions. Numbers are always formatted as in "en-US"; see base/Numbers.h.
+/// Empty, because the format of numbers can't be changed: it is always that of "en-US" (see base/Numbers.h).
 struct CustomJSON {};
 
 struct AssmeblyPreserveRoot {};

@@ -200,8 +200,8 @@ void FirebaseSystem::OnReadFirestoreFailCB(const std::string& collection, const 
   const std::optional<Answer> named = SplitDocument(payload);
   if (named && ReadFirestoreCallBack.IsWaiting(collection, named->name))
     return ReadFirestoreCallBack.Fail(collection, Named(named->name), named->rest);
-  // If the response doesn't name a document, the read of the player's own document has failed, if that was
-  // requested. Otherwise, all reads in the collection have failed.
+  // The response names no document that is being read. If the player's own document is being read, only that
+  // read fails. Otherwise, all reads in the collection fail.
   const bool isOwn = ReadFirestoreCallBack.IsWaiting(collection, OwnDocument);
   ReadFirestoreCallBack.Fail(collection, isOwn ? Named(OwnDocument) : Anybody(), payload);
 }

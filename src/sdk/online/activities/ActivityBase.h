@@ -66,7 +66,7 @@ struct ActivityConfigBase {
   static Osprey::RewardPacks::RewardPackContainer Rewards(const Json& json, const std::string& source);
 };
 
-/// A value that an activity saves: under this key in the store, and under the same name in the cloud.
+/// A value that an activity saves on the phone, under `key`. In the cloud, the value has the same name.
 struct ActivityField {
   enum class Kind { Int, Long, Text, Bool };
   const char* key;

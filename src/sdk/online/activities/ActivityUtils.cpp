@@ -7,7 +7,8 @@ namespace tansy {
 namespace {
 
 constexpr int MostWindows = 10'000;
-/// The most days by which a window is moved. There are fewer days between any two dates.
+/// The largest number of days by which a time window is moved, to prevent an overflow. No two dates are that
+/// far apart.
 constexpr int64_t MostDays = 3'700'000;
 
 TimeSpan ShiftOf(int window, int32_t cycle) {

@@ -63,8 +63,8 @@ class MailList {
   /// `tries` times.
   void ReadToChange(const DocumentCallback& ok, const Callback& fail, size_t tries = 2);
   void Write(const std::string& key, const Document& document, Callback ok, Callback fail);
-  /// Reads the document from the response. If it can't be read, copies the text to the store and returns an
-  /// empty list.
+  /// Reads the document from the response. If it can't be read, saves a copy of the text on the phone and
+  /// returns an empty list.
   Document OnReadFirestoreSuccess(const std::string& text);
   void WriteAdded(Callback fail);
   void Claim(const MailRef& mail, Document document, const Callback& ok, const Callback& fail);

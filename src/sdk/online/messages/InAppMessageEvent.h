@@ -17,8 +17,9 @@ struct InAppMessageData {
   OrderedMap<std::string, std::string> msgContent;
 };
 
-/// Passes the developers' events to the handlers of their types. Receives events from its first use on. If a
-/// type has no handler yet, its first event is stored until a handler is added. Unused by this game.
+/// Receives the events that the developers send as in-app messages, and passes each event to the handlers of
+/// its type. Starts when it is first used. If a type has no handler yet, its first event is stored until a
+/// handler is added. Unused by this game.
 class InAppMessageEvent {
  public:
   using Handler = InAppMessage::InAppMessageSystemCore::EventHandler;

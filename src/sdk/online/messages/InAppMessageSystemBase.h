@@ -60,7 +60,7 @@ class InAppMessageSystemCore {
   /// second later.
   virtual bool TryShowPackUIAuto() = 0;
 
-  // Functions that save and load the messages. They use the store; a game can override them.
+  // Functions that save and load the messages. They use `SaveUtils`; a game can override them.
   virtual void SaveData_CurrentPack(const std::string& dataStr);
   virtual std::string LoadData_CurrentPack();
   virtual void DeleteData_CurrentPack();

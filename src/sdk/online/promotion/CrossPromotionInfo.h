@@ -23,7 +23,7 @@ struct MoreGameAppInfo {
 };
 
 struct AppInfo {
-  /// The app's ids in the stores for Android and iOS.
+  /// The app's ids in the app stores for Android and iOS.
   std::string android, ios;
   /// The orientation in which the app is played: "h" for horizontal or "v" for vertical.
   std::string orientation;

@@ -94,7 +94,7 @@ const AppInfo* CrossPromotionSystem::Find(const std::string& id) const {
 std::string CrossPromotionSystem::PictureUrl(const std::string& id,
                                              std::optional<std::string> MoreGameAppInfo::*picture) const {
   if (!initSuccess_ || id.empty() || _crossPromotionInfo.texture_url.empty()) return "";
-  // If an app is listed several times, the first entry with this picture is used.
+  // An app may be listed several times. The first entry that has the requested picture is used.
   for (const AppInfo& app : _crossPromotionInfo.app_info)
     if (const std::string file = (app.more_game.*picture).value_or(""); IsNamed(app, id) && !file.empty())
       return _crossPromotionInfo.texture_url + "/" + file;

@@ -10,10 +10,10 @@
 
 namespace tansy {
 
-/// The publisher's other apps: their names, pictures and store pages. Created at the end of the game's start.
-/// This game only reads the list of apps. Other games can also show a popup that promotes the apps to a
-/// returning player: they start `CheckCanShow`, and save the time under "ResumePromotion_LastPause" when the
-/// player leaves.
+/// The publisher's other apps: their names, pictures and pages in the app store. Created at the end of the
+/// game's start. This game only reads the list of apps. Other games can also show a popup that promotes the
+/// apps to a returning player: they start `CheckCanShow`, and save the time under "ResumePromotion_LastPause"
+/// when the player leaves.
 class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
  public:
   void InitSystem();
@@ -36,7 +36,7 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   std::optional<AppInfo> TryGetCurrentAppInfo() const;
 
   // Functions that return the URLs of an app's pictures; empty if there is no such picture. `id` is the app's
-  // id in one of the two stores.
+  // id in the app store for Android or for iOS.
   std::string GetCrossPromoteBgUrl(const std::string& id) const {
     return PictureUrl(id, &MoreGameAppInfo::bg);
   }
@@ -48,7 +48,7 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   }
   static void OpenPromotionUrl(const AppInfo& app);
   void OpenCrossPromoteUrl(const std::string& id) const;
-  /// Opens the app's page in the store. `trackLabel` is sent to the analytics, and says where the player
+  /// Opens the app's page in the app store. `trackLabel` is sent to the analytics, and says where the player
   /// tapped.
   void GetMoreGameApp(const std::string& id, const std::string& trackLabel = "unknow") const;
 

@@ -9,15 +9,15 @@
 
 namespace tansy {
 
-/// Returns whether the text can be the id of an app in a store. Such ids come from the web and become part of
-/// URLs, so only certain characters are allowed.
+/// Returns whether the text can be the id of an app in an app store. Such ids come from the web and become
+/// part of URLs, so only certain characters are allowed.
 inline bool IsPackageName(std::string_view text) {
   return !text.empty() && std::all_of(text.begin(), text.end(), [](char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '.' || c == '_';
   });
 }
 
-/// Returns the id of the running app in the store.
+/// Returns the id of the running app in the app store.
 inline std::string OwnPackageName() {
   constexpr int packageName = 10;
   return Osprey::KestrelSdk::Instance().GetConfig(packageName);

@@ -12,7 +12,8 @@ namespace tansy::Osprey::InAppMessage {
 
 class InAppMessagePackSystemSample : public InAppMessageSystemBase<InAppMessagePackSystemSample> {
  protected:
-  /// Shows the message with the component on the object "Scripts".
+  /// Opens the sample panel for the current message. The panel is set in the component
+  /// `InAppMessagePackSampleHostStart` on the object "Scripts".
   bool TryShowPackUIAuto() override;
 };
 

@@ -9,15 +9,15 @@
 
 namespace tansy::Osprey::UIExtension {
 
-/// Gives its text the font that all such texts have in common. `SetTextFont` changes the common font and
-/// calls the listeners, which then call `RefreshFont`. Unused by this game.
+/// Sets the font of the text on its object. All texts with this component have the same font. `SetTextFont`
+/// changes the font and calls the listeners, which then call `RefreshFont`. Unused by this game.
 class AutoChangeTextFont : public Component {
  public:
   static void SetTextFont(const std::string& font);
   static void AddListener(const Delegate<>& listener) { _autoChangeTextFontEvent->Add(listener); }
   static void RemoveListener(const Delegate<>& listener) { _autoChangeTextFontEvent->Remove(listener); }
 
-  /// Applies the common font to the text. Does nothing if no font was set yet.
+  /// Gives the text the font that was last passed to `SetTextFont`. Does nothing if no font was set yet.
   void RefreshFont();
   void OnEditorValidate() override;
 

@@ -43,7 +43,7 @@ class Activity_CrossPromotion : public ActivityBase {
   std::string GetPackageName() const;
   void OpenCrossPromoteUrl() const { OpenCrossPromoteUrl(ActivityData.PackageID); }
   void OpenCrossPromoteUrl(const std::string& packageId) const;
-  /// Opens the game's page in the store. `trackLabel` is sent to the analytics, and says where the player
+  /// Opens the game's page in the app store. `trackLabel` is sent to the analytics, and says where the player
   /// tapped.
   void GetMoreGameApp(const std::string& packageId, const std::string& trackLabel = "unknow") const;
 

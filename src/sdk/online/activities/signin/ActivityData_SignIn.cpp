@@ -29,8 +29,8 @@ Json ActivityData_SignIn::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_SignIn::SetCloudDataToLocalData(const Json& record) {
-  // The cloud's record normally contains the version, which is then saved again below. If it doesn't,
-  // `LoadFromLocal` ignores the progress.
+  // Deletes the saved version of the data format. The cloud's record normally contains the version, too,
+  // which is then saved below. Without a version, `LoadFromLocal` ignores the progress.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }
