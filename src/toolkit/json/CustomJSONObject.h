@@ -359,7 +359,7 @@ CustomJSONObject::CustomJSONObject(const std::vector<T>& values) {
   for (const auto& value : values) list()->items.emplace_back(static_cast<T>(value));
 }
 
-// The framework's types are also available in its own namespace.
+// Makes the type also available in the framework's own namespace.
 namespace Tamsinkit::Utils {
 using tansy::CustomJSONObject;
 }

@@ -10,8 +10,8 @@ namespace {
 bool IsBlank(char c) { return c == ' ' || c == '\n' || c == '\r' || c == '\t'; }
 constexpr int DeepestNesting = 512;
 
-/// Finds the values in a JSON text without creating them, and checks the syntax. Throws a JsonError for a
-/// string or number that would fail to parse later.
+/// Finds where each value begins and ends in a JSON text, and checks the syntax, but doesn't create the
+/// values. Throws a JsonError for a string or number that would fail to parse later.
 class Slicer {
  public:
   explicit Slicer(std::string_view text) : text_(text) {}

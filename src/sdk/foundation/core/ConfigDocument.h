@@ -21,7 +21,7 @@ class ConfigDocument {
   bool Has(std::string_view key) const { return Find(key).has_value(); }
   /// Returns the entry "version", or 0 if it is not a whole number.
   int64_t Version() const;
-  /// Converts the JSON text of an entry: a string loses its quotes, an object or a list stays as it is.
+  /// Returns the text of an entry: the content of a string without its quotes, and the JSON of anything else.
   static std::string TextOf(std::string_view entry);
   const std::string& Text() const { return text_; }
 

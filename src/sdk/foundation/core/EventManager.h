@@ -74,8 +74,8 @@ class EventManager {
     bool (*isEmpty)(const std::any& handlers) = nullptr;
   };
 
-  /// Returns the list of an event's handlers. If the list is empty, the types of the event's arguments can
-  /// still change. Otherwise, throws an ArgumentError for other types.
+  /// Returns the list of an event's handlers. Throws an ArgumentError if the event already has handlers that
+  /// take other types of arguments.
   template <class... Arguments>
   static Chain<Arguments...>& Need(const std::string& eventName) {
     Entry& entry = (*s_GlobalEventTable)[eventName];

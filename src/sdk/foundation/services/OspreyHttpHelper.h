@@ -21,8 +21,8 @@ class OspreyHttpHelper : public Component {
   static Ref<OspreyHttpHelper> Instance();
   void OnCreate() override;
 
-  /// Sends a request: a form with `param` as its fields, or a GET request if there are none. `binaryData` is
-  /// sent as a file in the form, so it needs at least one field.
+  /// Sends a request: a form with the fields in `param`, or a GET request if `param` is empty. `binaryData`
+  /// is sent as a file in the form, so it is ignored if `param` is empty.
   void MakeRequest(const std::string& url, Callback callback, const Fields& param = {},
                    std::optional<std::string> binaryData = {}, int timeoutSecond = 10);
 

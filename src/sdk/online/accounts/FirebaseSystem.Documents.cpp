@@ -55,8 +55,8 @@ RequestQueue::Meant Named(std::string name) {
 RequestQueue::Meant Anybody() {
   return [](const std::string&) { return true; };
 }
-/// Returns a test for the calls of cloud functions that a response belongs to: those with the response's id,
-/// or all calls if the response has no id.
+/// Returns a function that finds the requests to which the response of a cloud function belongs: those with
+/// this id, or all requests if the response has no id.
 RequestQueue::Meant WithId(const std::string& id) { return id.empty() ? Anybody() : Named(id); }
 
 }  // namespace

@@ -19,7 +19,7 @@ using Osprey::SaveData::SaveUtils;
 /// A provider that the player can sign in with.
 struct FirebaseSystem::Provider {
   const char* id;
-  /// The SDK's function that signs in. nullptr for providers that this kind of device doesn't offer, and for
+  /// The SDK's function that signs in. nullptr for providers that only Apple's devices offer, and for
   /// `Email`, which needs an email address and a password.
   void (KestrelSdkBase::*signIn)();
 
@@ -196,8 +196,8 @@ FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(boo
     set(false, true);
     return SignInOperationResult::DownloadCloudDataForce;
   }
-  // If the player has returned to the account that the progress on this device belongs to, that progress may
-  // be newer than the copy in the cloud.
+  // The progress on this device belongs to the signed-in account, or to no account yet. It may be newer than
+  // the copy in the cloud, so the two must be compared.
   if (hasMoved || last.empty()) {
     set(true, _needDownloadCloudData);
     SaveFirebaseID(true);

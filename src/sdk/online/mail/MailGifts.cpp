@@ -17,7 +17,8 @@ namespace {
 constexpr const char* RecordKey = "Snap_Mail_Gifts";
 
 struct Record {
-  /// The lists of mails that have been recorded for this saved game, as "account/collection".
+  /// The lists of mails that `Bring` has handled before, as "account/collection". Not used if `isWhole` is
+  /// true.
   std::vector<std::string> lists;
   /// The mails whose gifts this saved game has got, as "collection/id/time".
   std::vector<std::string> gifts;

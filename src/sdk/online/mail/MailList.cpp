@@ -203,9 +203,10 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
 }
 
 void MailList::Receive(const MailRef& mail) {
-  // This first call is for a saved game that has no record of gifts yet, because it was restored in the
-  // meantime. The call creates the record, and notes the gifts of all received mails as given. If this mail
-  // were marked as received before that, its gift would be noted as well, and the player would never get it.
+  // The first of the two calls of `BringGifts` is for a saved game that has no record of gifts yet, because
+  // it was restored in the meantime. The call creates the record, and notes the gifts of all received mails
+  // as given. If this mail were marked as received before that, its gift would be noted as well, and the
+  // player would never get it.
   BringGifts(MailGifts::Awaited::Yes);
   mail->SetReceive();
   if (const MailRef* const same = mails_.Find(mail->ID())) (*same)->SetReceive();

@@ -30,7 +30,7 @@ struct ActivityConfig_CrossPromotion : ActivityConfigBase {
   std::string Texture_url;
   std::vector<CrossPromotionInfo> CrossPromotionInfos;
 
-  /// Finds a game by one of its two ids. Returns nullptr if the game is not in the list.
+  /// Finds a game by its id for Android or iOS. Returns nullptr if the game is not in the list.
   const CrossPromotionInfo* Find(std::string_view packageId) const;
 
  private:
