@@ -64,8 +64,8 @@ class UI_TutorShowTips : public UI_TutorAtomBaseData {
   bool NotUseMaskLayer = false;
   /// Name of the template of the object to show. If empty, no object is shown.
   std::string TemplateShowObject_;
-  /// Whether the shown object is destroyed when the step ends. If false, it plays its exit animation and
-  /// stays until the tutorial ends.
+  /// Whether the shown object is destroyed when the step ends. If false, it plays its exit animation instead,
+  /// and is destroyed when the tutorial ends.
   bool templateShowObjectAutoDestory_ = true;
   std::optional<UI_TutorDialog> DialogInfo;
 

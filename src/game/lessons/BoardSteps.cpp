@@ -24,7 +24,7 @@ namespace {
 using Cell = Osprey::IntVector2;
 Cell ToCell(Vec2 position) { return {static_cast<int>(position.x), static_cast<int>(position.y)}; }
 
-/// Whether the cell is valid. Columns and rows are counted from 1.
+/// Whether the column and the row of the cell are valid numbers. Both are counted from 1.
 bool IsOnBoard(Vec2 cell) { return cell.x >= 1 && cell.y >= 1; }
 
 std::string TextOf(Cell cell) { return Format("({0}, {1})", cell.x, cell.y); }

@@ -25,8 +25,8 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
   std::string templateShowObject_;
   bool FlipTemplateShowX = false;
   bool FlipTemplateShowY = false;
-  /// Whether the pointer is destroyed when the step ends. If false, it plays its exit animation and stays
-  /// until the tutorial ends.
+  /// Whether the pointer is destroyed when the step ends. If false, it plays its exit animation instead, and
+  /// is destroyed when the tutorial ends.
   bool templateShowObjectAutoDestory_ = true;
   std::optional<UI_TutorDialog> DialogInfo;
 
@@ -65,8 +65,8 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
   void Speak(UI_TutorLayer& layer) const;
   /// Calls `tapped` when the target is tapped. Works for buttons and for any other object.
   void Listen(const Ref<SceneObject>& target, std::function<void()> tapped);
-  /// Lets `tapped` be called again. If the target isn't a button, `tapped` is only called for one tap, and
-  /// further taps are ignored until this function is called.
+  /// Lets the callback of `Listen` be called for another tap. Only needed if the target isn't a button: then
+  /// all taps after the first are ignored until this function is called.
   void ListenOn() const {
     if (relay_) relay_->ReUseEvent();
   }

@@ -51,8 +51,8 @@ struct UI_TutorAtomData {
   bool GoesOn = false;
   std::vector<std::shared_ptr<UI_TutorAtomBaseData>> steps;
 
-  /// Whether the tutorial can be started. Its first step must be a `UI_TutorStart`, which shows the dark
-  /// layer. Without this layer, the tutorial would never end.
+  /// Whether the tutorial can be started. Its first step must be a `UI_TutorStart`, which activates the dark
+  /// layer. The timers and taps that end the steps only work while this layer is active.
   bool CanBegin() const;
   size_t GetDataCount() const { return steps.size(); }
   /// Returns the step at this index; nullptr if the index is past the end.

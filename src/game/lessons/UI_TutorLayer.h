@@ -47,8 +47,8 @@ class UI_TutorShowObject : public Component {
  public:
   /// Plays the enter animations of all parts of the pointer.
   static void Enter(const Ref<SceneObject>& pointer);
-  /// Destroys the pointer if `destroys` is true. Otherwise, the pointer plays its exit animations and stays
-  /// until the tutorial ends.
+  /// Destroys the pointer if `destroys` is true. Otherwise, the pointer plays its exit animations, and is
+  /// destroyed when the tutorial ends.
   static void Leave(const Ref<SceneObject>& pointer, bool destroys);
 
   void RunEnterAction();

@@ -36,8 +36,8 @@ std::shared_ptr<const MergeItemDefinition> BagOf(const std::string& name) {
   return definition && definition->CategoryType == MergeItemCategoryType::bag ? definition : nullptr;
 }
 
-/// Replaces each bag by the random rewards that it contains, and reverses the order of the rewards. If there
-/// is no bag, the order stays the same.
+/// Returns the rewards, with random rewards from the bag in place of each bag. If there was a bag, the result
+/// is in reverse order.
 std::vector<MergeRewardItem> WithBagsOpened(std::vector<MergeRewardItem> rewardList) {
   for (MergeRewardItem& reward : rewardList)
     if (!reward.IsCurrency() && !reward.IsBatterPass() && !reward.IsDressUpActiveCoin())

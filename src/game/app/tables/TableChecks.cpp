@@ -38,7 +38,8 @@ bool IsArea(const std::string& name) { return AreaConfig::Current().GetItem(name
 bool IsFamily(const std::string& name) {
   return std::ranges::count(MergeItemDefinition::SameKindInOrder, name) > 0;
 }
-/// Whether the name is a tag of photos, or a pool from which such tags are drawn.
+/// Whether the name says which photos the player can get from a pack of collectible photos: a tag that photos
+/// have, or a pool from which such a tag is selected at random.
 bool IsDrawn(const std::string& name) {
   const CollectCardSystem& cards = CollectCardSystem::Instance();
   return cards.cardListByTag.Has(name) || cards.pondDic.Has(name);

@@ -47,8 +47,8 @@ void Black_Board::OnReadFirestoreSuccess(const std::string& json) {
     int32_t number = 0;
     return member && TryParseInt32(member->ToText(), number) && number == 1;
   };
-  // `block` is a full block, `block_local` a block of the cloud only. `block_local` is ignored if the
-  // document contains `block`.
+  // The member `block` of the document says whether the account is fully blocked, and `block_local` whether
+  // only its uploads to the cloud are blocked. If there is a `block`, `block_local` is ignored.
   const Json* const all = document.Find("block");
   Save(isSet(all), !all && isSet(document.Find("block_local")));
 }

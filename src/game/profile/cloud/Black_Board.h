@@ -18,8 +18,8 @@ class Black_Board : public Singleton<Black_Board> {
   static constexpr const char* Blocked_account_All = "core_block_account_all";
   static constexpr const char* Blocked_account_Cloud = "core_block_account_cloud";
 
-  // Whether the account is fully blocked, and whether only its cloud is blocked. Both are initialized with
-  // the saved state, because uploads can start before the cloud document is read.
+  // Whether the account is fully blocked, and whether only its uploads to the cloud are blocked. Both are
+  // initialized with the saved state, because uploads can start before the cloud document is read.
   bool IsBlockAccount_All = Osprey::SaveData::SaveUtils::GetBool(Blocked_account_All);
   bool IsBlockAccount_CanPlayLocal = Osprey::SaveData::SaveUtils::GetBool(Blocked_account_Cloud);
 

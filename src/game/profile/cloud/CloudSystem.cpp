@@ -58,8 +58,8 @@ struct OwnSaves {
   MEMBERS(OwnSaves, dates, settled, read, sent)
 
   static constexpr const char* OwnersKey = "CloudSaves";
-  /// Save key that is used instead of `OwnersKey` while the progress on this device belongs to another
-  /// account than the one that is signed in.
+  /// The `OwnSaves` are saved under `OwnersKey`, or under this key while the progress on this device belongs
+  /// to another account than the one that is signed in.
   static constexpr const char* GuestsKey = "CloudSavesOfGuest";
   static const char* Key() { return FirebaseSystem::Instance().IsOfOtherAccount() ? GuestsKey : OwnersKey; }
 
@@ -328,8 +328,8 @@ void CloudSystem::Ask(const Document& document) {
   question->Here = {GameManager::Instance()->playerData->CurrentExpLevel,
                     savedAt(SaveUtils::GetString(LocalSaveKey))};
   question->InCloud = {document->CurrentExpLevel(), savedAt(document->dataDate())};
-  // The question may have waited for the screen. If the player has declined the same cloud document in the
-  // meantime, hide the question.
+  // The question may appear later than it was requested, for example after a cutscene. If the player has
+  // declined the same cloud document in the meantime, hide the question.
   question->SetShowCallBack(
       [this](Osprey::UI::UIBase& shown) {
         if (!IsDeclined()) return;
@@ -340,8 +340,8 @@ void CloudSystem::Ask(const Document& document) {
   // If the account panel is open, the player is waiting for this question, so show it immediately.
   const bool isAwaited = panels.TryGetUI(Consts::UIPanel_AccountLogin, panel);
   if (isAwaited || !panels.IsScreenNeeded || !panels.IsScreenNeeded()) return panels.ShowUI(question);
-  // A cutscene or a tutorial needs the screen. Show the question when it is over. Allow other tutorials to
-  // start in the meantime.
+  // The question would interrupt something, such as a cutscene. Queue it, so that it is shown afterwards.
+  // Allow tutorials to start in the meantime.
   UI_TutorManager::OpenTutor();
   if (!panels.HasRequest(question->UIUniqueID())) panels.AddToWaitShowList(question);
 }

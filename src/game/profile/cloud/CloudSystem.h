@@ -15,8 +15,8 @@ class PlayerFirestoreData;
 
 /// Keeps a copy of the player's progress in the cloud. The progress on this device is called the local
 /// progress, and its copy the cloud document. Uploads the local progress when the game saves. After a
-/// sign-in, decides which of the two is valid, and restores the cloud document if necessary. If the two
-/// belong to different games, neither replaces the other unless the player agrees.
+/// sign-in, decides which of the two is valid, and restores the cloud document if necessary. If the cloud
+/// document isn't just an earlier state of the local progress, the player decides which of them to keep.
 class CloudSystem : public SceneSingleton<CloudSystem> {
  public:
   using Callback = std::function<void()>;
@@ -31,8 +31,9 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   static inline RunState<bool> isTryGetPlayerBaseData;
 
   /// Uploads the local progress if this is allowed. Calls `done` in any case: when the upload has succeeded,
-  /// when it has failed, or when it isn't allowed. If the player has chosen to keep a different game in the
-  /// cloud, nothing is uploaded until the cloud document is compared again.
+  /// when it has failed, or when it isn't allowed. If the player was asked whether to restore the cloud
+  /// document and has declined, nothing is uploaded until the document is compared with the local progress
+  /// again.
   void TryUploadToFirestoreData(Callback done = nullptr);
   /// Uploads the local progress because the player has requested it. First compares it with the cloud
   /// document, and asks the player if it is unclear which of them is valid. Shows a message if the upload

@@ -128,8 +128,8 @@ const Part Parts[] = {
      [](const Json& id, const Json&) { PlayerData::SetLocalPlayerID(id.ToText()); }},
     {"playerName", [] { return Json(PlayerData::GetLocalPlayerName()); },
      [](const Json& name, const Json& document) {
-       // If the name was generated from the player's id, the player hasn't chosen it. Don't restore it, since
-       // a chosen name is shown on the sign in town.
+       // Don't restore a name that was generated from the player's id. Otherwise, it would count as a name
+       // that the player has chosen, and would be shown on the sign in town.
        if (name.ToText() != PlayerData::NameFor(document["localid"].ToText()))
          PlayerData::SetPlayerName(name.ToText());
        else

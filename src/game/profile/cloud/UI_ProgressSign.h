@@ -5,8 +5,8 @@
 namespace tansy {
 
 /// A cover over the whole screen while the player waits for a response from the cloud or from their account.
-/// It blocks all taps, because anything that the player does in the meantime might be lost. Part of the core
-/// interface.
+/// It blocks all taps, because anything that the player does in the meantime might be lost. Part of the
+/// template `GameCoreUI`.
 class UI_ProgressSign : public Component {
  public:
   /// The invisible part, which blocks the taps.

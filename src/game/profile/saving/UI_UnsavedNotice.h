@@ -6,7 +6,7 @@ namespace tansy {
 
 /// A notice at the lower edge of the screen, on top of all panels. It is visible while the game can't save
 /// the player's progress, for example because the phone has no free space. Touches pass through it. Part of
-/// the core interface.
+/// the template `GameCoreUI`.
 class UI_UnsavedNotice : public Component {
  public:
   Ref<Node> Plate;

@@ -17,7 +17,7 @@ struct AppPages {
   /// The key with which the game identifies itself to the server `SupportAnswers`: 24 hexadecimal characters.
   static inline std::string SupportKey;
   /// Id of the app in the app store, where players rate it. If it is empty, a good rating doesn't open the
-  /// store.
+  /// app store.
   static inline std::string RatedApp;
   /// URL of the server function "date", which returns the dates of events. Unused by this game.
   static inline std::string DateFunction;

@@ -13,8 +13,8 @@ class UIButtonScale;
 }
 
 /// The bar at the top of the screen, with experience, energy, coins, gems and the shop button. Part of the
-/// core interface, and activated during the start of the game. Updated by refresh events of `UI_Manager` when
-/// the wallet changes.
+/// template `GameCoreUI`, and activated during the start of the game. Updated by refresh events of
+/// `UI_Manager` when the wallet changes.
 class TopResourceManager : public UIPanelBase {
  public:
   /// The cells of the top bar. The icons of rewards fly to them.

@@ -29,8 +29,8 @@ class ObjectPool : public SceneSingleton<ObjectPool> {
   /// Does nothing.
   static void SaveDebugData(const std::string& /*path*/) {}
 
-  /// Returns a copy to its pool after `delay` seconds. Any other object is destroyed; unless `isNode` is set,
-  /// copies among its direct children are first returned to their pools.
+  /// Returns a copy to its pool after `delay` seconds. Destroys an object that isn't from a pool. If `isNode`
+  /// is false, copies among the direct children of such an object are first returned to their pools.
   void IPoolDestory(Ref<SceneObject> object, float delay, bool isNode, const std::string& sortingLayer);
 
  private:

@@ -13,7 +13,7 @@ COMPONENT(AudioManager)
 namespace {
 
 constexpr float FadeSeconds = 1;
-/// Seconds to wait if the previous music is already fading out when new music is requested.
+/// Seconds to wait before new music starts, if the previous music is already fading out.
 constexpr float HalfFade = 0.5f;
 
 }  // namespace

@@ -200,8 +200,8 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
 
   void MarkUserDataSyncIsDirty();
   void MarkUpdateMapResouceAssetsDownloaderByCurrUser() { _currUserModelTaskChanged = true; }
-  /// Deactivates an object, makes it a child of this object, and stores it under a key. Does nothing and
-  /// returns false if the key is already in use.
+  /// Stores an object under a key: deactivates it and makes it a child of the game manager's object. Does
+  /// nothing and returns false if the key is already in use.
   bool AddCashObject(const std::string& key, Ref<SceneObject> object);
   /// Controls the timer that counts the seconds in the current scene: a value below 0 restarts the timer, 0
   /// pauses it, and a value above 0 resumes it.

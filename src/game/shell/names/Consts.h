@@ -49,7 +49,7 @@ class Consts {
       UIPanel_ChooseNow, UIPanel_CardTip, UIPanel_CardGroup, UI_CollectCardPage, UI_ChooseCardGroup,
       Item_CollectCard, Item_ChooseCard, Item_CardGroup)
 
-  // States of items, icons of rewards, save keys and flags.
+  // Names of item states, reward icons and saved values.
   TANSY_OWN_NAMES(ItemState_Bubble, ItemState_Charge, ItemState_Clock, ItemState_Locked, ItemState_Task,
                   ItemState_ThemeTask, ItemState_ChessTask, ItemState_ExchangeTask, ItemState_MaxLevel,
                   ItemState_TimeBooster, ItemState_OrderExtraReward, Icon_Reward_Coins, Icon_Reward_Energy,

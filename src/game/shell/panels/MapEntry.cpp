@@ -23,8 +23,8 @@ void Switch(const Ref<SceneObject>& object, bool on) {
 
 std::function<void()> MapEntry::Opens(const std::string& panel, UIShowLayer layer) {
   return [panel, layer] {
-    // Offers and events open on this layer. Play the click for them explicitly: by default, a button that
-    // opens a panel makes no click, because the panel makes its own sound.
+    // Offers and events open on the layer `TopPopup`. Play the click for them explicitly: by default, a
+    // button that opens a panel makes no click, because the panel makes its own sound.
     if (layer == UIShowLayer::TopPopup) AudioManager::PlayEffect(&AudioClipSO::Button);
     UISystem::Instance().ShowUI(panel, layer);
   };

@@ -16,15 +16,16 @@ struct PopUp {
   int turn = 0;
   std::function<bool()> isDue;
   std::function<void()> show;
-  /// Whether at most one of several pop-ups is shown. Of all pop-ups with this flag, only the first one that
-  /// is due opens. Pop-ups without the flag open in addition.
+  /// Whether the pop-up stays closed if another pop-up with `comesAlone` opens at the same time. Of all
+  /// pop-ups for which this is true, only the first one that is due opens. All others open whenever they are
+  /// due.
   bool comesAlone = false;
   Often often = Often::EachTime;
   /// Name under which a daily pop-up is recorded as shown today.
   std::string name = {};
 
   /// Returns a function that adds the panel to the queue of `UISystem`. The panel opens when no other panel
-  /// is open and the story doesn't need the screen.
+  /// is open and it wouldn't interrupt anything, such as a cutscene or a tutorial.
   static std::function<void()> Queues(const std::string& panel);
   /// Returns a function for panels that must open first. During the start of the game, it shows the panel
   /// immediately, before all queued panels. Later, it queues the panel like `Queues`, because another panel

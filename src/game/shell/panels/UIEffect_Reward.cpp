@@ -58,8 +58,8 @@ void UIEffect_Reward::End() {
 }
 
 void UIEffect_Reward::OnDeactivate() {
-  // If the animation hasn't begun yet, deactivating the object has cancelled it. Then allow the next one. An
-  // animation that has begun continues to its end.
+  // If the animation hasn't begun yet, it was cancelled when the object was deactivated, and `End` is never
+  // called. So allow the next animation here. An animation that has begun continues and calls `End`.
   if (!flight_) isplay = true;
 }
 

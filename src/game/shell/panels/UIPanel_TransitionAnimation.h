@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// A cover that slides down over the whole screen while its content changes. It is part of the core
-/// interface, and stays above the upper edge of the screen while it isn't used.
+/// A cover that slides down over the whole screen and hides it while its content changes. Part of the
+/// template `GameCoreUI`. While the cover isn't used, it stays above the upper edge of the screen.
 class UIPanel_TransitionAnimation : public UIPanelBase {
  public:
   Ref<Rect> transitionAnimation;

@@ -48,7 +48,7 @@ const UIPanelBase* AsPanel(const Ref<UISystem::UIBase>& panel) {
 
 }  // namespace
 
-// --- The core interface ----------------------------------------------------------
+// --- The interface from the template `GameCoreUI` --------------------------------
 
 void UISystem::InitSystem() {
   const Ref<SceneObject> host = Scene::Create("UISystem");
@@ -171,8 +171,8 @@ Ref<UISystem::UIBase> UISystem::GetOrCreateUI(Osprey::UI::UIDataBase& panelData)
 void UISystem::PrepareToShow(UIBase& panel) {
   panel.SetMainGroupAlpha(false, false);
   panel.SetMaskGroupAlpha(false, false);
-  // If the panel is a main panel that is already open, remove it from the list of open panels. It is added
-  // again on top.
+  // A panel that is part of `GameCoreUI` may already be open. Remove it from the list of open panels, since
+  // it is added again on top.
   std::erase(_uiList, Ref<UIBase>(panel));
   const UIPanelBase* const next = AsPanel(panel);
   const std::vector<Ref<UIBase>>& newest = _enteringList.empty() ? _uiList : _enteringList;
@@ -221,8 +221,8 @@ void UISystem::ExitUI() {
   const Ref<UIBase> top = _uiList.empty() ? Ref<UIBase>() : _uiList.back();
   const UIPanelBase* const panel = AsPanel(top);
   if (!panel || panel->isIgnoreMask) return;
-  // Act as if the player tapped the mask, since its button may have more handlers than the one that hides the
-  // panel.
+  // Act as if the player tapped the dark area around the panel. The button on this area may have more
+  // handlers than the one that hides the panel.
   if (panel->BgCloseBtn)
     panel->BgCloseBtn->Clicked.Raise();
   else

@@ -17,8 +17,8 @@ class UIPanelBase;
 class UIPanel_Merge;
 
 /// Opens and closes all panels of the game. A panel is created from the template of its name, on the layer
-/// that its request names, and destroyed when it is hidden. Only the main panels stay: they are parts of the
-/// core interface. A popup replaces the panel below it.
+/// that its request names, and destroyed when it is hidden. Only the panels that are parts of the template
+/// `GameCoreUI` always exist. A popup replaces the panel below it.
 ///
 ///     UISystem::Instance().ShowUI("UIPanel_Store", UIShowLayer::Popup);
 ///     UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Gem));
@@ -26,8 +26,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
  public:
   using UIBase = Osprey::UI::UIBase;
 
-  /// Creates the core interface. `SetInitSuccess` sets `HasInit` later, when the characters of the town have
-  /// appeared.
+  /// Creates the interface from the template `GameCoreUI`. `SetInitSuccess` sets `HasInit` later, when the
+  /// characters of the town have appeared.
   void InitSystem() override;
   void SetInitSuccess() { HasInit = true; }
 
@@ -44,7 +44,7 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   using UISystemBase::AddToWaitShowList;
   void AddToWaitShowList(Request uiData, bool canSameAsCurrentShow);
   /// Shows the panel of the next waiting request. Does nothing if a panel other than the board is open, or if
-  /// the story needs the screen.
+  /// `IsScreenNeeded` returns true.
   void TryShowWaitShowUI() override;
   /// Whether the player sees the town or the board, and no waiting request is about to cover it.
   bool IsScreenFree() { return _waitShowUIQueue.empty() && CanShowNext(); }
@@ -54,8 +54,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   /// Handles the back key: hides the topmost panel, unless only its own buttons may close it.
   void ExitUI();
 
-  /// Finds a panel by its name. The main panels, which are parts of the core interface, are found even if
-  /// they aren't open. For other panels, the newest open panel of this name is found.
+  /// Finds a panel by its name. Panels that are parts of the template `GameCoreUI` are found even if they
+  /// aren't open. For other panels, the newest open panel of this name is found.
   template <class P>
   bool TryGetUI(const std::string& name, Ref<P>& ui) const {
     if ((ui = dynamic_cast<P*>(MainUI(name).Get()))) return true;
@@ -70,8 +70,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   Multicast<bool> TownCovered;
   /// Raised after a panel was shown or hidden. The argument is whether the shop is open.
   Multicast<bool> ShopIsOpen;
-  /// Returns whether waiting requests must keep waiting, because the story needs the screen or rewards are
-  /// flying.
+  /// Returns whether waiting requests must keep waiting, because a panel would interrupt something: a
+  /// cutscene, a tutorial, or reward icons that are flying to their counters.
   std::function<bool()> IsScreenNeeded;
 
   /// Whether the map's camera can pause, because panels hide the map.
@@ -82,7 +82,7 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   /// enables its buttons, which lead to the shop.
   void CheckTopResourceCanClick();
   /// Returns the node to which the panels of a layer are added. If the layer has no such node, returns the
-  /// root of the core interface.
+  /// root of `GameCoreUI`.
   Ref<Node> GetUIParent(UIShowLayer layer) const;
   bool UIIsNeedShowTop(const std::string& name) const;
 
@@ -103,7 +103,7 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   std::vector<std::string> uiNeedShowList{"UI_InternalShop", "UIPanel_TopPopup", "UIPanel_Collection"};
   Vec3 enterMergePos{0};
 
-  /// The panels that are parts of the core interface, by template name.
+  /// The panels that are parts of the template `GameCoreUI`, by their names.
   static inline RunState<OrderedMap<std::string, Ref<UIPanelBase>>> mainUIDict;
 
  protected:

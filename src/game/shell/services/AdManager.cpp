@@ -95,8 +95,8 @@ void AdManager::Listen(Request request) {
 }
 
 void AdManager::OnWatched(Request& request, const std::string& tag) {
-  // The place of the watched ad. If the SDK reports no place or an unknown one, the ad is that of the last
-  // request.
+  // The place in the game for which the watched ad was requested. If the SDK reports no place or an unknown
+  // one, assume that the ad belongs to `request`.
   ADTag place = ADTag::Default;
   const bool isElsewhere = TryParseEnum(tag, place) && place != ADTag::Default && place != request.tag;
   if (isElsewhere || std::exchange(request.isPaid, true)) return;

@@ -56,8 +56,8 @@ class AdManager {
   static inline RunState<DateTime> refreshLastDateTime;
   static inline RunState<bool> hasLoadData;
   static inline RunState<OrderedMap<std::string, ADData>> adDataDict;
-  /// Listener for the events of the last requested ad. It stays registered when the ad is over, since the
-  /// music has to pause for every ad.
+  /// Listener for the events of the last requested ad. It stays registered when the ad is over, because it
+  /// also pauses the music during ads that have no listener of their own, such as those of `PlayFullAd`.
   static inline RunState<Delegate<Osprey::AdEventType, int, const std::string&, int>> completedCB;
 
  private:

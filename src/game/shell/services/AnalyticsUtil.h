@@ -18,7 +18,7 @@ class AnalyticsUtil {
   static void TrackEvent(Text type, const Pairs& dictionary);
   static void TrackEvent(Text category, Text action, Text label, int value);
   static void trackMainLine(Text label, int value);
-  /// Reports that the player has done a core action, such as a merge, another `inc` times. Call
+  /// Adds `inc` to the reported number of times that the player has done a core action, such as a merge. Call
   /// `commitCoreAction` afterwards to complete the report.
   static void recordCoreAction(Text label, int inc);
   static void commitCoreAction(Text label);

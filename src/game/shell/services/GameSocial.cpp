@@ -9,9 +9,10 @@ MEMBERS_OF(GameSocial, _configName)
 
 namespace {
 
-/// Preference that is 1 if the player was not signed in, so that a missing key counts as signed in.
+/// Key of a preference. It is 1 if the player wasn't signed in when they last left the game. A missing value
+/// therefore counts as signed in.
 constexpr const char* NoAutoLogin = "GameSocial_NoAutoLogin";
-// Id of the achievement for seeing the skin `VisitedSkin`.
+// Id of the achievement that the player earns with the skin `VisitedSkin`.
 constexpr const char* VisitUnlockSkin = "visit_unlock_skin";
 constexpr std::string_view VisitedSkin = "EntranceCouch";
 

@@ -23,7 +23,8 @@ class GameSocial : public SceneSingleton<GameSocial> {
   static bool AutoLogin();
   static void SetAutoLogin(bool on);
 
-  /// Whether the player can sign in. For this, the template must contain the name of a configuration.
+  /// Whether the player can sign in to the games service. Only true if the scene that contains this component
+  /// sets `_configName`.
   bool Activeable() const { return !_configName.empty(); }
   void Authenticate(SignedIn answer);
 

@@ -1,5 +1,5 @@
-// Finds the version of the tables for the player's test group. An older format of the tables had several
-// versions.
+// Determines the player's test group and the version of the tables for this group. Only an older format of
+// the tables had several versions.
 
 #include "game/shell/tables/GameConfig.h"
 

@@ -45,13 +45,14 @@ class GameConfig : public SceneSingleton<GameConfig> {
   static constexpr int CONF_DATA_VERSION = 1;
   static constexpr std::array CONF_VERSIONS = {200000, 200001, 200002};
 
-  // The player's test group, and the version of the tables for this group, in an older format of the tables.
+  // An older format of the tables had a separate version for each test group of players. These functions
+  // determine the player's group and the version for it.
   int groupID();
   int confVersion();
   int ReadLocalGroupId() const;
   void WriteLocalGroupId(int id) const;
 
-  // Rules of another kind of board, which the player cleared by matching tiles.
+  // Rules for boards that the player clears by matching tiles. This game has no such boards.
   static constexpr bool MATCH_FOURSQUARE = true;
   static constexpr bool MATCH_DYE_BOMB = false;
   static constexpr int DIR_INTERVAL = 20;

@@ -97,8 +97,8 @@ struct SeenTable {
 };
 RunState<OrderedMap<std::string, SeenTable>> SeenTables;
 
-/// Returns an id for a row of a table that is a list, so that its rows have no keys. The id is the text of
-/// the first cell or, if that is empty, the position of the row.
+/// Returns an id for a row of a table that is a list. The rows of a list have no keys that could be their
+/// ids. The id is therefore the text of the first cell or, if that is empty, the position of the row.
 std::string NameOf(const CustomJSONObject& cells, int place) {
   const CustomJSONObject first = cells.count() > 0 ? *cells.begin() : CustomJSONObject();
   const std::string name = first.isText() || first.isInteger() ? first.ToString() : "";

@@ -28,8 +28,8 @@ class TableCell {
   /// Splits the text at each separator. Doesn't trim the parts, and keeps empty ones.
   std::vector<std::string> Split(char separator) const;
 
-  /// Reads the value of the cell. If the cell holds no such value, returns false and leaves the argument
-  /// unchanged. An error is then logged, unless the cell is empty.
+  /// Reads the cell into the argument. If the cell can't be read as a value of the argument's type, returns
+  /// false and leaves the argument unchanged. An error is then logged, unless the cell is empty.
   bool Read(int32_t& number) const;
   bool Read(float& number) const;
   bool Read(std::string& text) const;

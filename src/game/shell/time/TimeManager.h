@@ -36,8 +36,8 @@ class TimeManager : public SceneSingleton<TimeManager> {
   static bool IsCrossDay(const DateTime& currDate, const DateTime& lastDate, bool couldBackCross) {
     return IsCrossDay(currDate, lastDate, HourOfCossDay, couldBackCross);
   }
-  // The same checks for timestamps, which are seconds since 1970 in UTC. Days begin in the player's time
-  // zone.
+  // Versions of `IsCrossDay` for timestamps, which are seconds since 1970 in UTC. Here, a day begins at the
+  // hour `hourOfCossDay` in the player's time zone.
   static bool IsCrossDay(int64_t currStamp, int64_t lastStamp, int hourOfCossDay, bool couldBackCross);
   static bool IsCrossDay(int64_t currStamp, int64_t lastStamp, bool couldBackCross) {
     return IsCrossDay(currStamp, lastStamp, HourOfCossDay, couldBackCross);

@@ -17,7 +17,7 @@ void UI_NestedScrollRect::OnCreate() {
 }
 
 void UI_NestedScrollRect::OnDragBegin(PointerEvent& event) {
-  // Choose the scroll view when the drag begins, so that the first movement already reaches the right view.
+  // Choose the scroll view when the drag begins, so that the first movement already scrolls the correct view.
   Choose(event);
   anotherScrollRect->OnDragBegin(event);
 }

@@ -18,8 +18,8 @@ class UI_NotchAdapter : public Component {
     eSizeDeltaY_Set_AdaptY,
     eSizeDeltaY_Minus_AdaptY,
     /// Adds the height of the notch to the top padding of a layout group. Use this type for widgets with an
-    /// enter animation: the animation returns a widget to the position where it was created, and would undo
-    /// the other changes.
+    /// enter animation. The animation moves a widget back to the position where it was created, and would
+    /// therefore undo a change of the widget's own position.
     ePaddingTop_Plus_AdaptY
   };
   struct UI_NA_Data {

@@ -10,7 +10,7 @@ namespace tansy {
 /// so that the player can only reach one control.
 class UI_RayIgnore : public Component {
  public:
-  /// The rectangle in which touches pass through, in pixels of the screen. Its edges belong to it.
+  /// The rectangle in which touches pass through, including its edges. In pixels of the screen.
   float left = 0, right = 0, top = 0, bottom = 0;
   /// Whether touches pass through the rectangle. If false, the layer blocks all touches.
   bool enable = false;

@@ -32,8 +32,8 @@ struct ImageOptions {
   }
 };
 
-/// The same options for `CheckBox`. They only apply if `mUsingAdvancedOptions` is true. Templates use other
-/// names for them.
+/// The `ImageOptions` of a `CheckBox`. They only apply if `mUsingAdvancedOptions` is true. In templates, the
+/// names of these options begin with "m" instead of "m_".
 struct ImageAdvancedOptions : ImageOptions {
   bool mUsingAdvancedOptions = false;
   MEMBERS(ImageAdvancedOptions, mUsingAdvancedOptions, (m_Color, As("mColor")), (m_Material, As("mMaterial")),

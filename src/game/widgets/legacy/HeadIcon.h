@@ -34,7 +34,8 @@ class HeadIcon : public Component {
  private:
   Ref<Image> _iconImgFaceBook;
   Ref<Image> _iconImgFaceBookEmpty;
-  /// An image that gets the same picture as the avatar, but is never visible.
+  /// A second image for the avatar. It gets the same picture as `_iconImgFaceBookEmpty`, but is always
+  /// hidden.
   Ref<Image> _iconImgMM;
   Ref<Text> _fbIdText;
 };

@@ -35,7 +35,7 @@ class LoadingAnimBase : public Component {
   static void Play(Ref<SkeletalGraphic> skeleton, const std::string& anim) { skeleton->Play(0, anim, false); }
   /// Registers one of the callbacks, and removes the previously registered one. If `isFolding` is true,
   /// `_foldingCallback` is called when `folded` has finished. Otherwise, `_unfoldingCallback` is called when
-  /// `unfolded` has finished. Pass the parts of the animation that finish last.
+  /// `unfolded` has finished. If several skeletal animations play at once, pass those that finish last.
   void ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded);
 
   CompletionHandler _foldingCallback, _unfoldingCallback;
