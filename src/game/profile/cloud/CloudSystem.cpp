@@ -504,7 +504,7 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
     saves.Save();
     SaveUtils::DeleteKey(OwnSaves::GuestsKey);
     // Customer support sets `needDownload` in the cloud to force a restore. The restore is done, so clear it.
-    // Also clear `settled`, so that the flag takes effect if customer support sets it again.
+    // Also clear `settled`, so that `needDownload` takes effect if customer support sets it again.
     accounts.UpdateFirestoreAsync(Collection, "needDownload", R"({"needDownload":false})",
                                   [](const std::string&) {
                                     OwnSaves saves = OwnSaves::Load();

@@ -17,8 +17,8 @@ class UIPanelBase : public Osprey::UI::UIBase {
   /// Whether the panel stays open when the player presses the back key, or taps the mask, which is the dark
   /// area around the panel.
   bool isIgnoreMask = false;
-  /// The button on the dark area around the panel. It closes the panel. Null before the panel is
-  /// first shown, and if `isIgnoreMask` is set.
+  /// The button on the dark area around the panel. It closes the panel. Null before the panel is first shown,
+  /// or if `isIgnoreMask` is set.
   Ref<Button> BgCloseBtn;
 
   void OnInitUI() override;

@@ -11,7 +11,7 @@ namespace tansy {
 
 class Canvas;
 
-/// Holds the widgets of the older interface that exist only once, such as its top bar. Can arrange these
+/// Holds the widgets that derive from `UICacheInfo`, each of which exists only once. Can arrange these
 /// widgets in layers of a canvas. Created when it is first used. Panels are managed by `UISystem` instead.
 class UIManager : public SceneSingleton<UIManager> {
  public:
