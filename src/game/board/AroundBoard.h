@@ -39,13 +39,15 @@ struct AroundBoard {
   std::function<DateTime()> passEnd = [] { return DateTime::Max; };
   std::function<void()> sellGoldPass = Nothing;
 
-  // --- The photo album, whose parcels come out of the reward box -------------------------------
+  // --- The card collection, whose card packs come out of the reward box -------------------------
 
   std::function<bool(const std::string&thing)> isForAlbum = NotThis, isParcel = NotThis;
-  /// Whether the photo album is available. Until then, its parcels stay in the reward box.
+  /// Whether the card collection is available. While it isn't, cards and card packs stay hidden in the reward
+  /// box.
   std::function<bool()> isAlbumOpen = No;
-  /// Puts an item into the photo album. Returns false if the album can't take it now. Otherwise returns true
-  /// and calls `taken` as soon as the item is in the album, which may be after this function has returned.
+  /// Adds a card or a card pack from the reward box to the card collection. Returns false if this isn't
+  /// possible now. Otherwise returns true and calls `taken` when the item has to be removed from the reward
+  /// box, which may be after this function has returned.
   std::function<bool(const std::string& thing, std::function<void()> taken)> takeIntoAlbum =
       [](const std::string&, const std::function<void()>&) { return false; };
 

@@ -93,14 +93,14 @@ class UIPanel_Store : public UIPanelBase {
   void OnBagsChanged() { areBagsOld_ = true; }
   void FillPlaces(std::vector<Ref<Item_SpecialStorage>>& cells, const Ref<Node>& parent,
                   const std::vector<Place>& places, bool areTools);
-  /// Called every second. Shows the time that is left of the pass month. Closes the panel when the month
-  /// ends, since the player then loses the slots of the gold pass.
+  /// Called every second. Shows the time until the current battle pass ends. Closes the panel when it ends,
+  /// since players with the gold pass then lose the slots that come with it.
   void RefreshLeftTime();
 
   /// Whether the contents of the bags have changed since the panel last updated its cells.
   bool areBagsOld_ = false;
-  /// The end of the month for which the current pass is valid, read when the panel opens. `DateTime::Max` if
-  /// there is no pass now.
+  /// When the current battle pass ends, read when the panel opens. `DateTime::Max` if no battle pass is
+  /// running.
   DateTime passEnd_;
 };
 

@@ -71,17 +71,17 @@ class MergeItemDefinition {
   /// that has passed.
   int32_t FinishChargeCost = 0;
   int32_t Rareness = 0;
-  /// Number of items that a generator gives for taps from one charge.
+  /// Number of items that a generator gives for taps from one charge. Each tap gives one item.
   int32_t CanSpawnCountByOneCharge = 0;
   /// The most charges for taps that a generator can store.
   int32_t TotalChargeCount = 0;
   /// Seconds that a generator takes to restore one charge for taps.
   int32_t ChargeLoopCDSecond = 0;
-  /// Number of items that a generator gives without taps from one charge.
+  /// Number of items that a generator gives on its own, without taps, from one charge.
   int32_t CanSpawnCountByOneCharge_Auto = 0;
-  /// The most charges for outputs without taps that a generator can store.
+  /// The most charges that a generator can store for items that it gives on its own, without taps.
   int32_t TotalChargeCount_Auto = 0;
-  /// Seconds that a generator takes to restore one charge for outputs without taps.
+  /// Seconds that a generator takes to restore one charge for items that it gives on its own, without taps.
   int32_t ChargeLoopCDSecond_Auto = 0;
   std::string autoSpawnPrefab;
   bool NeedShowChargeIcon = false;

@@ -15,13 +15,13 @@ struct MergeItemKind {
 
   MergeItemCategoryType category = MergeItemCategoryType::simple;
   Charges charges = Charges::ForTaps;
-  /// Whether the item gives other items.
+  /// Whether the item creates other items on the board, as generators and chests do.
   bool gives = false;
-  /// Whether the item also gives something without a tap.
+  /// Whether the item also creates other items on its own, without a tap.
   bool givesByItself = false;
   /// Whether the items that this item gives are locked. A locked item becomes free when it is merged.
   bool givesLocked = false;
-  /// Whether the item has to be fed before it gives something.
+  /// Whether the player has to feed other items to this item before it gives something.
   bool eats = false;
   /// Whether the item has a limited lifetime in which it helps other items or orders.
   bool isBuff = false;
@@ -34,8 +34,8 @@ struct MergeItemKind {
   /// Returns whether the item's cooldown is running. nullptr if the category has no cooldown.
   bool (*rests)(const MergeItemData&) = nullptr;
   bool (*hasSomethingToGive)(MergeItemData&) = nullptr;
-  /// Takes one output from the item's charges, after a tap has created this output. nullptr if the item gives
-  /// nothing for taps.
+  /// Uses up the item's charge for one output. Called after a tap has created this output. nullptr if the
+  /// item gives nothing for taps.
   void (MergeItemData::*takeCharge)() = nullptr;
   /// Returns whether the item has given everything that it ever will. nullptr if items of the category never
   /// run out.

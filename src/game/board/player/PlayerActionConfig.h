@@ -13,8 +13,8 @@ struct PlayerActionItem {
   std::string languagePondId;
 };
 
-/// The actions of the player's character in the town, by the id of the occasion for them. Read from the table
-/// "sActivePond". Unused by this game.
+/// What the player's character can do in the town on each occasion. The key is the id of the occasion. Read
+/// from the table "sActivePond". Unused by this game.
 struct PlayerActionConfig {
   static void Init();
 

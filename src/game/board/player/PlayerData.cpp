@@ -182,8 +182,8 @@ bool PlayerData::CollectedExpOneLevel() {
   game->Give({.rewards = rewards, .reason = "levelUp"});
   TimerSystem::Instance()->AddTimer(0.5f, [level = CurrentExpLevel, rewards] {
     UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_LevelUp>(level, rewards), true);
-    // If the player reaches several levels at the same time, each level is celebrated, but the event is only
-    // raised for the last one, since it leads to offers in the shop.
+    // If the player reaches several levels at the same time, each level is celebrated, but
+    // `MapEvent_UpdateLevel` is only raised for the last one, since this event leads to offers in the shop.
     if (level == GameManager::Instance()->playerData->CurrentExpLevel)
       EventManager::ExecuteEvent(EventActionConsts::MapEvent_UpdateLevel, level);
   });

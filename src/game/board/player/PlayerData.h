@@ -92,7 +92,7 @@ class PlayerData {
 
   /// Returns the total experience at which the current level begins.
   int32_t CollectedExp() const;
-  /// Returns the experience that separates the beginning of the current level from the next level.
+  /// Returns how much experience the player has to gain within the current level to reach the next one.
   int32_t NextExpLevelNeedExp() const;
   /// Returns the experience that the player has gained since the current level began.
   int32_t UnCollectedExp() const;

@@ -10,19 +10,22 @@ namespace tansy {
 
 class MergeItemData;
 
-/// What the records of the boards need from the board that is shown. Implemented by
-/// `MergeController`, because records must not depend on rules and views.
+/// The interface through which the classes with the data of the boards, such as `MergeMapData`, reach the
+/// views of the board on the screen. Implemented by `MergeController`. The interface exists so that the data
+/// doesn't depend on rules and views.
 class BoardOnScreen : public Component {
  public:
   /// Null while no board is shown.
   static inline RunState<Ref<BoardOnScreen>> Current;
 
-  /// Whether containers give without using up their charges, because a buff lives on the board.
+  /// Whether containers give items without using up their charges, because an item of the category `nocdbuff`
+  /// is on the board.
   bool IsInNoCDTime = false;
 
   /// Removes the views of the board. Afterwards no board is shown.
   virtual void CleanMap() = 0;
-  /// Shows the open board after `CleanMap`, when its records have been replaced.
+  /// Creates new views for the open board. Called after `CleanMap`, when the board's items have been
+  /// replaced.
   virtual void ShowAnew() = 0;
   /// Returns the position of the item's view in the world; zero if it has none.
   virtual Vec3 PlaceOfView(const MergeItemData& item) const = 0;

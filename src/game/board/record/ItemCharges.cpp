@@ -15,7 +15,8 @@ bool ItemCharges::CatchUp(MergeItemData& item) const {
     item.*stored += 1;
     next = IsFull(item) ? DateTime::Max : next.AddSeconds(seconds);
   }
-  // When the last missing charge is restored, the outputs that were left in the open charge are lost.
+  // The generator now stores as many charges as it can. Discards the items that are left of the charge taken
+  // last, which would exceed this maximum.
   if (IsFull(item)) item.*remaining = 0;
   return true;
 }

@@ -8,10 +8,10 @@
 
 namespace tansy {
 
-/// The rules for the charges of a generator. A generator stores a number of charges, which time restores. To
-/// give an item, it opens a stored charge, which contains several outputs, and takes these one by one. A
-/// generator can have two independent sets of charges, `TapCharges` and `OwnCharges`; the member pointers
-/// below select the fields of one set.
+/// The rules for the charges of a generator. A generator stores a number of charges, which time restores.
+/// Each charge contains several items: the generator takes a stored charge, gives its items one by one, and
+/// then takes the next charge. A generator can have two independent sets of charges, `TapCharges` and
+/// `OwnCharges`; the member pointers below select the fields of one set.
 struct ItemCharges {
   int32_t MergeItemData::*remaining;
   int32_t MergeItemData::*stored;
@@ -24,13 +24,14 @@ struct ItemCharges {
   void StartTimer(MergeItemData& item) const {
     item.*deadline = Osprey::Timer::TimerSystem::UtcNow().AddSeconds((*item.Definition).*period);
   }
-  /// Opens a stored charge and takes its first output.
+  /// Takes a stored charge and removes the first item from it. `remaining` is the number of items that are
+  /// left.
   void Open(MergeItemData& item) const {
     item.*stored -= 1;
     item.*remaining = std::max((*item.Definition).*outputs - 1, 0);
   }
-  /// Takes one output. If no charge is open, opens a stored one first. Returns true only if the output came
-  /// from a charge that was already open.
+  /// Removes one item from the charge that was taken last, and returns true. If this charge is empty, removes
+  /// the item from another stored charge, if there is one, and returns false.
   bool Take(MergeItemData& item) const {
     if (item.*remaining < 1) {
       if (item.*stored > 0) Open(item);
@@ -42,7 +43,8 @@ struct ItemCharges {
   bool IsFull(const MergeItemData& item) const { return item.*stored >= (*item.Definition).*capacity; }
   /// Adds all charges that time has restored since the last call. Returns false if there are none.
   bool CatchUp(MergeItemData& item) const;
-  /// Takes one output like `Take`. Also starts the timer that restores charges if it isn't running.
+  /// Removes one item from the charges like `Take`. Also starts the timer that restores charges if it isn't
+  /// running.
   bool Use(MergeItemData& item) const;
   void Shorten(MergeItemData& item, double seconds) const;
 };

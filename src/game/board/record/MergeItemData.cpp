@@ -47,7 +47,8 @@ Field Count(const char* key, int32_t Item::*count) {
           [=](Item& item, const std::string& text) { TryParseInt32(text, item.*count); }};
 }
 
-/// Returns the field for a count, which is only written if it is above 0.
+/// Returns a field of the saved record that contains a count. The field is only written if the count is above
+/// 0.
 Field Store(const char* key, int32_t Item::*count) {
   Field field = Count(key, count);
   field.write = [=](const Item& item) {
@@ -65,7 +66,7 @@ Field Time(const char* key, DateTime Item::*time, const DateTime& unset) {
       [=](Item& item, const std::string& text) { DateTime::TryParse(text, ZoneIfNone::Utc, item.*time); }};
 }
 
-/// Returns a field that is only written if `state` is true for the item.
+/// Returns a copy of `field` that is only written for items whose member `state` is true.
 Field While(bool Item::*state, Field field) {
   field.write = [state, write = std::move(field.write)](const Item& item) {
     return item.*state ? write(item) : CustomJSONObject();
@@ -73,8 +74,8 @@ Field While(bool Item::*state, Field field) {
   return field;
 }
 
-/// Returns the field for a list of dishes with their counts. The list is written as a JSON text inside the
-/// record.
+/// Returns a field of the saved record that contains dishes (items that a hungry item wants to eat or has
+/// eaten) with their counts. The list is written as a JSON text inside the record.
 Field Dishes(const char* key, Meal Item::*meal) {
   return {key,
           [=](const Item& item) {

@@ -52,17 +52,19 @@ class MergeItemData {
   int32_t OpenBoxLimit = 0;
   bool IsInBubble = false;
   DateTime bubbleDieTime = DateTime::Max;
-  /// Outputs left in the open charge for taps.
+  /// Number of items that the generator still gives for taps before it has to take another stored charge.
   int32_t chargeRemainUseTimes = 0;
-  /// Number of stored charges for taps.
+  /// Number of stored charges for taps, not counting the charge that was taken last.
   int32_t totalChargedCount = 0;
   /// The time at which the next charge for taps is added.
   DateTime ChargeFinishDate = DateTime::Max;
-  /// Outputs left in the open charge for outputs without taps.
+  /// Number of items that the generator still gives on its own, without taps, before it has to take another
+  /// stored charge.
   int32_t chargeRemainUseTimes_Auto = 0;
-  /// Number of stored charges for outputs without taps.
+  /// Number of stored charges for items that the generator gives without taps, not counting the charge that
+  /// was taken last.
   int32_t totalChargedCount_Auto = 0;
-  /// The time at which the next charge for outputs without taps is added.
+  /// The time at which the generator gets its next charge for items that it gives without taps.
   DateTime ChargeFinishDate_Auto = DateTime::Max;
   bool boxOpenDelayStart = false;
   DateTime boxOpenDelayEndTime = DateTime::Min;
@@ -84,15 +86,15 @@ class MergeItemData {
   bool ISReduceCD = false;
   DateTime dieEndTime = DateTime::Max;
 
-  /// Seconds by which boosters have shortened the cooldown since the board was last saved for this reason.
-  /// Limits such saves.
+  /// Seconds by which boosters have shortened the cooldown without the board being saved. When the value
+  /// exceeds 1, the board is saved and the value is reset to 0.
   double tempCdSpeedUp = 0;
 
   /// Raised when the item has changed, so that its view updates itself.
   Multicast<MergeItemChange> Changed;
 
-  /// Creates an item. It has all its charges for taps, but at most one charge for outputs without taps.
-  /// Returns nullptr if the table has no item with this name.
+  /// Creates an item. It has all its charges for taps, but at most one charge for items that it gives without
+  /// taps. Returns nullptr if the table has no item with this name.
   static std::shared_ptr<MergeItemData> Create(const std::string& templateName, Osprey::IntVector2 cell);
   /// Returns a copy without listeners.
   std::shared_ptr<MergeItemData> Clone() const;
@@ -178,7 +180,7 @@ class MergeItemData {
 
   /// Adds all charges for taps that time has restored since the last call.
   void TryRefreshChargeDate_ByInfiniteContainer();
-  /// Adds all charges for outputs without taps that time has restored since the last call.
+  /// Adds all charges for items given without taps that time has restored since the last call.
   void TryRefreshChargeDate_ByAutoContainer();
   /// Ends the running cooldown.
   void ClearCD();

@@ -10,8 +10,8 @@
 
 namespace tansy {
 
-/// The contents of a random box for players who have reached a certain checkpoint, read from the table
-/// "MergeRandomBox". Unused by this game.
+/// The contents of a random box for players who have reached the checkpoint `OpenCheckpoint`, read from the
+/// table "MergeRandomBox". Unused by this game.
 struct RandomBoxDefinition {
   std::string id;
   std::string AssociateBox;

@@ -11,8 +11,8 @@ namespace tansy {
 
 struct TableRow;
 
-/// The dishes that an item of the category `swallowT` can want to eat. Each dish has a cost; dishes are
-/// chosen at random as long as their total cost isn't above `MaxCost`.
+/// The dishes that an item of the category `swallowT` can want to eat. Each dish has a cost. The game chooses
+/// dishes at random until their total cost is `MaxCost` or the next dish would exceed it.
 class SpecialEatenPropsPondDefinition {
  public:
   struct PoolStruct {

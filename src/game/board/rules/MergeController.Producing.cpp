@@ -38,8 +38,8 @@ bool MergeController::IsTool(const MergeItemData& item) {
 void MergeController::OnClickSelectItem(ItemRef item) {
   if (!item || !item->Definition || ItemAt(item->GridPos) != item) return;
   if (!item->IsFree()) return AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
-  // The selected item may be an earlier one with the same template name and cell, so the selection is set to
-  // the tapped item.
+  // The selected item may be an earlier item that was on the same cell and had the same template name.
+  // Selects the tapped item instead.
   currentSelectItemData = item;
   if (IsTool(*item)) return PutIntoToolBag(item);
   switch (item->Definition->CategoryType) {
@@ -86,8 +86,8 @@ void MergeController::UseGenerator(const ItemRef& item) {
 
   bool canGive = item->CanSpawnItem_WithClick();
   if (kind.category == Category::container) canGive |= IsInNoCDTime;
-  // If the generator has both kinds of charges, a tap can only use the charges for taps, so ignores the
-  // others.
+  // A tap can only use up charges for taps. If the generator also has charges for items that it gives without
+  // taps, these don't count here.
   if (kind.charges == MergeItemKind::Charges::Both)
     canGive = item->chargeRemainUseTimes > 0 || item->totalChargedCount > 0;
   AudioManager::PlayEffect(canGive ? &AudioClipSO::Produce : &AudioClipSO::Tap_Eliminate);
@@ -223,8 +223,8 @@ void MergeController::UsePortal(const ItemRef& item) {
     SetCurrentSelectData(nullptr);
     return Reward({{"coins", 1, ""}}, "", place, MergeLevelManager::MapName_Main);
   }
-  // The event is running: leaves the board and enters it. On a side board, the portal leads to the main board
-  // instead. The portal isn't used up.
+  // The dress-up event is running. Closes the board and opens the event; on a side board, opens the main
+  // board instead. The portal stays on the board, so that it can be used again.
   if (!uiMergeBase || !uiMergeBase->Object().ActiveInScene()) return Around->enterPortal();
   const bool isOnMainBoard = Board()->LevelType == MergeLevelType::mainLine;
   UIPanel_TransitionAnimation::needTweenUp = false;

@@ -23,7 +23,8 @@ void MergeController::Tick() {
     item->RestartImpossibleTimers();
     for (const Step step : {&MergeController::GiveByItself, &MergeController::EndIfItsTimeIsOver,
                             &MergeController::CatchUpCharges}) {
-      // Stops if the item is no longer on its cell, because an earlier step or another item has removed it.
+      // Skips the remaining functions if the item is no longer on its cell: one of the functions before or
+      // another item may have removed it.
       if (!item->Definition || ItemAt(item->GridPos) != item) break;
       (this->*step)(item);
     }

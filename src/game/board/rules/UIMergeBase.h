@@ -22,7 +22,7 @@ class UIMergeBase : public UIPanelBase {
   /// Sells the selected item, or removes it if it is worth nothing.
   virtual void FixSellItem() {}
   virtual void RefreshRewardBox() {}
-  /// Updates the order cards above the board and their order from left to right.
+  /// Updates the order cards above the board and sorts them again.
   virtual void RefreshTaskTween() {}
   virtual void RefreshStoreEffect(bool /*show*/) {}
   /// Shows or hides a mark at `position`, on the item with which a dragged item would merge.

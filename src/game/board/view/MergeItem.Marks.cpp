@@ -139,8 +139,8 @@ Routine MergeItem::WaitToRefreshAllStates() {
 
 void MergeItem::ShowGround() {
   ShowBehind(ground_, "ItemShadow", !ItemData->IsInBubble);
-  // Sets the size of the picture, except while the picture still grows because the item has just come out of
-  // a lock or a box.
+  // Sets the size of the picture, except while the picture still grows because the item has just been
+  // unlocked or has just come out of its box.
   if (mainIconSprite && !sequenceDict[MergeItemTweenType::OpenPack])
     mainIconSprite->GetNode().SetLocalScale(ItemData->IsInBubble ? pictureScaleInBubble : pictureScale);
 }
@@ -154,8 +154,8 @@ void MergeItem::RefreshBoxState() {
 
 void MergeItem::SetActiveBoxWidget(bool active) {
   const bool waitsForLevel = ItemData->OpenBoxLimit > 0;
-  // Boxes that open at a certain player level look like a crate. Other boxes have a bow if the item inside is
-  // more than a plain item.
+  // Boxes that open at a certain player level look like a crate. Other boxes have a bow if the item inside
+  // can do something, as a generator can.
   const bool isPresent = ItemData->Definition->CategoryType != Category::simple;
   const std::string box = waitsForLevel ? "ItemState_Box3" : isPresent ? "ItemState_Box2" : "ItemState_Box1";
   // The view may come from the pool and still have a box of another kind.
@@ -190,7 +190,8 @@ void MergeItem::RefreshLight() {
 
 void MergeItem::RefreshCrown() {
   const MergeItemDefinition& definition = *ItemData->Definition;
-  // Shows the mark for the last item of a chain, but not on generators.
+  // Shows the mark for the highest level if the item is the last one of its chain. Generators never get this
+  // mark.
   ShowMark(
       crown_, Consts::ItemState_MaxLevel,
       ItemData->IsFree() && definition.HasChain() && definition.IsMaxLevel() && !KindOf(*ItemData).gives);
@@ -246,7 +247,7 @@ void MergeItem::RefreshChargeAndClockState() {
 }
 
 void MergeItem::SetActiveChargeWidget(bool active) {
-  // If the item takes double energy, `RefreshDoubleEnergyIcon` shows another mark instead.
+  // If a tap on the item costs double energy, `RefreshDoubleEnergyIcon` shows another mark instead.
   ShowMark(_ChargeOverWidget, Consts::ItemState_NeedEnergy,
            active && (ItemData->IsLocked || !TakesDoubleEnergy(*ItemData)));
   if (!_ChargeOverWidget) return;

@@ -64,7 +64,8 @@ class MergeItem : public Pressable {
   std::shared_ptr<MergeItemData> ItemData;
   /// Whether the item can be dragged. False while the view disappears.
   bool IsCanMove = true;
-  /// Whether the item may give something without a tap at the moment.
+  /// Whether the item may give something without a tap. False for a moment after the player has ended the
+  /// item's cooldown; see `UIPanel_Merge::CloseAutoSpawnOut`.
   bool canSpawn = true;
 
   void OnCreate() override;

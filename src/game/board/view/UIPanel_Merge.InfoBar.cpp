@@ -107,8 +107,8 @@ void TakeBack(Board& screen) {
     if (!Currencies::CanAffordOrTip(CurrencyID::Coins, price) ||
         !Currencies::Spend(CurrencyID::Coins, price, "revoke"))
       return;
-    // Other features count the coins that the player earns and spends. Undoing a sale must not count as
-    // earning or spending, so the negative amounts remove the sale and its repayment from these counts.
+    // These events tell other features how many coins the player has earned and spent. The sale was counted
+    // as earned coins, and its repayment as spent coins. The negative amounts remove both from the counts.
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_AddCoin, -price);
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_SpendCoin, -price);
   }

@@ -33,8 +33,8 @@ constexpr float LargestCustomer = 1.6f;
 /// heights between them. `moreHeight` is the height above that of a short phone.
 float NearnessToLongPhone(float moreHeight) { return std::min(moreHeight / (LongPhone - ShortPhone), 1.0f); }
 
-/// Returns the place of an order card in the strip, as a sort key: the special order of a rush comes first,
-/// then orders that can be handed in, then orders for which the player has some of the items, then all
+/// Returns the place of an order card in the strip, as a sort key: the special order of an order rush comes
+/// first, then orders that can be handed in, then orders for which the player has some of the items, then all
 /// others.
 int PlaceOf(const Ref<UI_TaskItem>& card) {
   const TaskOrderRef& order = card->taskOrder;

@@ -75,8 +75,8 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
   const Vec3 from = btn_spawn->GetNode().Position();
   if (definition && (definition->CategoryType == MergeItemCategoryType::dressUp ||
                      definition->CategoryType == MergeItemCategoryType::bag)) {
-    // These items don't belong on the board, but an older version of the game may have put them into the
-    // reward box. Gives them to the player directly.
+    // Decorations for the town and bags of rewards don't belong on the board, but an older version of the
+    // game may have put them into the reward box. Gives them to the player directly.
     TakeOut(board->LevelName, name);
     return GameManager::Instance()->Give({.rewards = {{name, 1, ""}}, .show = RewardShow::Popup});
   }
@@ -91,13 +91,13 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
 }
 
 void UIPanel_Merge::TakeCard(const std::string& levelName, const std::string& name) {
-  // The album may call this function later, when the board has already closed.
+  // The card collection may call this function later, when the board has already closed.
   const auto taken = [self = Ref<UIPanel_Merge>(this), levelName, name] {
     if (self) self->TakeOut(levelName, name);
   };
   if (Around->takeIntoAlbum(name, taken)) return;
-  // The album can't take the item now. Moves it to the end of the reward box, so that it doesn't block the
-  // other items.
+  // The card collection can't take the item now. Moves the item to the end of the reward box, so that it
+  // doesn't block the other items.
   RewardBoxManager& box = RewardBoxManager::Instance();
   if (box.TryDestroyItemAndSaveData(levelName, name)) box.AddRewardItem(levelName, {name, 1, ""}, true);
 }

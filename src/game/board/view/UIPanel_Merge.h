@@ -86,7 +86,7 @@ class UIPanel_Merge : public UIMergeBase {
   /// story; a tap leads to the town.
   Ref<Button> Btn_TaskComplete;
   Ref<SmoothTweenItem> smoothTweenItem_TaskComplete;
-  /// The card of the daily goals in the strip above the board. Icons of points for the pass fly to it.
+  /// The card of the daily goals in the strip above the board. Icons of battle pass points fly to it.
   Ref<SceneObject> uI_NewDailyTask;
   /// The cards of the open orders, in the order in which the strip shows them.
   std::vector<Ref<UI_TaskItem>> currentTaskList;
@@ -138,9 +138,10 @@ class UIPanel_Merge : public UIMergeBase {
   /// handed in at a time.
   void HideAllTaskItemFinishBtn();
   void F_OpenStoreViewClick();
-  /// Moves the first item of the reward box to a free cell, or into the album if it is a card.
+  /// Moves the first item of the reward box to a free cell, or into the card collection if it is a card.
   void TryMoveItemToMapByClick();
-  /// Stops the item for `seconds` from giving something without a tap.
+  /// Prevents the item for `seconds` from giving anything without a tap. Called after the player has ended
+  /// the item's cooldown.
   Routine CloseAutoSpawnOut(float seconds, std::shared_ptr<MergeItemData> item);
 
   void RefreshSelectItemInfo() override;
@@ -168,7 +169,7 @@ class UIPanel_Merge : public UIMergeBase {
   Routine OpenReachedBoxes();
   /// Updates the strip of stored items. Only the main board has bags.
   void RefreshStoreStrip();
-  /// Lets the button run the action, except while an order is handed in.
+  /// Makes the button call `action` when it is tapped. Taps are ignored while an order is handed in.
   void Bind(const Ref<Button>& button, std::function<void(UIPanel_Merge&)> action);
   void OpenShop();
   void OpenTaskList();

@@ -72,8 +72,8 @@ DailyTaskDailyConfigItem ReadTier(const Json& json) {
 
 int32_t DailyTaskGoal::GetCount(int32_t lv) const {
   if (!needTaskScore) return needCount;
-  // Keep the steps apart: each result is rounded to float, which can change the target. With a `taskScore` of
-  // 100, the target for `lv` 5 is 121, not 120.
+  // Don't combine these calculations into one: each intermediate result is rounded to float, which can change
+  // the target. With a `taskScore` of 100, the target for `lv` 5 is 121, not 120.
   const float growth = static_cast<float>(lv - 1) * 0.05f;
   const float factor = growth + 1;
   const float target = factor * static_cast<float>(taskScore);

@@ -51,8 +51,8 @@ struct GoalsOfWeek {
 /// The daily goals and the weekly chests. The system listens to game events, such as merges, to count the
 /// player's progress. When the player claims a reached goal, they get its reward and some points, and the
 /// points open the weekly chests. Once all goals of the first group are claimed, the player can also claim
-/// the prize of the day. The progress of past days and weeks is kept: if the clock is set back to such a day,
-/// it continues from there.
+/// the prize of the day. The progress of past days and weeks is kept: if the clock is set back to a past day,
+/// the player continues with their progress of that day.
 ///
 /// Starts once the player's data is loaded, and again with each new day. This class doesn't know its panels;
 /// they read its state and call its functions to claim rewards.

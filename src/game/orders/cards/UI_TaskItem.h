@@ -60,15 +60,15 @@ class UI_TaskItem : public Component {
   /// The background of the rewards, shown if there are exactly two.
   Ref<SceneObject> bg_2;
 
-  /// The background of the card, shown for the special order of a rush.
+  /// The background of the card, shown for the special order of an order rush.
   Ref<SceneObject> frenzy_ItemBg;
-  /// The time that is left to hand in the special order of a rush.
+  /// The time that is left to hand in the special order of an order rush.
   Ref<Text> t_FrenzyLeftTime;
   /// The badge for each difficulty of an order, and the marks on it. If the order pays an extra box, the box
   /// is drawn on the badge in place of the marks. For the lowest difficulty, the badge is hidden unless there
   /// is an extra box.
   std::vector<Ref<SceneObject>> difficultyBadges, difficultyMarks;
-  /// Shown if the order also pays extra boxes, because of a rush or a buff on the board.
+  /// Shown if the order also pays extra boxes, because of an order rush or a buff on the board.
   Ref<SceneObject> extraBoxRoot;
   Ref<Node> extraBoxsParent;
   Ref<Text> t_ExtraRewardNum;
@@ -97,7 +97,7 @@ class UI_TaskItem : public Component {
   void HideFinishBtn();
   void OnButtonClick();
 
-  /// Updates the time that is left for a special order. Called once a second.
+  /// Updates the time that is left to hand in the special order of an order rush. Called once a second.
   void UpdateFrenzyOrderTime();
   /// Updates the extra boxes that the order pays, and the badge for its difficulty. Called once a second.
   void UpdateExtraRewardTime();

@@ -32,7 +32,7 @@ class TaskOrder {
   /// level.
   std::vector<MergeRewardItem> needItems;
   MergeRewardItem rewardItem;
-  /// Extra rewards that are only paid while the rush lasts.
+  /// Extra rewards that are only paid during an order rush, which is a limited time once a day.
   std::vector<MergeRewardItem> timedRewardItems;
   /// The id of the table row from which the order comes; empty for a generated order.
   std::string itemTaskID;
@@ -53,7 +53,7 @@ class TaskOrder {
   TaskOrder() = default;
   explicit TaskOrder(int32_t playerLevel) : level(playerLevel) {}
 
-  /// Returns all rewards, beginning with the extra rewards of the rush.
+  /// Returns all rewards, beginning with the extra rewards that are only paid during an order rush.
   std::vector<MergeRewardItem> GetTotalRewardList() const;
   /// Whether the order needs something, and all needed items exist in the game's tables.
   bool CanBeFilled() const { return CanBeFilled(needItems); }

@@ -23,7 +23,7 @@ namespace {
 
 constexpr int32_t SecondsOfBoxes = 3600;
 
-/// The remote configuration of the rush.
+/// The remote configuration of the order rush.
 struct RemoteRush {
   bool isOpen = false;
   int32_t openLv = 10;

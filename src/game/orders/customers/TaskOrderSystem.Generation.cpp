@@ -40,8 +40,8 @@ int32_t CoinsFor(const std::vector<MergeRewardItem>& needs) {
   return coins;
 }
 
-/// Returns how many of the item the player has. If the order comes only once, also counts higher items of the
-/// same chain, since the player may already have merged the item.
+/// Returns how many of the item the player has. If `visitor` is an order that comes only once, also counts
+/// the higher items of the same chain, since the player may already have merged the item into one of them.
 int32_t CountFor(const TaskOrderFixedDefinition& visitor, const std::string& thing) {
   const auto count = [](const std::string& name) {
     return MergeLevelManager::Instance().ReturnItemNumByPrefabName(name, MergeLevelManager::MapName_Main);
@@ -69,9 +69,10 @@ bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>
   return false;
 }
 
-/// Whether the order has to wait, although its condition (the player has a certain item) is met. Of the
-/// orders with such a condition, only one that comes once and one that can come again are open at the same
-/// time. An order that can come again also waits while another open order needs one of its items.
+/// Returns whether the order `visitor` has to wait because of the orders in `open`. Only for orders that come
+/// when the player has a certain item. Of these, at most one that comes only once and one that can come again
+/// are open at the same time. An order that can come again also waits while an open order needs one of the
+/// items that it needs.
 bool IsOneTooMany(const TaskOrderFixedDefinition& visitor, const std::vector<TaskOrderRef>& open) {
   return std::ranges::any_of(open, [&](const TaskOrderRef& order) {
     const auto* const row = TaskOrderFixedDefinition::TotalDefinitionDict->Find(order->itemTaskID);

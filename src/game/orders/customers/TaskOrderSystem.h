@@ -125,11 +125,12 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   // --- The rush -------------------------------------------------------------------------------
 
   struct FrenzyDataStruct {
-    /// When the last rush began; `Min` if there hasn't been one yet.
+    /// When the last order rush began; `Min` if there hasn't been one yet.
     DateTime startTime;
-    /// Duration of the rush in seconds.
+    /// Duration of the order rush in seconds.
     int32_t duration = 0;
-    /// Values of `orderType`, the kind of the rush. It is 0 before the first rush.
+    /// Values of `orderType`, the kind of an order rush: either there is a special order that pays more, or
+    /// every order pays an extra box. `orderType` is 0 before the first rush.
     static constexpr int32_t SpecialOrder = 1, BoxOnEveryOrder = 2;
     int32_t orderType = 0;
     MEMBERS(FrenzyDataStruct, startTime, duration, orderType)
@@ -139,32 +140,34 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   bool frenzyOpen_Remote = false;
   int32_t frenzyOpenLv_Remote = 10;
   FrenzyDataStruct frenzyDataStruct;
-  /// Ids of the special orders that the player has had. They can come again when all special orders of the
-  /// level were used.
+  /// Ids of the special orders that the player has already had in an order rush. They can come again when all
+  /// special orders of the level were used.
   std::vector<std::string> eliminateFrenzyOrderList;
-  /// The special order of a rush that has just begun. The next call of `RefreshOrder` adds it to the open
-  /// orders.
+  /// The special order of an order rush that has just begun. The next call of `RefreshOrder` adds it to the
+  /// open orders.
   std::shared_ptr<const TimedOrderDefinition> frenzyOrderDef;
-  /// Whether a rush has begun that `UIPanel_OrderFrenzy` still has to announce to the player in town.
+  /// Whether an order rush has begun that `UIPanel_OrderFrenzy` still has to announce to the player in town.
   bool NeedShowPanel = false;
 
   void LoadRemoteConfig();
-  /// Starts today's rush if there hasn't been one yet, and ends a rush whose time is over.
+  /// Starts today's order rush if there hasn't been one yet, and ends a rush whose time is over.
   void RefreshOrderFrenzy();
-  /// Sets a timer for the end of the current rush, and one for midnight (UTC), when the next rush can begin.
+  /// Sets a timer for the end of the current order rush, and one for midnight (UTC), when the next rush can
+  /// begin.
   void AddTimerToRefresh();
   void TryStartOrderFrenzy();
-  /// Removes the special order from the open orders.
+  /// Removes the special order of an order rush from the open orders.
   void TryCloseOrderFrenzy();
   FrenzyOrderState GetFrenzyOrderState() const;
-  /// Returns when the last rush ends or has ended, at midnight (UTC) at the latest; `Min` if there hasn't
-  /// been one.
+  /// Returns when the last order rush ends or has ended, at midnight (UTC) at the latest; `Min` if there
+  /// hasn't been one.
   DateTime FreanzyOrderLeftTime() const;
   using TimedOrderRef = std::shared_ptr<const TimedOrderDefinition>;
   TimedOrderRef RandomFrenzyOrder(const std::vector<TimedOrderRef>& orderList);
-  /// Returns the name of the extra box for an order of this difficulty.
+  /// Returns the name of the extra box that an order of this difficulty pays during an order rush or because
+  /// of a buff on the board.
   static std::string GetFrenzyExtraRewardName(int32_t difficulty);
-  /// Returns a random reward out of the extra box with this name.
+  /// Returns a random reward from the possible contents of the extra box with this name.
   static MergeRewardItem GetExtraRewardByBoxName(const std::string& boxName);
 
   // --- Finishing -------------------------------------------------------------------------------
@@ -194,7 +197,7 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   void AddMissingOrders(const MergeLevelDefinition& level);
   void MakeUpOrders(int32_t coinOrders, int32_t toolOrders);
   /// Whether another order needs exactly these items: an open order, a fixed one that may still come, or the
-  /// special order.
+  /// special order of an order rush.
   bool IsWanted(const std::vector<MergeRewardItem>& needs) const;
   void AddFixedOrders();
   void DropUnfillable();
@@ -202,8 +205,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   static void ShowOrders();
   void OnNextDay();
   void CloseEndedFrenzy();
-  /// Returns all rewards that the order pays now, including the extra rewards of a rush and of a buff on the
-  /// board.
+  /// Returns all rewards that the order pays now, including the extra rewards of an order rush and of a buff
+  /// on the board.
   std::vector<MergeRewardItem> PayOf(const TaskOrder& order) const;
 
   std::shared_ptr<Osprey::Timer::TimerBase> frenzyEnd_, nextDay_;

@@ -7,7 +7,8 @@
 namespace tansy {
 
 /// The kind of an order. `TaskCoins` pays coins, `Items` pays tools, `LevelFixed` comes when a condition is
-/// met, `levelUp` announces new orders for the next level, `frenzy` is the special order of a rush.
+/// met, `levelUp` announces new orders for the next level, `frenzy` is the special order of the daily order
+/// rush.
 enum class TaskOrderType : int32_t { TaskCoins, Items, LevelFixed, levelUp, frenzy };
 ENUM_NAMES(TaskOrderType, TaskCoins, Items, LevelFixed, levelUp, frenzy)
 

@@ -14,13 +14,14 @@ namespace tansy {
 
 struct TableRow;
 
-/// The special order of a rush. The player has to finish it before the rush ends.
+/// A special order that a customer brings during an order rush, which is a limited time once a day. The
+/// player has to finish it before the rush ends.
 struct TimedOrderDefinition {
   std::string id;
   std::vector<MergeRewardItem> needItems;
   int32_t level = 0;
   std::vector<MergeRewardItem> rewardItems;
-  /// Duration of the rush in seconds, in which the player has to finish the order.
+  /// Duration of the order rush in seconds, in which the player has to finish the order.
   int32_t duration = 0;
   int32_t weight = 0;
 

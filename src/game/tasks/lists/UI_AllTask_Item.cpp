@@ -65,8 +65,8 @@ void UI_AllTask_Item::ShowProgress(const std::vector<TaskNeed>& needs, TaskProgr
     const Ref<SceneObject>& root;
     const Ref<Text>& description;
     NeedPlaces places;
-    /// Shown in place of `otherButton` if the task belongs to the main board or, once it can be completed, if
-    /// it builds something in the town.
+    /// The button for a task of the main board or, if the task can be completed, for a task that builds
+    /// something in the town. For all other tasks, `otherButton` is shown instead.
     const Ref<Button>& townButton;
     const Ref<Text>& townLabel;
     const Ref<Button>& otherButton;
