@@ -55,8 +55,8 @@ class CollectionItems : public Component {
 
  private:
   void SetItemBasicInformation();
-  /// Starts the wobble of the present. Its start depends on the item's index, so that neighbouring presents
-  /// don't move in step.
+  /// Plays the animation "Wobble" of the present. The animation starts at a time that depends on the item's
+  /// index, so that neighbouring presents don't move in step.
   void SetParticleActivity();
 
   CollectionItemData mData;

@@ -29,8 +29,8 @@ class CollectionsSceneSystem : public Singleton<CollectionsSceneSystem> {
   bool HasNews() const;
 
   Json GetSaveDataToFirestore() const { return WriteRecord(AreaRewardDic); }
-  /// Replaces the saved list of claimed rewards by the one from the cloud. If that is empty, all rewards can
-  /// be claimed again.
+  /// Replaces the saved list of claimed rewards with the list from the cloud. If the list from the cloud is
+  /// empty, all rewards can be claimed again.
   void SetSaveDataFromFirestore(const Json& rewards);
 };
 

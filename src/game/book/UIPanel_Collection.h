@@ -81,10 +81,11 @@ class UIPanel_Collection : public UIPanelBase {
   void SliderToFrame(bool animate);
   /// Shows a red point on each bookmark whose page has a present to open.
   void RefreshRedPoint();
-  /// Called on a refresh event. Shows the red point of the tab for items if `hasNews` is the string "true".
+  /// Called when the refresh event "RefreshPropRedPointState" is raised. Shows the red point of the tab for
+  /// items if `hasNews` is the string "true", and hides it otherwise.
   void RefreshPropRedPointState(const std::string& hasNews);
-  /// Called on a refresh event. Shows the red point of the tab for the town if `hasNews` is the string
-  /// "true".
+  /// Called when the refresh event "RefreshSceneRedPointState" is raised. Shows the red point of the tab for
+  /// the town if `hasNews` is the string "true", and hides it otherwise.
   void RefreshSceneRedPointState(const std::string& hasNews);
 
   void IintCollectionScene();

@@ -73,7 +73,8 @@ class MapButtonEntryContainer : public Component {
   std::vector<Ref<MapButtonEntryGroup>> ActiveItems() const;
   void MoveAllUpOrDown() const;
   /// Returns the seconds that a row must wait before it slides in or out, so that the rows start `gapTime`
-  /// apart. `nextTime` is the earliest start of the next row; moves it on.
+  /// apart. `nextTime` is the earliest time at which a row may start; the function updates it for the next
+  /// row.
   float WaitForTurn(double& nextTime) const;
 
   double nextHideTime = -1, nextShowTime = -1;

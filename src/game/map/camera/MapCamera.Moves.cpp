@@ -68,7 +68,8 @@ void MapCamera::FinishViewInfo() {
 void MapCamera::StepViewInfo(float dt) {
   for (float left = dt; !_viewInfo.empty() && left > 0;) {
     MapCameraViewPointInfo& leg = _viewInfo.front();
-    // A leg without duration takes no time from the frame, so the next leg starts in the same frame.
+    // `NeedTime` returns -1 for a leg without duration. `left` then stays above 0, so that the next leg
+    // starts in the same frame.
     left -= leg.NeedTime();
     if (!leg.Update(*mapCamera, dt)) continue;
     _viewInfo.pop_front();

@@ -107,7 +107,7 @@ class MapCamera : public Component {
 
  private:
   void Step();
-  /// Whether touches may move the camera now. False during tutorials.
+  /// Whether touches move the camera now: `Operable()` is true and no tutorial is running.
   bool ObeysFingers() const;
   /// Whether the touch is on the map, not on a button above it.
   static bool IsOnMap(const Touch& touch);

@@ -181,7 +181,7 @@ void MapCharactorObject::RefixWalkAnim() {
   const auto item = CurrCharactorMoveAnimConfigItem();
   if (!item || (!item->runAnim.empty() && item->runAnim == _currMoveAnim)) return;
   const Vec3 velocity = agent_->Velocity();
-  // The path may also be steep on a slope without stairs, where characters walk normally.
+  // A steep path alone isn't enough: on a slope without stairs, characters use their normal walk animation.
   const bool isSteep =
       DegreesBetween(velocity, GetNode().Forward()) >= SteepFrom && WalkMesh::IsStairs(GetNode().Position());
   const std::string& animation =

@@ -48,11 +48,12 @@ class DressupSystem : public Singleton<DressupSystem> {
   /// Shows a look on the map without saving it as the player's choice. If `isDefault` is true, the look's own
   /// animations aren't played.
   void ChangeDress(const std::string& indicatorId, int32_t look, bool isDefault) const;
-  /// Shows a look that an event offers. If `leaves` is true and `look` is 0 or -1, the objects return to the
-  /// look in the saved game.
+  /// Shows a look that an event offers. Unlike `ChangeDress`, changes the objects that the table
+  /// "DressupGroup" lists for previews. To end the preview, pass the previous look and set `leaves` to true:
+  /// if the previous look is 0 or -1, the objects return to the look in the saved game.
   void PreviewChangeDress(const std::string& indicatorId, int32_t look, bool isDefault, bool leaves) const;
-  /// Returns the look that the player has chosen for the place; -1 if an object that would show a preview
-  /// there is missing or hidden.
+  /// Returns the look that the player has chosen for the place; -1 if the table "ObjectConfig" has no row for
+  /// one of the objects that show previews there.
   int32_t GetPreDressIndex(const std::string& indicatorId);
   bool IsAllDressObjActive(const std::string& indicatorId) const;
   bool IsAllPreDressObjActive(const std::string& indicatorId) const;
@@ -73,7 +74,8 @@ class DressupSystem : public Singleton<DressupSystem> {
   void SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record);
 };
 
-/// The suits that a dress-up event adds. A suit appears if all its decorations are shown in the look `look`.
+/// The suits that a dress-up event adds. A suit appears if the player has chosen the look with the index
+/// `look` for all decorated places that belong to the suit.
 struct WholeSuits {
   int32_t look = 0;
   std::function<const DressupSystem::Suits&()> byArea;

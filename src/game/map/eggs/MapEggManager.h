@@ -26,8 +26,8 @@ class MapEggManager : public Component {
   int32_t totalEasyEggCount = 4;
   int32_t totalHardEggCount = 3;
 
-  /// Begins a new hunt, unless too few places are free. Places whose eggs were not found stay empty in the
-  /// new hunt.
+  /// Begins a new hunt and removes the eggs that are left from the previous one. The places of these eggs
+  /// aren't used in the new hunt. Does nothing if too few other places remain.
   void Refresh();
   void ShowEggs();
   void HideEggs();

@@ -14,8 +14,8 @@ namespace tansy {
 enum class GroundState : int32_t { Locked, Ruined, Half, Finished };
 ENUM_NAMES(GroundState, Locked, Ruined, Half, Finished)
 
-/// Works out the state of an area's land from the story, so that the land turns from straw to green. The
-/// `LandPart`s below it draw themselves accordingly.
+/// Determines the state of an area's land from the finished tasks. Each `LandPart` below this object draws
+/// itself in the colours of this state, from yellow for `Ruined` to green for `Finished`.
 class AreaGround : public Component {
  public:
   GroundState State() const { return state_; }
@@ -32,12 +32,12 @@ class AreaGround : public Component {
   std::string areaId_;
   /// Everything that stands in the area. Pale while the area is locked.
   Ref<CanvasGroup> things_;
-  /// Scenes without a map, such as films, keep the state that their template sets.
+  /// The state of the land. In scenes without a map, such as films, it stays as the template sets it.
   GroundState state_ = GroundState::Finished;
 };
 
-/// A piece of the town's land that is drawn from a few numbers, such as grass, a path or a fence. Drawn again
-/// when the state of its area changes.
+/// The base class of the pieces of the town's land, such as grass, paths and stairs. They are drawn by code,
+/// not from pictures, and drawn again when the state of their area changes.
 class LandPart : public Renderer {
  public:
   /// Returns the state of the area, or `Finished` outside any area.

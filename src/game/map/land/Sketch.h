@@ -33,8 +33,8 @@ class Scatter {
 /// How a box or picture is placed in a sketch.
 struct SketchedHow {
   float degrees = 0;
-  /// The point of the piece that is put on the given place, as fractions of the piece's size. By default,
-  /// this is the middle of its lower edge.
+  /// The point of the box or picture that lies at the position `place`, as fractions of its width and height.
+  /// By default, the middle of the lower edge.
   Vec2 pivot{0.5f, 0};
   bool mirrored = false;
   Color tint = Color::White;
@@ -69,7 +69,8 @@ class Sketch {
   struct Piece {
     enum class Kind : uint8_t { Box, Picture, BeginInside, EndInside };
     Kind kind = Kind::Box;
-    /// Converts from the units of the piece, with its pivot at 0, to those of the sketch.
+    /// Converts from the coordinates of the box or picture, whose origin is its pivot, to those of the
+    /// sketch.
     Affine placement;
     Area area;
     BoxStyle style;

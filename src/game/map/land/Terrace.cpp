@@ -11,7 +11,7 @@ MEMBERS_OF(Terrace, depth_, wall_, halfWidth_, crest_, seed_)
 
 namespace {
 
-/// Radius of the hill.
+/// Radius of the round hill that the terraces are slices of.
 constexpr float Radius = 13;
 
 struct Grass {
@@ -92,7 +92,7 @@ void Terrace::DrawGrass(Sketch& sketch, Scatter& scatter) const {
               .radius = Radius,
               .border = grass.rim,
               .borderWidth = 0.07f});
-  // The light comes from above, so the back is brighter.
+  // Paint the back of the grass in the brighter colour `grass.back`, which fades out towards the front.
   sketch.Box({0, 1.6f}, {2 * halfWidth_, depth_ - 1}, {.top = grass.back, .bottom = grass.back.WithAlpha(0)});
   for (int i = 0; i < 14; ++i) {
     const Vec2 place(scatter.Between(-4.8f, 4.8f), scatter.Between(0.12f, 0.7f) * depth_);

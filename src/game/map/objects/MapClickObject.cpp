@@ -50,7 +50,8 @@ void MapClickObject::OnLateFrame() {
 
 void MapClickObject::OnPress(PointerEvent& event) {
   Tween::Scale(GetNode(), 0.9f, 0.2f);
-  // Passes the press on to the map object that contains this one. When held, it opens the skin editor.
+  // Pass the press on to the `MapObject` that contains this object. It opens the skin editor after a long
+  // press.
   if (const Ref<MapObject> thing = Object().GetInParents<MapObject>()) thing->OnPress(event);
 }
 

@@ -33,7 +33,9 @@ class MapEnviromentObject : public MapObject {
   /// Shows a look that the player sees appear, in the story or the skin editor. Loads the look again even if
   /// it is loaded already, so that its entrance animations play.
   void SetTaskSkin(int32_t index);
-  /// Shows a look as a decoration. If `isDefault` is true, the look's own animations aren't played.
+  /// Shows a look that the player tries on or has chosen as a decoration, and plays the animation "dressup"
+  /// on the object. Unlike `SetTaskSkin`, doesn't load the look again if it is loaded already. If `isDefault`
+  /// is true, the look's own animations aren't played.
   void ChangeDress(int32_t index, bool isDefault);
   void SetActive(bool active);
   void PlayAnim(const std::string& name, bool loop, float startTime) override;

@@ -15,7 +15,8 @@ class MapFootPrint : public MapObject {
   std::vector<Ref<Node>> lFoots, rFoots;
   /// Template of a left footprint; right ones are mirrored.
   Ref<SceneObject> lFootPrint;
-  /// Whether each look leaves footprints. The first entry is for the look `minActiveIndex`.
+  /// Whether the object leaves footprints, for each of its looks. The first entry is for the look with the
+  /// index `minActiveIndex`, the next entry for the look after it.
   std::vector<bool> actives;
   int32_t minActiveIndex = -1;
   float footPrintStandTimeLength = 1;

@@ -40,7 +40,7 @@ bool MapObject::CanClick() {
 
 bool MapObject::CanPress() {
   const Ref<MapManager> map = MapManager::Current();
-  // A panel that opens under the finger cancels the press.
+  // `Step` calls this function in every frame of a press. If a panel opens meanwhile, the press is cancelled.
   return map && !map->IsPause() && !(map->mapCamera() && map->mapCamera()->IsOperating()) &&
          !UISystem::Instance().HasUIInShow();
 }

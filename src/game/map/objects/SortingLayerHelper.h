@@ -6,7 +6,8 @@
 
 namespace tansy {
 
-/// Sets the drawing layer of everything below the object. Skips branches with a helper of their own.
+/// Sets the drawing layer of the object and everything below it. Skips child nodes that have a
+/// `SortingLayerHelper` of their own, and everything below these.
 /// Unused by this game.
 class SortingLayerHelper : public Component {
  public:

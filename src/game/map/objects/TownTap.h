@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// What happens when the player taps a certain object of the town. Registered by the feature that it belongs
-/// to.
+/// What happens when the player taps a certain object of the town. A feature registers it with `AddTownTap`,
+/// for example to open its panel.
 struct TownTap {
   std::string thing;
   /// Index of the look that the object must have.

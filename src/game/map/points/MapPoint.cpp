@@ -24,8 +24,8 @@ namespace {
 
 const Quaternion LooksRight = glm::angleAxis(glm::half_pi<float>(), Vec3(0, 1, 0));
 
-/// Looks the characters of the point up one by one, without a list, since every point does this in each
-/// frame.
+/// Returns the characters of the point as a view, which looks up each character when the caller reaches it.
+/// This saves the creation of a list for every point in every frame.
 auto CharactorsOf(const MapPoint& point) {
   return std::views::transform(point.charactorIds, [](const std::string& id) {
     return MapManager::Current()->GetMapCharactorObject(id);

@@ -14,7 +14,8 @@ class MapCamera;
 class MapManager;
 enum class SkinCustomizePanelEntry : int32_t;
 
-/// What is going on in the map's scene. Decides which objects react to touches.
+/// What is going on in the map's scene, such as a cut scene. Determines whether the player may move the
+/// camera, and whether the objects of the town are paused.
 enum class BraeEnvStatus : int32_t {
   None,
   Normal,

@@ -45,7 +45,8 @@ namespace {
 const std::string Heroine = "C1";
 constexpr const char* HasEntered = Consts::SaveKey_Tutorial_FirstEnterScene;
 
-/// Whether the name contains "MapArea<number>Objects".
+/// Whether a node with this name contains the objects of an area. If so, the name contains
+/// "MapArea<number>Objects".
 bool HoldsObjects(std::string_view name) {
   constexpr std::string_view begin = "MapArea", end = "Objects";
   const size_t digits = name.find(begin);
@@ -253,7 +254,8 @@ void MapManager::InitCharactorPositions() {
 
 Routine MapManager::LoadCharactorsInScene() {
   co_await Seconds(0.35f);
-  // If a task was finished in the meantime, the main character is already loaded.
+  // If a task was finished during the wait, the main character is already loaded. The callback below is then
+  // never called, so `PlayOpening` is called directly.
   const bool isHere = IsLoaded(Heroine);
   OrderedMap<std::string, Finish> finishes;
   finishes.Add(Heroine, [self = Ref<MapManager>(this)] {

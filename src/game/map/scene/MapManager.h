@@ -48,7 +48,7 @@ class MapManager : public Component {
     return Known(Environments, id);
   }
   Ref<MapIndicatorObject> GetMapIndicatorObject(const std::string& id) const { return Known(Indicators, id); }
-  /// Returns the points where the character can go, in the order of the map.
+  /// Returns the points where the character can go, in the order in which they were loaded.
   OrderedSet<Ref<MapPoint>>& GetIdelPoints(const std::string& characterId) {
     return idlePoints_[characterId];
   }

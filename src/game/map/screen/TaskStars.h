@@ -16,8 +16,8 @@ class TaskStars {
  public:
   explicit TaskStars(Component& screen) : screen_(screen) {}
 
-  /// Creates the stars of open tasks that have none. If the map has no place for a task, the tasks after it
-  /// get no stars either.
+  /// Creates the stars of open tasks that have none. If the map has no place for a task, logs a warning and
+  /// creates no stars for the tasks after it either.
   void RefreshAll();
   void RefreshRedPoints() const;
   /// Removes the star of a finished task.

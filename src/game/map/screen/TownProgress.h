@@ -16,8 +16,9 @@ namespace tansy {
 struct AreaItem;
 struct TaskItem;
 
-/// Two cards on the town's screen. The first shows the progress in the current area; a tap opens the
-/// collection book at the town. The second shows the task to do next; a tap moves the camera to its place.
+/// Two cards on the town's screen. The first shows the progress in the current area; a tap on it opens the
+/// collection book with the list of areas. The second shows the task to do next; a tap on it moves the camera
+/// to the place of the task.
 class TownProgress : public Component {
  public:
   void Refresh();

@@ -5,7 +5,8 @@
 
 namespace tansy {
 
-/// A request to open the collection book at the town, instead of the board items.
+/// A request to open the collection book with the list of the town's areas, instead of the list of board
+/// items.
 class UIPanelData_CollectedTown : public UIPanelDataBase {
  public:
   UIPanelData_CollectedTown() : UIPanelDataBase(Consts::UIPanel_Collection, tansy::UIShowLayer::Popup) {}

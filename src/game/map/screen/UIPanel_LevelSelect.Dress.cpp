@@ -1,4 +1,4 @@
-// The screen while the player decorates the town or looks at an offered decoration.
+// The parts of the town's screen with which the player decorates the town or looks at an offered decoration.
 
 #include "game/map/screen/UIPanel_LevelSelect.h"
 
@@ -22,7 +22,8 @@ namespace {
 
 constexpr float SecondsToPlace = 0.5f;
 
-/// This entry only adds the badge to the button. The screen itself shows the button and handles its taps.
+/// Adds only the badge to the button `BTN_Decorate`. `UIPanel_LevelSelect` shows the button and handles its
+/// taps, so `tap` does nothing.
 const AddMapEntry DecorateEntry({.button = "BTN_Decorate",
                                  .tap = [] {},
                                  .hasNews = [] { return DressupSystem::Instance().HasNews(); }});
@@ -61,7 +62,8 @@ void UIPanel_LevelSelect::ShowAllMapDressPoint() {
   Show(BTN_ExitDressup, true);
   dressPoints_.ShowAll([this](const std::string& indicatorId) {
     const bool isWon = DressupSystem::Instance().GetOwnDressDict().Has(indicatorId);
-    // Opens the editor before the marks are hidden, so that it shows them again when it closes.
+    // Open the skin editor before `HideAllMapDressPoint` sets `isDressing` to false. The editor reads this
+    // flag when it opens, and shows the marks again when it closes.
     if (!isWon) MapManager::Current()->GetMapEnviromentObject(indicatorId)->EditLooks();
     HideAllMapDressPoint();
     if (!isWon) return;

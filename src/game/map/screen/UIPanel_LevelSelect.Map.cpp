@@ -211,7 +211,7 @@ void UIPanel_LevelSelect::CheckNewAreaInMain() {
   if (!IsTownFree()) return CheckNewAreaLater(0.2f);
   if (const std::string finished = UIPanel_AreaFinished::WaitingArea(); !finished.empty()) {
     UISystem::Instance().ShowUI(std::make_shared<UIPanelData_AreaFinished>(finished));
-    // If a new area has opened at the same time, it is presented after this panel.
+    // A new area may have opened at the same time. Check again until the panel is closed, then show the area.
     return CheckNewAreaLater(0.2f);
   }
   const auto area = std::ranges::find_if(OpenedAreas, &OpenedArea::WaitsToBeShown);
@@ -232,7 +232,7 @@ void UIPanel_LevelSelect::OnCutsceneFinished(Ref<Cutscene> /*cutscene*/, Cutscen
 }
 
 void UIPanel_LevelSelect::CelebrateTask() {
-  // Another cut scene may have followed that of the task.
+  // Another cut scene may have started right after the cut scene of the task. If so, wait for its end.
   if (MapManager::IsBlocked()) return CallLater(0.2f, [this] { CelebrateTask(); });
   if (Object().ActiveInScene()) Start(PlayUIEffect_reward());
   for (const auto& fly : std::exchange(CutsceneCompleteAnimCB, {})) fly();

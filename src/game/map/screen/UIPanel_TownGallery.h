@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// A panel for looking at the town, as `WidgetGallery` is for widgets. Each tap on its button finishes the
-/// next task of the story, without cost or reward, and the camera shows the result.
+/// A panel with which developers look at the town at every point of the story. Each tap on its button
+/// finishes the next task of the story, without cost or reward, and the camera shows the result.
 class UIPanel_TownGallery : public UIPanelBase {
  public:
   Ref<Button> btn_Build;

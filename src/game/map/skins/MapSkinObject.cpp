@@ -8,8 +8,7 @@ COMPONENT(MapSkinObject)
 
 void MapSkinObject::OnActivate() {
   if (figure_) return;
-  // The skeletal animation is already playing here, regardless of the order of the components in the
-  // template.
+  // Read the animation here and not in `OnCreate`, where the `SkeletalAnim` may not have started it yet.
   figure_ = Object().GetInChildren<SkeletalAnim>();
   if (!figure_) return;
   animation_ = figure_->CurrentAnimation();

@@ -15,11 +15,12 @@ namespace tansy {
 
 class UserModel;
 
-/// A row of the table "SkinConfig": one look of some objects of the map.
+/// A row of the table "SkinConfig": one look of some objects of the map. All rows with the same `id` form a
+/// skin: the looks among which the player can choose for these objects.
 struct SkinItem {
   std::string id;
   int32_t index = 0;
-  /// Ids of the objects that change together.
+  /// Ids of the map objects that have this look. They always change their looks together.
   std::vector<std::string> objs;
   /// Unused by this game.
   int32_t unlockByVisit = 1;
@@ -48,8 +49,8 @@ struct SkinGroupItem {
   /// Fills `AllIndexGroups`. `excluded` holds pairs of looks that are never offered together.
   void GenerateAllIndexGroups(const std::vector<int32_t>& indexes,
                               const std::vector<std::pair<int32_t, int32_t>>& excluded);
-  /// Replaces the content of `indexes` with a random entry of `AllIndexGroups`; with nothing if there is
-  /// none.
+  /// Replaces the content of `indexes` with a random entry of `AllIndexGroups`. Clears `indexes` if
+  /// `AllIndexGroups` is empty.
   void RandomIndexGroups(std::set<int32_t>& indexes) const;
 };
 

@@ -11,7 +11,8 @@ namespace tansy {
 
 class UserModel;
 
-/// The looks of a map object that the player owns, and the one that is shown. Owned by a `UserModel`.
+/// The looks of a map object: those that are unlocked, so that the skin editor can offer them, those that the
+/// player owns, and the one that is shown. Owned by a `UserModel`.
 class SkinStatus {
  public:
   /// Values of `gotSource`, which tells analytics where the player got a look: in the skin editor or in a cut
@@ -39,8 +40,8 @@ class SkinStatus {
   bool IsOwnSkin(int32_t index) const { return _ownSkins.contains(index); }
   bool IsNewUnlockSkin(int32_t index) const { return _newUnlockSkins.contains(index); }
   bool RemoveNewUnlockSkin(int32_t index) { return _newUnlockSkins.erase(index) > 0; }
-  /// Whether the player owns none of the looks that the group offers in this game session, so that the first
-  /// one may be free.
+  /// Whether the player owns none of the looks that the skin's group offers in this game session. If so,
+  /// looks with `SkinItem::initFree` cost nothing. Returns false if the skin is in no group.
   bool IsInitFree() const;
   bool HasNewSkins() const { return !_newUnlockSkins.empty(); }
 

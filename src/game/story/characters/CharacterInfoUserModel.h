@@ -45,7 +45,8 @@ class CharacterInfoUserModel : public IDataModel {
   void UnlockFunFactsWithCheck(bool mark, const std::vector<std::string>& ids);
   /// Unlocks the characters and facts of all finished tasks.
   void UnlockOfFinishedTasks();
-  /// Unlocks the characters and facts of all events whose conditions are met.
+  /// Unlocks the characters and facts of all events whose conditions are met. `mark` has the same meaning as
+  /// in `UnlockCharactorsWithCheck` and `UnlockFunFactsWithCheck`.
   void UnlockOfEvents(bool mark);
   /// Returns the state of a character, or nullptr if the player hasn't met them. Unused by this game.
   const CharacterItemModel* GetCharacterById(const std::string& id) const {

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Plays the cut scenes of the town. At most one blocking cut scene and one feedback cut scene play at a
-/// time. Exists only while the town's map is loaded.
+/// Plays the cut scenes of the town. At most one blocking cut scene and one cut scene with the start type
+/// `Feedback` play at a time. Exists only while the town's map is loaded.
 class CutsceneManager : public Component {
  public:
   // Raised with the cut scene and its start type.

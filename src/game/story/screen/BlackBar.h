@@ -7,8 +7,7 @@
 
 namespace tansy {
 
-/// The dark bars above and below a cut scene that the player has to watch, with a button
-/// that skips it.
+/// The dark bars above and below a blocking cut scene, with a button that skips the cut scene.
 class BlackBar : public ContentUIBase<BlackBar> {
  public:
   /// Returns whether the bars are visible; false as soon as they begin to slide away.

@@ -38,8 +38,9 @@ class SetDestinationEvent : public TimelineActorSpringEvent, public WalkStyle {
   int32_t _layer = -1;
 };
 
-/// Sends the actor to the event's position, and pauses the cut scene until they arrive. If the cut scene is
-/// skipped or replayed, the actor is placed there without a walk. Unused by this game.
+/// Sends the actor to the event's position, and pauses the cut scene until they arrive. Unlike
+/// `SetDestinationEvent`, can't start an animation on arrival. If the cut scene is skipped or replayed, the
+/// actor is placed there without a walk. Unused by this game.
 class SetDestinationAutomaticallyEvent : public TimelineActorEvent, public WalkStyle {
  public:
   void Initialize(const Ref<SceneObject>&) override { isRunning = false; }

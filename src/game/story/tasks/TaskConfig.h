@@ -70,7 +70,8 @@ class TaskConfig {
   OrderedMap<std::string, std::vector<std::string>> tasksOfOneMapDic;
   /// The tasks that can open when a certain task is finished, by the id of the finished task.
   OrderedMap<std::string, std::vector<std::string>> effectItems;
-  /// Id of the task that the player opened last. Updated after each finished task.
+  /// Id of the task whose details the player looked at last, in `UIPanel_MainLineTaskTip`. Updated only when
+  /// the cut scene of a finished task has ended.
   std::string nowTaskId;
 
   void Init();

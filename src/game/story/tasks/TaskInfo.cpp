@@ -47,8 +47,8 @@ void TaskInfo::AmendmentActiveStatus(bool triggerEvent) {
   };
   const std::vector<std::string>& before = task->activeTaskArr;
   if (before.empty()) {
-    // A later version replaced the task `old` by another one, whose id ends with "_New". `old` doesn't open
-    // any more. For players who had already begun `old`, the new task stays closed instead.
+    // The task `old` was replaced by a task whose id ends with "_New". Players who had already begun `old`
+    // keep it, and the new task stays closed for them. For all other players, `old` stays closed.
     static const std::string old = "T_Area1_10010";
     if (id == old || (id == old + "_New" && user->GetTaskInfo(old)->status >= TaskStatus::Build))
       return SetStatus(TaskStatus::Unactive, false);

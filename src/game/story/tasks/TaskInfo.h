@@ -41,7 +41,7 @@ class TaskInfo {
   /// Sets the status. Finishing a task opens the tasks that waited for it. If `triggerEvent` is true and the
   /// task belongs to the player's own model, also unlocks characters and notifies the map and the panels.
   void SetStatus(TaskStatus value, bool triggerEvent);
-  /// Opens the task if the tasks that it waits for are finished.
+  /// Opens the task if the tasks that it waits for are finished. `triggerEvent` is passed to `SetStatus`.
   void AmendmentActiveStatus(bool triggerEvent);
 
   CustomJSONObject SerializeToJson() const;
