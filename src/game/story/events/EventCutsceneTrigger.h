@@ -19,8 +19,8 @@ class EventCutsceneTrigger : public Component {
   /// Returns the trigger of the town's map; null while no map is loaded.
   static Ref<EventCutsceneTrigger> Current();
 
-  /// Called when a task is finished. Triggers the event whose other tasks were already finished. If this is
-  /// true of several events, none of them is triggered.
+  /// Called when a task is finished. Triggers the event for which this was the last unfinished task. If there
+  /// are several such events, triggers none of them.
   void OnComplete(const std::string& taskName);
   /// Whether the cut scene of an event is about to play, either after the cut scene of a task or after the
   /// start of the game.

@@ -67,7 +67,8 @@ CustomJSONObject TaskInfo::SerializeToJson() const {
 
 void TaskInfo::DeserializeFromJson(const CustomJSONObject& json) {
   const auto saved = static_cast<TaskStatus>(json.GetInt("status", static_cast<int32_t>(status)));
-  // Keep values above `Finish`, which come from a later version of the game.
+  // Use the higher status, so that loading never sets a task back. A status above `Finish` comes from a later
+  // version of the game, and is kept.
   SetStatus(std::max(saved, status), false);
 }
 
