@@ -93,7 +93,7 @@ TEST_F(NativeSdkTest, EachInAppMessageIsShownOnceFromItsStartOn) {
   start();
   Again();
   start();
-  // Damage the file of the store, so that nothing can be saved during this start of the game.
+  // Damage the file with the player's saved data, so that nothing can be saved during this start of the game.
   const std::string store = PersistentFolder() + "/device/store.db";
   tansy::Files::Write(store, "");
   Call("mmSetIntValue", {"coins", 5});

@@ -105,7 +105,8 @@ class LongTextsTest : public TownTest {
     }
     Texts::SetLanguage("en", Remember::No);
   }
-  /// Shows each term in the text `place`, in every language.
+  /// Shows each of the texts in the label `place`, in every language, and checks that it fits. `terms`
+  /// contains the keys of the texts.
   static void Try(const Ref<Text>& place, const std::set<std::string>& terms) {
     EXPECT_GT(terms.size(), 1u);
     InEachLanguage([&] {

@@ -26,10 +26,11 @@ namespace {
 
 using Category = MergeItemCategoryType;
 
-/// Panels that need no answer, because they are always open or close automatically.
+/// Panels that the player doesn't have to close, because they are always open or close automatically.
 constexpr std::array Surroundings{"UIPanel_LevelSelect", "UIPanel_Merge", "UI_TopResource",
                                   "UIPanel_TransitionAnimation"};
-/// Parts of the names of buttons that answer a panel. The player taps the first one that the panel has.
+/// Parts of the names of buttons that confirm or close a panel. The player taps the first one that the panel
+/// has.
 constexpr std::array Answers{"Claim", "Collect", "Get",     "complete", "Continue",
                              "OK",    "Open",    "FixSell", "Close"};
 /// If the player makes no progress in this many actions, the game is stuck.
@@ -54,7 +55,7 @@ ScriptPlayer::Place PlaceOf(const SeenBoard::ItemRef& item) {
   return Middle;
 }
 
-/// Returns the topmost panel that needs an answer, or null if there is none.
+/// Returns the topmost panel that the player has to confirm or close, or null if there is none.
 Ref<SceneObject> OpenPanel() {
   Ref<SceneObject> panel;
   for (const Ref<Osprey::UI::UIBase>& shown : Scene::FindAll<Osprey::UI::UIBase>()) {

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Plays a newly installed game with one finger. Follows the tutorials, answers panels, serves customers, and
-/// completes tasks in the town. Touches only what is visible.
+/// Plays a newly installed game with one finger. Follows the tutorials, confirms or closes panels, serves
+/// customers, and completes tasks in the town. Touches only what is visible.
 class FingerPlayer : SeenBoard {
  public:
   explicit FingerPlayer(ScriptPlayer& hand) : hand_(hand) {}

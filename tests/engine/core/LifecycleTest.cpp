@@ -12,7 +12,7 @@ using Lines = std::vector<std::string>;
 
 Lines* Events = nullptr;
 
-/// Notes each of its callbacks, with the name of its object.
+/// A component that records each of its callbacks, with the name of its object.
 struct Witness : Component {
   std::function<void()> inCreate, inActivate, inDeactivate, inBegin, inFrame, inDispose;
   void OnCreate() override { Tell("create", inCreate); }

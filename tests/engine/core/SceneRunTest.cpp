@@ -5,7 +5,7 @@
 namespace tansy {
 namespace {
 
-/// An operation that an actor finishes.
+/// An operation that routines wait for. `Stage::Act` finishes it at a random time.
 struct Work final : Operation {
   using Operation::Finish;
 };
@@ -17,7 +17,7 @@ T AnyOf(const std::vector<T>& list) {
 
 struct Actor;
 
-/// The state that all actors of the test share.
+/// The state that all `Actor` components of the test share.
 struct Stage {
   std::vector<Ref<SceneObject>> objects;
   std::vector<RoutineHandle> routines;

@@ -39,7 +39,8 @@ class SkeletalAnimTest : public InterfaceTest {
  protected:
   SkeletalAnimTest() { figure->SetData(Dummy()); }
 
-  /// Notes each animation that completes from now on, with the time since the call in hundredths of a second.
+  /// Records each animation that completes from now on, with the time since the call in hundredths of a
+  /// second.
   void Listen() {
     begin_ = Clock::Time();
     figure->Completed.Add(this, [this](const AnimationEntry& entry) { NoteTime(entry.name); });

@@ -155,11 +155,12 @@ TEST_F(PainterTest, AdjacentPicturesLeaveNoSeam) {
 }
 
 TEST_F(PainterTest, PicturesKeepTheirColours) {
-  // If only a part of a texture is drawn, the pixels around this part never show, whether it is enlarged or
-  // reduced.
+  // If only a part of a texture is drawn, the pixels around this part never show, whether it is drawn larger
+  // or smaller than it is.
   painter.Picture(Halves(), {0, 0, 2, 2}, {0, 0, 20, 10});
   painter.Picture(Halves(), {2, 0, 2, 2}, {20, 0, 1, 10});
-  // If a fine pattern is reduced, its colours are averaged. Transparent pixels add no colour.
+  // If a fine pattern is drawn smaller than it is, its colours are averaged. Transparent pixels add no
+  // colour.
   auto checks = std::make_shared<Texture>(64, 64);
   for (int y = 0; y < 64; ++y)
     for (int x = 0; x < 64; ++x)

@@ -20,7 +20,7 @@ void Hear(const Component& who, std::string_view what) {
   Heard->push_back(who.Name() + " " + std::string(what));
 }
 
-/// Notes the pointer callbacks that the items on the board use.
+/// A component that records its pointer callbacks. It has those that the items on the board use.
 struct Piece : Selectable {
   std::function<void()> whenTapped;
   void OnPress(PointerEvent&) override { Hear(*this, "press"); }

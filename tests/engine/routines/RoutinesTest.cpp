@@ -157,7 +157,7 @@ TEST_F(RoutinesTest, WaitForAnOperationEndsWithItsObject) {
   panel->Object().DestroyNow();
   Frame();
   EXPECT_EQ(happened, (Lines{"2 download freed", "2 shown"}));
-  // The routine no longer waits for the download, so its end has no effect.
+  // The routine no longer waits for the download, so the end of the download has no effect.
   download->Finish();
   Frame();
   EXPECT_EQ(happened.size(), 2u);

@@ -192,7 +192,8 @@ TEST_F(PaintedOnceTest, NewPicturesArePaintedAFewPerFrame) {
   for (int i = 0; i < 8; ++i) {
     const Ref<Image> cell = AddBox("cell", canvas, Red, {0, 100.0f * static_cast<float>(i)}, {80, 80});
     cell->Object().Add<PaintedOnce>();
-    // A cell that is scaled to 0 doesn't count as one of the few pictures painted in a frame.
+    // Only a few new pictures are painted in each frame. A cell that is scaled to 0 is invisible, so it must
+    // not count as one of them.
     if (i < 3) cell->GetRect()->SetLocalScale(0);
   }
   const auto shown = [this] {
@@ -315,8 +316,8 @@ TEST_F(PaintedOnceTest, CapturingACameraLeavesTheScreensPictureAlone) {
   const std::shared_ptr<Texture> taken = Interface::Capture(Camera::Interface(), 1080, 2160);
   EXPECT_EQ(shown(), before);
   EXPECT_EQ(taken->Width(), 1080);
-  // The picture contains the whole height of the screen. The map is 1000 * 0.73 units high, which is 730 /
-  // 1920 of it.
+  // The captured picture shows the whole height of the screen, which is 1920 units. The map covers 730 of
+  // them: it is 1000 units high and scaled by 0.73.
   int rows = 0;
   for (int y = 0; y < taken->Height(); ++y) rows += taken->Get(5, y) != Pixel{0, 0, 0, 255};
   EXPECT_NEAR(rows, 730 * 2160 / 1920, 3);

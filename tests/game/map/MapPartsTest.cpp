@@ -23,7 +23,7 @@ namespace {
 using Osprey::EventManager::EventManager;
 using ::testing::ElementsAre;
 
-/// Contains one of each part that an area can have, but that no area of the game has.
+/// A template with objects that the code of the town supports, but that no area of the game uses yet.
 constexpr const char* Parts = R"({
   "position": [-12, 2, 0],
   "children": {

@@ -178,7 +178,7 @@ TEST_F(ThingLooksTest, GuideExplainsLooksUnlessThePlayerKnowsThem) {
   EXPECT_TRUE(UISystem::Instance().HasUIInShow());
   UISystem::Instance().HideUI(Consts::UIPanel_AllTask);
   Run(1);
-  // When the guide appears, a finger is just moving the map.
+  // This time, the guide appears while a finger is moving the map.
   Input::Press(0, {270, 500});
   Frame();
   Input::Move(0, {270, 560});

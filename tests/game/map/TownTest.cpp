@@ -573,7 +573,8 @@ TEST_F(TownTest, PausedTownStandsStill) {
   Run(10);
   EXPECT_EQ(heroine->GetNode().Position(), place);
   scene.SetStatus(BraeEnvStatus::Normal);
-  // Compare her position every second, not only at the end, because she may walk away and come back.
+  // Compare the character's position every second, not only at the end, because she may walk away and come
+  // back.
   bool hasMoved = false;
   for (int second = 0; second < 60 && !hasMoved; ++second) {
     Run(1);

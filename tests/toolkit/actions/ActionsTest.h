@@ -8,7 +8,7 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Notes the calls that each action gets. For example, "a0 | a0.5 | a1 a! |" are three frames: in the first
+/// Records the calls that each action gets. For example, "a0 | a0.5 | a1 a! |" are three frames: in the first
 /// two, the action "a" is updated with 0 and 0.5; in the third it is updated with 1 and then stopped.
 class ActionsTest : public EngineTest {
  protected:

@@ -69,8 +69,8 @@ void GiftPackageManager::SetQueue(std::vector<int32_t> ids) {
   GiftIndexList = std::move(ids);
   const auto pack = Head();
   if (!pack) return;
-  // The first pack of `ids` was removed above, so another pack is first now. Start its offer with the full
-  // duration.
+  // If the first pack of `ids` was removed above, another pack is first now. Start the offer of this pack
+  // with its full duration.
   if (pack->GiftId != first) {
     PushGiftEndTime = DateTime::Min;
     return PushNextGiftData();

@@ -21,7 +21,7 @@ class PushRewardItem : public Component {
   HAS_MEMBERS(PushRewardItem)
 
  protected:
-  /// Shows or hides the info button, depending on the kind of the item. Only called for rewards that are
+  /// Shows or hides the info button, depending on the item's `CategoryType`. Only called for rewards that are
   /// board items.
   virtual void SetTextKind(const MergeItemDefinition& thing);
 

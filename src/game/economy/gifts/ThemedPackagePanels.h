@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// The base of the panels for gift packs with a theme. It shows gems on a separate label, and every other
-/// reward in a cell.
+/// The base of the three panels below, each of which shows gift packs of one type. It shows gems on a
+/// separate label, and every other reward in a cell.
 class ThemedPackagePanel : public TimedPackagePanel {
  public:
   /// An inactive cell that is copied to create all other cells.

@@ -66,7 +66,7 @@ void Open(const std::string& panel) {
 }  // namespace
 
 void OfferGallery::OnBegin() {
-  // Empty if the scene was opened without the game's configuration.
+  // If the scene was opened without the game's configuration, there are no offers to show.
   if (OneAndOneGiftPack::Instance().giftConfigList.empty()) return;
   OpenOffers();
   for (const Ref<Button>& button : Object().AllInChildren<Button>())

@@ -74,7 +74,7 @@ std::string UIPanel_CrossPromotion::MessageId() const {
 }
 
 Routine UIPanel_CrossPromotion::OnShowUI() {
-  // Must come first, because it starts the promotion whose data is used below.
+  // Call `SetPackShow` first, because it starts the promotion whose data is used below.
   if (!MessageId().empty()) InAppMessageSystem::Instance().SetPackShow(MessageId());
   const std::string name = Activity_CrossPromotion::Instance().GetPackageName();
   txt_title->SetText(IsOut() ? Format(Texts::Get("Promotion/PlayGame"), name) : Wording(name));

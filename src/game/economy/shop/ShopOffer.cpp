@@ -16,7 +16,7 @@ void ShopOffer::OnCreate() {
 
 void ShopOffer::Buy() {
   if (!curDef || !btn_Buy->Object().ActiveInScene() || !rest_.Take()) return;
-  // Copy both, because the purchase may change the pack and the callback of this card.
+  // Copy the callback and the pack, because the purchase may refresh the shop, which changes both fields.
   const auto [buy, pack] = std::pair(buyCB, curDef);
   if (buy) buy(pack, btn_Buy->GetNode().Position());
   OnBought();

@@ -28,7 +28,8 @@ class ShopPackDefinition {
   ShopTag shopTag = ShopTag::personal;
   int32_t purchaseLimit = 0;
   int32_t order = 0;
-  // Both contain the value of the column "Initialization": the first item on the shelf.
+  // Both fields contain the value of the column "Initialization": the name of the first item that the shelf
+  // offers.
   std::string Initialization, initItemName;
   std::string ShopType;
   /// Name of the loot table from which the item is selected at random; empty if the item is fixed.
@@ -39,7 +40,7 @@ class ShopPackDefinition {
 
   bool IsRandomPool() const { return !pondID.empty(); }
 
-  /// Reads the table, then initializes the boards again.
+  /// Reads the table, then calls `MergeLevelManager::InitManager`, which creates all boards again.
   static void Init();
 
   using PackRef = std::shared_ptr<const ShopPackDefinition>;

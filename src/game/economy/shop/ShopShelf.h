@@ -17,7 +17,7 @@ class ShopShelf : public Component {
   Ref<Text> t_title, t_TimeDesc, t_LeftTime;
   /// Space after each area in `autoSizeList`.
   float f_space = 0;
-  /// Additional space for the whole shelf.
+  /// Additional height of the whole shelf.
   float f_extraSpece = 0;
   /// The areas of the shelf. The height of the shelf is the sum of their heights and the spaces.
   std::vector<Ref<Rect>> autoSizeList;

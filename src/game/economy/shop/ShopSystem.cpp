@@ -45,11 +45,12 @@ constexpr int HotSellPlaces = 6;
 const AtNewLevel MarkAfterLessons({.take = [](int32_t) {
   ShopSystem::Instance().CheckShopRedPointActive();
 }});
-/// Index of the first hot item that costs coins instead of gems. This way, coins are still useful when the
-/// whole town is repaired. An item isn't offered for both gems and coins.
+/// Index of the first item on the shelf with hot items that costs coins; the items before it cost gems. This
+/// way, players can still use coins when the whole town is repaired. No item is offered for both gems and
+/// coins.
 constexpr int FirstPlaceForCoins = 4;
-/// Price in coins, as a multiple of what customers pay for the item. The player must not be able to earn
-/// coins by buying and reselling items.
+/// Price of a hot item that costs coins, as a multiple of what customers pay for the item. The player must
+/// not be able to earn coins by buying and reselling items.
 constexpr int32_t TimesItsWorth = 3;
 constexpr int32_t UsualPrice = 100;
 

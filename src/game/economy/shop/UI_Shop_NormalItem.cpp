@@ -120,7 +120,7 @@ void UI_Shop_NormalItem::RefreshItemUI() {
     SetOutline(lbl_Paycost, MergeUILabelType::Green3);
   }
   btn_buy->Clicked.Add(this, [this] {
-    // Copy both, because the purchase may change the pack and the callback of this card.
+    // Copy the callback and the pack, because the purchase may refresh the shop, which changes both fields.
     const auto [buy, pack] = std::pair(buyCB, shopPackData);
     if (buy && rest_.Take()) buy(pack, FirstIconPosition());
   });

@@ -32,8 +32,8 @@ class WishingTreeManager : public Singleton<WishingTreeManager>, private WishTre
   /// Adds a tree when the player sees it for the first time. Its first harvest starts to grow.
   void TrySaveData(const WishingTreeDefinition& tree);
   std::optional<WishTreeItemData> ReturnWishTreeData(const std::string& itemId) const;
-  /// Called when the player harvests the tree. Reduces the remaining number for today, and starts the growth
-  /// of the next harvest.
+  /// Called when the player harvests the tree. Reduces the number of harvests that are left today, and starts
+  /// the growth of the next harvest.
   void TryCollectResources(const WishingTreeDefinition& tree);
   /// If a new day has begun, resets the number of harvests of all trees.
   void TryRefreshDataTomorrow();

@@ -41,11 +41,11 @@ class ActivityDefinition {
 
   using ActivityRef = std::shared_ptr<const ActivityDefinition>;
   using Activities = std::vector<ActivityRef>;
-  /// The activities of all types except theme tasks and bingo. Each of these types has only one.
+  /// The activities that are neither theme tasks nor bingo. There is only one for each `ActType`.
   static inline RunState<OrderedMap<ActType, ActivityRef>> ActivityDefinitionsDict;
-  /// The theme tasks.
+  /// The activities with theme tasks. There can be several.
   static inline RunState<OrderedMap<ActType, Activities>> ActivityDefinitionsDictList;
-  /// The bingo activities.
+  /// The activities with bingo. There can be several.
   static inline RunState<OrderedMap<ActType, Activities>> ChessActivityDefinitionsDictList;
 
  private:

@@ -27,7 +27,7 @@ class BattlePassRankRewardItem : public RecyclingCell {
   /// `t_VipCount_Ready` beside the icon while it can be claimed.
   Ref<Text> t_VipCount, t_VipCount_Ready;
   Ref<SceneObject> iconVIP_Got;
-  /// The icon with its amounts, anchored to the upper edge of the cell.
+  /// Contains the icon and the amounts of the reward for paid tiers. Anchored to the upper edge of the cell.
   Ref<Rect> vipReward;
   Ref<Particles> vipSparkles;
   /// Shown if the player has no paid tier.
@@ -75,7 +75,7 @@ class BattlePassRankRewardItem : public RecyclingCell {
   void ShowFreeTips();
   void ShowVIPTips();
 
-  /// The number of the stage minus 1; -1 for the gift row.
+  /// The number of the stage minus 1; -1 for the gift row above the first stage.
   int32_t curIndex = -1;
   BattlePassRewardState freeItemState_BP = BattlePassRewardState::NoReward;
   BattlePassRewardState vipItemState_BP = BattlePassRewardState::NoReward;

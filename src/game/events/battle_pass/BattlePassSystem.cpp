@@ -103,7 +103,7 @@ bool BattlePassSystem::TryRefreshMonthlyDate() {
 
   SaveUtils::SetBool("Battlepass_FirstShow", false);
   BattlePassMonth next{.MonthIndex = now.Month() - 1, .lastRefreshDate = now};
-  // If the player got a paid tier before their first month, it counts for that month.
+  // If the player got a paid tier before their first month of the pass, the tier counts for this first month.
   if (!HasBegun()) {
     next._isVip = _isVip;
     next._isGoldVip = _isGoldVip;

@@ -39,7 +39,7 @@ struct BattlePassMonth {
   DateTime lastRefreshDate;
   bool _isVip = false, _isGoldVip = false;
   /// Whether the reward of a stage is claimed. The key is the number of the stage minus 1, or -1 for the gift
-  /// row.
+  /// row, which is above the first stage.
   using Claims = OrderedMap<int32_t, bool>;
   Claims freeClaimedData, payClaimedData;
   int32_t claimScoreRewardCounts = 0;
@@ -61,7 +61,8 @@ struct BattlePassMonth {
 /// again.
 class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMonth {
  public:
-  /// Raised on the event bus when something claimable may have changed.
+  /// Name of the event that is raised on the event bus when rewards may have become claimable or were
+  /// claimed.
   static constexpr const char* Event_RefreshBPRedPoint = "RefreshBPRedPoint";
   /// The points beyond the last stage that the player needs for each chest.
   static constexpr int32_t stageScores = 200;
@@ -100,7 +101,7 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   void TryClaimVipFreeItem();
   /// Returns whether the player can claim a reward of the stage `pointIndex + 1`, free or paid.
   bool HasReadyReward(int32_t pointIndex) const;
-  /// Returns whether the player can claim a reward of any stage. The gift row doesn't count.
+  /// Returns whether the player can claim a reward of any stage. Ignores the gift row above the first stage.
   bool HasRewerdCanClaim() const;
 
   /// Returns whether the player gets chests for points beyond the last stage. They need the gold tier, and
@@ -143,7 +144,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   void SaveData_TotalExp() const;
   Json GetSaveDataToFirestore();
   /// Replaces the progress by the record from the cloud. Fields that are missing in the record or can't be
-  /// read keep their values. Past months and waiting tiers are always replaced.
+  /// read keep their values. The progress of past months and the tiers that were bought while the pass was
+  /// closed are always replaced.
   void SetSaveDataFromFirestore(const Json& record);
 
   bool loadDataSuccess = false;

@@ -13,9 +13,9 @@ namespace tansy {
 class BattlePassRankRewardItem;
 class UIDrag_GoldReward;
 
-/// The panel of the battle pass: the player's progress, the gift row, the stages, and the baskets for points
-/// beyond the last stage. Each look of the pass has its own template. The panel refreshes whenever the pass
-/// changes, also when a new month begins while it is open.
+/// The panel of the battle pass: the player's progress, the stages with a row of gifts above them, and a
+/// basket with chests for points beyond the last stage. Each look of the pass has its own template. The panel
+/// refreshes whenever the pass changes, also when a new month begins while it is open.
 class UIPanel_BattlePass : public UIPanelBase {
  public:
   /// The height of a stage's row.

@@ -9,7 +9,8 @@
 
 namespace tansy {
 
-/// The offer of the two paid tiers of the pass. A tap on one of a tier's pictures explains it.
+/// The offer of the two paid tiers of the pass. Each tier has pictures of its rewards; a tap on a picture
+/// explains the reward.
 class UIPanel_BuyBattlePass : public UIPanelBase {
  public:
   Ref<Text> lbl_title;

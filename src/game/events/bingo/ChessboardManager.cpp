@@ -115,7 +115,8 @@ void ChessboardManager::TakeBackCard() {
 }
 
 void ChessboardManager::BeginCard() {
-  // The duration is always read from the table `withPass`, whichever table applies.
+  // The duration of every card is defined in `bpChessboardRewardDict`, even if the card's rewards come from
+  // one of the other two tables.
   const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
   SaveChessboardDefinition card;
   card.CurrentMapInfo = RequireMapInfo(1);

@@ -24,7 +24,7 @@ class ChessboardPondConfig {
   /// Null if the row names no loot table.
   std::shared_ptr<const MergeRewardItemPool> itemPool;
 
-  /// Reads the table, which doesn't ship. Unused by this game.
+  /// Reads the table "ChessboardGame", which doesn't ship. Unused by this game.
   static void Init();
 
   /// The cells by their round, in the order of the table.

@@ -28,7 +28,7 @@ class ChessboardRewardConfig {
   OrderedMap<ChessBoradRewardType, int32_t> SquareNumDic;
   OrderedMap<ChessBoradRewardType, std::vector<MergeRewardItem>> ChessRewarDDic;
 
-  /// Reads the table, which doesn't ship. Unused by this game.
+  /// Reads the table "ChessboardGameConfig", which doesn't ship. Unused by this game.
   static void Init();
 
   using Rounds = OrderedMap<int32_t, ChessboardRewardConfig>;

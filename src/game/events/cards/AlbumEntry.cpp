@@ -1,5 +1,5 @@
-// The album's button on the town's screen. While the player has a joker to use, the button shows the joker
-// and the time left to use it.
+// The album's button on the town's screen. While the player has a joker, which they can exchange for a card
+// of their choice, the button shows the joker and the time left to use it.
 
 #include <algorithm>
 

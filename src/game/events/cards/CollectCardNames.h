@@ -25,15 +25,16 @@ struct CollectCardNames {
   static constexpr const char* Event_OpenCollectCardPanel = "Event_OpenCollectCardPanel";
   /// Opens an enlarged card. Argument: the card's name.
   static constexpr const char* Event_OpenCardInfoPanel = "Event_OpenCardInfoPanel";
-  /// Opens the reminder to use a joker. Argument: the joker's name.
+  /// Opens the panel that reminds the player to use a joker. Argument: the joker's name.
   static constexpr const char* Event_IsChooseNow = "Event_IsChooseNow";
-  /// Opens the choice of a joker's card. Argument: the joker's name.
+  /// Opens the panel in which the player chooses the card that they get for a joker. Argument: the joker's
+  /// name.
   static constexpr const char* Event_OpenJokerCardChoose = "Event_OpenJokerCardChoose";
-  /// Opens the question whether a joker should become a card. Arguments: whether the joker is golden, the
-  /// card's name, and whether its group lacks only this card.
+  /// Opens the panel that asks the player whether to exchange a joker for a card. Arguments: whether the
+  /// joker is golden, the card's name, and whether this card is the only missing one of its group.
   static constexpr const char* Event_OpenConfirmChoose = "Event_OpenConfirmChoose";
   static constexpr const char* Event_OpenGuidePanel = "Event_OpenGuidePanel";
-  /// Opens the reward for a complete group. Argument: the group's name.
+  /// Opens the panel with the reward for a complete group of cards. Argument: the group's name.
   static constexpr const char* Event_OpenCompelteGroup = "Event_OpenCompelteGroup";
   static constexpr const char* Event_OpenCompelteTotal = "Event_OpenCompelteTotal";
 

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// A marker for templates. Unused by this game.
+/// A component without fields or behaviour, which only marks an object in a template. Unused by this game.
 class BP_BuyAllItem : public Component {};
 
 }  // namespace tansy

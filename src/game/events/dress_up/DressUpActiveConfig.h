@@ -19,7 +19,8 @@ class DressUpActiveConfig : public Singleton<DressUpActiveConfig> {
   using TaskRef = std::shared_ptr<DressUpActiveTaskItem>;
   using ShopItemRef = std::shared_ptr<const DressUpActiveShopItem>;
 
-  /// The index of the Christmas look. All parts of the Christmas suit have the same index.
+  /// The index of the Christmas look among the looks of an object in the town. It is the same for all
+  /// objects.
   static constexpr int32_t ChristmasSkin = 3;
 
   // The events, their tasks and their shop items, by the name of the event. The first task of the event is
@@ -27,7 +28,7 @@ class DressUpActiveConfig : public Singleton<DressUpActiveConfig> {
   static inline RunState<OrderedMap<std::string, DressUpActive>> DressUpActiveDict;
   static inline RunState<OrderedMap<std::string, std::vector<TaskRef>>> DressUpActiveTaskDict;
   static inline RunState<OrderedMap<std::string, std::vector<ShopItemRef>>> DressUpActiveShopDict;
-  /// The parts of the Christmas suit, by the area to which they belong.
+  /// The names of the Christmas decorations, by the area of the town to which they belong.
   static inline RunState<OrderedMap<std::string, std::vector<std::string>>> ChristmasSuitDict;
 
   /// Reads the tables, which don't ship. Unused by this game.

@@ -77,7 +77,7 @@ int32_t Rest(int32_t count, int32_t round) { return round == 0 ? count : count %
 // --- Open and closed ------------------------------------------------------------------------
 
 bool DressUpActiveManager::GetIsOpenDressUPActive() {
-  // If the event was asleep, check again: its tables may have been loaded in the meantime.
+  // If the tables of the saved event were missing, check again, because they may have been loaded since.
   if (!std::exchange(isInit, true) || isAsleep_) Init_Active();
   if (isAsleep_) return false;
   const DateTime now = TimerSystem::ServerUtcNow();
@@ -294,7 +294,8 @@ void DressUpActiveManager::LoadData() {
   SavedEvent record;
   if (!SavedRecord::Load(DataKey, record)) return;
   DressUpActiveType type = DressUpActiveType::none;
-  // The event also sleeps if its type is unknown. It may come from a later version of the game.
+  // The event stays closed if its tables are missing, or if its type is unknown. A later version of the game
+  // may have saved it.
   isAsleep_ = !TryParseEnum(record.activeType, type) || (type != DressUpActiveType::none && !HasTables(type));
   if (isAsleep_) {
     record = SavedEvent();
@@ -317,8 +318,8 @@ void DressUpActiveManager::LoadData() {
 }
 
 Json DressUpActiveManager::GetSaveDataToFirestore() const {
-  // Read the saved record instead of this object: every change is saved immediately, and only the saved
-  // record also contains a sleeping event.
+  // Read the saved record instead of this object: every change is saved immediately, and this object is empty
+  // if the tables of the saved event are missing.
   SavedEvent record;
   SavedRecord::Load(DataKey, record);
   return WriteRecord<CloudRecord>(record);

@@ -48,7 +48,7 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   bool PlayCloseUp = false;
   bool isInit = false;
 
-  // The pack that is offered now. The offer ends three days after it has opened.
+  // The state of the pack that is offered now. The offer ends three days after it has opened.
   bool isOpenGift = false;
   DateTime endGiftTime;
   DressUpActiveDefinition::Gift nowgift;
@@ -67,7 +67,7 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   bool ExChangeIsOpen() const;
   /// Returns whether the shop is open and the player has done the first task. Changes no state.
   bool IsReached() const { return IsPreTaskComplete && ExChangeIsOpen(); }
-  /// Starts the event. Returns false if a saved event is asleep.
+  /// Starts the event. Returns false if there is a saved event whose tables are missing.
   bool StartActive(DressUpActiveType type);
   void CloseActive();
   void ResetActive(DressUpActiveType type);

@@ -20,7 +20,7 @@ struct Dungeon1Function {
   int32_t refreshTime = 0;
   int32_t Rate = 0;
 
-  /// Reads the table, which doesn't ship. Unused by this game.
+  /// Reads the table "Dungeon1Function", which doesn't ship. Unused by this game.
   static void Init();
 
   static inline RunState<std::vector<Dungeon1Function>> Definitions;

@@ -250,7 +250,7 @@ void ThemeTaskManager::PayStage() {
 // --- Saving ---------------------------------------------------------------------------------
 
 void ThemeTaskManager::Load() {
-  // If the event was asleep, load it again: its tables may have been read in the meantime.
+  // If the tables of the saved event were missing, load it again, because they may have been read since.
   if (!std::exchange(isLoaded_, true) || sleepsUntil_) LoadLocalInf();
 }
 
@@ -287,8 +287,8 @@ void ThemeTaskManager::SaveData() {
 }
 
 std::string ThemeTaskManager::GetSaveDataToFirestore() {
-  // Return the saved string: every change is saved immediately, and only the saved string also contains a
-  // sleeping event.
+  // Return the saved string: every change is saved immediately, and this object is empty if the tables of the
+  // saved event are missing.
   Load();
   return SaveUtils::GetString(DataKey);
 }

@@ -31,7 +31,7 @@ struct TTManagerData {
 
 /// The theme tasks. A theme runs for some days and has a chain of tasks. Each task costs items of the board,
 /// gives rewards and points, and opens the tasks that follow it. The points reach one stage after another,
-/// each with a reward. Every day, other packs are offered.
+/// each with a reward. Different packs are offered on each day.
 ///
 /// If the tables of the saved theme are missing, the event sleeps: it is closed, and its record is kept on
 /// the device and in the cloud until the tables are back.
@@ -55,7 +55,7 @@ class ThemeTaskManager {
   std::vector<TaskRef> AddTaskList;
   int32_t CompeleteTaskPointCount = 0;
   int32_t AllTaskPointCount = 0;
-  /// The packs that are offered on each day of the event.
+  /// The packs that are offered on each of the first three days of the event: their ids, separated by ";".
   std::array<std::string, 3> NowPackageStr;
   /// The index in `NowPackageStr` of the current day.
   int32_t NowPackageIndex = 0;
@@ -104,7 +104,7 @@ class ThemeTaskManager {
   void PayStage();
 
   bool isLoaded_ = false, isOpen_ = false;
-  /// When the saved event ends; nullopt if it isn't asleep.
+  /// If the tables of the saved event are missing, the time at which the event ends; otherwise nullopt.
   std::optional<DateTime> sleepsUntil_;
 
   static inline RunState<ThemeTaskManager> current_;

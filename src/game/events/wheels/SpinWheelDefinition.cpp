@@ -7,7 +7,7 @@ namespace tansy {
 
 namespace {
 
-/// Reads a price like "gems,30". The cell's currency is ignored.
+/// Reads the number from a price such as "gems,30". Ignores the currency.
 void ReadCost(SpinWheelDefinition& segment, const TableCell& cell) {
   MergeRewardItem price;
   Cells::Reward(cell, price);

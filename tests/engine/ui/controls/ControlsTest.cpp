@@ -109,7 +109,8 @@ TEST_F(ControlsTest, OnlyOneToggleOfAGroupIsOn) {
   Tap("b");
   EXPECT_THAT(Happened(), ElementsAre("c-", "b+", "b-"));
 
-  // A toggle that was switched on while it was hidden is also switched off by the next one.
+  // If a toggle was switched on while it was hidden, it is still switched off when another toggle of its
+  // group is switched on.
   toggles[0]->Object().SetActive(false);
   toggles[0]->SetOn(true);
   toggles[1]->SetOn(true);

@@ -39,8 +39,8 @@ std::string BigEndian(uint32_t number) {
   return bytes;
 }
 
-/// Writes a valid store with a journal that names the file `victim`. SQLite would delete this file after
-/// reading the journal.
+/// Writes a valid SQLite database with a journal that names the file `victim`. SQLite would delete this file
+/// after reading the journal.
 void WriteDeletingJournal(const std::string& path, const std::string& victim) {
   Sql(path, StoreTable);
   constexpr uint32_t sector = 512, page = 4096, pageOfLocks = 0x40000000 / page + 1;
@@ -55,8 +55,8 @@ void WriteDeletingJournal(const std::string& path, const std::string& victim) {
   Files::Write(path + "-journal", journal + mark);
 }
 
-/// Writes a store of 40 KB that seems to have endlessly many rows, because all of its branches lead to the
-/// same page.
+/// Writes an SQLite database of 40 KB that seems to have endlessly many rows, because all branches of its
+/// search tree lead to the same page.
 void WriteEndlessStore(const std::string& path) {
   Sql(path, StoreTable +
                 "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 5000) "

@@ -18,8 +18,8 @@ TEST_F(GameLoaderTest, DeletesOnlySavesOfAnOlderGame) {
   const std::string mark = "TANSY2_NEWDATATAG2", secondMark = mark + "_Second";
   EXPECT_TRUE(SaveUtils::HasKey(mark));
   SaveUtils::SetInt("mine", 5);
-  // Saved games of this version contain two marks. The game must keep the save if one of them is missing,
-  // because a damaged page of the store can delete it.
+  // Saved games of this version contain two keys that distinguish them from those of an older game. If only
+  // one key is missing, the game must keep the save, because damage to the file can delete a key.
   for (const std::string& lost : {mark, secondMark}) {
     SaveUtils::DeleteKey(lost);
     Restart();

@@ -40,7 +40,7 @@ TEST_F(MergeTwoSystemTest, DoubleEnergyIsOfferedOnceAboveLevelTen) {
   EXPECT_FALSE(Osprey::SaveData::SaveUtils::HasKey("MergeTwo_DoubleEnergy"))
       << "The setting was saved although it has not changed.";
 
-  // This is what happens if an earlier saved game is restored from the cloud.
+  // Switch double energy off and on again, as happens if an earlier saved game is restored from the cloud.
   MergeTwoSystem::SetDoubleEnergy(false);
   MergeTwoSystem::SetDoubleEnergy(true);
   EXPECT_FALSE(IsOfferedAt(10));

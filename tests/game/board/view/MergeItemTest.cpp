@@ -34,7 +34,7 @@ struct AllowedCells : UI_TutorAtomBaseData {
 };
 RECORD_TYPE(UI_TutorAtomBaseData, AllowedCells)
 
-/// A board with views and the storage bag below it, used by touches.
+/// A board with views, and the storage bag below it. The tests drag and tap its items.
 class MergeItemTest : public RulesTest {
  protected:
   using EngineTest::Tap;

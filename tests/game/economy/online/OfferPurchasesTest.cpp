@@ -54,7 +54,7 @@ class OnlineOffersTest : public PurchaseTest {
       videos_ += type == AdEventType::RewardAdShown;
     });
   }
-  /// Starts both offers, with a period that began a day ago and ends in an hour.
+  /// Starts the offer with two packs and the cycle gifts. Both began a day ago and end in an hour.
   void OpenOffers() {
     const DateTime now = Osprey::Timer::TimerSystem::ServerUtcNow();
     const std::string start = now.AddDays(-1).IsoText(), end = now.AddHours(1).IsoText();

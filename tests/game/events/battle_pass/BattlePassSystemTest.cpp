@@ -91,7 +91,8 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceAMonthDespiteKills) {
     }
     EXPECT_EQ(Owned(), expected);
 
-    // Let the month end while a panel of the pass is open. The listeners stand for this panel.
+    // Let the month end while the game is running. The two listeners record which views of the pass are
+    // refreshed.
     const DateTime end = Pass().TryGetCurrentMonthFinishDate();
     Restart((end - TimerSystem::ServerUtcNow()).TotalSeconds() - 60);
     happened.clear();

@@ -11,8 +11,8 @@
 namespace tansy {
 namespace {
 
-/// Tests the cards with the orders while the main board is open. The items that the player has are in its
-/// storage bag.
+/// Tests the cards with the orders while the main board is open. The player's items are in the storage bag of
+/// this board.
 class UI_TaskItemTest : public GameTest {
  protected:
   UI_TaskItemTest() {

@@ -40,7 +40,8 @@ class ManyOrdersTest : public GameTest {
     }
     return items;
   }
-  /// Returns the open orders as text, without the changes that a rush makes for an hour.
+  /// Returns the open orders as text. Leaves out the special order and the extra rewards of a rush, because
+  /// they end after an hour.
   static std::string OpenOrders() {
     std::vector<TaskOrder> open;
     for (const TaskOrderRef& order : TaskOrderSystem::Instance().currentList) {

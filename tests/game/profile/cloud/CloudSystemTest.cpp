@@ -420,7 +420,7 @@ TEST_F(CloudSystemTest, WithEqualExperienceOnlyAnotherPhonesTownIsAskedAbout) {
   }
   EXPECT_FALSE(startsWithQuestion([&] { Files::Write(document, earlier); }))
       << "The game asks about an older saved game of its own that arrived late.";
-  // A saved game of an earlier version doesn't have these dates.
+  // Delete the dates of the game's own uploads, which a saved game of an earlier version doesn't have.
   SaveUtils::DeleteKey("CloudSaves");
   EXPECT_FALSE(startsWithQuestion([&] { Change(document, gift); }));
 }

@@ -34,7 +34,7 @@ TEST_F(UIManagerTest, OnlyOneWidgetOfEachTypeIsKept) {
   EXPECT_FALSE(Scene::Find("UI/second"));
   EXPECT_EQ(manager_.GetCacheSceneObject<MapWidget>(), first);
 
-  // Once the widget is destroyed, another one can take its place.
+  // Once the first widget is destroyed, another widget of the same type can be added.
   first->Object().Destroy();
   EXPECT_TRUE(manager_.AddCacheSceneObject(Make<MapWidget>("third")));
   manager_.RemoveCacheSceneObject<MapWidget>();

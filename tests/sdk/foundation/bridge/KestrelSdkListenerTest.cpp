@@ -27,7 +27,7 @@ class KestrelSdkListenerTest : public SdkTest {
     else
       return "'" + value + "'";
   }
-  /// Notes the name and the arguments whenever the event is raised.
+  /// Records the name and the arguments of the event whenever it is raised.
   template <class... Arguments>
   void Hear(const std::string& name, RunState<Multicast<Arguments...>>& event) {
     event->Add(this, [this, name](Arguments... values) {

@@ -23,7 +23,7 @@ class MailSystemTest : public Osprey::SdkTest {
  protected:
   MailSystemTest() { Begin(); }
   void Begin() {
-    // Save each gift in the store, as the game does with its currencies.
+    // Add each gift to the player's saved data, as the game does with its currencies.
     *Osprey::Mail::MailGifts::Give = [](const auto& gift) {
       for (const auto& pack : gift.Rewards())
         SaveUtils::SetInt("has " + pack.Name, SaveUtils::GetInt("has " + pack.Name) + pack.Num);
