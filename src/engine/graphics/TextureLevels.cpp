@@ -171,7 +171,8 @@ void Steepen(TextureLevel& level) {
 }
 
 /// Returns by how many steps a level has to be smaller than its texture, so that each pixel on the screen
-/// shows one texel or a little more. Negative if the level has to be larger; 0 for a scale close to 1.
+/// shows one texel or a little more. `StepsPerHalving` steps halve a length. Negative if the level has to be
+/// larger; 0 for a scale close to 1.
 int StepsFor(float scale) {
   if (!(scale > 0)) return 0;
   const float steps = -StepsPerHalving * std::log2(scale);

@@ -13,7 +13,7 @@ struct TaskItem;
 
 /// A thing that a task needs, and how many of it the player has.
 struct TaskNeed {
-  /// Name of the template that shows the thing.
+  /// Name of the template that shows the needed item.
   std::string icon;
   int32_t owned = 0;
   int32_t needed = 0;
