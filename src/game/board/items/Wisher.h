@@ -13,7 +13,8 @@ namespace tansy {
 /// needs get a mark on the board.
 struct Wisher {
   int turn = 0;
-  /// Name of the template for the mark that the feature's needed items get; see `MergeItem`.
+  /// Name of the mark that is shown on items which this feature needs, such as `Consts::ItemState_Task`.
+  /// `MergeItem::RefreshTaskCheckIcon` has to know the name.
   std::string mark = {};
   /// Returns how many of the item `thing` the feature still needs from the board `board`.
   std::function<int32_t(const std::string& thing, const std::string& board)> needs;

@@ -138,7 +138,8 @@ void MergeController::CleanMap() {
     board->MarksChanged.Remove(this, &MergeController::OnMarksChanged);
   }
   MergeLevelManager::Instance().BagsChanged.Remove(this, &MergeController::OnBagDataChange);
-  // Removes the views that are still playing an animation before they disappear.
+  // Destroys all other views that are drawn above the board, such as those of removed items whose last
+  // animation is still playing.
   if (dragPanelTran) dragPanelTran->DestroyChildren();
   if (bubbleRoot)
     for (const Ref<Node>& child : bubbleRoot->Children())

@@ -119,7 +119,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void PreviewDress(const std::string& indicatorId, int32_t look);
   /// Starts the choice of a place to decorate: hides the buttons and stars, and shows a mark over each place.
   void Decorate();
-  /// Whether the player is choosing a place to decorate, or looking at an offered look.
+  /// Whether the player is choosing a place to decorate, or previewing a decoration from an event.
   bool IsDecorating() const { return isDressing || isPreview; }
   void LeaveDecorations();
   /// Shows the button for decorations and looks, once the player has won a decoration or finished an area.

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// Makes a look of a map object pulse while it is selected. Unused by this game.
+/// Darkens and brightens the pictures of a map object in turn while the object is selected. Unused by this
+/// game.
 class MapObjectSeletedEffect : public Component {
  public:
   static constexpr float Range = 0.1f;
