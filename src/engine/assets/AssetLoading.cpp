@@ -174,8 +174,8 @@ std::shared_ptr<const Sprite> AssetTraits<Sprite>::Load(const AssetFile& file) {
     return emoji ? Sprite::Whole(emoji) : nullptr;
   }
   const Catalogue::Entry& entry = *Catalogue::OfRun().Find(file.key);
-  // An item has no file of its own. It is described in its item list, by the key of a sprite or by an object
-  // in the format of templates, whose "Image" is the sprite.
+  // An item has no file of its own, but an entry in its item list. The entry is the key of a sprite, or an
+  // object in the format of templates, in which "Image" is the key of the sprite.
   if (!entry.line.IsNull())
     return Describe(file.name, entry.line.IsObject() ? entry.line["Image"] : entry.line, entry.file);
   const std::shared_ptr<const Texture> texture = Assets::Load<Texture>(file.key);

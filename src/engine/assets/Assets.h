@@ -98,7 +98,7 @@ class Assets {
 
   /// Calls `Release` on the operation; does nothing if the handle is null.
   static void Release(const AssetHandle& handle);
-  /// Releases one of the handles that hold this asset, for callers that kept only the asset.
+  /// For callers that kept an asset but not its handle: releases one of the handles that hold the asset.
   static void ReleaseAsset(const std::shared_ptr<const void>& asset);
   static void ReleaseInstance(Ref<SceneObject> instance);
 

@@ -17,8 +17,8 @@ class Catalogue {
     std::string key;
     /// Path of the file, relative to the content folder. For an item, the path of its item list.
     std::string file;
-    /// The kind of asset, as `AssetTraits::Endings` lists it: ".png", ".prefab", ".item". For an item, the
-    /// key ends in ".prefab" instead.
+    /// The ending that `AssetTraits::Endings` lists for this kind of asset, such as ".png" or ".prefab". It
+    /// is ".item" for an item, although the key of an item ends in ".prefab".
     std::string ending;
     /// The item's description in its item list; null for all other assets.
     Json line;

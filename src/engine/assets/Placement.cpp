@@ -7,7 +7,8 @@ namespace tansy {
 
 namespace {
 
-/// A place in the parent's rectangle that the word "at" can name, given as anchors and a matching pivot.
+/// A value that templates can give for "at", such as "top left": a place in the parent's rectangle, with the
+/// anchors and the pivot that put an object there.
 struct Spot {
   std::string_view name;
   Vec2 min, max, pivot;

@@ -99,7 +99,8 @@ constexpr Hint Pictures[] = {
     {"user", "👩‍🌾"},
 };
 
-/// Returns the look from `hints` for the first of the words that has one there. Empty if no word has one.
+/// Goes through the words in order, and returns the style or emoji of the first one that is in `hints`.
+/// Empty if none of them is.
 template <size_t Count>
 std::string LookFor(const std::string& words, const Hint (&hints)[Count]) {
   for (const std::string& word : Split(ToLower(words), " "))
@@ -289,8 +290,8 @@ class Layouter {
     Below(place, field.name) = std::move(widget);
   }
 
-  /// Describes the object for a field. Returns null for references that code sets: to a component that
-  /// contains this one, and to other panels.
+  /// Describes the object for a field. Returns null for references that code sets: those from a cell back to
+  /// the component that contains it, and those to other panels.
   Json DescribeWidget(const Field& field) {
     const ComponentType* const type = ComponentType::Find(field.type);
     if (std::find(around_.begin(), around_.end(), type) != around_.end()) return {};

@@ -23,9 +23,9 @@ Ref<SceneObject> FindNearest(const SceneObject& scope, const Ask& ask) {
   return {};
 }
 
-/// Finds the object that a reference field names in its template. Searches the descendants of the field's own
-/// object first, then the whole template. If there is none, the text is taken for the key of another
-/// template: some components make copies of one.
+/// Finds the object that a reference field names in its template. Searches the descendants of the field's
+/// own object first, then the whole template. If there is none, the name is taken for the key of another
+/// template, since some components have a field for a template that they make copies of.
 class Binder : public ObjectBinder {
  public:
   Binder(SceneObject& own, SceneObject& root) : own_(own), root_(root) {}
@@ -83,7 +83,8 @@ class Builder {
   void Fill(SceneObject& object, const Json& json) {
     if (!json.IsObject())
       return Warn(object, "the object", "\"" + json.ToText() + "\" is no description of one");
-    // The base template comes first, wherever it is written, because all other words change it.
+    // Apply the base template first, even if "template" is not the first entry of the description: all other
+    // entries change the objects that the base template creates.
     if (const Json* base = json.Find("template")) UseTemplate(object, base->ToText());
     Placement::Apply(object, json, [&](const std::string& word, const std::string& problem) {
       Warn(object, word, problem);

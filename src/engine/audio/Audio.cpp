@@ -50,7 +50,8 @@ RunState<AudioState> State;
 void Audio::Advance(float seconds) {
   if (!State.Exists() || State->voices.empty()) return;
   std::erase_if(State->voices, [seconds](Voice& voice) {
-    // The time of a clip begins in the frame after its start, as the time of a wait in a routine does.
+    // Don't count the frame in which the clip was started. Waits in routines don't count their first frame
+    // either, so a routine that waits for the length of a clip continues when the clip ends.
     if (!voice.paused && voice.startFrame != Clock::Frame()) voice.elapsed += seconds;
     if (const float volume = voice.source->Volume() * voice.share; volume != voice.heard) {
       voice.heard = volume;

@@ -139,8 +139,8 @@ void Node::CopyPlace(const Node& other) {
     to.anchored_ = from.anchored_;
     to.sizeDelta_ = from.sizeDelta_;
   }
-  // If `other` is not part of the interface, but this node is because of its parent, SetLocalPosition has to
-  // convert the position to one of the rectangle.
+  // The parent may have made this node a part of the interface although `other` is not. `other` then has no
+  // rectangle to copy, and SetLocalPosition moves this node's rectangle to the position of `other`.
   if (other.isRect_)
     position_ = other.position_;
   else

@@ -37,7 +37,7 @@ class Screen {
   static void SetCovered(int above, int below);
   static float PixelsPerUnit() { return static_cast<float>(Width()) / CanvasWidth; }
 
-  /// Returns the world position at which the plane of the interface is shown at this pixel.
+  /// Returns the point on the plane of the interface that is shown at this pixel, as a world position.
   static Vec3 ToCanvasPlane(Vec2 pixel);
 };
 

@@ -116,8 +116,9 @@ class Animator final : public Component, public Animated {
   Running Enter(const std::string& state, double normalizedTime) const;
   /// Returns the state to enter next if the layer's state has ended; empty if the state stays.
   std::string Follower(const Layer& layer) const;
-  /// Returns the state that the animator returns to by itself: that of the parameter that was set last, or
-  /// else `start_`.
+  /// Returns the state that the animator goes back to when no other state is requested: the one with the
+  /// name of a set parameter, or else `start_`. If several parameters are set, the latest one that names a
+  /// state counts.
   std::string Home() const;
   Vec3 Move(Layer& layer, float seconds);
   void FindParts(const Running& running);

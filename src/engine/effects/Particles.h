@@ -9,8 +9,8 @@
 namespace tansy {
 
 /// Many small sprites that fly, turn, grow and fade. With the default settings they burst once from the
-/// object's position. Works both in the world and below a canvas. Lengths are in units of the interface in
-/// both cases, so that an effect has the same size.
+/// object's position. Works for objects of the world and for objects on a canvas. Lengths are in units of
+/// the interface in both cases, so that an effect has the same size.
 class Particles final : public Renderer, public Animated {
  public:
   /// Starts the effect, or continues it after a pause. Particles that are still in the air stay.

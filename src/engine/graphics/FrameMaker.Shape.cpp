@@ -147,8 +147,8 @@ void FrameMaker::MakeLevels() {
     for (const NewLevel* one : textures[static_cast<size_t>(i)])
       one->texture->Levels().Make(*one->texture, *one->level);
   });
-  // Until its pixels exist, a new level is taken for opaque. Commands whose level turns out to be transparent
-  // do not hide what lies below them.
+  // New levels counted as opaque until now, because they had no pixels. If a level has turned out to be
+  // transparent, note in its command that it does not hide what lies below.
   for (const NewLevel& one : newLevels_)
     if (!one.level->isOpaque) frame.commands[one.command].covers = {};
   newLevels_.clear();

@@ -44,14 +44,15 @@ struct RoundArea {
 };
 
 /// A box to paint: a rectangle with round corners, a gradient, and optionally a border, a highlight and a
-/// shadow. Its own axes begin in its middle and point right and up, in pixels. Colours are multiplied by
-/// their alpha and have channels from 0 to 255.
+/// shadow. Its own axes begin in its middle and point right and up; `unit` tells how long their units are.
+/// Colours are multiplied by their alpha and have channels from 0 to 255.
 struct PaintBox {
   Vec2 middle{0, 0};
   /// Converts pixels to the box's own axes: the dot product of `toX` and a pixel's offset from `middle` is
-  /// the pixel's position on the x axis, that of `toY` its position on the y axis.
+  /// the pixel's position on the x axis, and the dot product with `toY` is its position on the y axis.
   Vec2 toX{1, 0}, toY{0, -1};
-  /// Number of pixels per unit of the box's own axes. Differs from 1 if the box is scaled unevenly.
+  /// Number of pixels per unit of the box's own axes, for x and y. Both are 1 unless the box is scaled
+  /// unevenly.
   Vec2 unit{1, 1};
   /// Largest distance of any visible part of the box, including its shadow, from the middle, along each axis.
   Vec2 reach{0, 0};

@@ -183,8 +183,8 @@ float EdgeAt(const RoundArea& area, float y, float wider) {
 /// Returns the distance from an edge within which the box covers pixels only in part.
 float Softness(const PaintBox& box) { return 0.5f / std::min(box.unit.x, box.unit.y); }
 
-/// Returns how far from the middle of the box the row at height `y` keeps a single colour. Only considers the
-/// edge of this area, where the colour changes.
+/// Returns how far from the middle of the box the row at height `y` keeps a single colour. Only considers
+/// the change of colour at the edge of `area`.
 float EvenPart(const PaintBox& box, const RoundArea& area, float y) {
   const float soft = Softness(box);
   if (std::abs(y) > area.halfHeight + soft) return std::numeric_limits<float>::max();

@@ -32,7 +32,8 @@ class Tile {
   void CloseMask(const PaintCommand& command);
   void DrawBox(const PaintCommand& command, const PaintBox& box);
   void DrawShape(const PaintCommand& command, const PaintShape& shape);
-  /// Returns the columns of row `y` without those at both ends where the command's mask hides everything.
+  /// Shortens the range `columns` of row `y`: leaves out the pixels at both ends that the command's mask
+  /// hides completely.
   PixelSpan OpenPart(const PaintCommand& command, int y, PixelSpan columns) const;
   /// What is known about the pixels to draw. Opaque: all are opaque. Shining: some channels exceed their
   /// alpha. Any: neither is known.

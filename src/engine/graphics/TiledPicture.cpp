@@ -106,9 +106,9 @@ void TiledPicture::Paint(const PaintFrame& frame, const Change& change) {
 }
 
 void TiledPicture::Show(FrameMaker& maker) const {
-  // A picture on whole pixels is drawn quickly, by drawing only the part of each tile that is not
-  // transparent. Elsewhere, such parts would show seams between them, so whole tiles are drawn, and a clip
-  // leaves out their transparent pixels.
+  // If the picture lies on whole pixels of the frame, draw only the part of each tile that is not
+  // transparent, which is faster. If it does not, these parts would show seams between them. So draw whole
+  // tiles then, and leave out their transparent pixels by a clip.
   const bool isOnPixels = maker.placement == Affine::Shift(glm::round(maker.placement.origin));
   const bool isClipped = !isOnPixels && maker.placement.right.y == 0 && maker.placement.up.x == 0;
   for (const auto& [place, part] : tiles_) {

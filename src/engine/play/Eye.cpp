@@ -15,8 +15,8 @@ namespace {
 
 enum class Steps { Direct, Any };
 
-/// Whether the node has the last name of the path, and the nodes above it have the names before. With
-/// `Steps::Any`, other nodes may lie between them.
+/// Whether the path leads to the node: the node has the last name of the path, its parent the name before,
+/// and so on. With `Steps::Any`, other nodes may lie between them.
 bool LeadsTo(const Node& end, std::string_view path, Steps steps) {
   const Node* node = &end;
   for (bool isEnd = true;; isEnd = false) {

@@ -72,7 +72,8 @@ std::string Roamer::NextStep() {
   // If the game has asked to quit, close it and open it again a minute later.
   if (Engine::QuitRequested()) return "away 60\n";
   std::string step = NextTouch();
-  // Most pauses are shorter than any animation; some are long enough for all of them.
+  // Most pauses are so short that the next touch comes during an animation. Some are long enough for every
+  // animation to end.
   const uint64_t pause = Draw(4);
   if (pause > 0) step += Format("wait {0:f2}\n", static_cast<double>(Draw(pause == 3 ? 200 : 30)) / 100);
   return step;

@@ -57,7 +57,8 @@ class [[nodiscard]] Routine {
     if (frame_) frame_.destroy();
   }
 
-  /// Runs the routine inside the routine that awaits it, which continues when this one has ended.
+  /// Lets another routine await this one: `co_await` runs this routine to its end, and then the awaiting
+  /// routine continues.
   auto operator co_await() const noexcept;
 
  private:

@@ -39,7 +39,7 @@ class Timeline : public Component {
   /// Pauses the timeline until `Resume`. If an item calls this, the items after it wait, too.
   void Pause();
   void Resume();
-  /// Plays from the beginning. Items that would pause the scene don't do so in a replay.
+  /// Plays from the beginning. Items that would pause the cut scene don't do so in a replay.
   /// Unused by this game.
   void Replay();
   /// Runs the timeline backwards to its beginning, so that the items undo their effects, and ends it.

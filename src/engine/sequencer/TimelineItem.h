@@ -43,8 +43,8 @@ class TimelineItem : public Component {
   Ref<Timeline> timeline_;
 };
 
-/// An item that happens at a single moment. `Who` is the actor's type, or empty for an item without an actor;
-/// each callback receives it.
+/// An item that happens at a single moment. `Who` is the type of the item's actor, which is passed to each
+/// callback; it is empty for an item without an actor.
 template <class... Who>
 class TimelineEvent : public TimelineItem {
  public:

@@ -8,11 +8,13 @@
 
 namespace tansy {
 
-/// Cost of a line end that disturbs the reader. 0 is a good line end; 1 is as bad as an empty line.
+/// Cost of a line end that disturbs the reader. A good line end costs 0. A cost of 1 is as bad as leaving a
+/// whole line empty.
 inline constexpr float Unwelcome = 0.5f;
 /// Cost of a line end inside a word. Lines only end there if the word is longer than a line.
 inline constexpr float InsideWord = 1e6f;
-/// Cost of a place where no line may end, unless a word is longer than a line.
+/// Cost of a place that ChooseLineEnds never considers for a line end. The text is only cut there if it has
+/// no better place in the length of a whole line.
 inline constexpr float NeverEnds = std::numeric_limits<float>::infinity();
 
 /// Returns the cost of a line end at a space. `last` is the last character before the space,

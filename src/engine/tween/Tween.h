@@ -93,8 +93,8 @@ class Tween {
     static constexpr MemberProperty<Get, Set, Part> property;
     return Start(*target, property, ToNumbers(to), seconds);
   }
-  /// Calls `step` with the current number in every frame. In the overload with an `owner`, a component
-  /// becomes the target of the tween, which ends when the component is destroyed.
+  /// Calls `step` with the current number in every frame. In the overload with an `owner`, that component
+  /// becomes the target of the tween: `StopAll` stops the tween, and it ends when the component is destroyed.
   static Tween Value(float from, float to, float seconds, Delegate<float> step);
   template <class Owner, class Function>
   static Tween Value(float from, float to, float seconds, Owner* owner, Function step) {

@@ -9,10 +9,10 @@
 
 namespace tansy {
 
-/// Makes a branch of objects a layer of the interface. A canvas without another canvas above it covers the
-/// whole interface, and hides its branch while it is disabled. A canvas inside another one is drawn as a part
-/// of it. If OverrideSorting is on, it is sorted among all canvases by its own layer and order instead, and
-/// masks above it don't cut it.
+/// Makes a branch of objects a layer of the interface. A canvas that is not inside another canvas covers the
+/// whole interface, and hides its branch while it is disabled. A canvas inside another one is drawn as a
+/// part of it. If OverrideSorting is on, it is sorted among all canvases by its own layer and order instead,
+/// and the masks of its parents don't cut it.
 ///
 /// A canvas with `inWorld` set belongs to the world and stays where its object is. The map's camera shows its
 /// boxes, pictures and texts, and they are sorted like the objects around them.
@@ -37,7 +37,7 @@ class Canvas final : public Component {
   /// Returns the number of screen pixels per canvas unit.
   float ScaleFactor() const;
   bool IsRoot() const;
-  /// Returns the outermost canvas above this one, or this canvas if there is none.
+  /// Returns the outermost canvas around this one, or this canvas if it is not inside another.
   Ref<Canvas> Root() const;
 
   void OnCreate() override;

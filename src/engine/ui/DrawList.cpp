@@ -64,7 +64,7 @@ uint64_t Rank(Level level, const std::string& layer, int order) {
   return static_cast<uint64_t>(level) << 40 | static_cast<uint64_t>(index) << 32 | steps;
 }
 
-/// Whether the graphic does not fill its whole rectangle, but has a sprite or round corners.
+/// Whether the graphic has a shape of its own within its rectangle: that of a sprite, or round corners.
 bool HasShape(const Graphic& graphic) {
   const auto* const image = dynamic_cast<const Image*>(&graphic);
   return image && (image->GetSprite() || image->Box().radius > 0);
@@ -94,7 +94,8 @@ bool IsOutOfSight(const Node& row, const Bounds& shown) {
 void PaintCutout(Painter& painter, const Material& material, const std::shared_ptr<const Texture>& texture,
                  const Area& frame) {
   const Vec2 scale = material.TextureScale("_MaskTex"), offset = material.TextureOffset("_MaskTex");
-  // Draw nothing if the cutout has shrunk to nothing: the scale of its texture is infinite then.
+  // A cutout that has shrunk to nothing removes nothing. Skip it, since the scale of its texture is
+  // infinite.
   if (!(scale.x > 0 && scale.y > 0 && std::isfinite(scale.x) && std::isfinite(scale.y))) return;
   const Area whole{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
   painter.Picture(texture, whole,

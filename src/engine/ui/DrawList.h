@@ -47,9 +47,9 @@ class DrawList {
     Drawable* drawable;
     /// The drawable if it is a graphic; null if it is a renderer.
     const Graphic* graphic;
-    /// The opacity that the canvas groups above set.
+    /// The opacity that the canvas groups of the object and its parents set together.
     float alpha;
-    /// The colour and the saturation that the canvas groups above set.
+    /// The colour and the saturation that the canvas groups of the object and its parents set together.
     Light light;
     int mask;
     int look;
@@ -91,7 +91,7 @@ class DrawList {
     Affine placeInPicture;
     bool inInterface;
   };
-  /// What an object inherits from the objects above it.
+  /// What an object inherits from its parents.
   struct Branch {
     uint64_t rank;
     float alpha = 1;
@@ -99,10 +99,10 @@ class DrawList {
     int mask = -1;
     int look = -1;
     int picture = -1;
-    /// The object's place relative to the PaintedOnce above it. Only used if there is one.
+    /// The object's place relative to the parent with a PaintedOnce. Only used if there is such a parent.
     Node::Place place;
     bool inInterface = false;
-    /// Whether there is a canvas above, in the interface or in the world. Graphics are drawn only then.
+    /// Whether the object or one of its parents has a canvas. Graphics are only drawn inside a canvas.
     bool hasCanvas = false;
     bool touchable = true;
   };

@@ -25,8 +25,8 @@ constexpr float Slack = 1.0f / 64;
 constexpr int LooksToQuiet = 20;
 constexpr size_t FramesBetweenLooks = 4;
 
-/// If the transform differs from a shift by whole pixels only by rounding errors, returns that exact shift.
-/// Otherwise returns the transform unchanged.
+/// Removes rounding errors from a transform that should only move the picture by whole pixels. Returns any
+/// other transform unchanged.
 Affine OnPixels(const Affine& shift, Vec2 size) {
   const float far = size.x + size.y;
   const Vec2 whole = glm::round(shift.origin), rest = glm::abs(shift.origin - whole);

@@ -59,8 +59,8 @@ ScrollView::Range ScrollView::RangeOf(Axis axis) const {
   range.view = Finite(high[i] - low[i]);
   range.at = Finite(content.LocalPosition()[i] + (axis == Axis::Horizontal ? area.x : area.y) * scale);
   const float hidden = Finite((axis == Axis::Horizontal ? area.width : area.height) * scale) - range.view;
-  // If the content fits into the view, its pivot decides where it lies: a pivot at the top keeps it at the
-  // top.
+  // If the content fits into the view, the content's pivot decides where it lies: a pivot at the top keeps
+  // it at the top.
   range.high = Finite(low[i]) - (hidden > 0 ? 0 : hidden * content.Pivot()[i]);
   range.low = range.high - std::max(0.0f, hidden);
   return range;

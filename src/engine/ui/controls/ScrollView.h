@@ -60,8 +60,8 @@ class ScrollView final : public Component {
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override { dragged_ = false; }
   void OnScroll(PointerEvent& event) override;
-  /// Clears `more_` if it lies inside the content. If the template has no such object, the search by name may
-  /// have found an object with the same name inside a cell.
+  /// Clears `more_` if it refers to an object inside the content. If this view has no such object, the
+  /// search by name may have found the one of another view, inside a cell of this view.
   void OnEditorValidate() override;
   void OnActivate() override;
   void OnDeactivate() override;

@@ -76,7 +76,7 @@ void LayoutGroup::Put(const Place& place, Axis axis) {
   const float edge = axis == Axis::Horizontal ? 0.0f : 1.0f;
   Vec2 min = child.AnchorMin(), max = child.AnchorMax(), position = child.AnchoredPos();
   if (min[i] != edge || max[i] != edge) {
-    // The size of a stretched child depends on its anchors, so it has to be set again.
+    // New anchors change the size of a child that was stretched with its parent, so set its size again.
     min[i] = max[i] = edge;
     child.SetAnchors(min, max);
     child.SetSize(axis, place.size);
