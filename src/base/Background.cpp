@@ -51,7 +51,7 @@ class Worker {
   std::condition_variable wake_;
   std::deque<std::function<void()>> waiting_;
   bool isEnding_ = false;
-  // Must stay the last member: the thread uses the others as soon as it starts.
+  // Must stay the last member of the class: the thread uses the other members as soon as it starts.
   std::thread thread_{[this] { Work(); }};
 };
 

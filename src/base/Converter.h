@@ -33,7 +33,7 @@ struct Converter {
   }
 
  private:
-  /// Tells the functions for lists and maps how to read and write a single element.
+  /// Returns the functions that read and write a single element of a list or map.
   template <class Element>
   static const ValueType& OneOf() {
     static constexpr ValueType type{

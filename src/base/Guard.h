@@ -6,7 +6,8 @@
 
 namespace tansy {
 
-/// Logs the exception that is being handled, after the text `where`. Must be called from a catch block.
+/// Logs the exception that is being handled. The log entry begins with the text `where`. Must be called from
+/// a catch block.
 void ReportError(std::string_view where);
 
 /// Runs one of several independent steps. An error in the step is logged under `name` instead of

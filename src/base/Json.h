@@ -28,8 +28,8 @@ class Json {
   using List = std::vector<Json>;
   using Object = std::vector<JsonMember>;
 
-  // These functions are defined in Json.cpp, and not by the compiler in each source file that includes this
-  // header, since nearly all of them do.
+  // These functions are defined in Json.cpp. Otherwise, the compiler would generate them again in every
+  // source file that includes this header, which nearly all source files do.
   Json() noexcept;
   Json(const Json& other);
   Json(Json&& other) noexcept;

@@ -28,7 +28,8 @@ const Json* Locate(const Json& json, const Member& member, size_t& next) {
   return nullptr;
 }
 
-/// An error whose message already names the field. The records around the field pass it on unchanged.
+/// An error whose message already names the field. The code that reads the surrounding records passes the
+/// error on unchanged.
 struct FieldError : JsonError {
   using JsonError::JsonError;
 };

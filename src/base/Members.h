@@ -17,8 +17,8 @@
 #include "base/Ref.h"
 #include "base/Vectors.h"
 
-// The MEMBERS list of a record names the fields that are read, written, bound and
-// copied. Saved records, cloud documents, data assets and templates all use it.
+// The MEMBERS list of a record names the fields that are read, written and copied, and in which references
+// are resolved. Saved records, cloud documents, data assets and templates all use it.
 //
 //     struct MailData {
 //       std::string id;
@@ -118,9 +118,10 @@ struct ValueType {
   }
 };
 
-/// Reads and writes values of type T. Specialised below for numbers, texts, enumerations, lists, maps,
-/// records and the base types, and by the engine for references and assets. A specialisation has the
-/// static functions Read(T&, const Json&, ReadContext&), Write(const T&) and IsEmpty(const T&).
+/// Reads and writes values of type T. Specialised in ValueTraits.h for numbers, texts, dates, vectors,
+/// colours, enumerations, lists, maps and records, and by the engine for references and assets. A
+/// specialisation has the static functions Read(T&, const Json&, ReadContext&), Write(const T&) and
+/// IsEmpty(const T&).
 template <class T>
 struct ValueTraits;
 

@@ -25,9 +25,9 @@ class NativeAccounts {
   /// player can sign in again.
   bool CanUnlink(const std::string& provider) const;
 
-  /// Signs in. If a provider was selected with `Choose`, signs in to its account. If it has none yet, or if
-  /// no provider was selected, signs in to the current account, or else to a new anonymous one; a selected
-  /// provider is then linked to this account.
+  /// Signs in. If a provider was selected with `Choose`, signs in to the account that the provider is linked
+  /// to. If it isn't linked to an account yet, or if no provider was selected, signs in to the current
+  /// account, or else to a new anonymous one; a selected provider is then linked to this account.
   void SignIn();
   void Choose(const std::string& provider, const std::string& email);
   /// Links a provider to the current account. Returns false if the provider already belongs to another

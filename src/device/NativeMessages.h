@@ -26,7 +26,7 @@ class NativeMessages {
   /// Called when the game has added the messages that it received to the player's saved data. `WriteDown`
   /// then marks them as sent. If the game ends before that, they are sent again at the next start.
   void Settle() { isSettled_ = book_.starts > 0; }
-  /// Writes to the file which messages are sent. Must be called after the player's saved data was written to
+  /// Saves the list of sent messages in a file. Must be called after the player's saved data was written to
   /// the disk: otherwise, if the game ended in between, the messages and their gifts would be lost.
   void WriteDown();
 

@@ -13,7 +13,8 @@ class NativeNotices {
   /// Schedules a notification, `seconds` from now. Replaces the notification with the same key.
   void Plan(const std::string& key, int seconds, const std::string& title, const std::string& text);
   void Cancel(const std::string& key);
-  /// Passes all changes since the last call to systemd. Returns immediately, without waiting for a response.
+  /// Passes to systemd all changes that were made since `Send` was last called. Returns immediately, without
+  /// waiting for a response.
   void Send();
 
  private:

@@ -119,8 +119,8 @@ class NativeSdk : public NativeClass {
     int64_t written = 0;
   };
   static FileState StateOf(const std::string& path);
-  /// Sends the watched documents that another program has changed to the game. Checks the files once a
-  /// second.
+  /// Checks the files of the watched documents once a second. If another program has changed a document,
+  /// sends the new version to the game.
   void LookAtDocuments();
   bool WriteDocument(const std::string& collection, const std::string& path, const std::string& json);
 

@@ -58,8 +58,8 @@ Statement Prepare(sqlite3* database, const char* command) {
   return {statement, &sqlite3_finalize};
 }
 
-/// Returns the path with all links in its folder followed. SQLite is told to refuse links, but the player may
-/// keep the whole folder behind one.
+/// Returns the path of the same file without symbolic links in the path of its folder. SQLite is told to
+/// refuse all links, but the player may have replaced the folder with a link to another place.
 std::string WithRealFolder(const std::string& path) {
   const std::filesystem::path folder = Files::RealPath(Files::FolderOf(path));
   return folder.empty() ? path : (folder / std::filesystem::path(path).filename()).string();
@@ -372,7 +372,7 @@ int NativeStore::Write() {
   const bool isTaken = Files::IsTaken(path_);
   if (isTaken && !database_) return SQLITE_CANTOPEN;
   // If the file or its log was deleted, SQLite would still write to the deleted file, and the changes would
-  // be lost. With this result, the caller writes all values to a new file.
+  // be lost. The caller responds to SQLITE_CORRUPT by writing all values to a new file.
   if (!isTaken || !Files::IsTaken(path_ + "-wal")) return SQLITE_CORRUPT;
   const int state = WriteChanges();
   if (state != SQLITE_OK) Run("ROLLBACK");

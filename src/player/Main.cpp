@@ -88,8 +88,9 @@ std::string PlayersFolder() {
   return (fs::path(home ? home : ".") / ".local/share/tansy-brae").string();
 }
 
-/// Opens the first scene of the game. With `--scene`, opens the given panel or scene instead, with all
-/// systems of the game ready; without a window, then waits until it is open, so that a script can begin.
+/// Opens the first scene of the game. With `--scene`, first starts all systems of the game, and then opens
+/// the given panel or scene instead. If the game runs without a window, also waits until the panel or scene
+/// is open, so that a script can begin.
 void OpenGame(const Options& options) {
   const std::string first = options.scene.empty() ? FirstScene : options.scene;
   if (!Assets::Has(first))

@@ -8,7 +8,8 @@ COMPONENT(EventTriggerListener)
 MEMBERS_OF(EventTriggerListener)
 
 void EventTriggerListener::OnPress(PointerEvent&) {
-  // Few listeners use the selection. Without handlers for it, the routine that watches it is not started.
+  // The routine that watches the selection is only started if there are handlers for it, because most objects
+  // have none.
   if (!(onSelect.Empty() && onUpdateSelect.Empty()) && !selected_.IsRunning()) {
     OnSelect();
     selected_ = Start(StaySelected());

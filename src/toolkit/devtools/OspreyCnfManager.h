@@ -34,7 +34,8 @@ struct OspreyCnfData {
   MEMBERS(OspreyCnfData, cnfShop, cnfLevelAwards, cnfLevelChapter)
 };
 
-/// Loads the framework's settings. If there are no settings, its lists are nullptr. Unused by this game.
+/// Loads the framework's settings. If the asset with the settings is missing, all functions return nullptr.
+/// Unused by this game.
 class OspreyCnfManager : public SceneSingleton<OspreyCnfManager> {
  public:
   static constexpr const char* DataFilePath = "Assets/data";

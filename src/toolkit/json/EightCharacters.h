@@ -17,7 +17,7 @@ class EightCharacters {
     const uint64_t difference = characters_ ^ (Ones * static_cast<unsigned char>(one));
     return (difference - Ones) & ~difference & HighBits;
   }
-  /// Tests which characters are below `one` or not ASCII.
+  /// Tests which characters are not ASCII or have a lower character code than `one`.
   constexpr uint64_t AreBelowOrForeign(char one) const {
     return (characters_ | (characters_ - Ones * static_cast<unsigned char>(one))) & HighBits;
   }

@@ -54,8 +54,8 @@ class BaseSerializableDictionary {
   auto begin() const { return dictionary_.begin(); }
   auto end() const { return dictionary_.end(); }
 
-  /// Renames the keys in the saved list, in their order there, and rebuilds the map. Does nothing if the
-  /// number of keys differs.
+  /// Replaces the whole list of keys, and rebuilds the map from the two lists. So each value gets the new key
+  /// at the same index. Does nothing if the number of keys differs.
   void SetKeys(std::vector<TKey> newkeys) {
     if (newkeys.size() != keys.size()) return;
     keys = std::move(newkeys);

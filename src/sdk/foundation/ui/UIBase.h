@@ -24,7 +24,8 @@ class UIDataBase {
   std::string UIShowLayer;
   /// Distinguishes several requests for the same template.
   std::string DataUniqueID;
-  /// Returns the id of the request. A repeated request has the same id, and can so be ignored.
+  /// Returns the id of the request. If the same panel is requested again, the id is the same, so that the
+  /// repeated request can be ignored.
   std::string UIUniqueID() const { return UIPrefabName + "_" + DataUniqueID; }
 
   void SetUniqueID(std::string id) { DataUniqueID = std::move(id); }

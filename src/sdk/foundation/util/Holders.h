@@ -29,7 +29,8 @@ class WeightedList {
   std::vector<ElementWeightPair<T>> Elements;
 };
 
-/// Empty, because the format of numbers can't be changed: it is always that of "en-US" (see base/Numbers.h).
+/// Has no members: its only purpose would be to set the format of numbers, but numbers are always formatted
+/// as in "en-US" (see base/Numbers.h).
 struct CustomJSON {};
 
 struct AssmeblyPreserveRoot {};

@@ -17,8 +17,8 @@ Json DateTimeOffsetString2JsonConverter::To(const DateTime& value) {
 DateTime DateTimeOffsetStringJsonConverter::From(const Json& json) {
   int64_t milliseconds = 0;
   if (!TryParseInt64(json.ToText(), milliseconds)) return DateTime::Min;
-  // `FromUnixMilliseconds` converts a number that is too large or too small to the last or first possible
-  // date. In this case, the result is "no date" instead.
+  // If the number is too large or too small for a date, `FromUnixMilliseconds` returns the last or the first
+  // possible date. This function returns "no date" instead.
   const DateTime value = DateTime::FromUnixMilliseconds(milliseconds);
   return value.UnixMilliseconds() == milliseconds ? value : DateTime::Min;
 }

@@ -213,8 +213,8 @@ class FirebaseSystem {
     /// time.
     std::deque<double> sent;
     /// One entry for each read that was sent for a previous account and has no response yet, oldest first.
-    /// The entry is the value of `lastAccount_`, which counts the changes of the account, right after the
-    /// player left that account.
+    /// `lastAccount_` counts how often the account has changed; each entry is the value that it got when the
+    /// player left the account of the read.
     std::deque<int> sentForLastAccounts;
     /// The number of reads that were sent for previous accounts and have timed out. They may still get a
     /// response.

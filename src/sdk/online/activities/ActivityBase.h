@@ -54,8 +54,9 @@ struct ActivityConfigBase {
   ActivityModuleState LoadState = ActivityModuleState::None;
 
  protected:
-  /// Parses the text and passes the JSON object to `read`. Sets `LoadState` to `Closed`, unless `read` sets
-  /// another state, or to `Error` if reading fails. `name` is used in the log.
+  /// Parses the text and passes the JSON object to `read`. Sets `LoadState` to `Error` if that fails,
+  /// otherwise to the state that `read` chooses. If `read` chooses none, or if the text is empty, the state
+  /// is `Closed`. `name` is used in the log.
   void Load(const std::string& name, const std::string& text, const std::function<void(const Json&)>& read);
   /// Converts a value of the configuration to a whole number. Returns 0 if the value is missing.
   static int32_t Number(const Json& json) { return json.IsNull() ? 0 : json.ToInt(); }
@@ -66,7 +67,8 @@ struct ActivityConfigBase {
   static Osprey::RewardPacks::RewardPackContainer Rewards(const Json& json, const std::string& source);
 };
 
-/// A value that an activity saves on the phone, under `key`. In the cloud, the value has the same name.
+/// A value that an activity saves on the phone, under `key`. The activity's record in the cloud stores the
+/// value in a member that is also named `key`.
 struct ActivityField {
   enum class Kind { Int, Long, Text, Bool };
   const char* key;

@@ -37,7 +37,7 @@ class MailGifts {
   static void BeginTown();
   /// Gives the player the gifts of received mails that this saved game hasn't got yet, and records them. A
   /// saved game that was started before such records existed has already got the gifts of earlier mails. So
-  /// its first call for each list gives nothing, and only records the mails.
+  /// for such a saved game, the first call for each list gives nothing, and only records the mails.
   static void Bring(const std::string& account, const std::string& list, const Mails& mails, Awaited awaited);
   /// Returns the mails whose gifts this saved game hasn't got yet.
   static std::vector<MailRef> Lacking(const std::string& list, const Mails& mails);

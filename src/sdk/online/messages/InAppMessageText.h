@@ -24,7 +24,7 @@ std::optional<ActionText> ScanAction(const std::string& action);
 void AddEventValue(const std::string& parameter, std::string& type,
                    OrderedMap<std::string, std::string>& values);
 
-/// Called with each parameter of an action that the service SDK doesn't know, such as "foo=bar".
+/// Called with each parameter that the service SDK doesn't know, such as "foo=bar" in a message's action.
 using ExtraParameter = std::function<void(const std::string& text, InAppMessagePackData& pack)>;
 
 /// Reads a message in the SDK's JSON format: an object with id, title, body, picture and action. Returns

@@ -28,9 +28,9 @@ Json ActivityData_Jigsaw::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_Jigsaw::SetCloudDataToLocalData(const Json& record) {
-  // Deletes the saved version of the data format. The cloud's record normally contains the version, too,
-  // which is then saved below. Without a version, the puzzle counts as never saved, and is not uploaded
-  // before the next save.
+  // Deletes the saved version number of the data format. The cloud's record normally contains a version
+  // number, too, which is then saved below. Without a version number, the puzzle counts as never saved, and
+  // is not uploaded before the next save.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }

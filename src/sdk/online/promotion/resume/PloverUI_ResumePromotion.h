@@ -13,8 +13,8 @@ class CanvasGroup;
 /// Unused by this game.
 class PloverUI_ResumePromotion : public Component {
  public:
-  /// The height of the sheet's centre above the lower edge of the screen while the sheet is open. While it is
-  /// closed, the centre is as far below the edge.
+  /// The height of the sheet's centre above the lower edge of the screen while the sheet is open. While the
+  /// sheet is closed, its centre is the same distance below the edge.
   static constexpr float TARGET_ANCHORPOS_Y = 400;
 
   Ref<Rect> _tweenRectTran;

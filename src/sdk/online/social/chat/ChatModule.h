@@ -82,7 +82,7 @@ class ChatModule_Private : public ChatModuleBase {
 /// The chat of a league, which is a group of players.
 class ChatSystem : public ChatModule_Public {
  public:
-  /// The URL of the database in which the chats of leagues are stored in the folder "league".
+  /// The URL of the database whose folder "league" contains the chats of leagues.
   static inline const std::string LegacyAddress = "https://league-chat.example.invalid";
 
   void InitSystem(const std::string& url) { _listen_chat_url = url; }
