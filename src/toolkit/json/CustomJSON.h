@@ -98,9 +98,10 @@ class CustomJSON::Parser {
   /// The last object that was read. If the next object has the same names in the same order, no name can
   /// occur twice, so this need not be checked again.
   CustomJSONObject row_;
-  /// For each name, the name that followed it the last time. The index is a hash of the first name. The rows
-  /// of a table have the same names in the same order, so the parser first compares the text with the
-  /// expected name. If they are equal, both rows share the memory of the name.
+  /// The names that are expected next: for each name in an object, the name that last followed it. The index
+  /// is a hash of the name before it. The rows of a table have the same names in the same order, so
+  /// the parser first compares the text with the expected name. If they are equal, both rows share the memory
+  /// of the name.
   std::array<CustomJSONObject, 64> followers_;
   size_t lastName_ = 0;
 };

@@ -56,7 +56,7 @@ class Timer_DeadTime : public TimerBase {
 class TimerSystem : public Component {
  public:
   static Ref<TimerSystem> Instance();
-  /// Stores today's date, with which the beginning of a new day is noticed later, and synchronises the clock.
+  /// Synchronises the clock, and stores today's date, so that the beginning of the next day can be noticed.
   /// Later calls do nothing.
   void InitSystem();
 

@@ -16,8 +16,8 @@ namespace tansy {
 enum class ActivityType { None, SignIn, CrossPromotion, TaskPass, Jigsaw, CycleGift, CycleGift2 };
 ENUM_NAMES(ActivityType, None, SignIn, CrossPromotion, TaskPass, Jigsaw, CycleGift, CycleGift2)
 
-/// The keys that belong to an activity: of its remote configuration, and of the player's progress in the
-/// cloud.
+/// An activity with its keys: the key of its remote configuration, and the names under which the cloud stores
+/// the player's progress in the activity.
 struct ActivityConfigKey {
   ActivityType activityType = ActivityType::None;
   std::string remoteConfigKey;

@@ -46,7 +46,7 @@ struct InAppMessagePackData {
   std::string packArea, flagType;
   int32_t sort = 0;
   DateTime ShowEndDate;
-  /// For additional parameters that only a certain game uses.
+  /// The values of additional parameters, which each game can define for itself.
   std::string ExtraParameter1, ExtraParameter2;
   std::string actionStr;
   std::string crossPromotion_packageID;

@@ -80,7 +80,7 @@ class InAppMessageSystemCore {
   /// activity that the game doesn't have, or whose configuration is invalid.
   static bool CanBegin(const InAppMessagePackData& pack);
   /// Returns whether the current message can't be shown, because the activity that it starts isn't available
-  /// now. Removes the message, unless the activity may still become available.
+  /// now. In this case, also removes the message, unless the activity may still become available.
   bool IsActivityHeldBack();
   bool IsCurrent(const std::string& packID) const {
     return isInitSuccess_ && currentPack_ && currentPack_->id == packID;

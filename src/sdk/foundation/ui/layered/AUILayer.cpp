@@ -46,7 +46,7 @@ void AUILayer::OnDispose() { UIService::Unregister(*this, type); }
 
 void AUILayer::OnFrame() {
   for (const Ref<AUIView>& view : std::exchange(assetLoadView, {}))
-    // A view may have been closed while an earlier view in this list was shown.
+    // Showing an earlier view in this list may have closed this view. It must not be shown then.
     if (view && GetVisibleView(view->data->ScreenId()) == view)
       RunGuarded("[AUILayer] Showing " + view->ToString(), [this, &view] { ShowView(view); });
   if (!assetUnLoadView.empty()) {
