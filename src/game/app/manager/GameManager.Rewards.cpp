@@ -93,9 +93,9 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
     if (needFlyCurrency && !showPanel) PlayGiveRewardAnimAndRefresh(grant);
   }
   if (!showPanel) return;
+  const auto request = std::make_shared<ShowRewardsData>(rewards, reason, levelName, false, nullptr, false);
   // Pass `true`, so that the popup is shown even if the popup of another grant is just opening. It must not
   // be ignored: the counters are only refreshed when its icons have flown, and a level-up may wait for them.
-  const auto request = std::make_shared<ShowRewardsData>(rewards, reason, levelName, false, nullptr, false);
   UISystem::Instance().ShowUI(request, true);
 }
 
@@ -147,8 +147,8 @@ void GameManager::CheckExpLevel() {
   if (PlayerData::Level() < MergeTwoSystem::UnlockDoubleEnergyLevel || MergeTwoSystem::UnlockDoubleEnergy())
     return;
   MergeTwoSystem::SetShowUnlockDoubleEnergy();
-  // The panel of the level-up is requested half a second from now. Request this panel later, so that it is
-  // shown after the panel of the level-up.
+  // The panel of the level-up is requested half a second from now. Request the panel about double energy
+  // after a full second, so that it is shown after the panel of the level-up.
   constexpr float SecondsAfterLevelUp = 1;
   TimerSystem::Instance()->AddTimer(SecondsAfterLevelUp, [] {
     UISystem::Instance().AddToWaitShowList(

@@ -105,7 +105,8 @@ void GiveMailGift(const MailGifts::Gift& gift) {
   const std::vector<MergeRewardItem> rewards = AllRewardsOf(gift);
   if (rewards.empty()) return;
   GameManager::Instance()->Give({.rewards = rewards, .show = RewardShow::Popup});
-  // The mail is deleted on all devices of the player, so upload the saved game with its gift immediately.
+  // Upload the saved game, which now contains the gift, immediately. The mail disappears on all devices of
+  // the player, so they can't claim the gift again on another device.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(true);
 }
 

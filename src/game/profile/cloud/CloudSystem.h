@@ -44,9 +44,9 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Returns whether the last upload succeeded and went to a named account. The player can then restore their
   /// progress on any phone.
   bool IsTownSafe() const;
-  /// Compares the local progress with the cloud document and decides which of them is valid. The player is
-  /// asked before the cloud document is restored. Only if `autoSignCheck` is true, the game is still starting
-  /// and there is no local progress, it is restored without a question.
+  /// Compares the local progress with the cloud document and decides which of them is valid. Asks the player
+  /// before it restores the cloud document, unless all of these are true: `autoSignCheck` is set, the game is
+  /// still starting, and there is no local progress.
   void JustifyFirestorePlayerData(bool autoSignCheck);
   /// Whether the player has requested or accepted the restore of the cloud document. If so, they aren't asked
   /// again, and see a message if the restore fails.

@@ -52,10 +52,10 @@ class PlayerFirestoreData {
   /// Builds the document from the player's current progress and returns it as JSON text. Returns an empty
   /// string if one of the systems throws an exception.
   std::string LocalToFirestoreJson();
-  /// Replaces the current progress with this document, both in the saved data and in every system. If the
-  /// document lacks a member, the part of the progress in this member stays as it is, or is cleared if
-  /// `isNoneWhenMissing` is set for it. If a system throws an exception, puts the previous progress back and
-  /// rethrows the exception.
+  /// Replaces the current progress with this document, both in the saved data and in every system. If a
+  /// member is missing in the document, `Part::isNoneWhenMissing` decides whether its part of the progress is
+  /// cleared or stays as it is. If a system throws an exception, puts the previous progress back and rethrows
+  /// the exception.
   void FirestoreDataToLocalData() const;
   /// Called when this document was uploaded or restored. Sets `FirestoreDataDate` to its date.
   void OnSetFirestoreSuccess() const;

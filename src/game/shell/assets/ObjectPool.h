@@ -29,8 +29,8 @@ class ObjectPool : public SceneSingleton<ObjectPool> {
   /// Does nothing.
   static void SaveDebugData(const std::string& /*path*/) {}
 
-  /// Returns a copy to its pool after `delay` seconds. Destroys an object that isn't from a pool. If `isNode`
-  /// is false, copies among the direct children of such an object are first returned to their pools.
+  /// Returns `object` to its pool after `delay` seconds. If it isn't from a pool, destroys it instead. If
+  /// `isNode` is false, first returns those of its direct children that are from a pool.
   void IPoolDestory(Ref<SceneObject> object, float delay, bool isNode, const std::string& sortingLayer);
 
  private:

@@ -23,8 +23,8 @@ void Switch(const Ref<SceneObject>& object, bool on) {
 
 std::function<void()> MapEntry::Opens(const std::string& panel, UIShowLayer layer) {
   return [panel, layer] {
-    // Offers and events open on the layer `TopPopup`. Play the click for them explicitly: by default, a
-    // button that opens a panel makes no click, because the panel makes its own sound.
+    // For panels on the layer `TopPopup`, such as offers and events, play the click explicitly. The default
+    // click of a button is left out if another sound starts in the same frame, such as that of the panel.
     if (layer == UIShowLayer::TopPopup) AudioManager::PlayEffect(&AudioClipSO::Button);
     UISystem::Instance().ShowUI(panel, layer);
   };
@@ -41,8 +41,8 @@ void MapEntries::Begin(Component& screen) {
       continue;
     }
     const Ref<Button> button = *found;
-    // If the entry is no longer shown, for example because its event has ended, the button stays visible
-    // until the next refresh. Ignore taps on it.
+    // When the button should disappear, for example because its event has ended, it stays visible until the
+    // next refresh. Ignore taps on the button during this time.
     button->Clicked.Add(button.Get(), [&entry] {
       if (!entry.isShown || entry.isShown()) entry.tap();
     });

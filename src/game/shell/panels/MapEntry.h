@@ -48,7 +48,8 @@ struct MapEntry {
   static std::function<void()> Opens(const std::string& panel, UIShowLayer layer = UIShowLayer::TopPopup);
 };
 
-/// Adds a feature's button to its screen. Defined next to the code of the feature:
+/// Registers a feature's button, so that its screen shows it. Define a constant of this type next to the code
+/// of the feature:
 ///
 ///     const AddMapEntry ShopEntry({.button = "BTN_Shop", .tap = MapEntry::Opens("UIPanel_Shop")});
 using AddMapEntry = Registered<MapEntry>;

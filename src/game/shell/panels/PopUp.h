@@ -16,9 +16,8 @@ struct PopUp {
   int turn = 0;
   std::function<bool()> isDue;
   std::function<void()> show;
-  /// Whether the pop-up stays closed if another pop-up with `comesAlone` opens at the same time. Of all
-  /// pop-ups for which this is true, only the first one that is due opens. All others open whenever they are
-  /// due.
+  /// If true, the pop-up doesn't open together with other pop-ups for which this is true: only the first of
+  /// them that is due opens. If false, the pop-up opens whenever it is due.
   bool comesAlone = false;
   Often often = Often::EachTime;
   /// Name under which a daily pop-up is recorded as shown today.

@@ -43,8 +43,8 @@ void UIPanelBase::HideBy(const Ref<Button>& button) {
 }
 
 void UIPanelBase::SetMaskGroupAlpha(bool show, bool withTween) {
-  // Stop all fades of the mask, which is the dark area around the panel. They would override the new alpha,
-  // even a fade that hasn't started yet.
+  // Stop all fades of the mask, which is the dark area around the panel, including fades that haven't started
+  // yet. Otherwise, they would override the new alpha.
   if (_maskGroup) Tween::StopAll(_maskGroup);
   UIBase::SetMaskGroupAlpha(show, withTween);
 }

@@ -17,8 +17,8 @@ enum class TopResourceType { NONE, Exp, Energy, Coin, Gem, Setting, DungeonEnerg
 
 ENUM_NAMES(TopResourceType, NONE, Exp, Energy, Coin, Gem, Setting, DungeonEnergy, MainLineItem)
 
-/// The base of all requests for panels. A caller that shows a panel creates a request, or the panel's own
-/// `UIPanelData_<Name>`, and passes it to `UISystem`.
+/// A request to show a panel. Callers create it and pass it to `UISystem`. Panels that need more data have a
+/// subclass for their requests, usually named `UIPanelData_<Name>`.
 class UIPanelDataBase : public Osprey::UI::UIDataBase {
  public:
   UIPanelDataBase(std::string prefabName, tansy::UIShowLayer layer)

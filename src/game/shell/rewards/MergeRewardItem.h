@@ -45,7 +45,8 @@ struct MergeRewardItem {
   static std::vector<MergeRewardItem> ParseList(std::string_view text);
   /// Reads a text such as "coins,50". Returns an empty reward if the text is invalid.
   static MergeRewardItem StringToItem(std::string_view text);
-  /// Reads a text such as "coins,50;Wood_1,2". Returns only valid rewards.
+  /// Reads a text such as "coins,50;Wood_1,2". Skips invalid entries, and also those without a name or with a
+  /// count below 1.
   static std::vector<MergeRewardItem> StringToItemList(std::string_view text);
 
   // --- Defined in the board -----------------------------------------------------------------

@@ -31,8 +31,8 @@ class MergeRewardItemPool {
 
   void TryAddMergeRewardItem(MergeRewardItemWithWidget entry);
   bool HasMergeRewardItem() const { return !rewardItemsList.empty(); }
-  /// Selects a reward at random. If there is only one entry, it is selected even without a weight. Returns an
-  /// empty reward if there are no entries, or if none of several has a weight.
+  /// Selects a reward at random. If there is only one entry, it is selected even if its weight is 0. Returns
+  /// an empty reward if there are no entries, or if there are several and all their weights are 0.
   MergeRewardItem GetRandomRewardItem() const;
 
   // --- Defined in the board ------------------------------------------------------------------

@@ -12,7 +12,8 @@ namespace {
 /// Key of a preference. It is 1 if the player wasn't signed in when they last left the game. A missing value
 /// therefore counts as signed in.
 constexpr const char* NoAutoLogin = "GameSocial_NoAutoLogin";
-// Id of the achievement that the player earns with the skin `VisitedSkin`.
+// Id of the achievement that `TryGotVisitUnlockSkinAchievement` reports for the skin `VisitedSkin`.
+// Unused by this game.
 constexpr const char* VisitUnlockSkin = "visit_unlock_skin";
 constexpr std::string_view VisitedSkin = "EntranceCouch";
 

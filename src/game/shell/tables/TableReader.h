@@ -77,8 +77,8 @@ void Numbers(const TableCell& cell, std::vector<int32_t>& numbers);
 
 }  // namespace Cells
 
-/// A column of a table, and the field that receives its cells. The columns of a definition are listed
-/// together, in the order in which they are read:
+/// A column of a table, and the field of the struct `Row` that receives its cells. All columns for a struct
+/// are listed together, in the order in which they are read:
 ///
 ///     const TableColumns<LootRow> Columns = {
 ///         {"Name", &LootRow::name},
@@ -135,12 +135,12 @@ bool HasRows(const std::string& table);
 /// only used in log messages.
 std::vector<TableRow> RowsIn(const std::string& table, const CustomJSONObject& rows);
 
-/// Reads the cells of a row into the fields of a definition. If a cell is missing, its field keeps its value.
-/// If a cell has an error, the error is logged with the table, row and column, and only this cell is ignored.
+/// Reads the cells of a row into the fields of `read`. If a cell is missing, its field keeps its value. If a
+/// cell has an error, the error is logged with the table, row and column, and only this cell is ignored.
 template <class Row>
 void ReadRow(Row& read, const std::string& table, const TableRow& row, const TableColumns<Row>& columns);
 
-/// Returns a definition for each row of the table, in the same order.
+/// Returns an object of the type `Row` for each row of the table, in the same order.
 template <class Row>
 std::vector<Row> ReadTable(const std::string& table, const TableColumns<Row>& columns,
                            TableForm form = TableForm::Rows) {
@@ -150,7 +150,8 @@ std::vector<Row> ReadTable(const std::string& table, const TableColumns<Row>& co
   return read;
 }
 
-/// Returns a definition for each row of the table, for types with a `LoadBaseData` that reads the row.
+/// Returns an object of the type `Row` for each row of the table, in the same order. `Row` must have a
+/// function `LoadBaseData`, which reads the cells of the table's row.
 template <class Row>
 std::vector<Row> ReadTable(const std::string& table) {
   std::vector<Row> read;

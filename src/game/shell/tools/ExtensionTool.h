@@ -62,8 +62,8 @@ enum class MergeUILabelType : int32_t {
   Cyan
 };
 
-/// Helpers for many features: rewards as texts, dates and
-/// remaining times, versions, and the looks of buttons.
+/// Helpers that many features use: for rewards that are written as texts, for dates and remaining times, for
+/// versions, and for the sprites and colours of buttons.
 class ExtensionTool {
  public:
   // --- Rewards ------------------------------------------------------------------------------

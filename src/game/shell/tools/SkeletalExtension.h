@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// Copies the look of a skeletal animation from the map to a panel, or back. Unused by this game.
+/// Makes a skeletal animation in a panel look like one on the map, or the other way round.
+/// Unused by this game.
 class SkeletalExtension {
  public:
   /// Gives the target the data and the skin of the source, and

@@ -47,7 +47,8 @@ class Currencies {
   static int Energy() { return Amount(CurrencyID::Energy); }
 
   static bool CanAfford(CurrencyID currency, int cost);
-  /// Like `CanAfford`, but also raises `Missing` if there are too few coins or gems, which leads to the shop.
+  /// Like `CanAfford`, but also raises `Missing` if the player has too few coins or gems. The listener of
+  /// `Missing` then leads them to the shop.
   static bool CanAffordOrTip(CurrencyID currency, int cost);
   static void NotEnoughCoinsOrGems(CurrencyID currency);
   /// Takes an amount from the wallet. Returns false and changes nothing if the cost is 0 or less, or higher
@@ -72,7 +73,8 @@ class Currencies {
   static void EndEnergyCountDown();
   static void CheckEnergyFull();
   static bool AddEnergyAuto(int n);
-  /// Sends the energy that was spent since the last call to analytics, with one amount for each reason.
+  /// Reports to the analytics service how much energy the player has spent since this function was last
+  /// called, with a separate amount for each reason.
   static void TrickEnergy();
 
   static CustomJSONObject GetData_ToFirestore();

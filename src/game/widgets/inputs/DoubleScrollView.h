@@ -6,7 +6,8 @@ namespace tansy {
 
 class ScrollView;
 
-/// Passes the drags on its object to the scroll view around the object as well, so that both scroll.
+/// Belongs on a scroll view inside another scroll view. When the player drags the inner view, the outer one
+/// scrolls as well.
 /// Unused by this game.
 class DoubleScrollView : public Component {
  public:

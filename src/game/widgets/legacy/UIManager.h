@@ -61,8 +61,8 @@ class UIManager : public SceneSingleton<UIManager> {
   /// Moves the node to a layer. If the layer doesn't exist, the node stays where it is.
   void AddToHolder(UIHolderType type, Ref<Node> node, bool worldStay);
   Ref<Rect> GetHolderByType(UIHolderType type) const;
-  /// Removes the layers and unregisters all widgets, except global ones, which become children of this
-  /// object. Unused by this game.
+  /// Removes the layers and unregisters their widgets. Widgets whose `GlobalCache` returns true stay
+  /// registered, and become children of this object. Unused by this game.
   void ResetUIHierarchy();
 
   void CreateUILoadingOverlay(Ref<Node> /*root*/) {}
