@@ -31,7 +31,7 @@ class PushNotificationSystem {
   int ReturnLeftPushCount() const;
   void RefreshNeedPushData();
   void TryPush();
-  /// Sets `pushCountToday` to 0 if `day` isn't the day that it counts for.
+  /// Sets `pushCountToday` to 0 if it still contains the number of notifications from another day than `day`.
   void BeginDay(const DateTime& day);
   void SaveData();
 

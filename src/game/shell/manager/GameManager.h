@@ -151,9 +151,9 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
     bool showPanel = false;
     bool onlyShowAni = false;
   };
-  /// Called by `Give`. Grants all rewards, then shows a popup or animates icons to their counters. If
-  /// `onlyShowAni` is set and `showPanel` isn't, nothing is granted, since the caller has already granted the
-  /// rewards.
+  /// Called by `Give`. Grants all rewards, then shows a popup if `showPanel` is set, or else animates icons
+  /// to their counters if `needFlyCurrency` is set. If icons are animated and `onlyShowAni` is set, nothing
+  /// is granted, since the caller has already granted the rewards.
   void GiveRewardList(const std::vector<MergeRewardItem>& rewardList, const std::string& reason,
                       Vec3 startWorldPos, bool needFlyCurrency, const std::string& levelName, bool showPanel,
                       bool onlyShowAni);
@@ -190,7 +190,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   LaunchCompleteEvent OnLaunchComplete;
   /// Raised once a second, after the energy was updated.
   static inline RunState<Multicast<>> UpdateEnergyCountDownEvent;
-  /// Raised when a touch begins. The argument lists the interface objects at its position, topmost first.
+  /// Raised when a touch begins. The argument lists the interface objects under the finger, topmost first.
   Multicast<const std::vector<Ref<SceneObject>>&> InputCheckAction;
 
   void RefreshCurrency_Exp() { Refresh("RefreshCurrency_Exp"); }

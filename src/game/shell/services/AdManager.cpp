@@ -31,8 +31,8 @@ constexpr const char* TodayKey = Consts::AD_TodayTimes;
 constexpr const char* TotalKey = Consts::AD_TotalTimes;
 constexpr int32_t UsualBudget = 25;
 
-/// Reads a saved time. If it is in the future, replaces it with the current time and returns that. This
-/// happens if the device's clock was wrong when the time was saved. Otherwise, the player would have to wait
+/// Returns a saved time. If it is in the future, because the device's clock was wrong when the time was
+/// saved, saves and returns the current time instead. Without this correction, the player would have to wait
 /// too long for new videos.
 DateTime ReadMoment(const std::string& key) {
   const DateTime moment = DateTime::FromUtcTicks(SaveUtils::GetLong(key)), now = TimerSystem::ServerUtcNow();

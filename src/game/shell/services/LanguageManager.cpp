@@ -43,8 +43,8 @@ void LanguageManager::SelectStartupLanguage() {
     const int index = language.empty() ? -1 : Texts::IndexOf(language);
     return index >= 0 && Texts::SetLanguage(Texts::Languages()[static_cast<size_t>(index)].code, remember);
   };
-  // Don't save the device's language, so that the game also changes its language if the player changes that
-  // of the device.
+  // Select the saved language or, if there is none, the language of the device. Don't save the device's
+  // language, so that the game follows when the player changes the language of the device.
   if (choose(Texts::Remembered(), Remember::Yes)) return;
   for (const std::string& language : App::SystemLanguages())
     if (choose(NameInTexts(language), Remember::No)) return;

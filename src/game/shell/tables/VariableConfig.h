@@ -10,7 +10,7 @@
 namespace tansy {
 
 /// A remote change to the numbers in the column `target` of a table. The new number is (old number + `add`) *
-/// `mul`. If `mul` is missing, it is 0.
+/// `mul`. If `mul` is missing, it counts as 0, and the new number is therefore 0.
 struct VariableConfigItem {
   std::string target;
   float add = 0;

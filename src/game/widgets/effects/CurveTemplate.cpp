@@ -105,7 +105,7 @@ void CurveTemplate::Animation(float time) {
   }
   if (time < 0) return;
   const float seconds = Duration();
-  // A playback that takes no time can't be repeated.
+  // Ignore `info.loop` if a playback takes no time, since `fmod` below can't divide by 0.
   const bool repeats = info.loop && seconds > 0;
   const bool isOver = time >= seconds && !repeats;
   if (time >= seconds) time = repeats ? std::fmod(time, seconds) : seconds;

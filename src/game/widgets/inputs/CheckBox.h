@@ -27,8 +27,8 @@ class CheckBox : public CheckBoxBase {
   void SetIsOn(bool on) { Set(on); }
   /// Updates the sprite of the box.
   void ForceRefresh() { Set(isOn_, false, false); }
-  /// Adds the component that displays this type of box, an image or a skeletal animation, and removes the
-  /// component of the other type. Unused by this game.
+  /// Adds the component that `m_CheckBoxType` needs to display the box, an `Image` or a `SkeletalGraphic`,
+  /// and removes the other one. Unused by this game.
   void OnCheckBoxTypeChanged();
 
   void OnCreate() override;
