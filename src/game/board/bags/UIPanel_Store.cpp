@@ -213,8 +213,8 @@ void UIPanel_Store::OnLateFrame() {
     for (const Ref<Item_SpecialStorage>& cell : *cells) cell->Refresh();
   const bool areGoldSlotsOld = bpGridActiveRoot->ActiveSelf() != Around->hasGoldPass();
   if (areGoldSlotsOld) InitGridBg(Entrance::Still);
-  // `shown` leaves out the cells that are shrinking because the player has just moved their item to the
-  // board.
+  // The items that the page shows. Leaves out those whose cells are shrinking because the player has just
+  // moved them to the board.
   MergeMapData::ItemList shown;
   for (const Ref<Item_Storage>& cell : storeItemList)
     if (cell->canClick) shown.push_back(cell->itemData);

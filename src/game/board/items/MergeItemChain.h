@@ -27,9 +27,9 @@ class MergeItemChain {
   void AddDef(const DefinitionRef& definition);
   /// Returns the item at position `place`, from 1. Returns nullptr if there is no item at this position.
   DefinitionRef At(int32_t place) const;
-  /// Returns the item after `definition` in the chain. While double energy is on, generators give this item
-  /// instead of `definition`. Returns nullptr if there is none. In a chain with gaps, also returns nullptr
-  /// for positions above `ChainSize`, although there may be an item.
+  /// Returns the item after `definition` in the chain; nullptr if there is none. While double energy is on,
+  /// generators give this item instead of `definition`. Never returns an item at a position above
+  /// `ChainSize`, although a chain with gaps can have such items.
   DefinitionRef GetNextAfter(const DefinitionRef& definition) const;
 
   /// Finds the item directly before `definition` in its chain. Returns false if there is none.

@@ -67,8 +67,8 @@ class MergeItemDefinition {
   int32_t BoxOpenTime = 0;
   /// Extra items that appear when two items of this kind merge, in addition to the result of the merge.
   std::vector<MergeRewardItem> fixedSpawnList;
-  /// Price in gems to skip the item's cooldown from its beginning. The price falls in proportion to the time
-  /// that has passed.
+  /// Price in gems to skip the item's whole cooldown. While the cooldown runs, the price falls in proportion
+  /// to the time that is left.
   int32_t FinishChargeCost = 0;
   int32_t Rareness = 0;
   /// Number of items that a generator gives for taps from one charge. Each tap gives one item.
@@ -102,9 +102,9 @@ class MergeItemDefinition {
   /// The reward that the player gets for tapping the item, if its category is `consumable`.
   MergeRewardItem Strength;
   std::string OnTapCustomScript;
-  /// Names of the groups to which the item belongs. "Con" allows `VariableConfig` to change the numbers of
-  /// the item for some players. "Object" allows rewards such as "ObjectRange_3_8", which choose an item at
-  /// random, to choose this one.
+  /// Names of the groups to which the item belongs. The group "Con" allows `VariableConfig` to change the
+  /// numbers of the item for some players. The group "Object" allows rewards such as "ObjectRange_3_8", which
+  /// choose an item at random, to choose this one.
   std::vector<std::string> SameKind;
   std::string locKey_Name;
   std::string locKey_Description;

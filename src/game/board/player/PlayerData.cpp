@@ -40,8 +40,9 @@ int32_t PriceAt(const std::vector<int32_t>& prices, int32_t bought) {
 
 int32_t BoughtToday(const char* countKey, const char* timeKey, DateTime& lastPurchase) {
   const DateTime now = TimerSystem::ServerUtcNow();
-  // The saved time of the last purchase lies in the future if the clock was wrong at the time. Replaces it
-  // with the present time. Otherwise, the purchases of that day would be counted again when the date comes.
+  // If the clock was wrong during the last purchase, the saved time can lie in the future. Replaces it with
+  // the present time. Otherwise, when that future day comes, the old purchases would count as purchases of
+  // that day.
   if (lastPurchase > now) {
     lastPurchase = now;
     SaveUtils::SetString(timeKey, now.GeneralText());

@@ -15,8 +15,8 @@ bool ItemCharges::CatchUp(MergeItemData& item) const {
     item.*stored += 1;
     next = IsFull(item) ? DateTime::Max : next.AddSeconds(seconds);
   }
-  // The generator now stores as many charges as it can. Discards the items that are left of the charge taken
-  // last, which would exceed this maximum.
+  // The generator now stores as many charges as it can. If the charge that was taken last still contains
+  // items, discards them, since the generator would otherwise have more than its maximum.
   if (IsFull(item)) item.*remaining = 0;
   return true;
 }

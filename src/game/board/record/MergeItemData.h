@@ -96,7 +96,7 @@ class MergeItemData {
   /// Creates an item. It has all its charges for taps, but at most one charge for items that it gives without
   /// taps. Returns nullptr if the table has no item with this name.
   static std::shared_ptr<MergeItemData> Create(const std::string& templateName, Osprey::IntVector2 cell);
-  /// Returns a copy without listeners.
+  /// Returns a copy of the item. The listeners of `Changed` aren't copied.
   std::shared_ptr<MergeItemData> Clone() const;
 
   void SetData_GridPos(Osprey::IntVector2 cell) { GridPos = cell; }

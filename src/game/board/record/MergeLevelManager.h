@@ -43,8 +43,9 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
   int32_t ReturnItemNumByPrefabNameFromToolBag(const std::string& templateName,
                                                const std::string& levelName) const;
   /// Removes the listed items from the board's cells and bags. Returns the name of each removed item and the
-  /// position from which it can fly away. `unspwanItem`: whether to remove the items' views, too.
-  /// `onlyToolBag`: whether to take items only from the bags, which are all three bags, despite the name.
+  /// position where it was, from which the caller can let it fly away. `unspwanItem`: whether to remove the
+  /// items' views, too. `onlyToolBag`: whether to search only the bags, not the cells. Despite the name, this
+  /// means all three bags.
   std::vector<std::pair<std::string, Vec3>> RemoveDateFromMap(
       const std::string& levelName, const std::vector<MergeRewardItem>& removeDataList, bool unspwanItem,
       bool onlyToolBag);

@@ -56,10 +56,10 @@ void MergeMapData::ResetData(const MapDefinition& layout) {
   LevelName = layout.LevelName;
   LevelType = layout.LevelType;
   gridDataDict = layout.gridDataDict;
-  // Copies the items of the layout, since the board's items change during the game, while the layout must
-  // stay as it is.
   itemCounts_.reset();
   itemDataDict.Clear();
+  // Copies the items of the layout, since the board's items change during the game, while the layout must
+  // stay as it is.
   for (const auto& [cell, item] : layout.itemDataDict) itemDataDict.Add(cell, item->Clone());
   if (gridDataDict.Empty()) Log::Error("当前地图数据为空！ (the board " + LevelName + " has no cells)");
 }

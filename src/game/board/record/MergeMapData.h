@@ -143,8 +143,8 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   /// items were counted.
   mutable std::optional<OrderedMap<std::string, int32_t>> itemCounts_;
   /// Saved records of items that can't be shown now, because the table doesn't contain them or no cell was
-  /// free. The key is the part of the board. The records are saved again unchanged, so that the player
-  /// doesn't lose these items.
+  /// free. The key tells where the items were saved: on the cells, in one of the bags, or in bubbles. The
+  /// records are saved again unchanged, so that the player doesn't lose these items.
   OrderedMap<std::string, std::vector<CustomJSONObject>> unread_;
 };
 

@@ -7,9 +7,10 @@
 
 namespace tansy {
 
-/// Reads the entries of a pool from a table row. The row has twelve pairs of columns: "Item_1" (or another
-/// name, `column`) and "Chance_1", and so on. Calls `add` for each pair that has a chance. If the other cell
-/// of the pair is empty, `value` has its default value.
+/// Reads the entries of a pool from a table row. Each entry has two columns: one for its value, such as
+/// "Item_1", and one for its chance, such as "Chance_1". There are up to twelve entries. `column` is the name
+/// of the value columns without the number, such as "Item_". Calls `add` for each entry that has a chance. If
+/// the entry has no value, `add` gets a default value.
 template <class Value>
 void ReadChances(const std::string& table, const TableRow& row, const std::string& column,
                  const std::function<void(const Value& value, int32_t chance)>& add) {

@@ -40,8 +40,8 @@ void MergeController::Tick() {
     item->RestartImpossibleTimers();
     if (item->dieEndTime <= TimerSystem::ServerUtcNow()) board->RemoveStorePackList(item);
   }
-  // The view of a bubble makes it burst on time. This loop only handles bubbles without a view, which are
-  // then at least a second late.
+  // The view of a bubble bursts it as soon as its time is over. This loop is only for bubbles without a view.
+  // It waits a second longer, so that it never bursts a bubble before its view does.
   const DateTime late = TimerSystem::UtcNow().AddSeconds(-1);
   const std::vector<ItemRef> bubbles = board->bubbleDataList;
   for (const ItemRef& bubble : bubbles) {

@@ -69,8 +69,8 @@ void MergeController::InitMapInfo() {
 }
 
 void MergeController::BuildCells() {
-  // Creates all views of cells before setting their data, since they are copies of each other: a view with
-  // data may show marks, which its copies would keep.
+  // Creates the views of all cells before any of them gets its data. New views are copies of existing ones,
+  // and a copy would keep the marks that a view shows once it has data.
   std::vector<Ref<MergeGrid>> views;
   for (int n = 0; n < gridXCount * gridYCount; ++n) {
     const std::string name = "Floor_" + std::to_string(n + 1);

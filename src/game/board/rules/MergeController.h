@@ -49,8 +49,8 @@ class MergeController : public BoardOnScreen {
   int32_t gridYCount = 9;
   /// The side length of a cell, in units of `mapRoot`.
   int32_t gridWidth = 150;
-  /// Templates for the views of cells, used in turn, so that neighbouring cells can look different. Only for
-  /// cells that the screen doesn't already contain.
+  /// Templates for the views of cells, used in turn, so that neighbouring cells can look different. Not used
+  /// for cells whose views are already part of the screen's template.
   std::vector<Ref<MergeGrid>> gridprefabList;
   /// Parent of the views of items that are being dragged or are flying. Drawn above all other views of the
   /// board.
@@ -66,8 +66,8 @@ class MergeController : public BoardOnScreen {
 
   ItemRef currentSelectItemData;
   bool hasItemDragging = false;
-  /// Whether the player can still undo their last sale. Until then, items on the board give nothing without a
-  /// tap, so that the cell stays free.
+  /// Whether the player can still undo their last sale. While they can, generators on the board give nothing
+  /// without a tap, so that the cell of the sold item stays free.
   bool isRevoking = false;
   /// Whether a `giftbuff` item on the board makes orders pay more.
   bool hasExtraRewardBuff = false;
@@ -78,10 +78,10 @@ class MergeController : public BoardOnScreen {
   /// then opens when the offer closes.
   bool NeedShowNoEnergy = false;
 
-  /// `mergeNum`: number of merges since the start of the game. `lastMergeNum`: how many of them have been
+  /// `mergeNum`: number of merges since the app was started. `lastMergeNum`: how many of them have been
   /// reported to analytics.
   int32_t mergeNum = 0, lastMergeNum = 0;
-  /// `produceNum`: number of items that generators have given for taps since the start of the game.
+  /// `produceNum`: number of items that generators have given for taps since the app was started.
   /// `lastProduceNum`: how many of them have been reported to analytics.
   int32_t produceNum = 0, lastProduceNum = 0;
 

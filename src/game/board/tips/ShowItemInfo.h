@@ -19,7 +19,7 @@ class UIPanelBase;
 class ShowItemInfo : public Component {
  public:
   std::string templateName;
-  /// The panel that contains the button, if it is itself a panel about an item; otherwise null.
+  /// If the button is in a panel that describes an item: this panel. Otherwise null.
   Ref<UIPanelBase> curPanel;
   /// The item on the board to which the button belongs; nullptr if the button is about a kind of item in
   /// general.

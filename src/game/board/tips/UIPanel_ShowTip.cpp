@@ -84,8 +84,8 @@ void UIPanel_ShowTip::ShowTitles() {
            : item   ? item->Description()
                     : itemDefinition->ItemDescription();
   }
-  // If a feature such as a task needs the item, adds a line that says what for, with the sign that marks such
-  // items on the board.
+  // If a feature such as a task needs the item, adds a line that tells the player what for. The line begins
+  // with the sign that marks such items on the board.
   if (const Wording purpose = Wisher::PurposeOf(prefabName); !purpose.empty())
     name = name + "<br><size=75%><sprite=🏠> " + purpose + "</size>";
   lbl_Title->SetText(title);

@@ -40,8 +40,8 @@ class UIPanel_ShowTip : public UIPanelBase {
   Ref<Rect> trans_Production;
   Ref<Text> t_production;
   Ref<Node> m_ContainRoot;
-  /// A speech bubble for an item in the list of outputs that has a mark. It explains that only the next item
-  /// of the chain gives this output.
+  /// The speech bubble that opens when the player taps the mark on an output. The mark and the bubble tell
+  /// the player that only the next item of the chain gives this output.
   Ref<SceneObject> go_NextLvTips;
   Ref<Node> trans_nextLvArrow;
   Ref<Node> trans_Access;

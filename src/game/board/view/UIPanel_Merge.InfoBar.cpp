@@ -172,8 +172,8 @@ void GoThroughDoor(Board& screen, const ItemRef& item) { screen.mergeController-
 struct BarButton {
   Ref<Button> Board::*button;
   void (*act)(Board&, const ItemRef&);
-  /// The action for which the button is shown. nullopt for the buttons that watch a video or use a portal,
-  /// which are never shown.
+  /// The action for which the button is shown. nullopt for two buttons that are never shown: the one for
+  /// watching a video ad, and the one for using a portal.
   std::optional<Action> action;
   int captionTerm = 0;
   Ref<Text> Board::*caption = nullptr;

@@ -57,8 +57,8 @@ class UIPanel_NewDailyTask : public UIPanelBase {
   void RefreshUI();
   void UpdateEverySecond();
   void SetWeekProgress();
-  /// Animates icons of the weekly points: they burst from `startWorldPos` and fly to the points of the week.
-  /// Shows one icon for each point, but at most 8.
+  /// Animates icons of the weekly points that the player has just got: the icons burst from `startWorldPos`
+  /// and fly to `bottonScoreTarge`. Shows one icon for each point, but at most 8.
   Routine ScoreTweenAnim(MergeRewardItem reward, Vec3 startWorldPos);
 
   HAS_MEMBERS(UIPanel_NewDailyTask)

@@ -112,7 +112,7 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
   }
   RefreshOrder();
   // If the player handed in the order on its card, the card stays until the customer has left, and then
-  // updates the strip of cards itself.
+  // updates the strip of cards itself. Otherwise, updates the strip now.
   if (!refresUI) ShowOrders();
   co_await Seconds(0.9f);
 }

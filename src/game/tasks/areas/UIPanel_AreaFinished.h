@@ -21,10 +21,10 @@ class UIPanel_AreaFinished : public UIPanelBase {
   Ref<ImageSpritesContainer> spritesContainer;
 
   /// Returns the id of a finished area that the panel hasn't celebrated yet, or an empty string. The id is
-  /// saved, so that the panel still opens if the player quits the game before.
+  /// saved, so that the celebration isn't lost if the player quits the game before the panel opens.
   static std::string WaitingArea();
-  /// Raised when the panel has closed. The listener then checks whether the town has to present a newly
-  /// opened area.
+  /// Raised when the panel has closed. The listener then checks whether a newly opened area has to be
+  /// presented to the player.
   static inline RunState<Multicast<>> CheckNewArea;
 
   void OnInitUI() override;

@@ -60,7 +60,7 @@ class UIPanel_AllTask : public UIPanelBase {
   bool isOld_ = false;
 };
 
-/// A heading in the list of all tasks that an event adds for its own tasks.
+/// A heading that an event adds to the list of all tasks, with the event's own tasks below it.
 struct TaskListHead {
   /// Updates the heading and the event's tasks below it; hides the heading if there are no tasks. Returns
   /// whether there are any.

@@ -65,8 +65,9 @@ void UI_AllTask_Item::ShowProgress(const std::vector<TaskNeed>& needs, TaskProgr
     const Ref<SceneObject>& root;
     const Ref<Text>& description;
     NeedPlaces places;
-    /// The button for a task of the main board or, if the task can be completed, for a task that builds
-    /// something in the town. For all other tasks, `otherButton` is shown instead.
+    /// In the layout for tasks that can be completed: the button for a task that builds something in the
+    /// town. In the other two layouts: the button for a task of the main board. For all other tasks,
+    /// `otherButton` is shown instead.
     const Ref<Button>& townButton;
     const Ref<Text>& townLabel;
     const Ref<Button>& otherButton;

@@ -50,11 +50,11 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
   void OnBtnShowMergePanelClicked();
 
   /// Called after the cut scene that follows a finished task. If the task has opened a new area, marks the
-  /// area as opened and makes the town present it. The panel has closed by then, so this uses the task that
-  /// it showed last.
+  /// area as opened, so that it is presented to the player on the map. The panel has closed by then, so this
+  /// function uses the task that the panel showed last.
   static void CheckAreaFinishState();
   /// Called after `UIPanel_AreaFinished` has closed. If the task that this panel showed last has opened a new
-  /// area, marks the area as opened and makes the town present it.
+  /// area, marks the area as opened, so that it is presented to the player on the map.
   static void CheckNewArea();
 
   HAS_MEMBERS(UIPanel_MainLineTaskTip)
