@@ -4,14 +4,14 @@
 
 namespace tansy {
 
-/// A place on the map where an animal can rest, somewhere around the point.
+/// A point on the map around which an animal can rest.
 class MapAnimalPoint : public Component {
  public:
   /// Returns a random position around the point, in world coordinates.
   virtual Vec3 GetRandomPosition() const = 0;
 };
 
-/// A place for birds, which sit on the ground between two ellipses around the point.
+/// A point for birds. They sit on the ground around it, between an inner and an outer ellipse.
 class MapBirdPoint : public MapAnimalPoint {
  public:
   Vec3 minRadius{0}, maxRadius{0};

@@ -50,9 +50,9 @@ class MapButtonEntryContainer : public Component {
 
   /// Whether developer keys show and hide the rows whose names contain "Debug".
   bool debug = true;
-  /// x of a row that is shown.
+  /// x of a row that is shown, although the name suggests the opposite.
   float posXOutScreen = -350;
-  /// x of a hidden row, beyond the edge of the screen.
+  /// x of a hidden row, beyond the edge of the screen, although the name suggests the opposite.
   float poxXInScreen = 0;
   float itemHeight = 100;
   /// The fraction of the way that a row still has to move while it slides in: falls from 1 to 0 over time.

@@ -117,7 +117,7 @@ class MapCamera : public Component {
   /// doesn't follow it any more.
   bool Follow(Vec3 before, float dt);
   /// Handles drags and zooms. If the touch reports how many seconds its last movement took, sets `dt` to
-  /// them, for the computation of the camera's speed.
+  /// this duration, so that the caller can compute the camera's speed from it.
   void CheckOperation(float& dt);
   bool Drag(const Touch& touch, float& dt);
   bool Scale(float change);

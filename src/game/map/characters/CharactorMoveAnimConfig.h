@@ -32,7 +32,7 @@ class CharactorMoveAnimConfig {
   void Init();
   /// Returns the item that contains the animation; null if there is none.
   ItemRef GetAnimItem(const std::string& characterId, const std::string& animation) const;
-  /// Whether the state is a movement of the character.
+  /// Whether the animator's state plays a walk or run animation of the character.
   bool IsMove(const std::string& characterId, const Animator::StateInfo& state) const {
     return GetAnimItem(characterId, state.name) != nullptr;
   }

@@ -26,7 +26,7 @@ class MapCharactorObject : public MapObject {
   static constexpr const char* StandUpAction = "StandUp";
   static constexpr const char* SwimAction = "Swim";
 
-  /// Called at the end of a move or a turn. `interrupted` is true if something else has cut it short.
+  /// Called at the end of a move or a turn. `interrupted` is true if it ended early.
   using OnActionFinish = std::function<void(MapCharactorObject&, bool interrupted)>;
   struct MoveTarget {
     Vec3 Position{0};
@@ -155,7 +155,7 @@ class MapCharactorObject : public MapObject {
   bool isClosingTurn_ = false;
   OnActionFinish _onRotateFinishAction;
   Ref<FloatingEmoji> _floatingEmoji;
-  /// Seconds until the character's line closes.
+  /// Seconds until the speech bubble with the character's line closes.
   float speaksFor_ = 0;
 };
 

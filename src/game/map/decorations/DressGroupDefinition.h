@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// The objects of the map that show a decoration, and those that show its preview. Filled from the table
-/// "DressupGroup"; the key is the id of the decorated place.
+/// The ids of the map objects that change their look when the player decorates a place (`DressObjsDict`) or
+/// previews a decoration there (`PreDressObjsDict`), by the id of the place. From the table "DressupGroup".
 class DressGroupDefinition {
  public:
   using ObjectIds = OrderedMap<std::string, std::vector<std::string>>;

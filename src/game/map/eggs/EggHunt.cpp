@@ -44,7 +44,7 @@ bool HadHunt(int32_t day) {
 }
 
 void NoteHunt(int32_t day) {
-  // Only the latest 60 days are stored.
+  // Only the latest 60 days that had a hunt are stored.
   constexpr size_t most = 60;
   HuntedDays past;
   SavedRecord::Load(DaysKey, past);

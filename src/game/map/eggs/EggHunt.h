@@ -18,7 +18,8 @@ class EggHunt : public Component {
 
   /// Returns the day of the last hunt, counted from 1 January of the year 1; 0 before the first hunt.
   static int32_t Day();
-  /// Takes over the day from another saved game, and removes the current eggs.
+  /// Sets the day of the last hunt to `day`, which comes from another saved game. Also removes
+  /// the current eggs and forgets the days of earlier hunts.
   static void Restore(int32_t day);
 
   void OnBegin() override;

@@ -21,7 +21,7 @@ class MapEggManager : public Component {
   static inline RunState<Ref<MapEggManager>> instance;
 
   std::vector<Ref<SceneObject>> EggPoints;
-  /// The places of the current hunt. The value is false once the egg has been found.
+  /// The places that had an egg when the current hunt began. The value is false once the egg has been found.
   OrderedMap<Ref<SceneObject>, bool> CurrentEggPoints;
   int32_t totalEasyEggCount = 4;
   int32_t totalHardEggCount = 3;

@@ -19,7 +19,8 @@ ENUM_NAMES(GroundState, Locked, Ruined, Half, Finished)
 class AreaGround : public Component {
  public:
   GroundState State() const { return state_; }
-  /// Updates the state from the story, and the colours of the things in the area.
+  /// Updates the state of the land to the story's progress. Makes the objects in `things_` pale if the area
+  /// is locked, and restores their colours otherwise.
   void Refresh();
 
   void OnCreate() override;

@@ -25,7 +25,7 @@ class Footpath : public LandPart {
     float width;
   };
 
-  /// One list of [x, y, width] for each path.
+  /// The points of each path: x, y, and the width of the path there.
   std::vector<std::vector<Vec3>> ways_;
   /// The round places: x and y of the middle, width, height.
   std::vector<Vec4> places_;

@@ -57,7 +57,7 @@ class Sketch {
   void Ellipse(Vec2 middle, Vec2 size, BoxStyle style);
   /// Adds the sprite of this name, scaled to `height`. Adds nothing if there is no such sprite.
   void Picture(std::string_view name, Vec2 place, float height, const How& how = {});
-  /// Adds the shadow that a thing casts on the ground at its foot.
+  /// Adds a shadow on the ground for an object that stands at `foot`.
   void Shade(Vec2 foot, float width);
   /// Clips everything that is added before `EndInside` to this rounded box.
   void BeginInside(Vec2 middle, Vec2 size, float radius);

@@ -172,7 +172,7 @@ void MapEnviromentObject::PlayChangeSkinAnim(bool assembles) {
   const auto left = std::make_shared<size_t>(copied.size());
   const auto partDone = [self = Ref<MapEnviromentObject>(this), skin, copy, left](const std::string&) {
     // `left` counts the parts whose animation is still running. A part may play its animation again later and
-    // call this once more; ignore that.
+    // then call this function once more; ignore such calls.
     if (*left == 0 || --*left > 0 || !self) return;
     if (skin && self->CurrSkin() == skin) skin->SetActive(true);
     if (!copy) return;
@@ -205,7 +205,8 @@ void MapEnviromentObject::OnHoldPress(float seconds) {
   }
   // Don't start to open the skin editor if its panel is missing, since the player couldn't leave the editor.
   if (!ring || !SkinCustomizePanel::Current() || !HasOtherLooks()) return;
-  // While the player decorates the town, the editor opens when they tap a mark instead.
+  // While the player decorates the town, they open the editor with a tap on the mark over the object, not by
+  // holding the object.
   if (GameManager::Instance()->uIPanel_LevelSelect->IsDecorating()) return;
   if (!std::exchange(isHeld_, true)) {
     showsRing_ = true;

@@ -39,7 +39,8 @@ class MapEnviromentObject : public MapObject {
   void ChangeDress(int32_t index, bool isDefault);
   void SetActive(bool active);
   void PlayAnim(const std::string& name, bool loop, float startTime) override;
-  /// Plays the animation in which the current look is put together. Unused by this game.
+  /// If `assembles` is true, plays the animation in which the current look is put together from its parts.
+  /// Otherwise only ends the running animation. Unused by this game.
   void PlayChangeSkinAnim(bool assembles);
 
   /// Whether the object is repaired and has more than one look.

@@ -6,7 +6,8 @@
 
 namespace tansy {
 
-/// A place on the map for stars and marks. Its id is the name of its object.
+/// A position on the map at which the star of a task or the mark for decorations is shown. Its id is the name
+/// of its object.
 class MapIndicatorObject : public Component {
  public:
   std::string id;

@@ -12,9 +12,9 @@ namespace tansy {
 /// parts of a house that is put together.
 class SkeletalAnimOneByOne : public Component {
  public:
-  /// Seconds between the starts of two parts.
+  /// Seconds from the start of one part's animation to the start of the next part's animation.
   float deltaTime = 0;
-  /// Seconds before the first part starts.
+  /// Seconds from the call of `PlayAnim` to the start of the first part's animation.
   float delay = 0;
   std::string animName;
   /// Called with the name of the animation when the last part has finished.

@@ -12,7 +12,7 @@ namespace tansy {
 class SortingLayerHelper : public Component {
  public:
   std::string SortingLayerName = "Default";
-  /// The drawing order of all renderers below the object; -1 keeps the order of each.
+  /// The drawing order of all renderers below the object; -1 leaves each renderer's own order unchanged.
   int32_t SortingOrder = -1;
 
   void Refresh() { ChangeSortingLayer(GetNode()); }

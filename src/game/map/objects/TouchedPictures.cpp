@@ -21,7 +21,8 @@ bool IsUnder(Vec2 pixel, const Graphic& graphic, const Camera& camera) {
   return place.Determinant() != 0 && graphic.Contains(place.Inverse()(pixel));
 }
 
-/// Whether any component reacts to taps on the object. If not, its picture must not block those behind it.
+/// Whether any component reacts to taps on the object. If not, its picture must not keep taps
+/// from the objects behind it.
 bool Answers(const SceneObject& object) {
   return object.GetInParents<MapObject>() || object.GetInParents<TapAnswer>();
 }

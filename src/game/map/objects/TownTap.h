@@ -12,7 +12,7 @@ namespace tansy {
 /// for example to open its panel.
 struct TownTap {
   std::string thing;
-  /// Index of the look that the object must have.
+  /// `tap` is only called while the object shows the look with this index.
   int32_t look = 0;
   std::function<void()> tap;
 };

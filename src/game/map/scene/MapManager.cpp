@@ -95,7 +95,7 @@ void MapManager::OnFrame() {
   if (!isInit_) return StepActors();
   const bool isBlocked = IsBlocked();
   if (pauseFrame_ > 0 && Clock::Frame() > pauseFrame_ && !isBlocked) UpdateObjectsPauseOrResume(isPaused_);
-  // Iterates by index, since a step may add objects.
+  // Iterate by index, since `Step` may add objects to `MapObjects`.
   for (size_t i = 0; i < MapObjects.Count(); ++i)
     if (const Ref<MapObject> object = MapObjects.EntryAt(i).second;
         object && object->Object().ActiveInScene())

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Places the buttons at an edge of the screen one below another. Events and offers come and go, so there may
-/// be more buttons than fit the height: the rest go into another column further in.
+/// Places the buttons at an edge of the screen in a column. If many events and offers are running, not all
+/// buttons fit into it; the rest form another column, farther from the edge.
 class EdgeColumns final : public LayoutGroup {
  public:
   void Measure(Axis /*axis*/) override {}

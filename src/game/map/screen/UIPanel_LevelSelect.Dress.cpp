@@ -96,7 +96,7 @@ void UIPanel_LevelSelect::PreviewDress(const std::string& indicatorId, int32_t l
     Show(BTN_ExitDressup, true);
   });
   const auto notice = std::make_shared<UIPanelDataBase>(Consts::UI_BPTextTip, UIShowLayer::TopPopup);
-  // Ends the preview when the notice closes, since the back key or another panel may close it.
+  // End the preview whenever the notice closes, whether a tap, the back key or another panel has closed it.
   notice->HideStartCallBack = [self = Ref<UIPanel_LevelSelect>(this)](const auto&) {
     if (self && self->isPreview) self->LeaveDecorations();
   };

@@ -156,14 +156,14 @@ Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string 
     co_await Until(&HasArrived);
     if (PanelShieldInput) PanelShieldInput->SetActive(false);
   }
-  // Opens the panel immediately if possible. The queue of panels waits while characters talk, so the panel
-  // could open when the player is already on the board.
+  // Open the panel immediately if possible, instead of adding it to the queue of panels. The queue waits
+  // while characters talk, so the panel might not open until the player is on the board.
   const auto news = std::make_shared<UIPanelData_NewAreaLocked>(areaId);
   if (IsTownFree())
     UISystem::Instance().ShowUI(news);
   else
     UISystem::Instance().AddToWaitShowList(news);
-  // The panel sets the flag `shownKey` when it opens.
+  // Wait until the panel has opened. It then marks the area as shown, so that `WaitsToBeShown` returns false.
   const OpenedArea* const area = OpenedArea::Find(areaId);
   const auto wasSeen = [area] { return !area || !area->WaitsToBeShown(); };
   co_await Until(wasSeen);
@@ -207,11 +207,12 @@ bool UIPanel_LevelSelect::HasAreaNews() {
 
 void UIPanel_LevelSelect::CheckNewAreaInMain() {
   if (!HasAreaNews() || presentsArea_) return;
-  // A panel over the town would hide the camera's way to the area.
+  // Wait until nothing covers the town, so that the player sees how the camera moves to the area.
   if (!IsTownFree()) return CheckNewAreaLater(0.2f);
   if (const std::string finished = UIPanel_AreaFinished::WaitingArea(); !finished.empty()) {
     UISystem::Instance().ShowUI(std::make_shared<UIPanelData_AreaFinished>(finished));
-    // A new area may have opened at the same time. Check again until the panel is closed, then show the area.
+    // Another area may have been opened at the same time. Repeat this check, which shows the opened area as
+    // soon as the panel about the finished area is closed.
     return CheckNewAreaLater(0.2f);
   }
   const auto area = std::ranges::find_if(OpenedAreas, &OpenedArea::WaitsToBeShown);

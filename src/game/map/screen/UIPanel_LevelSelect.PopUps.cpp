@@ -30,14 +30,15 @@ constexpr const char* TodayData = "AutoShowPackTodayData";
 void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) {
   // The new level may unlock buttons. Show them now, even during a tutorial.
   RefreshGiftIcon();
-  // The player already sees the celebration of the level, so panels wait for the next visit.
+  // The player sees the celebration of the level now, so the panels that open automatically wait for the next
+  // visit to the town.
   hasNewLevel_ = true;
 }
 
 void UIPanel_LevelSelect::BeginVisit() {
   hasOffered_ = false;
-  // If an area is new or finished, the camera or a panel shows that in this visit; offers wait for the next
-  // one.
+  // In this visit, the player may be shown a new or finished area. If so, panels with offers wait for the
+  // next visit.
   if (hasNewLevel_ && !HasAreaNews()) {
     hasNewLevel_ = false;
     CheckAutoShowPackToday();

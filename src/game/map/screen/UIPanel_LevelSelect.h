@@ -155,8 +155,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Moves the camera to a newly opened area and opens its panel. Ends when the player has seen the panel.
   Routine PresentArea(Vec3 local, float seconds, std::string areaId);
   void CheckNewAreaLater(float seconds);
-  /// Called after the last cut scene of a finished task. Lets the rewards fly, then shows whether the area is
-  /// finished or the player has reached a new level.
+  /// Called after the last cut scene of a finished task. Makes the rewards fly to the top bar. Then
+  /// celebrates if the task has finished its area, or if the player has reached a new level.
   void CelebrateTask();
   void CheckActivityOpen();
   void LoadAutoShowPackData();

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Darkens and brightens the pictures of a map object in turn while the object is selected. Unused by this
-/// game.
+/// While a map object is selected, makes all its pictures darker and brighter again, over and over.
+/// Unused by this game.
 class MapObjectSeletedEffect : public Component {
  public:
   static constexpr float Range = 0.1f;

@@ -112,7 +112,7 @@ class SkinChoiceItem : public Component {
   HAS_MEMBERS(SkinChoiceItem)
 
  private:
-  /// Shows the object as on the map, scaled down to the cell.
+  /// Shows a small copy of the map object with the look of this cell.
   void ShowLook();
 
   Ref<Image> icon;

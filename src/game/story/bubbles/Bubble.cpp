@@ -28,7 +28,7 @@ struct Margins {
   float top, bottom, side, edge;
 };
 constexpr Margins OpenPicture{150, 100, 280, 30};
-/// The distances while the buttons and cards of the town's screen are visible.
+/// The margins of bubbles while the buttons and cards of the town's screen are visible.
 constexpr Margins UnderButtons{290, 310, 280, 30};
 /// Minimum distance of a bubble's tail from the left and right end of the bubble.
 constexpr float FromCorner = 60;

@@ -8,7 +8,7 @@
 namespace tansy {
 
 /// An object of the map at which a character can play a cut scene. When the player taps it, the character
-/// walks there and plays the first cut scene.
+/// walks there and plays the first entry of `Cutscenes`.
 class CutscenePoint : public Component {
  public:
   /// The character who plays the cut scene. They need a `CharacterUserInput`.

@@ -21,7 +21,7 @@ struct CounterCell {
       effect->SetSelectable(showPlus);
   }
   /// Must be called when an animation of `effect` has ended. The effect makes every cell pressable; this
-  /// undoes it if the cell has no visible plus button.
+  /// function makes the cell unpressable again if it has no visible plus button.
   void ActionFinished(bool interrupted) const {
     if (!interrupted && effect->IsShowAction()) effect->SetSelectable(plus->ActiveSelf());
   }

@@ -142,7 +142,8 @@ class SkeletalOneByOnePlayAnimationEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(SkeletalOneByOnePlayAnimationEvent, TimelineItem)
 };
 
-/// A mark on an actor that must not be destroyed when another scene is loaded. Unused by this game.
+/// Marks an actor that should be kept when another scene is loaded. Nothing reads the mark.
+/// Unused by this game.
 class DontDestroyTransformItem : public Component {};
 /// Adds a `DontDestroyTransformItem` to the actor. Unused by this game.
 class DontDestroySceneObject : public TimelineActorEvent {

@@ -65,7 +65,7 @@ bool SpeechBubbleEvent::IsHeard(bool isSeen) const {
 void SpeechBubbleEvent::Trigger(const Ref<SceneObject>& actor) {
   const Ref<MapCharactorObject> speaker = SpeakerOf(actor);
   if (contents.empty() || !speaker || !IsHeard(IsInPicture(*speaker))) return;
-  // Seconds that the speech bubbles of characters who don't take part in the cut scene need to disappear.
+  // Seconds until the bubbles that are closed below have disappeared. The new bubble appears no earlier.
   constexpr float Breath = 0.35f;
   TalkConfig::Current().TakeTurn();
   if (const Ref<MapManager> map = MapManager::Current())

@@ -8,8 +8,8 @@ namespace tansy {
 
 struct TaskItem;
 
-/// A callback of a feature that runs when the player has finished a task of the story, before the town shows
-/// the result.
+/// A callback that a feature registers. Called when the player has finished a task of the story, before the
+/// town shows the result.
 struct TaskStep {
   int turn = 0;
   std::function<void(const TaskItem& task)> take;

@@ -37,7 +37,8 @@ class ReflectionUtils {
     return std::is_base_of_v<Target, Source> && !std::is_same_v<Source, Target>;
   }
 
-  /// Returns the given types, but leaves out types of the interface from which another given type derives.
+  /// Returns the given types without those that are a base class of another given type. Types that don't
+  /// implement the interface are always returned.
   /// Unused by this game.
   template <class Interface, class... Types>
   static std::set<std::type_index> FilterLeafNodeTypes() {

@@ -10,7 +10,7 @@
 
 namespace tansy {
 
-/// A reward that consists of one or more of the same item of an earlier game. Unused by this game.
+/// A reward in an earlier game: an item and how many of it the player gets. Unused by this game.
 struct SystemAwardItem {
   SysteItemType type = SysteItemType::None;
   SystemItemSubtype subType;

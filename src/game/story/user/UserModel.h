@@ -172,12 +172,12 @@ class UserModel final : public Referable, public UserNotes {
   void fbId(const std::string& id);
   void ChangeUID();
 
-  /// Finds the objects whose current look has not been unlocked by `user`, another player.
+  /// Finds the objects whose look in this model is still locked in `user`, the model of another player.
   void UpdateNoticeSkin(UserModel& user);
   bool IsNoticeSkin(const std::string& id) const { return _noticeSkinIds.contains(id); }
 
   bool IsAllActive(const TaskIds& startTasks, const TaskIds& endTasks);
-  /// Returns whether all tasks of an area are finished. The only function of this section that the game uses.
+  /// Returns whether all tasks of an area are finished. Unlike the other legacy functions, used by this game.
   bool GetAreaIsFnished(const std::string& areaId);
   MapType CurrentTopMap();
   int CashBase() const { return _cash; }
