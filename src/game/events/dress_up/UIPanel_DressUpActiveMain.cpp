@@ -89,7 +89,10 @@ void UIPanel_DressUpActiveMain::RefreshPage() {
 }
 
 void UIPanel_DressUpActiveMain::ShowTime() const {
-  t_Time->SetText(TimeUntil(Manager::Instance().EndTime, "0d0h"));
+  const DateTime end = Manager::Instance().EndTime;
+  // On the exchange day the event is over, but its panel can still be opened.
+  const bool isOver = end != DateTime::Min && end <= Osprey::Timer::TimerSystem::ServerUtcNow();
+  t_Time->SetText(isOver ? Wording() : TimeUntil(end, "0d0h"));
 }
 
 void UIPanel_DressUpActiveMain::ShowShop() {
