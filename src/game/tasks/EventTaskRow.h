@@ -35,7 +35,7 @@ class EventTaskRow : public Component {
   /// Fills the row with the task's description, needs and rewards. Returns whether the task can be completed.
   bool Draw(const Wording& description, const std::vector<TaskNeed>& needs,
             const std::vector<MergeRewardItem>& rewards);
-  /// Animates the row to its full size.
+  /// Animates the row to grow from nothing to its full size.
   void Appear();
   /// Animates the row to shrink until it has disappeared, then hides it and calls `then`.
   void Vanish(std::function<void()> then);

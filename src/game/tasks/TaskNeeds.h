@@ -23,7 +23,8 @@ struct TaskNeed {
   std::string CountText() const;
 };
 
-/// Whether none, some or all of a task's needs are met. A task that needs nothing is `Ready`.
+/// How much of what a task needs the player has: nothing, some of it, or everything. A task that needs
+/// nothing is `Ready`.
 enum class TaskProgress { NotStarted, Started, Ready };
 
 /// The most needs of a task that a row in a task list can show.

@@ -13,7 +13,7 @@ class StorageDefinition {
  public:
   static constexpr int32_t FreeGridNum = 5;
 
-  /// Called once, while the tables are loaded.
+  /// Sets `MaxGridNum`. Called once, while the game loads its tables.
   static void Init();
 
   /// The most slots that the storage bag can have without the gold pass; 0 before `Init` is called.

@@ -16,7 +16,7 @@ class StoreManager : public Singleton<StoreManager> {
  public:
   using CloudRecord = OrderedMap<std::string, int32_t>;
 
-  /// Number of free and bought slots. Doesn't include the slots of the gold pass.
+  /// Number of slots that the player has for free or has bought. Doesn't include the slots of the gold pass.
   int32_t commonGridCount = 5;
   /// The page that `UIPanel_Store` shows when it opens next. This is the page of the bag into which an item
   /// was put last.

@@ -83,7 +83,7 @@ Routine UIPanel_Store::OnShowUI() {
   ShowPage(page);
   toggle_p2->Object().SetActive(IsContainerPageOpen());
   toggle_p3->Object().SetActive(!tools.empty());
-  // Hides the tabs if there is only one page.
+  // Hides the tabs if only the storage page is available.
   toggle_p1->Object().Parent()->SetActive(IsContainerPageOpen() || !tools.empty());
   co_await UIPanelBase::OnShowUI();
 }

@@ -51,7 +51,7 @@ class UIPanel_Store : public UIPanelBase {
   Ref<ItemBg_Storage> buyGrid;
   /// The visible page: 1 for the storage bag, 2 for the container bag, 3 for the tool bag.
   int32_t curPage = 1;
-  /// The cells of the storage page.
+  /// The cells of the items on the storage page.
   std::vector<Ref<Item_Storage>> storeItemList;
   /// Position of the first item on the storage page.
   int32_t startX = -345, startY = -96;

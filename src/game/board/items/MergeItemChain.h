@@ -12,7 +12,7 @@ namespace tansy {
 
 class MergeItemDefinition;
 
-/// A chain of items, in which two equal items merge into the next one.
+/// A chain of items: two items of the same kind merge into the next item of the chain.
 class MergeItemChain {
  public:
   static constexpr int32_t k_MAX_CHAIN_PLANNED_FOR = 18;
@@ -21,7 +21,7 @@ class MergeItemChain {
   /// The items of the chain, lowest first: the item at position 1 has index 0. Entries without an item are
   /// nullptr.
   std::array<DefinitionRef, k_MAX_CHAIN_PLANNED_FOR> Chain;
-  /// Number of items in the chain, not counting gaps.
+  /// Number of items in the chain. Positions without an item don't count.
   int32_t ChainSize = 0;
 
   void AddDef(const DefinitionRef& definition);

@@ -25,12 +25,13 @@ class MergeItemDefinition {
   using DefinitionRef = std::shared_ptr<const MergeItemDefinition>;
 
   int32_t ItemId = 0;
-  /// Id of the pool from which a random output is chosen; empty if the table lists several entries instead.
+  /// Id of the pool from which a generator chooses at random what it gives. Empty if the table lists several
+  /// entries instead; see `PondList`.
   std::string PondId;
-  /// What a generator or bag can give: items or ids of pools, with their counts.
+  /// What a generator or a bag of rewards can give: names of items or ids of pools, with their counts.
   std::vector<MergeRewardItem> PondList;
   std::string PrefabName;
-  /// The level in the table: the item's position in its chain, from 1.
+  /// The level of the item in the table, which is its position in its chain, from 1.
   int32_t Level = 0;
   ItemRarityType RarityType = ItemRarityType::Common;
   MergeRewardItem BookUnlockReward;
@@ -129,7 +130,8 @@ class MergeItemDefinition {
   int32_t EnergyAmount_Min = 0;
   /// The most energy that a tap on a chest gives.
   int32_t EnergyAmount_Max = 0;
-  /// Whether the joker and the splitter can be used on the item.
+  /// Whether the tools "Joker" and "Splitter" can be used on the item. The joker merges with any item; the
+  /// splitter turns an item into two lower ones.
   bool CanUseTool = false;
   /// The item's lifetime in seconds; 0 means that it stays forever.
   int32_t dieEndTime = 0;
@@ -139,7 +141,7 @@ class MergeItemDefinition {
   std::vector<int32_t> PushGemsBagID;
   std::vector<int32_t> PushCoinsBagID;
   std::string KeyGiftName;
-  /// The item's group in the collection book; empty if the book doesn't show it.
+  /// The section of the collection book that shows the item; empty if the book doesn't show it.
   std::string BookType;
   std::string GiftPic;
   /// How hard the item is to make. Orders and rewards choose items by this score.
@@ -149,13 +151,13 @@ class MergeItemDefinition {
   /// The last player level at which orders may ask for the item.
   int32_t taskLevelEnd = 0;
 
-  /// Returns the localization key of the name, not the translated name.
+  /// Returns the localization key of the item's name, not the translated name.
   const std::string& ItemName() const { return locKey_Name; }
   Wording ItemDescription() const;
   const std::string& ChainID() const { return locKey_Chain; }
   const std::string& ChainName() const { return locKey_Chain; }
   bool HasChain() const { return !locKey_Chain.empty(); }
-  /// Returns nullptr if the item has no chain.
+  /// Returns the chain to which the item belongs; nullptr if there is none.
   std::shared_ptr<const MergeItemChain> ChainObj() const;
   bool IsMaxLevel() const { return MergeOutputPrefab.empty(); }
   bool CanUseDoubleEnergy() const { return CategoryType == MergeItemCategoryType::container; }
@@ -168,12 +170,12 @@ class MergeItemDefinition {
   bool TryGetLowerLevelItemInChain(DefinitionRef& definition) const;
 
   void LoadBaseData(const TableRow& row);
-  /// Reads the table "MergeObjectConfig" and builds the chains.
+  /// Reads all items from the table "MergeObjectConfig" and puts them into their chains.
   static void LoadDefinition();
 
   /// All items by template name.
   static inline RunState<RowsById<MergeItemDefinition>> TotalDefinitionsDict;
-  /// Returns nullptr if no item has this name.
+  /// Returns the item with this template name; nullptr if there is none.
   static DefinitionRef Find(const std::string& templateName) {
     return TotalDefinitionsDict->Get(templateName);
   }

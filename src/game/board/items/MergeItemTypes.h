@@ -45,7 +45,7 @@ ENUM_NAMES(MergeItemCategoryType, simple, used, container, consumable, finiteCon
 enum class MergeItemWindowType : int32_t { none, universal, count, output, special, rare, nochain, tool };
 ENUM_NAMES(MergeItemWindowType, none, universal, count, output, special, rare, nochain, tool)
 
-/// Whether an item is rare, so that the player has to confirm its sale.
+/// How rare an item is. The player has to confirm the sale of a `Rare` item.
 enum class ItemRarityType : int32_t { Common, Rare };
 ENUM_NAMES(ItemRarityType, Common, Rare)
 

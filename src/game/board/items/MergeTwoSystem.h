@@ -19,7 +19,7 @@ class MergeTwoSystem {
   static bool& UnlockDoubleEnergy() { return flags_->unlocked; }
   static bool& DoubleEnergyType() { return flags_->on; }
 
-  /// Called once the player's data is loaded.
+  /// Loads the settings. Called once, after the player's data has been loaded.
   static void Init();
   static void LoadData_DoubleEnergy();
   static void SetShowUnlockDoubleEnergy();

@@ -21,7 +21,8 @@ struct Wisher {
   /// Returns a text that tells the player what the item is needed for. May be nullptr.
   std::function<Wording(const std::string& thing)> purpose = nullptr;
 
-  /// Returns the mark of the first feature that needs the item from the board; empty if there is none.
+  /// Returns the template name of the mark for an item that a feature needs from the board; empty if no
+  /// feature needs it. If several do, returns the mark of the first one.
   static std::string MarkOf(const std::string& thing, const std::string& board);
   /// Returns how many of the item `thing` all features together still need from the board `board`.
   static int32_t AllNeeds(const std::string& thing, const std::string& board);

@@ -19,7 +19,7 @@ class PlayerData {
   /// Returns the player's level; 0 before the player is loaded.
   static int32_t Level();
 
-  /// All experience ever gained.
+  /// All experience that the player has gained since the beginning of the game.
   int32_t Experience = 0;
   int32_t CurrentExpLevel = 1;
   bool IsEffectOn = true;
@@ -55,22 +55,23 @@ class PlayerData {
   /// Returns the price of the next purchase of energy, in gems; 0 for the first purchase ever.
   static int32_t GetBuyEnergyPrice();
   static int32_t GetBuyEnergyChestPrice();
-  /// Loads how often the player has bought energy today. Days are those of the server's clock.
+  /// Loads how often the player has bought energy today. The server's clock decides when a day begins.
   static void RefreshEnergyCurrentDay();
-  /// Loads how often the player has bought an energy chest today. Days are those of the server's clock.
+  /// Loads how often the player has bought an energy chest today. The server's clock decides when a day
+  /// begins.
   static void RefreshEnergyChestCurrentDay();
 
   /// Returns the id of the player on this device. Creates and saves one if there is none.
   static std::string GetLocalPlayerID();
-  /// Sets the id for this game session only, without saving it.
+  /// Sets the player's id until the game is closed, without saving it.
   static void SetLocalPlayerID(const std::string& id);
-  /// Returns the id split into two lines.
+  /// Returns the player's id, split into two lines.
   static std::string GetLocalPlayerIDDisplay();
   static std::string GetLocalPlayerName();
   /// Returns the default name of a player who hasn't chosen one: the last characters of the id.
   static std::string NameFor(const std::string& id);
   static void SetPlayerName(const std::string& name);
-  /// Removes the chosen name.
+  /// Removes the name that the player has chosen, so that they have the default name again.
   static void ForgetPlayerName();
   static std::string GetLocalPlayerHeadIcon();
   static void SetLocalPlayerHeadIcon(const std::string& icon);

@@ -18,7 +18,7 @@ class UIPanelData_LevelUp : public UIPanelDataBase {
   /// The level that the player has reached. If they reach several levels at the same time, there is a request
   /// for each.
   int32_t level;
-  /// The rewards for the level. They have already been granted.
+  /// The rewards for reaching the level. The player already has them when the panel opens.
   std::vector<MergeRewardItem> rewardList;
 };
 

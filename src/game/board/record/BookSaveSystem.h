@@ -49,7 +49,7 @@ class BookSaveSystem : public Singleton<BookSaveSystem> {
     SetSaveDataFromFirestore(states);
   }
 
-  /// Saved progress by the item's template name.
+  /// The player's progress with each item, by the item's template name.
   static inline RunState<OrderedMap<std::string, BookSaveData>> prefabDataDict;
 };
 

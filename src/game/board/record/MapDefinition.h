@@ -31,7 +31,7 @@ class MapDefinition {
   /// Reads the layouts of all boards from their tables, then creates the boards.
   static void Init();
 
-  /// Names of the tables that contain layouts.
+  /// Names of the tables that contain the layouts of the boards.
   static const std::vector<std::string> mapName;
   static inline RunState<OrderedMap<std::string, MapDefinition>> TotalDefinitionsDict;
 };

@@ -7,7 +7,7 @@ namespace tansy {
 
 class MergeGrid;
 
-/// A cell of a board.
+/// The data of a cell of a board.
 struct MergeGridData {
   MergeGridData() = default;
   explicit MergeGridData(Osprey::IntVector2 cell) : GridPos(cell) {}

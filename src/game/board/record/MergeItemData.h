@@ -182,7 +182,7 @@ class MergeItemData {
   void TryRefreshChargeDate_ByInfiniteContainer();
   /// Adds all charges for items given without taps that time has restored since the last call.
   void TryRefreshChargeDate_ByAutoContainer();
-  /// Ends the running cooldown.
+  /// Ends the item's running cooldown immediately.
   void ClearCD();
   /// Shortens the running cooldown by `seconds`. `save`: whether to save the board. `refresh`: whether to
   /// update the item's view.
@@ -202,7 +202,7 @@ class MergeItemData {
   bool IsBoosterStart() const { return boosterDieTime != DateTime::Max; }
   /// Whether the item is a booster whose time is over.
   bool CheckBoosterDie() const;
-  /// Applies the help of boosters on neighbouring cells. Returns whether one of them speeds up the cooldown.
+  /// Lets boosters on neighbouring cells speed up the item's cooldown. Returns whether there are any.
   bool CheckAffectByBooster();
 
   /// Returns the record in which the item is saved. Fields with default values are left out.

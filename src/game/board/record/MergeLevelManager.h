@@ -13,7 +13,7 @@
 
 namespace tansy {
 
-/// All boards, by level name, and which of them is open.
+/// The list of all boards. Knows which of them is open.
 class MergeLevelManager : public Singleton<MergeLevelManager> {
  public:
   static constexpr const char* MapName_Main = "MergeMapConfig";
@@ -28,9 +28,10 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
 
   /// Creates all boards from their layouts, then loads their saved items.
   void InitManager();
-  /// Returns nullptr if no board has this name.
+  /// Returns the board with this level name; nullptr if there is none.
   std::shared_ptr<MergeMapData> Find(const std::string& levelName) const;
-  /// Closes the open board and opens the given one. Returns false if no board has this name.
+  /// Closes the open board and opens the one with this level name. Returns false and does nothing if there is
+  /// none.
   bool ChangeMergeLevelByLevelType(const std::string& levelName);
   void ShowMergePanelByLevelType(const std::string& levelName);
   /// Saves and closes the open board.
@@ -52,7 +53,8 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
   /// Returns the seconds until the last of the empty containers on the main board has a charge again; 0 if no
   /// container is empty.
   int32_t ReturnCurrentChargeOverTime() const;
-  /// Returns the seconds until the next box on the main board has opened; 0 if none is opening.
+  /// Returns the seconds until the first of the boxes that are opening on the main board is open; 0 if none
+  /// is opening.
   int32_t ReturnCurrentBoxOpenTime() const;
 
   /// Returns the record of all boards for the cloud. Items in floating bubbles are left out.

@@ -70,14 +70,16 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   /// item's view. Returns false if there is no such item.
   bool DeleteItemInMapOrBag(const std::string& templateName, Vec3& worldPos, bool unspwanItem,
                             bool onlyToolBag);
-  /// Shortens the cooldowns of all free items on the cells by `seconds`.
+  /// Shortens the cooldowns of the items on the cells by `seconds`. Items that are locked, in a box or in a
+  /// bubble don't count.
   void ClearMapItemCD(double seconds);
   /// Returns how many items with this template name are on the cells and in the bags. Items that are locked,
   /// in a box or in a bubble don't count. The counts of all items are cached until something changes.
   int32_t CountItems(const std::string& templateName) const;
   int32_t CountInBags(const std::string& templateName) const;
 
-  /// Puts the item into the storage bag at the index, or at the end for -1. Returns false if the bag is full.
+  /// Puts the item into the storage bag at the position `index`, or at the end if `index` is -1. Returns
+  /// false if the bag is full.
   bool AddToStorePackList(const ItemRef& item, int32_t index = -1);
   void RemoveStorePackList(const ItemRef& item);
   /// Removes the item from the storage bag. Returns the index that the item had, so that it can be put back
@@ -85,8 +87,8 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   int32_t RemoveStorePackListWithCount(const ItemRef& item);
   /// Unused by this game.
   void ResetStorePack();
-  /// Puts the item into the container bag. Returns false if the bag already contains an item of the same
-  /// template.
+  /// Puts the item into the container bag. Returns false if the bag already contains an item with the same
+  /// template name.
   bool AddToContainerPackList(const ItemRef& item);
   void RemoveContainerPackList(const ItemRef& item);
   /// Unused by this game.
@@ -134,7 +136,8 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   /// item or wasn't in the list.
   int32_t Take(ItemList& list, const ItemRef& item);
   void Empty(ItemList& list);
-  /// Saves the board and tells the listeners that its bags have changed.
+  /// Called after a change of a bag. Saves the board at the end of the frame, and informs the listeners of
+  /// `MergeLevelManager::BagsChanged`.
   void OnBagChanged();
   void TellBagsChanged() const;
 

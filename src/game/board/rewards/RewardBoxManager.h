@@ -54,7 +54,7 @@ class RewardBoxManager : public Singleton<RewardBoxManager> {
 
   void SaveData();
   void LoadData();
-  /// Replaces the queues with those from the cloud. nullopt changes nothing.
+  /// Replaces the queues of all boards with those from the cloud. Does nothing for nullopt.
   void SetSaveDataFromFirestore(const std::optional<Queues>& queues);
   const Queues& GetSaveDataToFirestore() const { return rewardItemDic; }
   /// Does nothing: the items in the reward box belong to the player and must not be removed.

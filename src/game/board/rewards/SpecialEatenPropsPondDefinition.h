@@ -25,7 +25,8 @@ class SpecialEatenPropsPondDefinition {
   static void LoadDefinitions();
   static PoolStruct LoadPool(const TableRow& row);
 
-  /// The pools by the template name of the item that eats. If a name has several rows, the last one counts.
+  /// The dishes for each item that eats, by the item's template name. If the table has several rows for an
+  /// item, the last one counts.
   static inline RunState<OrderedMap<std::string, PoolStruct>> PoolDefinitionDict;
 };
 

@@ -16,8 +16,8 @@ struct InfoBarContent {
   enum class Action { Unlock, OpenBox, ClearCD, DoubleEnergy, Sell, Delete };
 
   Wording name;
-  /// The short text beside the name: the item's level, what blocks it, or the time until its cooldown ends or
-  /// it disappears.
+  /// The short text beside the item's name: its level, "locked" or the like, the time until its cooldown
+  /// ends, or the time until it disappears.
   Wording state;
   Wording advice;
   /// The time that the selected box will take to open; empty if the item isn't a closed box or can't be

@@ -75,7 +75,7 @@ bool MergeController::TryGetNearEmptyGrid(Cell start, Cell& cell) const {
   constexpr int widest = 19;
   cell = start;
   if (IsFreeCell(start)) return true;
-  // Searches growing squares around `start`. Each of them reaches one cell further to the left and up than to
+  // Searches growing squares around `start`. Each square extends one cell further to the left and up than to
   // the right and down.
   for (int reach = 1; reach <= widest && (reach <= gridXCount || reach <= gridYCount); ++reach)
     for (int x = start.x - reach; x < start.x + reach; ++x)

@@ -51,7 +51,7 @@ void MergeController::OnClickSelectItem(ItemRef item) {
     }
     case Category::booster:
       AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
-      // Further taps don't extend the booster's time.
+      // The first tap starts the booster. Further taps don't extend its time.
       if (!item->IsBoosterStart()) item->StartUpBooster();
       return;
     case Category::timeBoster:

@@ -69,7 +69,7 @@ class MergeController : public BoardOnScreen {
   /// Whether the player can still undo their last sale. While they can, generators on the board give nothing
   /// without a tap, so that the cell of the sold item stays free.
   bool isRevoking = false;
-  /// Whether a `giftbuff` item on the board makes orders pay more.
+  /// Whether orders pay more, because a `giftbuff` item is on the board.
   bool hasExtraRewardBuff = false;
   DateTime giftbuffDieTime;
   /// Whether the screen shows a finger that points at what the player should do next.
@@ -97,11 +97,11 @@ class MergeController : public BoardOnScreen {
   // --- The open board -------------------------------------------------------------------
 
   void SetMergeSystem(Ref<UIMergeBase> screen);
-  /// Creates the views of the open board.
+  /// Creates the views of the cells and items of the open board.
   void InitMapInfo();
   /// Removes items and bubbles whose time ended while the board was closed, and updates the effects of buffs.
   void SettleTimePassed();
-  /// Removes the views of the board and resets `CurrentController`.
+  /// Removes the views of all items and bubbles, and sets `CurrentController` to null.
   void CleanMap() override;
   void ShowAnew() override;
   Vec3 PlaceOfView(const MergeItemData& item) const override;
@@ -123,7 +123,8 @@ class MergeController : public BoardOnScreen {
   bool TryGetNearEmptyGrid(Cell start, Cell& cell, bool showTips) const;
   /// Finds a free cell near `start`. If the board is full, shows a message about it at `showTextPos`.
   bool TryGetNearEmptyGrid(Cell start, Cell& cell, Vec3 showTextPos) const;
-  /// Finds a free cell: `start` itself or a neighbour. If `bySide` is true, diagonal neighbours don't count.
+  /// Finds a free cell: `start` itself or one of the cells around it. If `bySide` is true, ignores the
+  /// diagonal neighbours.
   bool TryGetEmptyGridAround(Cell start, Cell& cell, bool bySide) const;
 
   // --- New items ----------------------------------------------------------------------------
@@ -131,13 +132,14 @@ class MergeController : public BoardOnScreen {
   /// Creates an item on the cell. It replaces the item that is there. If `showEffect` is true, the new item
   /// is selected.
   bool CreateItem_InGridDirectly(const std::string& prefabName, Cell cell, bool showEffect);
-  /// Creates an item that flies to the cell. If `inbubbleSecond` is at least 1, the item is in a bubble for
-  /// this many seconds. Returns false if the item or the cell doesn't exist.
+  /// Creates an item on the cell `toGrid`, whose view flies there from `fromWorldPos`. If `inbubbleSecond` is
+  /// at least 1, the item is in a bubble for this many seconds. Returns false if the item or the cell doesn't
+  /// exist.
   bool CreateItem_FlyToGrid(const std::string& prefabName, Vec3 fromWorldPos, Cell toGrid,
                             int32_t inbubbleSecond, bool isLocked, bool selected, bool deafaultJump);
-  /// Creates the view of an item that is on the board.
+  /// Creates the view for an item that is already on a cell of the board.
   Ref<MergeItem> CreateItem_WithData(const ItemRef& item);
-  /// Puts an item from a bag on the cell. The caller removes it from the bag.
+  /// Puts an item from a bag on the cell `cell`. The caller has to remove the item from the bag.
   bool CreateItem_ByClickStoreItem(ItemRef item, Vec3 endWorldPos, Cell cell, bool showFlight);
   void StorePackUIReturnMap(Cell cell, ItemRef item);
   void ContainerPackUIReturnMap(Cell cell, ItemRef item);
@@ -155,7 +157,8 @@ class MergeController : public BoardOnScreen {
   void HideWithTween_BoxSelected();
   void StopTween_BoxSelected();
   void SelectBoxBreathEffect();
-  /// Removes the selected item from the board. It stays selected, so that the sale can be undone.
+  /// Removes the selected item from the board because the player sells it. The item stays selected, so that
+  /// the sale can be undone.
   void SellSelectedItem();
   /// Unused by this game.
   bool IsRevoking() const { return isRevoking; }
@@ -166,8 +169,8 @@ class MergeController : public BoardOnScreen {
   /// these is possible, the item flies back.
   void TryMergeItem(Ref<MergeItem> draggingItem, Cell end);
   void TryMergeItem(ItemRef dragged, Cell end);
-  /// Replaces the item on the cell with the item that two items like `itemData` merge into. Returns false if
-  /// they don't merge. Unused by this game.
+  /// Replaces the item on the cell `end` with the item into which two items like `itemData` merge. Returns
+  /// false if they don't merge. Unused by this game.
   bool MergeTwoItem(ItemRef itemData, Cell end, Vec3 endGridWorldPos);
   void SplitItem(const ItemRef& itemData, Cell end, Vec3 endGridWorldPos);
   /// Opens the boxes on the four cells next to `cell`, as after a merge. Boxes that require a higher player
@@ -188,14 +191,15 @@ class MergeController : public BoardOnScreen {
 
   /// Called when the player taps the selected item. Uses the item according to its category.
   void OnClickSelectItem(ItemRef selectItemData);
-  /// Whether the tool bag has a slot for the item.
+  /// Returns whether the item is a tool that can be put into the tool bag.
   static bool IsTool(const MergeItemData& item);
   /// Creates an item from the selected generator and puts it on a free cell. Then calls `completion`, which
   /// uses up a charge of the generator. Does nothing if there is no free cell or not enough energy.
   void SpawnRandomItem_WithClick(Ref<MergeItem> clickItem, const std::function<void()>& completion,
                                  bool isLocked);
   void SpawnRandomItem_ByChest(Ref<MergeItem> clickItem, const std::function<void()>& completion);
-  /// Returns whether the player has `count` energy. If not and `showUI` is true, opens an offer of energy.
+  /// Returns whether the player has at least `count` energy. If not and `showUI` is true, opens a panel where
+  /// they can get energy.
   bool CanAffordEnergy(bool showUI, int32_t count);
   /// Adds `count` to the saved total of energy that the player has spent on the main board. Does nothing on
   /// other boards.
@@ -215,13 +219,13 @@ class MergeController : public BoardOnScreen {
   /// Removes the bubble from the board and, if it is selected, ends the selection. Returns false if the
   /// bubble was already removed.
   bool TakeOutBubble(ItemRef bubble);
-  /// Puts the content of a bubble on a free cell near the position, or into the reward box if the board is
-  /// full. Returns the name of an item that went into the reward box, otherwise an empty string.
+  /// Puts the item from a bubble on a free cell near `worldPos`, or into the reward box if the board is full.
+  /// Returns the name of an item that went into the reward box, otherwise an empty string.
   std::string DropFromBubble(const std::string& prefabName, Vec3 worldPos, bool selected);
 
   // --- Time and levels --------------------------------------------------------------------------
 
-  /// Whether the player can start to open a box. Only one box can be opening at a time.
+  /// Returns whether the player can start to open a box. They can't while another box is opening.
   static bool isCanOpenBox();
   /// If the item gives something without taps and has a charge for it, creates an item beside it. Called
   /// about once a second.
@@ -308,7 +312,7 @@ class MergeController : public BoardOnScreen {
   /// (`DieCreatePrefab`), creates this item on the same cell.
   void RemoveUsedUp(const ItemRef& item);
   void TakeFromBoard(const ItemRef& item);
-  /// Removes the selected item from the board and ends the selection.
+  /// Removes an item that the player has used from the board, and ends the selection.
   void UseUp(const ItemRef& item);
   static void Reward(const std::vector<MergeRewardItem>& rewards, const std::string& reason, Vec3 worldPos,
                      const std::string& levelName);

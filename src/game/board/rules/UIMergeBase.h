@@ -16,10 +16,10 @@ class UIMergeBase : public UIPanelBase {
  public:
   Ref<MergeController> mergeController;
 
-  /// Updates the info bar for the selected item.
+  /// Updates the info bar, which shows the selected item.
   virtual void RefreshSelectItemInfo() {}
   virtual void PlayMergeEffect(Ref<Node> /*parent*/) {}
-  /// Sells the selected item, or removes it if it is worth nothing.
+  /// Sells the selected item. Only removes it if it is worth nothing.
   virtual void FixSellItem() {}
   virtual void RefreshRewardBox() {}
   /// Updates the order cards above the board and sorts them again.

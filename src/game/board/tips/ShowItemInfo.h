@@ -24,13 +24,14 @@ class ShowItemInfo : public Component {
   /// The item on the board to which the button belongs; nullptr if the button is about a kind of item in
   /// general.
   std::shared_ptr<const MergeItemData> item;
-  /// The bubble with the contents of a pack of cards. Created when the item is set; hidden until the button
-  /// is tapped.
+  /// The speech bubble with the contents of a pack of cards. Created when the button gets its item; hidden
+  /// until the player taps the button.
   Ref<TipBubble> showCardPackage;
-  /// The bubble with the contents of a bag. Created when the item is set; hidden until the button is tapped.
+  /// The speech bubble with the contents of a bag of rewards. Created when the button gets its item; hidden
+  /// until the player taps the button.
   Ref<TipBubble> showBagReward;
 
-  /// Sets the item. Hides the button if there is nothing to explain about it.
+  /// Sets the item that the button explains. Hides the button if there is nothing to explain.
   void RefreshPrefabName(const std::string& name, Ref<UIPanelBase> panel = {});
   void ShowTipBtnClick(const std::shared_ptr<const MergeItemDefinition>& definition) const;
   void ShowCardPackageInfo();
@@ -39,7 +40,7 @@ class ShowItemInfo : public Component {
   /// Sets the item for a button beside a reward. Shows the button only if the reward is a bag, since the
   /// player can't see what a bag contains.
   void ExplainBag(const std::string& name);
-  /// Calls `ExplainBag` for each button with the reward at the same index.
+  /// Calls `ExplainBag` for each button, with the reward that has the same index in `rewards`.
   static void ExplainBags(const std::vector<Ref<ShowItemInfo>>& buttons,
                           const std::vector<MergeRewardItem>& rewards);
 
@@ -48,7 +49,8 @@ class ShowItemInfo : public Component {
   static void ShowTip(const std::string& name, Vec3 worldPos);
 
  private:
-  /// Destroys `last` and creates a new bubble. Returns null if the template doesn't exist.
+  /// Creates a speech bubble from the template `name`, and destroys the previous one, `last`. Returns null if
+  /// the template doesn't exist.
   Ref<TipBubble> MakeBubble(const char* name, const Ref<TipBubble>& last) const;
 };
 

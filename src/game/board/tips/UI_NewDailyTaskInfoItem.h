@@ -11,10 +11,10 @@ namespace tansy {
 class UI_NewDailyTaskInfoItem : public Component {
  public:
   Ref<Text> text;
-  /// Parent of the icon.
+  /// Parent of the reward's icon.
   Ref<Node> iconRoot;
 
-  /// `displayName` is the name of the template that shows the reward.
+  /// Sets the icon and the amount. `displayName` is the name of the template that is shown as the icon.
   void Info(const std::string& displayName, const std::string& amount);
 
   HAS_MEMBERS(UI_NewDailyTaskInfoItem)

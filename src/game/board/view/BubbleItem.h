@@ -34,7 +34,7 @@ class BubbleItem : public Component {
   void ShowBubbleParticle();
   void StopBubbleParticle();
 
-  /// Bursts the bubble when its time is over.
+  /// Moves the bubble, and makes it burst when its time is over.
   void OnFrame() override;
   void OnTap(PointerEvent& event) override;
   void OnDragBegin(PointerEvent& event) override;

@@ -50,11 +50,12 @@ class MergeItem : public Pressable {
   /// copy.
   static inline RunState<std::shared_ptr<Material>> hsvMat;
 
-  /// Scale of the view on the board.
+  /// Scale of the item's view on the board.
   float localScale = 1.1f;
   /// Scale of the view while the player drags it over the storage bag.
   float storeScale = 0.8f;
-  /// Scale of the picture on the board and in a bubble. Leaves room for the marks around the picture.
+  /// Scale of the item's picture on the board and in a bubble. It is below 1 to leave room for the marks
+  /// around the picture.
   static constexpr float pictureScale = 0.92f, pictureScaleInBubble = 0.72f;
   /// Parent of the item's picture.
   Ref<Node> spriteRootTran;
@@ -62,7 +63,7 @@ class MergeItem : public Pressable {
   Ref<UIMergeBase> uiMergeBase;
   Ref<MergeController> mergeController;
   std::shared_ptr<MergeItemData> ItemData;
-  /// Whether the item can be dragged. False while the view disappears.
+  /// Whether the item can be dragged. False while its view disappears.
   bool IsCanMove = true;
   /// Whether the item may give something without a tap. False for a moment after the player has ended the
   /// item's cooldown; see `UIPanel_Merge::CloseAutoSpawnOut`.
@@ -175,7 +176,8 @@ class MergeItem : public Pressable {
   void RefreshSpawnEffect();
   /// Updates the sparkles on the item. They are shown while a tap makes the item give something.
   void RefreshSpinEffect();
-  /// Updates the energy mark, and the clock that shows when the item can give something again.
+  /// Updates the energy mark, which shows that taps cost energy, and the clock that shows how long the item's
+  /// cooldown still takes.
   void RefreshChargeAndClockState();
   void RefreshBubbleState();
   void RefreshSpeedUpEffect();
@@ -218,7 +220,7 @@ class MergeItem : public Pressable {
   /// `MergeController::Tick`.
   void DestroyObjByEndTime();
 
-  /// Ends all animations and the drag, so that the view can return to the pool.
+  /// Ends all animations and a running drag, so that the view can return to the pool.
   void BeforeUnspawn();
 
  private:

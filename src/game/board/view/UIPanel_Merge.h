@@ -61,11 +61,13 @@ class UIPanel_Merge : public UIMergeBase {
   int32_t ClearCDGemCost = 0;
   /// Seconds by which the last video ad has shortened a cooldown.
   int32_t adReduceTime = 9000;
-  /// When the bubble of the selected item bursts. `Min` while the button that opens the bubble is hidden.
+  /// The time at which the bubble around the selected item bursts. `Min` while the button that opens the
+  /// bubble is hidden.
   DateTime BubbleDieTime = DateTime::Min;
-  /// When the cooldown of the selected item ends. `Min` while the button that ends the cooldown is hidden.
+  /// The time at which the cooldown of the selected item ends. `Min` while the button that ends the cooldown
+  /// is hidden.
   DateTime ChargeOverTime = DateTime::Min;
-  /// The item that was just sold, while the sale can be undone.
+  /// The item that the player has just sold; nullptr if the sale can't be undone any more.
   std::shared_ptr<MergeItemData> lastSellItemData;
 
   // --- The strip of orders ----------------------------------------------------------------
@@ -121,7 +123,7 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<SceneObject> go_finger_move, go_finger_up, go_finger_down;
   Tween tutor_move;
   float updateTimeInterval = 0;
-  /// Raised when the screen has closed.
+  /// Raised when the screen of the board has closed.
   static inline RunState<Multicast<>> onEnterAndRefreshRedPointState;
 
   // --- The panel --------------------------------------------------------------------------
@@ -132,7 +134,7 @@ class UIPanel_Merge : public UIMergeBase {
   void OnFrame() override;
   void OnLateFrame() override;
 
-  /// Returns to the town.
+  /// Closes the board and returns to the town.
   void OnBtnCloseClick();
   /// Hides the buttons on all order cards. Called when the player hands in an order, since only one can be
   /// handed in at a time.
@@ -165,9 +167,11 @@ class UIPanel_Merge : public UIMergeBase {
   /// Fits the strip of order cards to the height of the screen. On a long phone, the cards and the customers
   /// are larger.
   void FitOrders();
-  /// Opens the boxes whose player level has been reached, since the player may have gained levels in town.
+  /// Opens the boxes that were waiting for the player's present level, since the player may have gained
+  /// levels in town.
   Routine OpenReachedBoxes();
-  /// Updates the strip of stored items. Only the main board has bags.
+  /// Updates `StoreStrip`, the strip with the items of the storage bag. Hidden on side boards, which have no
+  /// bags.
   void RefreshStoreStrip();
   /// Makes the button call `action` when it is tapped. Taps are ignored while an order is handed in.
   void Bind(const Ref<Button>& button, std::function<void(UIPanel_Merge&)> action);
@@ -192,9 +196,10 @@ class UIPanel_Merge : public UIMergeBase {
   /// Removes the item from the reward box and shows the next one.
   void TakeOut(const std::string& levelName, const std::string& name);
 
-  /// Shows one of the three fingers at a position in the world. Null hides all of them.
+  /// Shows one of the three pictures of the finger at a position in the world, and hides the others. Null
+  /// hides all of them.
   void ShowFinger(const Ref<SceneObject>& finger, Vec2 place);
-  /// Binds the buttons of the info bar.
+  /// Connects the buttons of the info bar with their actions.
   void InitInfoBar();
   /// Called once a second to update the countdowns of the info bar.
   void UpdateInfoBar();
@@ -207,11 +212,12 @@ class UIPanel_Merge : public UIMergeBase {
   TapRest barRest_;
   /// Whether the storage bag has changed since `StoreStrip` was last filled.
   bool isStoreChanged_ = false;
-  /// Whether the board has changed in this frame. The orders are updated once for all changes.
+  /// Whether the items on the board have changed in this frame. The order cards are updated once, at the end
+  /// of the frame.
   bool isMapChanged_ = false;
   /// How much higher the screen is than that of a short phone, in units of the interface.
   float moreHeight_ = 0;
-  /// Size of the strip of orders on a short phone.
+  /// Size that the strip of order cards has on a short phone.
   Vec2 stripOfShortPhone_{0, 0};
   /// Whether `LeadToTown` and `TeachRewardBox` have to start their tutorials as soon as `CanTeach` returns
   /// true.

@@ -22,7 +22,7 @@ namespace tansy {
 
 /// The player's progress on the goals of one day.
 struct GoalsOfDay {
-  /// When this day's goals started for the player; `DateTime::Min` if the player has never had any.
+  /// The time at which the player got the goals of this day; `DateTime::Min` if they never got any.
   DateTime lastDailyStartTime;
   int32_t lastDailyLv = 0;
   std::string lastDailyConfigName;
@@ -37,7 +37,7 @@ struct GoalsOfDay {
 
 /// The points that the player has collected in one week, and the weekly chests that they have claimed.
 struct GoalsOfWeek {
-  /// When this week's chests started for the player; `DateTime::Min` if the player has never had any.
+  /// The time at which the player got the chests of this week; `DateTime::Min` if they never got any.
   DateTime lastWeekStartTime;
   int32_t lastWeekLv = 0;
   int32_t weekPoint = 0;
@@ -159,9 +159,9 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   static void AddTo(int32_t& counter, int32_t amount);
   void Count(int32_t& counter, int32_t amount);
 
-  /// The progress of past days, the latest last.
+  /// The player's progress on past days, the latest day last.
   std::vector<GoalsOfDay> otherDays_;
-  /// The progress of past weeks, the latest last.
+  /// The player's progress in past weeks, the latest week last.
   std::vector<GoalsOfWeek> otherWeeks_;
   bool hasInit = false;
   bool hasReward_ = false;

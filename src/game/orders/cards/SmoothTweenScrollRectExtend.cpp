@@ -201,7 +201,7 @@ void SmoothTweenScrollRectExtend::PutInto(const Ref<Rect>& holder, const Card& c
   frontRectTran->SetLast();
   if (card->npcTweenCanvas)
     card->npcTweenCanvas->SetSortingOrder(holder == frontRectTran ? 1 : holder == backRectTran ? -4 : -2);
-  // The card may have been hidden when it last left the strip.
+  // Shows the card, since it may have been hidden when it last left the strip.
   card->Object().SetActive(true);
 }
 

@@ -23,7 +23,7 @@ class TaskItemNPCAnim : public Component {
   /// Index of the card from the left. When the board opens, the customers enter in this order.
   int32_t tween_cardIndex = 0;
   bool tween_firstEnterUIPanel = false;
-  /// Whether the customer is waiting to enter or entering.
+  /// Whether the customer is entering after the board has opened, or waiting for their turn to enter.
   bool tween_InFirstEnterUIPanelTween = false;
   TaskItemNPCState tween_lastNPCState = TaskItemNPCState::None;
   Ref<SkeletalGraphic> tween_figureView;

@@ -245,7 +245,8 @@ void UI_TaskItem::OnButtonClick() {
 Routine UI_TaskItem::Finish(Ref<UI_TaskItem> card) {
   TaskOrderSystem& orders = TaskOrderSystem::Instance();
   if (!card || !orders.HasTaskOrder(card->taskOrder) || *InFinishingTaskTween) co_return;
-  // The player may have sold needed items since the card was last updated.
+  // Counts the needed items again, since the player may have sold some of them after the card was last
+  // updated.
   card->CheckNeeds();
   if (!card->CanFinish()) {
     card->RefreshUI();

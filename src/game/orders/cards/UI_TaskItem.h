@@ -88,8 +88,8 @@ class UI_TaskItem : public Component {
   void OnCreate() override;
   void OnDispose() override;
 
-  /// Sets the order. `index` is the index of the card in the strip. `firstEnter` is true if the board has
-  /// just opened.
+  /// Sets the order that the card shows. `index` is the position of the card in the strip, from 0.
+  /// `firstEnter` is true if the board has just opened.
   void SetData(TaskOrderRef order, Ref<UIPanel_Merge> panel, int32_t index, bool firstEnter);
   void RefreshUI();
   bool IsCompleteTask() const { return taskOrder && taskOrder->isCompleteAll; }

@@ -8,7 +8,7 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// The slot of a needed item on an order card.
+/// A slot on an order card, which shows an item that the order needs.
 class UI_TaskItem_Item : public Component {
  public:
   /// Backgrounds of the slot: `bg1` if the player lacks the item, `bg2` if they have it, `bg3` if they have
@@ -17,7 +17,7 @@ class UI_TaskItem_Item : public Component {
   /// Shown if the player has the item.
   Ref<SceneObject> tick;
   Ref<Node> itemParent;
-  /// Opens the details of the item.
+  /// The button that opens the details of the needed item.
   Ref<ShowItemInfo> showItemInfo;
 
   Ref<SceneObject> lastPrefab;

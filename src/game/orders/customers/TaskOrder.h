@@ -34,9 +34,9 @@ class TaskOrder {
   MergeRewardItem rewardItem;
   /// Extra rewards that are only paid during an order rush, which is a limited time once a day.
   std::vector<MergeRewardItem> timedRewardItems;
-  /// The id of the table row from which the order comes; empty for a generated order.
+  /// The id of the table row from which the order comes; empty for an order that was made up at random.
   std::string itemTaskID;
-  /// The name of the customer's template.
+  /// The name of the template that shows the customer.
   std::string figure_npc;
   MEMBERS(TaskOrder, level, orderType, (difficulty, OmitEmpty), needItems, rewardItem,
           (timedRewardItems, OmitEmpty), (itemTaskID, OmitEmpty), figure_npc)
@@ -45,8 +45,8 @@ class TaskOrder {
   bool isCompleteAll = false;
   /// Whether the player has at least one of the needed items. Updated by the order's card.
   bool isCompletePart = false;
-  /// What the customer is doing. Stored in the order, so that a new card continues where the last one
-  /// stopped.
+  /// What the customer is doing. Stored in the order, so that the customer goes on when the order gets a new
+  /// card.
   TaskItemNPCState npcState = TaskItemNPCState::None;
   Ref<UI_TaskItem> taskItemGO;
 

@@ -1,4 +1,4 @@
-// What happens when an order is handed in.
+// The part of `TaskOrderSystem` that finishes orders when the player hands them in.
 
 #include "game/orders/customers/TaskOrderSystem.h"
 
@@ -84,8 +84,8 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
   const std::string& row = taskOrder->itemTaskID;
   if (taskOrder->orderType == TaskOrderType::LevelFixed && !TaskOrderFixedDefinition::ComesAgain(row))
     finishedFixedList.push_back(row);
-  // Only orders from table rows have to be remembered until the next level, each row once. Otherwise the list
-  // would grow forever at the last level.
+  // The list only has to contain orders from table rows, each row once, so that a row isn't used again at
+  // this level. Without this limit, the list would grow forever for players at the last level.
   std::erase_if(currentLevelFinishedList, [&](const TaskOrderRef& finished) {
     return finished->level < taskOrder->level || finished->itemTaskID.empty() || finished->itemTaskID == row;
   });

@@ -1,5 +1,5 @@
-// The order rush, which begins once a day: for a limited time, either a special order pays more, or every
-// order pays an extra box.
+// The part of `TaskOrderSystem` that controls the order rush. Once a day, for a limited time, either a
+// special order pays more or every order pays an extra box.
 
 #include "game/orders/customers/TaskOrderSystem.h"
 

@@ -1,4 +1,4 @@
-// How the system chooses new orders for the customers.
+// The part of `TaskOrderSystem` that chooses new orders.
 
 #include "game/orders/customers/TaskOrderSystem.h"
 

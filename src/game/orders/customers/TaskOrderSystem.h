@@ -77,12 +77,13 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   static bool CheckTaskOrderCanRandom(const ItemRef& definition);
   /// Returns the coins that a customer pays for a single item. The price rises with the player's level.
   static int32_t CoinsForOne(const MergeItemDefinition& item);
-  /// Returns a random item whose score is within the limits. Searches the second list only if the first
-  /// contains none.
+  /// Returns a random item whose `taskScoreBase` is from `minTaskScore` to `maxTaskScore`. Searches the
+  /// second list only if the first contains no such item.
   static ItemRef RandomOneElement(const ItemList& firstList, const ItemList& secondList, float minTaskScore,
                                   float maxTaskScore);
-  /// Returns the item with the highest score up to `maxTaskScore`, but never `exclude`. If several items have
-  /// this score, returns a random one of them. Searches the second list only if the first contains none.
+  /// Returns the item with the highest `taskScoreBase` that isn't above `maxTaskScore`, but never `exclude`.
+  /// If there are several, returns a random one of them. Searches the second list only if the first contains
+  /// no such item.
   static ItemRef GetMaxTaskScoreElement(const ItemList& firstList, const ItemList& secondList,
                                         float maxTaskScore, const ItemRef& exclude);
   /// Returns a random element of the first list, or of the second list if the first is empty.
@@ -91,8 +92,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
     const std::vector<T>& list = firstList.empty() ? secondList : firstList;
     return list.empty() ? T() : list[Random::Index(list.size())];
   }
-  /// Returns up to `count` different random elements. Takes elements of the second list only if the first has
-  /// too few.
+  /// Returns up to `count` different random elements of the first list. If it has too few, takes the rest
+  /// from the second list.
   template <class T>
   static std::vector<T> GetRandomElements(std::vector<T> firstList, std::vector<T> secondList,
                                           int32_t count) {
@@ -105,8 +106,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
       }
     return picks;
   }
-  /// Returns a random row. Its chance is proportional to its weight. Returns nullptr if no row has a weight
-  /// above 0.
+  /// Returns a random row. The chance of each row is proportional to its weight. Returns nullptr if no row
+  /// has a weight above 0.
   template <class Row>
   static std::shared_ptr<const Row> DrawByWeight(const std::vector<std::shared_ptr<const Row>>& rows) {
     int64_t total = 0;
@@ -119,7 +120,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// Returns a random customer who isn't in `exclude`, or any customer if all of them are. If `addlist` is
   /// true, adds the result to `exclude`.
   static std::string GetRandomNPC(OrderedSet<std::string>& exclude, bool addlist);
-  /// Whether a customer has this template name. Saved orders may contain any name.
+  /// Returns whether there is a customer with this template name. Needed for saved orders, which may contain
+  /// the name of a customer that no longer exists.
   static bool IsCustomer(const std::string& name);
 
   // --- The rush -------------------------------------------------------------------------------

@@ -7,8 +7,8 @@ namespace tansy {
 
 struct MergeRewardItem;
 
-/// A reward of a task in a list. Its background shows whether the task is locked (`_l`), complete (`_c`) or
-/// neither (`_n`).
+/// A cell for a reward of a task, in the lists of tasks. Its background shows whether the task is locked
+/// (fields with `_l`), complete (`_c`) or neither (`_n`).
 class TaskRewardItem : public Component {
  public:
   Ref<SceneObject> bg_l, bg_c, bg_n;

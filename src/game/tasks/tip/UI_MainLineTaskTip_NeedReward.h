@@ -22,7 +22,7 @@ class UI_MainLineTaskTip_NeedReward : public Component {
   Ref<Image> img;
   Ref<Text> tmp_Count;
   Ref<Node> itemRoot;
-  /// The button that explains where the player can get the thing.
+  /// The info button, which explains where the player can get the thing.
   Ref<ShowItemInfo> Info;
   IconSlot lastPrefab;
 
