@@ -11,19 +11,19 @@ namespace tansy {
 
 std::string Options::Help() {
   return "Tansy Brae\n"
-         "  --headless        plays without a window, as fast as the machine allows\n"
-         "  --script FILE     plays what the file says, without a window, then quits\n"
-         "  --pictures FOLDER where the script's pictures go (build/pictures)\n"
-         "  --seed N          makes the run's chances the same every time\n"
-         "  --save FOLDER     keeps the progress there\n"
-         "  --content FOLDER  plays other content\n"
-         "  --scene KEY       begins with another scene\n"
-         "  --taught          as for somebody who knows the game: no first scene, no tutorials\n"
-         "  --developer-keys  lets parts of the screen obey the keys that developers try them with\n"
-         "  --height N        the height of pictures without a window (960)\n"
-         "  --notch N         as on a phone whose notch covers so much of the top\n"
+         "  --script FILE     runs a play script without a window, as fast as possible, then quits\n"
+         "  --headless        runs without a window; needs a --script, which already implies it\n"
+         "  --pictures FOLDER saves the script's pictures in this folder; default: build/pictures\n"
+         "  --seed N          uses this random seed\n"
+         "  --save FOLDER     saves the player's progress in this folder\n"
+         "  --content FOLDER  uses this folder instead of the game's own content\n"
+         "  --scene KEY       starts with this scene or panel\n"
+         "  --taught          skips the intro and all tutorials\n"
+         "  --developer-keys  enables the keyboard shortcuts for developers\n"
+         "  --height N        height of the simulated screen in pixels, without a window; default: 960\n"
+         "  --notch N         simulates a notch that covers this many pixels at the top of the screen\n"
          "\n"
-         "What a script says, one line each:\n" +
+         "Commands of play scripts, one on each line:\n" +
          PlayScript::Help();
 }
 

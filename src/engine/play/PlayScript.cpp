@@ -75,11 +75,11 @@ struct Word {
 };
 
 const Word Words[] = {
-    {"until", "NAME", "waits until it can be seen, a minute at most",
+    {"until", "NAME", "waits until the object is visible; fails after a minute",
      [](std::string_view values) { return Do(&ScriptPlayer::Until, ReadName(values)); }},
-    {"wait", "SECONDS", "",
+    {"wait", "SECONDS", "lets the game run for this time",
      [](std::string_view values) { return Do(&ScriptPlayer::Wait, ReadSeconds(values)); }},
-    {"expect", "NAME [= TEXT]", "fails when it can't be seen, or shows another text",
+    {"expect", "NAME [= TEXT]", "fails if the object isn't visible or has another text",
      [](std::string_view values) {
        const auto [name, text] = Halve(values, " =");
        // If nothing follows the "=", the text must be empty. Without a "=", any text will do.
@@ -87,35 +87,36 @@ const Word Words[] = {
        return Do(&ScriptPlayer::Expect, ReadName(name),
                  hasText ? std::optional(std::string(text)) : std::nullopt);
      }},
-    {"read", "NAME", "fails when some text there can't be read in one of the languages",
+    {"read", "NAME", "fails if a text in the object is unreadable in some language",
      [](std::string_view values) { return Do(&ScriptPlayer::Read, ReadName(values)); }},
-    {"tap", "PLACE", "", [](std::string_view values) { return Do(&ScriptPlayer::Tap, ReadPlace(values)); }},
-    {"drag", "PLACE to PLACE", "",
+    {"tap", "PLACE", "taps the object or point",
+     [](std::string_view values) { return Do(&ScriptPlayer::Tap, ReadPlace(values)); }},
+    {"drag", "PLACE to PLACE", "moves a finger from one place to the other, then lifts it",
      [](std::string_view values) {
        const auto [from, to] = Halve(values, " to ");
        return Do(&ScriptPlayer::Drag, ReadPlace(from), ReadPlace(to));
      }},
-    {"hold", "PLACE [to PLACE]", "the same, but the finger stays down",
+    {"hold", "PLACE [to PLACE]", "touches or drags without lifting the finger",
      [](std::string_view values) {
        const auto [from, to] = Halve(values, " to ");
        return Do(&ScriptPlayer::Hold, ReadPlace(from), ReadPlace(to.empty() ? from : to));
      }},
-    {"release", "", "lifts it", [](std::string_view) { return Do(&ScriptPlayer::Release); }},
+    {"release", "", "lifts the finger", [](std::string_view) { return Do(&ScriptPlayer::Release); }},
     {"back", "", "presses the back key", [](std::string_view) { return Do(&ScriptPlayer::Back); }},
-    {"away", "SECONDS", "closes the game and opens it again that much later",
+    {"away", "SECONDS", "closes the game and opens it again after this time",
      [](std::string_view values) { return Do(&ScriptPlayer::Away, ReadSeconds(values)); }},
     {"scene", "KEY", "opens another scene in the running game",
      [](std::string_view values) { return Do(&ScriptPlayer::OpenScene, ReadName(values)); }},
-    {"window", "WIDTH HEIGHT", "from now on, in pixels: 1920 1080 wide, 1080 2400 a long phone",
+    {"window", "WIDTH HEIGHT", "resizes the screen; in pixels, such as 1080 2400",
      [](std::string_view values) {
        const auto [width, height] = Halve(values, " ");
        return Do(&ScriptPlayer::SetWindow, ReadPixels(width), ReadPixels(height));
      }},
-    {"language", "CODE", "opens the game anew in that language: de, pt-BR, ja",
+    {"language", "CODE", "restarts the game in this language, such as de or pt-BR",
      [](std::string_view values) { return Do(&ScriptPlayer::SetLanguage, ReadName(values)); }},
-    {"picture", "FILE.png", "of the whole window",
+    {"picture", "FILE.png", "saves a picture of the whole screen",
      [](std::string_view values) { return Do(&ScriptPlayer::TakePicture, ReadName(values)); }},
-    {"roam", "SECONDS SEED", "touches whatever there is, and fails on an error in the log",
+    {"roam", "SECONDS SEED", "plays at random; fails if an error is logged",
      [](std::string_view values) {
        const auto [seconds, seed] = Halve(values, " ");
        return Step([seconds = ReadSeconds(seconds), seed = ReadWhole(seed)](ScriptPlayer& player) {
@@ -134,8 +135,9 @@ std::string PlayScript::Help() {
     help += line + std::string(word.meaning) + "\n";
   }
   return help +
-         "  NAME is an object, or a path that begins at any object: Order 2/btn_Serve. PLACE is\n"
-         "  a NAME or a point, such as 540 960: 1080 wide and 1920 high, from the lower left.\n";
+         "  NAME is the name of an object, or a path that begins at any object, such as Order 2/btn_Serve.\n"
+         "  PLACE is a NAME or a point, such as 540 960. Points are measured from the lower left corner of\n"
+         "  a screen that is 1080 wide and 1920 high.\n";
 }
 
 PlayScript::PlayScript(std::string_view text) {
