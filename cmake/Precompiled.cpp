@@ -1,1 +1,1 @@
-// The target that compiles Precompiled.h needs one source of its own.
+// Empty. The target that compiles Precompiled.h needs at least one source file.

@@ -1,4 +1,4 @@
-# How this project's libraries, programs and tests are put together.
+# Compiler options and functions for the libraries, programs and tests of this project.
 
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
@@ -11,7 +11,7 @@ pkg_check_modules(ICU REQUIRED IMPORTED_TARGET icu-uc)
 find_program(TANSY_LINKER mold)
 find_program(TANSY_COMPILER_CACHE ccache)
 if(TANSY_COMPILER_CACHE)
-  # All checkouts of the project share what one of them has compiled.
+  # Relative paths let all checkouts of the project share the compiler's cache.
   set(CMAKE_CXX_COMPILER_LAUNCHER
       ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros
       CCACHE_DEPEND=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${TANSY_COMPILER_CACHE})
@@ -19,20 +19,21 @@ endif()
 
 add_library(tansy_options INTERFACE)
 target_include_directories(tansy_options INTERFACE "${CMAKE_SOURCE_DIR}/src")
-# Single-precision formulas must give the same result everywhere, so no fused steps. Nobody asks for
-# errors of formulas; without them, painters find four roots at once.
+# Without fused multiply-add, calculations with floats give the same result on all processors. Without errno,
+# the compiler can calculate several square roots at once, which makes drawing faster; no code reads errno
+# after a mathematical function.
 target_compile_options(tansy_options INTERFACE -ffp-contract=off -fno-math-errno -Wall -Wextra -Wno-missing-field-initializers
                        $<$<BOOL:${TANSY_BATCHES}>:-Wno-subobject-linkage>)
-# In optimised builds GCC 12 sees overflows where texts are put together with +, and is wrong.
+# In optimised builds, GCC 12 gives false warnings about overflows when strings are joined with +.
 target_compile_options(tansy_options INTERFACE "$<$<CONFIG:Release>:-Wno-stringop-overflow;-Wno-array-bounds;-Wno-restrict>")
 target_link_libraries(tansy_options INTERFACE PkgConfig::SDL PkgConfig::ICU ZLIB::ZLIB CURL::libcurl SQLite::SQLite3 Threads::Threads)
 if(TANSY_LINKER)
-  # A program is often started right after it was linked. With a fork, the linker may still hold it open
-  # for writing then, and the system refuses to start it.
+  # Without --no-fork, mold may still have the program open for writing when the build ends. The system would
+  # then refuse to start the program.
   target_link_options(tansy_options INTERFACE -fuse-ld=mold -Wl,--no-fork)
 endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
-  # An error inside a field list names the line, not the hundred steps that unfold it.
+  # For an error inside a macro such as HAS_MEMBERS, print only the line, not every step of its expansion.
   target_compile_options(tansy_options INTERFACE -ftrack-macro-expansion=0)
 endif()
 if(TANSY_CHECKS)
@@ -40,27 +41,27 @@ if(TANSY_CHECKS)
   target_link_options(tansy_options INTERFACE -fsanitize=address,undefined)
 endif()
 
-# What the game's own code is compiled with; tests do without, as their long bodies
-# would take several times as long to compile.
+# Additional options for the game's own code. Tests don't use them, because their long functions would take
+# several times as long to compile.
 add_library(tansy_source_options INTERFACE)
 target_link_libraries(tansy_source_options INTERFACE tansy_options)
 if(TANSY_CHECKS)
-  # The address check meets null pointers by itself, and the others left out never spoke
-  # up, but they make up a third of the compiler's work.
+  # Three checks are switched off, because they take a third of the compile time. The address sanitizer finds
+  # null pointers too, and the other two have never found an error.
   target_compile_options(tansy_source_options INTERFACE -fsanitize=undefined
                          -fno-sanitize=null,alignment,object-size -fno-sanitize-recover=undefined)
 endif()
 
-# What can only be compiled alone: tools build single tests against these.
+# Files that are never compiled in a batch with others, so that a single test can be linked with them.
 set(TANSY_COMPILED_ALONE "^(support/|main\\.cpp)")
 
-# The standard headers that nearly every file reads are compiled once.
+# Precompiles the standard headers that nearly every file includes.
 add_library(tansy_precompiled OBJECT "${CMAKE_SOURCE_DIR}/cmake/Precompiled.cpp")
 target_link_libraries(tansy_precompiled PUBLIC tansy_source_options)
 target_precompile_headers(tansy_precompiled PRIVATE "<../cmake/Precompiled.h>")
 
-# Few files need to know where the checkout lies. The others are compiled the same in
-# every checkout, so that they share the compiler's cache.
+# Only these files are compiled with the path of the checkout. All others are compiled identically in every
+# checkout, so that the checkouts can share the compiler's cache.
 set_property(SOURCE src/player/Main.cpp tests/support/EngineTest.cpp
              tests/game/map/MapPartsTest.cpp tests/play/SessionsTest.cpp
              bench/game/BoardBench.cpp bench/game/PlayBench.cpp bench/game/BookBench.cpp bench/game/MapBench.cpp
@@ -73,10 +74,10 @@ set_property(SOURCE tests/IncludeDirectionsTest.cpp tests/AwaitedCallsTest.cpp t
 
 set_property(GLOBAL PROPERTY TANSY_LIBRARIES "")
 
-# tansy_sources(RESULT FOLDER ROOT): the sources below a folder. With TANSY_BATCHES, up to five
-# neighbours are compiled as one, which takes half the time since they read the same headers
-# once. CMake's own unity builds name files by where the checkout lies, so that no two
-# checkouts could share the compiler's cache.
+# tansy_sources(RESULT FOLDER ROOT) sets RESULT to the sources below FOLDER. With TANSY_BATCHES, up to five files
+# of a folder are compiled as one, which takes half the time, because they include the same headers. CMake's own
+# unity builds can't be used: they contain the path of the checkout, so that checkouts couldn't share the
+# compiler's cache.
 function(tansy_sources result folder root)
   file(GLOB_RECURSE files CONFIGURE_DEPENDS "${folder}/*.cpp")
   if(NOT TANSY_BATCHES)
@@ -113,8 +114,8 @@ function(tansy_sources result folder root)
   set(${result} ${sources} ${batches} PARENT_SCOPE)
 endfunction()
 
-# A folder of sources. Component types register themselves while the program
-# starts, so a program takes every object file of a library, named or not.
+# Adds a library with all sources below a folder. It is an object library, because component types register
+# themselves when the program starts: the linker would drop their files from a static library.
 function(tansy_library name folder)
   tansy_sources(sources ${folder} src)
   add_library(${name} OBJECT ${sources})
@@ -123,7 +124,7 @@ function(tansy_library name folder)
   set_property(GLOBAL APPEND PROPERTY TANSY_LIBRARIES ${name})
 endfunction()
 
-# An executable from a folder of sources and all libraries.
+# Adds an executable with all sources below a folder and all libraries.
 function(tansy_executable name folder)
   string(REGEX MATCH "^[a-z]+" root ${folder})
   tansy_sources(sources ${folder} ${root})
@@ -132,7 +133,7 @@ function(tansy_executable name folder)
   foreach(library ${libraries})
     target_sources(${name} PRIVATE $<TARGET_OBJECTS:${library}>)
   endforeach()
-  # Names of functions for the stack texts in the log.
+  # Exports the names of functions, so that stack traces in the log can show them.
   target_link_options(${name} PRIVATE -rdynamic)
 endfunction()
 
@@ -155,7 +156,7 @@ endfunction()
 
 function(tansy_benchmarks name folder)
   find_package(benchmark REQUIRED)
-  # Each of the few files has short names of its own.
+  # The benchmarks define the same short names in several files, so the files can't be compiled as one.
   set(TANSY_BATCHES OFF)
   tansy_program(${name} ${folder})
   target_include_directories(${name} PRIVATE ${folder})

@@ -1,5 +1,5 @@
-// Packs the configuration tables, which stand in a file each, into the one document that
-// ships with the game: tansy-pack FOLDER DOCUMENT
+// Packs the configuration tables in FOLDER into the single file DOCUMENT, which ships with the game.
+// Usage: tansy-pack FOLDER DOCUMENT
 
 #include <algorithm>
 #include <filesystem>

@@ -1,7 +1,7 @@
-"""The band: reads the notes of a piece and has them played, each player for himself.
+"""Plays a piece of music from a text file. Each instrument is played separately.
 
-A piece is a text such as BGM_Scenes.txt, whose head tells how notes are written. FluidSynth plays
-them with the instruments of fluid-soundfont-gm.
+BGM_Scenes.txt is an example, and its first lines explain the notation. FluidSynth plays the notes with the
+instruments of the package fluid-soundfont-gm.
 """
 
 import pathlib
@@ -16,19 +16,19 @@ import numpy as np
 
 RATE = 44100
 INSTRUMENTS = "/usr/share/sounds/sf2/FluidR3_GM.sf2"
-# Between two themes everybody takes breath.
+# Seconds of silence after each theme.
 BREATH = 0.108
 
 STEPS = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
 SHARPS = {"C": "", "G": "F", "D": "FC", "A": "FCG", "E": "FCGD"}
-# Tones above the root, which a seventh chord leaves to the bass.
+# The tones of each chord, in semitones above its root. Chords with four tones leave the root to the bass.
 QUALITIES = {"": (4, 7, 12), "m": (3, 7, 12), "sus": (5, 7, 12), "7": (4, 7, 10), "m7": (3, 7, 10),
              "maj7": (4, 7, 11), "dim7": (3, 6, 9)}
 
 
 @dataclass
 class Note:
-    start: float  # in eighths from the start of its theme
+    start: float  # eighths since the start of the theme
     length: float
     pitch: int
     stress: float = 1.0
@@ -42,9 +42,9 @@ class Player:
     side: float
     room: float
     octaves: float
-    softened: float  # octaves, from 16 kHz down
-    early: float  # milliseconds
-    parts: list = field(default_factory=list)  # (decibels, notes) of each theme, the notes in seconds
+    softened: float  # how many of the highest octaves are softened, from 16 kHz down
+    early: float  # milliseconds by which the notes begin early
+    parts: list = field(default_factory=list)  # (decibels, notes) of each theme; times of the notes are in seconds
 
 
 @dataclass
@@ -65,7 +65,7 @@ def pitch_of(letter, marks, sign, key):
 
 
 def read_notes(text, bar, key):
-    """A tune: "B2 d3 B | {g}f4 z2"."""
+    """Reads a melody, such as "B2 d3 B | {g}f4 z2"."""
     notes = []
     for number, content in enumerate(text.split("|")):
         at = number * bar
@@ -84,7 +84,7 @@ def read_notes(text, bar, key):
 
 
 def read_chords(text, bar):
-    """(start, length, bass, tones) of each chord; the second in a bar has its last beat."""
+    """Returns (start, length, bass, tones) of each chord. A second chord in a bar takes the last beat."""
     chords = []
     for number, content in enumerate(text.split("|")):
         names = content.split()
@@ -99,10 +99,10 @@ def read_chords(text, bar):
     return chords
 
 
-# --- What guitar, harp and others make of the chords --------------------------------
+# --- Accompaniments that are made from the chords -----------------------------------
 
 def voiced(chords, lowest=55):
-    """Three voices for each chord, which move as little as they can."""
+    """Yields three voices for each chord, chosen so that they move as little as possible between chords."""
     before = [59, 62, 67]
     for at, length, bass, tones in chords:
         positions = [sorted(lowest + (tone - lowest) % 12 + 12 * (i < turn) for i, tone in enumerate(sorted(
@@ -145,7 +145,7 @@ PATTERNS = {pattern.__name__: pattern for pattern in (picked, slow, waltz, rolle
 
 
 def tied(notes):
-    """A tone that the next chord has too is not struck again."""
+    """Joins notes of the same pitch that follow each other, so that they are not struck again."""
     sounding = {}
     for note in sorted(notes, key=lambda note: note.start):
         last = sounding.get(note.pitch)
@@ -156,7 +156,7 @@ def tied(notes):
             yield note
 
 
-# The bass's lowest note: a phone makes none of those below.
+# The lowest note of the bass. The speakers of phones can't play lower notes.
 BASS = 36
 
 
@@ -165,7 +165,7 @@ def long(chords):
 
 
 def walk(chords, scale):
-    """The root, another tone of the chord, and a step towards the next root."""
+    """Returns a walking bass: the bass note, another tone of the chord, and a step to the next bass note."""
     notes = []
     for i, (at, length, bass, tones) in enumerate(chords):
         root, following = (BASS + (tone - BASS) % 12 for tone in (bass, chords[(i + 1) % len(chords)][2]))
@@ -179,7 +179,7 @@ def walk(chords, scale):
 
 
 def part(theme, name, bar, key):
-    """What a player does in a theme: one of its lines, or something that is made of its chords."""
+    """Returns the notes of a player in a theme: one of its written lines, or an accompaniment made from its chords."""
     if name in theme:
         return read_notes(theme[name], bar, key)
     chords = read_chords(theme["chords"], bar)
@@ -192,7 +192,7 @@ def part(theme, name, bar, key):
 
 
 def read(path):
-    """The whole piece, with each player's notes in seconds."""
+    """Reads a whole piece. The times of all notes are in seconds."""
     text = re.sub(r"\\\n", " ", re.sub(r"//.*", "", pathlib.Path(path).read_text()))
     head, _, order = text.partition("\nplay\n")
     settings, players, themes = {}, {}, {}
@@ -220,7 +220,7 @@ def read(path):
         for task in tasks.split(","):
             who, what, *softer = task.split()
             player = players[who]
-            # Nobody plays like a clock.
+            # Small random changes of time and volume make the music sound less mechanical.
             player.parts.append((float(decibels) + float(softer[0] if softer else 0), [
                 Note(at + note.start * eighth - player.early / 1000 + hand.normal(0, 0.006), note.length * eighth,
                      note.pitch + 12 * int(player.octaves), note.stress * hand.normal(1, 0.03))
@@ -231,12 +231,12 @@ def read(path):
 
 # --- Playing ----------------------------------------------------------------------
 
-# A note may begin a little before the piece.
+# Seconds before the piece in which early notes can begin.
 LEAD = 0.5
 
 
 def midi(player):
-    """A file for FluidSynth with a tick for each millisecond. Each theme has its own channel, for its volume."""
+    """Returns a MIDI file with ticks of a millisecond. Each theme has its own channel, which sets its volume."""
     def number(value):
         groups = [value & 127]
         while value := value >> 7:
@@ -245,7 +245,7 @@ def midi(player):
 
     events = []
     for channel, (decibels, notes) in enumerate(player.parts):
-        channel += channel > 8  # the tenth is for drums
+        channel += channel > 8  # skip the tenth channel, which is for drums
         events += [(0, 0, bytes([0xB0 | channel, 0, player.bank])), (0, 1, bytes([0xC0 | channel, player.program])),
                    (0, 2, bytes([0xB0 | channel, 7, round(115 * 10 ** (decibels / 40))]))]
         for note in notes:
@@ -261,14 +261,14 @@ def midi(player):
 
 
 def wave(player):
-    """What the player plays, in stereo, from LEAD seconds before the piece until all has died away."""
+    """Returns the stereo sound of a player, from LEAD seconds before the piece until the last note fades."""
     with tempfile.TemporaryDirectory() as folder:
         notes, sound = pathlib.Path(folder, "notes.mid"), pathlib.Path(folder, "sound.raw")
         notes.write_bytes(midi(player))
         subprocess.run(["fluidsynth", "-niq", "-r", str(RATE), "-R", "0", "-C", "0", "-g", "0.4", "-O", "float",
                         "-T", "raw", "-F", sound, INSTRUMENTS, notes], check=True)
         played = np.fromfile(sound, "<f4").reshape(-1, 2)
-    # Whole seconds, which the transform takes in a fraction of the time.
+    # Padded to whole seconds, because the Fourier transform is much faster for such lengths.
     played = np.pad(played, ((0, -len(played) % RATE), (0, 0)))
     spectrum = np.fft.rfft(played, axis=0)
     frequency = np.fft.rfftfreq(len(played), 1 / RATE)[:, None]
@@ -278,7 +278,7 @@ def wave(player):
 
 
 def play(piece):
-    """Each player with his wave."""
+    """Returns each player with their sound."""
     players = [player for player in piece.players.values() if player.parts]
     with ThreadPoolExecutor() as pool:
         return list(zip(players, pool.map(wave, players)))

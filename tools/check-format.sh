@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Names each place that isn't written as .clang-format wants it. tools/check-format.sh --mend rewrites them.
+# Lists all C++ code that isn't formatted as .clang-format says. With --mend, formats it instead.
 cd "$(dirname "$0")/.." || exit 1
 . tools/prepare.sh
 command -v clang-format >/dev/null || install_packages clang-format

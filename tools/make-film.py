@@ -1,12 +1,12 @@
 #!/usr/bin/python3
-"""Makes the film of the first start: content/shipped/intro.
+"""Creates the intro film in content/shipped/intro.
 
-The game plays the scene IntroFilm, and takes its pictures like those of any play script. Needs
-python3-numpy, python3-pil and vorbis-tools, and ./play built, and only for whoever changes the film:
+Only needed to change the film. Records the scene IntroFilm with a play script. Build the game with ./play first.
+Needs the packages python3-numpy, python3-pil and vorbis-tools.
 
-    tools/make-film.py            all of it, some minutes
-    tools/make-film.py 3.2 15     shows these moments, as build/film/*.png
-    tools/make-film.py music      only the music
+    tools/make-film.py            creates the whole film; takes some minutes
+    tools/make-film.py 3.2 15     only saves pictures of these seconds, as build/film/*.png
+    tools/make-film.py music      only creates the music
 """
 import importlib.util
 import json
@@ -23,8 +23,8 @@ from PIL import Image
 ROOT = Path(__file__).resolve().parent.parent
 FILM = ROOT / "content/shipped/intro"
 LENGTH = 17.8  # seconds, as in content/data/IntroFilm.json
-FRAMES = 60  # of the game, in a second
-RATE = 15  # pictures of the film, in a second
+FRAMES = 60  # frames of the game in a second
+RATE = 15  # pictures of the film in a second
 HEIGHT = 1280
 QUALITY = 66
 
@@ -32,7 +32,7 @@ QUALITY = 66
 # --- Pictures ---------------------------------------------------------------------
 
 def play(moments, folder):
-    """Takes the game's picture after each number of frames, in their order."""
+    """Records the scene after each of these numbers of frames, in ascending order. Returns the files."""
     script, now = ["scene IntroFilm"], 0
     for moment in moments:
         script += [f"wait {(moment - now) / FRAMES:.4f}"] * (moment > now) + [f"picture {moment:05}.png"]
@@ -45,7 +45,7 @@ def play(moments, folder):
 
 
 def take(pictures):
-    """Each is the mean of what is seen until the next one: what is fast looks smooth."""
+    """Saves these pictures of the film. Each is the mean of several frames, so that fast movements look smooth."""
     steps = FRAMES // RATE
     with tempfile.TemporaryDirectory() as folder:
         files = play([picture * steps + step for picture in pictures for step in range(steps)], Path(folder))
@@ -59,7 +59,7 @@ def make_pictures():
     for old in FILM.glob("*.webp"):
         old.unlink()
     count = round(LENGTH * RATE)
-    # In pieces, side by side.
+    # Several parts of the film are recorded in parallel.
     pieces = [range(first, min(first + 28, count)) for first in range(0, count, 28)]
     with ThreadPoolExecutor(max(1, os.cpu_count() // 2)) as workers:
         list(workers.map(take, pieces))
@@ -69,7 +69,7 @@ def make_pictures():
 # --- Music ------------------------------------------------------------------------
 
 def voices():
-    """Those of the game's other sounds."""
+    """Imports make-sounds.py, whose name isn't valid for a normal import."""
     description = importlib.util.spec_from_file_location("sounds", ROOT / "tools/make-sounds.py")
     sounds = importlib.util.module_from_spec(description)
     description.loader.exec_module(sounds)
@@ -77,8 +77,8 @@ def voices():
 
 
 def make_music():
-    """A waltz with a beat every 0.4 seconds. Whatever the brush leaves behind has its note, and the
-    town's own tune is heard once the town is."""
+    """Creates a waltz with a beat every 0.4 seconds. Each brush stroke has a note, and the town's own melody
+    begins when the town appears."""
     sound = voices()
     sound.FOLDER = FILM
     sound.RANDOM = numpy.random.default_rng(5)
@@ -90,7 +90,7 @@ def make_music():
             mix.add(float(at), voice(int(midi)), volume, side)
 
     def waltz(start, bars, volume=0.34):
-        """A bass on the first beat, its chord on the others."""
+        """Adds bars with a bass note on the first beat and a chord on the two others."""
         for i, (bass, *chord) in enumerate(bars):
             at = start + 1.2 * i
             mix.add(at, sound.string(bass, 2), volume * 1.3)
@@ -101,7 +101,7 @@ def make_music():
     g, em, c, d, am = (43, 59, 62, 67), (40, 59, 64, 67), (48, 60, 64, 67), (50, 57, 62, 66), (45, 60, 64, 69)
     # The curtain opens.
     notes(sound.glass, 0.2, 0.2, "0.2:74 0.32:79 0.44:83 0.56:86 0.68:91")
-    # One thing after another comes to the paper.
+    # Grandma Wren paints one object after another.
     waltz(1.2, [g, d, em])
     notes(sound.kalimba, 0.6, 0.25, "1.2:71 1.6:74 2:79 2.4:78 2.8:81 3.2:74 3.6:83 4:79")
     notes(sound.marimba, 0.3, -0.2, "1.2:59 1.6:62 2:67 2.4:66 2.8:69 3.2:62 3.6:71 4:67")
@@ -109,16 +109,16 @@ def make_music():
                         mix.add(at + 0.1, sound.marimba(38, 0.4), 0.4, -0.3))
     mix.add(3.95, sound.slide(900, 300, 0.4) * numpy.sin(numpy.linspace(0, numpy.pi, int(0.4 * sound.RATE))), 0.08, -0.3)
     clonk(4.4)
-    # The sun makes up for it.
+    # The sun appears in the painting.
     notes(sound.glass, 0.3, 0.2, "4.8:83 4.83:86 4.86:91")
     notes(sound.kalimba, 0.5, 0.2, "4.8:79 5.2:83 5.6:86")
     waltz(4.8, [g])
-    # Wings, and a long way.
+    # The dove flies to the city.
     for i in range(18):
         mix.add(5.05 + 0.15 * i + (0.1 if i > 5 else 0), sound.breath(1500, 0.7, 0.12, 0.4), 0.14, 0.4 * (-1) ** i)
     waltz(6, [c, em])
     notes(sound.kalimba, 0.42, 0.2, "6:76 6.2:79 6.4:84 6.6:79 6.8:76 7:79 7.2:76 7.4:79 7.6:83 7.8:79 8:76 8.2:74")
-    # Rain on a window.
+    # Rain at the window of the room.
     rain = numpy.random.default_rng(3)
     for at in numpy.arange(7.4, 11.6, 0.07):
         mix.add(at + rain.uniform(0, 0.06), sound.bubble(rain.uniform(1800, 2600), rain.uniform(2800, 3600), 0.03),
@@ -126,20 +126,20 @@ def make_music():
     for midi in (52, 59, 64):
         mix.add(8.1, sound.pad(midi, 2), 0.12)
     notes(sound.kalimba, 0.5, 0, "8.4:71 8.8:67 9.2:64")
-    # A letter!
+    # The letter arrives.
     notes(sound.glass, 0.22, 0.3, "9.4:79 9.5:83 9.6:86 9.7:91")
     waltz(9.6, [c, d])
     notes(sound.kalimba, 0.6, 0.2, "9.6:76 10:79 10.2:84 10.4:83 10.8:81 11:78 11.2:74 11.4:78 11.6:81 11.8:86")
     mix.add(10.8, sound.bubble(260, 620, 0.1), 0.6)
     mix.add(11.25, sound.bubble(300, 1100, 0.3), 0.45, 0.4)
-    # The town's tune, until the picture sinks.
+    # The town's melody, until the painting is lowered.
     waltz(12, [g])
     notes(sound.kalimba, 0.65, 0.2, "12:71 12.4:74 13:71")
     notes(sound.glass, 0.18, -0.2, "12:83 12.4:86 13:83")
     mix.add(13.2, sound.slide(620, 150, 0.5) * numpy.linspace(1, 0, int(0.5 * sound.RATE)), 0.22)
     clonk(14)
     notes(sound.marimba, 0.7, 0, "14.4:62 14.7:61")
-    # Sleeves up: the tune goes on.
+    # Tansy gets ready to work, and the melody continues.
     mix.add(15.16, sound.bubble(260, 900, 0.14), 0.7)
     mix.add(15.16, sound.breath(1800, 0.9, 0.35, 0.3), 0.3)
     waltz(15.6, [g])

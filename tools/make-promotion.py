@@ -1,8 +1,8 @@
 #!/usr/bin/python3
-"""Makes the pictures of our other games that the phone's services show: content/device/promotion.
+"""Creates the pictures in content/device/promotion, which promote our other games.
 
-They are parts of what the game shows of the scene SisterGames, which says where each of them lies; the icons are
-emoji. Needs python3-pil and ./play built, and only for whoever changes them.
+Only needed to change the pictures. Takes a picture of the scene SisterGames and cuts it at the positions of the
+scene's objects. The icons are emoji. Build the game with ./play first. Needs the package python3-pil.
 """
 import json
 import re
@@ -20,7 +20,7 @@ ICONS = {"orchard-icon": "🍎", "harbour-icon": "⛵"}
 
 
 def places():
-    """The name of each picture, with its left, top, width and height."""
+    """Yields the name of each picture with its left, top, width and height."""
     scene = json.loads(re.sub(r"^\s*//.*$", "", SCENE.read_text(), flags=re.M))
     for name, picture in scene["Pictures"]["children"].items():
         if name == "Ground":

@@ -1,12 +1,12 @@
 #!/usr/bin/python3
-"""Makes the game's sounds: content/audio/*.ogg.
+"""Creates all sounds and the music of the game in content/audio.
 
-Everything is synthesised here from struck bars, bubbles and breaths; only the
-town's waltz is played from its notes, BGM_Scenes.txt, with the instruments of a sound font. Needs
-python3-numpy, vorbis-tools, fluidsynth and fluid-soundfont-gm, and only for whoever changes a sound:
+Only needed to change a sound. Sounds are synthesised; only the town's music is played from its notes in
+BGM_Scenes.txt, with the instruments of a sound font. Needs the packages python3-numpy, vorbis-tools, fluidsynth and
+fluid-soundfont-gm.
 
-    tools/make-sounds.py                    all of them
-    tools/make-sounds.py Button Get_Coins   only these
+    tools/make-sounds.py                    creates all of them
+    tools/make-sounds.py Button Get_Coins   only creates these
 """
 
 import io
@@ -32,10 +32,10 @@ def seconds(length):
     return np.arange(int(length * RATE)) / RATE
 
 
-# --- Voices: each gives a mono wave whose loudest moment is about 1 -------------
+# --- Voices: each returns a mono sound with a peak of about 1 -------------------
 
 def bar(midi, partials, length):
-    """A struck bar: (ratio, share, seconds to fade) for each partial."""
+    """Returns the sound of a struck bar. Partials are (frequency ratio, volume, seconds to fade)."""
     t = seconds(length)
     tone = sum(share * np.exp(-t / fade) * np.sin(2 * np.pi * pitch(midi) * ratio * t)
                for ratio, share, fade in partials if pitch(midi) * ratio < 16000)
@@ -60,7 +60,7 @@ def slide(low, high, length):
 
 
 def bubble(low, high, length):
-    """A drop of air: the pitch slides, the tone is gone at once."""
+    """Returns the sound of a bubble: a short tone whose pitch slides."""
     t = seconds(length)
     return slide(low, high, length) * np.exp(-t / length * 4) * np.minimum(1, t / 0.002) * np.minimum(1, (length - t) / 0.008)
 
@@ -70,7 +70,7 @@ def chirp(low, high, length):
 
 
 def breath(centre, width, length, peak=0.4):
-    """Air around a centre frequency, loudest at `peak` of its length."""
+    """Returns noise around a centre frequency. It is loudest after the fraction `peak` of its length."""
     t = seconds(length)
     spectrum = np.fft.rfft(RANDOM.standard_normal(len(t)))
     frequency = np.fft.rfftfreq(len(t), 1 / RATE) + 1
@@ -79,14 +79,14 @@ def breath(centre, width, length, peak=0.4):
     return air / np.abs(air).max() * shape ** 1.6
 
 
-# --- Putting voices together ----------------------------------------------------
+# --- Mixing ---------------------------------------------------------------------
 
-# A loop begins so many seconds before its first note.
+# Seconds from the start of a loop to its first note.
 SEAM = 0.02
 
 
 def loudness(wave):
-    """As ITU-R BS.1770 has it: what ears hear best counts most, and pauses don't count."""
+    """Returns the loudness in decibels as defined by ITU-R BS.1770, which ignores pauses."""
     size = -(-len(wave) // RATE) * RATE
     frequency = np.fft.rfftfreq(size, 1 / RATE)[:, None]
     s, low, high = 1j * frequency, 38.1, 1682.0
@@ -99,14 +99,14 @@ def loudness(wave):
 
 
 class Mix:
-    """Stereo. What runs over the end of a loop goes on at its start."""
+    """A stereo sound, to which voices are added. In a loop, voices that don't fit continue at the start."""
 
     def __init__(self, length, loop=False):
         self.loop = loop
         self.wave = np.zeros((int(length * RATE), 2))
 
     def add(self, at, voice, volume=1.0, side=0.0):
-        """A voice, mono or stereo; `side` is -1 for left, 1 for right."""
+        """Adds a mono or stereo voice at this second. `side` is -1 for left and 1 for right."""
         both = voice.reshape(len(voice), -1) * volume * np.sqrt([1 - side, 1 + side])
         start = int(at * RATE) % len(self.wave) if self.loop else int(at * RATE)
         while len(both):
@@ -117,9 +117,9 @@ class Mix:
         return self
 
     def echo(self, fade):
-        """What a small warm room answers."""
+        """Returns the reverberation of a small room."""
         t = seconds(fade * 4)
-        # Whole seconds, which the transform takes in a fraction of the time.
+        # Padded to whole seconds, because the Fourier transform is much faster for such lengths.
         size = -(-(len(self.wave) + len(t)) // RATE) * RATE
         frequency = np.fft.rfftfreq(size, 1 / RATE)
         answer = np.empty_like(self.wave)
@@ -138,10 +138,10 @@ class Mix:
         return self
 
     def save(self, name, decibels):
-        """Effects by their highest peak, loops by how loud one hears them."""
+        """Saves the sound with this volume: the peak of an effect, or the loudness of a loop."""
         height = loudness(self.wave) if self.loop else 20 * np.log10(np.abs(self.wave).max())
         sound = self.wave * 10 ** ((decibels - height) / 20)
-        # Vorbis is inexact at a loop's ends, which would click.
+        # Vorbis is inexact at the ends of a file. Without the fades, a loop would click there.
         fade = int((SEAM / 2 if self.loop else 0.08) * RATE)
         ramp = np.linspace(1, 0, min(len(sound), fade))[:, None] ** 2
         sound[-len(ramp):] *= ramp
@@ -158,7 +158,7 @@ class Mix:
 
 
 def phrase(voice, notes, step, length, volume=0.8, room=0.25):
-    """Notes one after another, each a little to the other side."""
+    """Returns notes that are played one after another, alternately a little to the right and to the left."""
     mix = Mix(length)
     for i, midi in enumerate(notes):
         mix.add(i * step, voice(midi), volume, 0.25 * (-1) ** i)
@@ -168,7 +168,7 @@ def phrase(voice, notes, step, length, volume=0.8, room=0.25):
 # --- Effects --------------------------------------------------------------------
 
 def merge(level):
-    """A merge climbs the pentatonic scale with the item's level, and sparkles more."""
+    """Returns the sound of a merge. Higher levels have higher notes and more sparkles."""
     scale = [67, 69, 71, 74, 76, 79, 81, 83, 86, 88, 91]
     mix = Mix(0.9 + 0.08 * level)
     mix.add(0, bubble(260 + 30 * level, 620 + 60 * level, 0.09), 0.5)
@@ -180,7 +180,7 @@ def merge(level):
 
 
 def closeup(notes, step=0.11, sigh=None):
-    """The small motif under a line of dialogue."""
+    """Returns the short motif that is played with a line of dialogue."""
     mix = phrase(kalimba, notes, step, 1.3, 0.7, 0.35)
     if sigh:
         mix.add(0, bubble(*sigh), 0.25)
@@ -221,7 +221,7 @@ EFFECTS = {
 # --- Music ----------------------------------------------------------------------
 
 def music():
-    """The town's waltz, played from its notes."""
+    """Returns the town's waltz, played from BGM_Scenes.txt."""
     piece = band.read(pathlib.Path(__file__).parent / "BGM_Scenes.txt")
     mix, hall = Mix(piece.length, loop=True), Mix(piece.length, loop=True)
     for player, wave in band.play(piece):
@@ -232,7 +232,7 @@ def music():
 
 
 def meadow():
-    """Goes with any music at any bar: brook, wind, birds and a far cuckoo have neither beat nor chords."""
+    """Returns sounds of nature, which have no rhythm or chords, so that they fit any music."""
     length = 97
     mix = Mix(length, loop=True)
     for at in np.arange(0, length, 2.5):
@@ -242,7 +242,7 @@ def meadow():
         mix.add(at, bubble(drop, drop * RANDOM.uniform(1.1, 1.5), RANDOM.uniform(0.03, 0.09)),
                 RANDOM.uniform(0.005, 0.04), RANDOM.uniform(0, 0.8))
     for at in np.arange(2, length, 5.3):
-        # One bird says one thing a few times.
+        # Each bird repeats a short random call.
         side, volume = RANDOM.uniform(-0.9, 0.9), RANDOM.uniform(0.05, 0.16)
         word = [(*RANDOM.permutation(RANDOM.uniform((2350, 2650), (2600, 3250))), RANDOM.uniform(0.08, 0.17))
                 for _ in range(RANDOM.integers(1, 4))]
@@ -258,8 +258,8 @@ def meadow():
 
 LOOPS = {"BGM_Scenes": music, "BGM_Accompaniment": meadow}
 
-# In decibels below full scale: the highest peak of what comes often, or goes under everything else, and
-# how loud the loops are.
+# Volumes in decibels relative to full scale: the peaks of effects, and the loudness of loops. Effects that aren't
+# listed use the default in the last lines. Frequent effects are quieter.
 LEVELS = {"Button": -9, "Tap_Eliminate": -8, "Produce": -7, "Window_Open": -10.5, "Window_Close": -10.5,
           "BGM_Scenes": -20, "BGM_Accompaniment": -30}
 
@@ -267,7 +267,7 @@ if __name__ == "__main__":
     FOLDER.mkdir(parents=True, exist_ok=True)
     for name, make in (EFFECTS | LOOPS).items():
         if len(sys.argv) == 1 or name in sys.argv[1:]:
-            # Each sound has random numbers of its own, so that it comes out the same alone.
+            # Each sound has its own random seed, so that it doesn't depend on which sounds are created before it.
             RANDOM = np.random.default_rng(len(name) * 1000 + ord(name[-1]))
             make().save(name, LEVELS.get(name, -4.5))
             print(name)

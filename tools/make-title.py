@@ -1,13 +1,13 @@
 #!/usr/bin/python3
-"""Makes the game's name as a picture, in each language that writes it in letters of its own:
-content/pictures/GameName/*.png.
+"""Creates the pictures of the game's title in content/pictures/GameName: one in Latin letters, and one for each
+language that writes the name in its own letters.
 
-    tools/make-title.py         all of them
-    tools/make-title.py ja ko   only these
+    tools/make-title.py         creates all of them
+    tools/make-title.py ja ko   only creates these
 
-Letters, leaves and flowers are drawn by the game itself, once on black and once on white; how
-much the two differ tells how clear each point is. Needs python3-numpy and python3-pil, and
-./play built, and only for whoever changes the name.
+Only needed to change the title. The game draws the letters, leaves and flowers on a black and on a white
+background; the difference gives the transparency of each pixel. Build the game with ./play first. Needs the
+packages python3-numpy and python3-pil.
 """
 import json
 import math
@@ -21,15 +21,16 @@ from PIL import Image
 
 ROOT = Path(__file__).resolve().parent.parent
 FOLDER = ROOT / "content/pictures/GameName"
-SCALE = 1.5  # pixels of the picture in one unit while it is drawn
-PIXELS_PER_UNIT = 164  # the English name is then 980 units wide on the screen
+SCALE = 1.5  # pixels of the picture in a unit of the interface
+PIXELS_PER_UNIT = 164  # makes the English title 980 units wide on the screen
 
 DARK, WHITE, CORAL = "#7d2218", "#ffffff", "#f0593f"
-# From the back to the front: colour, width of the outline, how far up.
+# The letters are drawn several times, from back to front: colour, width of the outline, vertical offset.
 LAYERS = [(DARK, 30, -22), (DARK, 30, 4), (WHITE, 19, 0), (CORAL, 0, 0)]
 ARC = 1500  # radius of the arch that the letters stand on
-# By language: the size of the letters, how much wider their outlines are, so that no slits stay between
-# many strokes, and two words with the place of their middle and the width of each letter.
+# For each language: the size of the letters, the additional width of their outlines, and two words, each with
+# the position of its middle and the widths of its letters. Letters with many strokes need wider outlines, which
+# close the gaps between the strokes.
 HAN = (262, 5, ("坦西", (-16, 130), (256, 256)), ("布雷", (22, -146), (252, 252)))
 NAMES = {
     "en": (270, 0, ("Tansy", (0, 120), (150, 160, 165, 130, 150)), ("Brae", (30, -140), (172, 120, 160, 160))),
@@ -39,8 +40,8 @@ NAMES = {
     "zh-CN": HAN,
     "zh-TW": HAN,
 }
-# Where they stand: at the left or right end of the first word, the second or the longer one, how far
-# outside it and how high; then size and angle.
+# Leaves and flowers: the words at whose end they are placed (of two words, at the longer one), the side (-1 is
+# left, 1 is right), the distance from that end, the height, the size and the angle.
 LEAVES = [((0,), -1, 78, 60, 230, 60), ((1,), 1, 134, -90, 230, -60)]
 FLOWERS = [((0, 1), -1, 23, -60, 150, -10), ((1,), -1, 24, -165, 110, 12), ((0,), 1, 53, 60, 120, 10), ((1,), 1, 34, -190, 150, -8)]
 
@@ -81,7 +82,7 @@ def parts(size, wider, *words):
 
 
 def draw(language, background, folder):
-    """On one colour, as numbers from 0 to 1."""
+    """Draws the title on a background of this colour. Returns its pixels, with values from 0 to 1."""
     name = {str(i): part for i, part in enumerate(parts(*NAMES[language]))}
     ground = {"at": "stretch", "Image": {"box": {"top": background, "bottom": background}}}
     scene = {"Canvas": {"Canvas": {}, "children": {"Ground": ground, "Name": {"at": "center", "size": 0, "children": name}}}}

@@ -1,4 +1,4 @@
-# Read by ./play and ./test: installs what is missing and builds.
+# Functions of ./play and ./test that install missing packages and build the project.
 
 set -euo pipefail
 
@@ -46,8 +46,8 @@ install_packages() {
   rm -f "$log"
 }
 
-# The pictures of all emoji lie in the user's cache, where all copies of this project find
-# them. Without them the game shows those of the emoji font.
+# Downloads the emoji pictures to the user's cache, which all checkouts of this project share. Without them,
+# the game uses the emoji font of the system.
 fetch_pictures() {
   local name=fluent-emoji-3d version=1.1.0
   local folder="${XDG_CACHE_HOME:-${HOME:-.}/.cache}/tansy-brae" part
@@ -72,7 +72,8 @@ build() {
   say "Building $2 ($1)"
   local log="build/$1.log"
   mkdir -p build
-  # A build folder only knows the place that it was made in: after a move of the project it is set up anew.
+  # CMake refuses to use a build folder that was created at another path, for example before the project was
+  # moved. Such a folder is configured again from scratch.
   if ! cmake --preset "$1" >"$log" 2>&1 &&
      ! { grep -q "CMakeCache.txt was created" "$log" && cmake --fresh --preset "$1" >"$log" 2>&1; }; then
     tail -n 30 "$log"
