@@ -166,7 +166,7 @@ void Stage::Act() {
       if (const Ref<Actor> added = object ? object->Add<Actor>() : Ref<Actor>()) added->friend_ = other;
       break;
     case 15:
-      // Start a routine that is a member function of one actor on another actor.
+      // Let one actor start a routine that is a member function of another actor.
       if (const Ref<Actor> alive = AnyActor(); actor && alive)
         routines.push_back(actor->Start(alive->Live(4)));
       break;

@@ -20,7 +20,7 @@ void Hear(const Component& who, std::string_view what) {
   Heard->push_back(who.Name() + " " + std::string(what));
 }
 
-/// A component that records its pointer callbacks. It has those that the items on the board use.
+/// A component that records its pointer callbacks. It has the same callbacks as the items on the board.
 struct Piece : Selectable {
   std::function<void()> whenTapped;
   void OnPress(PointerEvent&) override { Hear(*this, "press"); }

@@ -412,7 +412,8 @@ bool PeopleWalkThrough(const std::string& thing) {
 /// collider has the height of its picture, but on the ground a house is only about half as deep as it is
 /// wide.
 std::string ThingAt(Vec2 place) {
-  // Half the width and half the depth on the ground, for water and for places that people sit around.
+  // Things that cover an ellipse on the ground instead of a rectangle, with half the width and half the depth
+  // of the ellipse.
   static const std::map<std::string, Vec2> round = {{"Garden_Pond", {1.4f, 0.8f}},
                                                     {"Market_Fountain", {1.3f, 0.5f}},
                                                     {"Garden_Tea", {0.75f, 0.3f}},

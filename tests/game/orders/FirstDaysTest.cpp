@@ -143,7 +143,7 @@ class FirstDaysTest : public PlayerTest {
       CheckDay();
       if (const NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
           hasGoals && ordersForCoins_ > paid && !goals.hasClaimFinishReward) {
-        // Bad luck with orders may cost the goals on one day in ten.
+        // On one day in ten, the player may miss some goals, because they had bad luck with the orders.
         EXPECT_LE(10 * ++daysWithGoalsLeft_, day)
             << "Not all goals were reached on day " << day << ", after " << goals.mergeCount << " merges and "
             << goals.getCoinCount << " coins";
@@ -177,7 +177,7 @@ class FirstDaysTest : public PlayerTest {
 
   void Spend(float seconds) {
     played_ += seconds;
-    // Only note the first time, because the shop sells energy afterwards.
+    // Note only when the energy runs out for the first time. After that, the player can buy more in the shop.
     if (firstEnergy_ == 0 && Currencies::Energy() < 1) firstEnergy_ = played_;
     // Step the game once for several actions. A long step takes no longer to compute than a short one.
     if ((unspent_ += seconds) < 4) return;

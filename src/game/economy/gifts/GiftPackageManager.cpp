@@ -75,8 +75,8 @@ void GiftPackageManager::SetQueue(std::vector<int32_t> ids) {
     PushGiftEndTime = DateTime::Min;
     return PushNextGiftData();
   }
-  // Limit the end of the offer to the pack's duration. It can only be later if it was saved while the clock
-  // was wrong.
+  // The offer must not last longer than the pack's `DisappearTime`. Without this limit, it would if its end
+  // was saved while the clock was wrong.
   PushGiftEndTime = std::min(PushGiftEndTime, TimerSystem::UtcNow().AddSeconds(pack->DisappearTime));
 }
 

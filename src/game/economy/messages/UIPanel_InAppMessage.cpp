@@ -70,9 +70,9 @@ bool CanBeLeft(const InAppMessagePackData& pack) {
 
 void UIPanel_InAppMessage::OnInitUI() {
   UIPanelBase::OnInitUI();
-  // The template sets `isIgnoreMask`, so `UIPanelBase::OnInitUI` has not made taps outside the panel close
-  // it. The message opens automatically, and such a tap may have been meant for the town. The back key may
-  // close the panel, so the flag is cleared now.
+  // Only the back key may close the panel, not a tap outside it: the message opens automatically, so the tap
+  // may have been meant for the town. The template therefore sets `isIgnoreMask`, which turns off both.
+  // Clearing it after `UIPanelBase::OnInitUI` turns on only the back key.
   isIgnoreMask = false;
   HideBy(btn_Close);
   btn_Collect->Clicked.Add(this, &UIPanel_InAppMessage::Collect);

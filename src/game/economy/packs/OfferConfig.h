@@ -21,7 +21,7 @@ class OfferConfig {
   /// Returns the elements of a list, which can also be given as a string. Returns an empty list for anything
   /// else.
   static std::vector<Json> ReadList(const Json& offer, std::string_view name);
-  // Return false and leave `result` unchanged if the value is missing or can't be read.
+  // These functions return false and leave `result` unchanged if the value is missing or can't be read.
   static bool TryRead(const Json& offer, std::string_view name, int32_t& result);
   static bool TryRead(const Json& offer, std::string_view name, bool& result);
   /// Reads a date. If it has no UTC offset, it is in the time zone of the device.

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Shows the icon and the count of one reward in a cell. The caller passes the parts of the cell, because
-/// their names differ between templates.
+/// Shows the icon and the count of one reward in a cell. The caller passes the cell's objects, because their
+/// names differ between templates.
 class RewardIcon {
  public:
   /// Shows the reward. `before` is a prefix for the count, such as the "x" in "x5".

@@ -243,7 +243,7 @@ void ShopSystem::InitRemoteConfig() {
 
 void ShopSystem::LoadData() {
   hasLoadData = true;
-  // Load each group separately, so that an error in one doesn't affect the others.
+  // Load each kind of pack separately, so that an error in one kind doesn't affect the others.
   RunGuarded("The shop's packs of gems", [this] {
     TakenPacks::Instance().Load();
     LoadRefreshTime();

@@ -17,8 +17,8 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr const char* SaveKey = "Shop_TakenPacks";
-/// Number of times that are stored for each pack. Earlier times only matter if the clock was wrong in the
-/// meantime.
+/// Maximum number of entries in `taken_` for each pack. Usually only the latest entry matters; the earlier
+/// ones are needed if the clock was wrong when the latest was saved.
 constexpr size_t MostTimes = 4;
 
 }  // namespace

@@ -179,8 +179,8 @@ void UI_InternalShop::BuyNoEnergyPackage(const PayPack& pack, Vec3 from) {
 }
 
 void UI_InternalShop::BuyDailyPackage(const PayPack& pack, Vec3 from) {
-  // If a new day has begun, the card still shows a package of the previous day. Refresh the shop instead of
-  // selling it.
+  // If a new day has begun, the card still shows a package of the previous day. `TurnDay` then refreshes the
+  // shop, and the package isn't granted.
   if (isTweening_ || TurnDay()) return;
   ShopSystem& shop = ShopSystem::Instance();
   const auto copy = std::ranges::find(shop.dailyPackageDataList, pack->SaveID, &PayPackDefinition::SaveID);

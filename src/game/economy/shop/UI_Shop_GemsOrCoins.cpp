@@ -57,8 +57,8 @@ void UI_Shop_GemsOrCoins::AddSeasonExtras(const std::vector<ShopSystem::PayPack>
   const size_t count = std::min({packs.size(), shopItemArray.size(), ShopSystem::SeasonExtras.size()});
   for (size_t i = 0; i < count; ++i) {
     const MergeRewardItem& extra = ShopSystem::SeasonExtras[i];
-    // Don't show a card pack that isn't in the tables, since it can't be granted, or if the player's album is
-    // already full.
+    // Leave out the card pack if the tables don't have it, because it can't be granted then. Also leave it
+    // out if the player's album is full.
     if (!MergeItemDefinition::Find(extra.name) || CollectCardSystem::Instance().IsAlbumFull()) continue;
     shopItemArray[i]->InitCard(extra.name, extra.num);
     std::vector<MergeRewardItem>& rewards = packs[i]->RewardItems;

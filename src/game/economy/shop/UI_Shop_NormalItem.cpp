@@ -128,8 +128,8 @@ void UI_Shop_NormalItem::RefreshItemUI() {
 
 void UI_Shop_NormalItem::WatchAd() {
   if (!rest_.Take()) return;
-  // The pack may have been sold out since the card was filled, by a video that started before the shop was
-  // opened again.
+  // The pack may be sold out although the card still offers it: if the player closes and reopens the shop
+  // during a video, the pack is granted after the card was filled.
   if (shopPackData->IsSoldOut()) return SetItemInfo(shopPackData, buyCB);
   // The player gets the pack even if the shop was closed during the video.
   AdManager::PlayAd(

@@ -27,7 +27,7 @@ struct Sprite;
 enum class BattlePassRewardState : int32_t { NoReward, Lock, UnlockButNotClaimed, Claimed };
 ENUM_NAMES(BattlePassRewardState, NoReward, Lock, UnlockButNotClaimed, Claimed)
 
-/// The look of the pass. Each look has its own panels.
+/// The look of the pass, which decides which templates its panels use. Only `spaSeason` has templates.
 enum class BattlePassSkinType : int32_t { none, springHoliday, spaSeason };
 ENUM_NAMES(BattlePassSkinType, none, springHoliday, spaSeason)
 
@@ -126,8 +126,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
 
   // --- Panels --------------------------------------------------------------------------------
 
-  /// Opens the panel of the pass. If the pass isn't open for the player yet, opens a panel that tells when it
-  /// will be.
+  /// Opens the panel of the pass. If the pass is closed or the player's level is too low, opens
+  /// `UIPanel_LockBattlePass` instead, which tells the player why.
   void OpenBPPanel() const;
   void OpenBPVipBuyPanel() const;
   void OpenBPTutorPanel() const;

@@ -132,8 +132,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// is open, the cards are not added.
   std::vector<std::string> OpenCardPackage(const std::string& packageName);
   void AddCardByList(const std::vector<std::string>& cardNameList);
-  /// Offers the rewards of the groups that the last pack has completed. The panel calls it once the player
-  /// has seen the cards. Further calls do nothing.
+  /// Offers the rewards of the groups that the last pack has completed. `UIPanel_OpenCardPakage` calls it
+  /// once the player has seen the cards of the pack. Further calls do nothing.
   std::function<void()> CheckCompleteGroupByOpenPackage;
   /// Returns the gems that the player gets in place of a pack or joker if it can't bring a new card. Returns
   /// 0 if it can, and for any other name.

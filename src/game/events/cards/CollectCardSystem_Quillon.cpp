@@ -84,8 +84,8 @@ void FollowSeason() {
     UISystem::Instance().HideUI(panel);
 }
 
-/// Opens a panel whenever the event is raised. The event's arguments are passed to the constructor of
-/// `Request`.
+/// Opens a panel with a new `Request` whenever the event is raised. The event's arguments are passed to the
+/// constructor of `Request`.
 template <class Request, class... Arguments>
 void Opens(const char* event) {
   EventManager::RegisterEvent<Arguments...>(

@@ -10,8 +10,8 @@ namespace tansy {
 
 class DressIcon;
 
-/// Lets the player choose among their looks for a place in the town. The town stays visible and shows a
-/// tapped look immediately. Only `btnSure` saves the choice.
+/// Lets the player change the look of an object in the town to another one that they own. The town stays
+/// visible and shows a tapped look immediately. Only `btnSure` saves the choice.
 class UIPanel_ChangeDress : public UIPanelBase {
  public:
   /// Creates a cell for each look that the player can use.

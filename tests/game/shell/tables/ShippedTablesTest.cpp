@@ -53,7 +53,8 @@ TEST_F(ShippedTablesTest, ShippedTablesLogNoErrors) {
   EXPECT_THAT(log, ::testing::IsEmpty());
 }
 
-/// A column that is misspelt in the list of checks would never be checked.
+/// Each column in the list `NameColumns` must exist in its table. If its name was misspelt in the list, the
+/// column would never be checked.
 TEST_F(ShippedTablesTest, EveryColumnWithNamesIsChecked) {
   const Json document =
       Json::Parse(*Files::Read(Engine::Options().contentFolder + "/Resources/net_config.json"));

@@ -30,8 +30,8 @@ std::string Shown(const NativeValue& value) {
 class Recorder : public KestrelSdk_Android {
  public:
   std::vector<std::string> sent;
-  /// If set, it also receives the calls. The test fails if it lacks a method or if an argument has another
-  /// type.
+  /// Another object that also receives all calls; may be nullptr. The test fails if this object lacks a
+  /// called method, or if an argument has the wrong type.
   std::shared_ptr<NativeClass> standIn;
   bool isFailing = false;
 

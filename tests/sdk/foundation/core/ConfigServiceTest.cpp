@@ -19,8 +19,8 @@ using SaveData::SaveUtils;
 using testing::ElementsAre;
 using testing::StartsWith;
 
-/// The base class of the fixture that runs the server. It is constructed first, because the configuration
-/// that ships contains the server's URL.
+/// Runs the server. It is the first base class of `ConfigServiceTest`, so that the server's URL is known when
+/// the second one creates the configuration that ships, which contains this URL.
 struct ContentServer {
   HttpServer server;
 
