@@ -136,7 +136,8 @@ bool FingerPlayer::AnswerAPanel() {
   const Ref<SceneObject> panel = OpenPanel();
   if (!panel) return false;
   std::vector<Ref<Button>> buttons = panel->AllInChildren<Button>();
-  // Ignore buttons that only show something, such as a photo of the album.
+  // Ignore buttons whose names don't begin with "btn". They only show something, such as a photo of the
+  // album.
   std::erase_if(buttons, [](const Ref<Button>& button) {
     return !EqualsIgnoringCase(button->GetNode().Name().substr(0, 3), "btn");
   });

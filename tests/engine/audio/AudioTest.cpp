@@ -203,7 +203,8 @@ TEST_F(StreamTest, DamagedSoundPlaysItsReadablePart) {
     Stream loop = NewStream(broken, true);
     EXPECT_GE(Play(loop, 2 * played.size()).size(), 2 * played.size());
   }
-  // Only the header of this sound can be read. A loop must end then instead of starting over for ever.
+  // Only the header of this sound can be read. If such a sound is looped, it must end instead of starting
+  // again for ever.
   std::string silent = Sound();
   std::fill(silent.end() - 500, silent.end(), 'x');
   Stream none = NewStream(silent, true);

@@ -18,7 +18,7 @@ float Eased(const FiniteAction& action, float time) {
 template <class In, class Out, class InOut>
 struct Family {
   const char* name;
-  /// The values of the eases after a quarter of their time.
+  /// The values that the eases `In`, `Out` and `InOut` have reached after a quarter of their time.
   float in, out, inOut;
 
   void Check() const {

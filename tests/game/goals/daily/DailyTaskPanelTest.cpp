@@ -49,7 +49,8 @@ TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
   Run(1);
   EXPECT_THAT(panel->t_DailyProgress->GetText(), testing::StartsWith("Next in "));
   EXPECT_FALSE(panel->t_LeftTime->Object().ActiveInScene()) << "The remaining time is shown twice.";
-  // The points are a third of the way from the first chest to the second. Each chest has half of the bar.
+  // The player has the points for the first chest, and a third of the further points for the second. Each
+  // chest takes up half of the bar.
   EXPECT_NEAR(panel->slider_WeekProgress->Value(), 0.5f + 0.5f / 3, 0.001f);
   Tap("UIPanel_NewDailyTask/btn_Close");
   Run(1);

@@ -49,7 +49,8 @@ TEST_F(AssetSystemTest, FreeViewsOfAnItemAreKeptAndReused) {
 }
 
 TEST_F(AssetSystemTest, DestroyedViewIsNeverReused) {
-  // All of this happens in one frame, in which references to a destroyed object are still valid.
+  // Until the call of `Run`, everything happens in one frame. In this frame, references to a destroyed object
+  // are still valid.
   const Ref<MergeItem> first = NewView("A_b9"), second = NewView("A_b9");
   for (const Ref<MergeItem>& view : {first, second}) assets.UnspawnMergeItem(view, true);
   first->Object().Destroy();

@@ -16,7 +16,7 @@ class SoundManagerTest : public ContentTest {
     SoundManager::InitInstance();
   }
 
-  /// Returns the track and its volume in tenths.
+  /// Returns the name of the music that is playing, and its volume from 0 to 10, such as "Long 5".
   static std::string Heard() {
     const AudioSource& music = *SoundManager::Instance()->bgMusic;
     if (!music.IsPlaying()) return "nothing";

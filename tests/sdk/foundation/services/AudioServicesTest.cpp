@@ -81,7 +81,7 @@ TEST_F(AudioServicesTest, MusicAlternatesBetweenTwoChannels) {
     return names;
   };
 
-  // The clip that was playing is released, unless the new clip has the same name.
+  // `PlayMusic` releases the clip that was playing before, unless the new clip has the same name.
   const AssetHandle handle = Assets::Open<AudioClip>("BGM_Scenes");
   const SoundClip music = handle->Get<AudioClip>();
   controller->PlayMusic(music);
