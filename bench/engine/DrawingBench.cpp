@@ -17,7 +17,7 @@ namespace {
 
 constexpr int Rows = 1280;
 
-/// The engine with a canvas, whose frames are drawn without a window.
+/// A running engine with a canvas. `Draw` paints a frame of the canvas without a window.
 class Drawing {
  public:
   Drawing() {

@@ -26,8 +26,8 @@ double MillisecondsSince(Time::time_point begin) {
   return std::chrono::duration<double, std::milli>(Time::now() - begin).count();
 }
 
-/// Moves a finger back and forth through the middle of the screen, up to `way` from it, and reports the
-/// slowest frame.
+/// Moves a finger back and forth through the middle of the screen, and reports the slowest frame. `way` is
+/// the vector from the middle to one end of the movement, in pixels.
 void MoveFinger(benchmark::State& state, Vec2 way) {
   constexpr Vec2 Middle(540, 900);
   const auto show = [] {
@@ -80,8 +80,9 @@ void FingerInPass(benchmark::State& state) {
   MoveFinger(state, {0, 600});
 }
 
-/// Measures the time from the start until the town is drawn, including the work for the loading panel. The
-/// files are cached already, as at a second start.
+/// Measures the time from the engine's start until the town is drawn for the first time. The frames of the
+/// loading panel run, too, but are not drawn. The operating system has the files in its cache already, as
+/// when a player starts the game a second time.
 void StartToTown(benchmark::State& state) {
   for (auto _ : state) {
     const Time::time_point begin = Time::now();

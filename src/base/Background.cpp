@@ -10,7 +10,7 @@ namespace tansy {
 
 namespace {
 
-/// The thread and its queue, shared by the whole process.
+/// The background thread and its queue of jobs. The whole process shares one instance.
 class Worker {
  public:
   static Worker& Only() {

@@ -4,9 +4,10 @@
 
 namespace tansy {
 
-/// Base class of the converters that the option `Using` names in a list of fields. A converter defines two
-/// static functions, `T From(const Json&)` and `Json To(const T&)`. It then also converts lists and maps of
-/// T, nested to any depth.
+/// Base class of converters. A converter reads and writes a field in a special JSON format. The option
+/// `Using` in a MEMBERS list selects the converter for a field. Each converter defines two static functions,
+/// `T From(const Json&)` and `Json To(const T&)`. This base class also applies them to lists and maps of T,
+/// nested to any depth.
 ///
 ///     MEMBERS(ChatMessage, (time, As("timestamp"), Using<DateTimeOffsetStringJsonConverter>))
 template <class Own, class T>

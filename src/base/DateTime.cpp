@@ -51,7 +51,7 @@ int SystemOffsetMinutes(const DateTime& utc) {
   return localtime_r(&seconds, &local) ? static_cast<int>(local.tm_gmtoff / 60) : 0;
 }
 
-/// Reads a text that contains a date piece by piece, from the front to the end.
+/// The rest of a text that contains a date. Its functions read a piece at the front and remove it.
 class Pieces {
  public:
   explicit Pieces(std::string_view text) : text_(text) {}

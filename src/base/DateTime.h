@@ -23,8 +23,9 @@ class TimeSpan {
   static TimeSpan FromDays(double days) { return FromSeconds(days * 86400); }
 
   constexpr int64_t Ticks() const { return ticks_; }
-  /// Return one part of the span each: for a span of 26 hours, Days() is 1 and Hours() is 2. Truncated toward
-  /// zero. The functions that begin with "Total" return the whole span in one unit instead.
+  // The functions from `Days` to `Milliseconds` each return one part of the span, truncated toward zero: for
+  // 26 hours, Days() is 1 and Hours() is 2. The functions that begin with "Total" return the whole span in
+  // one unit: TotalHours() is 26.
   constexpr int Days() const { return static_cast<int>(ticks_ / TicksPerDay); }
   constexpr int Hours() const { return static_cast<int>(ticks_ / (3600 * TicksPerSecond) % 24); }
   constexpr int Minutes() const { return static_cast<int>(ticks_ / (60 * TicksPerSecond) % 60); }

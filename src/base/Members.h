@@ -51,7 +51,9 @@ struct ReadContext {
   /// The path of the field that is being read, such as "rewards[2].count".
   std::string field;
 
-  /// Runs `read` for a part of the current value. `place` is the name of a member or the index of an element.
+  /// Runs `read`, which reads a member or an element of the current value. `place` is the member's name or
+  /// the element's index. It is added to the path in `field` while `read` runs, so that errors name the right
+  /// place.
   template <class Place, class Read>
   void At(const Place& place, Read read) {
     const size_t length = field.size();
@@ -132,8 +134,8 @@ struct Member {
   std::string name;
   const ValueType* type;
   void* (*address)(void* record);
-  /// Distance in bytes from the start of the record to the part of it that belongs to the base class that
-  /// declares the field.
+  /// If a base class of the record declares the field: the distance in bytes from the start of the record to
+  /// its base class part. Otherwise 0.
   std::ptrdiff_t baseOffset = 0;
   bool omitEmpty = false;
   bool writeOnly = false;

@@ -11,8 +11,8 @@ namespace tansy {
 
 namespace {
 
-/// Converts a number from scientific notation, such as "-1.2500e+02", to the form that texts use: plain
-/// notation if the exponent is above -5 and below `limit`, otherwise a form like "1.25E+20".
+/// Converts a number from the notation of `std::to_chars`, such as "-1.2500e+02". Returns plain notation,
+/// such as "-125", if the exponent is above -5 and below `limit`, otherwise a form like "1.25E+20".
 std::string Arrange(std::string_view scientific, int limit) {
   const size_t mark = scientific.find('e');
   std::string text(scientific.substr(0, mark));

@@ -24,9 +24,9 @@ constexpr const char* PlayGames = "playgames.google.com";
 constexpr const char* Facebook = "facebook.com";
 constexpr const char* Email = "password";
 constexpr const char* OwnPackage = "com.tansy.brae";
-/// The URL of an app's page in the app store, without the app's id, for the store's own app.
+/// The beginning of a URL that opens an app's page in the store app of the phone. The app's id follows.
 constexpr std::string_view StoreAddress = "market://details?id=";
-/// The URL of an app's page in the app store, without the app's id, for browsers.
+/// The beginning of a URL that opens an app's page on the store's website. The app's id follows.
 constexpr std::string_view StorePage = "https://play.google.com/store/apps/details?id=";
 constexpr size_t MostNotes = 400;
 constexpr double SecondsBetweenLooks = 1;
@@ -75,9 +75,9 @@ Json ReadJson(const std::string& path) {
   return text ? ParseJson(*text, path) : Json();
 }
 
-/// Reads the simulated remote configuration. Its URLs may begin with "device://" in place of a web address.
-/// This is replaced with the path of the configuration's folder, which contains the files that the developers
-/// would have on the web.
+/// Reads the simulated remote configuration. Its URLs may begin with "device://", which is replaced with the
+/// path of the folder that holds the configuration. On phones, the URLs lead to files on the web; here, those
+/// files are in this folder.
 Json ReadRemoteConfig() {
   const std::string folder = Folders::Data() + "/device/";
   const std::string text = Files::Read(folder + "remote_config.json").value_or("null");
@@ -389,14 +389,14 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
   const std::string document = a.Count() > 1 ? a.Text(1) : "";
   const std::optional<std::string> path = DocumentPath(collection, document);
   std::optional<std::string> json = path ? Files::Read(*path) : std::nullopt;
-  // A document that all players share can be replaced by one in the player's folder. If there is none, the
-  // one that ships with the game is used.
+  // A document that all players share is read from the player's folder. If that folder doesn't contain the
+  // document, the file that ships with the game is read instead.
   if (const auto shipped =
           Files::Inside(Folders::Data() + "/device/documents", collection + "/" + document + ".json");
       !json && !document.empty() && shipped)
     json = Files::Read(*shipped);
   Send(path ? "onFirestoreReadData" : "onFirestoreReadFail",
-       // The game expects JSON after the document's name even for a failure, so that message ends with "{}".
+       // The game expects this message to end with JSON, even after a failure. It then ends with "{}".
        collection + "|" + (document.empty() ? "" : document + "|") + json.value_or("{}"));
   return {};
 }
@@ -454,8 +454,8 @@ void NativeSdk::LookAtDocuments() {
   for (auto& [collection, known] : watched_) {
     const std::optional<std::string> path = DocumentPath(collection);
     const FileState now = path ? StateOf(*path) : FileState();
-    // Another path means that another account is signed in. Its document is a different one, and not a new
-    // version of the known one.
+    // If the path has changed, the player has changed accounts. The file is then the document of another
+    // account, and not a new version of the watched document.
     const bool hasChanged = now.path == known.path && now.written != known.written;
     known = now;
     if (hasChanged) Send("onFirestoreSnapshot", collection + "|" + Files::Read(now.path).value_or("{}"));

@@ -182,7 +182,7 @@ int NativeStore::Open() {
   const std::string makeTable = "CREATE TABLE IF NOT EXISTS " + Table;
   for (const char* command :
        {"PRAGMA journal_mode=WAL", "PRAGMA synchronous=NORMAL",
-        // Only copies the log into the file when it is large, since that waits for the disk.
+        // Copy the log into the database file only when the log is large, because copying waits for the disk.
         "PRAGMA wal_autocheckpoint=10000", makeTable.c_str(),
         // Always writes something, so that a full or read-only disk is noticed now, not at the first save.
         "PRAGMA user_version=1"})
@@ -324,8 +324,8 @@ void NativeStore::Save() {
   }
   for (const std::string& key : changed_) {
     const auto entry = entries_.find(key);
-    // BeginAnew may have replaced the file and read all entries again. Entries that were removed before are
-    // missing then.
+    // BeginAnew may have replaced the file and read all entries again. If so, `entries_` no longer contains
+    // the entries that the game has removed.
     if (entry == entries_.end()) continue;
     entry->second.isChanged = false;
     if (std::holds_alternative<std::monostate>(entry->second.value)) entries_.erase(entry);

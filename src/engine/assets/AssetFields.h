@@ -34,8 +34,8 @@ struct AssetFile {
 template <class T>
 struct AssetTraits;
 
-/// The AssetTraits of a type, for code that is not a template. There is one instance for each type, and its
-/// pointer identifies the type.
+/// The content of AssetTraits<T>, for functions that don't know T at compile time. There is one instance for
+/// each T, so two asset types are the same if the addresses of their instances are equal.
 struct AssetType {
   std::string_view endings;
   std::shared_ptr<const void> (*load)(const AssetFile& file);

@@ -70,8 +70,8 @@ class Reader {
     if (Vec4 edges; Read("anchors", edges)) rect.SetAnchors({edges.x, edges.y}, {edges.z, edges.w});
     if (Vec2 pivot; Read("pivot", pivot)) rect.SetPivot(pivot);
     if (Vec2 size; Read("size", size)) {
-      // Where the anchors lie apart, the object is stretched with its parent, and "margins" determines its
-      // size. So "size" only applies along the other axis.
+      // If the two anchors differ along an axis, the object is stretched with its parent along this axis.
+      // "margins" then determines its size there, and "size" is ignored.
       const Vec2 span = rect.AnchorMax() - rect.AnchorMin();
       rect.SetSizeDelta({span.x > 0 ? rect.SizeDelta().x : size.x, span.y > 0 ? rect.SizeDelta().y : size.y});
     }

@@ -152,8 +152,8 @@ std::vector<Field> FieldsOf(const ComponentType& type) {
   return fields;
 }
 
-/// Describes an object for a component, with a child for each of its references, in the
-/// format of templates.
+/// Writes the template for a component that has none. It describes an object with this component, and with a
+/// child for each field that refers to an object or component.
 class Layouter {
  public:
   Layouter(std::vector<const ComponentType*>& around, const ComponentType& type)
@@ -229,9 +229,9 @@ class Layouter {
     return field;
   }
 
-  /// Decides what the cross in the panel's corner does. If the panel has a button field that closes it, the
-  /// field refers to the cross. Otherwise, the cross does the same as a tap outside the panel. If the panel
-  /// has a "no" button, the cross is hidden instead.
+  /// Decides what the cross in the panel's corner does. If the panel has a field for a close button, the
+  /// field refers to the cross. If it has no such field, but a button for refusing, such as "Cancel", the
+  /// cross is hidden. In all other panels, the cross does the same as a tap outside the panel.
   void TakeCross() {
     const std::string path = PathOf("btn_Close");
     if (path.empty()) return;
@@ -255,8 +255,9 @@ class Layouter {
     Below(object_, path).Set("Text", Readable(type_.name));
   }
 
-  /// Puts text fields on the controls that they label. A text belongs to a button, slider or toggle
-  /// of the same name. A text that is only called "button" belongs to the first button.
+  /// Finds the text fields that are labels of buttons, sliders and toggles, and makes them refer to these
+  /// labels. A text field belongs to the control of the same name. If its name only says "button", it belongs
+  /// to the first button.
   void TakeLabels() {
     for (const Field& owner : std::vector(fields_)) {
       if (!owner.Is("Button") && !owner.Is("Slider") && !owner.Is("Toggle")) continue;
@@ -301,7 +302,8 @@ class Layouter {
     if (const std::string mark = isHolder ? LookFor(field.words, Marks) : ""; !mark.empty())
       return Json::Object{{"template", "PlainMark"}, {"Image", mark}};
 
-    // A widget may have a special look inside a cell or tile: "PlainCellText" before "PlainText".
+    // A widget may have a special template for cells or tiles. In a cell, a text uses "PlainCellText" if this
+    // template exists, otherwise "PlainText".
     const std::string around = look_ ? look_->Name() : "Plain";
     for (const std::string& key : {around + name, "Plain" + name, name}) {
       const Ref<SceneObject> look = Template::FindFile(key);
@@ -318,8 +320,9 @@ class Layouter {
     return type && type->make && type->members ? Layouter(around_, *type).Describe() : Json();
   }
 
-  /// Chooses the button's style by the words in its name. If no word decides, the first such button becomes
-  /// the main button, with the green style "button", and all others get "button.lead".
+  /// Chooses the button's style by the words in its name. If no word has a style, the button becomes the main
+  /// button, with the green style "button". If there is a main button already, this button gets the style
+  /// "button.lead".
   void ColourButton(Json& button, const Field& field) {
     std::string look = LookFor(field.words, Buttons);
     if (look.empty()) look = std::exchange(hasMainButton_, true) ? "button.lead" : "button";

@@ -4,10 +4,11 @@
 
 namespace tansy {
 
-/// Builds an object for a component that has no template yet, so that every panel can be shown and
-/// played without one. A panel becomes a card with its name as the title, and each reference among
-/// its fields gets an object of that name. The look of a widget is the template `Plain<Component>`
-/// in content/templates/plain. A component with a template of its own name uses that template.
+/// Builds an object for a component that has no template yet, so that every panel can be shown and played
+/// without one. A panel becomes a card with its name as the title. For each field that refers to an object or
+/// component, an object with the field's name is created. Widgets are copies of the templates in
+/// content/templates/plain: a Button is a copy of "PlainButton". If a component type has no such template,
+/// the template with the name of the type is used.
 class PlainLayout {
  public:
   /// Returns a complete prototype, which never joins the scene and is only copied.

@@ -195,8 +195,8 @@ std::string Texts::Remembered() { return Prefs::GetText(RememberedKey); }
 Multicast<>& Texts::Changed() { return State->changed; }
 
 void Texts::Refresh() {
-  // Reads the tables again. If no text was requested yet, `*State` creates them, which reads them for the
-  // first time.
+  // If the tables are loaded, read them again. Otherwise, `*State` creates them, and their constructor reads
+  // them.
   if (State.Exists())
     State->Read();
   else

@@ -14,7 +14,7 @@ namespace tansy {
 class AudioSource final : public Component {
  public:
   const std::shared_ptr<const AudioClip>& Clip() const { return clip_; }
-  /// Sets the clip that `Play` starts. Stops the previous clip, unless it is the same one.
+  /// Sets the clip that `Play` starts, and stops the previous clip. Does nothing if `clip` is already set.
   void SetClip(std::shared_ptr<const AudioClip> clip);
   /// The volume, from 0 to 1. A change also affects sounds that are already playing, so the volume can be
   /// faded.

@@ -32,8 +32,8 @@ bool Stream::AddTo(std::span<int16_t> mix) {
 size_t Stream::Take(std::span<int16_t> samples) {
   const int wanted = static_cast<int>(samples.size_bytes());
   std::array<int16_t, 4096> next;
-  // Whether the sound was restarted and has not given a sample since. If it then gives none again, it has no
-  // samples at all, and restarting it once more would never end.
+  // Whether the sound was restarted and no sample was read since. If the next read returns no samples either,
+  // the sound is empty, and this loop would restart it forever.
   bool hasBegunAnew = false;
   while (SDL_AudioStreamAvailable(decoded_.get()) < wanted) {
     if (const size_t count = reader_->Read(next)) {

@@ -23,8 +23,9 @@ class Stream {
   /// Makes the next `AddTo` fade the sound out and return false.
   void Stop() { stopped_ = true; }
 
-  /// Adds the next samples to `mix`. A new volume, also the first one, is faded in over these samples,
-  /// because a sudden change would click. Returns false when the stream has ended.
+  /// Adds the next samples to `mix`. If the volume was changed, it moves gradually to the new value during
+  /// these samples, because a sudden change would click. A new stream begins at volume 0 for the same reason.
+  /// Returns false when the stream has ended.
   bool AddTo(std::span<int16_t> mix);
 
   /// The format of `mix`: 16-bit samples, left and right alternating.

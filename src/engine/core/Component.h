@@ -102,7 +102,7 @@ class Component : public Referable {
   virtual bool IsTouchPointValid(Vec2 /*point*/, const Camera& /*camera*/) { return true; }
   virtual void OnTriggerEnter(Component& /*other*/) {}
 
-  /// Called when the phone's native SDK sends a message to this object, which it addresses by name.
+  /// Called when the phone's native SDK sends a message to this object. The SDK finds objects by their names.
   virtual void OnNativeMessage(const std::string& /*method*/, const std::string& /*text*/) {}
 
   /// Called once on each template after its fields are bound. Overrides fill in references that the template
@@ -116,8 +116,8 @@ class Component : public Referable {
 
   SceneObject* object_ = nullptr;
   const ComponentType* type_ = nullptr;
-  /// Components with a lower number get their callbacks first. Components of older objects have lower
-  /// numbers; on the same object, components that were added earlier.
+  /// Components with a lower number get their callbacks first. Components of older objects have lower numbers
+  /// than those of newer objects. On one object, components that were added earlier have lower numbers.
   uint64_t order_ = 0;
   uint32_t activeIndex_ = 0;
   uint8_t listed_ = 0;
