@@ -24,8 +24,8 @@ float FramePace::Next(int picturesPerSecond, int refreshRate) {
              : std::max(due_ + interval, shown + (std::floor(refreshes) - 0.5) * refresh);
   const double last = planned_ > 0 ? planned_ : shown;
   planned_ = shown + std::max(1.0, std::round((due_ - shown) / refresh)) * refresh;
-  // Show the frame right after the refresh before the planned one. The driver then has almost a whole refresh
-  // interval to present the frame.
+  // Hand the frame to the driver right after the screen refresh that precedes the planned time. The driver
+  // then has almost a whole refresh interval to present the frame.
   handOver_ = hasScreen ? planned_ - 0.9 * refresh : planned_;
   return static_cast<float>(planned_ - last);
 }

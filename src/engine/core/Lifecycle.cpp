@@ -122,8 +122,8 @@ void Lifecycle::UpdateActive(SceneObject& object) {
 }
 
 void Lifecycle::Switch(SceneObject& object, bool active) {
-  // Set `activeInScene_` on all objects of the branch before the first callback runs. Also collect their
-  // components first, since callbacks may add, move and destroy objects.
+  // Set `activeInScene_` on `object` and all affected objects below it before the first callback runs. Also
+  // collect their components first, since callbacks may add, move and destroy objects.
   std::vector<Component*> components;
   const auto collect = [&](auto& self, SceneObject& one) -> void {
     one.activeInScene_ = active;
@@ -314,7 +314,7 @@ void Lifecycle::Report(const Component& component, std::string_view callback) {
 
 namespace {
 
-/// Returns the objects of a branch, parents before children.
+/// Returns the object `branch` and all objects below it, parents before children.
 std::vector<SceneObject*> ObjectsOf(const SceneObject& branch) {
   std::vector<SceneObject*> objects;
   VisitBranch(branch, Search::All, [&objects](const SceneObject& one) {
@@ -338,7 +338,8 @@ void Lifecycle::Mark(SceneObject& object) {
   if (object.destroyed_ || object.disposed_) return;
   Detach(object);
   Living->markedObjects.push_back(object);
-  // Collect the components first: the destructors of a routine's locals may change the branch.
+  // Collect the components before stopping their routines. Stopping a routine destroys its local variables,
+  // and their destructors may add, move or destroy objects.
   std::vector<Component*> hosts;
   VisitBranch(object, Search::All, [&hosts](const SceneObject& one) {
     if (one.node_->firstRoutine_) hosts.push_back(one.node_.get());
@@ -379,8 +380,8 @@ void Lifecycle::EndBranch(SceneObject& object) {
     while (up != &object && !up->destroyed_ && up->node_->parent_) up = &up->node_->parent_->Object();
     return up == &object;
   };
-  // Callbacks may add objects to the branch and remove them, so
-  // collect its objects again until all are disposed.
+  // Callbacks may add objects below `object` and remove them. So collect the objects again until all are
+  // disposed.
   for (bool called = true; called;) {
     called = false;
     for (SceneObject* one : ObjectsOf(object)) {
@@ -446,14 +447,13 @@ void Lifecycle::DisposeScene(bool persistentToo) {
   for (int round = persistentToo ? 8 : 1; round > 0; --round) {
     if (persistentToo) DestroyMarked();
     const std::vector<Ref<SceneObject>> roots = Scene::Roots();
-    // OnDispose may still use objects below other roots. So call it for all roots before `Bury` makes the
-    // references to the first one null.
+    // OnDispose may still use objects below other roots. So call it for the objects of all roots first. Only
+    // then call `Bury`, which makes the references to them null.
     for (const Ref<SceneObject>& root : roots)
       if (root && !root->Parent() && (persistentToo || !root->IsPersistent())) EndBranch(*root);
     for (const Ref<SceneObject>& root : roots) {
       if (!root || !root->disposed_) continue;
-      // Callbacks of the other roots may have added objects to this branch since its components were
-      // disposed.
+      // Callbacks of objects below other roots may have added new objects below this root. Dispose them, too.
       EndBranch(*root);
       Bury(*root);
     }

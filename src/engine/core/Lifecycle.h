@@ -57,24 +57,26 @@ class Lifecycle {
   static uint64_t NextOrder();
   static std::vector<Ref<Component>> ActiveWith(Callback callback);
 
-  /// Updates which objects of the branch are active in the scene. Must be called after `object` got another
-  /// parent or was switched on or off. Calls OnActivate or OnDeactivate on the affected components.
+  /// Updates whether `object` and the objects below it are active in the scene. Must be called after `object`
+  /// got another parent or was switched on or off. Calls OnActivate or OnDeactivate on the affected
+  /// components.
   static void UpdateActive(SceneObject& object);
   static bool ShouldBeActive(const SceneObject& object, const Node* parent);
   static void Switch(SceneObject& object, bool active);
   static void Attach(Component& component);
   static void UpdateEnabled(Component& component);
 
-  /// Removes the branch from its parent's children and from all lists,
-  /// so that no search, pass or loop finds it.
+  /// Removes `object` from its parent's children, and removes it and all objects below it from all lists. No
+  /// search, frame pass or loop finds them any more.
   static void Detach(SceneObject& object);
   static void Mark(SceneObject& object);
   static void Mark(Component& component);
   static void Dispose(SceneObject& object);
-  /// Calls OnDeactivate and OnDispose for the components of the branch. An
-  /// object that a callback moves out of the branch before its turn stays alive.
+  /// Calls OnDeactivate and OnDispose for the components of `object` and of all objects below it. If a
+  /// callback moves an object to a parent elsewhere before its turn, that object stays alive.
   static void EndBranch(SceneObject& object);
-  /// Makes all references to the branch read as null, and queues its objects to be freed.
+  /// Makes all references to `object` and the objects below it read as null, and queues these objects to be
+  /// freed.
   static void Bury(SceneObject& object);
 
   static void CreateAndActivate(const std::vector<Component*>& components);

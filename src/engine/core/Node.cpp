@@ -160,7 +160,7 @@ Node* Node::Needed(const Ref<Node>& parent) { return parent.Id() ? &*parent : nu
 
 void Node::SetParent(Ref<Node> parent, Keep keep) {
   Node* const target = Needed(parent);
-  // An object that is being disposed stays in its branch and is freed with it.
+  // An object that is being disposed keeps its parent, and is freed together with it.
   if (target == parent_ || Object().disposed_) return;
   if (target && (target == this || target->IsChildOf(*this)))
     throw ArgumentError("An object can't become a child of its own branch.");

@@ -95,7 +95,7 @@ class Node : public Component {
     for (const Node* node = this; node && node->layoutChange_ != layoutRound_; node = node->parent_)
       node->layoutChange_ = layoutRound_;
   }
-  /// Returns the layout round of the last change in this branch.
+  /// Returns the layout round of the last change in this node or any node below it.
   uint32_t LayoutChange() const { return layoutChange_; }
   /// Returns the layout round of the last change in any node.
   static uint32_t LastLayoutChange() { return lastLayoutChange_; }
@@ -123,7 +123,7 @@ class Node : public Component {
     Affine plane;
   };
   const World& Placed() const;
-  /// Returns the parent that the reference points to. Null if the reference was never set: the object then
+  /// Returns the node that `parent` refers to. Returns null if `parent` was never set: the object then
   /// becomes a root. Throws if the parent was destroyed, since an object added to it would be lost.
   static Node* Needed(const Ref<Node>& parent);
   std::vector<Node*>& Siblings() const;

@@ -66,8 +66,8 @@ std::vector<Ref<T>> SceneObject::GetAll() const {
   return found;
 }
 
-/// Visits the branch, parents before children, until the visitor
-/// returns false. Returns false if it was stopped.
+/// Calls `visit` for `object` and all objects below it, parents before children, until `visit` returns false.
+/// Returns false if `visit` did.
 template <class Visitor>
 bool VisitBranch(const SceneObject& object, Search search, const Visitor& visit) {
   if (search == Search::ActiveOnly && !object.ActiveInScene()) return true;

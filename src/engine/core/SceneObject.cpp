@@ -89,8 +89,8 @@ bool SceneObject::IsDestroyed() const {
 
 namespace {
 
-/// Changes the references in a copied branch: those that point into the original branch then point to the
-/// copies.
+/// Corrects the references in the copy of an object and its children. A reference to one of the originals is
+/// changed to refer to its copy.
 class CopyLinks : public ReferenceVisitor {
  public:
   void Note(const Referable& original, Referable& copy) { copies_[original.ReferenceId()] = &copy; }

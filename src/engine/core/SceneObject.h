@@ -70,10 +70,10 @@ class SceneObject final : public Referable {
   template <class T>
   Ref<T> GetInParents() const;
 
-  /// Returns a deep copy named "...(Clone)". Declared fields are
-  /// copied; references inside the branch point into the copy.
+  /// Returns a copy of the object and all objects below it, named "...(Clone)". Declared fields are copied.
+  /// References between the copied objects refer to the copies, not to the originals.
   Ref<SceneObject> Clone(Ref<Node> parent = nullptr) const;
-  /// Returns a deep copy with this name.
+  /// Like `Clone`, but gives the copy this name.
   Ref<SceneObject> Copy(std::string name, Ref<Node> parent) const;
   /// Copies the settings, components and children of this object into one that is still being built.
   void CopyInto(SceneObject& target) const;
@@ -110,7 +110,8 @@ class SceneObject final : public Referable {
   uint64_t order_;
   bool activeSelf_ = true;
   bool activeInScene_ = false;
-  /// Whether the branch is still being built. It can't become active before all its fields are bound.
+  /// Whether the object is still being built. Until all its fields are bound, neither it nor the objects
+  /// below it can become active.
   bool building_ = false;
   bool destroyed_ = false;
   bool disposed_ = false;

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Position, angle, scale and opacity of a part, relative to its set-up pose, which is the one without any
-/// animation. The angle is in degrees.
+/// Position, angle, scale and opacity of an animated part, such as a limb. They are relative to the part's
+/// set-up pose, which it has without any animation. The angle is in degrees.
 struct Pose {
   Vec3 place{0, 0, 0};
   float angle = 0;

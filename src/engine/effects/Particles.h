@@ -51,8 +51,9 @@ class Particles final : public Renderer, public Animated {
   void Move(float seconds);
   void Emit(float seconds);
   void Add();
-  /// Returns a value between `from` and `to` that differs for each particle and `kind`. Doesn't use `Random`,
-  /// so that effects never change the game's random results.
+  /// Returns a pseudo-random value between `from` and `to` for the particle that is being added. `kind` is a
+  /// different number for each property, such as size and speed, so that they vary independently. Doesn't use
+  /// `Random`, so that effects never change the game's random results.
   float Vary(uint32_t kind, float from, float to) const;
 
   /// The picture of a particle; null for a round dot.

@@ -32,9 +32,8 @@ void SkeletalData::OnAfterLoad() {
 std::shared_ptr<const SkeletalData> AssetTraits<SkeletalData>::Load(const AssetFile& file) {
   auto data = std::make_shared<SkeletalData>();
   if (ReadDataAsset(file, data.get(), ValueTypeOf<SkeletalData>(), MembersOf<SkeletalData>())) return data;
-  // The key does not lead to skeletal data, so it is taken for the key of a sprite. If the catalogue has
-  // found a file, it holds a record of another type with the same name. The sprite is then searched by its
-  // name alone.
+  // There is no skeletal data for this key, so load a sprite instead. If `path` is set, the key belongs to a
+  // file with data of another type. The sprite is then searched by the file's name, without its folder.
   const std::string& name = file.path.empty() ? file.key : file.name;
   SkeletalData::Limb body;
   body.sprite = Assets::Load<Sprite>(file.part.empty() ? name : name + "[" + file.part + "]");

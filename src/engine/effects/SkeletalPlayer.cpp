@@ -17,8 +17,8 @@ namespace {
 /// Seconds after which an animation completes if the data lacks it, or if it is only a pose without a length.
 constexpr float ShortestLength = 0.5f;
 
-/// Returns a simple movement in place of an animation that the data lacks. Its name decides which one. Each
-/// begins in the set-up pose.
+/// Returns the pose of a simple movement that replaces an animation missing in the data. The name of the
+/// animation decides which movement it is. Each movement begins in the set-up pose.
 Pose Gesture(std::string_view name, double seconds) {
   const double turn = seconds / ShortestLength * glm::two_pi<double>();
   const auto swing = static_cast<float>(std::sin(turn)),
@@ -142,7 +142,8 @@ bool SkeletalPlayer::Animate(float seconds) {
 
 void SkeletalPlayer::Advance(float seconds) {
   const double passed = std::max(0.0, double{seconds} * timeScale_);
-  // Callbacks may add and remove tracks, so the next track is found by its number after each of them.
+  // Callbacks may add and remove tracks, which can make the iterator invalid. So find the next track by its
+  // number.
   for (auto track = tracks_.begin(); track != tracks_.end();) {
     const int number = track->first;
     Move(number, passed);

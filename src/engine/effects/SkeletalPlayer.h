@@ -92,7 +92,8 @@ class SkeletalPlayer : public Animated {
     AnimationEntry entry;
     /// The data of the animation; nullptr if the skeleton lacks it.
     const Animation* animation = nullptr;
-    /// Number of the call that started the animation; shows whether a handler has started another one since.
+    /// A number that is different for each started animation. It shows whether a callback has started another
+    /// animation on the track.
     uint64_t play = 0;
     double time = 0;
     int64_t passes = 0;

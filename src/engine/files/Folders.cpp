@@ -21,8 +21,8 @@ struct RunFolders {
     if (!persistent.empty() && Files::MakeFolder(persistent)) Close(persistent);
   }
   /// Takes away other users' access to the folder, because the player's e-mail address is stored in it.
-  /// Shared folders stay open: those with the sticky bit, such as /tmp, and those that set the group of their
-  /// files.
+  /// Folders with the sticky bit, such as /tmp, or the setgid bit are meant to be shared, so their
+  /// permissions stay.
   static void Close(const std::string& folder) {
     namespace fs = std::filesystem;
     std::error_code error;
@@ -35,8 +35,8 @@ struct RunFolders {
 
 RunState<RunFolders> Paths;
 
-/// Returns the path of `name` in the player's folder. If something is there already that `isRight` rejects,
-/// or a link that leads out of the folder, it is renamed first.
+/// Returns the path of `name` in the persistent folder. If `isRight` rejects what exists at this path, or if
+/// it is a link that leads out of the folder, it is renamed first.
 std::string Own(const std::string& name, bool (*isRight)(const std::string&)) {
   const std::string& folder = Folders::Persistent();
   std::string path = folder + "/" + name;

@@ -147,8 +147,8 @@ void FrameMaker::MakeLevels() {
     for (const NewLevel* one : textures[static_cast<size_t>(i)])
       one->texture->Levels().Make(*one->texture, *one->level);
   });
-  // New levels counted as opaque until now, because they had no pixels. If a level has turned out to be
-  // transparent, note in its command that it does not hide what lies below.
+  // New texture levels counted as opaque until now, because they had no pixels. If a level turns out to be
+  // transparent, the command that draws it hides nothing below it, so clear `covers`.
   for (const NewLevel& one : newLevels_)
     if (!one.level->isOpaque) frame.commands[one.command].covers = {};
   newLevels_.clear();

@@ -139,7 +139,8 @@ PaintCommand& FrameMaker::AddMaskCommand(PaintCommand::Kind kind) {
 
 void FrameMaker::BeginMask(MaskSide side) {
   PixelArea limit = masks_.empty() ? frame.area : masks_.back().limit;
-  // If `MostMasks` masks are open already, everything that is drawn until this one is popped stays invisible.
+  // If `MostMasks` masks are open already, everything that is drawn until the new mask is popped stays
+  // invisible.
   if (masks_.size() >= MostMasks) limit = {};
   masks_.push_back({side, frame.commands.size(), limit});
   AddMaskCommand(PaintCommand::OpenMask);

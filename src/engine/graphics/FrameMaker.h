@@ -11,8 +11,8 @@
 
 namespace tansy {
 
-/// Turns the operations of a Painter into the commands of a frame. Converts positions to pixels,
-/// and tells each command its clip and its mask.
+/// Turns the operations of a Painter into the commands of a frame. Converts positions to pixels, and stores
+/// in each command which clip and which mask limit it.
 class FrameMaker {
  public:
   /// Whether a point can be drawn: both coordinates are numbers between minus one million and one million.
@@ -37,8 +37,8 @@ class FrameMaker {
   void AddBox(const Area& area, const BoxStyle& style);
   void AddPicture(const std::shared_ptr<const Texture>& texture, const Area& source, const Area& target);
   void AddShape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners);
-  /// Draws a whole texture level, whose pixels must exist already. `sum` is a checksum of these pixels: equal
-  /// sums mean equal pixels.
+  /// Draws a whole texture level, which is a resized copy of a texture. Its pixels must exist already. `sum`
+  /// is a checksum of these pixels: equal sums mean equal pixels.
   void AddLevel(const std::shared_ptr<const TextureLevel>& level, uint64_t sum,
                 std::span<const Corner> corners);
 
@@ -77,13 +77,13 @@ class FrameMaker {
   /// `high`. A border of `margin` pixels inside this rectangle is left out.
   static void NoteCover(PaintCommand& command, Vec2 low, Vec2 high, float margin);
   PaintCommand& AddMaskCommand(PaintCommand::Kind kind);
-  /// The picture on a shape: either a part of a texture, for which a level has yet to be chosen, or a given
-  /// level.
+  /// The picture on a shape. Either `level` is given, a resized copy of a texture, or it is chosen later from
+  /// the resized copies of `texture`.
   struct Texels {
     std::shared_ptr<const Texture> texture;
     TexelArea area;
-    /// Whether the level is chosen by the scale of this shape alone. False for the triangles of a mesh: each
-    /// has another scale, and the mesh looks better if all its triangles use the same level.
+    /// Whether the resized copy of the texture is chosen by the scale of this shape alone. False for the
+    /// triangles of a mesh: each has another scale, and the mesh looks better if all use the same copy.
     bool hasOwnSize = true;
     std::shared_ptr<const TextureLevel> level;
     uint64_t sum = 0;
@@ -101,8 +101,8 @@ class FrameMaker {
   Seams seams_;
   /// The corners of the shape that is being added, in pixels.
   std::vector<Vec2> points_;
-  /// A level that has no pixels yet, and the index of the first command that uses it. All new
-  /// levels are filled together at the end of the frame.
+  /// A resized copy of a texture that has no pixels yet, and the index of the first command that uses it. The
+  /// pixels of all new copies are made together at the end of the frame.
   struct NewLevel {
     std::shared_ptr<const Texture> texture;
     std::shared_ptr<TextureLevel> level;

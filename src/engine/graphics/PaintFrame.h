@@ -95,8 +95,9 @@ struct PaintSide {
 /// A convex shape, with or without a picture on it.
 struct PaintShape {
   TexelArea texels;
-  /// Tells which texel each pixel shows. `texel` is the position in the level, in texels, for the upper-left
-  /// corner of the frame. `toRight` and `toDown` are added to it for each pixel to the right and down.
+  /// Tells which texel each pixel shows. `texel` is the position in the texture level, in texels, for the
+  /// upper-left corner of the frame. `toRight` and `toDown` are added to it for each pixel to the right and
+  /// down.
   Vec2 texel{0, 0}, toRight{0, 0}, toDown{0, 0};
   uint32_t tint = 0xFFFFFFFF;
   /// A change of saturation and brightness, applied to the picture's colours before they are tinted.

@@ -23,7 +23,8 @@ int LowFirst(std::string_view bytes, size_t at, int count) {
   return static_cast<int>(value);
 }
 
-/// Returns the size of the picture in a JPEG file. It stands in one of the segments before the pixels.
+/// Returns the size of the picture in a JPEG file. The size is stored in one of the segments before the
+/// pixels.
 std::optional<PictureSize> InJpeg(std::string_view bytes) {
   for (size_t at = 2; at < bytes.size();) {
     at = bytes.find('\xFF', at);

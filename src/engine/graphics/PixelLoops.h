@@ -37,7 +37,8 @@ void Cut(Word* row, const Word* source, const uint8_t* mask, int count);
 void Tint(Word* row, const Word* source, Word tint, int count);
 /// Changes the saturation and brightness: mixes each colour of `source` with the grey of the same brightness.
 void ChangeTone(Word* row, const Word* source, ToneShares shares, int count);
-/// Mixes two rows of texels. `shareOfHigh` goes from 0 to 256.
+/// Mixes two rows of texels. `shareOfHigh` goes from 0, which gives only `low`, to 256, which gives only
+/// `high`.
 void MixRows(Word* row, const Word* low, const Word* high, Word shareOfHigh, int count);
 /// Stretches or shrinks a row of texels: reads it in even steps, and mixes each pixel from two neighbouring
 /// texels. `at` is the position of the first pixel and `step` the distance to the next, in texels. Both are

@@ -9,7 +9,8 @@ namespace tansy {
 namespace {
 
 constexpr size_t SignatureSize = 8;
-/// Size of the length and the name before a chunk's data, and of the checksum after the data.
+/// Number of bytes before the data of a PNG chunk, which hold its length and name, and after the data, which
+/// hold its checksum.
 constexpr size_t HeadSize = 8, ChecksumSize = 4;
 
 /// Calls `take` with the name and the bytes of each chunk. Returns false if the file ends before IEND does.

@@ -17,7 +17,8 @@ void SmallPicture::Shrink(std::span<const uint32_t> frame, int frameWidth, int s
   const int frameHeight = static_cast<int>(frame.size()) / frameWidth;
   Resize((frameWidth + step - 1) / step, (frameHeight + step - 1) / step);
   PaintWorkers::Run(height, [&](int row) {
-    // The squares in the last row and the last column may be incomplete.
+    // Each pixel is the mean of a square of the frame. At the right and lower edges of the frame, the squares
+    // may be incomplete.
     const int top = row * step, rows = std::min(step, frameHeight - top);
     for (int x = 0; x < width; ++x) {
       const int left = x * step, columns = std::min(step, frameWidth - left);

@@ -70,7 +70,8 @@ class Texture {
   TextureLevels& Levels() const { return *levels_; }
 
  private:
-  /// Creates a texture whose pixels are unpacked later. If `packed` is nullptr, the caller sets them.
+  /// Creates a texture whose pixels are unpacked later from `packed`. If `packed` is nullptr, the caller sets
+  /// the pixels.
   Texture(int width, int height, std::shared_ptr<PackedPicture> packed);
   void TakePixels() const;
 

@@ -21,8 +21,9 @@ constexpr int StepsPerHalving = 4;
 /// Pictures with up to this number of pixels are resized by a filter that gives the best result, which takes
 /// a few milliseconds at most. For larger pictures, width and height are only halved, once or several times.
 constexpr int LargestFiltered = 512 * 512;
-/// Levels are at most twice as large as their picture. Painters stretch them further, which looks smooth
-/// enough. Pictures with more than LargestEnlarged pixels get no enlarged levels, to save memory.
+/// A level is at most twice as wide and high as its part of the texture. If the part is drawn even larger,
+/// painters stretch the level, which looks smooth enough. Parts with more than LargestEnlarged pixels get no
+/// enlarged levels, to save memory.
 constexpr int MostEnlarged = -StepsPerHalving;
 constexpr int LargestEnlarged = 256 * 256;
 /// All levels of a texture together may have twice as many pixels as the texture. For small textures, they
@@ -105,7 +106,8 @@ struct Mixing {
       for (int k = 0; k < count; ++k) own[k] /= sum;
     }
   }
-  /// The Catmull-Rom curve, which keeps edges crisp.
+  /// Returns the share that a source pixel at this distance adds to a new pixel. Uses the Catmull-Rom curve,
+  /// which keeps edges crisp.
   static float Share(float distance) {
     const float t = std::abs(distance);
     if (t < 1) return (1.5f * t - 2.5f) * t * t + 1;

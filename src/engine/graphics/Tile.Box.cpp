@@ -12,8 +12,8 @@ namespace {
 
 /// Number of pixels of a row that are calculated before they are drawn together.
 constexpr int BlockLength = 64;
-/// If a part of a row has a single colour, its pixels are not calculated one by one, but copied. For parts
-/// with fewer pixels than this, it would not pay.
+/// If a part of a row has a single colour, only a few of its pixels are calculated and then copied. In parts
+/// with fewer pixels than this, every pixel is calculated, because copying would save no time.
 constexpr int ShortestEven = 24;
 
 /// Thresholds for ordered dithering: colours between two steps are rounded up in some pixels and down in

@@ -12,8 +12,8 @@ namespace tansy {
 namespace {
 
 constexpr int Side = 128;
-/// Each tile's picture includes the pixels next to its edges. So no seams are visible when the tiles don't
-/// lie on whole pixels of a frame.
+/// Each tile is painted with this number of additional pixels on all sides. So no seams are visible when the
+/// tiles don't lie on whole pixels of a frame.
 constexpr int Margin = 1;
 /// Tiles up to this distance from the visible part are kept, in case they become visible again.
 constexpr int Kept = 2 * Side;
@@ -120,8 +120,9 @@ void TiledPicture::Show(FrameMaker& maker) const {
     const std::array corners{corner(area.left, area.bottom), corner(area.right, area.bottom),
                              corner(area.right, area.top), corner(area.left, area.top)};
     if (isClipped) {
-      // The clip is a few pixels larger than the filled part. Otherwise, if the picture is drawn smaller than
-      // its own size, the clip could cut off pixels of the frame that the part covers only in part.
+      // The clip is a few pixels larger than `filled`, the part of the tile that is not transparent.
+      // Otherwise, if the picture is drawn smaller than its own size, the clip could cut off pixels at the
+      // edge of this part.
       const PixelArea shown = part.filled.Grown(4);
       maker.PushClip(Area(shown.left, -shown.bottom, shown.Width(), shown.Height()));
     }
