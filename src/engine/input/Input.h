@@ -7,9 +7,9 @@
 
 namespace tansy {
 
-/// Collects what the window, a play script or a test reports, and passes it to the scene at the start of the
-/// next frame. Positions are in pixels of the screen, with y pointing up. A touch always begins in one frame
-/// and ends in a later one, however short it was.
+/// Collects the touches, keys and typed text that come from the window, a play script or a test. Passes them
+/// to the scene at the start of the next frame. Positions are in pixels of the screen, with y pointing up. A
+/// touch always begins in one frame and ends in a later one, however short it was.
 class Input {
  public:
   static void Press(int finger, Vec2 pixel);

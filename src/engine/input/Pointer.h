@@ -50,7 +50,7 @@ class Touches {
   /// Returns the movement of the mouse wheel since the previous frame, about 0.1 per notch.
   static float Wheel();
   /// Sets whether several fingers can touch at the same time. If not, `Touches` and the pointer events ignore
-  /// all others while one finger is down.
+  /// all other fingers while one finger is down.
   static void SetMultiTouch(bool on);
 };
 

@@ -162,8 +162,8 @@ Ref<SceneObject> DraggedAlong(Vec2 movement, const Ref<SceneObject>& nearest) {
   return nearest;
 }
 
-/// Calls the callback on all components of the object that are active now, even if the first ones switch the
-/// object off.
+/// Calls the callback on all active components of the object. If one of them deactivates the object, the
+/// others are still called.
 void Tell(const Ref<SceneObject>& object, const Notice& notice, Gesture& gesture) {
   if (!object || object->IsDestroyed()) return;
   std::vector<Ref<Component>> receivers = ComponentsWith(*object, Only(notice.callback));
@@ -243,8 +243,9 @@ Ref<SceneObject> TappedBy(const Gesture& gesture) {
   const Ref<SceneObject> hit = at(event.position);
   const Ref<Rect> rect = gesture.tapped->GetRect();
   if (hit == gesture.tapped || !rect || !event.camera || HasMoved(event)) return hit;
-  // Look for the shrunk button a little nearer to its middle than the finger is: by this fraction of the
-  // distance. If it is not the topmost object there, something else covers it, and it is not tapped.
+  // The finger may lie just outside the shrunk button. So also check a point that is nearer to the button's
+  // middle, by this fraction of the finger's distance from it. If the button is not the topmost object there,
+  // something else covers it, and it is not tapped.
   constexpr float DeepestYield = 0.3f;
   const Vec2 middle(event.camera->WorldToScreen(rect->ToWorld(Vec3(rect->LocalArea().Center(), 0))));
   return at(glm::mix(event.position, middle, DeepestYield)) == gesture.tapped ? gesture.tapped : hit;

@@ -82,7 +82,7 @@ const Word Words[] = {
     {"expect", "NAME [= TEXT]", "fails if the object isn't visible or has another text",
      [](std::string_view values) {
        const auto [name, text] = Halve(values, " =");
-       // If nothing follows the "=", the text must be empty. Without a "=", any text will do.
+       // In "expect NAME =", the object's text must be empty. In "expect NAME", it may be any text.
        const bool hasText = name.size() < values.size();
        return Do(&ScriptPlayer::Expect, ReadName(name),
                  hasText ? std::optional(std::string(text)) : std::nullopt);

@@ -86,8 +86,8 @@ Area AreaOfWords(const Text& text, Vec2 extent) {
           extent.x, std::max(extent.y - 2 * leading, 0.0f)};
 }
 
-/// Whether the graphic is an image without any filling. Most of these are frames around texts, or receive the
-/// taps for them.
+/// Whether the graphic is an image that has no sprite and a transparent fill colour. Most such images are
+/// frames around texts, or receive the taps for them.
 bool IsClearInside(const Graphic& graphic) {
   const auto* const image = dynamic_cast<const Image*>(&graphic);
   return image && !image->GetSprite() && image->Box().top.a == 0 && image->Box().bottom.a == 0;
@@ -111,7 +111,7 @@ int Ink(const Texture& with, Text& text, const Box& words) {
   return ink;
 }
 
-/// Checks the texts of a branch, in one language after another.
+/// Checks the texts of an object and of all objects below it, in one language after another.
 class Reader {
  public:
   explicit Reader(const SceneObject& branch) : branch_(branch) {}

@@ -186,7 +186,7 @@ struct FrameWait : Wait {
   void await_resume() noexcept {}
 };
 
-/// Waits until the routine pass of the next frame.
+/// Waits until the engine continues the routines in the next frame.
 struct NextFrame final : FrameWait {
   bool IsOver() override { return true; }
 };

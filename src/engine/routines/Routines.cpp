@@ -16,8 +16,9 @@ namespace {
 enum class Waiters : uint8_t {
   /// The routine has finished: the waiting routines continue immediately.
   GoOn,
-  /// The routine's host is gone: the waiting routines continue in the next routine pass, unless their own
-  /// hosts are gone, too.
+  /// The component that started the routine was deactivated or destroyed. The waiting routines continue the
+  /// next time that the engine runs all routines, unless the components that started them were deactivated or
+  /// destroyed, too.
   GoOnLater,
   /// The routine was stopped: the waiting routines are stopped, too.
   End
@@ -36,7 +37,7 @@ struct Run {
   /// Identifies the wait; 0 while the routine is running.
   uint64_t waitNumber = 0;
   int64_t waitingSince = 0;
-  /// Identifies the routine among all that have used this slot; 0 if the slot is free.
+  /// Identifies the routine among all that have used this entry of `runs`; 0 if the entry is free.
   uint32_t generation = 0;
   /// Whether the routine's code is running right now.
   bool inside = false;
@@ -199,7 +200,8 @@ RoutineHandle Routines::Start(Component& host, Routine routine) {
   RoutineRuns::Link(slot, host);
   const RoutineHandle handle = RoutineRuns::HandleOf(slot);
   RoutineRuns::GoOn(slot);
-  // Stop the routine immediately if its host is already disposed, since nothing would stop it later.
+  // Stop the routine immediately if the component that started it is already disposed, since nothing would
+  // stop it later.
   if (host.disposed_) RoutineRuns::Stop(handle, Waiters::GoOnLater);
   return handle;
 }

@@ -43,8 +43,8 @@ class AnimatorCrossFadeEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(AnimatorCrossFadeEvent, TimelineItem, state, seconds, layer)
 };
 
-/// Marks a position that timeline items refer to: that of the scene object with this `path`, or that of its
-/// own object if `path` is empty.
+/// Tells timeline items which object marks a position: the scene object at `path`, or the object with this
+/// component if `path` is empty.
 class TransformReference : public Component {
  public:
   std::string path;

@@ -30,7 +30,7 @@ class Timeline : public Component {
   bool loops = false;
 
   State PlayState() const { return state_; }
-  /// Returns the actors of all tracks.
+  /// Returns the scene objects that the ActorTracks on and below this object name, each once.
   std::vector<Ref<SceneObject>> Actors() const;
 
   /// Plays from the beginning, or resumes after a pause. Items run in OnFrame, so the timeline never ends

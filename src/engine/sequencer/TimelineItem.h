@@ -7,7 +7,7 @@ namespace tansy {
 class Timeline;
 
 /// Something that happens at a certain time in a cut scene: a component on the object of the Timeline or
-/// below it. Items for an actor are placed below the actor's track.
+/// below it. Items that change an actor are placed below the ActorTrack that names the actor.
 class TimelineItem : public Component {
  public:
   /// Seconds from the beginning of the cut scene.
@@ -82,8 +82,8 @@ class TimelineAction : public TimelineItem {
   float duration = 0;
 
   virtual void Trigger(Who... who) = 0;
-  /// Called in each frame while the item runs. `time` is the seconds since the item began, `frameTime` those
-  /// since the last frame.
+  /// Called in each frame while the item runs. `time` is the number of seconds since the item began,
+  /// `frameTime` the number of seconds since the last frame.
   virtual void UpdateTime(Who... who, float time, float frameTime) { SetTime(who..., time, frameTime); }
   virtual void End(Who...) {}
   virtual void Stop(Who... who) { End(who...); }

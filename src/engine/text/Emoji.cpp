@@ -28,8 +28,8 @@ bool IsEmoji(std::string_view character, FontFamily& family) {
   const std::string_view rest = character.substr(position);
   const bool asked = rest.starts_with(AsPicture);
   if ((first < 0x2000 && !asked) || rest.starts_with(AsLetter)) return false;
-  // Some characters can be drawn as a letter or as a picture. Unless the text asks for the picture, they are
-  // letters if the family's main font has them.
+  // Some characters can be drawn as a letter or as a picture. Such a character is drawn as a letter if the
+  // main font has it, unless the text asks for the picture.
   if (!asked && first < 0x1F000 && family.Main(false)->Has(first)) return false;
   return Fonts::Installed().Emoji().Has(first) || PictureSet::Has(character);
 }

@@ -29,8 +29,8 @@ class FontFamily {
   float Growth() const { return growth_; }
   /// Extra space between two letters, as a fraction of the font size.
   float Spacing() const { return spacing_; }
-  /// Drops the faces that were chosen for characters outside the main faces, so that they are chosen again
-  /// after a change of language.
+  /// Forgets which faces draw the characters that the main faces lack. Called after a change of language, so
+  /// that these faces are chosen again.
   void ForgetOthers();
 
  private:

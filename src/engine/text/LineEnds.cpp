@@ -90,10 +90,10 @@ float CostBetween(const Word& before, const Word& after) {
   const bool isClosed = IsOneOf(before.last, U")”’）」』】》");
   if (left == Letter::Mark && !(isClosed && right == Letter::Hiragana)) return CostAfterMark(before.last);
   if (left == Letter::Digit || right == Letter::Digit) return Unwelcome;
-  // What the dictionary takes for a word that begins with hiragana is mostly the ending of the previous word.
-  // Only after a particle does it begin a new phrase.
+  // If the dictionary finds a word that begins with hiragana, this is mostly just the ending of the previous
+  // word. It begins a new phrase only if the previous word ends with a particle.
   if (right == Letter::Hiragana) return IsOneOf(before.last, Particles) ? Little : Unwelcome;
-  // A word that ends in one of these syllables may be a stem that the next word continues.
+  // A word that ends in certain hiragana may be the stem of a longer word, which the next word continues.
   if (left == Letter::Hiragana)
     return IsOneOf(before.last, U"きぎしちびみりけげせねべめれえ") ? Some : Little;
   if (left != Letter::Han || right != Letter::Han) return Some;
@@ -145,8 +145,8 @@ std::vector<size_t> ChooseLineEnds(std::span<const LineWord> words, float widest
   for (const LineWord& word : words) all += word.width;
   if (all <= widest) return {words.size()};
 
-  // The cost of each line. It exceeds the sum of all other costs, so that the solution with the fewest lines
-  // wins. Only a line end inside a word costs more.
+  // The cost that each line adds. It is so high that the solution with the fewest lines wins. Only a line end
+  // inside a word costs more than an additional line.
   constexpr double OneMoreLine = 1e3;
   struct Best {
     double cost = 0;

@@ -22,7 +22,8 @@ int32_t PropertyOf(char32_t character, UProperty property) {
   return u_getIntPropertyValue(static_cast<UChar32>(character), property);
 }
 
-/// Returns a script for a character that several scripts use, such as the Arabic comma.
+/// Returns one of the scripts that share a character, such as the Arabic comma. Prefers Devanagari if it is
+/// one of them. Returns USCRIPT_COMMON if the character belongs to no particular scripts.
 UScriptCode SharedScript(UChar32 character) {
   if (uscript_hasScript(character, USCRIPT_DEVANAGARI)) return USCRIPT_DEVANAGARI;
   UErrorCode error = U_ZERO_ERROR;
@@ -52,8 +53,8 @@ bool IsFlagLetter(char32_t c) { return c >= 0x1F1E6 && c <= 0x1F1FF; }
 }  // namespace
 
 Script ScriptOf(char32_t character) {
-  // Lower characters are Latin letters, digits and common signs. Most texts contain no others, so this check
-  // saves the search below.
+  // Characters below U+02EA are Latin letters, digits and common signs. Most texts contain no others, so this
+  // check saves the search below.
   if (character < 0x02EA) return Script::Common;
   const auto c = static_cast<UChar32>(character);
   UErrorCode error = U_ZERO_ERROR;

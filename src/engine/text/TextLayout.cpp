@@ -16,7 +16,8 @@ namespace {
 
 constexpr float BoldGrowth = 0.02f;
 
-// Heights and distances for placing pictures and lines among the letters, as fractions of the font size.
+// Measurements for placing pictures beside letters, and for drawing underlines and strikethroughs. All are
+// fractions of the font size.
 constexpr float MiddleOfCapitals = 0.357f;
 constexpr float UnderlineDepth = 0.14f;
 constexpr float LineWidth = 0.07f;
@@ -218,7 +219,8 @@ float TextLayout::BestSize(std::string_view text, TextStyle style, Vec2 space, f
   };
   if (!(largest > smallest) || fits(largest, false)) return largest;
   const auto best = [&](bool mayBreakPhrases) {
-    // Try the sizes in whole steps, so that similar labels side by side mostly get the same size.
+    // Try only sizes that are a whole number of units above `smallest`, so that similar labels side by side
+    // mostly get the same size.
     int fitting = 0, tooLarge = static_cast<int>(std::ceil(largest - smallest));
     while (tooLarge - fitting > 1) {
       const int middle = (fitting + tooLarge) / 2;
@@ -228,9 +230,9 @@ float TextLayout::BestSize(std::string_view text, TextStyle style, Vec2 space, f
   };
   const float whole = best(false);
   if (!brokePhrase) return whole;
-  // In scripts without spaces, a line may end inside a word, which allows larger letters. Letters that are
-  // smaller, but at least this fraction of that size, are preferred if they keep every word in one line.
-  // Still smaller ones would be harder to read than a word in two lines.
+  // In scripts without spaces, a line may end inside a word, which leaves room for larger letters. The
+  // smaller size that keeps all words whole is still preferred if it is at least this fraction of the larger
+  // size. Below that, small letters are harder to read than divided words.
   constexpr float WorthWhole = 0.8f;
   const float broken = fits(largest, true) ? largest : best(true);
   return whole >= broken * WorthWhole ? whole : broken;

@@ -12,9 +12,9 @@
 
 namespace tansy {
 
-/// A text that can be written again when the language changes. `Texts::Get` returns such texts, and
-/// joining them or filling them in with Format preserves this. Converted to a `std::string`, only
-/// the current words remain.
+/// A text that can be written again when the language changes. `Texts::Get` returns such texts. Texts that
+/// are made from them with `+` or Format can be written again, too. A conversion to `std::string` keeps only
+/// the text as it is now.
 class Wording {
  public:
   Wording() = default;

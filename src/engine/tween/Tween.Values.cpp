@@ -144,7 +144,8 @@ Tween Tween::Punch(Ref<Node> node, Vec3 amount, float seconds, std::string name)
 
 namespace {
 
-/// Returns the points at which a shake changes its direction. The first and the last are in the middle.
+/// Returns the points at which a shake changes its direction, relative to where the shaken object rests. The
+/// first and the last point are 0.
 std::vector<Vec3> Swings(const Shaking& shaking, float seconds) {
   const int count = std::max(2, static_cast<int>(std::lround(static_cast<float>(shaking.vibrato) * seconds)));
   std::vector<Vec3> swings{{0, 0, 0}};

@@ -143,7 +143,7 @@ void Tween::StopAll(Ref<Component> target) {
   if (!target) return;
   ForEachTween([id = target.Id()](TweenRun& run) {
     // Without any steps left, a sequence still runs for its duration, because its handlers have to be called
-    // at its end. Only an endless one is stopped.
+    // at its end. Only a sequence that repeats forever is stopped.
     if (run.timeline ? Silence(run, id) && run.loops < 0 : run.target.Id() == id)
       run.End(TweenRun::Way::Heard);
   });

@@ -14,8 +14,8 @@ DERIVED_MEMBERS_OF(Backdrop, Graphic, blur_)
 void Backdrop::OnActivate() {
   clearFrames_ = 0;
   wasSeen_ = false;
-  // Discard the old copy. Paint would still use it if the backdrop was deactivated and activated again
-  // between two frames.
+  // Discard the blurred copy from before the activation. Paint would still use it if the backdrop was
+  // deactivated and activated again between two frames.
   below_.reset();
 }
 
@@ -29,9 +29,9 @@ void Backdrop::TakeOver(const Backdrop& leaving) {
 void Backdrop::Paint(Painter& painter) {
   const Vec2 size = painter.FrameSize();
   TintOwn(painter);
-  // Make a new copy if frames were skipped while the backdrop was still transparent, since the old one is
-  // outdated by now. Also make one if the frame has another aspect ratio, since everything then lies
-  // elsewhere.
+  // Discard the blurred copy if frames were skipped while the backdrop was still transparent, since the copy
+  // is outdated by now. Also discard it if the aspect ratio of the frame has changed, since everything then
+  // lies elsewhere.
   const bool isOld = std::exchange(lastFrame_, Clock::Frame()) < Clock::Frame() - 1 && !wasSeen_;
   const float before = std::exchange(shape_, size.x / size.y);
   if (isOld || std::abs(before - shape_) > 0.002f * shape_) below_.reset();

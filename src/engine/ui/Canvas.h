@@ -26,8 +26,8 @@ class Canvas final : public Component {
   bool OverrideSorting() const { return overrideSorting_; }
   void SetOverrideSorting(bool on) { overrideSorting_ = on; }
   bool IsInWorld() const { return inWorld_; }
-  /// Returns the camera that shows this canvas: the one that was set, or else that of the interface or the
-  /// world.
+  /// Returns the camera that shows this canvas. If none was set, this is the main camera for a canvas in the
+  /// world, and the interface's camera for any other canvas.
   Ref<Camera> WorldCamera() const {
     if (worldCamera_) return worldCamera_;
     return inWorld_ ? Camera::Main() : Camera::Interface();

@@ -20,8 +20,8 @@ namespace {
 /// At most this many branches of the interface are painted as a picture for the first time in one frame; see
 /// PaintedOnce. Painting all pictures of a new panel at once would delay that frame.
 constexpr int MostNewPictures = 3;
-/// Once a frame has painted this many tiles, pictures that are only blurred, because they are now shown at
-/// another size, are repainted in a later frame.
+/// The pictures of PaintedOnce components are painted in tiles. Once a frame has painted this many tiles,
+/// pictures that are merely blurred, because they are now shown at another size, wait for a later frame.
 constexpr size_t MostTiles = 40;
 
 enum Kind : uint16_t {
@@ -37,7 +37,7 @@ enum Kind : uint16_t {
   IsLayoutGroup = 512,
 };
 
-/// Returns the Kind bits of a component. Cached for each component type.
+/// Returns the flags of `Kind` that apply to the component's type. Cached for each type.
 uint16_t KindOf(const Component& component) {
   static std::vector<uint16_t> kinds;
   const uint32_t index = component.Type().index;
@@ -94,8 +94,7 @@ bool IsOutOfSight(const Node& row, const Bounds& shown) {
 void PaintCutout(Painter& painter, const Material& material, const std::shared_ptr<const Texture>& texture,
                  const Area& frame) {
   const Vec2 scale = material.TextureScale("_MaskTex"), offset = material.TextureOffset("_MaskTex");
-  // A cutout that has shrunk to nothing removes nothing. Skip it, since the scale of its texture is
-  // infinite.
+  // Paint nothing if the mask texture has shrunk to nothing, since its scale is infinite then.
   if (!(scale.x > 0 && scale.y > 0 && std::isfinite(scale.x) && std::isfinite(scale.y))) return;
   const Area whole{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
   painter.Picture(texture, whole,
@@ -290,7 +289,7 @@ void DrawList::SortAsOne(const Node& node, uint64_t rank, size_t begin) {
   const auto first = order_.begin() + static_cast<std::ptrdiff_t>(begin);
   if (first == order_.end()) return;
   std::sort(first, order_.end());
-  // All items get the same rank and depth, so that no other item can come between them.
+  // Give all items since `begin` the same rank and depth, so that no other item can come between them.
   const float depth = DepthOf(node);
   auto sequence = static_cast<uint32_t>(begin);
   for (auto place = first; place != order_.end(); ++place) *place = {rank, depth, sequence++, place->item};

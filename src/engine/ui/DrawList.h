@@ -106,7 +106,7 @@ class DrawList {
     bool hasCanvas = false;
     bool touchable = true;
   };
-  /// The target of painting: the frame, or the picture of a branch.
+  /// The target of painting: the frame, or the picture of a PaintedOnce.
   struct Surface {
     Painter& painter;
     const Affine* pictureToPixels;

@@ -13,8 +13,8 @@ DERIVED_MEMBERS_OF(Image, Graphic, sprite_, box_, edge_, type_, keepAspect_, fil
 
 namespace {
 
-/// A sprite whose `pixelsPerUnit` has this value is as many interface units wide as it has pixels, when it
-/// is shown at its natural size.
+/// The `pixelsPerUnit` of a sprite whose pixels are each one interface unit wide when the sprite is shown at
+/// its natural size.
 constexpr float NaturalPixels = 100;
 
 /// Returns a wedge between two angles in degrees. Its tip is at the pivot, and it reaches beyond the unit

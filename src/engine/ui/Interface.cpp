@@ -61,7 +61,8 @@ Shot NextShot() {
 void Interface::Draw() { Paint(State->painter, NextShot()); }
 
 std::vector<Ref<Graphic>> Interface::HitsAt(Vec2 pixel) {
-  // Use a separate list: the list for frames depends on what the previous frame showed.
+  // Use a separate DrawList for touches. The content of the DrawList for painting depends on what the
+  // previous frame showed.
   State->touched.Collect({.isForGood = true});
   return State->touched.HitsAt(pixel);
 }

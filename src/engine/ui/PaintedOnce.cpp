@@ -11,17 +11,18 @@ COMPONENT(PaintedOnce)
 
 namespace {
 
-/// A branch counts as resting after this many frames without movement. With fewer frames, it would also rest
-/// whenever the finger pauses during a drag.
+/// The objects of a PaintedOnce count as resting after this many frames without movement. With fewer frames,
+/// they would also count as resting whenever the finger pauses during a drag.
 constexpr int FramesToRest = 6;
 /// While a picture moves, it may be shown at most this many times larger or smaller than it was painted.
 constexpr float MostStretch = 1.4f, MostShrinkage = 2.1f;
-/// The number of groups into which branches are divided, so that not all of them are repainted in the same
-/// frame.
+/// The number of groups into which the PaintedOnce components are divided. The groups are repainted in
+/// different frames, so that no frame has to paint everything.
 constexpr size_t Turns = 8;
 /// A picture that lies less than this many pixels beside whole pixels counts as lying on them.
 constexpr float Slack = 1.0f / 64;
-/// After this many checks in a row without a change, a branch is checked only in every fourth frame.
+/// After this many checks in a row without a change, a PaintedOnce is checked for changes only in every
+/// fourth frame.
 constexpr int LooksToQuiet = 20;
 constexpr size_t FramesBetweenLooks = 4;
 

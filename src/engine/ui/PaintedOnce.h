@@ -11,14 +11,15 @@ namespace tansy {
 
 class Painter;
 
-/// How and where a branch is drawn in a frame.
+/// How and where a branch is drawn in a frame. A branch is an object with a PaintedOnce and everything below
+/// it.
 struct BranchView {
   /// Converts the branch's units to pixels.
   Affine placement;
   Vec2 size;
   /// Whether the frame is kept, such as a screenshot. The branch must then be sharp, even if it is moving.
   bool isForGood;
-  /// The index of the branch. It spreads the repainting of branches over several frames.
+  /// A number that differs between branches, so that they are not all repainted in the same frame.
   size_t turn;
   /// The number of the frame.
   size_t frame;
@@ -26,9 +27,9 @@ struct BranchView {
   bool isBusy = false;
 };
 
-/// A picture of a branch, painted at the size at which it is shown. While the
-/// branch is moved, scaled or turned, its existing picture is transformed instead.
-/// Once the branch rests, the picture is painted again if it has become blurred.
+/// A picture of an object with a PaintedOnce and of everything below it (the branch), painted at the size at
+/// which it is shown. While the branch is moved, scaled or turned, its existing picture is transformed
+/// instead. Once the branch rests, the picture is painted again if it has become blurred.
 class BranchPicture {
  public:
   /// Whether the existing picture can be shown again, only moved or scaled, provided that the branch itself
@@ -82,8 +83,8 @@ class PaintedOnce final : public Component {
   /// for changes. A branch that has not changed for a while is checked only in
   /// some frames, since these checks are most of the cost of a quiet town.
   bool IsQuiet(const BranchView& view) const;
-  /// Records the result of a check: whether one picture holds the whole branch, and whether the branch has
-  /// changed.
+  /// Records the result of a check for changes: whether one picture holds the whole branch, and whether the
+  /// branch has changed.
   void NoteLook(bool isOnePicture, bool hasChanged);
 
  private:
