@@ -21,7 +21,8 @@ struct Silhouette {
 };
 
 struct Silhouettes {
-  // The cache holds 4 million pixels, which take 16 megabytes: far more than a screen shows.
+  // The cached silhouettes may have 4 million pixels in total, which take 16 megabytes. The silhouettes on a
+  // single screen have far fewer.
   RecentCache<Silhouette> recent{4 << 20};
 };
 RunState<Silhouettes> Made;

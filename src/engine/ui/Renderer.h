@@ -34,8 +34,8 @@ class Renderer : public Drawable {
   int sortingOrder_ = 0;
 };
 
-/// Draws the renderers of its branch together: they are sorted only among one another, and no other renderer
-/// comes between them.
+/// Draws the renderers of its object and of all objects below it as one group. They are sorted only among
+/// one another, and no renderer from outside the group is drawn between them.
 class SortingGroup final : public Component {
  public:
   const std::string& SortingLayer() const { return sortingLayer_; }

@@ -16,7 +16,8 @@ class StyleSheet {
  public:
   StyleSheet() : source_(ReadContent("styles.json")) {}
 
-  /// Returns the style, including the fields of the style that its `like` refers to. Null if there is none.
+  /// Returns the style with this name; null if there is none. If the style names another one in its field
+  /// `like`, the result also contains the fields of that other style.
   const Json* Find(std::string_view name) {
     const auto made = made_.find(name);
     if (made != made_.end()) return &made->second;
@@ -49,7 +50,8 @@ class StyleSheet {
     return color;
   }
 
-  /// Returns a component of this type that has no style. Its fields have their default values.
+  /// Returns a component of this type whose fields have their default values. Used to reset the fields that a
+  /// previous style has set.
   Component& Plain(const ComponentType& type) {
     std::unique_ptr<Component>& plain = plain_[&type];
     if (!plain) plain.reset(type.make());
@@ -68,7 +70,7 @@ class StyleSheet {
   }
 
   Json source_;
-  /// The styles found so far, with the fields from `like`.
+  /// Cache for `Find`: the styles that it has already returned, by name.
   std::map<std::string, Json, std::less<>> made_;
   std::map<const ComponentType*, std::unique_ptr<Component>> plain_;
 };

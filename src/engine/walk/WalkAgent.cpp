@@ -80,7 +80,8 @@ Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
   const auto isGround = [](Vec2 point) { return WalkMesh::IsClear(Vec3(point, 0), Vec3(point, 0)); };
   const Vec2 ahead = way / length, right(ahead.y, -ahead.x);
   Vec2 aside(0, 0);
-  // If the next corner is the destination, ignore agents beyond it: characters also walk up to one another.
+  // If the next corner is the destination, ignore agents behind it. A character that walks up to another one
+  // to meet them must not step aside for them.
   float nearest = corners_.size() == 1 ? length : std::numeric_limits<float>::max();
   for (const Ref<WalkAgent>& other : *Everybody) {
     if (other == this || !other || !other->Object().ActiveInScene()) continue;

@@ -19,7 +19,7 @@ void RecyclingList::OnCreate() {
 // --- Where cells stand -----------------------------------------------------------------
 
 float RecyclingList::StartOf(int place) const {
-  // In a list that loops, Renumber can move cells to places before the first one, which are negative.
+  // `place` can be negative: in a list that loops, Renumber can move cells to before the first place.
   const int index = (place % count_ + count_) % count_;
   return Length() * static_cast<float>((place - index) / count_) + starts_[static_cast<size_t>(index)];
 }

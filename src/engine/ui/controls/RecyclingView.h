@@ -61,8 +61,8 @@ class RecyclingView : public Component {
   /// Reads all data from the source again. If the source calls this while it fills a cell, the reload is
   /// postponed until the cell is filled.
   void Reload();
-  /// Called by the source to get a cell. Returns an unused copy of the model, or makes a new one. The model
-  /// itself is never shown.
+  /// Called by the source to get a cell that looks like `model`. Returns an earlier copy of `model` that is
+  /// not in use, or makes a new copy. `model` itself is never shown.
   Ref<RecyclingCell> TakeCell(RecyclingCell& model);
   /// Called by a source that creates its cells itself. Returns an
   /// unused cell, or null if the source has to create another one.

@@ -150,8 +150,8 @@ std::optional<Vec2> ScrollView::FingerOf(const PointerEvent& event) const {
 
 void ScrollView::OnDragBegin(PointerEvent& event) {
   if (!IsReady() || dragged_) return;
-  // Count from the position before this event, so that the movement that started the drag also scrolls the
-  // content. A quick finger may have moved all its way in this one frame.
+  // Measure the drag from where the finger was before this event, so that the movement that started the drag
+  // also scrolls the content. In a quick swipe, this may be the only movement.
   PointerEvent before = event;
   before.position -= event.delta;
   const std::optional<Vec2> point = FingerOf(before);

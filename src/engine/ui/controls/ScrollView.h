@@ -22,8 +22,8 @@ class ScrollView final : public Component {
 
   Ref<Rect> Content() const { return content_; }
   void SetContent(Ref<Rect> content) { content_ = content; }
-  /// Returns the area in which the content is visible: that of this
-  /// object, unless the template names another.
+  /// Returns the rectangle in which the content is visible. This is the rectangle of the ScrollView's own
+  /// object, unless the template sets another one.
   Ref<Rect> Viewport() const { return viewport_ ? viewport_ : GetRect(); }
   bool Scrolls(Axis axis) const { return axis == Axis::Horizontal ? horizontal_ : vertical_; }
   void SetScrolls(Axis axis, bool on) { (axis == Axis::Horizontal ? horizontal_ : vertical_) = on; }
@@ -60,8 +60,9 @@ class ScrollView final : public Component {
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override { dragged_ = false; }
   void OnScroll(PointerEvent& event) override;
-  /// Clears `more_` if it refers to an object inside the content. If this view has no such object, the
-  /// search by name may have found the one of another view, inside a cell of this view.
+  /// Clears `more_` if it refers to an object inside the content. If a template doesn't set this field, it is
+  /// bound to the nearest object below with the name "More". Inside the content, such an object belongs to
+  /// another ScrollView.
   void OnEditorValidate() override;
   void OnActivate() override;
   void OnDeactivate() override;

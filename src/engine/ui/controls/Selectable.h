@@ -29,8 +29,8 @@ class Pressable : public Selectable {
 
   /// Whether the control is currently drawn at another size than its own.
   bool IsYielding() const { return depth_.value != 0; }
-  /// Returns the transform that draws the whole branch smaller while the control is pressed, in this node's
-  /// units.
+  /// Returns the transform that draws the control and all objects below it smaller while the control is
+  /// pressed. It applies in the local coordinates of the control's object.
   Affine Look() const;
 
   void OnPress(PointerEvent& event) override;

@@ -26,7 +26,8 @@ void Toggle::SetOn(bool on) {
   if (on && group_)
     for (const Ref<Toggle>& other : std::vector(group_->toggles_))
       if (other && other != self) other->SetOn(false);
-  // A listener of another toggle may have switched this one again, or destroyed it.
+  // Switching off the other toggles has called their listeners. If a listener has switched this toggle back
+  // or destroyed it, stop here.
   if (!self || isOn_ != on) return;
   Show();
   Changed.Raise(on);

@@ -28,7 +28,7 @@ struct Participant {
 };
 
 struct LayoutState {
-  /// The first layout round whose changes have not been processed yet.
+  /// Number of the first layout round whose changes `Settle` has not processed yet.
   uint32_t since = 0;
   std::vector<Participant> participants;
 };
@@ -77,7 +77,8 @@ void Layout::RebuildNow(const SceneObject& branch) {
       if (child->Object().ActiveSelf()) self(self, child->Object(), depth + 1);
   };
   visit(visit, branch, 0);
-  // The participants are listed one branch after another, but the layout pass needs them sorted by depth.
+  // `visit` lists each object together with everything below it, but `Run` needs all parents before all
+  // children. So sort the list by depth in the hierarchy.
   std::stable_sort(participants.begin(), participants.end(),
                    [](const Participant& a, const Participant& b) { return a.depth < b.depth; });
   for (const Participant& one : participants)

@@ -65,10 +65,10 @@ class LayoutGroup : public Layout {
   Vec4 padding_{0, 0, 0, 0};
   Vec2 alignment_{0, 1};
   SizeWish wishes_[2];
-  /// The places from the last layout pass, by axis. The children are only moved again if these have changed,
-  /// or if `ChildChanges` has.
+  /// The places of the children in the last layout pass, by axis. The next pass only moves the children if it
+  /// finds other places, or if `Node::ChildChanges` has changed.
   Places places_[2];
-  /// The value of `ChildChanges` at the last layout pass, by axis.
+  /// The value of `Node::ChildChanges` when the children were last moved, by axis.
   uint32_t seenChildren_[2] = {~0u, ~0u};
 };
 

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Shows widgets in the developers' gallery scenes that would otherwise only appear when a feature of the
-/// game calls them. The component belongs on a parent of these widgets.
+/// Used in the gallery scenes, in which developers look at the game's widgets. Shows the widgets that stay
+/// hidden until a feature of the game shows them. The component belongs on a parent of these widgets.
 class WidgetGallery : public Component {
  public:
   void OnBegin() override;

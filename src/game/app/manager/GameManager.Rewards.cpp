@@ -94,8 +94,9 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
   }
   if (!showPanel) return;
   const auto request = std::make_shared<ShowRewardsData>(rewards, reason, levelName, false, nullptr, false);
-  // Pass `true`, so that the popup is shown even if the popup of another grant is just opening. It must not
-  // be ignored: the counters are only refreshed when its icons have flown, and a level-up may wait for them.
+  // Pass `true`, so that this popup is shown even if a popup with other rewards is just opening. Without this
+  // popup, no reward icons would fly to the counters. The counters would then not be refreshed, and a
+  // level-up that waits for the icons would not begin.
   UISystem::Instance().ShowUI(request, true);
 }
 

@@ -65,8 +65,8 @@ void GameManager::SavePlayerDataAndUploadCloud(bool upload) {
 }
 
 void GameManager::LoadPlayerData() {
-  // Keep the setting for vibration, which isn't in the saved data and only lasts until the game ends. A cloud
-  // restore has already set it when it calls this function.
+  // The setting for vibration isn't in the saved data, so copy it from the old `playerData`. Otherwise, the
+  // value that a cloud restore has just set would be lost.
   const bool isHapticOn = playerData->IsHapticOn;
   playerData = std::make_shared<PlayerData>(0, 1);
   playerData->IsHapticOn = isHapticOn;

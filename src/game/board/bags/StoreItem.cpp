@@ -24,8 +24,8 @@ namespace {
 
 constexpr float Width = 120, Height = 150;
 
-/// Returns whether items in the strip can be dragged now. They can't be while a tutorial teaches the player
-/// to tap them.
+/// Returns whether the player can drag the items in the strip below the board, which shows the storage bag.
+/// They can't while a tutorial teaches them to tap these items.
 bool MayDrag() { return !UI_TutorManager::IsTutoring() || !*UI_TutorManager::IsTutorialClickStoreItem; }
 
 }  // namespace

@@ -62,9 +62,9 @@ TableColumn<Item> Range(std::string_view column, Number least, Number most) {
           }};
 }
 
-/// Returns a column with numbers about a generator's charges. Generators have charges for taps, charges for
-/// outputs without a tap, or both. The item's category decides to which of them a cell belongs; if the item
-/// has both, the cell has two numbers.
+/// Returns a column with a number about a generator's charges, such as how many it can store. A generator has
+/// charges for taps, charges for items that it gives on its own, or both, depending on its category. If it
+/// has both, the cell contains two numbers: first the one for taps, then the other.
 TableColumn<Item> Charges(std::string_view column, Number byTaps, Number byItself) {
   return {column, [=](Item& item, const TableCell& cell) {
             using Kind = MergeItemKind;

@@ -25,8 +25,8 @@ struct MergeItemKind {
   bool eats = false;
   /// Whether the item has a limited lifetime in which it helps other items or orders.
   bool isBuff = false;
-  /// Whether the item is removed when the player taps it while it is already empty. If false, only the tap
-  /// that takes the last output removes it.
+  /// Whether a tap also removes an item that was already empty before the tap. If false, an item is only
+  /// removed by the tap that takes its last output.
   bool isFinite = false;
   /// Whether the item gets new charges when its cooldown ends.
   bool recharges = false;

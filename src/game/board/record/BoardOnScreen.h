@@ -10,9 +10,9 @@ namespace tansy {
 
 class MergeItemData;
 
-/// The interface through which the classes with the data of the boards, such as `MergeMapData`, reach the
-/// views of the board on the screen. Implemented by `MergeController`. The interface exists so that the data
-/// doesn't depend on rules and views.
+/// Interface to the board on the screen, implemented by `MergeController`. Classes that contain the data of
+/// boards, such as `MergeMapData`, use it to update the objects that show this data. Thanks to the interface,
+/// they don't have to include `MergeController`.
 class BoardOnScreen : public Component {
  public:
   /// Null while no board is shown.

@@ -30,8 +30,9 @@ struct ItemCharges {
     item.*stored -= 1;
     item.*remaining = std::max((*item.Definition).*outputs - 1, 0);
   }
-  /// Removes one item from the charge that was taken last, and returns true. If this charge is empty, removes
-  /// the item from another stored charge, if there is one, and returns false.
+  /// Removes one item from the charge that was taken last. If this charge is empty, takes the next stored
+  /// charge, if there is one, and removes the item from it. Returns whether the charge that was taken last
+  /// still had an item.
   bool Take(MergeItemData& item) const {
     if (item.*remaining < 1) {
       if (item.*stored > 0) Open(item);

@@ -86,8 +86,8 @@ class MergeItemData {
   bool ISReduceCD = false;
   DateTime dieEndTime = DateTime::Max;
 
-  /// Seconds by which boosters have shortened the cooldown without the board being saved. When the value
-  /// exceeds 1, the board is saved and the value is reset to 0.
+  /// Seconds by which boosters have shortened the cooldown since they last caused the board to be saved. When
+  /// the value exceeds 1, the board is saved and the value is reset to 0.
   double tempCdSpeedUp = 0;
 
   /// Raised when the item has changed, so that its view updates itself.
