@@ -33,7 +33,7 @@ class UIPanel_Collection : public UIPanelBase {
   Ref<Toggle> toggle_Prop, toggle_Scene;
   Ref<SceneObject> propRoot, sceneRoot, propRedPoint, sceneRedPoint;
   Ref<UIDrag_Collection> wrapContent;
-  /// The parent of the bookmarks.
+  /// The parent of the bookmarks, which are the buttons that open the pages of the book.
   Ref<ToggleGroup> bookToggleTran;
   Ref<ScrollView> scrollRect;
   Ref<Node> grid_Scene;

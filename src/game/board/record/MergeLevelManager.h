@@ -45,8 +45,8 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
                                                const std::string& levelName) const;
   /// Removes the listed items from the board's cells and bags. Returns the name of each removed item and the
   /// position where it was, from which the caller can let it fly away. `unspwanItem`: whether to remove the
-  /// items' views, too. `onlyToolBag`: whether to search only the bags, not the cells. Despite the name, this
-  /// means all three bags.
+  /// items' views, too. `onlyToolBag`: whether to search only the three bags, not the cells. Despite its
+  /// name, it isn't limited to the tool bag.
   std::vector<std::pair<std::string, Vec3>> RemoveDateFromMap(
       const std::string& levelName, const std::vector<MergeRewardItem>& removeDataList, bool unspwanItem,
       bool onlyToolBag);

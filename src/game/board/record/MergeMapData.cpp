@@ -35,8 +35,8 @@ const std::string OnCells = Consts::SaveKey_LevelData_Prefix,
                   Tools = Consts::SaveKey_LevelToolsPackData_Prefix,
                   Bubbles = Consts::SaveKey_LevelBubbleData_Prefix;
 
-/// Reads a saved list of items whose text is damaged. Finds each record by its beginning, the item's name,
-/// and skips the records that can't be read.
+/// Reads a saved list of items, even if its text is damaged. Finds each record by its beginning, the item's
+/// name, and skips the records that can't be read.
 CustomJSONObject ReadOneByOne(std::string_view list) {
   constexpr std::string_view Begin = "{\"name\":";
   CustomJSONObject records = CustomJSONObject::CreateList();
@@ -84,8 +84,8 @@ std::optional<MergeMapData::ItemList> MergeMapData::Load(const std::string& part
   if (text.empty()) return {};
   const CustomJSONObject saved = StringUtil::DeserializeFromStringToZellJson(text);
   const CustomJSONObject oneByOne = ReadOneByOne(text);
-  // If a character of the text is damaged, the list may end there. `ReadOneByOne` then finds more records
-  // than the list contains.
+  // If a character of the text is damaged, `saved` may contain only the records before it. `ReadOneByOne`
+  // also finds those after it, and so returns more records.
   const bool isWhole = saved.isList() && saved.count() >= oneByOne.count();
   CustomJSONObject records = CustomJSONObject::CreateList();
   for (const CustomJSONObject& record : isWhole ? saved : oneByOne)
@@ -237,8 +237,7 @@ void MergeMapData::ClearMapItemCD(double seconds) {
   for (const ItemRef& item : ItemsOnCells()) {
     if (!item->IsFree()) continue;
     item->ClearCD(seconds, false, true);
-    // An item of the category `modelSwitch` has no cooldown, but waits until it switches its mode. Shortens
-    // this waiting time, too.
+    // An item of the category `modelSwitch` gives other items after a certain time. Shortens this time, too.
     if (DateTime& start = item->modelSwitchStartTime; start != DateTime::Min && start != DateTime::Max)
       start = start.AddSeconds(-seconds);
   }

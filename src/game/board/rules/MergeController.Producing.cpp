@@ -38,8 +38,8 @@ bool MergeController::IsTool(const MergeItemData& item) {
 void MergeController::OnClickSelectItem(ItemRef item) {
   if (!item || !item->Definition || ItemAt(item->GridPos) != item) return;
   if (!item->IsFree()) return AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
-  // The selected item may be an earlier item that was on the same cell and had the same template name.
-  // Selects the tapped item instead.
+  // `currentSelectItemData` may still be a previous item of this cell with the same template name. Replaces
+  // it with the tapped item.
   currentSelectItemData = item;
   if (IsTool(*item)) return PutIntoToolBag(item);
   switch (item->Definition->CategoryType) {

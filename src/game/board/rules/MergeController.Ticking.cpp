@@ -23,8 +23,8 @@ void MergeController::Tick() {
     item->RestartImpossibleTimers();
     for (const Step step : {&MergeController::GiveByItself, &MergeController::EndIfItsTimeIsOver,
                             &MergeController::CatchUpCharges}) {
-      // Skips the remaining functions if the item is no longer on its cell: one of the functions before or
-      // another item may have removed it.
+      // Skips the remaining steps for this item if it is no longer on its cell. A previous step or another
+      // item may have removed it.
       if (!item->Definition || ItemAt(item->GridPos) != item) break;
       (this->*step)(item);
     }
@@ -32,7 +32,8 @@ void MergeController::Tick() {
   const auto board = Board();
   if (!board) return;
   // Ends the effect of buffs that are no longer on the board, for instance because the player has put them
-  // into the bag. Their time goes on: the loop below removes items from the bag when their time is over.
+  // into the bag. The lifetime of an item also runs out in the bag, so the loop below removes items whose
+  // time is over.
   IsInNoCDTime = IsInNoCDTime && FindBuff(MergeItemCategoryType::nocdbuff);
   hasExtraRewardBuff = hasExtraRewardBuff && FindBuff(MergeItemCategoryType::giftbuff);
   const std::vector<ItemRef> stored = board->storePackList;
@@ -84,8 +85,8 @@ void MergeController::EndIfItsTimeIsOver(const ItemRef& item) {
     End(item, definition.DieCreatePrefab);
   else if (item->dieEndTime <= TimerSystem::ServerUtcNow()) {
     End(item, "");
-    // If the item was a buff, its effect has to end now. The timer for the end of the effect may be set to
-    // another time, since the clock may have been changed.
+    // If the item was a buff, ends its effect now. Usually, a timer does this, but it may fire too late if
+    // the clock was changed.
     CheckHasNoCDBuff();
     CheckHasExtraOrderRewardBuff();
   }

@@ -69,8 +69,8 @@ void MergeController::InitMapInfo() {
 }
 
 void MergeController::BuildCells() {
-  // Creates the views of all cells before any of them gets its data. New views are copies of existing ones,
-  // and a copy would keep the marks that a view shows once it has data.
+  // Creates the views of all cells first, and gives them their data afterwards. New views are copied from
+  // existing ones. If a view already had data, its copies would show its marks, too.
   std::vector<Ref<MergeGrid>> views;
   for (int n = 0; n < gridXCount * gridYCount; ++n) {
     const std::string name = "Floor_" + std::to_string(n + 1);
@@ -138,8 +138,8 @@ void MergeController::CleanMap() {
     board->MarksChanged.Remove(this, &MergeController::OnMarksChanged);
   }
   MergeLevelManager::Instance().BagsChanged.Remove(this, &MergeController::OnBagDataChange);
-  // Destroys all other views that are drawn above the board, such as those of removed items whose last
-  // animation is still playing.
+  // Destroys the views that are still drawn above the board, such as those of removed items whose last
+  // animation is playing.
   if (dragPanelTran) dragPanelTran->DestroyChildren();
   if (bubbleRoot)
     for (const Ref<Node>& child : bubbleRoot->Children())

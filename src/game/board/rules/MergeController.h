@@ -28,9 +28,10 @@ struct AudioClipData;
 struct AudioClipSO;
 struct MergeRewardItem;
 
-/// The rules of the board: what happens to items when the player drops or taps them, and with time. A
-/// component of the board's screen. While this screen is open, it is the `CurrentController`. The rules
-/// change the data of the board first and then the views. Without `mapRoot`, as in tests, there are no views.
+/// The rules of the board: what happens to items when the player drops or taps them, and as time passes. A
+/// component of the board's screen. While this screen is open, `CurrentController` refers to the component.
+/// The rules change the data of the board first and then the views. Without `mapRoot`, as in tests, there are
+/// no views.
 ///
 /// Functions that may remove an item from a list or end the selection take the item by value, so that it
 /// isn't destroyed while they run.
@@ -179,8 +180,8 @@ class MergeController : public BoardOnScreen {
   /// Applies the drop of an item from the storage bag on the cell `end`. Returns false if nothing is possible
   /// there, so that the item stays in the bag.
   bool TryMergeItemFromStore(ItemRef stored, Cell end);
-  /// While an item is dragged, marks the item below it if the two would merge or if the lower one would eat
-  /// the dragged one.
+  /// While the player drags an item over the board, marks the item on the cell under it if the two would
+  /// merge or if the item on the cell would eat the dragged one.
   void MoveAboveMergeItem(Ref<MergeItem> draggingItem);
   /// While an item is dragged out of the storage bag, marks the item at `end` if the two would merge or if
   /// the item at `end` would eat the dragged one.
@@ -231,7 +232,7 @@ class MergeController : public BoardOnScreen {
   /// about once a second.
   void GiveByItself(const ItemRef& item);
   void EndIfItsTimeIsOver(const ItemRef& item);
-  /// Opens all boxes that were waiting for the player's present level. Returns whether there were any.
+  /// Opens all boxes whose required level the player has reached. Returns whether there were any.
   bool RefreshOpenBoxLimitGrid();
   void AddEvent_CreateItem();
   void CheckHasNoCDBuff();
@@ -242,8 +243,8 @@ class MergeController : public BoardOnScreen {
   /// Restarts the time after which a hint shows the player two items that can merge.
   void ResetTipCountDown() { countDownTime = 0; }
   /// At low player levels, shows a finger that points at what the player should do next. `startPos` and
-  /// `endPos` are the positions of two items that can merge. If no two items can, both positions are the
-  /// same.
+  /// `endPos` are the positions of two items that can merge. If there are no such items, the caller passes
+  /// the same position for both.
   void ChickTutorTips(Vec3 startPos, Vec3 endPos);
   void TryStopTutorTips();
   /// Stops the animation that hints at a possible merge, on all items with the same template name as `item`.
@@ -251,8 +252,8 @@ class MergeController : public BoardOnScreen {
 
   // --- Requests from other classes ----------------------------------------------------------------
 
-  /// Sets the order in which the views of items are drawn: items of a higher layer (`Hierarchy`) above those
-  /// of a lower one, and within a layer, lower rows above upper rows.
+  /// Sets the order in which the views of items are drawn. Items with a higher `Hierarchy` cover those with a
+  /// lower one. If the `Hierarchy` is equal, an item covers the items in the rows above it.
   void RefreshMergeItemByChangeItem();
   /// Updates the marks on items that tasks and other features need.
   void RefreshMergeItemByCompleteTask();
@@ -308,7 +309,7 @@ class MergeController : public BoardOnScreen {
 
   void PutIntoToolBag(const ItemRef& item);
   void UseGenerator(const ItemRef& item);
-  /// Removes an item that has given everything. If the table names an item that replaces it
+  /// Removes an item that can't give any more items. If the table names an item that replaces it
   /// (`DieCreatePrefab`), creates this item on the same cell.
   void RemoveUsedUp(const ItemRef& item);
   void TakeFromBoard(const ItemRef& item);

@@ -19,7 +19,7 @@ class UIMergeBase : public UIPanelBase {
   /// Updates the info bar, which shows the selected item.
   virtual void RefreshSelectItemInfo() {}
   virtual void PlayMergeEffect(Ref<Node> /*parent*/) {}
-  /// Sells the selected item. Only removes it if it is worth nothing.
+  /// Removes the selected item from the board and pays the player its price, which can be 0.
   virtual void FixSellItem() {}
   virtual void RefreshRewardBox() {}
   /// Updates the order cards above the board and sorts them again.
@@ -30,12 +30,12 @@ class UIMergeBase : public UIPanelBase {
   /// Called after the contents of the storage bag have changed. `index` is the changed slot, or -1 if any
   /// slot may have changed.
   virtual void RefreshBottomStore(int32_t /*index*/) {}
-  /// Creates cards for new orders and updates the others.
+  /// Creates cards for new orders and updates the existing cards.
   virtual void ResetTaskItem() {}
   virtual void TutorTipMove(Vec2 /*start*/, Vec2 /*end*/) {}
   virtual void TutorTipClick(Vec2 /*position*/, bool /*isUp*/) {}
-  /// Shows a finger that points at a part of the screen: at the button to the town for "taskComplete", at the
-  /// order that can be handed in for "orderCompelete", at the reward box for "rewardStore".
+  /// Shows a finger that points at a part of the screen. The argument chooses the part: "taskComplete" is the
+  /// button to the town, "orderCompelete" the order that can be handed in, "rewardStore" the reward box.
   virtual void TutorTipClick(const std::string& /*name*/) {}
   virtual void StopTutorTip() {}
   virtual void OnBagDataChange() {}

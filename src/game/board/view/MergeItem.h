@@ -130,7 +130,7 @@ class MergeItem : public Pressable {
   void PlayTween_BoxJump();
   void KillPlayTween_BoxJump();
   /// Plays the effect of a time booster, which shortens all cooldowns: the picture grows for a moment.
-  /// `delay` is the time in seconds until the booster's wave reaches the item.
+  /// `delay` is the number of seconds before the effect starts; it is longer for items far from the booster.
   void PlayTween_BoxExpand(float delay);
   /// Moves the energy mark up and down, to show the player that they can tap the item. Unused by this game.
   void PlayTween_Charge();
@@ -210,8 +210,8 @@ class MergeItem : public Pressable {
   void SetActiveSpeedUpParticle(bool active);
   void SetActiveBeAffectParticle(bool active);
 
-  /// Called every frame. Once a second, updates the marks that change with time, and makes items hop that
-  /// wait for a tap.
+  /// Called every frame. Once a second, updates the marks that change with time. Also makes the item hop if
+  /// it is a box that can be opened or a generator with all charges.
   void OnFrame() override;
   /// If the item gives something without taps, creates an output now instead of waiting for the next
   /// `MergeController::Tick`.
@@ -278,8 +278,8 @@ class MergeItem : public Pressable {
   bool IsFullyCharged() const;
   void HopWhenFull();
 
-  /// Time in seconds until which no further generator hops. Generators with all charges hop to invite a tap,
-  /// but only one at a time.
+  /// The value of `Clock::Time` from which the next generator may hop. Generators with all charges hop to
+  /// invite a tap, but only one at a time.
   static inline RunState<double> nextHop_;
 
   std::map<MergeItemTweenType, Tween> sequenceDict;

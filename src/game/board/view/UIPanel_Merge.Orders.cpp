@@ -33,9 +33,9 @@ constexpr float LargestCustomer = 1.6f;
 /// heights between them. `moreHeight` is the height above that of a short phone.
 float NearnessToLongPhone(float moreHeight) { return std::min(moreHeight / (LongPhone - ShortPhone), 1.0f); }
 
-/// Returns the place of an order card in the strip, as a sort key: the special order of an order rush comes
-/// first, then orders that can be handed in, then orders for which the player has some of the items, then all
-/// others.
+/// Returns the sort key of an order card in the strip. The special order that pays more during an order rush
+/// comes first, then orders that can be handed in, then orders for which the player has some of the items,
+/// then all others.
 int PlaceOf(const Ref<UI_TaskItem>& card) {
   const TaskOrderRef& order = card->taskOrder;
   if (!order) return 4;
@@ -54,8 +54,8 @@ void UIPanel_Merge::FitOrders() {
   if (stripOfShortPhone_ == Vec2(0, 0)) stripOfShortPhone_ = strip->Size() * strip->LocalScale().x;
   const float scale = glm::mix(stripOfShortPhone_.y / strip->Size().y, largest, NearnessToLongPhone(more));
   strip->SetLocalScale(scale);
-  // On a long phone, there is room for the buttons above the strip, so the strip gets the full width of the
-  // screen.
+  // On a long phone, the strip is below the buttons at the top of the screen, so it gets the full width. On a
+  // short phone, it has to leave room for them.
   const float notch = UI_NotchAdapter::GetNotchVector().y / Screen::PixelsPerUnit();
   const bool isBelowButtons = height - notch >= roomAbove;
   strip->SetSize(Axis::Horizontal, (isBelowButtons ? GetRect()->Size().x : stripOfShortPhone_.x) / scale);

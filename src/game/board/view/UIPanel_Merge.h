@@ -167,8 +167,8 @@ class UIPanel_Merge : public UIMergeBase {
   /// Fits the strip of order cards to the height of the screen. On a long phone, the cards and the customers
   /// are larger.
   void FitOrders();
-  /// Opens the boxes that were waiting for the player's present level, since the player may have gained
-  /// levels in town.
+  /// Opens the boxes whose required level the player has reached. Called when the board opens, since the
+  /// player may have gained levels in town.
   Routine OpenReachedBoxes();
   /// Updates `StoreStrip`, the strip with the items of the storage bag. Hidden on side boards, which have no
   /// bags.

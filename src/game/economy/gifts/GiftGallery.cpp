@@ -35,7 +35,8 @@ void OfferPushPack() {
   Open("UIPanel_push1Package");
 }
 
-/// Makes the gift with this index in the remote configuration available, regardless of the date.
+/// Makes a gift from the remote configuration available, regardless of the date. `Index` is its position in
+/// the list of gifts.
 template <size_t Index>
 void OfferPushed() {
   PushGiftManager& gifts = PushGiftManager::Instance();

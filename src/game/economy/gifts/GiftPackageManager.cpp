@@ -75,8 +75,8 @@ void GiftPackageManager::SetQueue(std::vector<int32_t> ids) {
     PushGiftEndTime = DateTime::Min;
     return PushNextGiftData();
   }
-  // The offer must not last longer than the pack's `DisappearTime`. Without this limit, it would if its end
-  // was saved while the clock was wrong.
+  // Limits the remaining time to the pack's `DisappearTime`. The saved end of the offer may be too late if
+  // the clock was wrong when the end was saved.
   PushGiftEndTime = std::min(PushGiftEndTime, TimerSystem::UtcNow().AddSeconds(pack->DisappearTime));
 }
 

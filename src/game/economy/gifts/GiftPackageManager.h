@@ -13,8 +13,8 @@ namespace tansy {
 
 struct GiftPackageDefinition;
 
-/// The queue of gift packs. Packs are added when the player reaches their level. The first pack in the queue
-/// is on offer until the player takes it or its time is over. Every change is saved immediately.
+/// The queue of gift packs. A pack is added when the player reaches the pack's `UnlockLevel`. The first pack
+/// in the queue is on offer until the player takes it or its time is over. Every change is saved immediately.
 ///
 /// The end of an offer is measured by the device's clock, but most other times by the server's clock. Callers
 /// therefore use `TimeLeft` instead of `PushGiftEndTime`.

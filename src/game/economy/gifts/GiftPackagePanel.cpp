@@ -72,8 +72,8 @@ const AddPopUp NewPackagePopUp({.turn = 20,
                                     },
                                 .show = &ShowPackage,
                                 .comesAlone = true});
-/// Reminds the player of a pack that is still on offer: opens its panel again, once after each start of the
-/// game and at most once a day.
+/// Reminds the player of a pack that is still on offer by opening its panel again. Does this at most once a
+/// day, and only if no pack's panel has opened automatically since the start of the game.
 const AddPopUp KnownPackagePopUp({.turn = 21,
                                   .isDue =
                                       [] {

@@ -23,8 +23,8 @@ namespace {
 
 const std::string RemoteKey = "PushGift";
 const std::string SaveKey = Consts::SaveKey_PushGiftData;
-/// Maximum number of times that the period of a repeated gift is moved forward by `loopDay` days to find its
-/// current period. If the period has still ended after that, the gift isn't offered.
+/// A repeated gift is available again every `loopDay` days. To find its current period, the first period is
+/// moved forward by `loopDay` days until it ends in the future, but at most this many times.
 constexpr int32_t MostMoves = 100;
 
 struct PushGiftData {
