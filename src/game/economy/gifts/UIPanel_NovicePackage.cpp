@@ -23,7 +23,7 @@ DERIVED_MEMBERS_OF(UIPanel_NovicePackage, GiftPackagePanel, skeletalAnim, t_Disc
 
 namespace {
 
-/// Returns whether the player can still take the free item. It is the third item of the shop's daily offer.
+/// Returns whether the player can still take the free item, the third one in the shop's daily offer.
 bool HasFreeThing() {
   constexpr size_t FreeThing = 2;
   const ShopSystem::Shelf& offer = ShopSystem::Instance().mainLineTaskPackDataList;

@@ -8,8 +8,8 @@
 namespace tansy {
 
 /// A panel that shows the gift pack on offer in a fixed row of cells. It always counts down from 48 hours. It
-/// doesn't tell `GiftPackageManager` when the pack was taken or its time is over. Only the gallery scene
-/// opens it. Unused by this game.
+/// doesn't tell `GiftPackageManager` when the pack was taken or its time is over. Only `GiftGallery`, a
+/// tool for developers, opens it. Unused by this game.
 class UIPanel_push1Package : public TimedPackagePanel {
  public:
   /// The cells. Each has the children "IconRoot" and "text_Num".

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Shows messages from the developers when the screen is free, but never during the start of the game or a
-/// tutorial.
+/// Shows messages from the developers when no panel is open or waiting to open. Shows none while the game
+/// starts or a tutorial runs.
 class InAppMessageSystem : public Osprey::InAppMessage::InAppMessageSystemBase<InAppMessageSystem> {
  protected:
   bool TryShowPackUIAuto() override;

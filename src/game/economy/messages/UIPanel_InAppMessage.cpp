@@ -25,8 +25,8 @@ DERIVED_MEMBERS_OF(UIPanel_InAppMessage, UIPanelBase, t_Title, t_Body, t_Collect
 
 namespace {
 
-/// Returns whether the message has rewards that this version of the game knows. If it has none, the player
-/// doesn't have to pay for it.
+/// Returns whether the message has rewards that this version of the game knows. A message without such
+/// rewards never costs coins, gems or a video.
 bool Gives(const InAppMessagePackData& pack) { return !RewardsOf(pack.RewardsContainer).empty(); }
 
 bool IsForVideo(const InAppMessagePackData& pack) { return pack.packType == Type::AD && Gives(pack); }
@@ -61,7 +61,8 @@ struct SameMessage : UIPanelDataBase {
   Osprey::InAppMessage::PackRef pack;
 };
 
-/// Returns whether the player can close the message without taking the rewards. True if these have a price.
+/// Returns whether the player can close the message without getting the rewards. True if the rewards cost
+/// something, such as coins, gems or a video. Free rewards are always granted.
 bool CanBeLeft(const InAppMessagePackData& pack) {
   return CurrencyOf(pack) != CurrencyID::NONE || IsForVideo(pack) || pack.packType == Type::Pay;
 }
@@ -70,9 +71,10 @@ bool CanBeLeft(const InAppMessagePackData& pack) {
 
 void UIPanel_InAppMessage::OnInitUI() {
   UIPanelBase::OnInitUI();
-  // Only the back key may close the panel, not a tap outside it: the message opens automatically, so the tap
-  // may have been meant for the town. The template therefore sets `isIgnoreMask`, which turns off both.
-  // Clearing it after `UIPanelBase::OnInitUI` turns on only the back key.
+  // The back key may close the panel, but a tap outside it may not: the message opens automatically, so the
+  // tap may have been meant for the town. While `isIgnoreMask` is true, neither of them closes the panel. The
+  // template sets it to true, and `UIPanelBase::OnInitUI` reads it for the taps. Setting it to false after
+  // that only affects the back key.
   isIgnoreMask = false;
   HideBy(btn_Close);
   btn_Collect->Clicked.Add(this, &UIPanel_InAppMessage::Collect);

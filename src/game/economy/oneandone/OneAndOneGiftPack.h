@@ -60,11 +60,11 @@ class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
   /// Whether `TryOpen` only looks for the offer whose period is saved (`Present`), or can also start a new
   /// offer (`Any`).
   enum class Cycle { Present, Any };
-  /// Opens the first offer that is available at `moment`, unless the player has already taken both of its
-  /// packs. Returns false if there is none.
+  /// Makes the packs of the first configured offer that runs at `moment` available. Skips an offer if the
+  /// player has already taken both of its packs. Returns false if no offer is left.
   bool TryOpen(const DateTime& moment, Cycle cycle);
-  /// Opens the free pack of an offer that has been removed from the configuration since the player bought its
-  /// first pack. Returns false if there is none.
+  /// Makes the free pack available to a player who has bought the first pack, even if the offer has been
+  /// removed from the configuration since then. Returns false if no rewards are saved for the free pack.
   bool OpenOwed();
   void BeginCycle(const DateTime& start, const DateTime& end);
   void Open(const OneAndOneGiftConfig& config);

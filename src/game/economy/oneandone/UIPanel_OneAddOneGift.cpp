@@ -40,8 +40,8 @@ const AddMapEntry OneAndOneEntry({.button = "Btn_OneAndOne",
                                   .update =
                                       [] {
                                         OneAndOneGiftPack& offer = OneAndOneGiftPack::Instance();
-                                        // An offer may have become available because the player has reached
-                                        // its level.
+                                        // Look for an offer again, because the player may have reached the
+                                        // level that an offer requires.
                                         if (!offer.hasPackOpen) offer.RefreshActivity();
                                       }});
 const AddPopUp OneAndOnePopUp({.turn = 60,

@@ -12,14 +12,14 @@
 namespace tansy {
 
 /// Reads offers from the remote configuration: their periods and their rewards. Each value can also be given
-/// as a string that contains the value.
+/// as a string, such as "5" instead of 5.
 class OfferConfig {
  public:
   /// Returns the remote value of the key. Returns null if the value is missing or isn't valid JSON. Invalid
   /// JSON is logged.
   static Json Read(const std::string& key);
-  /// Returns the elements of a list, which can also be given as a string. Returns an empty list for anything
-  /// else.
+  /// Returns the elements of a list. The list can also be given as a string that contains it as JSON. Returns
+  /// an empty list for any other value.
   static std::vector<Json> ReadList(const Json& offer, std::string_view name);
   // These functions return false and leave `result` unchanged if the value is missing or can't be read.
   static bool TryRead(const Json& offer, std::string_view name, int32_t& result);

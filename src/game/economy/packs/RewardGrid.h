@@ -21,7 +21,7 @@ class RewardGrid final : public LayoutGroup {
   struct Rows {
     size_t count = 0;
     size_t columns = 0;
-    /// Scale of the cells and of the spaces between them.
+    /// Scale of the cells and of the spaces between them; -1 if the grid has no cells.
     float scale = -1;
     Vec2 cell{0, 0};
   };

@@ -28,7 +28,7 @@ bool HasPromotion() {
 }
 
 /// Returns whether the promoted game can be installed. A game without a URL isn't released yet. The player
-/// gets its reward without installing it.
+/// then gets the reward without installing the game.
 bool IsOut() {
   const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
   const auto* const game = games.ActivityConfig.Find(games.ActivityData.PackageID);
@@ -133,8 +133,8 @@ void UIPanel_CrossPromotion::LoadPicture() {
 void UIPanel_CrossPromotion::Act() {
   auto& promotion = Activity_CrossPromotion::Instance();
   if (IsHiding || !promotion.HasPromotion() || !rest_.Take()) return;
-  // If the game isn't released yet, this call only marks it as installed. Otherwise, `TryClaimRewards` would
-  // fail.
+  // `TryClaimRewards` fails unless the promoted game is marked as installed. If the game isn't released yet,
+  // `OpenCrossPromoteUrl` sets this mark and opens nothing.
   if (!IsOut()) promotion.OpenCrossPromoteUrl();
   if (!promotion.TryClaimRewards()) return promotion.OpenCrossPromoteUrl();
   GrantPack(RewardsOf(promotion.ActivityConfig.InstalledRewards), "CrossPromotion");

@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// A dot below the carousel, one for each game. It is highlighted while the game is in the middle.
+/// A dot below the carousel that recommends other games. Each game has a dot, which is highlighted while the
+/// game's picture is in the middle of the carousel.
 class UI_CrossPromotionAD_Tab : public Component {
  public:
   Ref<SceneObject> showGO, hideGO;

@@ -47,7 +47,7 @@ class ShopPackDefinition {
   /// All rows in the order of the table. Unused by this game.
   static inline RunState<std::vector<PackRef>> Definitions;
   static inline RunState<RowsById<ShopPackDefinition>> DefinitionMap;
-  /// The rows of each tag, sorted by `order`. Unused by this game.
+  /// The rows grouped by their `shopTag`, and sorted by `order`. Unused by this game.
   static inline RunState<OrderedMap<ShopTag, std::vector<PackRef>>> ShopDefinitionDict;
 };
 

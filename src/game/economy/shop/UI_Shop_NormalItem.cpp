@@ -128,8 +128,8 @@ void UI_Shop_NormalItem::RefreshItemUI() {
 
 void UI_Shop_NormalItem::WatchAd() {
   if (!rest_.Take()) return;
-  // The pack may be sold out although the card still offers it: if the player closes and reopens the shop
-  // during a video, the pack is granted after the card was filled.
+  // The card may still offer a pack that is sold out by now. This happens if the player closes and reopens
+  // the shop while a video plays: the new card is filled first, and the pack is granted when the video ends.
   if (shopPackData->IsSoldOut()) return SetItemInfo(shopPackData, buyCB);
   // The player gets the pack even if the shop was closed during the video.
   AdManager::PlayAd(

@@ -17,9 +17,10 @@ class BattlePassDefinition {
   static constexpr const char* configName = "MergeBattlepass";
   /// The player level from which the pass is offered.
   static constexpr int32_t openLv = 6;
-  /// The gift for every player in the row above the first stage.
+  /// The gift in the row above the first stage. Every player can claim it, with or without a paid tier.
   static inline const MergeRewardItem FreeReward{.name = "energy", .num = 5};
-  /// Name of the icon that the gift row, above the first stage, shows on the side of the paid tiers.
+  /// Name of an icon in the row above the first stage. It is shown in place of a reward for paid tiers,
+  /// because this row has none.
   static constexpr const char* VipSendItemName = "Icon_BPVipItem";
 
   using RewardsByMonth = std::map<int32_t, MergeRewardItem>;
@@ -28,9 +29,11 @@ class BattlePassDefinition {
   static void Init();
   void LoadBaseData(const TableRow& row);
 
-  /// Returns the reward for every player in the current month, by the server's clock.
+  /// Returns the stage's free reward, which needs no paid tier. If the current month has a free reward of its
+  /// own, returns that one. The month is that of the server's clock.
   const MergeRewardItem& freeReward() const { return OfThisMonth(freeReward_def, freeReward_month); }
-  /// Returns the reward for paid tiers in the current month, by the server's clock.
+  /// Returns the stage's reward for players with a paid tier. If the current month has such a reward of its
+  /// own, returns that one. The month is that of the server's clock.
   const MergeRewardItem& vipReward() const { return OfThisMonth(vipReward_def, vipReward_month); }
 
   int32_t stage = 0;
@@ -48,9 +51,11 @@ class BattlePassDefinition {
   /// The number and the total score of the last stage.
   static inline RunState<int32_t> maxStage, maxExperience;
 
-  /// Replaces the default reward for every player, and the current month's reward if that month has its own.
+  /// Sets the stage's free reward: `freeReward_def`, and also the current month's entry in `freeReward_month`
+  /// if there is one.
   void freeReward(const MergeRewardItem& reward) { Replace(freeReward_def, freeReward_month, reward); }
-  /// Replaces the default reward for paid tiers, and the current month's reward if that month has its own.
+  /// Sets the stage's reward for paid tiers: `vipReward_def`, and also the current month's entry in
+  /// `vipReward_month` if there is one.
   void vipReward(const MergeRewardItem& reward) { Replace(vipReward_def, vipReward_month, reward); }
 
  private:

@@ -96,8 +96,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   BattlePassRewardState GetRewardStateInPoint(bool isFree, int32_t pointIndex, MergeRewardItem& reward) const;
   /// Grants a reward, whose icon flies from `worldPos`. Returns false if it can't be claimed.
   bool TryClaimReward(bool isFree, int32_t pointIndex, Vec3 worldPos);
-  /// Marks the paid side of the gift row as claimed if the player has a paid tier. This side grants no
-  /// reward.
+  /// Marks the gift for paid tiers in the row above the first stage as claimed. Grants nothing, because this
+  /// gift is only an icon. Does nothing if the player has no paid tier.
   void TryClaimVipFreeItem();
   /// Returns whether the player can claim a reward of the stage `pointIndex + 1`, free or paid.
   bool HasReadyReward(int32_t pointIndex) const;
@@ -178,7 +178,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   void WaitForMonthEnd();
   void ReadSaved();
   void WriteSaved() const;
-  /// Corrects impossible values. The saved record or the cloud's may be damaged.
+  /// Corrects an impossible score or number of claimed chests. Called after loading, because the saved record
+  /// may be damaged.
   void KeepInBounds();
   /// Refreshes all views of the pass, the bag and the red points.
   static void TellChange();
@@ -188,7 +189,7 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   /// activity, the last one as its end.
   void TryAnalytics() const;
   void Grant(bool& tier, bool& waitingTier, const char* key, const char* waitingKey);
-  /// Adds the tiers that were bought while the pass was closed to the current month.
+  /// Unlocks paid tiers for the current month if the player bought them while the pass was closed.
   void TakeWaitingTiers();
 
   /// The progress of past months, the latest last.

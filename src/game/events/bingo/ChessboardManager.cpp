@@ -40,8 +40,8 @@ const AddWisher BingoCard({.turn = 30,
                              return ChessboardManager::Instance().Needs(thing) ? 1 : 0;
                            }});
 
-/// Returns the one of three tables that applies now: `withExchange` if the player has reached the dress-up
-/// event, `withPass` if the battle pass is open, and `general` otherwise.
+/// Bingo has three sets of cells and rewards. Returns the set that applies now: `withExchange` if the player
+/// can use the shop of the dress-up event, or else `withPass` if the battle pass is open, or else `general`.
 template <class Rounds>
 const Rounds& Present(const Rounds& general, const Rounds& withPass, const Rounds& withExchange) {
   if (DressUpActiveManager::Instance().IsReached()) return withExchange;

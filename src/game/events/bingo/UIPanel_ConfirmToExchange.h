@@ -8,7 +8,7 @@ namespace tansy {
 
 class UI_BingoItem;
 
-/// The request to ask the player whether to fill a cell.
+/// The request that opens `UIPanel_ConfirmToExchange` for a cell of the bingo card.
 class UIPanelData_ConfirmToExchange : public UIPanelDataBase {
  public:
   explicit UIPanelData_ConfirmToExchange(Ref<UI_BingoItem> cell);
@@ -16,7 +16,7 @@ class UIPanelData_ConfirmToExchange : public UIPanelDataBase {
   Ref<UI_BingoItem> panel;
 };
 
-/// The question whether to give items of the board for a cell of the bingo card.
+/// The panel that asks the player whether to fill a cell of the bingo card. This costs items from the board.
 class UIPanel_ConfirmToExchange : public UIPanelBase {
  public:
   Ref<Text> text_title, text_content, text_confirm;

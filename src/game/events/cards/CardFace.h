@@ -9,9 +9,9 @@ namespace tansy {
 
 struct CollectCardDefinition;
 
-/// The view of a card: a photo that the player has, or the placeholder of a missing one. The album, the
-/// enlarged card, the choice of a joker's card and opened packs all contain copies of the template `Photo`,
-/// and set the fields to its objects. Fields can be null, and several fields can refer to the same object.
+/// The view of a card: a photo if the player has the card, or a placeholder if not. Panels that show cards
+/// contain copies of the template `Photo`, and set the fields to the objects of a copy. Fields can be null,
+/// and several fields can refer to the same object.
 struct CardFace {
   struct Frame {
     Ref<SceneObject> object;

@@ -15,9 +15,9 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-/// A pack is filled in several passes, until it has all its cards or `MostPasses` is reached. In the first
-/// `ChoosyPasses` passes, cards of later weeks are left out, and `defaultCardTagList` gives only cards that
-/// the player lacks.
+/// A pack is filled in several passes, until it has all its cards or `MostPasses` is reached. The first
+/// `ChoosyPasses` passes leave out cards whose `open_week` is still to come, and draw only missing cards for
+/// the tags in `defaultCardTagList`.
 constexpr int MostPasses = 10, ChoosyPasses = 5;
 /// Maximum depth of pools within pools. Ends the search if a pool contains itself.
 constexpr int DeepestPond = 10;

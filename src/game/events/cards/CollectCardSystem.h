@@ -25,7 +25,7 @@ struct CollectCardRecord {
   int32_t sendCardCountToday = 0;
   /// The player's jokers, including expired ones, the oldest first.
   std::vector<JokeyCardSaveData> JokeyCardList;
-  /// Whether the panel in which the player chooses a joker's card lists only missing cards.
+  /// Whether only missing cards are listed when the player exchanges a joker for a card of their choice.
   bool IsOnlyShowDontHaveCard = true;
   OrderedMap<std::string, bool> hasClaimGroupRewards;
   bool hasClaimFinalReward = false;
@@ -80,7 +80,7 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   std::function<std::string(const std::string& sprite)> GetSpriteNameWithAtlas;
   std::function<void(const RewardPackContainer& rewards, bool showPopup)> GiveRewardsAction;
   std::function<void()> RefreshCardGroupView;
-  /// Called when a new season starts, to remove what is left of the previous one.
+  /// Called when a new season starts. Removes the previous season's packs and jokers from the reward box.
   std::function<void()> OnChangeSeason;
   std::function<void(const std::string& term, Vec3 worldPosition)> ShowTipWithPos;
 
@@ -184,7 +184,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   std::function<void(const std::string& cardName)> RequestCardaction;
   std::function<void(const std::string& cardName)> SendCardAction;
   std::function<bool()> IsRequestInCD;
-  /// Connects the league. Without it, cards can't be sent or requested. Unused by this game.
+  /// Sets the callbacks through which members of a league, a group of players, request cards and send them to
+  /// each other. Unused by this game.
   void InitLeagueCard(decltype(IsInLeague) isInLeague, decltype(RequestCardaction) requestCardAction,
                       decltype(SendCardAction) sendCardAction, decltype(IsRequestInCD) isRequestInCD);
   int32_t HasSendCountToday();
@@ -222,7 +223,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   const JokeyCardSaveData* OldestJoker(bool isGold) const;
   enum class Among { AllCards, MissingCards };
   /// Chooses a random card that has the tag and is not in `drawn` yet, and appends it to `drawn`. Appends
-  /// nothing if there is no such card. If `heedsWeek` is true, cards of later weeks are left out.
+  /// nothing if there is no such card. If `heedsWeek` is true, leaves out cards whose `open_week`, the first
+  /// week in which packs contain them, is still to come.
   void DrawByTag(const std::string& tag, Among among, bool heedsWeek, std::vector<std::string>& drawn) const;
   /// Draws an entry of the pool and returns its card tag. If the entry is another pool, draws from that pool.
   /// Empty if there is nothing to draw.

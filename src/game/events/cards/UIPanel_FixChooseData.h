@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// The request to ask whether a joker should become a certain card.
+/// The request for `UIPanel_FixChoose`, which asks the player whether to exchange a joker for the card that
+/// they have chosen.
 class UIPanel_FixChooseData : public UIPanelDataBase {
  public:
   UIPanel_FixChooseData(bool isGold, std::string card, bool isLast)

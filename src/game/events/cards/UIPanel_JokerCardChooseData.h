@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// The request to let the player choose the card that a joker becomes.
+/// The request for `UIPanel_JokerCardChoose`, in which the player chooses the card that they get for a joker.
 class UIPanel_JokerCardChooseData : public UIPanelDataBase {
  public:
   explicit UIPanel_JokerCardChooseData(std::string joker)
