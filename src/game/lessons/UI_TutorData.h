@@ -46,8 +46,8 @@ struct UI_TutorAtomData {
   /// A note for the authors of tutorials. The player never sees it.
   std::string Description;
   /// What happens if the player leaves the game during the tutorial. If true, the tutorial later continues at
-  /// the step that they had reached. If false, it starts from the beginning. Set this if the earlier steps
-  /// can't be repeated.
+  /// the step that they had reached. If false, it starts from the beginning. Set it to true if the earlier
+  /// steps can't be repeated.
   bool GoesOn = false;
   std::vector<std::shared_ptr<UI_TutorAtomBaseData>> steps;
 

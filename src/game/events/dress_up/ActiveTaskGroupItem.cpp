@@ -18,8 +18,8 @@ DERIVED_MEMBERS_OF(ActiveTaskGroupItem_Christmas, ActiveTaskGroupItem)
 
 namespace {
 
-/// If the event is open, shows the header of its tasks at the top of the list of all tasks. Returns whether
-/// the header is shown.
+/// Shows the header of the dress-up event at the top of the list of all tasks, or hides it if the event is
+/// closed. Returns whether the header is shown.
 bool RefreshHead(UIPanel_AllTask& list) {
   DressUpActiveManager& event = DressUpActiveManager::Instance();
   const bool isOpen = event.GetIsOpenDressUPActive();

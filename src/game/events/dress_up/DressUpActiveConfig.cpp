@@ -93,7 +93,7 @@ DressUpActiveConfig::DressUpActive DressUpActiveConfig::LoadActiveConfig(const T
       {"ID", &Event::ID},
       {"ActiveName",
        [](Event& event, const TableCell& cell) {
-         // All other types have no panels, so they are ignored.
+         // Ignore all events except the Christmas event, because only that event has panels.
          if (cell.Text() == "christmas") event.Type = DressUpActiveDefinition::DressUpActiveType::christmas;
        }},
       {"ActiveUnlock", &Event::UnlockTaskID},
@@ -128,7 +128,7 @@ DressUpActiveConfig::DressUpActive DressUpActiveConfig::LoadActiveConfig(const T
     read("Giftbag", [&](const TableCell& cell) { gift.GiftID = cell.Text(); });
     read("PushTimeMin", [&](const TableCell& cell) { ReadMoment(cell, gift.OpenminTime); });
     read("PushTimeMax", [&](const TableCell& cell) { ReadMoment(cell, gift.OpenmaxTime); });
-    // Without both times, the offer never opens.
+    // If one of the two times is missing, clear the other one as well, so that the pack is never offered.
     if (gift.OpenminTime == DateTime::Min || gift.OpenmaxTime == DateTime::Min)
       gift.OpenminTime = gift.OpenmaxTime = DateTime::Min;
     if (cells == 3) event.gifts.push_back(std::move(gift));

@@ -15,7 +15,7 @@ class DressUpActiveDefinition {
  public:
   enum class DressUpActiveType : int32_t { none, christmas };
 
-  /// A pack that is offered to the player. The offer opens between two times.
+  /// A pack that is offered to the player. The offer can only start between `OpenminTime` and `OpenmaxTime`.
   struct Gift {
     std::string GiftID;
     DateTime OpenminTime, OpenmaxTime;
@@ -30,8 +30,9 @@ class DressUpActiveDefinition {
     std::string Title, Description;
     /// The number of tasks after which the rewards in `TaskRateReward` start again from the first.
     int32_t CountRate = 0;
-    /// `ExchangeRateReward` has the rewards by the number of decorations that the player owns,
-    /// `TaskRateReward` those by the number of tasks done since the rewards last started again.
+    /// Rewards for reaching a number, which is the key. `ExchangeRateReward` counts the decorations that the
+    /// player owns. `TaskRateReward` counts the completed tasks, and starts again from 0 after `CountRate`
+    /// tasks.
     OrderedMap<int32_t, std::string> ExchangeRateReward, TaskRateReward;
     std::vector<Gift> gifts;
   };

@@ -15,8 +15,8 @@
 namespace tansy {
 
 /// The dress-up event: a chain of tasks that cost items of the board, and a shop that sells decorations for
-/// the event's coins. It opens at its start time if the player has finished its story task. The shop stays
-/// open for one more day after the event.
+/// the event's coins. It opens at its start time if the player has finished the story task that unlocks it.
+/// The shop stays open for one more day after the event.
 ///
 /// If the tables of the saved event are missing, the event sleeps: it is closed, and its record is kept on
 /// the device and in the cloud until the tables are back.
@@ -74,7 +74,7 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   void Init_Active();
   void InitAllTaskItemByActiveType();
 
-  /// Opens the next offer if its time has come. Returns whether an offer is shown.
+  /// If no pack is on offer, offers the pack whose time has come. Returns whether a pack is on offer.
   bool ChickGift();
   bool HasGift() const;
   void OpenGiftPage() const {}
@@ -110,8 +110,8 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
 
  private:
   void PayMilestones() const;
-  /// Returns whether the player's saved event is the one in the tables. If the event returns in another year,
-  /// it starts from the beginning.
+  /// Returns whether the player has begun the event since its opening time in the tables. If the tables set a
+  /// later opening time, for example for the next year, the player starts from the beginning.
   bool HasBegun() const;
 
   /// Whether the tables of the saved event are missing.

@@ -90,7 +90,7 @@ void UIPanel_DressUpActiveMain::RefreshPage() {
 
 void UIPanel_DressUpActiveMain::ShowTime() const {
   const DateTime end = Manager::Instance().EndTime;
-  // On the exchange day the event is over, but its panel can still be opened.
+  // The panel can still be opened on the day after the event, because the shop is open for one more day.
   const bool isOver = end != DateTime::Min && end <= Osprey::Timer::TimerSystem::ServerUtcNow();
   t_Time->SetText(isOver ? Wording() : TimeUntil(end, "0d0h"));
 }

@@ -54,8 +54,7 @@ class UIPanel_DressUpActiveMain : public UIPanelBase {
   float TimeClock = 1;
 };
 
-/// The panel of the Christmas event. Each event has a class of its own, because the class determines the
-/// template.
+/// The panel of the Christmas event. It has its own template, but behaves like `UIPanel_DressUpActiveMain`.
 class UIPanel_DressUpActiveMain_Christmas : public UIPanel_DressUpActiveMain {
  public:
   HAS_MEMBERS(UIPanel_DressUpActiveMain_Christmas)

@@ -36,8 +36,8 @@ class UI_DressUpActiveTask_Item : public EventTaskRow {
 
  private:
   void Bind(TaskRef task);
-  /// Returns the items that the task needs, as many as the row has room for. Further items are not needed to
-  /// complete the task.
+  /// Returns the first `MostShownNeeds` items that the task asks for. The row shows only these items, and the
+  /// player needs only these items to complete the task.
   std::vector<TaskNeed> ShownNeeds() const;
   void HidePanels();
   void GoTo();

@@ -22,7 +22,8 @@ class DungeonItem : public Component {
   Ref<SceneObject> btn_no_plot;
   /// Explains why the side board is locked. When the player taps the lock, the text appears there and rises.
   Ref<Text> btn_lockTipsText;
-  /// The photos and backgrounds that the table refers to by name.
+  /// The photos and backgrounds of all side boards. `DungeonDefinition` refers to them by the names of the
+  /// sprites.
   std::vector<std::shared_ptr<const Sprite>> img_sprites;
   /// Called before the board opens, to hide the panel with the list of side boards.
   std::function<void()> hideAction;

@@ -17,8 +17,8 @@ class UIPanel_Plot : public UIPanelBase {
  public:
   Ref<Button> Btn_Close, Btn_TweenLeft, Btn_TweenRight;
   Ref<Text> t_Title, t_Name, t_Desc;
-  /// `tipItemBgs` has a dot for each page, `tipItems` the highlights of these dots, of which only that of the
-  /// current page is shown.
+  /// The dots that show which page is open. `tipItemBgs` has a dot for each page. `tipItems` has a highlight
+  /// for each dot; only the highlight of the current page is visible.
   std::vector<Ref<SceneObject>> tipItemBgs, tipItems;
   Ref<Image> img_icon;
   Ref<ImageSpritesContainer> ImageSprites;

@@ -20,7 +20,8 @@ class UIPanel_WishingTree : public UIPanelBase {
   Ref<CanvasGroup> mainGroup;
   Ref<Button> btn_Close;
   Ref<Text> t_Tip, t_Desc;
-  /// The trees, one for each row of the table. Further rows are not shown.
+  /// The views of the trees: the first view shows the first tree of `wishTreeItemList`, and so on. If the
+  /// list has more trees than there are views, the remaining trees are not shown.
   std::vector<Ref<Item_WishTree>> item_WishTrees;
   std::shared_ptr<const Sprite> sprite_CD, sprite_HasGetAll, sprite_CanGet;
 

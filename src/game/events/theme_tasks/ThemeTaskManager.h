@@ -51,7 +51,7 @@ class ThemeTaskManager {
   /// All tasks of the current theme, by their ids.
   static inline RunState<OrderedMap<std::string, TaskRef>> AllOpenThemeTaskDic;
   std::vector<TaskRef> NowOpenThemeTask;
-  /// New tasks that the panel has not shown yet. They are opened when it does.
+  /// New tasks that `UIPanel_ThemeTask` has not shown yet. A new task opens when the panel first shows it.
   std::vector<TaskRef> AddTaskList;
   int32_t CompeleteTaskPointCount = 0;
   int32_t AllTaskPointCount = 0;
@@ -85,7 +85,8 @@ class ThemeTaskManager {
   void LoadLocalInf();
   void SaveData();
   DateTime GetFinishDate() const;
-  /// Returns the ids of the packs for a day, or nullopt if the day has none.
+  /// Returns the ids of the packs that are offered on a day, or nullopt if there are none. `slot` is the
+  /// index of the day in `NowPackageStr`.
   std::optional<std::vector<int32_t>> GiftIDListByIndex(int32_t slot) const;
 
   std::string GetSaveDataToFirestore();
@@ -94,9 +95,9 @@ class ThemeTaskManager {
 
  private:
   void Load();
-  /// Restores the previous theme if its time isn't over, but the current theme's time is over or too far
-  /// ahead. This happens after the clock was far ahead for a while: the previous theme then ended, and the
-  /// current one started.
+  /// Repairs the state after the device's clock was far ahead for a while, which ended the previous theme too
+  /// early and started the current one. Restores the previous theme if it should still be running and the
+  /// current theme should not.
   void TakeBack();
   bool Opens();
   bool GoesOn();

@@ -19,8 +19,8 @@ struct DailyTaskGoal {
   dailyTaskType objectiveType = dailyTaskType::none;
   std::string targetCategory;
   int32_t needCount = 0;
-  /// Whether the target depends on the player's level. If false, the target is `needCount`. If true, it is
-  /// `taskScore`, raised by 5 % for each level above 1, up to the first level of the player's tier (see
+  /// Whether the target depends on the player's level. If false, the target is `needCount`. If true, the
+  /// target is `taskScore` plus 5 % for each level from 2 to the first level of the player's tier (see
   /// `DailyTaskDailyConfigItem`).
   bool needTaskScore = false;
   int32_t taskScore = 0;

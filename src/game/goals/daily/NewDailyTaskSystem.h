@@ -118,7 +118,7 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   DailyTaskConfig::Chests weekRewardDic;
   OrderedMap<std::string, Goal> dailyTaskDic;
   OrderedMap<int32_t, std::vector<Goal>> dailyTaskDicByIsHide;
-  /// The prize of the day, which the player can claim after all goals of the first group.
+  /// The prize of the day. The player can claim it after they have claimed all goals of the first group.
   MergeRewardItem finialReward;
   /// The number of goals that the player has to claim for the prize of the day.
   int32_t finialRewardNeed = 0;
@@ -131,11 +131,11 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
  private:
   void LoadData();
   void RefreshActivity();
-  /// Makes the current week the active one. Continues the player's progress if they already have some in this
-  /// week. Returns false if there are no weekly chests for the player's level.
+  /// Switches the weekly chests to the week that contains `now`. Restores the player's progress if they
+  /// already have some in this week. Returns false if there are no weekly chests for the player's level.
   bool TurnWeek(const DateTime& now);
-  /// Makes the current day the active one. Continues the player's progress if they already have some on this
-  /// day. Returns false if there are no goals for the player's level.
+  /// Switches the daily goals to the day that contains `now`. Restores the player's progress if they already
+  /// have some on this day. Returns false if there are no goals for the player's level.
   bool TurnDay(const DateTime& now, const std::string& configName);
   bool IsThisWeek(const GoalsOfWeek& week) const;
   bool IsToday(const GoalsOfDay& day) const;

@@ -123,9 +123,8 @@ void UIPanel_NewDailyTask::UpdateEverySecond() {
   btn_ClaimStageReward->GetNode().Parent()->Object().SetActive(!goals.hasClaimFinishReward);
   const Wording weekLeft = goals.GetWeekTaskLeftTime();
   t_WeekLeftTime->SetText(weekLeft);
-  // Hide the tag with the time that is left of the day if the panel already shows this time elsewhere: in the
-  // progress bar after the prize of the day was claimed, and in the tag of the week on the last day of the
-  // week.
+  // Hide the tag with the time left for the day if the panel also shows this time elsewhere. The progress bar
+  // shows it after the prize of the day is claimed. The tag of the week shows it on the last day of the week.
   ShowTag(t_LeftTime, goals.hasClaimFinishReward || dayLeft == weekLeft ? "" : dayLeft);
   if (!goals.hasClaimFinishReward)
     return UI_NewDailyTask::ShowProgress(slider_DailyProgress, t_DailyProgress);

@@ -34,7 +34,7 @@ void UI_NewDailyTaskItem::InitItemLocked(int32_t shownGoals) {
 
 void UI_NewDailyTaskItem::Claim() {
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
-  // The reward flies to the player from its own icon, and the weekly points from theirs.
+  // The positions from which the icons of the reward and of the weekly points start to fly.
   const Vec3 place = rewardParent->Position(), placeOfPoints = t_WeeklyScore->GetNode().Position();
   const auto goal = goals.dailyTaskDic.Find(taskId);
   if (!goal || (uIPanel_DailyTask && !uIPanel_DailyTask->claimRest.Take())) return;

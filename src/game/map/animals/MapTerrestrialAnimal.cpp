@@ -66,7 +66,7 @@ void MapTerrestrialAnimal::MoveAction() {
   target_ += isGoingOut_ ? 1 : static_cast<size_t>(-1);
   const Vec3 here = GetNode().LocalPosition(), there = path_->points[target_].pos;
   const float way = glm::length(there - here);
-  // The duration grows with the square of the distance, as if the animal grew tired.
+  // The duration grows with the square of the distance, so the animal is slower on long stretches.
   const float seconds = way * way / std::max(moveSpeed, 0.01f);
   Face(there.x > here.x);
   if (figure_) {

@@ -10,8 +10,8 @@ namespace tansy {
 class Button;
 
 /// The place of one button in a row of the map's button bar. The feature that owns the button shows and hides
-/// it. The button is created when it is first shown. Only the widget gallery has such a bar.
-/// Unused by this game.
+/// it. The button is created when it is first shown. Only the developers' scene `GalleryInputs` shows the
+/// bar. Unused by this game.
 class MapButtonEntry : public Component {
  public:
   enum class State : int32_t { Hide, Showing };
@@ -21,7 +21,7 @@ class MapButtonEntry : public Component {
   void OnFrame() override;
 
   void Show();
-  /// Shows the button even while the map is busy.
+  /// Shows the button even while the map is busy, for example with a cut scene.
   void ForceShow();
   void Hide(bool notRemoveFromList = false);
   State state() const { return _state; }

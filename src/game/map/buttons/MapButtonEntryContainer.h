@@ -14,7 +14,8 @@ class MapButtonEntryGroup;
 
 /// The bar of buttons at the edge of the town's map. Its children are the rows, each with a
 /// `MapButtonEntryGroup`. Rows with visible buttons slide in one after another and are stacked without gaps.
-/// They slide out while the map is busy. Only the widget gallery has such a bar. Unused by this game.
+/// They slide out while the map is busy, for example with a cut scene. Only the developers' scene
+/// `GalleryInputs` shows the bar. Unused by this game.
 class MapButtonEntryContainer : public Component {
  public:
   enum class State : int32_t { None, Expanding, Shrinking, SmallStay, BigStay };

@@ -200,7 +200,8 @@ void MapButtonEntryGroup::RefreshAfterActiveEntriesChanged() {
 void MapButtonEntryGroup::RefreshEntriesTargetX() {
   std::stable_sort(entries.begin(), entries.end(),
                    [](const auto& a, const auto& b) { return a->CompareTo(b) < 0; });
-  // While the row is folded, only its first button lies inside the content area.
+  // Additional distance between the buttons of a folded row. It moves all buttons except the first out of the
+  // visible content area.
   constexpr float FoldedGap = 170;
   const float step = _expanded ? itemWidth : itemWidth + FoldedGap;
   for (size_t i = 0; i < entries.size(); ++i) entries[i]->SetTargetPosX(step * static_cast<float>(i));

@@ -14,7 +14,8 @@ class MapButtonGroupArrow;
 
 /// One row of the map's button bar. Its children are an arrow and a content area, whose first child contains
 /// the `MapButtonEntry` objects. A folded row shows only its first button. The arrow unfolds the row; the
-/// next tap anywhere folds it again. Only the widget gallery has such a bar. Unused by this game.
+/// next tap anywhere folds it again. Only the developers' scene `GalleryInputs` shows the bar.
+/// Unused by this game.
 class MapButtonEntryGroup : public Component {
  public:
   enum class State : int32_t { Hide, SlideIn, SlideOut, Stay };
@@ -24,7 +25,7 @@ class MapButtonEntryGroup : public Component {
   /// Shows the row. `fromAutoShow` is true if the bar calls this because the map is no longer busy, false if
   /// one of its buttons has to be shown.
   void Show(bool fromAutoShow);
-  /// Shows the row even while the map is busy.
+  /// Shows the row even while the map is busy, for example with a cut scene.
   void ForceShow();
   /// Hides the row. If `notRemoveFromList` is true, the row keeps its place in the bar.
   void Hide(bool notRemoveFromList);

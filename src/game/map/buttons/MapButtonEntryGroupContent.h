@@ -11,7 +11,8 @@ namespace tansy {
 class MapButtonEntryGroup;
 
 /// The visible part of a row's buttons. As wide as one button while the row is folded, and as wide as all of
-/// them when it is unfolded. Only the widget gallery has such a bar. Unused by this game.
+/// them when it is unfolded. Only the developers' scene `GalleryInputs` shows the map's button bar.
+/// Unused by this game.
 class MapButtonEntryGroupContent : public Component {
  public:
   enum class State : int32_t { None, Collapsed, Collapsing, Expanding, Expanded };

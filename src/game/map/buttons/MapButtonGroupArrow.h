@@ -7,8 +7,8 @@
 namespace tansy {
 
 /// The button that folds and unfolds a row of the map's button bar. Its picture points right, and is mirrored
-/// while the row is unfolded. Hidden in rows with a single button. Only the widget gallery has such a bar.
-/// Unused by this game.
+/// while the row is unfolded. Hidden in rows with a single button. Only the developers' scene `GalleryInputs`
+/// shows the bar. Unused by this game.
 class MapButtonGroupArrow : public Component {
  public:
   bool toLeft() const { return _toLeft; }

@@ -30,7 +30,7 @@ void CompletionPanel::ShowReward(const std::string& name) {
 }
 
 void CompletionPanel::ShowPicture(Image& image, const std::string& name) {
-  // The callback is empty if no season has opened yet.
+  // `GetSpriteNameWithAtlas` is an empty function until a season of the card album has opened.
   if (const auto& keyOf = CollectCardSystem::Instance().GetSpriteNameWithAtlas)
     image.SetSprite(Assets::Load<Sprite>(keyOf(name)));
 }

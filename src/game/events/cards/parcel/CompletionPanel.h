@@ -10,8 +10,9 @@ namespace tansy {
 
 class Image;
 
-/// The base of the panels for a complete group and for the complete album: a picture, and a reward to claim
-/// once. If the player leaves without claiming it, it is offered again at the next start.
+/// The base of the panels that open when the player has all cards of a group, or of the whole album. Shows a
+/// picture and a reward, which can be claimed once. An unclaimed reward is offered again at the next start of
+/// the game.
 class CompletionPanel : public OfferPanel {
  public:
   Ref<Text> t_Wonderful, t_Complete, t_Reward;
@@ -27,7 +28,8 @@ class CompletionPanel : public OfferPanel {
 
  protected:
   virtual void Claim() = 0;
-  /// Fills the rewards of a group, or of the album if `name` is `CollectCardSystem::FinalReward`.
+  /// Shows the rewards for completing the card group `name`. If `name` is `CollectCardSystem::FinalReward`,
+  /// shows the rewards for completing the album.
   void ShowReward(const std::string& name);
   static void ShowPicture(Image& image, const std::string& name);
 

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Asks whether a joker should become a certain card. If the player confirms, the joker is used up, the
-/// panels of the joker close, and the card flies into the album.
+/// Asks whether a joker should become a certain card. If the player confirms, the joker is used up, all
+/// panels about jokers close, and the card flies into the album.
 class UIPanel_FixChoose : public OfferPanel {
  public:
   Ref<Text> t_CardYouWant;
