@@ -6,7 +6,7 @@ namespace tansy {
 
 class Camera;
 
-/// One leg of a flight of the map's camera.
+/// A movement of the map's camera to a target. `MapCamera` performs several of them one after another.
 class MapCameraViewPointInfo {
  public:
   using TimeFunction = float (*)(float);
@@ -21,11 +21,11 @@ class MapCameraViewPointInfo {
         _timeFunc(timeFunc) {}
 
   Vec3 Target() const { return _target; }
-  /// Starts the leg from the current position and orthographic size of the camera.
+  /// Starts the movement from the current position and orthographic size of the camera.
   void Tigger(const Camera& camera);
-  /// Moves the camera. Returns whether the leg is done.
+  /// Moves the camera on by `dt` seconds. Returns whether the movement is complete.
   bool Update(Camera& camera, float dt);
-  /// Returns the seconds until the end of the leg; -1 if the leg has no duration or has ended.
+  /// Returns the seconds until the end of the movement; -1 if the movement has no duration or has ended.
   float NeedTime() const;
 
  private:

@@ -6,7 +6,7 @@ namespace tansy {
 
 class AnimatorExtension {
  public:
-  /// Returns the state that the layer shows. During a transition, the state that it changes to.
+  /// Returns the current state of the layer. During a transition, returns the next state instead.
   static Animator::StateInfo GetEffectiveAnimatorStateInfo(Animator& animator, int layer) {
     animator.Update(0);
     Animator::StateInfo next = animator.NextState(layer);

@@ -9,8 +9,8 @@ class Animator;
 class BehaviourManager;
 class WalkAgent;
 
-/// Moves a character by the steps of its own walk animation: the `WalkAgent` finds the way, and the movement
-/// in the animator's state "Walk" carries the character along it.
+/// Moves a character by root motion: the `WalkAgent` finds the way, and the animation of the animator's state
+/// "Walk" determines how far the character moves in each frame.
 class CharacterMovement : public Component {
  public:
   /// Makes the character walk to the node, and turn to the node's rotation on arrival. If `target` is the

@@ -30,7 +30,7 @@ class CharactorMoveAnimConfig {
   using ItemRef = std::shared_ptr<const CharactorMoveAnimConfigItem>;
 
   void Init();
-  /// Returns the item that contains the animation; null if there is none.
+  /// Returns the character's style of movement that contains the animation; null if there is none.
   ItemRef GetAnimItem(const std::string& characterId, const std::string& animation) const;
   /// Whether the animator's state plays a walk or run animation of the character.
   bool IsMove(const std::string& characterId, const Animator::StateInfo& state) const {

@@ -24,8 +24,8 @@ namespace {
 
 constexpr float DegreesPerSecond = 360;
 constexpr float ShortestTurn = 0.01f;
-/// If the angle between the character's velocity and direction is at least this many degrees, the way is
-/// steep enough for the animations of walking on stairs.
+/// If the angle between the character's velocity and the direction that they face is at least this many
+/// degrees, the path is steep enough for the animations of walking on stairs.
 constexpr float SteepFrom = 30;
 constexpr float ChangeOfStep = 0.2f;
 

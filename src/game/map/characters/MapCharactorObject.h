@@ -79,8 +79,8 @@ class MapCharactorObject : public MapObject {
   /// isn't free. If `checkWalk` is true, a walking character is free, too.
   bool IsFreeStatus(bool checkMapPoint, bool checkWalk);
   bool IsFreeAnim(bool checkWalk);
-  /// Sends the character to a random free point nearby. If there is none, sends them to the nearest point
-  /// farther away.
+  /// Sends the character to a random free `MapPoint` within 20 units. If there is none, sends them to the
+  /// nearest free `MapPoint` beyond that distance.
   void ChangeMapPoint();
 
   // --- Words -------------------------------------------------------------------------------
@@ -97,8 +97,9 @@ class MapCharactorObject : public MapObject {
 
   /// Shows or hides the water around a character who swims.
   void SetWaterEffectVisiable(bool visible);
-  /// Sets the height of the water around the character, in world coordinates. If the character swims, the
-  /// water stays with the body instead. Unused by this game.
+  /// Sets the height of the water around the character, in world coordinates. While the character swims,
+  /// ignores `height` and puts the water at its usual place on the body.
+  /// Unused by this game.
   void SetWaterEffectHeight(float height);
 
   bool CanClick() override { return MapObject::CanClick() && !IsMoveRoate(); }

@@ -49,8 +49,9 @@ class DressupSystem : public Singleton<DressupSystem> {
   /// animations aren't played.
   void ChangeDress(const std::string& indicatorId, int32_t look, bool isDefault) const;
   /// Shows a look that an event offers. Unlike `ChangeDress`, changes the objects that the table
-  /// "DressupGroup" lists for previews. To end the preview, pass the previous look and set `leaves` to true:
-  /// if the previous look is 0 or -1, the objects return to the look in the saved game.
+  /// "DressupGroup" lists for previews. To end the preview, call this function again with the look from
+  /// before the preview, and with `leaves` set to true. If that look is 0 or -1, the objects then show their
+  /// looks in the saved game instead.
   void PreviewChangeDress(const std::string& indicatorId, int32_t look, bool isDefault, bool leaves) const;
   /// Returns the look that the player has chosen for the place; -1 if the table "ObjectConfig" has no row for
   /// one of the objects that show previews there.

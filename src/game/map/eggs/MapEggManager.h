@@ -13,8 +13,8 @@ namespace tansy {
 /// with "_e_" in their names are easy to find. Saves which eggs were found.
 class MapEggManager : public Component {
  public:
-  /// Raised when the player finds an egg, with the egg's position in pixels and its kind. The kind is the
-  /// third part of the object's name, which is split at "_".
+  /// Raised when the player finds an egg, with the egg's position in pixels and its colour. The colour is
+  /// part of the name of the egg's object, such as "Blue" in "Mapegg_e_Blue_2".
   static constexpr const char* FoundAnEggInMapEvent = "MapEggManager.FoundAnEggInMapEvent";
   static constexpr const char* prefsKey = "MapEggManager_map_egg_current_points";
 

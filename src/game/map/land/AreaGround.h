@@ -33,7 +33,8 @@ class AreaGround : public Component {
   std::string areaId_;
   /// Everything that stands in the area. Pale while the area is locked.
   Ref<CanvasGroup> things_;
-  /// The state of the land. In scenes without a map, such as films, it stays as the template sets it.
+  /// The state of the land. In a scene without a map, it is never updated and keeps the value from the
+  /// template.
   GroundState state_ = GroundState::Finished;
 };
 

@@ -76,7 +76,7 @@ void Terrace::DrawWall(Sketch& sketch, Scatter& scatter) const {
 
 void Terrace::DrawGrass(Sketch& sketch, Scatter& scatter) const {
   const Grass& grass = Grasses[static_cast<size_t>(Ground())];
-  // Tufts hang over the wall and hide its hard edge.
+  // Draw tufts of grass that hang over the wall and hide its hard upper edge.
   for (float x = -halfWidth_; x < halfWidth_; x += 0.4f) {
     const float size = scatter.Between(0.6f, 0.9f);
     sketch.Oval({x, Edge(x) + 0.05f - scatter.Unit() * 0.12f}, {size, size},

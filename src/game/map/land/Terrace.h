@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// A slice of the round hill: grass above a stone wall. The node's position is the middle of its front edge,
-/// which bends back on both sides.
+/// One of the terraces on the round hill of the town: grass above a stone wall. The node's position is the
+/// middle of the terrace's front edge, which bends back on both sides.
 class Terrace : public LandPart {
  public:
   /// Returns how far the front edge at `x` lies behind its middle.

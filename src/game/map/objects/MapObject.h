@@ -25,7 +25,7 @@ class MapObject : public Component {
   void CancelPress();
 
   virtual void SetSkin(int32_t /*index*/) {}
-  /// Returns the object of this look, or null if the look isn't loaded.
+  /// Returns the scene object that shows the look with this index; null if the look isn't loaded.
   virtual Ref<SceneObject> GetSkin(int32_t /*index*/) const { return {}; }
   virtual void PlayAnim(const std::string& /*name*/, bool /*loop*/, float /*startTime*/) {}
   virtual bool CanClick();

@@ -11,7 +11,8 @@ DERIVED_MEMBERS_OF(MapSwitchObject, MapEnviromentObject, autoOffTimeLength, offA
 
 void MapSwitchObject::SetSkin(int32_t index) {
   MapEnviromentObject::SetSkin(index);
-  // Reset the switch even if `index` is the current look, for which the call above doesn't call `OnNewLook`.
+  // Reset the switch even if the look stays the same. `MapEnviromentObject::SetSkin` only calls `OnNewLook`
+  // for a different look.
   OnNewLook();
 }
 

@@ -31,8 +31,8 @@ bool Answers(const SceneObject& object) {
 
 std::vector<WorldHit> TouchedPictures::HitsAt(const Camera& camera, Vec2 pixel) {
   std::vector<WorldHit> hits;
-  // The release of a finger that has moved the map is no tap. Checked first, because this runs in every
-  // frame.
+  // A touch that has moved the map isn't a tap, so it hits nothing. Check this first to save time, because
+  // `HitsAt` is called in every frame.
   if (!MapManager::IsTap()) return hits;
   // While a tutorial asks the player to hold an object, people and animals in front of it must not take the
   // press.

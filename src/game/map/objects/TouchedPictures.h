@@ -11,8 +11,8 @@ namespace tansy {
 /// `MapManager` as long as there is a map.
 class TouchedPictures {
  public:
-  /// Returns the objects whose pictures lie under the pixel. Of several at the same depth, the topmost comes
-  /// first.
+  /// Returns the objects whose pictures lie under the pixel. Among pictures at the same distance from the
+  /// camera, the one that is drawn on top comes first.
   static std::vector<WorldHit> HitsAt(const Camera& camera, Vec2 pixel);
 };
 

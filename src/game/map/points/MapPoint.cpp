@@ -24,8 +24,8 @@ namespace {
 
 const Quaternion LooksRight = glm::angleAxis(glm::half_pi<float>(), Vec3(0, 1, 0));
 
-/// Returns the characters of the point as a view, which looks up each character when the caller reaches it.
-/// This saves the creation of a list for every point in every frame.
+/// Returns a lazy view of the point's characters: each one is looked up only when the caller's loop reaches
+/// it. This avoids creating a list for every point in every frame.
 auto CharactorsOf(const MapPoint& point) {
   return std::views::transform(point.charactorIds, [](const std::string& id) {
     return MapManager::Current()->GetMapCharactorObject(id);
@@ -107,7 +107,7 @@ void MapPoint::CheckMoveNextAction() {
   if (const std::string scene = mayTalk ? item->GetRandomCutsceneId(isOpen) : ""; !scene.empty()) {
     const Ref<CutsceneManager> scenes = CutsceneManager::Current();
     _cutscene = scenes ? scenes->Play(scene, CutsceneStartType::Point, false) : Ref<Cutscene>();
-    // If the cut scene is missing, end the action, as after a cut scene.
+    // End the characters' action now if the cut scene is missing, otherwise when the cut scene ends.
     if (!_cutscene) return StopAction();
     _cutscene->CutsceneFinished.Add(this, [this](Cutscene&) { StopAction(); });
     return;

@@ -35,14 +35,17 @@ struct MapPointItem {
   bool HasInactive() const {
     return !(CutsceneIds_Inactive.empty() && sActions_Inactive.empty() && mActions_Inactive.empty());
   }
-  /// Returns a random cut scene for the characters at the point; empty if there is none. `active` selects the
-  /// list for the unlocked point.
+  /// Returns the id of a random cut scene for the characters at the point; empty if there is none. If
+  /// `active` is true, chooses from the list for the unlocked point, otherwise from the list for the locked
+  /// point.
   std::string GetRandomCutsceneId(bool active) const;
-  /// Returns a random animation with which the characters begin their action; empty if there is none.
-  /// `active` selects the list for the unlocked point.
+  /// Returns a random animation with which the characters begin their action; empty if there is none. If
+  /// `active` is true, chooses from the list for the unlocked point, otherwise from the list for the locked
+  /// point.
   std::string GetRandomSAction(bool active) const;
-  /// Returns a random animation with which the characters continue their action; empty if there is none.
-  /// `active` selects the list for the unlocked point.
+  /// Returns a random animation with which the characters continue their action; empty if there is none. If
+  /// `active` is true, chooses from the list for the unlocked point, otherwise from the list for the locked
+  /// point.
   std::string GetRandomMAction(bool active) const;
 };
 

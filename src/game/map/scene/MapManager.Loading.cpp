@@ -148,8 +148,9 @@ void MapManager::ShowWhereItGoesOn() {
   if (!mapCamera_) return;
   const Camera& camera = *mapCamera_->GetCamera();
   const float unit = 2 * camera.OrthographicSize() / Screen::CanvasHeight();
-  // x of the camera. It shows the middle of the garden. On narrow screens, the left edge of the view is put
-  // beside the tea table instead, so that the two characters there and their speech bubbles are visible.
+  // With the camera at x = `middle`, the middle of the garden is in the middle of the screen. On narrow
+  // screens, the camera stands farther to the left, so that the left edge of the view is at x = `leftOfTea`.
+  // The two characters at the tea table and their speech bubbles are then visible.
   constexpr float middle = -12, leftOfTea = -15.45f;
   Vec2 place(std::min(middle, leftOfTea + Screen::CanvasWidth / 2 * unit), 2);
   if (const Ref<MapIndicatorObject> next = FirstOpenPlace()) {
@@ -254,8 +255,8 @@ void MapManager::InitCharactorPositions() {
 
 Routine MapManager::LoadCharactorsInScene() {
   co_await Seconds(0.35f);
-  // If a task was finished during the wait, the main character is already loaded. The callback below is then
-  // never called, so `PlayOpening` is called directly.
+  // The main character is already loaded if the player finished a task while this routine was waiting.
+  // `LoadUnlockCharactorsAsync` then never calls the callback for her, so call `PlayOpening` directly.
   const bool isHere = IsLoaded(Heroine);
   OrderedMap<std::string, Finish> finishes;
   finishes.Add(Heroine, [self = Ref<MapManager>(this)] {
@@ -287,7 +288,7 @@ void MapManager::PlayOpening() {
     SaveUtils::SetBool(HasEntered, true);
     if (mask) mask->SetActive(false);
   };
-  // If the opening cut scene is missing, begin immediately.
+  // Start the town now if the opening cut scene is missing, otherwise when the cut scene ends.
   if (!opening) return begin();
   opening->CutsceneFinished.Add(this, [begin](Cutscene&) { begin(); });
 }

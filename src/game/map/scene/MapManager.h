@@ -70,7 +70,7 @@ class MapManager : public Component {
   void LoadResouce();
   /// Sets the look of every object, a few in each frame.
   Routine Init();
-  /// Moves the camera to the garden until all of it is repaired, and to the first open task afterwards. The
+  /// Moves the camera to the garden, or to the first open task if the whole garden is already repaired. The
   /// star of the first open task is visible in both cases.
   void ShowWhereItGoesOn();
   /// Loads the characters and plays the opening cut scene. Objects and characters of the town are only
@@ -112,7 +112,7 @@ class MapManager : public Component {
 
   /// Updates everything on the map to the progress of `User()`.
   void UpdateViews();
-  /// Removes the masks of areas that the story has opened.
+  /// Fades out the masks that cover areas which the story has opened.
   void UpdateMapArea();
   /// Shows or hides objects, depending on the story.
   void CheckMapObjectActive();
@@ -160,8 +160,8 @@ class MapManager : public Component {
   std::set<std::string> comingCharacters_;
   bool isInit_ = false;
   bool isPaused_ = false;
-  /// Number of the frame in which a pause or its end was last requested; -1 after that was applied to all
-  /// objects.
+  /// Number of the frame in which a pause or its end was last requested; -1 after the request has been
+  /// applied to all objects.
   int64_t pauseFrame_ = -1;
   /// Ids of the actors of a blocking cut scene, who aren't paused.
   std::set<std::string> unpaused_;

@@ -88,7 +88,7 @@ void DressPoints::Load(const std::string& indicatorId, const Ref<Node>& place) {
           if (tapped_ && MapManager::IsTap()) tapped_(indicatorId);
         });
         MarkMoves::PopIn(PictureOf(*point));
-        // The player may have left the decorations meanwhile.
+        // If the marks were hidden while this mark was being loaded, hide it as well.
         if (!isShown_) HideAll();
       });
 }

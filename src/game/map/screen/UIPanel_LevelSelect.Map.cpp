@@ -237,8 +237,8 @@ void UIPanel_LevelSelect::CelebrateTask() {
   if (MapManager::IsBlocked()) return CallLater(0.2f, [this] { CelebrateTask(); });
   if (Object().ActiveInScene()) Start(PlayUIEffect_reward());
   for (const auto& fly : std::exchange(CutsceneCompleteAnimCB, {})) fly();
-  // Raised after the rewards have started to fly, so that the panel of a finished area waits until they have
-  // landed.
+  // Raise this only after the rewards have started to fly. The panel about a finished area waits while
+  // rewards are flying, but would open at once if they hadn't started yet.
   CheckAreaFinish->Raise();
   CallLater(1, [] {
     // If a cut scene is playing, `CelebrateTask` runs again after it and repeats this check.
@@ -250,7 +250,7 @@ void UIPanel_LevelSelect::RefreshAfterLoadFirestoreData() {
   CheckHaveDress();
   RefreshGiftIcon();
   RefreshCollectionRedPointState();
-  // The area that is being presented may be closed in the new saved game.
+  // Stop showing a newly opened area: it may still be closed in the saved game that was just loaded.
   Stop(presentsArea_);
   if (PanelShieldInput) PanelShieldInput->SetActive(false);
   FindOpenedAreas();

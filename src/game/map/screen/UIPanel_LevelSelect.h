@@ -31,7 +31,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   Ref<Rect> TopBar, LeftBar, RightBar, BottomBar;
   /// The buttons that open the board and the list of story tasks.
   Ref<Button> BTN_EnterMerge, BTN_Task;
-  /// `BTN_Decorate` lets the player choose a place to decorate. `BTN_ExitDressup` leaves this choice.
+  /// `BTN_Decorate` shows the places that the player can decorate. `BTN_ExitDressup` hides them again, and
+  /// also ends the preview of a decoration.
   Ref<Button> BTN_Decorate, BTN_ExitDressup;
   /// The badge on `BTN_Task`. Visible while there is a newly opened area that the player hasn't been shown
   /// yet.
@@ -127,8 +128,9 @@ class UIPanel_LevelSelect : public UIPanelBase {
 
   // --- Panels that open automatically ----------------------------------------------------------
 
-  /// Called when the game has started, and when the player comes to town after reaching a new level. Opens at
-  /// most one panel in each visit, and none before the player has built something.
+  /// Opens a panel that is due, such as an offer. Called when the game has started, and when the player comes
+  /// to town after reaching a new level. Opens at most one panel in each visit to the town, and none before
+  /// the player has built something.
   void CheckAutoShowPackToday();
 
   void OnBegin() override;
@@ -148,7 +150,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void BeginVisit();
   /// Whether there is a finished or newly opened area that the player hasn't been shown yet.
   static bool HasAreaNews();
-  /// Opens the panel of the task when the camera has arrived there. Catches all taps until then.
+  /// Waits until the camera has arrived at the place of the task, then opens the panel of the task. Catches
+  /// all taps while waiting.
   Routine ShowTaskThere(std::shared_ptr<const TaskItem> task);
   /// Whether nothing covers the town, and no cut scene or tutorial is running.
   bool IsTownFree() const;

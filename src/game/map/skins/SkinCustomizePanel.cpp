@@ -235,8 +235,8 @@ void SkinCustomizePanel::Close(bool withContent) {
   if (const SkinItem* const skin = Chosen())
     VisitObjects(*skin,
                  [](MapEnviromentObject& object) { MapObjectSeletedEffect::Cancel(object.CurrSkin()); });
-  // Closes the editor with a delay of one step of the action system, so that the caller can still register a
-  // listener for `UpdateEditerSkinEvent`.
+  // Closes the editor at the next update of `CustomActionManager`, not immediately, so that the caller can
+  // still register a listener for `UpdateEditerSkinEvent`.
   const auto end = [this, withContent] {
     const bool wasOpen = withContent && IsShow();
     if (withContent)

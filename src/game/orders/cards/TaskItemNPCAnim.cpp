@@ -37,8 +37,8 @@ void TaskItemNPCAnim::CheckFirstEnter() {
 
 void TaskItemNPCAnim::CheckNPCState(bool tweenEnd) {
   if (!_taskOrder) return;
-  // Keeps the old value while an order is handed in: the needed items leave the board before the customer
-  // leaves, but the customer has to go on smiling.
+  // Don't update `tween_lastCompletePart` while an order is handed in: the needed items leave the board
+  // before the customer leaves, but the customer has to go on smiling.
   if (!*UI_TaskItem::InFinishingTaskTween) tween_lastCompletePart = _taskOrder->isCompletePart;
   if (tween_firstEnterUIPanel) return EnterInTurn();
 

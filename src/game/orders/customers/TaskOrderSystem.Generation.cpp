@@ -23,8 +23,8 @@ const std::vector<std::string> Customers = {"Figure_Man1", "Figure_Man2", "Figur
                                             "Figure_Man5", "Figure_Man6", "Figure_Man7",
                                             "Figure_Man8", "Figure_Man9", "Figure_Man10"};
 
-/// A box of tools that an order can pay as its reward. For each box, the needed items must have a total
-/// `taskScoreBase` of about `score`.
+/// A box of tools that an order can pay as its reward. An order pays about one box for every `score` points
+/// of its needed items. The points of an item are its `taskScoreBase`.
 struct ToolBox {
   const char* name;
   int32_t score;

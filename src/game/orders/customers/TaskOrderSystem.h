@@ -117,8 +117,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
       if (row->weight > 0 && (draw -= row->weight) <= 0) return row;
     return nullptr;
   }
-  /// Returns a random customer who isn't in `exclude`, or any customer if all of them are. If `addlist` is
-  /// true, adds the result to `exclude`.
+  /// Returns a random customer who isn't in `exclude`. If `exclude` contains all customers, returns any of
+  /// them. If `addlist` is true, adds the result to `exclude`.
   static std::string GetRandomNPC(OrderedSet<std::string>& exclude, bool addlist);
   /// Returns whether there is a customer with this template name. Needed for saved orders, which may contain
   /// the name of a customer that no longer exists.
@@ -161,8 +161,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// Removes the special order of an order rush from the open orders.
   void TryCloseOrderFrenzy();
   FrenzyOrderState GetFrenzyOrderState() const;
-  /// Returns when the last order rush ends or has ended, at midnight (UTC) at the latest; `Min` if there
-  /// hasn't been one.
+  /// Returns when the most recent order rush ends or has ended; `Min` if there hasn't been one. Every rush
+  /// ends at midnight (UTC), even if its duration isn't over.
   DateTime FreanzyOrderLeftTime() const;
   using TimedOrderRef = std::shared_ptr<const TimedOrderDefinition>;
   TimedOrderRef RandomFrenzyOrder(const std::vector<TimedOrderRef>& orderList);
