@@ -6,9 +6,9 @@
 
 namespace tansy {
 
-/// The kind of an order. `TaskCoins` pays coins, `Items` pays tools, `LevelFixed` comes when a condition is
-/// met, `levelUp` announces new orders for the next level, `frenzy` is the special order of the daily order
-/// rush.
+/// The kind of an order. `TaskCoins` pays coins, and `Items` pays tools. `LevelFixed` is an order from the
+/// table "order", which comes when its condition in the table is met. `levelUp` announces new orders for the
+/// next level. `frenzy` is the special order of the daily order rush.
 enum class TaskOrderType : int32_t { TaskCoins, Items, LevelFixed, levelUp, frenzy };
 ENUM_NAMES(TaskOrderType, TaskCoins, Items, LevelFixed, levelUp, frenzy)
 

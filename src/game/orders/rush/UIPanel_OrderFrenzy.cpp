@@ -19,7 +19,8 @@ DERIVED_MEMBERS_OF(UIPanel_OrderFrenzy, UIPanelBase, t_Title, btn_Close, t_Desc,
 
 namespace {
 
-// Opens before the panels that offer gift packs, since the rush ends soon and the offers can wait.
+// Opens the announcement of the order rush before the panels that offer gift packs. The order rush ends soon,
+// but the offers can wait.
 const AddPopUp RushPopUp({.turn = 15,
                           .isDue =
                               [] {

@@ -225,8 +225,8 @@ void UIPanel_AccountLogin::Move() {
 }
 
 void UIPanel_AccountLogin::LeaveAccount() {
-  // The success callback is called again each time the phone reconnects, but the player has agreed to a
-  // single restore. So only treat the first call as agreed.
+  // `RelinkLastChooseProvider` calls its success callback again each time the phone reconnects. The player
+  // has agreed to restore their progress once, so only the first call may do this without asking.
   const auto isAgreed = std::make_shared<bool>(true);
   Accounts::Instance().RelinkLastChooseProvider(
       [isAgreed](const std::string& result) {

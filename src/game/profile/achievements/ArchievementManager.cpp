@@ -80,8 +80,8 @@ void ArchievementManager::TryUpdateArchievement(const std::string& id, Achieveme
   if (SaveUtils::GetBool(reported)) return;
   SaveUtils::SetBool(reported, true);
   const AchievementConfig::Thresholds* const thresholds = AchievementConfig::Data->Find(type);
-  // Report the id from the table. `id` isn't unique: it is only the condition, such as a count, and
-  // achievements of different kinds can have the same condition.
+  // Report the achievement's id from the table, not the parameter `id`. The parameter is only the condition,
+  // such as a count, and achievements of different kinds can have the same condition.
   if (const std::string* const achievement = thresholds ? thresholds->Find(id) : nullptr)
     Osprey::KestrelSdk::Instance().UpdateArchievement(*achievement, 100);
 }

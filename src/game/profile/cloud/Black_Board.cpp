@@ -47,8 +47,9 @@ void Black_Board::OnReadFirestoreSuccess(const std::string& json) {
     int32_t number = 0;
     return member && TryParseInt32(member->ToText(), number) && number == 1;
   };
-  // The member `block` of the document says whether the account is fully blocked, and `block_local` whether
-  // only its uploads to the cloud are blocked. If there is a `block`, `block_local` is ignored.
+  // In the account's cloud document, `block` says whether the account is fully blocked. `block_local` says
+  // whether only its uploads to the cloud are blocked. If the document contains `block`, `block_local` is
+  // ignored.
   const Json* const all = document.Find("block");
   Save(isSet(all), !all && isSet(document.Find("block_local")));
 }

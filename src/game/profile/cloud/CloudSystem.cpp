@@ -204,8 +204,8 @@ void CloudSystem::TellWhyNotSaved() {
 void CloudSystem::ReplaceUnreadable() {
   Osprey::KestrelSdk::Instance().ShowProgressBar();
   const Callback save = [this] { SaveNow(); };
-  // Read the cloud document again: since the player was asked, another phone may have replaced it with a
-  // readable one.
+  // The player has agreed to replace the damaged cloud document. Read it again first, since another phone may
+  // have replaced it with a readable one in the meantime.
   Read(
       [save](const Document& document) {
         if (document->GetContent() != Content::Damaged) return save();
@@ -328,8 +328,8 @@ void CloudSystem::Ask(const Document& document) {
   question->Here = {GameManager::Instance()->playerData->CurrentExpLevel,
                     savedAt(SaveUtils::GetString(LocalSaveKey))};
   question->InCloud = {document->CurrentExpLevel(), savedAt(document->dataDate())};
-  // The question may appear later than it was requested, for example after a cutscene. If the player has
-  // declined the same cloud document in the meantime, hide the question.
+  // The panel that asks whether to restore the cloud document may have to wait, for example for the end of a
+  // cutscene. If the player has declined the same document in the meantime, hide the panel.
   question->SetShowCallBack(
       [this](Osprey::UI::UIBase& shown) {
         if (!IsDeclined()) return;
@@ -337,11 +337,12 @@ void CloudSystem::Ask(const Document& document) {
         UISystem::Instance().HideUI(&shown);
       },
       nullptr);
-  // If the account panel is open, the player is waiting for this question, so show it immediately.
+  // If the account panel is open, the player expects to be asked about the cloud document, so ask
+  // immediately.
   const bool isAwaited = panels.TryGetUI(Consts::UIPanel_AccountLogin, panel);
   if (isAwaited || !panels.IsScreenNeeded || !panels.IsScreenNeeded()) return panels.ShowUI(question);
-  // The question would interrupt something, such as a cutscene. Queue it, so that it is shown afterwards.
-  // Allow tutorials to start in the meantime.
+  // The panel that asks about the cloud document would interrupt something, such as a cutscene. Queue the
+  // panel, so that it opens afterwards. Allow tutorials to start in the meantime.
   UI_TutorManager::OpenTutor();
   if (!panels.HasRequest(question->UIUniqueID())) panels.AddToWaitShowList(question);
 }

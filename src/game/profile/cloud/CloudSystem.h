@@ -103,8 +103,8 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// progress may replace this document once it has at least as much experience. If the player was asked
   /// because they wanted to upload, asks them whether to replace the document now.
   void Stay();
-  /// Replaces the cloud document that has this date with the local progress. Called when the player has
-  /// agreed to this.
+  /// Uploads the local progress in place of the cloud document that has the upload date `date`. Called when
+  /// the player has agreed to this.
   void SaveInPlaceOf(const std::string& date);
   void Begin(Document info, Asked asked);
   Routine Restore(Document info, Asked asked);

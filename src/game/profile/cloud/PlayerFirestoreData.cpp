@@ -129,7 +129,7 @@ const Part Parts[] = {
     {"playerName", [] { return Json(PlayerData::GetLocalPlayerName()); },
      [](const Json& name, const Json& document) {
        // Don't restore a name that was generated from the player's id. Otherwise, it would count as a name
-       // that the player has chosen, and would be shown on the sign in town.
+       // that the player has chosen, and the town's signboard would show it.
        if (name.ToText() != PlayerData::NameFor(document["localid"].ToText()))
          PlayerData::SetPlayerName(name.ToText());
        else

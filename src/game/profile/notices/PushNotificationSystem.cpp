@@ -73,8 +73,8 @@ void PushNotificationSystem::LoadData() {
 void PushNotificationSystem::PushNotification() {
   // The saved data isn't loaded yet if the player leaves the game while it is still starting.
   if (!isLoaded_) InitSystem();
-  // If this function is called twice without a return of the player, the notifications of the first call are
-  // still planned. Cancel them, since all notifications are planned again below.
+  // If this function is called again before the player has returned to the game, the notifications of the
+  // previous call are still planned. Cancel them, since all notifications are planned again below.
   for (const auto& [key, time] : pushDataDic) Osprey::KestrelSdk::Instance().CancelLocalNotification(key);
   pushDataDic.Clear();
   FindAllCanPush();

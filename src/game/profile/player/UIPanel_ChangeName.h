@@ -6,7 +6,8 @@
 
 namespace tansy {
 
-/// The panel on which the player enters a name. It opens from the settings and from the sign in town.
+/// The panel on which the player enters their name. It opens from the settings, and when the player taps the
+/// town's signboard, which shows their name.
 class UIPanel_ChangeName : public UIPanelBase {
  public:
   Ref<Text> text_Title;

@@ -197,7 +197,8 @@ void UIPanel_Setting::InitHead() {
 }
 
 void UIPanel_Setting::RefreshSignInState() {
-  // Unless the player's progress is safely stored in the cloud, the button is green, to attract attention.
+  // The button `btn_Login` opens the account panel. It is green, to attract attention, unless the player's
+  // progress is safely stored in the cloud.
   const bool isSafe = CloudSystem::Instance()->IsTownSafe();
   btn_Login->Get<Image>()->SetStyle(isSafe ? "button.no" : "button");
   t_btn_Login->SetStyle(isSafe ? "text.button.dark" : "text.button");

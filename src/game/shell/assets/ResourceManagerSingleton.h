@@ -15,8 +15,8 @@
 
 namespace tansy {
 
-/// Loads shipped files one after another, and stores their content by name. `GameConfig` and `Assets` load
-/// the game's tables and assets instead. Unused by this game.
+/// Loads files that are installed with the app, one after another, and stores their content by name.
+/// `GameConfig` and `Assets` load the game's tables and assets instead. Unused by this game.
 class ResourceManagerSingleton : public SceneSingleton<ResourceManagerSingleton> {
  public:
   /// Password of the encrypted files: ten letters and digits.
@@ -28,7 +28,7 @@ class ResourceManagerSingleton : public SceneSingleton<ResourceManagerSingleton>
   Multicast<> AllLoadComplete;
 
   void LoadResources(const std::vector<ResourceItem>& items);
-  /// Loads encrypted tables from the folder of the player's test group.
+  /// Loads encrypted tables. Each A/B test group of players has its own folder of tables.
   void LoadConfigs(const std::vector<std::string>& names);
 
   bool IsResourceLoaded(const std::string& name, ResourceType type) const;

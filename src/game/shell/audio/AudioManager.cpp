@@ -107,8 +107,8 @@ Routine AudioManager::SwitchMusic(bool looksAtBoth, AudioClipData background, bo
     StopBGM();
     co_await RealSeconds(FadeSeconds);
   }
-  // If the accompaniment was stopped during the wait because the board opened, start only the background
-  // music.
+  // The board may have opened while this routine waited for the old music to fade out. The accompaniment was
+  // then stopped, so start only the background music.
   if (stops == accompanimentStops_)
     PlayBGM(&background, withAccompaniment ? &audioClipSO().BGM_Accompaniment : nullptr);
   else

@@ -44,12 +44,14 @@ ENUM_NAMES(SceneType, None, MenuScene, AreaScene, PlayScene, LevelEditorScene, P
 enum class RewardShow {
   /// Grants the rewards without showing anything.
   Nothing,
-  /// Grants the rewards and shows their icons, which fly to the counters.
+  /// Grants the rewards and shows their icons. Each icon flies to its place on the screen: a coin to the top
+  /// bar, an item to the reward box.
   Flight,
-  /// Grants the rewards and shows them in a popup. When the popup closes, their icons fly to the counters.
+  /// Grants the rewards and shows them in a popup. When the popup closes, each icon flies to its place on the
+  /// screen.
   Popup,
-  /// Shows the icons of the rewards, which fly to the counters, but grants nothing. For callers that have
-  /// already granted the rewards.
+  /// Shows the icons of the rewards, which fly to their places on the screen, but grants nothing. For callers
+  /// that have already granted the rewards.
   FlightAlone,
 };
 
@@ -93,7 +95,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   void LoadPlayerData();
   /// Saves only the progress of the story.
   void SaveData();
-  /// Saves the open board and its bags.
+  /// Saves the open board, including the items in its storage bags.
   void SavePlayerData();
   void SavePlayerDataAndUploadCloud(bool upload);
   /// Postpones the next upload to the cloud to 400 seconds from now.
@@ -151,9 +153,9 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
     bool showPanel = false;
     bool onlyShowAni = false;
   };
-  /// Called by `Give`. Grants all rewards, then shows a popup if `showPanel` is set, or else animates icons
-  /// to their counters if `needFlyCurrency` is set. If icons are animated and `onlyShowAni` is set, nothing
-  /// is granted, since the caller has already granted the rewards.
+  /// Called by `Give`. Grants all rewards. If `showPanel` is set, also shows them in a popup. Otherwise, if
+  /// `needFlyCurrency` is set, also shows their flying icons. If `onlyShowAni` is set as well, only shows the
+  /// flying icons, since the caller has already granted the rewards.
   void GiveRewardList(const std::vector<MergeRewardItem>& rewardList, const std::string& reason,
                       Vec3 startWorldPos, bool needFlyCurrency, const std::string& levelName, bool showPanel,
                       bool onlyShowAni);
@@ -166,7 +168,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   /// arrive, and `allFinishCB` right after it. If there are many icons, the last of them arrive later.
   Routine PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec3 targetWorldPos, Vec3 startWorldPos,
                                       std::function<void()> oneFinishCB, std::function<void()> allFinishCB);
-  /// Whether reward icons are still flying to their counters.
+  /// Whether icons of granted rewards are still flying across the screen.
   bool AreRewardsFlying() const;
   /// Shows a burst at `target` and plays a sound. Called when a reward icon arrives there.
   static void ShowArrival(Vec3 target);
@@ -243,7 +245,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   float countDown = FirstCloudSave;
   bool savesAreHeld_ = true;
   int openBags_ = 0;
-  /// Game time, in seconds, at which the last reward icon arrives at its counter.
+  /// Game time, in seconds, at which the last of the flying reward icons arrives.
   double rewardsLandAt_ = 0;
 };
 

@@ -6,7 +6,8 @@
 
 namespace tansy::OspreyCore {
 
-/// The main window of the framework's developer tools, with buttons for play and back. Unused by this game.
+/// The main window of the framework's developer tools, with a play button and a back button.
+/// Unused by this game.
 class MainWindow : public UI_WindowBase {
  public:
   static constexpr const char* NAME = "MainWindow";

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// Enlarges a tip bubble when it appears, and closes it when the player touches anything else.
+/// Lets a tip bubble grow to its full size when it appears. Closes the bubble when the player touches
+/// anything else.
 class PanelTipScale : public Component {
  public:
   bool IsClose = false;

@@ -71,7 +71,7 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   /// Raised after a panel was shown or hidden. The argument is whether the shop is open.
   Multicast<bool> ShopIsOpen;
   /// Returns whether waiting requests must keep waiting, because a panel would interrupt something: a
-  /// cutscene, a tutorial, or reward icons that are flying to their counters.
+  /// cutscene, a tutorial, or icons of rewards that are still flying across the screen.
   std::function<bool()> IsScreenNeeded;
 
   /// Whether the map's camera can pause, because panels hide the map.

@@ -10,7 +10,8 @@
 namespace tansy {
 
 /// A request for the popup that shows what the player has just received. The rewards are already granted.
-/// When the popup closes, their icons fly to the counters.
+/// When the popup closes, each icon flies to its place on the screen: a coin to the top bar, an item to the
+/// reward box.
 class ShowRewardsData : public UIPanelDataBase {
  public:
   ShowRewardsData(std::vector<MergeRewardItem> rewards, std::string season, std::string levelName,

@@ -74,7 +74,7 @@ void UIPanel_ShowRewards::RefreshRewardPrefab() {
     if (i >= rewardItemList.size()) {
       const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(Consts::Item_Reward, groupTrans);
       const Ref<Item_Reward> cell = object ? object->Get<Item_Reward>() : Ref<Item_Reward>();
-      // If the template is missing, fewer cells are shown, but all rewards still fly to their counters.
+      // If the template of the cells is missing, some rewards aren't shown. All of them are already granted.
       if (!cell) break;
       rewardItemList.push_back(cell);
     }

@@ -13,7 +13,8 @@ class Item_Reward;
 class Text;
 
 /// The popup that shows which rewards the player has just received. The rewards are already granted. When the
-/// popup closes, their icons fly to the counters.
+/// popup closes, each icon flies to its place on the screen: a coin to the top bar, an item to the reward
+/// box.
 class UIPanel_ShowRewards : public UIPanelBase {
  public:
   Ref<Text> textTitle, textContinue;
@@ -27,9 +28,8 @@ class UIPanel_ShowRewards : public UIPanelBase {
 
   void OnInitUI() override;
   Routine OnShowUI() override;
-  /// Starts the flight of the reward icons to the counters, unless the close button has already started it.
-  /// The flight must always happen: a counter is only refreshed when its icons arrive, and a level-up may
-  /// wait for them.
+  /// Lets the reward icons fly, unless the close button has already done so. This must always happen: the
+  /// amounts in the top bar are only refreshed when the icons arrive there, and a level-up may wait for them.
   Routine OnHideUI() override;
   void OnDispose() override;
 

@@ -25,7 +25,7 @@ class UI_TextTip : public UIPanelBase {
   /// Background that keeps the text readable. It fades in and out with the text.
   Ref<Image> plate;
   std::shared_ptr<Material> whiteMaterial, defaultMaterial;
-  /// Distance between the text and the edges of the screen, in world units.
+  /// Smallest distance between the text and the left or right edge of the screen, in world units.
   float offset = 0.05f;
 
   void ShowText(Vec3 position, const std::string& text, TextTipColorType color, OUTLINE_TYPE outline);

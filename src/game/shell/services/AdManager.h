@@ -21,7 +21,8 @@ class AdManager {
   /// The place in the game where an ad is requested. The service SDK knows the places by these names.
   enum class ADTag { Default, ChestRoom, Energy, RefreshDiscount, ShopDaily, ClearItemCD, CycleGift };
 
-  /// How often the player has watched the videos that were requested with one `watchKey`.
+  /// How often the player has watched videos for one purpose. The purpose is the `watchKey` that callers pass
+  /// to `PlayAd`.
   struct ADData {
     std::string adKey;
     /// Time at which the last video was watched; `DateTime::Min` if there was none.

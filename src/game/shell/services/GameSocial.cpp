@@ -9,8 +9,8 @@ MEMBERS_OF(GameSocial, _configName)
 
 namespace {
 
-/// Key of a preference. It is 1 if the player wasn't signed in when they last left the game. A missing value
-/// therefore counts as signed in.
+/// Key of a saved number. It is 1 if the player wasn't signed in to the phone's games service when they last
+/// left the game. If the number is missing, the player counts as signed in.
 constexpr const char* NoAutoLogin = "GameSocial_NoAutoLogin";
 // Id of the achievement that `TryGotVisitUnlockSkinAchievement` reports for the skin `VisitedSkin`.
 // Unused by this game.

@@ -19,7 +19,8 @@ class GameSocial : public SceneSingleton<GameSocial> {
   /// time.
   static constexpr const char* FirstSkinEdit = "first_skin_edit";
 
-  /// Whether the player was signed in when they last left the game. Unused by this game.
+  /// Whether the player was signed in to the phone's games service when they last left the game.
+  /// Unused by this game.
   static bool AutoLogin();
   static void SetAutoLogin(bool on);
 
@@ -30,7 +31,8 @@ class GameSocial : public SceneSingleton<GameSocial> {
 
   bool HasCompletedAchievementId(const std::string& id) const { return _completedAchievementIds.Has(id); }
   void AddCompletedAchievementId(const std::string& id);
-  /// Reports the achievements that the player has earned, but that the service still lists as open.
+  /// Reports the achievements that the player has earned, but that the phone's games service doesn't list as
+  /// earned yet.
   void CompleteAchievements();
   /// Shows the achievements on the screen of the games service. Signs the player in first if necessary.
   /// Unused by this game.
