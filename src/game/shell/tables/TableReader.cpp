@@ -90,7 +90,7 @@ void Numbers(const TableCell& cell, std::vector<int32_t>& numbers) {
 
 namespace {
 
-/// The rows of a table that were passed to readers, and the names of the columns that were read.
+/// A table that the game has loaded: its rows, and the names of the columns that any reader has asked for.
 struct SeenTable {
   std::vector<TableRow> rows;
   std::set<std::string, std::less<>> columns;

@@ -131,8 +131,8 @@ struct TableRow {
 std::vector<TableRow> RowsOf(const std::string& table, TableForm form = TableForm::Rows);
 /// Whether a reader has found rows in the table since the last call of `TellUnreadColumns`.
 bool HasRows(const std::string& table);
-/// Returns the rows of a table that the caller has already loaded and passes in `rows`. The name `table` is
-/// only used in log messages.
+/// Returns the rows of a table that the caller has already loaded and passes in `rows`. `table` is the name
+/// of the table for log messages, `HasRows` and `TellUnreadColumns`.
 std::vector<TableRow> RowsIn(const std::string& table, const CustomJSONObject& rows);
 
 /// Reads the cells of a row into the fields of `read`. If a cell is missing, its field keeps its value. If a

@@ -6,10 +6,11 @@ namespace tansy {
 
 class CanvasGroup;
 
-/// Fades a group between half and full alpha as long as it is active. Unused by this game.
+/// Fades a `CanvasGroup` back and forth between half and full opacity while this component is active.
+/// Unused by this game.
 class CanvasGroupAlphaTween : public Component {
  public:
-  /// The group to fade. By default the component on the same object.
+  /// The group to fade. By default, the `CanvasGroup` on the same object.
   Ref<CanvasGroup> canvasGroup;
 
   void OnEditorValidate() override;

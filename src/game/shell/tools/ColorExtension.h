@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Creates a colour from another colour. `Color` has the same functions. Unused by this game.
+/// Returns a copy of a colour with another opacity, like `Color::WithAlpha`. Unused by this game.
 class ColorExtension {
  public:
   static Color GetNewColorWithDifferentAlpha(Color color, float alpha) { return color.WithAlpha(alpha); }

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// Settings of a board for tests, which has its own pictures. Unused by this game.
+/// Settings for a test board: whether to open it, and the pictures of its background and its grid.
+/// Unused by this game.
 struct SO_DebugMap {
   bool Debug_EnterDebugMap = false;
   std::shared_ptr<const Sprite> Debug_MapBgSprite;

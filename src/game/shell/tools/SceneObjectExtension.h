@@ -7,8 +7,7 @@
 
 namespace tansy {
 
-/// Collects components from a branch of the scene. The caller's filters decide which objects are searched.
-/// Unused by this game.
+/// Collects the components of one type from an object and its descendants. Unused by this game.
 class SceneObjectExtension {
  public:
   template <class T>

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Moves or resizes parts of a panel, so that the notch at the top of the screen doesn't cover them. Runs
-/// once, when the component's object begins.
+/// Moves or resizes parts of a panel, so that the notch at the top of the screen doesn't cover them. Does so
+/// only once, when this component first becomes active.
 class UI_NotchAdapter : public Component {
  public:
   /// How a rectangle is changed by the height of the notch (`AdaptY`).

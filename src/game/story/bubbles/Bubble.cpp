@@ -54,14 +54,14 @@ bool AreAllSilent() {
   return TutorialManager::IsGuiding() || (looks && looks->IsShow());
 }
 
-/// Clamps `value`. Returns `low` if `high` is below it.
+/// Limits `value` to the range from `low` to `high`. Returns `low` if `high` is less than `low`.
 float Within(float value, float low, float high) {
   return value < low ? low : std::min(value, std::max(low, high));
 }
 
 /// Returns the position nearest to `wanted` at which an area of `size` overlaps none of the areas `taken`, or
-/// nullopt if there is none nearby. Prefers positions near `now`, the current one, so that a bubble doesn't
-/// jump. A position is that of the area's lower left corner, and always lies inside `room`.
+/// nullopt if there is none nearby. Prefers positions near the current position `now`, so that a bubble
+/// doesn't jump. All positions are those of the lower left corner. `room` limits where this corner may be.
 std::optional<Vec2> FreeCorner(Vec2 wanted, Vec2 now, Vec2 size, const Area& room,
                                const std::vector<Area>& taken) {
   const auto isFree = [&](Vec2 corner) {

@@ -64,8 +64,8 @@ class BubbleBase : public Component {
  private:
   void UpdatePosition();
   void UpdateBackgroundImagePosition();
-  /// Returns a position near `wanted` at which the bubble covers no other bubble and no button. A position is
-  /// that of the bubble's lower left corner, and always lies inside `room`.
+  /// Returns a position near `wanted` at which the bubble covers no other bubble and no button. Both
+  /// positions are those of the bubble's lower left corner. `room` limits where this corner may be.
   Vec2 MakeWay(Vec2 wanted, const Area& room);
   /// Returns the areas of the canvas that the bubble must not cover.
   std::vector<Area> Taken() const;
@@ -77,8 +77,8 @@ class BubbleBase : public Component {
   Vec2 _backgroundImagePositionBak{0, 0};
   bool _isActive = false;
   bool _pause = false;
-  /// A number that is higher for each bubble that appears. A bubble moves aside for bubbles with a lower
-  /// number, which appeared earlier.
+  /// The position of this bubble in the order in which all bubbles appeared. A bubble moves aside for bubbles
+  /// with a lower number, which appeared earlier.
   int turn_ = 0;
   /// Offset by which the bubble is moved so that it covers no other bubble and no button. Empty until a free
   /// position is found.

@@ -13,8 +13,8 @@ class UserModel;
 // Conditions for what happens in the story. They are components on the object of the `ConditionListener` that
 // checks them.
 
-/// The base class of conditions on the player's progress. By itself, it is satisfied if there is a user
-/// model.
+/// The base class of conditions on the player's progress. `IsSatisfy` gets the progress as a `UserModel`. The
+/// version in this class only checks that `user` isn't null.
 class UserModelCondition : public Component {
  public:
   virtual bool IsSatisfy(const Ref<UserModel>& user) { return user.Exists(); }
@@ -78,8 +78,8 @@ class UserModelConditionTutorialId : public UserModelCondition {
   MEMBERS(UserModelConditionTutorialId, id, completed)
 };
 
-/// The base class of conditions on cut scenes. By itself, it is satisfied if there is a `CutsceneManager`.
-/// Unused by this game.
+/// The base class of conditions on cut scenes. `IsSatisfy` of this class only checks that a `CutsceneManager`
+/// exists. Unused by this game.
 class CutsceneCondition : public Component {
  public:
   virtual bool IsSatisfy();
@@ -97,7 +97,8 @@ class CutsceneConditionPlay : public CutsceneCondition {
   MEMBERS(CutsceneConditionPlay, cutsceneId, play)
 };
 
-/// Checks the conditions on its object, which it collects when it is created. Satisfied if there are none.
+/// Checks whether all condition components on the same scene object are satisfied. Also satisfied if the
+/// object has no conditions. Conditions that are added after the listener was created are ignored.
 class ConditionListener : public Component {
  public:
   bool IsSatisfy(const Ref<UserModel>& user) const;

@@ -12,8 +12,8 @@ DERIVED_MEMBERS_OF(Cutscene, Timeline, mapPointIds, resetCharactorAnim,
                    resetMapCameraOrthographicByMoveAction, StartAni)
 
 void Cutscene::OnFinished() {
-  // The cut scenes of a `CutscenePoint` choose no map points, so they must not replace those that another cut
-  // scene has chosen.
+  // `LockMapPoints` replaces the map points that an earlier cut scene has set. Don't call it for the cut
+  // scenes of a `CutscenePoint`, because they set no map points of their own.
   const Ref<MapManager> map = MapManager::Current();
   if (map && !Object().GetInParents<CutscenePoint>()) map->LockMapPoints(mapPointIds);
   CutsceneFinished.Raise(*this);

@@ -15,7 +15,8 @@ class Cutscene : public Timeline {
   Multicast<Cutscene&> CutsceneFinished;
   /// Unused by this game.
   bool trackable = false;
-  /// Ids of the map points whose actions begin after the cut scene, as soon as their characters are free.
+  /// Ids of `MapPoint`s, the places where characters do something on the map. After the cut scene, the action
+  /// at each of these places begins as soon as its characters are free.
   std::vector<std::string> mapPointIds;
   /// Whether the actors are put into their standing animation before the cut scene begins. In a blocking cut
   /// scene, this is always done.

@@ -25,9 +25,9 @@ class CutsceneManager : public Component {
   /// True from the start of a cut scene until any cut scene ends, even if others are still playing.
   bool IsPlaying = false;
 
-  /// Plays a cut scene. A blocking cut scene pauses the life on the map, and ends the blocking cut scene that
-  /// is playing. If there is no cut scene with this name, returns null and never raises
-  /// `CutsceneFinishEvent`, so callers must not wait for it.
+  /// Plays a cut scene. A blocking cut scene ends any other blocking cut scene, and pauses everything on the
+  /// map except its own actors. If there is no cut scene with this name, returns null and never raises
+  /// `CutsceneFinishEvent`, so callers must not wait for this event.
   Ref<Cutscene> Play(const std::string& name, CutsceneStartType startType, bool trackable);
   bool Has(CutsceneStartType startType) const { return Get(startType).Exists(); }
   bool Has(const std::string& name) const { return Get(name).Exists(); }

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// The reason why a cut scene plays, as flags. While a cut scene of a type within `Block` plays, the life on
-/// the map is paused; it is called a blocking cut scene.
+/// The reason why a cut scene plays, as flags. A cut scene whose flags are all contained in `Block` is called
+/// a blocking cut scene: while it plays, everything on the map is paused except its own actors.
 enum class CutsceneStartType : int32_t {
   None = 0,
   Task = 1,

@@ -69,8 +69,8 @@ Routine EventCutsceneTrigger::PlayEventCutscene() {
   SaveUtils::DeleteKey(UnseenEventKey);
   const auto event = EventConfig::Current().GetConfigItem(eventCutsceneName);
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  // Check the tasks of the event again. The cut scene before this one may have ended because another saved
-  // game was loaded, in which these tasks are unfinished.
+  // Check again that the tasks of the event are finished. The task's cut scene may have ended because another
+  // saved game was loaded, in which the tasks are unfinished.
   if (event && scenes && GameManager::Instance()->User->IsActive(event->conditions))
     scenes->Play(eventCutsceneName, CutsceneStartType::Event, true);
 }

@@ -15,7 +15,7 @@ class UIElementEffect;
 
 /// The top bar of the older interface, with energy, coins and stars. The map sets the counters that are
 /// usually shown; popups and cut scenes can request others while they are open. A counter is always shown
-/// while coins, stars or energy are flying to it. Only the gallery of widgets has this bar.
+/// while coins, stars or energy are flying to it. Only a test scene for developers contains this bar.
 /// Unused by this game.
 class UserInfo : public UICacheInfo {
  public:

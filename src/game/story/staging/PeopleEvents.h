@@ -86,7 +86,8 @@ class SetCircleRandomPositionEvent : public TimelineActorEvent {
   bool IsLasting() const override { return true; }
 };
 
-/// Makes the actor, which is a `MapPoint`, the next point at which characters do something on the map.
+/// Starts the action of a `MapPoint`, a place where characters do something on the map. The actor is the
+/// `MapPoint`. The action begins as soon as its characters are free.
 class SetMapPointEvent : public TimelineActorEvent {
  public:
   void Trigger(const Ref<SceneObject>& actor) override;

@@ -138,7 +138,8 @@ class WaitingForOperationEvent : public TimelineGlobalSpringEvent {
   /// Minimum movement of a finger, in pixels per frame, that counts as a drag or a zoom.
   static constexpr float operationAgility = 3;
   bool waitClick = false, waitScale = false, waitDrag = false;
-  /// Seconds for which the cut scene stays paused after the gesture.
+  /// Seconds for which the cut scene stays paused after the gesture. If 0 or less, the cut scene continues
+  /// immediately.
   float actionFinishWaitTimeLength = -1;
 
   bool CheckClick() const { return waitClick && !_clickFinished; }

@@ -10,7 +10,8 @@ namespace tansy {
 // Timeline items that change the looks of objects in the town. The changes remain after the cut scene, so
 // these items also run if the player skips the cut scene.
 
-/// Gives the player the look `_index` of the skin `_skinId`, and shows it on all objects of this skin.
+/// Gives the player a new look for some objects of the map, and shows it on these objects. `_skinId` is the
+/// id of the objects' list of looks in `SkinConfig`, and `_index` is the number of the look in this list.
 class SetSkinEvent : public TimelineGlobalEvent {
  public:
   void Trigger() override;
@@ -81,7 +82,8 @@ class MapEnvironmentObjectUnlockArea : public TimelineGlobalAction {
   void SetLock(float share);
 };
 
-/// Hides the current look of the objects with the skin `skinID`. Unused by this game.
+/// Hides the current look of all map objects whose looks are listed under the id `skinID` in `SkinConfig`.
+/// Unused by this game.
 class DeactiveSkinEvent : public TimelineGlobalSpringEvent {
  public:
   std::string skinID;

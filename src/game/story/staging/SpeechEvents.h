@@ -36,8 +36,8 @@ class SpeechBubbleEvent : public TimelineActorEvent {
     int32_t index = -1;
   };
   static inline RunState<Last> lastIndex;
-  /// Whether the characters of a cut scene may speak: `isHeard` applies to the cut scene that is playing now.
-  /// When a cut scene with the same name plays again, they stay silent before the game time `restsUntil`.
+  /// Whether the characters of a cut scene may speak. `isHeard` is the decision for `scene`, which played
+  /// last. If the cut scene is played again before the game time `restsUntil`, its characters stay silent.
   struct Conversation {
     Ref<Timeline> scene;
     bool isHeard = false;

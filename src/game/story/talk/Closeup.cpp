@@ -50,7 +50,7 @@ void Closeup::TryShowNextDialog(const std::string& id) {
   }
   if (!_item) return;
   const std::string next = _item->nextId;
-  // `next` is empty after the last line. If its line is missing in the table, the dialogue ends as well.
+  // After the last line, `next` is empty. The dialogue also ends if the table has no line with the id `next`.
   if (CloseupConfig::Current().GetItem(next))
     ShowTextById(next);
   else

@@ -17,8 +17,8 @@ class UITextLanguage : public Component {
   static constexpr char splitChar = '`';
   static constexpr std::array splitChars{splitChar};
 
-  /// Key for `Texts::Get`. If it is empty when the component begins, the content of the text is used as the
-  /// key.
+  /// Key for `Texts::Get`. If the key is still empty when this component first becomes active, the content of
+  /// the text becomes the key.
   std::string langKey;
   /// The prefixes of keys that `KeyMatchCheck` accepts.
   std::vector<std::string> checkStartKeys;

@@ -86,8 +86,8 @@ void Tutorial::MoveTargetAboveTutorial() {
     }
   if (_tutorialedObj) {
     _tutorialedObj->Begin();
-    // The call above draws the object in front of everything else. Draw the tutorial's arrow and text in
-    // front of the object.
+    // `Begin` has moved the object in front of everything else, including the tutorial's own arrow and text.
+    // Draw the arrow and the text in front of the object again.
     for (const Ref<Node>& child : GetNode().Children()) PutAboveAll(*child->GetOrAdd<Canvas>(), 10);
   } else if (_target) {
     _targetParentBak = _target->GetNode().Parent();

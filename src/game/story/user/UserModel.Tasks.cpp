@@ -92,9 +92,9 @@ bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainl
   game->SavePlayerDataAndUploadCloud(false);
   const std::vector<MergeRewardItem> rewards = taskItem.rewardItemList();
   if (taskItem.isBuild) {
+    Refresh("UiSelect_CheckHaveDress");
     // Grant the rewards now, but let them fly to the top bar only after the cut scene has shown what was
     // built.
-    Refresh("UiSelect_CheckHaveDress");
     game->Give({.rewards = rewards});
     if (MapScreen()) MapScreen()->AddCutsceneFinishFlyItem(rewards);
   } else {
@@ -135,7 +135,7 @@ void UserModel::WaitExitUIAndPlayCutscene(const std::string& buildId) {
   if (!screen) return;
   // If the cut scene is missing, continue as after its end.
   if (!scene) return screen->OnCutsceneFinished(nullptr, CutsceneStartType::Task);
-  // Hide the stars over the map, which would cover what the cut scene shows.
+  // Hide the star buttons that mark open tasks on the map. They would cover what the cut scene shows.
   screen->HideAllMapStar();
   scene->CutsceneFinished.Add(screen.Get(), [screen](Cutscene& ended) {
     screen->OnCutsceneFinished(&ended, CutsceneStartType::Task);

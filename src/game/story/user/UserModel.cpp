@@ -125,8 +125,8 @@ void UserModel::RefreshByLocalData() {
   const std::string saved = SaveUtils::GetString(Consts::SaveKey_Area_Info);
   if (const Ref<CutsceneManager> scenes = CutsceneManager::Current()) {
     scenes->StopAllCutScene();
-    // When a cut scene ends, it saves the progress that is in memory. This has just overwritten the restored
-    // game, so write the restored game again.
+    // Stopping a cut scene saves the old progress, which is still in memory, over the restored game. Write
+    // the restored game again.
     SaveUtils::SetString(Consts::SaveKey_Area_Info, saved);
   }
   // End a running tutorial: in the restored game, the object that it points at may be a ruin again.
