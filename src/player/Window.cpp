@@ -38,8 +38,8 @@ constexpr uint64_t UntilCalm = 3000;
 /// A frame that changes more than this fraction of the picture counts as a large change.
 constexpr float MostCalmChange = 0.5f;
 
-/// Milliseconds for which typed text is ignored after a composition has ended,
-/// since the input method may send the composed text again.
+/// Milliseconds for which typed text is ignored after the player has composed text with an input method,
+/// since the input method may send this text a second time.
 constexpr uint64_t LateTyping = 200;
 /// The most UTF-16 units that can be pasted. Far longer texts would block the game for a while.
 constexpr size_t LongestPaste = 2000;
@@ -205,8 +205,8 @@ Window::Window() : work_(std::make_unique<Work>()) {
     throw UsageError("There is no screen to open a window on. A run without one needs --headless.");
   QuitWithDesktop();
   SDL_DisplayMode screen{};
-  // The height is a multiple of 16, so that a width of 9/16 is a whole number and the picture fills the new
-  // window exactly.
+  // The window's width is 9/16 of its height. The height is a multiple of 16, so that the width is a whole
+  // number and the game's picture fills the window exactly.
   const int height = SDL_GetDesktopDisplayMode(0, &screen) == 0 ? screen.h * 85 / 100 / 16 * 16 : 960;
   work_->window = SDL_CreateWindow("Tansy Brae", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                    height * 9 / 16, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);

@@ -76,7 +76,8 @@ class UserModel final : public Referable, public UserNotes {
   /// missing `endTasks[i]` counts as unfinished. Returns true if `startTasks` is empty. Used for objects that
   /// exist only during a part of the story.
   bool IsActive(const TaskIds& startTasks, const TaskIds& endTasks);
-  /// Returns the first index whose start task is finished and whose end task isn't; -1 if there is none.
+  /// Returns the first index i for which `startTasks[i]` is finished and `endTasks[i]` isn't; -1 if there is
+  /// none.
   int GetActiveIndex(const TaskIds& startTasks, const TaskIds& endTasks);
 
   /// Returns the tasks with this status. In closed areas, all tasks count as `Unactive`.
@@ -91,13 +92,14 @@ class UserModel final : public Referable, public UserNotes {
   /// the player pays its cost. Returns false and changes nothing if the task isn't open or the player can't
   /// pay.
   bool CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainlineTask);
-  /// Finishes a task of an event, which always costs items. Defined in UserModel.EventTasks.cpp, next to the
-  /// events.
+  /// Finishes a task of a theme event, which always costs items. Defined in
+  /// game/events/UserModel.EventTasks.cpp.
   bool CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos);
-  /// Finishes a task of the dress-up event, which always costs items. Defined in UserModel.EventTasks.cpp.
+  /// Finishes a task of the dress-up event, which always costs items. Defined in
+  /// game/events/UserModel.EventTasks.cpp.
   bool CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Vec3 flyPos);
-  /// Plays the cut scene that shows what a task builds. If `buildId` is empty, only updates the stars on the
-  /// map.
+  /// Plays the cut scene that shows what a task builds. If `buildId` is empty, plays nothing, and only adds
+  /// the missing stars to the map, which mark open tasks.
   void WaitExitUIAndPlayCutscene(const std::string& buildId);
   void AnalyticsTask(const TaskItem& taskItem);
   void TrickRecore(const std::string& taskId);
@@ -106,7 +108,8 @@ class UserModel final : public Referable, public UserNotes {
   // --- Looks --------------------------------------------------------------------------------
 
   std::shared_ptr<SkinStatus> GetSkinStatus(const std::string& id);
-  /// Returns the state of a group of looks; nullptr if there is no such group.
+  /// Returns which looks of a group the player can choose in this game session. Returns nullptr if there is
+  /// no such group.
   std::shared_ptr<SkinGroupStatus> GetSkinGroupStatus(const std::string& groupId);
   bool IsLockSkin(const std::string& id, int index);
   std::vector<SkinConfig::ItemRef> GetUnlockSkins(const std::string& id);
@@ -172,12 +175,14 @@ class UserModel final : public Referable, public UserNotes {
   void fbId(const std::string& id);
   void ChangeUID();
 
-  /// Finds the objects whose look in this model is still locked in `user`, the model of another player.
+  /// Compares the looks of the map's objects with those of another player, `user`. `IsNoticeSkin` then
+  /// returns true for each object whose look in this model is still locked for `user`.
   void UpdateNoticeSkin(UserModel& user);
   bool IsNoticeSkin(const std::string& id) const { return _noticeSkinIds.contains(id); }
 
   bool IsAllActive(const TaskIds& startTasks, const TaskIds& endTasks);
-  /// Returns whether all tasks of an area are finished. Unlike the other legacy functions, used by this game.
+  /// Returns whether the player has finished all tasks of an area. The game does use this function, although
+  /// the rest of this section is unused.
   bool GetAreaIsFnished(const std::string& areaId);
   MapType CurrentTopMap();
   int CashBase() const { return _cash; }
@@ -187,7 +192,8 @@ class UserModel final : public Referable, public UserNotes {
 
  private:
   void Init();
-  /// The common part of all event tasks: takes the items, grants the rewards and saves.
+  /// Finishes a task of any event: takes the needed items from the board, calls `complete`, grants the
+  /// rewards and saves.
   void SettleEventTask(const std::string& board, const std::vector<MergeRewardItem>& needs,
                        const std::function<void()>& complete, const RewardGrant& grant);
   bool HasBegun(const TaskIds& startTasks, size_t index);

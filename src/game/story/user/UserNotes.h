@@ -30,7 +30,7 @@ class UserNotes {
   bool IsEventPlayed(const std::string& name) const { return playedEvents_.contains(name); }
   /// Stores an id in `changedIds_`. Returns false if it was already stored.
   bool AddTrackChangeId(const std::string& id) { return changedIds_.insert(id).second; }
-  /// Stores the time of a tap.
+  /// Stores the current time as the time of the last tap on `id`.
   void UpdateClickAction(const std::string& id);
 
   /// Returns by how much `currentVisitCount` has grown since the first call of this function.

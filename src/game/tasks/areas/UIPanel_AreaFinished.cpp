@@ -39,8 +39,8 @@ const AtTaskDone FinishedArea({.turn = 50, .take = [](const TaskItem& task) {
 }  // namespace
 
 std::string UIPanel_AreaFinished::WaitingArea() {
-  // The saved id may come from another saved game, in which the area was finished. Ignores it if the area
-  // isn't finished in this one.
+  // The area was finished when its id was saved. If the player's progress has been replaced since then, the
+  // area may be unfinished again. The id is ignored in this case.
   const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(SaveUtils::GetString(WaitingKey));
   return IsFinished(area) ? area->id : "";
 }

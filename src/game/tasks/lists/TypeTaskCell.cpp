@@ -83,7 +83,7 @@ void TypeTaskCell::Draw() {
   NeedPlaces{itemBg_L, t_ItemCount_L}.Show(needs);
   NeedPlaces{itemBg_O, t_ItemCount_O}.Show(needs);
   NeedPlaces{itemBg_C, t_ItemCount_C}.Show(needs);
-  // Shows how many of the needed things the player has only if the task is open.
+  // If the task isn't open, hides the numbers that show how many of the needed things the player has.
   if (!isOpen)
     for (const auto& counts : {t_ItemCount_L, t_ItemCount_O})
       for (const Ref<Text>& count : counts) count->Object().SetActive(false);

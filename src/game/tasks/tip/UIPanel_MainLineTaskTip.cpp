@@ -160,8 +160,8 @@ void UIPanel_MainLineTaskTip::CheckNewArea() {
     return area && std::ranges::find(area->activeTask, taskId) != area->activeTask.end();
   });
   using Osprey::SaveData::SaveUtils;
-  // Only marks the area as opened if the task `taskId` is finished. This is the task that the panel showed
-  // last, but the player may have finished a different task since then.
+  // The panel showed the task `taskId` last, but the player may have finished a different task since then. So
+  // the area is only marked as opened if `taskId` is finished.
   if (opened != OpenedAreas.end() && GameManager::Instance()->User->IsFinished(taskId) &&
       !SaveUtils::GetBool(opened->openedKey))
     SaveUtils::SetBool(opened->openedKey, true);

@@ -9,7 +9,7 @@ namespace tansy {
 class AutoTweenScale : public Component {
  public:
   Ease ease = Ease::InOutQuad;
-  /// The object's scale changes back and forth between its own value and this value.
+  /// The object's scale changes to this value, then back to the original scale, and so on.
   float tweenScale = 1.2f;
 
   void OnActivate() override;

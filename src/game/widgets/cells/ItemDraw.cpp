@@ -27,7 +27,7 @@ void ItemDraw::OnFrame() {
     light->SetLocalEuler(light->LocalEuler() + Vec3(0, 0, DegreesPerSecond * Clock::Dt()));
     turns = true;
   }
-  // Call `OnFrame` only while a light is visible.
+  // Call `OnFrame` only while one of the turning lights behind the reward is visible.
   SetEnabled(turns);
 }
 

@@ -15,7 +15,7 @@ MEMBERS_OF(Item_Reward, itemRoot, lbl_Count, spriteLight, img_Tranx2, text_x2, t
 
 namespace {
 
-/// The frame rate for which `perRadian` is defined.
+/// `perRadian` says how far the icon's movement advances in one frame at this frame rate.
 constexpr float FramesPerSecond = 60;
 
 }  // namespace

@@ -20,7 +20,8 @@ class Item_Reward : public Component {
   Ref<Node> img_Tranx2;
   Ref<Text> text_x2;
   Ref<Text> text_des;
-  /// How much `radian` grows per frame, at 60 frames per second.
+  /// Speed at which the icon moves up and down: radians per frame at 60 frames per second. A full movement up
+  /// and down takes 2 pi radians.
   float perRadian = 0.03f;
   /// How far the icon moves up and down from its resting position, in units of the interface.
   float radius = 2;

@@ -40,7 +40,7 @@ struct CurveTemplateInfo {
           scaleX, scaleY, rotationZ, loop, autoDestroy)
 
   void Reset() { *this = {}; }
-  /// Copies everything except `pathRate`.
+  /// Copies all settings from `info` except `pathRate`.
   void SetInfo(const CurveTemplateInfo& info);
   /// Returns a text such as "[CurveTemplateInfo] scale = 1 moveTo = True ...".
   std::string ToText() const;

@@ -29,8 +29,9 @@ class UIElementEffect : public Component {
   /// Seconds after which the element is hidden automatically, counted from the end of `showAction`. If 0 or
   /// less, it isn't hidden automatically.
   float autoHideTimeLength = -1;
-  // The actions for the five events of the element. Each may be null. An action on the same object is
-  // assigned to the field that its `role` names.
+  // The actions for the five events of the element. Each may be null. If the template leaves a field empty,
+  // the field gets the action on the same object that has the matching `role`, such as `Show` for
+  // `showAction`.
   Ref<UIElementEffectBaseAction> showAction;
   Ref<UIElementEffectBaseAction> hideAction;
   Ref<UIElementEffectBaseAction> downAction;

@@ -30,7 +30,8 @@ COMPONENT(UIElementEffectCurveTemplateAction)
 
 namespace {
 
-/// Marks a step whose duration is defined in the template, by a field such as `delayTime`.
+/// The value of `Step::seconds` for a step whose duration is defined in the template, by a field such as
+/// `delayTime`.
 constexpr float Own = -1;
 
 struct Step {
@@ -103,8 +104,8 @@ float UIElementEffectStepsAction::StartAction(Ref<Node> target, Delegate<> finis
   if (!target) return 0;
   const Effect& effect = EffectOf(Type().name);
   const Vec3 scale = target->LocalScale(), degrees = target->LocalEuler();
-  // The scale along the z axis. An element that grows from a scale of 0 gets 1, because its previous value
-  // may be 0 as well.
+  // The element's normal scale along the z axis. If the action makes the element grow from nothing, the
+  // current z scale may still be 0 from an earlier animation, so 1 is used.
   const float depth = effect.from == 0 ? 1 : scale.z;
 
   const auto make = [&](const Step& step) -> FiniteAction {

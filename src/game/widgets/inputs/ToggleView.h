@@ -21,7 +21,7 @@ class ToggleView : public Component {
   std::vector<Ref<Toggle>> toggleList;
   Ref<ToggleGroup> toggleGroup;
   Ref<AutoScrollWindow> autoScrollWindow;
-  /// The dot that the last change of the page has switched on.
+  /// The dot that was switched on last.
   Ref<Toggle> toggle;
   int32_t pageCount = 0;
   /// Set in templates, but never read.

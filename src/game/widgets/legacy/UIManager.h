@@ -22,7 +22,8 @@ class UIManager : public SceneSingleton<UIManager> {
   /// hierarchy.
   static inline RunState<bool> isOpenUISortingOrderGroup;
 
-  // Values that several callers can share. The manager itself doesn't use them. Unused by this game.
+  // Two values that the manager only stores, so that different parts of a game can share them.
+  // Unused by this game.
   float backBlockTime = 0;
   bool isNotDoUpdate = false;
 

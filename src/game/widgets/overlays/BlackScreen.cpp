@@ -13,8 +13,8 @@ void BlackScreen::Zoom(const Curve& curve) {
   Show();
   _scaleCurve = curve;
   _time = 0;
-  // Set the size of the opening at the start of the animation now. Otherwise, this frame would show the size
-  // at the end of the previous animation.
+  // Give the opening its first size immediately. Otherwise, it would have the last size of the previous
+  // animation for one frame.
   UpdateMaskTex(_scaleCurve.Evaluate(0));
   if (!_isScaling) _isScaling = Start(Scale());
 }

@@ -41,9 +41,9 @@ class LoadingAnimBase : public Component {
   CompletionHandler _foldingCallback, _unfoldingCallback;
 
  private:
-  /// The callback that is currently registered.
+  /// The callback that `ListenFor` registered last.
   CompletionHandler heard_;
-  /// The skeletal animation that `heard_` is registered with.
+  /// The skeletal animation that calls `heard_` when it has finished.
   Ref<SkeletalGraphic> heardFigure_;
 };
 ENUM_NAMES(LoadingAnimBase::LoadingAnimType, LoadingAnim, MapSwitchAnim)

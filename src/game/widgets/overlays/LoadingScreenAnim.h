@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Three panels that unfold over the screen and fold again. The screen is covered when the animation of the
-/// right panel ends, and visible again when that of the left panel ends. Unused by this game.
+/// Three panels that cover the screen and then uncover it. The right panel is the last to finish when they
+/// cover the screen, and the left panel when they uncover it. Unused by this game.
 class LoadingScreenAnim : public LoadingAnimBase {
  public:
   static constexpr const char* FoldingAnimName = "tie";

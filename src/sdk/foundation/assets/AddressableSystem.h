@@ -14,7 +14,7 @@ class AddressableSystem {
   static AddressableSystem Instance;
 
   bool ContainsKey(const std::string& key) const { return Assets::Has(key); }
-  /// Passes to `result` whether the key exists. Calls it in a later frame.
+  /// Checks in a later frame whether the key exists, and calls `result` with the answer.
   void ContainsKeyAsync(std::string key, std::function<void(bool)> result) const;
 
   /// Loads an asset immediately. One of the callbacks is called before this function returns.

@@ -18,7 +18,8 @@ class KestrelSdkBase {
   virtual ~KestrelSdkBase() = default;
 
   bool hasInit = false;
-  /// Starts the bridge, and ends when the SDK is ready or has taken too long. Later calls do nothing.
+  /// Starts the bridge. The routine ends when the SDK is ready, or after a time limit. Later calls do
+  /// nothing.
   virtual Routine InitAsync();
 
   // Functions for the busy indicator and for ads.

@@ -60,8 +60,8 @@ void SavedRecord::SetAside(const std::string& key, const std::string& problem) {
   const std::string saved = SaveUtils::GetString(key);
   std::string aside = key + "_unreadable";
   for (int i = 2; SaveUtils::HasKey(aside); ++i) {
-    // The same unreadable text was copied before, so no further copy is needed. This happens if a record is
-    // read several times before it is saved again.
+    // The key `aside` already holds a copy of this unreadable text, so no further copy is needed. This
+    // happens if a record is read several times before it is saved again.
     if (SaveUtils::GetString(aside) == saved) return;
     aside = key + "_unreadable-" + std::to_string(i);
   }

@@ -36,8 +36,8 @@ struct ClockState {
 };
 RunState<ClockState> State;
 
-/// If this number of retries to synchronise the clock has failed, the failure callbacks of the waiting
-/// callers are called.
+/// After this number of failed retries to set the clock, the failure callbacks of the waiting callers are
+/// called.
 constexpr size_t PatientRetries = 4;
 
 /// Calls the success or failure callbacks of all waiting callers, the newest first. If one callback throws,

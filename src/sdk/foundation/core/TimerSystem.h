@@ -56,16 +56,16 @@ class Timer_DeadTime : public TimerBase {
 class TimerSystem : public Component {
  public:
   static Ref<TimerSystem> Instance();
-  /// Synchronises the clock, and stores today's date, so that the beginning of the next day can be noticed.
-  /// Later calls do nothing.
+  /// Sets the clock to the device's time. Also stores today's date, so that the beginning of the next day can
+  /// be noticed. Later calls do nothing.
   void InitSystem();
 
   static DateTime ServerUtcNow();
   /// Returns the time of the device's clock, which the player can change.
   static DateTime UtcNow();
   static bool& IsGetServerUtcSuccess();
-  /// Calls `successedCB` when the clock is synchronised; immediately if it already is. Calls `failedCB` if
-  /// several attempts in a row have failed.
+  /// Sets the clock to the device's time if it wasn't set before, then calls `successedCB`. Calls `failedCB`
+  /// if several attempts in a row have failed.
   static void TryExcuteWithServerUtc(std::function<void()> successedCB,
                                      std::function<void()> failedCB = nullptr);
   static void Function_GetServerUtc(std::function<void()> successedCB, std::function<void()> failedCB);

@@ -16,8 +16,8 @@ class AnalyticsUtils {
   static void TrackActivityStart(const std::string& label, const std::string& catalog);
   static void TrackActivityStep(const std::string& label, int step);
   static void TrackActivityEnd(const std::string& label);
-  /// Tracks an event of an activity. If `iap` is true, the event is a purchase and `value` is its price; it
-  /// is ignored if the price is 0.
+  /// Reports that something happened in an activity, such as a special offer. If `iap` is true, it was a
+  /// purchase, and `value` is its price. Purchases with a price of 0 are not reported.
   static void TrackActivityEvent(const std::string& label, const std::string& catalog, float value, bool iap);
 
   // Functions that are called when an in-app message is shown, tapped or closed. They send nothing.

@@ -6,15 +6,15 @@
 
 namespace tansy::Osprey::Audio {
 
-/// Plays effects by name, and music on two alternating channels. Only works in a scene that contains this
-/// component, beginning a few frames after the scene's start. Unused by this game.
+/// Plays sound effects by name, and music on two alternating channels. Only works in a scene that contains
+/// this component, beginning a few frames after the scene's start. Unused by this game.
 class AudioController : public Singleton<AudioController> {
  public:
   bool IsInitSuccess() const { return initSuccess; }
   void SetConfiguration(const std::shared_ptr<const AudioSoundConfigAsset>& configuration);
 
   void PlaySound(const std::string& soundName);
-  /// Returns whether an effect is playing. Only checks the first channel that has a clip with this name.
+  /// Returns whether a sound effect is playing. Only checks the first channel that has a clip with this name.
   bool IsPlaying(const std::string& soundName) const;
   void SetSoundVolume(float volume);
   void SetMusicVolume(float volume);
