@@ -21,7 +21,8 @@ constexpr double ShortestEngagement = 5;
 constexpr float SecondsBeforeAsking = 3;
 constexpr int RequestTimeout = 10;
 constexpr std::array<int, 3> CheckInterval{10, 30, 60};
-/// How many times an interval between two requests is repeated before another interval is chosen.
+/// `CheckInterval` lists the possible seconds between two requests for replies. After an interval was used
+/// once, it is used this many more times before another one is chosen.
 constexpr int Iteration = 2;
 constexpr int FreshStart = -1;
 

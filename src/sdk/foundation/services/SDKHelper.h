@@ -9,8 +9,8 @@
 
 namespace tansy::Osprey {
 
-/// Reports how long the player has played, and regularly asks the support service whether it has replied to
-/// the player's messages.
+/// Reports to the service SDK how long the player has played. Also regularly asks the support service whether
+/// it has replied to the player's messages.
 class SDKHelper : public Component {
  public:
   /// Called with each response of the support service. Arguments: whether the request succeeded, whether the
@@ -19,7 +19,8 @@ class SDKHelper : public Component {
 
   static Ref<SDKHelper> Instance();
 
-  /// Reports the whole seconds of play since the last report. Does nothing if there are fewer than five.
+  /// Reports to the service SDK how many whole seconds the player has played since the last report. Does
+  /// nothing if that is less than five seconds.
   void TrackEngagementTime();
   static inline RunState<Multicast<int>> OnEngagementTime;
 

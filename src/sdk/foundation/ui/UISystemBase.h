@@ -35,8 +35,8 @@ class UISystemCore {
   /// Hides all panels, beginning with the top one.
   void HideAllUI();
   virtual void AddToWaitShowList(Request uiData) { Internal_AddToWaitShowList(std::move(uiData)); }
-  /// Removes all waiting requests. Used after another saved game was restored, because the requests belong to
-  /// the previous one.
+  /// Removes all waiting requests. Called after another saved game was restored, because the requests belong
+  /// to the previous saved game.
   void DropWaiting() { _waitShowUIQueue.clear(); }
   /// Shows the next waiting request if no panel is open or being shown.
   virtual void TryShowWaitShowUI();
@@ -84,7 +84,8 @@ class UISystemCore {
  protected:
   using GetPrefabAction = std::function<void(UIBase&)>;
 
-  /// Finds or creates the panel of a request. Returns nullptr if there is no such panel.
+  /// Finds the panel for a request, or creates it from its template. Returns nullptr if the panel can't be
+  /// created.
   virtual Ref<UIBase> GetOrCreateUI(UIDataBase& panelData) = 0;
   /// Called after a panel was hidden. Decides whether to reuse the panel later or to destroy it.
   virtual void CycleOrDestoryUI(Ref<UIBase> popupUI) = 0;

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Fits its camera to the screen, and then raises an event with the camera as its argument.
-/// Unused by this game.
+/// Fits its camera to the screen, and then raises the event `CAMERA_ADAPTOR_SIZE_CHANGED` with the camera as
+/// its argument. Unused by this game.
 class CameraAdapter : public CameraFitter {
  public:
   static constexpr const char* CAMERA_ADAPTOR_SIZE_CHANGED = "CAMERA_ADAPTOR_SIZE_CHANGED";

@@ -7,7 +7,8 @@
 namespace tansy::Osprey {
 inline namespace GameMessage {
 
-/// Carries out messages that the developers send to the running game.
+/// Receives messages that the developers send to the running game. A message can open a web page, or an app's
+/// page in the app store.
 class GameMessageUtil {
  public:
   /// Starts to listen for messages from the developers. Later calls do nothing.

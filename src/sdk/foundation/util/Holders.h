@@ -29,8 +29,8 @@ class WeightedList {
   std::vector<ElementWeightPair<T>> Elements;
 };
 
-/// Has no members: its only purpose would be to set the format of numbers, but numbers are always formatted
-/// as in "en-US" (see base/Numbers.h).
+/// An empty type for the format of numbers in JSON. There is nothing to set, because numbers are always
+/// formatted as in "en-US" (see base/Numbers.h).
 struct CustomJSON {};
 
 struct AssmeblyPreserveRoot {};

@@ -41,8 +41,8 @@ namespace {
 constexpr const char* IdKey = "LOCAL_DATA_FIREBASE_ID";
 constexpr const char* AnonymousKey = "LOCAL_DATA_FIREBASE_ANONYMOUS";
 constexpr double LongestOperation = 30;
-/// A new connection is handled after this many milliseconds, so that other messages that arrive with it are
-/// handled first.
+/// After the SDK reports a connection to an account, this class waits for this many milliseconds before it
+/// handles the report. So other messages that arrive at the same time are handled first.
 constexpr double ConnectedDelay = 100;
 
 }  // namespace

@@ -213,8 +213,8 @@ class FirebaseSystem {
     /// time.
     std::deque<double> sent;
     /// One entry for each read that was sent for a previous account and has no response yet, oldest first.
-    /// `lastAccount_` counts how often the account has changed; each entry is the value that it got when the
-    /// player left the account of the read.
+    /// `lastAccount_` counts the changes of the account. An entry is the value of `lastAccount_` right after
+    /// the player left the account that the read was sent for.
     std::deque<int> sentForLastAccounts;
     /// The number of reads that were sent for previous accounts and have timed out. They may still get a
     /// response.

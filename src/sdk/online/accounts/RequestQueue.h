@@ -9,10 +9,10 @@
 
 namespace tansy {
 
-/// Requests to the cloud that wait for a response. A request has a place, which is a collection or function,
-/// and a name, which tells the requests for a place apart. A response contains both, but may belong to
-/// several equal requests. So it completes all requests with this place and name, newest first. A request
-/// without a response fails after `LongestWait` seconds.
+/// Requests to the cloud that wait for a response. The place of a request is the collection or the cloud
+/// function that it uses. The name of a request distinguishes it from other requests with the same place. A
+/// response completes all requests with its place and name, newest first. A request without a response fails
+/// after `LongestWait` seconds.
 class RequestQueue {
  public:
   using Callback = std::function<void(const std::string& answer)>;

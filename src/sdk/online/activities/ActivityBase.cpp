@@ -31,8 +31,8 @@ void ActivityBase::BeginAnew() {
 void ActivityBase::BeginAnewAt(const DateTime& time) {
   TimerSystem::Instance()->RemoveTimer(nextRefreshTimer);
   nextRefreshTimer = nullptr;
-  // The exact moments at which a time window starts and ends are not part of it. So the activity is only
-  // restarted one second later.
+  // The exact start and end of a time window don't belong to the window. So the activity is restarted one
+  // second after `time`, not at `time` itself.
   if (time < DateTime::Max)
     nextRefreshTimer = TimerSystem::Instance()->AddTimer(time.AddSeconds(1), [this] { BeginAnew(); });
 }

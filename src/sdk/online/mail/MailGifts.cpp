@@ -22,8 +22,8 @@ struct Record {
   std::vector<std::string> lists;
   /// The mails whose gifts this saved game has got, as "collection/id/time".
   std::vector<std::string> gifts;
-  /// Whether the record has existed since the start of the saved game, so that no earlier gifts are missing
-  /// in it.
+  /// Whether this record of gifts was created together with the saved game. It then contains all gifts that
+  /// the saved game has got.
   bool isWhole = false;
   MEMBERS(Record, lists, gifts, isWhole)
 };

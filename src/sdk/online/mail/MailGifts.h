@@ -15,11 +15,11 @@ using MailRef = std::shared_ptr<MailData>;
 /// Mails by their ids, in the order of their list.
 using Mails = OrderedMap<std::string, MailRef>;
 
-/// Makes sure that a saved game gets the gift of each received mail exactly once. The cloud knows which mails
-/// the player has received, but not whether their gifts are part of this saved game: another phone may have
-/// claimed a mail, an older saved game may have been restored, or the game may have been closed before the
-/// response arrived. So each saved game has a record of its gifts. The record is changed in the same frame in
-/// which a gift is given, and is uploaded and restored together with the saved game.
+/// Makes sure that a saved game gets the gift of each claimed mail exactly once. The cloud knows which mails
+/// the player has claimed, but not whether their gifts are part of this saved game: the player may have
+/// claimed a mail on another phone, an older saved game may have been restored, or the game may have been
+/// closed before the response arrived. So each saved game has a record of its gifts. The record is changed in
+/// the same frame in which a gift is given, and is uploaded and restored together with the saved game.
 class MailGifts {
  public:
   using Gift = RewardPacks::RewardPackContainer;
@@ -32,10 +32,10 @@ class MailGifts {
   /// The function that returns whether the player can get a gift now. Set at the game's start.
   static inline RunState<std::function<bool(Awaited awaited)>> CanGive;
 
-  /// Called when a new saved game is started. Creates an empty record, so that the saved game gets the gifts
-  /// of all received mails.
+  /// Called when a new saved game is started. Creates an empty record of gifts, so that the saved game gets
+  /// the gifts of all claimed mails that are still in the cloud.
   static void BeginTown();
-  /// Gives the player the gifts of received mails that this saved game hasn't got yet, and records them. A
+  /// Gives the player the gifts of claimed mails that this saved game hasn't got yet, and records them. A
   /// saved game that was started before such records existed has already got the gifts of earlier mails. So
   /// for such a saved game, the first call for each list gives nothing, and only records the mails.
   static void Bring(const std::string& account, const std::string& list, const Mails& mails, Awaited awaited);

@@ -16,14 +16,15 @@ using SaveData::SaveUtils;
 
 namespace {
 
-/// The member of the cloud document that contains the mark (see `ReadToChange`).
+/// The member of the cloud document to which `ReadToChange` writes a mark. The mark shows whether a response
+/// is up to date.
 constexpr const char* MarkMember = "mark";
 /// The longest time in seconds that a response may take. The index is the number of tries that are left. If
 /// somebody adds a mail after the cloud has sent its response, that mail is lost when the list is written
 /// back. So the first tries only accept quick responses. If even the response to the last try is too slow,
 /// the change fails.
 constexpr std::array SlowAnswer = {3.0, 1.0, 0.5};
-/// A received mail stays in the cloud for this many days after it has expired, because the saved game on the
+/// A claimed mail stays in the cloud for this many days after it has expired, because the saved game on the
 /// player's other phone may still need its gift.
 constexpr int KeptAfterEnd = 30;
 
@@ -181,8 +182,8 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
     Receive(mail);
     ok();
   };
-  // If the mail is already received, the player has claimed it on another phone. The saved game on this phone
-  // still gets the gift.
+  // If the mail is already marked as claimed, the player has claimed it on another phone. The saved game on
+  // this phone still gets the gift.
   if (present && (*present)->IsReceived()) return received();
   // The claim fails if the operators have removed the mail, or if it can't be claimed any more.
   if (entry == document.entries.end() || !present || !(*present)->CanBeClaimed()) return fail();
@@ -203,10 +204,10 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
 }
 
 void MailList::Receive(const MailRef& mail) {
-  // The first of the two calls of `BringGifts` is for a saved game that has no record of gifts yet, because
-  // it was restored in the meantime. The call creates the record, and notes the gifts of all received mails
-  // as given. If this mail were marked as received before that, its gift would be noted as well, and the
-  // player would never get it.
+  // `BringGifts` is called twice, because a saved game without a record of gifts may have been restored while
+  // the claim was sent. For such a saved game, the first call creates the record, and records the gifts of
+  // all claimed mails as given. If this mail were marked as claimed before the first call, its gift would be
+  // recorded as well, and the player would never get it.
   BringGifts(MailGifts::Awaited::Yes);
   mail->SetReceive();
   if (const MailRef* const same = mails_.Find(mail->ID())) (*same)->SetReceive();

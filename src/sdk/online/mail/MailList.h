@@ -28,9 +28,9 @@ class MailList {
   void RequestMail(Callback ok, Callback fail);
   /// Returns the mails that can be claimed and whose gifts this saved game hasn't got yet.
   std::vector<MailRef> GetShowMails() const;
-  /// Marks the mail as received in the cloud, and then gives the player its gift.
+  /// Marks the mail as claimed in the cloud, and then gives the player its gift.
   void SetMailReceived(const MailRef& mail, Callback ok, Callback fail);
-  /// Gives the player the gifts of received mails that this saved game hasn't got yet.
+  /// Gives the player the gifts of claimed mails that this saved game hasn't got yet.
   void BringGifts(MailGifts::Awaited awaited);
   /// Removes all mails. Called when the account changes.
   void Clear();
@@ -39,9 +39,10 @@ class MailList {
   /// Adds mails to the list immediately, and then to the list in the cloud. If writing to the cloud fails
   /// twice, they are written there with the next change.
   void Add(const std::vector<MailRef>& mails);
-  /// Returns all mails except those that expired before they were received.
+  /// Returns all mails except those that expired before the player claimed them.
   const Mails& All() const { return mails_; }
-  /// Returns whether a mail that expired long ago would be added again if it were removed from the cloud.
+  /// Returns whether an old mail must stay in the player's list in the cloud. This is the case if the mail
+  /// was sent to all players and may still exist, because `SystemMail` would then add it to the list again.
   virtual bool MayComeAgain(const std::string& /*id*/) const { return false; }
 
  private:

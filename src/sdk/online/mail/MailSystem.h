@@ -13,8 +13,8 @@ namespace tansy {
 
 namespace Osprey::Mail {
 
-/// The mails that the operators send to all players. They are not shown themselves: `SystemMail` copies them
-/// to a list of the player's own, in which they can be marked as received.
+/// The mails that the operators send to all players. They are not shown directly: `SystemMail` copies them to
+/// a list that belongs to the player, in which they can be marked as claimed.
 class Global_Notify {
  public:
   Mails AllEmails;

@@ -93,8 +93,8 @@ bool InAppMessageSystemCore::Raise(const EventHandlers& handlers, const std::str
 }
 
 bool InAppMessageSystemCore::CanBegin(const InAppMessagePackData& pack) {
-  // If the game doesn't have the activity, the message could never be shown and would block all messages
-  // after it.
+  // Some messages start an activity. If the game doesn't have that activity, the message could never be
+  // shown, and would block all later messages.
   const auto isRun = [](ActivityType type) { return ActivitySystem::Instance().ConfigKey_ByType.Has(type); };
   if (pack.packType == Type::CrossPromotion)
     return isRun(ActivityType::CrossPromotion) && !pack.crossPromotion_packageID.empty();

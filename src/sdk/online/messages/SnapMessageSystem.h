@@ -34,8 +34,8 @@ class SnapMessageSystem {
   OrderedMap<std::string, Listener> SnapMessageListenerDict;
   bool hasRegister = false;
   int lastSnapshot_ = 0;
-  /// The last document that was written to the cloud, without its time. When the cloud sends the same
-  /// document back, it is ignored.
+  /// The last document that was written to the cloud, without the member that contains the time of writing.
+  /// When the cloud sends the same document back, it is ignored.
   std::optional<Json> written_;
 
   static inline RunState<SnapMessageSystem> instance_;

@@ -48,7 +48,7 @@ class CrossPromotionADCore {
   size_t pending_ = 0;
 };
 
-/// Base class of a game's class that shows the other games.
+/// Base class of the class with which a game shows the publisher's other games.
 template <class T>
 class CrossPromotionADBase : public CrossPromotionADCore {
  public:

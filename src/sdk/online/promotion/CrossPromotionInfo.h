@@ -35,8 +35,9 @@ struct AppInfo {
           more_game)
 };
 
-/// The rules for the popup. `freshman_delay`, `pause_delay` and `interval` are the seconds that must have
-/// passed since the game's first start, since the last pause, and since the popup was last shown.
+/// The rules for when the popup for returning players is shown. `freshman_delay`, `pause_delay` and
+/// `interval` are the seconds that must have passed since the game's first start, since the last pause, and
+/// since the popup was last shown.
 struct ResumePromotionInfo {
   bool show = false;
   int32_t freshman_delay = 0, pause_delay = 0, interval = 0;

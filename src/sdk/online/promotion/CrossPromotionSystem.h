@@ -79,7 +79,7 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   Ref<SceneObject> popup_;
 };
 
-/// Promotions on the loading screen, which the service SDK doesn't provide. Unused by this game.
+/// A placeholder for promotions on the loading screen. It shows nothing. Unused by this game.
 class LoadingPromotionSystem : public Singleton<LoadingPromotionSystem> {
  public:
   struct PackageInfo {

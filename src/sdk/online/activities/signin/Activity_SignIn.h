@@ -12,7 +12,9 @@ namespace tansy {
 /// all days.
 enum class DailySignInType { None, Consecutive, Cumulative };
 
-/// The configuration of the activity: the lengths of the two cycles in days, and the rewards for each day.
+/// The configuration of the activity. There are rewards for each day, which begin again after `DailyCycle`
+/// days. There are also rewards for the total number of days with a sign-in, which begin again after
+/// `CumulativeCycle` such days.
 struct ActivityConfig_SignIn : ActivityConfigBase {
   /// The longest cycle in days. Longer cycles in the configuration or in saved data are shortened.
   static constexpr int32_t MostDays = 366;
@@ -34,10 +36,11 @@ struct ActivityConfig_SignIn : ActivityConfigBase {
   /// All rewards for each day of the cycle.
   ByDay<Container> DailyRewardsDic;
   int32_t CumulativeCycle = 0;
-  /// The reward for signing in on a total number of days, by that number. Empty unless each number has a
-  /// single reward.
+  /// The rewards for the total number of days on which the player has signed in. The key is the number of
+  /// days. Empty unless there is a single reward for each key.
   ByDay<Pack> CumulativeRewardDic;
-  /// All rewards for signing in on a total number of days, by that number.
+  /// All rewards for the total number of days on which the player has signed in. The key is the number of
+  /// days.
   ByDay<Container> CumulativeRewardsDic;
 
  private:

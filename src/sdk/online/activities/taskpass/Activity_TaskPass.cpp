@@ -70,7 +70,8 @@ void Activity_TaskPass::RefreshCurrentTask() {
     task.finishStar = data ? data->finishStar : 0;
     task.IsFinish = task.finishStar >= task.MaxStar;
     if (task.IsFinish) aimAt(task.MaxStar);
-    // The next star is the first one that has a target count in the configuration.
+    // Finds the next star that the player can earn for the task. Stars without a target count in the
+    // configuration are skipped.
     for (int32_t star = task.finishStar + 1; !task.IsFinish && star <= task.MaxStar; ++star)
       if (config.Stars[static_cast<size_t>(star - 1)].targetCount > 0) {
         aimAt(star);

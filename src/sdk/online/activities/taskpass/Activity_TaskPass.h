@@ -86,7 +86,8 @@ class ActivityData_TaskPass : public ActivityDataBase {
   static void SetCloudDataToLocalData(const Json& record);
 };
 
-/// A task as the panel shows it, with the next star and the progress toward it.
+/// A task as the panel shows it, with the next star that the player can earn for the task, and the progress
+/// toward that star.
 struct TaskInfo {
   std::string TaskID, Type, Target, Icon, Description;
   int32_t targetRewardPoint = 0;
