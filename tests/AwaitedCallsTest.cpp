@@ -34,9 +34,9 @@ bool HoldsValues(std::string_view captures) {
   return false;
 }
 
-/// GCC 12 destroys some temporaries of a `co_await` expression twice: the values that a lambda has captured,
-/// and temporaries on one side of `?:`. Returns which of the two `code`, the text after `co_await`, contains.
-/// Returns an empty string if it contains neither.
+/// Searches `code`, the text after a `co_await`, for temporaries that GCC 12 destroys twice. These are the
+/// values that a lambda has captured, and temporaries on one side of `?:`. Returns a description of the first
+/// one, or an empty string if there is none.
 std::string DestroyedTwice(std::string_view code) {
   int depth = 0, choice = -1;
   char before = ' ';

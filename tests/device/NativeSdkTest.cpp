@@ -11,7 +11,7 @@
 namespace tansy {
 namespace {
 
-/// Records each message that the service SDK sends to its object.
+/// Records the messages that the service SDK sends to the object of this component.
 class Hearing : public Component {
  public:
   void OnNativeMessage(const std::string& method, const std::string& text) override {
@@ -55,7 +55,8 @@ class NativeSdkTest : public ContentTest {
   bool Flag(std::string_view method, const Values& arguments = {}) {
     return std::get<bool>(Call(method, arguments));
   }
-  /// Returns the messages that arrive in the next frame. Fails the test if any arrived before it.
+  /// Runs a frame and returns the messages that arrive in it. Fails the test if a message arrived before that
+  /// frame.
   List Heard() {
     EXPECT_EQ(hearing->heard, List()) << "A message arrived during the call, not in the next frame.";
     Frame();

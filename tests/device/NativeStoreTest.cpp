@@ -205,8 +205,9 @@ TEST_F(NativeStoreTest, WritingResumesOnceAFullDiskHasRoom) {
   EXPECT_EQ(NativeStore(path).Get("left", 0), NativeValue(59));
 }
 
-/// Writes pairs of equal values until the process is killed. Writes a byte to the pipe `teller` once the
-/// first pair is stored. The long value between them often makes the write-ahead log start over.
+/// Stores the same number as "left" and as "right", then the next number, until the process is killed. Writes
+/// a byte to the pipe `teller` once the first number is stored. The long text "ballast" fills the write-ahead
+/// log, so that it often starts over.
 [[noreturn]] void WritePairs(const std::string& path, int from, int teller) {
   NativeStore store(path);
   for (int i = from;; ++i) {

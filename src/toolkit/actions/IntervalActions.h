@@ -22,8 +22,8 @@ class PymIntervalAction : public PymFiniteTimeAction {
   using Change = std::function<void(SceneObject& target, float time)>;
   /// Returns the function that changes the target. Called once each time the action is started.
   virtual Change Begin(SceneObject& target) const = 0;
-  /// Returns a function to call when the action ends or is stopped by the composite that contains it; nullptr
-  /// if there is nothing to do.
+  /// Returns a function to call when the action ends, or when it is stopped by the composite action that
+  /// contains it. Returns nullptr if there is nothing to do.
   virtual std::function<void()> End(SceneObject& /*target*/) const { return nullptr; }
 };
 
@@ -164,8 +164,8 @@ class PymRotateRoundTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Moves around a centre: approaches it for most of the time and then moves away again. Slowly turns to face
-/// away from the centre. Unused by this game.
+/// Moves the target around a centre. The target comes closer to the centre during most of the duration, and
+/// then moves away again. It slowly turns to face away from the centre. Unused by this game.
 class PymRotateMoveRoundTo : public PymIntervalAction {
  public:
   PymRotateMoveRoundTo(float duration, float radius, float startRadius, Vec3 center, float startAngle,

@@ -34,15 +34,15 @@ void ModelBinder::OnPropChanged(const std::shared_ptr<ModelPropChangedData>& cha
 void ModelBinder::InvokeListeners(const std::string& propKey, const std::any& changeValue) {
   const auto found = _listeners.find(propKey);
   if (found == _listeners.end()) return;
-  // Calls the listeners in a copy of the list, because a listener may remove the last listener and thereby
-  // the entry with the list.
+  // The listeners are called through a copy of their list, because the original list is deleted when a
+  // listener removes the last listener of the property.
   const Multicast<const std::any&> listeners = found->second;
   listeners.Raise(changeValue);
 }
 
 void ModelBinder::OnFrame() {
-  // The loop runs backwards from the last change. Listeners append new changes behind it, so those wait for
-  // the next frame.
+  // The loop begins with the last change and runs backwards. If a listener reports another delayed change,
+  // that change is appended at the end and waits for the next frame.
   for (size_t i = _delayedEvents.size(); i-- > 0;) {
     if ((_delayedEvents[i]->delay -= Clock::Dt()) > 0) continue;
     const std::shared_ptr<ModelPropChangedData> due = _delayedEvents[i];

@@ -88,8 +88,8 @@ class TypedModelBinder : public EnumChecker<KeyType> {
   static void Call(Table<Key>& table, const Key& key, Messages... messages) {
     const auto found = table.find(key);
     if (found == table.end()) return;
-    // Calls the callbacks in a copy of the list, because a callback may remove the last callback and thereby
-    // the entry with the list.
+    // The callbacks are called through a copy of their list, because the original list is deleted when a
+    // callback removes the last callback of the key.
     const Multicast<Messages...> callbacks = found->second;
     callbacks.Raise(messages...);
   }

@@ -26,8 +26,8 @@ class LaserRay : public Component {
   HAS_MEMBERS(LaserRay)
 
  private:
-  /// Rotates the beam, so that it points along `way`. Returns the length at which it reaches the end of
-  /// `way`, as a multiple of the length of a particle.
+  /// Rotates the beam, so that it points along `way`. Returns the length that the beam needs to reach the end
+  /// of `way`, as a multiple of the length of a particle.
   float PointAlong(Vec2 way) const;
 
   Ref<Particles> render;

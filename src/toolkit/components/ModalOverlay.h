@@ -34,10 +34,12 @@ class ModalOverlay : public Component {
 
  private:
   Ref<Image> _view;
-  /// Whether the overlay has added the image in `_view` itself, and so has to remove it in the end.
+  /// Whether the overlay has added the image in `_view` itself. If so, the image is removed together with the
+  /// overlay.
   bool _isNewView = false;
   Ref<BoxCollider> _collider;
-  /// Whether the overlay has added the collider in `_collider` itself, and so has to remove it in the end.
+  /// Whether the overlay has added the collider in `_collider` itself. If so, the collider is removed
+  /// together with the overlay.
   bool _isNewCollider = false;
 };
 

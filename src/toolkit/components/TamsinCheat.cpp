@@ -100,8 +100,8 @@ std::optional<std::string> TamsinCheat::GetLocalAuthor() const {
 }
 
 bool TamsinCheat::DeleteLocalDataFile() {
-  // If the game was closed while it was writing the grant, the grant may only be in the temporary file. It is
-  // valid there, too, so that file must also be deleted.
+  // If the game was closed while it was writing the text that grants the debug mode, the text may only be in
+  // the temporary file. `GetLocalAuthor` also reads the temporary file, so that file must be deleted, too.
   const bool hadTemporary = Files::Delete(LocalFile() + "_temp");
   if (!Files::Delete(LocalFile()) && !hadTemporary) return false;
   ChangeAuthorized(false);

@@ -17,7 +17,7 @@ MEMBERS_OF(TamsinCheatView)
 
 namespace {
 
-/// If more than this number of seconds have passed since the last tap, the next tap begins a new code.
+/// The longest time between two taps of a tap code, in seconds. A tap that comes later begins a new tap code.
 constexpr double LongestGap = 3;
 
 /// Returns the point at which a press began in this frame, by the mouse or by the first finger.
@@ -46,8 +46,8 @@ void TamsinCheatView::OnFrame() {
   const int digit = static_cast<int>(tap->x * 3 / static_cast<float>(Screen::Width())) + 1;
   _code += Format("{0}", digit);
   const bool isComplete = _code.size() == static_cast<size_t>(cheat->codeCount);
-  // The code must be passed on before the handler is called, because the handler may destroy this view or
-  // raise an error.
+  // The tap code must be passed to `SetCode` before the handlers of `myCoded` are called, because a handler
+  // may destroy this view or raise an error.
   if (isComplete) cheat->SetCode(std::exchange(_code, {}));
   const Ref<Camera> camera = Camera::Main();
   myCoded.Raise(camera ? camera->ScreenToWorld(*tap) : Vec3(0, 0, 0), digit, isComplete);

@@ -16,7 +16,7 @@ class TamsinCheatView : public Component {
   using OnCoded = Multicast<Vec3, int, bool>;
   OnCoded myCoded;
 
-  /// Returns the component that checks the codes; null if no scene has one.
+  /// Returns the `TamsinCheat` component, which receives the complete tap codes; null if no scene has one.
   Ref<tansy::TamsinCheat> TamsinCheat();
 
   void OnFrame() override;

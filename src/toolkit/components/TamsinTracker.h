@@ -30,7 +30,8 @@ class TamsinTracker : public Component {
   std::string cacheInfoCipherKey = "RubLome";
   /// The file that contains the device's id. Its path is relative to the folder that the game may write to.
   std::string cacheInfoFile = "/wtobqb.vcp";
-  /// The file that contains the saved queue. Its path is relative to the folder that the game may write to.
+  /// The file in which the queue of events is saved. Its path is relative to the folder that the game may
+  /// write to.
   std::string cacheFile = "/iitit.bin";
   /// The most events in a message. Used by the code that sends the messages.
   int32_t maxBatch = 20;
@@ -39,7 +40,7 @@ class TamsinTracker : public Component {
   /// Seconds between a failed attempt to send a message and the next one. Used by the code that sends the
   /// messages.
   float retryDelay = 5;
-  /// The queue is saved at most once in this number of seconds.
+  /// Seconds between two regular saves of the queue of events. A save is skipped if nothing has changed.
   float saveInterval = 10;
   /// Whether an event is ignored if an equal one was recorded in the same second.
   bool checkUnique = true;

@@ -17,8 +17,8 @@ class Crypter {
 
   static std::string Encrypt(std::string_view data, std::string_view key);
   static std::string EncryptToBase64String(std::string_view data, std::string_view key);
-  /// Decrypts data. Returns nullopt if the length that the decrypted data states for the original can't be
-  /// right, which is almost always so if the key is wrong.
+  /// Decrypts data. The result ends with the length of the original data. Returns nullopt if this length
+  /// doesn't fit the size of the result, which is almost always the case with a wrong key.
   static std::optional<std::string> Decrypt(std::string_view data, std::string_view key);
   /// Decrypts data that was encoded as Base64. Returns nullopt like `Decrypt`. Raises a FormatError if `data`
   /// is not valid Base64.

@@ -8,8 +8,8 @@
 namespace tansy {
 
 /// Shows how a square changes when it is projected from its own plane onto another, in the direction of the
-/// view. If Q is pressed while developer keys are on, draws both outlines, and shows the angles and side
-/// lengths of the projected one. Unused by this game.
+/// view. When Q is pressed, draws the outlines of the square and of its projection, and shows the angles and
+/// side lengths of the projection. The key only works with the option --developer-keys. Unused by this game.
 class EditorTransformImage : public Component {
  public:
   using Corners = std::array<Vec3, 4>;

@@ -10,7 +10,7 @@
 
 namespace tansy::OspreyCore {
 
-/// Settings of the whole framework. Unused by this game.
+/// Says whether the start of `GameProtoTypeActionManager` is to be logged. Unused by this game.
 class GlobleConfig {
  public:
   static constexpr bool DEFAULT_SHOW_GAME_PROTOTYPEACTION_INIT_LOG = false;

@@ -7,7 +7,7 @@
 
 namespace tansy::OspreyCore {
 
-/// The framework's access to the log. The game uses `Log` directly. Unused by this game.
+/// Writes messages to the log by calling `Log`. The game calls `Log` directly. Unused by this game.
 class LogManager {
  public:
   /// Writes a text to the log without formatting it, even if it contains braces.

@@ -12,7 +12,7 @@ namespace tansy::OspreyCore {
 enum class CnfPropType { None, Stripe, Square, ColorBomb, Spoon, Count };
 ENUM_NAMES(CnfPropType, None, Stripe, Square, ColorBomb, Spoon, Count)
 
-/// The framework's own settings, stored as a data asset. Unused by this game.
+/// Shop offers and rewards for levels, stored as a data asset. Unused by this game.
 struct OspreyCnfData {
   struct ShopCnf {
     int32_t count = 0;
@@ -34,7 +34,7 @@ struct OspreyCnfData {
   MEMBERS(OspreyCnfData, cnfShop, cnfLevelAwards, cnfLevelChapter)
 };
 
-/// Loads the framework's settings. If the asset with the settings is missing, all functions return nullptr.
+/// Loads the asset with the `OspreyCnfData`. If the asset is missing, all functions return nullptr.
 /// Unused by this game.
 class OspreyCnfManager : public SceneSingleton<OspreyCnfManager> {
  public:

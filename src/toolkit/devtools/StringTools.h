@@ -6,7 +6,7 @@
 
 namespace tansy::OspreyCore {
 
-/// Functions for texts and paths that the framework's tools need. Unused by this game.
+/// Functions for texts and paths, made for development tools. Unused by this game.
 class StringTools {
  public:
   static std::string Combine(const std::vector<std::string>& contents);

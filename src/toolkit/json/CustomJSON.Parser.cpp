@@ -288,8 +288,8 @@ CustomJSONObject CustomJSON::Parser::ParseName() {
   } else {
     const char* const begin = json;
     guess = ParseString(false);
-    // A name with escapes is not stored in `followers_`. The comparison above would never succeed for such a
-    // name, because the text contains the escapes and not the characters that they stand for.
+    // A name with escapes is not stored in `followers_`. The comparison at the beginning of this function
+    // uses the raw text, in which the escapes are not decoded, so it would never find the name.
     if (static_cast<size_t>(json - begin) != guess.TextView().size() + 2)
       return std::exchange(guess, nullptr);
   }

@@ -359,7 +359,7 @@ CustomJSONObject::CustomJSONObject(const std::vector<T>& values) {
   for (const auto& value : values) list()->items.emplace_back(static_cast<T>(value));
 }
 
-// Makes the type also available in the framework's own namespace.
+// Makes `CustomJSONObject` also available as `Tamsinkit::Utils::CustomJSONObject`.
 namespace Tamsinkit::Utils {
 using tansy::CustomJSONObject;
 }

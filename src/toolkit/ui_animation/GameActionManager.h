@@ -25,7 +25,7 @@ struct GameActions {
   std::vector<std::shared_ptr<GameAction>> m_Actions;
   MEMBERS(GameActions, m_Actions)
 
-  /// Loads the asset. Returns nullptr if it is missing.
+  /// Loads the asset with the named animations. Returns nullptr if the asset is missing.
   static std::shared_ptr<GameActions> getData();
 };
 
@@ -47,8 +47,8 @@ class GameActionManager : public Singleton<GameActionManager> {
   bool IsActionDescriptionNotRegisted(const std::string& description) const {
     return !m_GameActionFindByDescriptionDic.contains(description);
   }
-  /// Returns the descriptions of all animations. If there are no animations yet, first tries to load the
-  /// asset again.
+  /// Returns the descriptions of all named animations. If no animations are loaded, first tries to load them
+  /// again.
   const std::vector<std::string>& GetAllActionsDescription();
   std::shared_ptr<GameActions> GameActionsData();
 

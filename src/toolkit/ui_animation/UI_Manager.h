@@ -98,7 +98,8 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
 
   std::unordered_map<std::string, int> uiLayerNameIndexDic_;
   std::vector<std::string> uiLayerNameList_;
-  /// The names of the windows, in order, by scene and layer.
+  /// The names of the windows on each layer of each scene. The first key is the path of the scene, the second
+  /// one is the name of the layer.
   std::unordered_map<std::string, OrderedMap<std::string, std::vector<std::string>>> uiSceneLayerWindowDic_;
 };
 

@@ -98,7 +98,7 @@ template <class KeyType>
 class EnumChecker {
  public:
   static constexpr bool isEnum = std::is_enum_v<KeyType>;
-  /// Does nothing, because enumerations are valid keys here.
+  /// Does nothing, because enumerations are valid keys of a `TypedModelBinder`.
   static void LogErrorIfIsEnum(const KeyType&) {}
 };
 

@@ -92,7 +92,8 @@ class ObjectFormat::Writer {
   }
   void PutInt(int32_t value) { PutNumber(static_cast<uint32_t>(value), 32); }
   void PutCount(size_t count) { PutInt(static_cast<int32_t>(count)); }
-  /// Writes a text after its length, which is stored in groups of seven bits, the lowest group first.
+  /// Writes the length of a text, and then the text. The length is stored in groups of seven bits, the lowest
+  /// group first.
   void PutName(std::string_view text) {
     size_t length = text.size();
     for (; length > 127; length >>= 7) Put(length | 128);

@@ -27,8 +27,8 @@ class TransformUtil {
     Move(t, {deltaX, deltaY, 0}, local);
   }
 
-  /// Returns the first descendant with this name. Direct children come before
-  /// the descendants of an earlier child.
+  /// Returns the first descendant with this name. Searches all direct children first, and then the
+  /// descendants of each child.
   static Ref<SceneObject> FindSubChild(Ref<Node> parent, std::string_view childName);
   static Ref<SceneObject> FindSubChild(Ref<SceneObject> parent, std::string_view childName);
   static void RemoveAllChildren(Ref<Node> parent) { RemovePartChildren(parent, {}); }

@@ -113,7 +113,7 @@ TEST_F(ShippedTextsTest, EveryReferencedTermExists) {
       groups.insert(term.name.substr(0, term.name.find('/')));
     }
   }
-  // Asset keys of pictures also begin with "Level/".
+  // Strings that begin with "Level/" are not checked, because they may also be the asset keys of pictures.
   groups.erase("Level");
   const auto check = [&](const std::string& folder, const std::string& pattern) {
     int count = 0;

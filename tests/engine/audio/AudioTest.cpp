@@ -31,7 +31,8 @@ class AudioTest : public EngineTest {
     source->SetClip(std::move(clip));
     return source;
   }
-  /// Plays until the source is silent, for 10 seconds at most. Returns the seconds, in steps of 0.1.
+  /// Runs until the source is silent, for 10 seconds at most. Returns how many seconds that took, in steps of
+  /// 0.1.
   float PlaysFor(AudioSource& source) {
     int tenths = 0;
     for (; source.IsPlaying() && tenths < 100; ++tenths) Run(0.1f);
