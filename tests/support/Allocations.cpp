@@ -9,7 +9,8 @@ namespace tansy {
 
 namespace {
 
-// Counts for the calling thread only, since others may allocate at the same time.
+// Whether allocations are counted now, and their number. Each thread has its own values, because other
+// threads may allocate memory at the same time.
 thread_local bool IsCounting = false;
 thread_local int Taken = 0;
 

@@ -22,7 +22,7 @@ namespace {
 std::vector<std::string>* Heard;
 
 struct Thing : Component {
-  /// The component logs an error at the tap with this number.
+  /// The number of taps after which the object logs an error.
   int patience = 1000;
 
   void OnTap(PointerEvent& event) override {

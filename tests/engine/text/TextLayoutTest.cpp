@@ -44,7 +44,7 @@ class TextLayoutTest : public EngineTest {
 
 TEST_F(TextLayoutTest, BreaksLinesByTheRulesOfEachLanguage) {
   const struct {
-    // `text` is wrapped at the width that `room` has on a single line.
+    // `text` is wrapped into lines that are as wide as the string `room`. `expected` contains these lines.
     std::string text, room, expected;
   } cases[] = {
       {"one two three", "one two", "one two/three"},

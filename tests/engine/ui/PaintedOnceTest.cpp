@@ -31,8 +31,8 @@ class PaintedOnceTest : public InterfaceTest {
     pond->Object().Add<Mask>();
     AddBox("wave", pond->Object(), Green, {90, 90}, {100, 100});
   }
-  /// Draws the map with and without its `PaintedOnce`, and returns the largest difference of any colour
-  /// channel.
+  /// Captures the screen twice: with the map's `PaintedOnce` component, which draws the map as a stored
+  /// picture, and without it. Returns the largest difference of any colour channel.
   int Difference() {
     const std::shared_ptr<Texture> once = Interface::Capture();
     const Ref<PaintedOnce> component = map->Object().Get<PaintedOnce>();

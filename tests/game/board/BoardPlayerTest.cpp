@@ -58,7 +58,7 @@ class BoardPlayerTest : public GameTest {
       }
       const auto next = all.Get(definition->MergeOutputPrefab);
       if (!IsThing(*definition) || (next && !IsThing(*next))) {
-        // For these items, the result of a merge can be worth more or less than the two items.
+        // Forbid merges whose result could be worth more or less than the two merged items.
         tuned->CanMerge = false;
         tuned->MergeOutputPrefab.clear();
       }

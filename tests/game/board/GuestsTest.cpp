@@ -15,7 +15,8 @@
 namespace tansy {
 namespace {
 
-/// Tests the helpers and guests of the shipped tables on an empty board.
+/// Tests special items of the game on an empty board. Helpers are tools such as the broom. Guests are
+/// animals and people who give the player items, often in return for food.
 class GuestsTest : public GameTest, protected MainBoard {
  protected:
   static constexpr Cell Middle{4, 5};
@@ -146,8 +147,8 @@ TEST_F(GuestsTest, GuestsAndHelpersDoWhatTheirTextsPromise) {
     EXPECT_EQ(Left(), one.left) << one.name << " after " << one.taps << " taps";
   }
 
-  // The broom removes a cobweb and opens the boxes beside it. The clover works on items that the joker can't
-  // change.
+  // The broom removes a cobweb and opens the boxes beside it. The clover raises an item by one level, even a
+  // gem, on which the joker doesn't work.
   Clear();
   Put("A_a1")->IsLocked = true;
   Put("A_a2", {5, 5})->IsInBox = true;

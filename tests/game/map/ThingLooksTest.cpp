@@ -178,7 +178,8 @@ TEST_F(ThingLooksTest, GuideExplainsLooksUnlessThePlayerKnowsThem) {
   EXPECT_TRUE(UISystem::Instance().HasUIInShow());
   UISystem::Instance().HideUI(Consts::UIPanel_AllTask);
   Run(1);
-  // This time, the guide appears while a finger is moving the map.
+  // Finish a task while a finger is moving the map. The hint that explains how to change looks must still
+  // appear.
   Input::Press(0, {270, 500});
   Frame();
   Input::Move(0, {270, 560});

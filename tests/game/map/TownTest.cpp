@@ -506,7 +506,7 @@ TEST_F(TownTest, PeopleSpeakInTurnsWithoutRepeatingForFiveMinutes) {
   for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
     for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) Finish(task);
   Run(2);
-  // End the hints of the guide, during which the town's people say nothing.
+  // Stop all tutorial hints, because the town's people say nothing while a hint is shown.
   while (const Ref<Tutorial> hint = TutorialManager::Current()->Tutorial()) hint->Stop();
   std::map<std::string, std::string> lastOf;
   std::map<std::string, double> saidAt;

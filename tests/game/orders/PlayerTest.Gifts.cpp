@@ -69,7 +69,8 @@ bool PlayerTest::Watch(AdManager::ADTag tag, const std::function<void()>& take) 
 
 // --- Goals, pass and album --------------------------------------------------------------------------
 
-/// Claims all goals that are reached, the prize of the day, and the chests of the week.
+/// Claims the rewards of all daily goals that are reached, the extra reward of the day, and the chests that
+/// the player has reached this week.
 bool PlayerTest::ClaimAGoal() {
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   if (!goals.IsDailyTaskOpen) return false;
@@ -127,7 +128,8 @@ bool PlayerTest::OpenAParcel(const std::string& name) {
   return true;
 }
 
-/// Claims the reward of a full page. Once all pages are claimed, claims the reward of the album.
+/// Claims the reward of a full page of the photo album. Once the rewards of all pages are claimed, claims
+/// the reward of the whole album.
 bool PlayerTest::ClaimAPage() {
   CollectCardSystem& album = CollectCardSystem::Instance();
   if (album.collectActivityState != ActivityModuleState::Success || album.hasClaimFinalReward) return false;

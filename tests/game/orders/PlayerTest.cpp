@@ -90,7 +90,8 @@ bool PlayerTest::DoAStoryTask() {
   return false;
 }
 
-/// Returns the cheapest look that the player hasn't bought yet, or nullptr if they have all.
+/// Returns the cheapest new look for a thing in the town that the player can still buy, or nullptr if they
+/// have all.
 SkinConfig::ItemRef PlayerTest::NextLook() {
   SkinConfig::ItemRef next;
   for (const auto& [id, looks] : SkinConfig::Current().items)
@@ -225,8 +226,8 @@ bool PlayerTest::Sweep(const ItemRef& broom) {
   return false;
 }
 
-/// Taps guests that can give something, and feeds hungry guests with spare items. Taps the dough only after
-/// it has risen.
+/// Guests are items on the board, such as a hen, that give other items. Taps a guest that can give
+/// something, or feeds a spare item to a hungry one. Taps the item "dough" only after it has risen.
 bool PlayerTest::TendAGuest() {
   using enum Category;
   constexpr Category Guests[] = {wake,     boxed,    dualSkills, modelSwitch,

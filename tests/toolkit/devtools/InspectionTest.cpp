@@ -57,8 +57,8 @@ TEST_F(InspectionTest, EachSkinAndAnimationHasAButton) {
 }
 
 TEST_F(InspectionTest, SquareIsProjectedOntoAnotherPlane) {
-  // The camera looks down at 45 degrees. Both planes are parallel to the ground, so the square keeps its
-  // shape.
+  // The camera looks down at 45 degrees. The planes of `primitive` and `target` are both parallel to the
+  // ground, so the square keeps its shape.
   const Ref<SceneObject> primitive = Scene::Create("primitive"), target = Scene::Create("target");
   primitive->GetNode().LookAlong({0, 1, 0});
   target->GetNode().LookAlong({0, -1, 0});

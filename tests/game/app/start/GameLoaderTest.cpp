@@ -55,7 +55,8 @@ TEST_F(GameLoaderTest, LeavingDuringTheStartLosesNoProgress) {
 class OpeningTest : public EngineTest {
  protected:
   enum class Film { Skips, IsKilledIn };
-  /// Starts the game, and returns what it has shown before the town.
+  /// Starts the game. Returns "film" if the opening video was shown, and "circle" if the town then appears
+  /// in a growing circle.
   std::string Open(Film film = Film::Skips) {
     Scene::Load("Start");
     std::string seen;

@@ -20,8 +20,8 @@
 
 namespace tansy {
 
-/// A board of four by three cells without views. Its items are defined by the test: a chain of three, a
-/// stone, a generator and the tools.
+/// A board of four by three cells without views. The test defines its own items: wood of three levels, a
+/// stone, a tree that produces wood, and tools that change other items.
 class RulesTest : public GameTest, protected MainBoard {
  protected:
   using Category = MergeItemCategoryType;
@@ -100,7 +100,7 @@ class RulesTest : public GameTest, protected MainBoard {
     return cells;
   }
   void DropOn(const ItemRef& item, Cell cell) { rules->TryMergeItem(item, cell); }
-  /// Does the same as the second tap on an item, which uses it.
+  /// Selects the item and taps it again. The second tap uses the item.
   void Tap(const ItemRef& item) {
     rules->SetCurrentSelectData(item);
     rules->OnClickSelectItem(item);

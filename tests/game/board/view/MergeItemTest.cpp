@@ -62,7 +62,7 @@ class MergeItemTest : public RulesTest {
     rules->storeTrans->SetLocalPosition(Vec3(0, -850, 0));
   }
 
-  /// Makes the views of all items, and waits until all panels of the start are gone.
+  /// Makes the views of all items, and waits until the panels that open when the game starts are closed.
   void Open() {
     rules->InitMapInfo();
     Run(1);
@@ -84,7 +84,8 @@ class MergeItemTest : public RulesTest {
     EXPECT_FALSE(rules_->hasItemDragging);
   }
 
-  /// Returns the names of the marks on the item's cell, followed by those on its view.
+  /// Returns the names of the visible state icons (`ItemState_...`): first those on the item's cell, then
+  /// those on its view.
   static std::string Marks(const ItemRef& item) {
     const Ref<Node> cell = Board().gridDataDict.At(item->GridPos).GridGO->GetNode();
     std::string shown;

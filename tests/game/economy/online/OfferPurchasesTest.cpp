@@ -54,7 +54,8 @@ class OnlineOffersTest : public PurchaseTest {
       videos_ += type == AdEventType::RewardAdShown;
     });
   }
-  /// Starts the offer with two packs and the cycle gifts. Both began a day ago and end in an hour.
+  /// Starts two offers that began a day ago and end in an hour. One has a pack to buy and a free pack. The
+  /// other is a series of three gifts, one of which costs a video.
   void OpenOffers() {
     const DateTime now = Osprey::Timer::TimerSystem::ServerUtcNow();
     const std::string start = now.AddDays(-1).IsoText(), end = now.AddHours(1).IsoText();

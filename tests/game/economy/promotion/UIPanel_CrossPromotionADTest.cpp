@@ -9,7 +9,7 @@ namespace {
 
 class UIPanel_CrossPromotionADTest : public GameTest {
  protected:
-  /// Makes the phone's service SDK request the panel.
+  /// Sends the message with which the phone's service SDK asks the game to open the panel.
   void Ask() {
     Phone().Send("onCrossPromotionDisplayed");
     Run(1);

@@ -18,7 +18,8 @@ class UIPanel_CrossPromotionTest : public GameTest {
         address + R"("}]})");
     Phone().Send("onInAppMessageDisplayed",
                  R"({"id": "m", "action": "a://crosspromotion?package=brae.one"})");
-    // The game has no URL for its picture, so the panel stops waiting for the picture after a minute.
+    // The message has no URL for a picture of the recommended game. The panel stops waiting for the picture
+    // after a minute.
     Run(64);
   }
   std::string TextOf(const std::string& place) {

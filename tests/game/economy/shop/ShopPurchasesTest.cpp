@@ -11,8 +11,8 @@ namespace {
 
 using Shelf = ShopSystem::Shelf ShopSystem::*;
 
-/// Something that the shop sells, where its button is, and what a purchase changes. If `shelf` is set, the
-/// price is that of the pack on the shelf.
+/// Something that the shop sells, where its button is, and what a purchase changes. If `shelf` is set, it is
+/// one of the shop's lists of packs. The price is then that of the pack with the index `place` in this list.
 struct Deal {
   const char* name;
   TopResourceType page;

@@ -91,8 +91,8 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceAMonthDespiteKills) {
     }
     EXPECT_EQ(Owned(), expected);
 
-    // Let the month end while the game is running. The two listeners record which views of the pass are
-    // refreshed.
+    // Let the month end while the game is running. One listener records that the panel of the pass is
+    // refreshed, the other that its red point is.
     const DateTime end = Pass().TryGetCurrentMonthFinishDate();
     Restart((end - TimerSystem::ServerUtcNow()).TotalSeconds() - 60);
     happened.clear();
@@ -160,7 +160,7 @@ TEST_F(BattlePassSystemTest, WrongClockNeitherLosesNorRepeatsRewards) {
     else
       Restart(shift);
     if (Random::Int(0, 5) == 0) {
-      // Restore another saved game, which may have different months.
+      // Restore an earlier saved game from the cloud, and set `months` to the progress of that time.
       Pass().SetSaveDataFromFirestore(cloud.first);
       months = cloud.second;
     }

@@ -141,8 +141,8 @@ TEST_F(BingoTest, AllRoundsCanBePlayedAndTheCardIsOffWithoutTables) {
   EXPECT_EQ(Currencies::Coins() - coins, 3 * 355);
   EXPECT_EQ(Currencies::Gems() - gems, 3 * 5 - 2 * 20);
   EXPECT_FALSE(Card().IsOpen());
-  // The message about the end of the game is queued after the popups with the rewards. Close these popups
-  // until it appears.
+  // After the last card, a panel says that all rounds of bingo are finished. It is queued after the popups
+  // with the rewards, so close these popups until it appears.
   const auto isOver = [] {
     Ref<UIPanel_ShowChessGameAllFinished> notice;
     return UISystem::Instance().TryGetUI("UIPanel_ShowChessGameAllFinished", notice);

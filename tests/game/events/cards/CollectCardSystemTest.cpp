@@ -60,7 +60,8 @@ class CollectCardSystemTest : public GameTest {
                                        "final": [{"name": "gems", "num": 50}, {"name": "", "num": 1}]})");
   }
 
-  /// Opens a season. Notes the rewards that it grants, and the change to a new season.
+  /// Starts the card system for a player of this level. The test's notes then list each reward that the
+  /// system grants ("paid ..."), and each change to a new season ("another season").
   std::unique_ptr<CollectCardSystem> Open(int32_t level = 8, const std::string& cards = Cards) {
     auto season = std::make_unique<CollectCardSystem>();
     season->InitSystem(

@@ -103,8 +103,8 @@ TEST_F(ManyOrdersTest, EveryOrderCanBeFilledAndOrdersDontPileUp) {
     const std::string open = OpenOrders();
     const std::vector<std::string> fixed = orders.finishedFixedList;
     Restart(7 * 60 * 60);
-    // The last order may differ: if no items were found for an order that asks for tools, it is created
-    // again.
+    // The last order may differ after the restart. If the game found no items for an order that asks for
+    // tools, it creates this order again.
     EXPECT_TRUE(OpenOrders().starts_with(open.substr(0, open.size() - 1))) << open << "\n" << OpenOrders();
     EXPECT_EQ(TaskOrderSystem::Instance().finishedFixedList, fixed);
   }

@@ -11,8 +11,8 @@ using Osprey::SaveData::SaveUtils;
 
 class PushNotificationSystemTest : public GameTest {
  protected:
-  /// Spends some energy, leaves the game, and comes back once the energy is full. Returns whether a
-  /// notification has told the player.
+  /// Spends some energy, leaves the game, and comes back an hour later, when the energy is full. Returns
+  /// whether a notification was planned.
   static bool IsCalledBack() {
     Currencies::RefreshEnergyValue();
     Currencies::Spend(CurrencyID::Energy, 10, "generator");

@@ -23,7 +23,8 @@ class AudioManagerTest : public GameTest {
     music->ChangeActivePlayBGM();
   }
 
-  /// Returns the volumes of the music and of its accompaniment, such as "full, off".
+  /// Returns the volumes of the music and of the accompaniment, such as "full, off". The accompaniment is a
+  /// second track that plays at the same time, except while the board is open.
   std::string Heard() {
     const std::vector<Ref<AudioSource>> layers = music->Object().GetAll<AudioSource>();
     const AudioClipSO& clips = AudioManager::audioClipSO();

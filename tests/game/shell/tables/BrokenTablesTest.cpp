@@ -24,8 +24,8 @@ class BrokenTablesTest : public ContentTest {
  protected:
   BrokenTablesTest() : ContentTest({{"Resources/net_config.json", "{}"}}) {}
 
-  /// Starts with the tables of this document. Returns the readers that have failed and the tables that are
-  /// missing.
+  /// Starts the game with the tables of this document. Returns the logged errors about tables that are
+  /// missing or can't be read.
   std::vector<std::string> FailedWith(const Json& document) {
     Files::Write(Engine::Options().contentFolder + "/Resources/net_config.json", document.Text(),
                  DiskWait::No);
@@ -60,7 +60,8 @@ TEST_F(BrokenTablesTest, BrokenTableDoesntStopTheOthersFromLoading) {
                                   "MergeMapConfig", "LevelAndReward", "order"}) {
     ASSERT_FALSE(shipped[table].IsNull()) << table;
     for (const auto& [instead, problem] : broken) {
-      // A table is either a list of rows or has them in a sheet. Rows in the other form are not read.
+      // Some tables are a list of rows, others an object that contains the rows. Skip replacements that
+      // don't have the form of the table, because their rows wouldn't be read.
       if (problem.empty() && instead.IsList() != shipped[table].IsList()) continue;
       Json document = shipped;
       document.Set(table, instead);

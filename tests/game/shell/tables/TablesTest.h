@@ -9,8 +9,9 @@
 
 namespace tansy {
 
-/// Runs with tables that the test defines, such as `TablesTest(R"("LootTable": [...])")`. Items that are
-/// shown need a picture in `items`.
+/// Runs with tables that the test defines, such as `TablesTest(R"("LootTable": [...])")`. `items` is a JSON
+/// object with the templates of the items' pictures, such as `{"Wood_1": {}}`. Only these items can be
+/// shown.
 class TablesTest : public ContentTest {
  protected:
   explicit TablesTest(const std::string& tables, const std::string& items = "{}")

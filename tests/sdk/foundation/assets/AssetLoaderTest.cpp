@@ -76,7 +76,7 @@ TEST_F(AssetLoaderTest, AssetStaysLoadedUntilEveryHolderReleasedIt) {
                            Loader::Release(Note1), asset.expired(), Loader::Release(Note1)}),
               ElementsAre(false, false, false, true, true, false));
 
-  // Two assets were loaded at the same time. Each `Release` by their short name releases one of them.
+  // An asset that was loaded twice must also be released twice. `Release` finds it by its short name, too.
   Init();
   const auto one = Loader::LoadAssetAsyncFromKey<TextAsset>(Note1 + "x");
   const std::string last = "Assets/data/b/Note.txt";

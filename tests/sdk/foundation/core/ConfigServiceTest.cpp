@@ -19,8 +19,8 @@ using SaveData::SaveUtils;
 using testing::ElementsAre;
 using testing::StartsWith;
 
-/// Runs the server. It is the first base class of `ConfigServiceTest`, so that the server's URL is known when
-/// the second one creates the configuration that ships, which contains this URL.
+/// Runs the server from which the game downloads its configuration. Must be the first base class of
+/// `ConfigServiceTest`: the constructor of the second one, `ContentTest`, already needs the server's URL.
 struct ContentServer {
   HttpServer server;
 

@@ -103,7 +103,7 @@ TEST_F(CoreTest, RaiseWithTheWrongTypesWarnsOnce) {
   EXPECT_THAT(log, ElementsAre("[EventManager.ExecuteEvent] word was raised with (int, std::string), but its "
                                "handlers take (std::string): none of them hears it."));
 
-  // After the owner of a handler was destroyed, the event can have other argument types.
+  // Once the only handler of an event is gone, a new handler can take arguments of other types.
   listener->Object().DestroyNow();
   Bus::ExecuteEvent("word", true);
   EXPECT_EQ(log.size(), 1u);
@@ -183,7 +183,8 @@ TEST_F(CoreTest, RewardTextsAreReadAndWrittenBack) {
   for (const auto& [text, written] : containers)
     EXPECT_EQ(RewardPackContainer::ToContainer(text).ToString(), written) << text;
 
-  // Characters that separate the parts of the text are replaced if a name contains them.
+  // `ToString` separates names and numbers by characters such as "," and ":". If a name contains such a
+  // character, it is replaced by "-".
   RewardPackContainer answer("mail:42", "a;b");
   answer.AddReward({"gem,blue", 10, "gift:1,2"});
   const RewardPackContainer readBack = RewardPackContainer::ToContainer(answer.ToString());

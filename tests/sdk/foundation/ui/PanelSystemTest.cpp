@@ -358,7 +358,8 @@ TEST_F(PanelSystemTest, OnlyTheTopPanelDimsWhatIsBehind) {
 TEST_F(PanelSystemTest, GroupsFadeOnlyIfTheirAlphaChanges) {
   const Ref<TestPanel> panel = system.Panel("Shop");
   panel->SetMaskGroupAlpha(false, true);
-  // The fade is still at its start, so the mask counts as visible.
+  // The mask has only begun to fade out and still counts as visible, so the call that shows it has no
+  // effect.
   panel->SetMaskGroupAlpha(true, true);
   Run(0.2f);
   EXPECT_EQ(panel->Mask()->Alpha(), 0);

@@ -94,7 +94,8 @@ TEST_F(FirebaseSystemTest, RelinkingAProviderSwitchesToItsAccount) {
   Accounts().RelinkLastChooseProvider(Noting("ok"), NotingFailure());
   EXPECT_EQ(Happened(), List{"fail ERROR_NETWORK, "});
   device->Staging = nullptr;
-  // The phone may report its connection once more before the player has agreed.
+  // The phone may report its connection to the current account once more, before the player has agreed to
+  // change the account.
   device->Send("onFirestoreConnected");
   Happened();
   Accounts().RelinkLastChooseProvider(Noting("ok"), NotingFailure());
@@ -234,7 +235,8 @@ TEST_F(FirebaseSystemTest, RequestsDuringAnAccountChangeAreRefused) {
   EXPECT_EQ(happened, (List{"read refused default", "update refused key", "set refused"}));
   Happened();
 
-  // The next account's read waits for this response, which is lost. It fails when the account changes again.
+  // The response to Ben's read is lost. After the change to Ann's account, her read waits for this response.
+  // It fails when the account changes back to Ben's.
   Lose("onFirestoreReadData");
   Accounts().ReadFirestoreAsync("notes", Noting("ben"), Noting("ben failed"));
   change("ann");
