@@ -17,7 +17,8 @@ struct BranchView {
   /// Converts the branch's units to pixels.
   Affine placement;
   Vec2 size;
-  /// Whether the frame is kept, such as a screenshot. The branch must then be sharp, even if it is moving.
+  /// Whether the frame is kept, such as a screenshot. If true, the object and everything below it are painted
+  /// sharply, even while they move.
   bool isForGood;
   /// A number that differs between branches, so that they are not all repainted in the same frame.
   size_t turn;

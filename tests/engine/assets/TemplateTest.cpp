@@ -51,7 +51,8 @@ class TemplateTest : public ContentTest {
             {{"templates/Goods.json",
               R"({"size": [80, 40], "Image": "🍎", "children": {"Label": {"Text": "Goods"}}})"},
              {"templates/Shop.json", R"({
-                        // Buttons and the like are named by their objects.
+                        // The fields btn_Buy, _title and goods of Shelf are left out here. They are
+                        // set automatically, since there are objects with the same names.
                         "at": "stretch", "margins": [10, 20, 30, 40], "tag": "Item", "layer": "UI",
                         "Shelf": {"count": 3, "mood": "merry", "words": ["a"], "sign": "🍎", "below": "Lower", "goodsTemplate": "Goods"},
                         "children": {

@@ -33,9 +33,9 @@ class ActivitySystemConfig {
 };
 
 /// Starts the SDK's activities as soon as the server's time is known, and exchanges the player's progress in
-/// them with the cloud. Each configured collection has one document. The cloud save uploads the documents,
-/// and downloads them to restore a saved game. Downloaded documents are applied when this system is started
-/// the next time.
+/// them with the cloud. The progress is kept in the Firestore collections named by `ActivityConfigKey`. Each
+/// collection has one document for the player. The cloud save uploads the documents, and downloads them to
+/// restore a saved game. Downloaded documents are applied when this system is started the next time.
 class ActivitySystem {
  public:
   static ActivitySystem& Instance() { return *instance_; }

@@ -11,8 +11,8 @@ namespace {
 using Osprey::InAppMessage::InAppMessagePackSampleHostStart;
 using Osprey::InAppMessage::InAppMessagePackSampleUI;
 
-/// Runs with the content that ships with the game. It has a plain template for each type of field, from which
-/// the layouts of the samples are generated.
+/// Uses the game's own content folder, because the sample scenes have no files of their own: `PlainLayout`
+/// generates them from the templates in `content/templates/plain`.
 class SamplesTest : public EngineTest {
  protected:
   SamplesTest() {
