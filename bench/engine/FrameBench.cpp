@@ -47,8 +47,8 @@ class Run {
 
 // --- Frames ---------------------------------------------------------------------
 
-/// The plain C++ object to which a scene object is compared. It also has a name and a position, so that
-/// reading it from memory takes as long.
+/// A plain C++ object. The time to call its `OnFrame` is compared with that of a component. Like a scene
+/// object, it has a name and a position, so that reading it from memory takes about as long.
 struct BareObject {
   virtual ~BareObject() = default;
   virtual void OnFrame() { benchmark::DoNotOptimize(++frames); }
@@ -79,7 +79,8 @@ COMPARE(FrameWithRestingOnes, FrameOfComponents);
 
 // --- Routines -------------------------------------------------------------------
 
-/// The steps of `Stepped::WaitAndEnd`, written as a state machine.
+/// A state machine that does the same work as the routine `Stepped::WaitAndEnd`. The speed of routines is
+/// compared with it.
 struct BareStates {
   virtual ~BareStates() = default;
   virtual bool Step() {

@@ -16,8 +16,8 @@
 namespace tansy {
 namespace {
 
-/// The game with its book open, in which a third of the items is undiscovered, a third unlocked and a third
-/// discovered.
+/// The game with its collection book open. The player has not found a third of the items yet, has found
+/// another third, and has also claimed the rewards for the last third.
 class OpenBook : public RunningGame {
  public:
   OpenBook() : RunningGame(1080, 1920) {

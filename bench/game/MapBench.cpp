@@ -25,7 +25,8 @@ class FullTown : public RunningGame {
     UserModel& user = *GameManager::Instance()->User;
     for (const auto& [id, task] : TaskConfig::Current().items)
       user.GetTaskInfo(id)->SetStatus(TaskStatus::Finish, false);
-    // Skip the opening scene, which begins at some time in these ten seconds.
+    // Run the game for ten seconds, and skip the opening scene, which begins at some time during these
+    // seconds.
     for (int i = 0; i < 10; ++i) {
       Run(60);
       if (const Ref<Cutscene> scene = CutsceneManager::Current()->Get(CutsceneStartType::Block))

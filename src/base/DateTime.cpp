@@ -51,7 +51,8 @@ int SystemOffsetMinutes(const DateTime& utc) {
   return localtime_r(&seconds, &local) ? static_cast<int>(local.tm_gmtoff / 60) : 0;
 }
 
-/// The rest of a text that contains a date. Its functions read a piece at the front and remove it.
+/// The part of a date's text that has not been read yet. Each function reads a piece at the front and removes
+/// it.
 class Pieces {
  public:
   explicit Pieces(std::string_view text) : text_(text) {}
@@ -271,8 +272,8 @@ bool DateTime::TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& 
   }
   // `Min` means "unset" in every time zone, so it gets no local offset.
   if (!offset && zoneIfNone == ZoneIfNone::Local && clock != Min) {
-    // The first call takes the local time for UTC. The second corrects the
-    // offset if daylight saving time began or ended in between.
+    // The inner call treats the local time as UTC, which is some hours off. If daylight saving time begins or
+    // ends within these hours, the result is wrong, and the outer call corrects it.
     offset = LocalOffsetMinutes(DateTime(clock.Ticks(), LocalOffsetMinutes(clock)));
   }
   result = DateTime(clock.Ticks(), offset.value_or(0));

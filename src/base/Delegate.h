@@ -93,7 +93,7 @@ class Delegate {
   }
 
   explicit operator bool() const { return call_ != nullptr; }
-  /// Whether a call would run the handler: it is set, and its owner is alive.
+  /// Whether a call would run the handler: it has a function, and its owner, if any, is not destroyed.
   bool IsLive() const { return call_ && (!owned_ || owner_.Exists()); }
   /// Calls the handler. Does nothing if it is empty or its owner is destroyed.
   void operator()(Arguments... arguments) const {

@@ -46,7 +46,7 @@ struct ReadContext {
   /// Called for each value that does not convert. The field then keeps its value, and a map leaves the entry
   /// out. If no report is set, a JsonError that names the field and the value reaches the caller of the read.
   std::function<void(const std::string& field, const std::string& problem)> report;
-  /// Whether members that match no field are reported, too. Set for files written by hand.
+  /// Whether JSON members that match no field are reported, too. True for files written by hand.
   bool tellsUnknown = false;
   /// The path of the field that is being read, such as "rewards[2].count".
   std::string field;

@@ -46,9 +46,10 @@ extern std::string (*FieldAt)(const void* address);
 template <class U, class T>
 concept PointsAlsoTo = !std::is_same_v<U, T> && std::is_convertible_v<U*, T*>;
 
-/// A reference that does not own its target. It reads as null once the target is really destroyed,
-/// at the end of the frame. Dereferencing a null reference raises a MissingObjectError, which the
-/// engine catches around the callback. A copy is as cheap as two pointers.
+/// A reference that does not own its target. An object that is destroyed still exists until the end of the
+/// frame; after that, references to it read as null. Dereferencing a null reference raises a
+/// MissingObjectError. The engine catches errors in the callbacks of components and logs them. Copying a
+/// reference is as cheap as copying two pointers.
 template <class T>
 class Ref {
  public:

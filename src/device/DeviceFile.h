@@ -7,7 +7,7 @@
 namespace tansy {
 
 /// Stores the state of one service of the simulated phone: a record in a file of its own. If the file can't
-/// be read, it is set aside and the service starts with a new record.
+/// be read, it is renamed, so that it is not overwritten, and the service starts with a new record.
 class DeviceFile {
  public:
   template <class Record>

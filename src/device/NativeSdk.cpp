@@ -389,8 +389,8 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
   const std::string document = a.Count() > 1 ? a.Text(1) : "";
   const std::optional<std::string> path = DocumentPath(collection, document);
   std::optional<std::string> json = path ? Files::Read(*path) : std::nullopt;
-  // A document that all players share is read from the player's folder. If that folder doesn't contain the
-  // document, the file that ships with the game is read instead.
+  // A document that all players share is looked up in the folder with the player's data first, and then among
+  // the files that ship with the game.
   if (const auto shipped =
           Files::Inside(Folders::Data() + "/device/documents", collection + "/" + document + ".json");
       !json && !document.empty() && shipped)

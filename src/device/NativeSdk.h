@@ -17,8 +17,9 @@ namespace tansy {
 
 /// The phone's service SDK, simulated on this machine. The player's saved data, accounts and cloud documents
 /// are files, every ad counts as watched as soon as it is requested, notifications appear on the desktop, and
-/// remote values come from the content folder. Methods and messages have exactly the form of the SDK, so that
-/// the game uses the same bridge on all devices. Each game session has one instance, created on first use.
+/// the remote configuration is read from the content folder. Methods and messages have exactly the form of
+/// those in the real SDK, so that the game uses the same bridge on all devices. Each game session has one
+/// instance, created on first use.
 class NativeSdk : public NativeClass {
  public:
   static std::shared_ptr<NativeSdk> Get();
@@ -57,8 +58,8 @@ class NativeSdk : public NativeClass {
   bool HasRewardAd = true;
   /// Whether the player gets the reward for an ad. If false, the SDK reports each ad as not rewarded.
   bool GrantsRewards = true;
-  /// The group of players, called segment, that this player belongs to. The configuration tables can have
-  /// other numbers for a segment.
+  /// The segment (group of players) that this player belongs to. The game's configuration can have different
+  /// values for each segment.
   std::string Segment = "default";
 
  private:
@@ -108,9 +109,10 @@ class NativeSdk : public NativeClass {
   NativeValue UpdateDocument(const Arguments& a);
   NativeValue WatchDocument(const Arguments& a);
   NativeValue RunFunction(const Arguments& a);
-  /// Returns the file of a document, or nullopt for an invalid name. Without `document`, this is the player's
-  /// own document in the collection; nullopt while no account is signed in. With `document`, it is a document
-  /// that all players share and that is written by hand, such as "documents/shared/mails/welcome.json".
+  /// Returns the path of a document's file, or nullopt for an invalid name. If `document` is empty, this is
+  /// the player's own document in the collection, or nullopt while no account is signed in. Otherwise, it is
+  /// a document that all players share and that is written by hand, such as
+  /// "documents/shared/mails/welcome.json".
   std::optional<std::string> DocumentPath(const std::string& collection,
                                           const std::string& document = "") const;
   /// The path of a file, and the time of its last change; 0 if the file does not exist.

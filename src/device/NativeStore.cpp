@@ -351,8 +351,8 @@ int NativeStore::BeginAnew() {
   } catch (const UsageError&) {
     // The folder is not writable. The next attempt to save tries again.
   }
-  // SQLite deletes the log of the new file when it has copied all values from there into the file. If the log
-  // is still there, the disk is full, and the file lacks some values.
+  // SQLite copies all values from the log of the new file into the file itself, and then deletes the log. If
+  // the log is still there, the disk is full, and the file lacks some values.
   if (state == SQLITE_OK && Files::IsTaken(SuccessorOf(path_) + "-wal")) state = SQLITE_FULL;
   if (state != SQLITE_OK) {
     DeleteSuccessor(path_);

@@ -119,8 +119,8 @@ std::shared_ptr<const AudioClip> AssetTraits<AudioClip>::Load(const AssetFile& f
 
 std::shared_ptr<const Texture> AssetTraits<Texture>::Load(const AssetFile& file) {
   if (file.path.empty()) return nullptr;
-  // With a window, most pictures are drawn a frame later, so start unpacking them in the background now.
-  // Without a window, many are never drawn, so unpack each one when it is needed.
+  // With a window, most pictures are drawn in the frame after they were loaded, so start unpacking them in
+  // the background now. Without a window, many are never drawn, so unpack each one when it is needed.
   const std::shared_ptr<Texture> texture = Texture::LoadLater(
       file.path, Engine::Options().window ? Texture::Unpacking::Ahead : Texture::Unpacking::WhenNeeded);
   if (!texture) {

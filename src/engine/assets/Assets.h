@@ -69,7 +69,7 @@ class Assets {
     if (!asset) FailNeed(key, TypeName<T>());
     return asset;
   }
-  /// Like Load, but returns a handle, which is already done.
+  /// Like Load, but returns a handle. The asset is loaded before the function returns.
   template <class T>
   static AssetHandle Open(std::string_view key) {
     return OpenAsset(key, TypeFor<T>());
@@ -84,9 +84,10 @@ class Assets {
                           });
   }
 
-  /// Creates an object as a child of `parent` and names it exactly like the key. It is a copy of
-  /// the template or item of that key. For a component without a template, the object is laid out
-  /// from the component's fields. Returns null for an unknown key, and if the parent is gone.
+  /// Creates an object as a child of `parent` and names it exactly like the key. If the key names a template
+  /// or an item, the object is a copy of it. If the key names a component type without a template, the object
+  /// gets this component, and children for the component's reference fields. Returns null if the key is
+  /// unknown or the parent was destroyed.
   static Ref<SceneObject> Instantiate(std::string_view key, Ref<Node> parent = nullptr);
   /// Like Instantiate, but in a later frame. Calls `done` only if the object was created. If the parent is
   /// gone by then, nothing is created and no callback runs. Returns nullptr for an empty key.

@@ -36,7 +36,8 @@ std::string EndingOf(const std::string& file) {
   return file.substr(dot);
 }
 
-/// Returns the ending that stands in the key of an asset. The keys of items end like those of templates.
+/// Converts `Entry::ending` to the ending of the asset's key. The two differ only for items, whose keys end
+/// like those of templates.
 std::string_view ShownEnding(std::string_view ending) {
   return ending == ItemEnding ? TemplateEnding : ending;
 }

@@ -169,8 +169,8 @@ class Layouter {
     } else if (fields_.empty()) {
       UseLook("PlainSceneObject");
     } else {
-      // Chooses the template by the widgets: buttons, toggles, sliders, text inputs and lists need the width
-      // of a row, pictures and texts fit a tile.
+      // Buttons, toggles, sliders, text inputs and lists need the width of a row, so a component with any of
+      // them uses the template "PlainCell". Pictures and texts fit the smaller "PlainTile".
       UseLook(std::any_of(fields_.begin(), fields_.end(), [](const Field& field) { return IsWide(field); })
                   ? "PlainCell"
                   : "PlainTile");

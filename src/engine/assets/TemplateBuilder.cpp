@@ -23,9 +23,9 @@ Ref<SceneObject> FindNearest(const SceneObject& scope, const Ask& ask) {
   return {};
 }
 
-/// Finds the object that a reference field names in its template. Searches the descendants of the field's
-/// own object first, then the whole template. If there is none, the name is taken for the key of another
-/// template, since some components have a field for a template that they make copies of.
+/// Finds the object that a reference field names in its template. Searches the descendants of the field's own
+/// object first, then the whole template. If no object has this name, returns the template with this key,
+/// since some components have a field for a template that they make copies of.
 class Binder : public ObjectBinder {
  public:
   Binder(SceneObject& own, SceneObject& root) : own_(own), root_(root) {}

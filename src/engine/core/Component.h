@@ -31,8 +31,8 @@ class Component : public Referable {
   const std::string& Name() const;
   const ComponentType& Type() const { return *type_; }
 
-  /// Whether the component itself is switched on, independent of its object. A disabled component
-  /// gets no frame callbacks, no pointer events and no layout; its routines keep running.
+  /// Whether the component itself is switched on, independent of its object. A disabled component gets no
+  /// frame callbacks and no pointer events, and the layout ignores it; its routines keep running.
   bool Enabled() const { return enabled_; }
   void SetEnabled(bool enabled);
   /// Whether the component is enabled and its object active in the scene. True from
@@ -77,8 +77,8 @@ class Component : public Referable {
   virtual void OnFixedStep() {}
   virtual void OnFrame() {}
   virtual void OnLateFrame() {}
-  /// Called once when the component is disposed, usually at the end of the frame in which it was
-  /// destroyed. Its object, children and fields can still be read. Not called if OnCreate never was.
+  /// Called once when the component is disposed, usually at the end of the frame in which it was destroyed.
+  /// Its object, children and fields can still be read. Not called if OnCreate was never called.
   virtual void OnDispose() {}
 
   virtual void OnAppPause(bool /*paused*/) {}
