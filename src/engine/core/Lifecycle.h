@@ -72,8 +72,9 @@ class Lifecycle {
   static void Mark(SceneObject& object);
   static void Mark(Component& component);
   static void Dispose(SceneObject& object);
-  /// Calls OnDeactivate and OnDispose for the components of `object` and of all objects below it. If a
-  /// callback moves an object to a parent elsewhere before its turn, that object stays alive.
+  /// Calls OnDeactivate and OnDispose for the components of `object` and of all objects below it. An
+  /// object below `object` stays alive if one of these callbacks moves it to a parent elsewhere before it is
+  /// disposed.
   static void EndBranch(SceneObject& object);
   /// Makes all references to `object` and the objects below it read as null, and queues these objects to be
   /// freed.
@@ -82,15 +83,16 @@ class Lifecycle {
   static void CreateAndActivate(const std::vector<Component*>& components);
   static void Activate(Component& component);
   static void Deactivate(Component& component);
-  /// Adds the component to the lists that frame passes and searches use.
+  /// Adds the component to the lists for searches and for the callbacks of each frame, such as OnFrame.
   static void List(Component& component);
-  /// Removes the component from the lists that frame passes and searches use.
+  /// Removes the component from the lists for searches and for the callbacks of each frame, such as OnFrame.
   static void Unlist(Component& component);
   static void ListBranch(SceneObject& object, bool listed);
   static void RunBegins(bool lateOnly);
   static void RunPass(size_t index);
-  /// Returns whether the component no longer gets frame callbacks. If so, clears the bit `pass` of its
-  /// `listed_`, so that it can be added to the list of this frame pass again.
+  /// Returns whether the component no longer gets the callbacks of each frame, such as OnFrame. The caller
+  /// then removes it from the list for one of these callbacks. `pass` is the bit in `listed_` that stands for
+  /// this list. It is cleared, so that the component can be added to the list again later.
   static bool HasLeft(Component& component, uint8_t pass);
   static void DisposeComponent(Component& component);
   static void Remove(Component& component);

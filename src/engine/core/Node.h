@@ -88,18 +88,20 @@ class Node : public Component {
   const std::vector<Node*>& ChildList() const { return children_; }
   Node* ParentPointer() const { return parent_; }
 
-  /// Reports a change that matters to layouts, such as a new size, child or text. Marks this node and its
-  /// parents with the number of the current layout round, so that only layouts on marked nodes are updated.
+  /// Reports a change that matters to layouts, such as a new size, child or text. Layouts are updated in
+  /// numbered rounds. This node and all its parents store the number of the current round, so that the next
+  /// round only updates the layouts that the change may affect.
   void LayoutChanged() const {
     lastLayoutChange_ = layoutRound_;
     for (const Node* node = this; node && node->layoutChange_ != layoutRound_; node = node->parent_)
       node->layoutChange_ = layoutRound_;
   }
-  /// Returns the layout round of the last change in this node or any node below it.
+  /// Returns when `LayoutChanged` was last called for this node or a node below it, as the number of a layout
+  /// round.
   uint32_t LayoutChange() const { return layoutChange_; }
-  /// Returns the layout round of the last change in any node.
+  /// Returns when `LayoutChanged` was last called for any node, as the number of a layout round.
   static uint32_t LastLayoutChange() { return lastLayoutChange_; }
-  /// Starts a new layout round and returns its number. Later changes count for the new round.
+  /// Starts a new layout round and returns its number. Later calls of `LayoutChanged` store this number.
   static uint32_t NextLayoutRound() { return ++layoutRound_; }
   /// The number of times that a child was added, removed, reordered or switched on or off.
   uint32_t ChildChanges() const { return childChanges_; }

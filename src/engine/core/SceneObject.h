@@ -70,7 +70,8 @@ class SceneObject final : public Referable {
   template <class T>
   Ref<T> GetInParents() const;
 
-  /// Returns a copy of the object and all objects below it, named "...(Clone)". Declared fields are copied.
+  /// Returns a copy of the object and all objects below it, named "...(Clone)". Of a component's fields, only
+  /// those listed in its `MEMBERS_OF` macro are copied.
   /// References between the copied objects refer to the copies, not to the originals.
   Ref<SceneObject> Clone(Ref<Node> parent = nullptr) const;
   /// Like `Clone`, but gives the copy this name.

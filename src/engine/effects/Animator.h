@@ -65,10 +65,10 @@ class Animator final : public Component, public Animated {
   /// Speed factor; 0 holds the pose.
   float Speed() const { return speed_; }
   void SetSpeed(float speed);
-  /// Returns whether the parameter is set.
+  /// Returns whether the parameter with this name is on. Parameters are off until `SetBool` switches them on.
   bool GetBool(std::string_view name) const;
-  /// Sets or clears a parameter. If a state has the same name, setting it cross-fades to that state, and
-  /// clearing it cross-fades back.
+  /// Switches a parameter on or off. If a state has the parameter's name, switching the parameter on
+  /// cross-fades to that state, and switching it off cross-fades back.
   void SetBool(const std::string& name, bool value);
 
   /// Raised after each frame with the distance by which the state moves the animator's own object, along the
@@ -116,9 +116,9 @@ class Animator final : public Component, public Animated {
   Running Enter(const std::string& state, double normalizedTime) const;
   /// Returns the state to enter next if the layer's state has ended; empty if the state stays.
   std::string Follower(const Layer& layer) const;
-  /// Returns the state that the animator goes back to when no other state is requested: the one with the
-  /// name of a set parameter, or else `start_`. If several parameters are set, the latest one that names a
-  /// state counts.
+  /// Returns the state that the animator goes back to when no other state is requested. This is the state
+  /// with the name of a parameter that is on, or `start_` if there is none. If there are several, the
+  /// parameter that was switched on last decides.
   std::string Home() const;
   Vec3 Move(Layer& layer, float seconds);
   void FindParts(const Running& running);
@@ -126,7 +126,8 @@ class Animator final : public Component, public Animated {
   void Show(Part& part, const Pose& pose, bool isMoved) const;
 
   std::shared_ptr<const AnimatorData> data_;
-  /// The first state. If empty, it is the first one in the data, or else the first one played.
+  /// Name of the state in which the animator starts. If it is not set, OnCreate sets it to the first state in
+  /// the data. Without data, the first call of `Play` sets it to the played state.
   std::string start_;
   float speed_ = 1;
   std::vector<Layer> layers_;

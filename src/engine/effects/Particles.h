@@ -10,7 +10,7 @@ namespace tansy {
 
 /// Many small sprites that fly, turn, grow and fade. With the default settings they burst once from the
 /// object's position. Works for objects of the world and for objects on a canvas. Lengths are in units of
-/// the interface in both cases, so that an effect has the same size.
+/// the interface in both cases, so that an effect looks equally large in the world and on a canvas.
 class Particles final : public Renderer, public Animated {
  public:
   /// Starts the effect, or continues it after a pause. Particles that are still in the air stay.
@@ -41,7 +41,7 @@ class Particles final : public Renderer, public Animated {
   struct Particle {
     Vec2 place, velocity;
     float age, lifetime;
-    /// The particle's size as a multiple of the sizes in the settings.
+    /// Random factor for the size and the lifetime of this particle; 1 is average.
     float size;
     float angle, spin;
   };
@@ -67,7 +67,7 @@ class Particles final : public Renderer, public Animated {
   int burst_ = 16;
   /// Number of particles per second that appear after the start.
   float rate_ = 0;
-  /// Seconds that a particle of average size lives.
+  /// Average lifetime of the particles in seconds. Larger particles live longer than smaller ones.
   float lifetime_ = 0.8f;
   float startSize_ = 60;
   /// Size at the end of a particle's life, as a fraction of its start size.

@@ -8,8 +8,8 @@ namespace tansy {
 
 /// Small settings of this device that are kept when the game quits, such as the chosen language. They are
 /// stored in one file of the persistent folder, which is written at the end of each frame that changed a
-/// setting. It waits for the disk only when the game is paused or quits. The player's progress is not stored
-/// here: NativeSdk saves it in other files.
+/// setting. The game does not wait until the disk has stored the file, except when it is paused or quits. The
+/// player's progress is not stored here: NativeSdk saves it in other files.
 class Prefs {
  public:
   /// Returns the value of a setting. Returns `fallback` if there is none or it has another type.

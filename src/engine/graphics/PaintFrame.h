@@ -76,9 +76,9 @@ struct PaintBox {
 /// side in pixels, positive inside the shape.
 struct PaintSide {
   /// What happens to the pixels that a side runs through. Soft: the shape covers them in part. Keeps and
-  /// Leaves mark the two sides that neighbouring shapes share: each pixel there belongs completely to the
-  /// shape that contains its middle. If its middle lies exactly on the line, the shape whose side has Keeps
-  /// gets it.
+  /// Leaves are for a line where two shapes meet: the side of one shape has Keeps, that of the other Leaves.
+  /// Each pixel on the line belongs completely to the shape that contains the middle of the pixel. If the
+  /// middle lies exactly on the line, the pixel belongs to the shape with Keeps.
   enum Edge : uint32_t { Soft, Keeps, Leaves };
 
   float x = 0, y = 0, rest = 0;

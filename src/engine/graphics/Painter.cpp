@@ -22,8 +22,8 @@ constexpr int MostJoined = 4;
 /// has no sharp edges.
 constexpr int BlurredRows = 320;
 
-/// The pixels of a tile after its lowest commands: all before the first one that differs from the previous
-/// frame. They are painted once. As long as only later commands change, each frame copies these pixels and
+/// A copy of a tile's pixels, made after the first commands of the tile were painted: those that are the same
+/// as in the previous frame. As long as these commands stay the same, each frame starts with the copy and
 /// paints only the later commands.
 struct Backdrop {
   uint64_t sum = 0;
@@ -52,7 +52,7 @@ struct Piece {
   /// The backdrop of the tile, which is copied before later commands are painted. nullptr if the tile has
   /// none, and for pieces of several tiles.
   Backdrop* backdrop = nullptr;
-  /// The last step that `backdrop` contains.
+  /// The last command whose pixels `backdrop` contains.
   TileContent::Step last{};
 };
 

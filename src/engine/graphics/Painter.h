@@ -57,8 +57,8 @@ struct Light {
   Color color = Color::White;
   Tone tone;
 
-  /// Combines two lights: returns the one for an object with the light `inner` below an object with this
-  /// light.
+  /// Returns the combined light for a child object. `inner` is the child's own light; this light is the one
+  /// of its parent.
   Light operator*(const Light& inner) const {
     return {color * inner.color, {tone.saturation * inner.tone.saturation, tone.value * inner.tone.value}};
   }

@@ -14,7 +14,8 @@ constexpr float Longest = 144;
 constexpr float Spread = 5;
 constexpr float Brightness = 0.72f;
 /// Distance from the picture's left and right edges at which the background's colours are taken, as a
-/// fraction of the picture's width. Neither the frame around a board nor a panel lies there.
+/// fraction of the picture's width. The frame of the merge board ends closer to the edge, and panels begin
+/// farther from it.
 constexpr float Inside = 0.026f;
 constexpr int FramesBetweenLooks = 30;
 /// The background's colours approach those of the picture. In each frame they change by this fraction of the

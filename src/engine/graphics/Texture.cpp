@@ -50,7 +50,8 @@ bool HasTooManyScans(std::string_view jpeg, const PictureSize& size) {
   return scans > MostScans || (scans > UsualScans && scans * size.width * size.height > MostScannedPixels);
 }
 
-/// Decodes a file only as the format that was recognised, not as any other format that SDL_image knows.
+/// Decodes a picture file in the format `size.kind`. SDL_image must not detect the format itself, because it
+/// would also decode formats that the game does not support.
 Surface ReadSurface(std::string_view bytes, const PictureSize& size) {
   const auto read = [](std::string_view file, auto* load) {
     SDL_RWops* const source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));

@@ -39,7 +39,7 @@ class Texture {
   /// immediately, on a background thread; painters wait for it. `Beside`: like `Ahead`, but painters leave
   /// the picture out until it is unpacked.
   enum class Unpacking { WhenNeeded, Ahead, Beside };
-  /// Returns a texture of the right size, whose pixels are unpacked later.
+  /// Returns a texture that already has the size of the picture file, but whose pixels are unpacked later.
   static std::shared_ptr<Texture> LoadLater(const std::string& path, Unpacking unpacking);
   /// Whether a picture with Unpacking::Beside is still being unpacked. Painters leave such a
   /// texture out, so that no frame waits for it. Reading its pixels does wait.

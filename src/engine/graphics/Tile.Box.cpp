@@ -29,7 +29,7 @@ class Thresholds {
         rows_[y][x] = (static_cast<float>(rank) + 0.5f) / 64;
       }
   }
-  /// Returns the thresholds of four neighbouring pixels of a row, beginning with this one.
+  /// Returns the thresholds of four neighbouring pixels in row `y`. The first pixel is in column `x`.
   Floats At(int x, int y) const {
     Floats four;
     std::memcpy(&four, rows_[y & 7] + (x & 7), sizeof four);

@@ -32,7 +32,7 @@ class TiledPicture {
  private:
   struct Part {
     uint64_t sum = 0;
-    /// Number of the last update in which something was drawn in the tile.
+    /// The latest call of `Update` that found something drawn in the tile. Calls are numbered from 1.
     uint32_t round = 0;
     std::shared_ptr<TextureLevel> level;
     /// The part of the tile that is not transparent.
