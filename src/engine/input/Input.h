@@ -21,7 +21,8 @@ class Input {
   static void Wheel(Vec2 pixel, float notches);
   static void Back();
 
-  /// Sends typed text to the text input that has the focus. "\b" deletes one character, "\n" ends the input.
+  /// Sends typed text to the text input that has the focus. "\b" deletes the last character. "\n" acts like
+  /// the Enter key: it confirms the text and removes the focus.
   static void Type(const std::string& text);
   /// Returns the text that was typed since the previous frame.
   static const std::string& Typed();

@@ -31,8 +31,8 @@ class PointerEvents {
   /// received by one of its parents.
   static Ref<SceneObject> HitAt(Vec2 pixel);
 
-  /// Sets a function that returns the objects of the world under a pixel, as the map's camera sees them. For
-  /// objects with shapes other than a BoxCollider. Unused by this game.
+  /// Sets a function that finds objects of the world under a pixel of the screen. `WorldHitsAt` adds them
+  /// to the objects with a BoxCollider that it finds itself. Unused by this game.
   static void SetWorldHits(std::function<std::vector<WorldHit>(const Camera& camera, Vec2 pixel)> provider);
   /// Returns the objects of the world under a pixel, nearest first.
   static std::vector<WorldHit> WorldHitsAt(const Camera& camera, Vec2 pixel);

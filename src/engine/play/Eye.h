@@ -29,8 +29,8 @@ class Eye {
   static std::vector<Ref<SceneObject>> FindAll(std::string_view path, Search search = Search::ActiveOnly);
   /// Returns the middle of the object in pixels of the screen.
   static Vec2 MiddleOf(const SceneObject& object);
-  /// Whether any part of the object, or of the objects below it, is visible in the picture: not transparent,
-  /// covered, masked or outside the screen.
+  /// Whether the player can see any part of the object or of the objects below it. Parts that are
+  /// transparent, covered, masked or outside the screen don't count.
   static bool Sees(const SceneObject& object);
 };
 

@@ -20,7 +20,7 @@ class PlayScript {
  public:
   /// Throws a FormatError that names the line if a command is invalid.
   explicit PlayScript(std::string_view text);
-  /// Returns the list of commands for the help of the command line.
+  /// Returns the list of all script commands, which the program prints as a part of its help text.
   static std::string Help();
 
   /// Plays the script on the running engine, frame by frame. Returns false if a line failed; `Problem` then

@@ -36,7 +36,8 @@ class Roamer {
 
   uint64_t seed_;
   std::mt19937_64 draws_;
-  /// How often each path was chosen. Paths that were chosen less often are preferred.
+  /// How often each object was chosen as a target, by the object's path. Objects that were chosen less often
+  /// are preferred.
   std::unordered_map<std::string, int> chosen_;
 };
 

@@ -261,7 +261,7 @@ std::vector<std::string> TextCheck::FindProblemsInAllLanguages(const SceneObject
       if (!language.enabled) continue;
       Texts::SetLanguage(language.code, Remember::No);
       Engine::Step(1.0f / 60);
-      // Stop if the panel has closed by itself in the meantime.
+      // Stop if the checked object was destroyed during this frame, like a panel that closes by itself.
       if (!stays) break;
       for (std::string& problem : reader.Read()) problems.push_back(std::move(problem));
     }

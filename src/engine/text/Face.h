@@ -25,8 +25,9 @@ struct Shaping {
   friend bool operator==(const Shaping&, const Shaping&) = default;
 };
 
-/// Keeps SDL_ttf initialised for as long as it exists. Each face has one, so that faces can be destroyed in
-/// any order: SDL_ttf counts how often it was initialised, and ends with the last one.
+/// Keeps the library SDL_ttf initialised for as long as this object exists. Each face has a FontLibrary of
+/// its own, so that faces can be destroyed in any order. SDL_ttf shuts down when the last FontLibrary is
+/// destroyed.
 struct FontLibrary {
   FontLibrary();
   ~FontLibrary();

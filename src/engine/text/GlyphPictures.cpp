@@ -18,7 +18,8 @@ struct DrawnRuns {
 };
 RunState<DrawnRuns> Kept;
 
-/// Draws each character separately and puts them side by side, with the extra space between them.
+/// Draws each character separately and puts them side by side, with `style.spacing` as extra space between
+/// them.
 Coverage DrawSpaced(Face& face, std::string_view text, const Shaping& shaping, const GlyphStyle& style) {
   struct Letter {
     Coverage coverage;

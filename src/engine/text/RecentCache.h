@@ -23,7 +23,8 @@ class RecentCache {
     return &place->second->value;
   }
 
-  /// Adds an entry for a key that the cache lacks. The result is valid at least until the next call.
+  /// Adds an entry for a key that the cache lacks. The returned reference is valid until the next call of
+  /// `Add`, which may drop the entry.
   Value& Add(std::string_view key, Value value, size_t cost = 1) {
     entries_.push_front({std::string(key), std::move(value), cost});
     places_[entries_.front().key] = entries_.begin();

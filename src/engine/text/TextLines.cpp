@@ -149,8 +149,8 @@ class Breaker {
   std::vector<size_t> firstPieces_;
 };
 
-/// Limits a value of the style, which may come from a template, to a valid range. NaN, as from a division by
-/// zero, becomes `least`.
+/// Limits a number of a text's style to the range from `least` to `most`, since content files may hold any
+/// number. NaN, as from a division by zero, becomes `least`.
 float Sane(float value, float least, float most) { return value >= least ? std::min(value, most) : least; }
 
 TextMarks StartOf(const TextStyle& style) {

@@ -38,7 +38,7 @@ bool MayPart(char32_t before, char32_t after) {
          !Among(before, U"([{$“‘（［｛「『【〔〈《￥");
 }
 
-/// Sets the picture of a <sprite> tag.
+/// Finds the picture that a <sprite> tag names, and stores it in `piece`. `name` is a sprite or an emoji.
 void FindPicture(const std::string& name, TextPiece& piece) {
   if (TextLayout::FindSprite) {
     if (const std::shared_ptr<const Sprite> sprite = TextLayout::FindSprite(name);

@@ -23,7 +23,7 @@ struct TextRun {
   std::shared_ptr<Face> face;
   Shaping shaping;
   std::shared_ptr<const Texture> picture;
-  /// The part of the picture that is shown.
+  /// The part of the texture `picture` that is shown. Only used for sprites and emoji.
   Area source;
   /// Distance from the left end of the line.
   float x = 0;

@@ -12,9 +12,9 @@
 
 namespace tansy {
 
-/// A text that can be written again when the language changes. `Texts::Get` returns such texts. Texts that
-/// are made from them with `+` or Format can be written again, too. A conversion to `std::string` keeps only
-/// the text as it is now.
+/// A text that can be translated again after the language has changed, with `WriteAnew`. `Texts::Get` returns
+/// a Wording. Combining Wordings with `+` or Format gives a Wording, too. A conversion to `std::string` gives
+/// a text that can't be translated again.
 class Wording {
  public:
   Wording() = default;
@@ -46,8 +46,8 @@ class Wording {
   std::function<std::string()> write_;
 };
 
-/// Like Format, for a pattern or arguments that are Wordings. The result is a Wording, too, and changes with
-/// the language.
+/// Like Format, for a pattern or arguments that are Wordings. The result is a Wording, too: if it is
+/// translated again, so are its pattern and its arguments.
 template <class Pattern, class... Arguments>
 requires(std::same_as<Pattern, Wording> || (std::same_as<Arguments, Wording> || ...)) Wording
     Format(const Pattern& pattern, const Arguments&... arguments) {

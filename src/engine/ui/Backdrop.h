@@ -23,8 +23,8 @@ class Backdrop final : public Graphic {
   HAS_MEMBERS(Backdrop)
 
  private:
-  /// The number of frames for which a new backdrop is painted while it is transparent, to make its copy. If
-  /// it fades in, it becomes visible within that time. If it becomes visible later, it makes a new copy.
+  /// For this many frames after its activation, a backdrop is painted even while it is transparent, so that
+  /// the blurred copy is ready when it fades in. A backdrop that becomes visible later makes a new copy.
   static constexpr int FramesToBegin = 3;
 
   /// How far the blur spreads, in units.

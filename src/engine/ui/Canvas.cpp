@@ -22,7 +22,7 @@ Ref<Canvas> Canvas::Root() const {
 }
 
 void Canvas::OnCreate() {
-  // Objects may have been added before the canvas. They become part of the interface, too.
+  // The canvas may be added to an object that already has children. Make them part of the interface, too.
   VisitBranch(Object(), Search::All, [](const SceneObject& object) {
     const_cast<SceneObject&>(object).MakeRect();
     return true;

@@ -14,7 +14,7 @@ namespace tansy {
 /// part of it. If OverrideSorting is on, it is sorted among all canvases by its own layer and order instead,
 /// and the masks of its parents don't cut it.
 ///
-/// A canvas with `inWorld` set belongs to the world and stays where its object is. The map's camera shows its
+/// A canvas with `inWorld` set belongs to the world and stays where its object is. The main camera shows its
 /// boxes, pictures and texts, and they are sorted like the objects around them.
 class Canvas final : public Component {
  public:
@@ -54,26 +54,27 @@ class Canvas final : public Component {
   Ref<Camera> worldCamera_;
 };
 
-/// Controls the opacity, the colours and the touches of a whole branch, in the interface or the world.
+/// Controls the opacity, the colours and the touches of its object and of all objects below it, in the
+/// interface or the world.
 class CanvasGroup final : public Component {
  public:
   /// The opacity from 0 to 1. A panel that is hidden or fully shown must have exactly 0 or 1, because
   /// UIBase::SetGroupAlpha compares the opacity with these values.
   float Alpha() const { return alpha_; }
   void SetAlpha(float alpha) { alpha_ = ToShare(alpha); }
-  /// Multiplies all colours of the branch, for example by blue in the evening.
+  /// A colour that multiplies all colours of the object and of those below it, such as blue in the evening.
   Color GetColor() const { return color_; }
   void SetColor(Color color) { color_ = color; }
-  /// The saturation of the branch's pictures and boxes: 0 is grey, 1 keeps their colours.
+  /// The saturation of the pictures and boxes on the object and below it: 0 is grey, 1 keeps their colours.
   float Saturation() const { return saturation_; }
   void SetSaturation(float share) { saturation_ = std::max(share, 0.0f); }
-  /// Whether touches hit the branch. If not, they pass through it as if it were not there.
+  /// Whether touches hit the object and those below it. If not, touches pass through to what lies behind.
   bool BlocksHits() const { return blocksHits_; }
   void SetBlocksHits(bool on) { blocksHits_ = on; }
-  /// Whether the buttons of the branch work. If not, they still catch touches, but do nothing.
+  /// Whether the buttons on the object and below it work. If not, they still catch touches, but do nothing.
   bool Interactable() const { return interactable_; }
   void SetInteractable(bool on) { interactable_ = on; }
-  /// Whether the branch ignores the canvas groups on objects above it.
+  /// Whether the canvas groups on the object's parents have no effect on the object and those below it.
   bool IgnoreParents() const { return ignoreParents_; }
   void SetIgnoreParents(bool on) { ignoreParents_ = on; }
 

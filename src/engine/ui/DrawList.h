@@ -111,9 +111,9 @@ class DrawList {
     Painter& painter;
     const Affine* pictureToPixels;
     /// Index of the innermost mask around the whole surface; -1 if there is none. This mask is applied when
-    /// the surface is drawn into the frame, so only the masks inside it are opened for single items.
+    /// the surface is drawn into the frame, so only the masks inside it are applied to single items.
     int outerMask;
-    /// The masks that are currently open on this surface, the outermost first.
+    /// Indexes of the masks that currently clip what is painted on this surface, the outermost first.
     std::vector<int>& openMasks;
   };
 
@@ -152,10 +152,10 @@ class DrawList {
   std::vector<Affine> looks_;
   std::vector<Picture> pictures_;
   size_t frame_ = 0;
-  /// The masks that are currently open on the frame, and those that are open on the picture of the
-  /// PaintedOnce that is being painted.
+  /// Indexes of the masks that currently clip what is painted: `open_` on the frame, `openInPicture_` on the
+  /// picture of a PaintedOnce.
   std::vector<int> open_, openInPicture_;
-  /// The masks that the next item needs.
+  /// Indexes of the masks that must clip the next item, the outermost first.
   std::vector<int> wanted_;
   /// The graphics that mark holes (see Material) and that this frame has reached so far.
   std::vector<const Item*> holes_;

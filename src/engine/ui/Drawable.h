@@ -71,8 +71,8 @@ class Drawable : public Component {
   HAS_MEMBERS(Drawable)
 
  protected:
-  /// Multiplies the painter's tint by the colours of the drawable and
-  /// its material, and sets the material's tone.
+  /// Multiplies the painter's tint by the colours of the drawable and its material. Also sets the painter's
+  /// saturation and brightness to those of the material.
   void TintOwn(Painter& painter) const;
   /// Called after a style or material was set. Discards values that were computed from the fields.
   virtual void OnLookChanged() {}

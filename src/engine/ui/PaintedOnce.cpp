@@ -19,7 +19,8 @@ constexpr float MostStretch = 1.4f, MostShrinkage = 2.1f;
 /// The number of groups into which the PaintedOnce components are divided. The groups are repainted in
 /// different frames, so that no frame has to paint everything.
 constexpr size_t Turns = 8;
-/// A picture that lies less than this many pixels beside whole pixels counts as lying on them.
+/// The largest distance in pixels between a picture and the pixel grid at which the picture still counts as
+/// aligned with the grid.
 constexpr float Slack = 1.0f / 64;
 /// After this many checks in a row without a change, a PaintedOnce is checked for changes only in every
 /// fourth frame.

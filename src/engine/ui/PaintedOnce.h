@@ -33,8 +33,8 @@ struct BranchView {
 /// instead. Once the branch rests, the picture is painted again if it has become blurred.
 class BranchPicture {
  public:
-  /// Whether the existing picture can be shown again, only moved or scaled, provided that the branch itself
-  /// has not changed.
+  /// Whether the existing picture can be shown again, only moved or scaled. This doesn't check whether the
+  /// objects in the picture have changed.
   bool Serves(const BranchView& view) const;
   /// Whether the picture is about to be painted for the first time.
   bool IsNew(const BranchView& view) const;
@@ -76,16 +76,16 @@ class PaintedOnce final : public Component {
  public:
   void OnActivate() override;
 
-  /// Returns the picture of the branch with this index. A branch has several pictures if other objects are
-  /// drawn between its parts; the one with index 0 is drawn first, below the others.
+  /// Returns one of the pictures that show this object and everything below it. Several are needed if
+  /// objects from elsewhere in the scene are drawn in between. The picture with index 0 is drawn first.
   BranchPicture& Picture(size_t index);
 
-  /// Whether this frame can show the existing picture without checking the branch
-  /// for changes. A branch that has not changed for a while is checked only in
-  /// some frames, since these checks are most of the cost of a quiet town.
+  /// Whether this frame can show the existing picture without checking the object and everything below it for
+  /// changes. If they have not changed for a while, they are checked only in some frames, since these checks
+  /// are most of the cost of a quiet town.
   bool IsQuiet(const BranchView& view) const;
-  /// Records the result of a check for changes: whether one picture holds the whole branch, and whether the
-  /// branch has changed.
+  /// Records the result of a check for changes: whether a single picture shows the object and everything
+  /// below it, and whether any of them has changed.
   void NoteLook(bool isOnePicture, bool hasChanged);
 
  private:
