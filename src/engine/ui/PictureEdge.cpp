@@ -27,8 +27,8 @@ struct Silhouettes {
 };
 RunState<Silhouettes> Made;
 
-/// How far a silhouette is enlarged and blurred, in half texels. Finer steps can't be seen, but an animated
-/// size would need many more silhouettes.
+/// How far a silhouette is enlarged and blurred, in half texels. The distances are rounded, so that an edge
+/// whose width is animated needs only a few silhouettes. The player can't see steps of half a texel.
 struct Reach {
   Reach(float growth, float softness) : grown(ToHalves(growth)), blurred(ToHalves(softness)) {}
   static int ToHalves(float texels) {

@@ -12,7 +12,7 @@ class Component;
 
 ENUM_NAMES(Gradient, Down, Outwards)
 
-/// BoxStyle with declared fields, so that templates can set the look of images without a sprite.
+/// The look of an image without a sprite. Lists the fields of `BoxStyle`, so that templates can set them.
 struct BoxLook : BoxStyle {
   MEMBERS(BoxLook, top, bottom, gradient, radius, lowerRadius, border, borderWidth, shadow, shadowOffset,
           shadowBlur, gloss)

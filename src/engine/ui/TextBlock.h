@@ -14,8 +14,8 @@ class Material;
 ENUM_NAMES(HorizontalAlign, Left, Center, Right)
 ENUM_NAMES(VerticalAlign, Top, Middle, Bottom)
 
-/// TextStyle with declared fields, so that templates can set them. The colour is left out, since it belongs
-/// to the component.
+/// The look of a text. Lists the fields of `TextStyle`, so that templates can set them. The colour isn't in
+/// the list, since the component of the text has a colour of its own.
 struct TextLook : TextStyle {
   MEMBERS(TextLook, font, size, lineSpacing, letterSpacing, bold, italic, outline, outlineWidth, shadow,
           shadowOffset, horizontal, vertical, wrap, rich)
@@ -27,7 +27,7 @@ class TextBlock : private TextLook {
  public:
   const std::string& GetText() const { return text_.Text(); }
   void SetText(Wording words);
-  /// Updates the words to the current language. Called by Texts after a change of language.
+  /// Translates the text into the current language. Called by the class `Texts` after a change of language.
   void WriteAnew();
 
   /// The name of the font. Empty for the font of the interface, "title" for that of headings.

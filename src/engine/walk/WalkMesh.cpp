@@ -24,11 +24,12 @@ constexpr float MostCells = 512;
 /// Greatest distance from the ground, in world units, at which a path may start or end.
 constexpr float Beside = 0.5f;
 
-/// The part of a lane's width to use. Paths lead along the middle; agents that make way for others use the
-/// whole width.
+/// The part of the ground's width to use. Paths lead along the middle of the ground. Agents that step aside
+/// for others use the whole width.
 enum class Part { Whole, Middle };
 
-/// The lanes of all meshes, seen from the front and divided into the cells of a grid. Finds the paths.
+/// The ground of all `WalkMesh` components together, on which agents can walk. Finds their paths. The ground
+/// is seen from the front and divided into the cells of a grid.
 class Ground {
  public:
   void Refresh();

@@ -12,8 +12,8 @@
 
 namespace tansy {
 
-/// The requests that are on the network. Owned by `Web` until the engine quits. They progress only while
-/// `Poll` runs.
+/// Sends requests over the network and receives the responses, but only while `Poll` runs. `Web` owns the
+/// only instance and keeps it until the engine quits.
 class HttpTransfers {
  public:
   HttpTransfers();

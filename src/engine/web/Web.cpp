@@ -21,7 +21,7 @@ enum class Road { Network, Responder, File, None };
 
 struct Running {
   uint64_t id;
-  /// Always valid: a request is removed from this list before it is destroyed.
+  /// Always valid: a request is removed from `WebState::running` before it is destroyed.
   WebRequest* request;
   WebCall call;
   Road road;
@@ -84,7 +84,8 @@ void Web::Poll() {
   for (const Running& one : State->running)
     if (std::optional<WebAnswer> answer = AnswerAtHand(one)) answers.emplace_back(one.id, std::move(*answer));
 
-  // Look up each request again, since code that waits for a response may start and cancel other requests.
+  // Look up each request by its id just before it is completed. Code that was waiting for one of the earlier
+  // responses may have cancelled this request.
   for (auto& [id, answer] : answers) {
     std::vector<Running>& running = State->running;
     const auto place =

@@ -66,7 +66,7 @@ Ref<RecyclingCell> RecyclingView::Fill(int place) {
 
 void RecyclingView::Keep(int first, int end) {
   const int oldFirst = first_, oldEnd = first_ + static_cast<int>(cells_.size());
-  // While the source fills a cell, the cells can't change.
+  // Ignore a call that is made while the source fills a cell, since the loops below are still running then.
   if (isFilling_ || (first == oldFirst && end == oldEnd)) return;
   isFilling_ = true;
   std::vector<Ref<RecyclingCell>> cells(static_cast<size_t>(std::max(0, end - first)));

@@ -262,7 +262,7 @@ void ScrollView::MoveAll(float seconds) {
 
 void ScrollView::ShowMore() const {
   if (!more_) return;
-  // If fewer units than this are hidden, don't show that there is more: it is not worth scrolling.
+  // Hide `more_` if fewer units of the content than this are still hidden, since they aren't worth scrolling.
   constexpr float Hardly = 20;
   const Range across = RangeOf(Axis::Horizontal), along = RangeOf(Axis::Vertical);
   more_->SetActive(vertical_ ? along.high - along.at > Hardly : across.at - across.low > Hardly);

@@ -13,9 +13,10 @@ namespace tansy {
 /// well, by its rectangle or by the functions of this class; the last change counts.
 class ScrollView final : public Component {
  public:
-  /// Raised with the normalized position during the layout pass: if the position, the size of the content
-  /// or the size of the view has changed for any reason, if the content's size was set to the same value
-  /// again, and once after each activation. Objects that listeners create are drawn in the same frame.
+  /// Raised during the layout pass if the content has moved, or if the size of the content or of the view has
+  /// changed. Passes the normalized position. Also raised after each activation, and when code sets the size
+  /// of the content to the value that it already has. Objects that a listener creates are drawn in the same
+  /// frame.
   Multicast<Vec2> Changed;
   /// Raised when the content comes to rest after the player has scrolled it.
   Multicast<> Stopped;

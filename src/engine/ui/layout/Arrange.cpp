@@ -8,8 +8,8 @@ namespace tansy {
 void Interface::Arrange() {
   Layout::Settle();
   ScrollView::MoveAll(Clock::UnscaledDt());
-  // Lists create cells when they are notified that they have moved. These cells are laid out in the
-  // same frame, which may move the lists again. A list that never settles continues in the next frame.
+  // `TellChanges` notifies lists that have scrolled, and they may then create cells. `Settle` lays out these
+  // cells, which may move the lists again. After 8 rounds, the rest is done in the next frame.
   for (int round = 0; round < 8 && ScrollView::TellChanges(); ++round) Layout::Settle();
 }
 

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Fills the cells in the developers' gallery scenes with sample data. Developers then see each cell that
-/// panels share in all its states.
+/// Used in the gallery scenes, in which developers look at the cells that several panels use. Fills these
+/// cells with sample data, so that each of their states can be seen.
 class CellGallery : public Component {
  public:
   void OnBegin() override;

@@ -92,9 +92,9 @@ void ConnectWallet() {
   *Currencies::HasPaidPass = [] { return BattlePassSystem::Instance().IsPay(); };
 }
 
-/// Whether the gift of a mail can be granted now. If the player has just claimed the mail, they are waiting
-/// for the gift. Other gifts must wait until the screen is free, and until the cloud check has decided which
-/// saved game the player continues.
+/// Whether the gift of a mail can be granted now. No gift is granted during a cloud restore. Apart from that,
+/// a gift that the player has just claimed is granted immediately. Other gifts must wait until the screen is
+/// free, and until the cloud check has decided which saved game the player continues.
 bool CanGiveMailGift(MailGifts::Awaited awaited) {
   if (*CloudSystem::isStartResetData) return false;
   return awaited == MailGifts::Awaited::Yes ||

@@ -123,7 +123,8 @@ Routine GameLoader::StartLoading() {
   InitActivity();
   if (LoadingPanel()) {
     co_await PlayIntro();
-    // The intro leaves the screen black. For a new player, the black screen opens to show the town.
+    // The intro leaves a black overlay on the screen. For a new player, a round opening in the overlay grows
+    // until the whole town is visible.
     const Ref<BlackScreen> curtain = BlackScreen::Current();
     if (curtain && !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterScene)) curtain->ZoomOut();
     UISystem::Instance().HideUI(LoadingPanel());
@@ -167,8 +168,8 @@ Routine GameLoader::StartServices() {
   SetLoadingProgress(0.3f, 5.5f);
   co_await Osprey::KestrelSdk::Instance().InitAsync();
   const Osprey::Promises::PromiseRef<> configuration = Osprey::Config::ConfigService::Initialize(false);
-  // Wait until the configuration is loaded or was rejected. If it was rejected, the game uses the values that
-  // are available.
+  // Wait until the configuration is loaded or loading it has failed. In both cases, the game continues with
+  // the values that are available.
   const std::function<bool()> isSettled = [configuration] { return !configuration->IsPending(); };
   co_await Until(isSettled);
   WipeStoreOfOldGame();

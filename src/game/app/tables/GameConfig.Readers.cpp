@@ -125,8 +125,8 @@ void GameConfig::LoadAllConfig() {
     }
   }
   for (const Reader& reader : NeedTables) RunGuarded(reader.name, reader.read);
-  // Only check the document that was shipped with this version of the game. A newer document from the server
-  // may contain names that only a later version knows.
+  // Only check the names in the tables if the tables were shipped with this version of the game. Newer tables
+  // from the server may contain names that only a later version knows.
   const bool isShipped = Osprey::Config::ConfigService::IsShipped();
   *CheckRows = isShipped ? CheckNames : nullptr;
   if (isShipped) TellUnpackedTables();

@@ -26,7 +26,8 @@ struct NameColumn {
 
 /// Returns all columns that `CheckNames` checks.
 std::span<const NameColumn> NameColumns();
-/// Logs each name in the rows of a table that doesn't exist. Call it after all tables have been read.
+/// Logs a warning for each cell in `rows` that names a thing which doesn't exist, such as an unknown item.
+/// `table` is the name of the table. Call it after all tables have been read.
 void CheckNames(const std::string& table, const std::vector<TableRow>& rows);
 
 /// Logs each file in the folder "tables" that has changed since the configuration document was packed. The

@@ -35,8 +35,8 @@ class StoreManager : public Singleton<StoreManager> {
   void LoadData();
   void SaveData();
   CloudRecord GetSaveDataToFirestore() const { return {{"count", commonGridCount}}; }
-  /// Sets the number of free and bought slots to the one in the record from the cloud. Does nothing if the
-  /// record has none.
+  /// Sets `commonGridCount` to the number of slots in a record from the cloud, and saves it. Does nothing if
+  /// the record doesn't contain this number.
   void SetSaveDataFromFirestore(const CloudRecord& record);
 };
 

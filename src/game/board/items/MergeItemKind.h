@@ -34,7 +34,7 @@ struct MergeItemKind {
   /// Returns whether the item's cooldown is running. nullptr if the category has no cooldown.
   bool (*rests)(const MergeItemData&) = nullptr;
   bool (*hasSomethingToGive)(MergeItemData&) = nullptr;
-  /// Uses up the item's charge for one output. Called after a tap has created this output. nullptr if the
+  /// Takes one output from the item's charges. Called after a tap has created this output. nullptr if the
   /// item gives nothing for taps.
   void (MergeItemData::*takeCharge)() = nullptr;
   /// Returns whether the item has given everything that it ever will. nullptr if items of the category never

@@ -13,7 +13,7 @@ struct PlayerActionItem {
   std::string languagePondId;
 };
 
-/// What the player's character can do in the town on each occasion. The key is the id of the occasion. Read
+/// The actions that the player's character can perform in the town, by the id of the occasion for them. Read
 /// from the table "sActivePond". Unused by this game.
 struct PlayerActionConfig {
   static void Init();

@@ -86,8 +86,8 @@ class MergeItemData {
   bool ISReduceCD = false;
   DateTime dieEndTime = DateTime::Max;
 
-  /// Seconds by which boosters have shortened the cooldown since they last caused the board to be saved. When
-  /// the value exceeds 1, the board is saved and the value is reset to 0.
+  /// Seconds by which boosters have shortened the cooldown. When the value exceeds 1, the board is saved and
+  /// the value is reset to 0.
   double tempCdSpeedUp = 0;
 
   /// Raised when the item has changed, so that its view updates itself.
@@ -202,7 +202,7 @@ class MergeItemData {
   bool IsBoosterStart() const { return boosterDieTime != DateTime::Max; }
   /// Whether the item is a booster whose time is over.
   bool CheckBoosterDie() const;
-  /// Lets boosters on neighbouring cells speed up the item's cooldown. Returns whether there are any.
+  /// Lets boosters on neighbouring cells speed up the item's cooldown. Returns false if no booster does so.
   bool CheckAffectByBooster();
 
   /// Returns the record in which the item is saved. Fields with default values are left out.
