@@ -65,7 +65,7 @@ std::shared_ptr<MergeMapData> MergeLevelManager::Find(const std::string& levelNa
 bool MergeLevelManager::ChangeMergeLevelByLevelType(const std::string& levelName) {
   const std::shared_ptr<MergeMapData> board = Find(levelName);
   if (!board) return false;
-  // The screen may still show another board. Removes the views of its items first.
+  // If the screen still shows another board, removes the views of that board's items before opening `board`.
   if (const Ref<BoardOnScreen> shown = *BoardOnScreen::Current; shown && board != CurrentMapData)
     shown->CleanMap();
   CloseMapData();

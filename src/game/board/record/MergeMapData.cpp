@@ -237,7 +237,8 @@ void MergeMapData::ClearMapItemCD(double seconds) {
   for (const ItemRef& item : ItemsOnCells()) {
     if (!item->IsFree()) continue;
     item->ClearCD(seconds, false, true);
-    // An item of the category `modelSwitch` gives other items after a certain time. Shortens this time, too.
+    // An item of the category `modelSwitch` changes its mode after a certain time, and then gives different
+    // items than before. Shortens the time until this change, too.
     if (DateTime& start = item->modelSwitchStartTime; start != DateTime::Min && start != DateTime::Max)
       start = start.AddSeconds(-seconds);
   }

@@ -70,8 +70,8 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   /// item's view. Returns false if there is no such item.
   bool DeleteItemInMapOrBag(const std::string& templateName, Vec3& worldPos, bool unspwanItem,
                             bool onlyToolBag);
-  /// Shortens the cooldowns of the items on the cells by `seconds`. Items that are locked, in a box or in a
-  /// bubble don't count.
+  /// Shortens the cooldowns of the items on the cells by `seconds`. Skips items that are locked, in a box or
+  /// in a bubble.
   void ClearMapItemCD(double seconds);
   /// Returns how many items with this template name are on the cells and in the bags. Items that are locked,
   /// in a box or in a bubble don't count. The counts of all items are cached until something changes.
@@ -83,7 +83,7 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   bool AddToStorePackList(const ItemRef& item, int32_t index = -1);
   void RemoveStorePackList(const ItemRef& item);
   /// Removes the item from the storage bag. Returns the index that the item had, so that it can be put back
-  /// there. Returns -1 if it was the last item or wasn't in the bag.
+  /// there. Returns -1 if the item was at the end of the bag or wasn't in the bag.
   int32_t RemoveStorePackListWithCount(const ItemRef& item);
   /// Unused by this game.
   void ResetStorePack();
@@ -106,8 +106,8 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   CustomJSONObject ItemDatasToList() const;
   /// Returns the record of the whole board for the cloud, without its bubbles.
   CustomJSONObject ToCloud() const;
-  /// Replaces the items on the cells and in the bags with those from the cloud. Keeps each part that the
-  /// record doesn't contain.
+  /// Replaces the items on the cells and in the bags with those from the cloud. If `parts` has no list for
+  /// the cells or for one of the bags, the items there stay as they are.
   void FromCloud(const CustomJSONObject& parts);
   /// The following functions each replace one part of the board (the items on the cells or in one bag) with
   /// the items from a list of records, and save it. If `records` isn't a list, nothing changes.
@@ -132,8 +132,8 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   /// item moves to a free cell. If no cell is free, the item's record is kept in `unread_`.
   void Place(const ItemList& items);
   ItemList ItemsOnCells() const;
-  /// Removes the item from a list, such as a bag. Returns the index that the item had; -1 if it was the last
-  /// item or wasn't in the list.
+  /// Removes the item from a list, such as a bag. Returns the index that the item had; -1 if the item was at
+  /// the end of the list or wasn't in the list.
   int32_t Take(ItemList& list, const ItemRef& item);
   void Empty(ItemList& list);
   /// Called after a change of a bag. Saves the board at the end of the frame, and informs the listeners of

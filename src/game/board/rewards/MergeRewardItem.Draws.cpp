@@ -140,7 +140,7 @@ std::vector<MergeRewardItem::CountRange> MergeRewardItem::GetPotentialDefinition
     int32_t least = entry.num, most = entry.num;
     if (entry.IsRandomNum()) {
       const auto chest = CurrencyChest::randomNumDic->Get(entry.randomNum);
-      // If no `CurrencyChest` has this id, the count is 0.
+      // If no `CurrencyChest` has the id `entry.randomNum`, the count is 0.
       least = most = 0;
       if (chest && chest->pool.HasMergeRewardItem()) {
         const auto [low, high] = std::minmax_element(

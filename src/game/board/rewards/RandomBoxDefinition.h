@@ -10,8 +10,7 @@
 
 namespace tansy {
 
-/// The contents of a random box for players who have reached the checkpoint `OpenCheckpoint`, read from the
-/// table "MergeRandomBox". Unused by this game.
+/// A row of the table "MergeRandomBox": the rewards that a random box can contain. Unused by this game.
 struct RandomBoxDefinition {
   std::string id;
   std::string AssociateBox;

@@ -147,7 +147,7 @@ class MergeController : public BoardOnScreen {
   void ToolsPackUIReturnMap(Cell cell, ItemRef item);
   void RemoveItemFromStore(ItemRef item);
   /// Removes the item from the storage bag. Sets `slot` to the index that the item had, so that it can be put
-  /// back there; to -1 if it was the last item or wasn't in the bag.
+  /// back there; to -1 if the item was at the end of the bag or wasn't in the bag.
   void RemoveItemFromStore(ItemRef item, int32_t& slot);
 
   // --- The selection ------------------------------------------------------------------------
@@ -289,7 +289,7 @@ class MergeController : public BoardOnScreen {
   static void GiveBackView(const ItemRef& item, bool cycle = false);
 
   void BuildCells();
-  /// Creates the item's view at a position in the world. Returns null without `mapRoot`.
+  /// Creates the item's view at a position in the world. Returns null if `mapRoot` is null, as in tests.
   Ref<MergeItem> MakeView(const ItemRef& item, Vec3 worldPos);
   void Bind(Ref<MergeItem> view, const ItemRef& item, Vec3 worldPos);
   void ReturnToBoard(Cell cell, ItemRef item, void (MergeMapData::*takeOut)(const ItemRef&));
@@ -313,7 +313,7 @@ class MergeController : public BoardOnScreen {
   /// (`DieCreatePrefab`), creates this item on the same cell.
   void RemoveUsedUp(const ItemRef& item);
   void TakeFromBoard(const ItemRef& item);
-  /// Removes an item that the player has used from the board, and ends the selection.
+  /// Called when the player has used an item. Removes the item from the board and ends the selection.
   void UseUp(const ItemRef& item);
   static void Reward(const std::vector<MergeRewardItem>& rewards, const std::string& reason, Vec3 worldPos,
                      const std::string& levelName);

@@ -74,7 +74,8 @@ Routine UIPanel_ShowTip::OnShowUI() {
 }
 
 void UIPanel_ShowTip::ShowTitles() {
-  // The panel shows a description in place of the chain for tools and for items without a chain.
+  // For tools and for items without a chain, shows a description in the place where the panel otherwise shows
+  // the chain.
   const bool isAlone = m_type == MergeItemWindowType::tool || m_type == MergeItemWindowType::nochain;
   const bool hasChain = itemDefinition && itemDefinition->HasChain() && !isAlone;
   Wording title, name;

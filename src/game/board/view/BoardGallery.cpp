@@ -41,9 +41,9 @@ void BoardGallery::OnBegin() {
   resting->ChargeFinishDate = soon;
   put("ToolBox_3");
   put("ConA_4");
-  // Fills the top rows of the board with one of each item that belongs to no chain, such as helpers, hungry
-  // items and chests. Leaves out items of the category `nocdbuff`, which end the cooldowns of all containers:
-  // the container `resting` above has to show its cooldown.
+  // Fills the top rows of the board with one of each item that belongs to no chain, such as chests. Leaves
+  // out items of the category `nocdbuff`: they end the cooldowns of all containers, but the container
+  // `resting` above has to show its cooldown.
   int place = 0;
   for (const auto& [name, definition] : *MergeItemDefinition::TotalDefinitionsDict) {
     const Osprey::IntVector2 cell{place % 7 + 1, place / 7 + 1};

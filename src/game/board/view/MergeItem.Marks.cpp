@@ -154,8 +154,8 @@ void MergeItem::RefreshBoxState() {
 
 void MergeItem::SetActiveBoxWidget(bool active) {
   const bool waitsForLevel = ItemData->OpenBoxLimit > 0;
-  // Boxes that open at a certain player level look like a crate. Other boxes have a bow if the item inside
-  // can do something, as a generator can.
+  // Chooses the picture of the box. A box that opens at a certain player level looks like a crate. Any other
+  // box has a bow if the item inside can do more than merge, such as a generator.
   const bool isPresent = ItemData->Definition->CategoryType != Category::simple;
   const std::string box = waitsForLevel ? "ItemState_Box3" : isPresent ? "ItemState_Box2" : "ItemState_Box1";
   // The view may come from the pool and still have a box of another kind.

@@ -107,8 +107,9 @@ void TakeBack(Board& screen) {
     if (!Currencies::CanAffordOrTip(CurrencyID::Coins, price) ||
         !Currencies::Spend(CurrencyID::Coins, price, "revoke"))
       return;
-    // These events tell other features how many coins the player has earned and spent. The sale was counted
-    // as earned coins, and its repayment as spent coins. The negative amounts remove both from the counts.
+    // These events tell other features how many coins the player has earned and spent. An undone sale must
+    // not count. The negative amounts therefore remove the item's price from both: the player earned it with
+    // the sale, and has spent it now to get the item back.
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_AddCoin, -price);
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_SpendCoin, -price);
   }

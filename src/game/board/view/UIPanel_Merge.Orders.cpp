@@ -29,11 +29,11 @@ constexpr float ShortPhone = 1920, LongPhone = 2320;
 /// Scale of the customers on the order cards on a long phone. On a short phone, it is 1.
 constexpr float LargestCustomer = 1.6f;
 
-/// Returns 0 for the height of a short phone, 1 for that of a long phone, and a value between them for
-/// heights between them. `moreHeight` is the height above that of a short phone.
+/// Returns how close the screen's height is to that of a long phone: from 0 for a short phone to 1 for a long
+/// phone. `moreHeight` is the difference between the screen's height and `ShortPhone`.
 float NearnessToLongPhone(float moreHeight) { return std::min(moreHeight / (LongPhone - ShortPhone), 1.0f); }
 
-/// Returns the sort key of an order card in the strip. The special order that pays more during an order rush
+/// Returns the sort key of an order card in the strip. The special order of the daily event "order rush"
 /// comes first, then orders that can be handed in, then orders for which the player has some of the items,
 /// then all others.
 int PlaceOf(const Ref<UI_TaskItem>& card) {
@@ -113,8 +113,8 @@ void UIPanel_Merge::CheckStoryTask() {
 }
 
 bool UIPanel_Merge::CanTeach() const {
-  // The tutorials point at buttons of this screen. These are blocked while an order is handed in, and covered
-  // while another panel is open.
+  // The tutorials ask the player to tap buttons of this screen. No tutorial can start while these buttons are
+  // blocked because an order is being handed in, or covered by another panel.
   Ref<UIPanel_Merge> onTop;
   return !IsHiding && !*UI_TaskItem::InFinishingTaskTween && !UI_TutorManager::IsTutoring() &&
          UISystem::Instance().IsFirstUI(Consts::UIPanel_Merge, onTop);

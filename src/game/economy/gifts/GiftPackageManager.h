@@ -31,7 +31,8 @@ class GiftPackageManager : public Singleton<GiftPackageManager> {
   void LoadData();
   void SaveData() const;
 
-  /// Adds the packs of the player's current level. Called when the player reaches a new level.
+  /// Adds the packs whose `UnlockLevel` is the player's current level. Called when the player reaches a new
+  /// level.
   void TryAddGiftByLevelUp();
   /// Returns the remaining time of the first pack; below zero if it is over.
   TimeSpan TimeLeft() const;
@@ -51,7 +52,8 @@ class GiftPackageManager : public Singleton<GiftPackageManager> {
   bool IsPushingNovice() const;
   /// Returns whether any pack is on offer.
   bool HasOffer() const { return !GiftIndexList.empty() && TimeLeft() >= TimeSpan(); }
-  /// Saves whether the current offer is new. An offer is new until its panel has opened automatically.
+  /// Saves whether the panel of the current offer still has to open automatically. `isOpen` is true when a
+  /// new offer starts, and false when the panel has opened.
   void SetIsNYOpen(bool isOpen);
   bool GetIsNYOpen() const;
 

@@ -21,8 +21,8 @@ class PushRewardItem : public Component {
   HAS_MEMBERS(PushRewardItem)
 
  protected:
-  /// Shows or hides the info button, depending on the item's `CategoryType`. Only called for rewards that are
-  /// board items.
+  /// Hides the info button for items of the categories `used` and `consumable`, and shows it for all others.
+  /// Only called for rewards that are board items.
   virtual void SetTextKind(const MergeItemDefinition& thing);
 
  private:
