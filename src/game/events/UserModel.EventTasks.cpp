@@ -1,4 +1,5 @@
-// The functions of `UserModel` that complete tasks of events. These tasks always cost items of the board.
+// The functions of `UserModel` that complete tasks of events. The player pays for each task with items from
+// the board.
 
 #include "game/story/user/UserModel.h"
 
@@ -20,8 +21,8 @@ bool IsOpen(const std::vector<Task>& open, const Task& task) {
 
 }  // namespace
 
-// Takes `taskItem` by value: callers may pass a reference to an element of the list of open tasks, and the
-// list changes here.
+// Takes `taskItem` by value, because callers may pass an element of `NowOpenThemeTask`. This function changes
+// that list, so a reference to the element could become invalid.
 bool UserModel::CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos) {
   ThemeTaskManager& theme = ThemeTaskManager::Current();
   if (!IsOpen(theme.NowOpenThemeTask, taskItem)) return false;

@@ -23,8 +23,8 @@ const AddMapEntry PushGiftEntry({.button = "BTN_PushGift",
                                  .tap = MapEntry::Opens(Consts::UIPanel_PushGift),
                                  .isShown = [] { return PushGiftManager::Instance().hasGift; },
                                  .label = [] { return PushGiftManager::Instance().GetPushGiftLeftTime(); }});
-/// The button on the board's screen that opens the gift's panel. It is hidden while a pack of
-/// `GiftPackageManager` is on offer.
+/// The button on the board's screen that opens `UIPanel_PushGift`. It is hidden while `GiftPackageManager`
+/// offers a pack.
 const AddMapEntry GiftOnBoard(
     {.button = "Btn_PushGift",
      .tap = MapEntry::Opens(Consts::UIPanel_PushGift),

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// A `PushRewardItem` that also shows the name of the item's chain. Its info button shows what the item can
-/// produce. Unused by this game.
+/// A `PushRewardItem` that also shows the name of the item's merge chain. Its info button shows what the item
+/// can produce. Unused by this game.
 class UIPushPackageItem : public PushRewardItem {
  public:
   Ref<Text> text_kind;

@@ -54,7 +54,8 @@ const char* LookOf(const InAppMessagePackData& pack) {
   return IsForVideo(pack) ? "button.lead" : "button";
 }
 
-/// A request that shows the same message again. Used if the player can't pay and was led to the shop.
+/// The request that opens `UIPanel_InAppMessage` again with the message `pack`. Queued if the player can't
+/// pay for the rewards, so that the message returns after they have visited the shop.
 struct SameMessage : UIPanelDataBase {
   explicit SameMessage(Osprey::InAppMessage::PackRef which)
       : UIPanelDataBase(Consts::UIPanel_InAppMessage, UIShowLayer::TopPopup), pack(std::move(which)) {}

@@ -45,7 +45,7 @@ class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
   void ParseConfig();
   void LoadData();
   void SaveData() const;
-  /// Finds the offer that is available now, and opens it.
+  /// Finds the offer that is available now, and lets the player take its packs. Doesn't open a panel.
   void RefreshActivity();
 
   /// Grants the first pack. Returns false and does nothing if there is no offer, or if the pack was already

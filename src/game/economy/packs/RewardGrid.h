@@ -30,7 +30,7 @@ class RewardGrid final : public LayoutGroup {
   float Taken(Axis axis, Vec2 cell, size_t cells) const;
 
   float spacing_ = 20;
-  /// The smallest scale at which cells are readable. If it would be lower, the grid adds a row.
+  /// The smallest scale at which cells are readable. If the cells would be smaller, the grid adds a row.
   float readable_ = 0.8f;
   /// Maximum height of all rows together.
   float tallest_ = 200;

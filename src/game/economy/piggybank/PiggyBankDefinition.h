@@ -19,7 +19,7 @@ struct PiggyBankDefinition {
   int32_t addNum = 0;
   std::string title_Key;
   std::string describe_Key;
-  /// Name of the piggy bank's pack in `PayPackDefinition`.
+  /// `PayPackDefinition::SaveID` of the pack that is granted when the player unlocks the piggy bank.
   std::string SaveID;
 
   static void Init() {

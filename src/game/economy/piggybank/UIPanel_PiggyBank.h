@@ -16,11 +16,11 @@ class UIPanel_PiggyBank : public OfferPanel {
   Ref<Text> t_GemNum;
   Ref<Text> t_GetReward, t_NoGetReward, t_AlreadyExpired;
   Ref<Button> btn_ShowTip, btn_Close, btn_Buy, btn_GetReward;
-  /// Shown instead of the button if the bank is empty.
+  /// Shown instead of `btn_GetReward` if the piggy bank is empty.
   Ref<SceneObject> btn_NoGetReward;
   Ref<SceneObject> fullGem;
   PayPackDefinition::PackRef m_PayDefinition;
-  /// Used to fade out this panel while the explanation is open.
+  /// Used to fade out this panel while `UIPanel_ShowPiggyBankTip` is open.
   Ref<CanvasGroup> canvasGroup;
 
   void OnInitUI() override;

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// The request that opens `UIPanel_CrossPromotion`. It contains the id of the message that opens the panel.
-/// The id is empty if the player opened the panel from the map.
+/// The request that opens `UIPanel_CrossPromotion`. It contains the id of the in-app message that opens the
+/// panel. The id is empty if the player opens the panel with its button in the town.
 class UIPanelData_CrossPromotion : public UIPanelDataBase {
  public:
   UIPanelData_CrossPromotion(std::string packId, tansy::UIShowLayer layer)

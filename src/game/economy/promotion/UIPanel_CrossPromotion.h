@@ -34,7 +34,7 @@ class UIPanel_CrossPromotion : public UIPanelBase {
   HAS_MEMBERS(UIPanel_CrossPromotion)
 
  private:
-  /// Returns the id of the message that opened the panel; empty if the player opened it from the map.
+  /// Returns the id of the in-app message that opened the panel; empty if the player opened it in the town.
   std::string MessageId() const;
   void RefreshAction();
   void ShowReward();

@@ -40,8 +40,8 @@ constexpr Restocked MainLine{Consts::SaveKey_Shop_MainLineTaskData,
 constexpr Restocked HotSell{Consts::SaveKey_Shop_HotSellData, Consts::SaveKey_Shop_HotSellRefreshTime};
 constexpr double SecondsOnTheShelf = 21600;
 constexpr int HotSellPlaces = 6;
-/// Refreshes the shop's red point after each level-up: it is hidden during the first tutorials, and has to
-/// appear once they are done.
+/// Refreshes the red point on the shop's button after each level-up. The red point is hidden during the first
+/// tutorials, and only appears after them if it is refreshed.
 const AtNewLevel MarkAfterLessons({.take = [](int32_t) {
   ShopSystem::Instance().CheckShopRedPointActive();
 }});

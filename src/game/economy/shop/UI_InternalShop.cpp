@@ -32,7 +32,8 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr float SecondsToTurn = 0.7f;
-/// Seconds until the next package appears, so that the player can see the rewards fly.
+/// Seconds before a daily package that the player has taken is replaced by the next one. Meanwhile, the
+/// player can see the icons of the rewards fly.
 constexpr float SecondsToFly = 2;
 
 }  // namespace

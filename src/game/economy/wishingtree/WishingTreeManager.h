@@ -19,7 +19,7 @@ struct WishTreeItemData {
 
 /// The saved part of `WishingTreeManager`.
 struct WishTreeData {
-  /// Time of the last change; `DateTime::Min` before the first one.
+  /// Time at which the data of the trees last changed; `DateTime::Min` if the player has no tree yet.
   DateTime curSaveDateTime;
   OrderedMap<std::string, WishTreeItemData> WishingTreeItemDic;
   MEMBERS(WishTreeData, curSaveDateTime, WishingTreeItemDic)

@@ -48,7 +48,7 @@ DateTime StartOfMonth(const DateTime& date) {
 
 }  // namespace
 
-/// The record in the cloud. On the device, each field is saved under a key of its own.
+/// The fields of the pass in its cloud record. On the device, each field is saved under a key of its own.
 MEMBERS_OF(BattlePassMonth, (MonthIndex, As("month")), (lastRefreshDate, As("lastRefresh"), Using<UtcTicks>),
            (_isVip, As("isVip")), (_isGoldVip, As("isGoldVip")), (freeClaimedData, As("freeClaimed"), InText),
            (payClaimedData, As("payClaimed"), InText), (claimScoreRewardCounts, As("claimScoreCounts")),
@@ -198,7 +198,8 @@ void BattlePassSystem::KeepInBounds() {
     for (const Claims* const claims : {&freeClaimedData, &payClaimedData})
       if (const bool* const isClaimed = claims->Find(stage - 1); isClaimed && *isClaimed)
         totalScore = std::max(totalScore, definition.allExp);
-  // The number of chests that the highest possible score gives.
+  // Limit the number of claimed chests, so that `GetScoreProgress` can calculate the points for the next
+  // chest without an overflow.
   constexpr int32_t MostChests = std::numeric_limits<int32_t>::max() / stageScores - 1;
   claimScoreRewardCounts = std::clamp(claimScoreRewardCounts, 0, MostChests);
 }

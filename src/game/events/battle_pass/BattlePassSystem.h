@@ -104,8 +104,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   /// Returns whether the player can claim a reward of any stage. Ignores the gift row above the first stage.
   bool HasRewerdCanClaim() const;
 
-  /// Returns whether the player gets chests for points beyond the last stage. They need the gold tier, and
-  /// have to reach the last stage first.
+  /// Returns whether the player gets chests for points beyond the last stage. True if the player has the
+  /// gold tier and has reached the last stage.
   bool IsOpenExtraScore() const;
   bool CanClaimScoreReward() const;
   /// Returns how many points the player has towards the next chest, and how many the chest needs.
@@ -157,8 +157,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
 
   // --- Defined in BattlePassSystem.Legacy.cpp. Unused by this game. ----------------------------
 
-  /// Chooses the look of the current month. If the month has no look of its own, switches to the look that
-  /// isn't shown now.
+  /// Chooses the look of the pass for the current month: `springHoliday` in May, `spaSeason` in June. In all
+  /// other months, switches from one of these two looks to the other.
   void SetNewSkin();
   BattlePassSkinType GetBPType() const { return m_BGType; }
   void GetMainPageIcon(const std::function<void(std::shared_ptr<const Sprite>)>& callback) const;
@@ -194,8 +194,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
 
   /// The progress of past months, the latest last.
   std::vector<BattlePassMonth> otherMonths_;
-  /// Whether the lower or the gold tier was bought while the pass was closed. They then count for the month
-  /// in which it opens again.
+  /// Whether the player bought the lower or the gold tier while the pass was closed. Such a tier counts for
+  /// the month in which the pass opens again.
   bool isVipWaiting_ = false, isGoldVipWaiting_ = false;
   std::shared_ptr<Osprey::Timer::TimerBase> monthEnd_;
 };

@@ -48,7 +48,7 @@ class UIDrag_GoldReward : public Component, public RecyclingSource {
   /// Creates one row above the visible ones in advance, because parts of a row extend beyond its bounds, such
   /// as the lock on its corner.
   int GetPreloadStart(RecyclingView& /*view*/) override { return 1; }
-  /// Creates one row below the visible ones in advance, for the same reason as `GetPreloadStart`.
+  /// Creates one row below the visible ones in advance, because parts of a row extend beyond its bounds.
   int GetPreloadEnd(RecyclingView& /*view*/) override { return 1; }
 
  private:

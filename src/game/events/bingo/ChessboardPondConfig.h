@@ -17,8 +17,8 @@ struct TableRow;
 class ChessboardPondConfig {
  public:
   int32_t ID = 0;
-  /// Which table the row belongs to: "general", "batterpass" or "exchange". `ChessboardManager` chooses among
-  /// them by the events that run.
+  /// The set of cells that this cell belongs to: "general", "batterpass" or "exchange". `ChessboardManager`
+  /// uses one of the three sets, depending on the events that run.
   std::string OpenType;
   int32_t Round = 0;
   /// Null if the row names no loot table.

@@ -35,8 +35,8 @@ const AddMapEntry AlbumEntry(
      .isShown = [] { return Cards().collectActivityState == ActivityModuleState::Success; },
      .hasNews =
          [] {
-           // Look only at groups in the tables. The album shows no other groups, so the player couldn't look
-           // at their new cards.
+           // Ignore new cards whose group is missing in the tables. The album doesn't show such groups, so
+           // the player could never look at these cards.
            return std::ranges::any_of(Cards().cardGroupDic, [](const auto& group) {
              return Cards().IsOwnNewThisGroup(group.first);
            });

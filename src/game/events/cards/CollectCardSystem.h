@@ -19,7 +19,8 @@ namespace tansy {
 /// The player's progress in a season. Saved as one string after every change.
 struct CollectCardRecord {
   std::string curSeason;
-  /// The number of copies by the card's name. A card with 0 copies still counts as owned.
+  /// The number of copies of each card, by the card's name. If the player gives away all copies of a card,
+  /// its entry stays with 0 copies, and the card still counts as owned.
   OrderedMap<std::string, int32_t> saveCardDic;
   DateTime lastSendCardTime;
   int32_t sendCardCountToday = 0;
@@ -140,7 +141,7 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   int32_t GemsInsteadOf(const std::string& packOrJoker) const;
   /// Returns the current week of the season, from 1.
   int32_t WeekOfNow() const;
-  /// Returns the cards that packs can contain in the current week.
+  /// Returns those of the cards `cardNames` that packs can contain in the current week of the season.
   std::vector<std::string> ScreenCardListByWeek(const std::vector<std::string>& cardNames) const;
   /// Draws an entry by weight and returns its tag; empty if all weights are 0.
   static std::string GetRandomCardTagFromPond(const std::vector<RandomCardWithWidget>& entries);
@@ -232,7 +233,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
 
   /// Whether the tables have been read in this game session.
   bool hasInitSystem = false;
-  /// Names of the cards of the last pack, until their groups were checked.
+  /// Names of the cards from the last opened pack. Cleared when `CheckCompleteGroupByOpenPackage` has checked
+  /// whether these cards complete a group.
   std::vector<std::string> needCheckCardList;
 };
 

@@ -17,7 +17,7 @@ class CollectCardSystem_Quillon : public Singleton<CollectCardSystem_Quillon> {
   void InitCollectCardSystem();
   /// Opens the season if the player has reached its level.
   void CheckOpen(int32_t curLevel);
-  /// Raised at each new level, with the level.
+  /// Raised when the player reaches a new level. The argument is the new level.
   Multicast<int32_t> levelUpAction;
 
   static bool IsCollectCardItem(const std::string& itemName);
