@@ -38,8 +38,8 @@ Area Seen(const Camera& camera, const Node& node, Area area) {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-/// Whether an open panel covers the target. The panel that contains the target doesn't count. The top bar is
-/// drawn above the layers up to `Popup`, so panels on these layers don't cover it.
+/// Whether an open panel covers the target. The panel that contains the target doesn't count. If the target
+/// is in the top bar, panels on the layers up to `Popup` don't count either: the bar is drawn above them.
 bool IsCovered(const SceneObject& target) {
   const UISystem& panels = UISystem::Instance();
   const Ref<Osprey::UI::UIBase> top = panels.TopUI();

@@ -26,8 +26,8 @@ void ReadMoment(const TableCell& cell, DateTime& moment) {
 
 void ReadPieces(const TableCell& cell, std::vector<std::string>& pieces) { pieces = cell.Split(';'); }
 
-/// Combines two columns of the table: `rewards[i]` is granted when the player has reached the number
-/// `numbers[i]`. Returns the rewards by these numbers. Leaves out numbers that can't be parsed.
+/// Returns a map from each number to the reward at the same index. The number says how many tasks the player
+/// must complete, or how many decorations they must own. Leaves out numbers that can't be parsed.
 OrderedMap<int32_t, std::string> Together(const std::vector<std::string>& numbers,
                                           const std::vector<std::string>& rewards) {
   OrderedMap<int32_t, std::string> steps;
@@ -128,7 +128,7 @@ DressUpActiveConfig::DressUpActive DressUpActiveConfig::LoadActiveConfig(const T
     read("Giftbag", [&](const TableCell& cell) { gift.GiftID = cell.Text(); });
     read("PushTimeMin", [&](const TableCell& cell) { ReadMoment(cell, gift.OpenminTime); });
     read("PushTimeMax", [&](const TableCell& cell) { ReadMoment(cell, gift.OpenmaxTime); });
-    // If one of the two times is missing, clear the other one as well, so that the pack is never offered.
+    // If one of the two times is missing, clear both, so that the gift pack is never offered.
     if (gift.OpenminTime == DateTime::Min || gift.OpenmaxTime == DateTime::Min)
       gift.OpenminTime = gift.OpenmaxTime = DateTime::Min;
     if (cells == 3) event.gifts.push_back(std::move(gift));

@@ -23,8 +23,8 @@ class DressUpActiveConfig : public Singleton<DressUpActiveConfig> {
   /// objects.
   static constexpr int32_t ChristmasSkin = 3;
 
-  // The events, their tasks and their shop items, by the name of the event. The first task of the event is
-  // not listed with the other tasks, but under the key `DressUpActiveManager::Christmas`.
+  // The settings, tasks and shop items of the dress-up events, by the name of the event. Only the first task
+  // of the Christmas event has another key, which is `DressUpActiveManager::Christmas`.
   static inline RunState<OrderedMap<std::string, DressUpActive>> DressUpActiveDict;
   static inline RunState<OrderedMap<std::string, std::vector<TaskRef>>> DressUpActiveTaskDict;
   static inline RunState<OrderedMap<std::string, std::vector<ShopItemRef>>> DressUpActiveShopDict;

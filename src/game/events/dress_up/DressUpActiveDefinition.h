@@ -15,7 +15,8 @@ class DressUpActiveDefinition {
  public:
   enum class DressUpActiveType : int32_t { none, christmas };
 
-  /// A pack that is offered to the player. The offer can only start between `OpenminTime` and `OpenmaxTime`.
+  /// A gift pack that the event offers to the player. The offer can only start between `OpenminTime` and
+  /// `OpenmaxTime`.
   struct Gift {
     std::string GiftID;
     DateTime OpenminTime, OpenmaxTime;

@@ -48,7 +48,7 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   bool PlayCloseUp = false;
   bool isInit = false;
 
-  // The state of the pack that is offered now. The offer ends three days after it has opened.
+  // The state of the gift pack that is offered now. The offer ends three days after it has started.
   bool isOpenGift = false;
   DateTime endGiftTime;
   DressUpActiveDefinition::Gift nowgift;
@@ -74,7 +74,7 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   void Init_Active();
   void InitAllTaskItemByActiveType();
 
-  /// If no pack is on offer, offers the pack whose time has come. Returns whether a pack is on offer.
+  /// If no gift pack is on offer, offers the one whose time has come. Returns whether one is on offer now.
   bool ChickGift();
   bool HasGift() const;
   void OpenGiftPage() const {}

@@ -10,8 +10,8 @@
 
 namespace tansy {
 
-/// A camera that takes a picture of a look for the player to share. Shows the look's skeletal animation, or
-/// its sprite if it has none. Unused by this game.
+/// A camera that saves a picture of a skin, which the player can then share. Shows the skin's skeletal
+/// animation, or its sprite if it has no animation. Unused by this game.
 class ShareSkinCamera : public Component {
  public:
   /// Takes the picture and calls `finishCB` with the path of its file.

@@ -49,8 +49,8 @@ class UIPanel_DressUpActiveTask : public UIPanelBase {
   std::vector<Ref<UI_DressUpActiveTask_Item>> showTaskItem;
   /// The marks on the progress bar that show the rewards, in the panel that was created last.
   static inline RunState<std::vector<Ref<UI_ThemeTask_StageReward>>> showCountReward;
-  /// `nowSliderValue` is the value to which the progress bar is moving, from 0 to 1. After the player has
-  /// completed a round, `up` is 1 until the bar has filled up and started again from 0.
+  /// `nowSliderValue` is the value to which the progress bar is moving, from 0 to 1. After the last
+  /// task of a round of rewards, `up` is 1 until the bar has filled up and started again from 0.
   float nowSliderValue = 0, up = 0;
 };
 

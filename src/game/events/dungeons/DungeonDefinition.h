@@ -23,7 +23,7 @@ class DungeonDefinition {
  public:
   using ByState = OrderedMap<DungeonState, std::string>;
 
-  /// The name of the board.
+  /// The name of the side board.
   std::string type;
   /// The name of an additional feature of the side board; empty if it has none.
   std::string function;
@@ -41,7 +41,7 @@ class DungeonDefinition {
 
   static inline RunState<OrderedMap<std::string, DungeonDefinition>> DungeonDefDic;
   /// The states of the side boards whose area was open when `CheckDungeonsState` was last called. A side
-  /// board keeps its state even if its area is removed.
+  /// board keeps its state even if its area is later removed from the tables.
   static inline RunState<OrderedMap<std::string, DungeonState>> DungeonStateDic;
 
   /// Reads the table "MergeDungeonSummary", which doesn't ship. Unused by this game.

@@ -45,7 +45,7 @@ class Item_WishTree : public Component {
 
   Ref<UIPanel_WishingTree> uiPanel_WishingTree;
   WishingTreeDefinition definition;
-  /// Seconds until `t_CD` has to be updated, which shows the remaining time in whole minutes.
+  /// Seconds until the text `t_CD` has to be updated. The text shows the remaining time in whole minutes.
   float countDownTime = -1;
 };
 

@@ -22,7 +22,8 @@ namespace {
 
 constexpr float FadeTime = 0.3f;
 
-// A tap on the wishing notes in the town opens the panel. If the table has no trees, the notes only move.
+// Opens the panel when the player taps the wishing notes in the town. Does nothing if the table has no
+// wishing trees.
 const AddTownTap WishingNote({.thing = "MapArea2_20091_NewWishingNote", .tap = [] {
                                 if (!WishingTreeDefinition::wishTreeItemList->empty())
                                   UISystem::Instance().ShowUI(Consts::UIPanel_WishingTree,

@@ -28,7 +28,7 @@ class DailySignSystem : public Singleton<DailySignSystem> {
   void LoadSignIn();
   bool IsOpen() const { return false; }
   bool NeedAutoShow();
-  /// Returns whether the calendar may open automatically.
+  /// Returns whether the calendar should still open automatically. False after a call of `SetIsNYOpen`.
   bool GetIsNYOpen() const;
   void SetIsNYOpen() const;
 

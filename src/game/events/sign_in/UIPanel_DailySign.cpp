@@ -33,7 +33,7 @@ std::vector<MergeRewardItem> RewardsOf(int32_t day) {
 void UIPanel_DailySign::OnInitUI() {
   UIPanelBase::OnInitUI();
   btn_Close->Clicked.Add(this, [this] {
-    // Let the town's screen present a new area, which it may have put off while this panel was open.
+    // If the story has opened a new area of the town, the town's screen shows it after this panel has closed.
     OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "CheckNewAreaInMain");
     UISystem::Instance().HideUI(this);
   });
@@ -80,8 +80,8 @@ void UIPanel_DailySign::Claim() {
   PlayerData::ReceiveDailySignTime() = TimerSystem::UtcNow();
   GameManager::Instance()->SavePlayerData_ReceiveDailySignTime();
   if (!rewards.empty()) {
-    // If the first reward is of a kind that is used immediately, the rewards fly from the cell of the day. If
-    // not, they are shown in a popup.
+    // If the first reward is an item of the category `used`, the icons of all rewards fly from the cell of
+    // the day. Otherwise, a popup shows the rewards.
     const auto first = MergeItemDefinition::Find(rewards.front().name);
     const bool isUsed = first && first->CategoryType == MergeItemCategoryType::used;
     RewardGrant grant{.rewards = rewards, .reason = "DailySign", .show = RewardShow::Popup};

@@ -17,8 +17,8 @@ struct TableRow;
 /// The themes of the theme tasks, and the tasks of each theme.
 class ThemeTaskConfig {
  public:
-  /// The variants of a theme, which differ in their rewards. `exchange` is only for players who have reached
-  /// the dress-up event.
+  /// The variants of a theme, which differ in their rewards. `exchange` is only for players who have done
+  /// the first task of the dress-up event, and only while the event's shop is open.
   enum class ActType : int32_t { general, batterpass, exchange };
 
   /// The settings of one variant of a theme.

@@ -55,7 +55,8 @@ class ThemeTaskManager {
   std::vector<TaskRef> AddTaskList;
   int32_t CompeleteTaskPointCount = 0;
   int32_t AllTaskPointCount = 0;
-  /// The packs that are offered on each of the first three days of the event: their ids, separated by ";".
+  /// The ids of the gift packs that are offered on each of the first three days of the event. The ids of a
+  /// day are separated by ";".
   std::array<std::string, 3> NowPackageStr;
   /// The index in `NowPackageStr` of the current day.
   int32_t NowPackageIndex = 0;

@@ -13,7 +13,8 @@ struct LuckWheelPoolWidget {
   friend bool operator==(const LuckWheelPoolWidget&, const LuckWheelPoolWidget&) = default;
 };
 
-/// A stage of the lucky wheel. Unused by this game.
+/// A row of the table "LuckWheel": the reward pools of the lucky wheel, and the costs to play on.
+/// Unused by this game.
 struct LuckWheelDefinition {
   int32_t ID = 0;
   int32_t Round = 0;

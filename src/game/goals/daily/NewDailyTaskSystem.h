@@ -22,7 +22,8 @@ namespace tansy {
 
 /// The player's progress on the goals of one day.
 struct GoalsOfDay {
-  /// The time at which the player got the goals of this day; `DateTime::Min` if they never got any.
+  /// The time at which the goals of this day became available to the player; `DateTime::Min` if there have
+  /// never been any goals.
   DateTime lastDailyStartTime;
   int32_t lastDailyLv = 0;
   std::string lastDailyConfigName;
@@ -37,7 +38,8 @@ struct GoalsOfDay {
 
 /// The points that the player has collected in one week, and the weekly chests that they have claimed.
 struct GoalsOfWeek {
-  /// The time at which the player got the chests of this week; `DateTime::Min` if they never got any.
+  /// The time at which the chests of this week became available to the player; `DateTime::Min` if there have
+  /// never been any chests.
   DateTime lastWeekStartTime;
   int32_t lastWeekLv = 0;
   int32_t weekPoint = 0;

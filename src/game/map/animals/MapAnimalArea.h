@@ -46,7 +46,8 @@ class MapAnimalArea : public Component {
   void RemoveMapBird(Ref<MapBird> bird);
   /// Unused by this game.
   void DestroyBonusBirds() { RemoveMapBird(MapAnimalGenerateSource::BonusLevel); }
-  /// Makes `southPoint` the next point of the birds. Unused by this game.
+  /// Sets `southPoint` as the next point of all birds that were created for this `source`.
+  /// Unused by this game.
   void BirdsFlyToSouth(MapAnimalGenerateSource source) const;
 
   /// Returns a random point for birds of this type: not `ignore`, unless there is no other.

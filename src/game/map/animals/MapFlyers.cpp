@@ -39,7 +39,7 @@ void MapBird::Init(Ref<MapAnimalArea> area, BirdType type, MapAnimalGenerateSour
 }
 
 void MapBird::OnPress(PointerEvent&) {
-  // Plays the animation on a separate track, on top of the current animation.
+  // Plays the startled bird's hop on a separate track, on top of the bird's current animation.
   if (const Ref<SkeletalAnim> figure = Object().GetInChildren<SkeletalAnim>())
     figure->Play(1, StartledAnim, false);
 }

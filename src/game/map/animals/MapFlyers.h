@@ -24,7 +24,8 @@ class MapBird : public Component {
   Ref<MapBirdPoint> nextPoint_;
 };
 
-/// A butterfly that rests on a flower. When touched, or when a person comes near, it flies to another flower.
+/// A butterfly that rests on a flower. It flies to another flower when the player touches it, or when a
+/// character of the game comes near.
 class MapButterfly : public Component {
  public:
   /// Seconds of flight per unit of distance.

@@ -32,8 +32,8 @@ bool WaitsToBeShown(const AreaItem& area) {
 void MapArea::Init(std::shared_ptr<const AreaItem> item, Ref<MapManager> manager) {
   item_ = std::move(item);
   manager_ = manager;
-  // If the player left the game before the camera showed them the newly opened area, keep its mask, so that
-  // they see later how the mask disappears.
+  // A mask covers the area while it is locked. If the player left the game before the camera showed them the
+  // newly opened area, keep the mask, so that they see later how it fades out.
   hasActive_ = IsActive() && (!WaitsToBeShown(*item_) || item_->IsFinished(*manager_->User()));
   unlockView_ = AssetSystem::Instance().Instantiate(item_->UnlockResourceName(), GetNode());
   ShowMask(!hasActive_);
@@ -71,7 +71,7 @@ void MapArea::ShowMask(bool shown) const {
 void MapArea::Recover() {
   RefreshGround();
   const bool isOpen = IsActive();
-  // An area that the story has just opened keeps its mask until the camera shows the area.
+  // An area that the story has just opened stays covered by its mask until the camera shows the area.
   if (isOpen == hasActive_ || (isOpen && WaitsToBeShown(*item_))) return;
   hasActive_ = isOpen;
   ShowMask(!isOpen);

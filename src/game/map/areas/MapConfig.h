@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Settings for each map as a whole, by its name. The table is never loaded, so all lists stay empty.
+/// Settings for whole maps, by the name of the map. The table is never loaded, so all lists stay empty.
 /// Unused by this game.
 class MapConfig {
  public:

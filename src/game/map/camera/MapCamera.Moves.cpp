@@ -68,8 +68,8 @@ void MapCamera::FinishViewInfo() {
 void MapCamera::StepViewInfo(float dt) {
   for (float left = dt; !_viewInfo.empty() && left > 0;) {
     MapCameraViewPointInfo& leg = _viewInfo.front();
-    // `NeedTime` returns -1 for a leg without duration. `left` then stays above 0, so that the next leg
-    // starts in the same frame.
+    // `left` is the time that remains in this frame. `NeedTime` returns -1 for a movement without duration,
+    // so `left` stays above 0, and the next movement starts in the same frame.
     left -= leg.NeedTime();
     if (!leg.Update(*mapCamera, dt)) continue;
     _viewInfo.pop_front();

@@ -99,7 +99,7 @@ Routine UIPanel_OpenCardPakage::OpenPack() {
   co_await Seconds(0.5f);
   AudioManager::PlayEffect(&AudioClipSO::Break_Box);
   co_await Seconds(0.7f);
-  // If the player has closed the panel in the meantime, the pack stays unopened.
+  // If the player has closed the panel during the opening animation, the pack stays unopened.
   if (!IsHiding) OnOpenComplete();
 }
 
