@@ -53,7 +53,7 @@ class MoveBehaviour : public IBehaviour {
 /// Sends the character to an object that the player has tapped, and plays the object's cut scene there.
 class CharacterUserInput : public Component {
  public:
-  /// The object to which the character goes as soon as this component begins; may be null.
+  /// The first object to which the character goes, without a tap by the player; may be null.
   Ref<SceneObject> first;
 
   /// Cancels what the character is doing, and sends them to the object.

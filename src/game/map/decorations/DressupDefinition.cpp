@@ -28,7 +28,8 @@ void DressupDefinition::Init() {
     if (row.indicator.empty()) continue;
     DressupDefinition& dress = (*DressupDict)[row.indicator];
     dress.mapPointIdList.insert(dress.mapPointIdList.end(), row.points.begin(), row.points.end());
-    // Rows without a look are skipped, so that looks and icons stay in the same order.
+    // A row without a look only lists map points. Its icon is skipped as well, because `skinIndexList[i]` and
+    // `iconList[i]` must belong to the same decoration.
     if (!row.skin) continue;
     dress.skinIndexList.push_back(*row.skin);
     dress.iconList.push_back(row.icon);

@@ -126,7 +126,7 @@ void DressupSystem::SaveDressIndex(const std::string& indicatorId, int32_t look)
     // A ruin keeps its look: only the story repairs it.
     if (looks->CurrSkin() >= 0) looks->GotSkin(look, SkinStatus::FromEditor, false);
   }
-  // The map reads the look from `SkinStatus`, which is part of the saved game, so save that as well.
+  // Save the game, because the chosen look is also stored in the `SkinStatus` of each object.
   GameManager::Instance()->SaveData();
   CheckDressSuit();
 }

@@ -49,12 +49,13 @@ class DressupSystem : public Singleton<DressupSystem> {
   /// animations aren't played.
   void ChangeDress(const std::string& indicatorId, int32_t look, bool isDefault) const;
   /// Shows a look that an event offers. Unlike `ChangeDress`, changes the objects that the table
-  /// "DressupGroup" lists for previews. To end the preview, call this function again with the look from
-  /// before the preview, and with `leaves` set to true. If that look is 0 or -1, the objects then show their
-  /// looks in the saved game instead.
+  /// "DressupGroup" lists for previews.
+  ///
+  /// To end the preview, call this function again with `leaves` set to true. `look` is then the look from
+  /// before the preview; 0 or -1 restores the look that each object has in the saved game.
   void PreviewChangeDress(const std::string& indicatorId, int32_t look, bool isDefault, bool leaves) const;
-  /// Returns the look that the player has chosen for the place; -1 if the table "ObjectConfig" has no row for
-  /// one of the objects that show previews there.
+  /// Returns the look that the player has chosen for the place. Returns -1 if any of the objects that show
+  /// previews at the place is missing in the table "ObjectConfig".
   int32_t GetPreDressIndex(const std::string& indicatorId);
   bool IsAllDressObjActive(const std::string& indicatorId) const;
   bool IsAllPreDressObjActive(const std::string& indicatorId) const;

@@ -13,8 +13,8 @@ class MapSkinAnim;
 /// A map object that has several looks, such as a ruin, the repaired house and the player's own choices. Its
 /// child "Skins" holds the loaded looks, its child "Collider" receives touches.
 ///
-/// A look is the template "<object>_<index>", such as "Well_0". Index -1 is the look before the story has
-/// given one. If a look has no template, nothing is shown.
+/// A look is the template "<object>_<index>", such as "Well_0". The index is -1 until the story gives the
+/// object its first look. If a look has no template, nothing is shown.
 class MapEnviromentObject : public MapObject {
  public:
   /// Whether `PlayChangeSkinAnim` plays on a copy of the look, which is destroyed afterwards.
@@ -30,8 +30,9 @@ class MapEnviromentObject : public MapObject {
   /// shows the first one; the saved choice stays for a newer version.
   void RecoverSkin() override;
   void CheckSkinActive() override;
-  /// Shows a look that the player sees appear, in the story or the skin editor. Loads the look again even if
-  /// it is loaded already, so that its entrance animations play.
+  /// Changes the look while the player watches, in a cut scene or the skin editor. Loads the new look again
+  /// even if it is loaded already, so that its entrance animations play. Does nothing if the object already
+  /// has this look.
   void SetTaskSkin(int32_t index);
   /// Shows a look that the player tries on or has chosen as a decoration, and plays the animation "dressup"
   /// on the object. Unlike `SetTaskSkin`, doesn't load the look again if it is loaded already. If `isDefault`

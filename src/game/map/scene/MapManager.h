@@ -96,13 +96,13 @@ class MapManager : public Component {
 
   // --- Daily life --------------------------------------------------------------------------
 
-  /// Pauses or resumes all objects of the map in the next frame. If a blocking cut scene is playing, this is
-  /// delayed until its end.
+  /// Pauses or resumes all objects of the map in the next frame. While `IsBlocked` returns true, this is
+  /// delayed.
   void SetPause(bool pause);
   bool IsPause() const { return isPaused_; }
   void UpdateObjectsPauseOrResume(bool pause);
-  /// Returns the `MapPoint` of an object that the player has tapped. The action there begins as soon as its
-  /// characters are free.
+  /// Returns the `MapPoint` whose action begins next, as soon as the characters for it are free; may be null.
+  /// Set when the player taps an object that has a `MapPoint`, or by a cut scene.
   const Ref<MapPoint>& NextPoints() const { return nextPoint_; }
   void SetNextPoints(Ref<MapPoint> point) { nextPoint_ = point; }
   /// Called at the end of a cut scene with the ids of `MapPoint`s. Until the next blocking cut scene, the
@@ -117,7 +117,7 @@ class MapManager : public Component {
   /// Shows or hides objects, depending on the story.
   void CheckMapObjectActive();
   void RefreshMapWishingTree();
-  /// Whether a blocking cut scene is playing.
+  /// Whether a blocking cut scene is playing: one that pauses everything on the map except its own actors.
   static bool IsBlocked();
   /// Whether the current touch counts as a tap, because it hasn't moved the map.
   static bool IsTap();

@@ -16,8 +16,8 @@ class TaskStars {
  public:
   explicit TaskStars(Component& screen) : screen_(screen) {}
 
-  /// Creates the stars of open tasks that have none. If the map has no place for a task, logs a warning and
-  /// creates no stars for the tasks after it either.
+  /// Creates a star for each open task that doesn't have one yet. If the map has no place for a task, logs a
+  /// warning and creates no stars for the tasks after it either.
   void RefreshAll();
   void RefreshRedPoints() const;
   /// Removes the star of a finished task.
@@ -48,7 +48,7 @@ class MarkMoves {
   static void PopIn(const Ref<Node>& picture);
   /// Animates the picture until it has disappeared, then destroys `destroyed`, if it isn't null.
   static void PopOut(const Ref<Node>& picture, Ref<SceneObject> destroyed = nullptr);
-  /// Sets whether the mark catches taps. Hidden marks must not.
+  /// Sets whether the mark catches taps. A hidden mark must let them through to the map.
   static void SetTouchable(const SceneObject& mark, bool touchable);
 };
 

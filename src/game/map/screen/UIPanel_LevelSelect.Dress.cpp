@@ -96,7 +96,8 @@ void UIPanel_LevelSelect::PreviewDress(const std::string& indicatorId, int32_t l
     Show(BTN_ExitDressup, true);
   });
   const auto notice = std::make_shared<UIPanelDataBase>(Consts::UI_BPTextTip, UIShowLayer::TopPopup);
-  // End the preview whenever the notice closes, whether a tap, the back key or another panel has closed it.
+  // The panel `UI_BPTextTip` is open during the preview. End the preview when this panel closes, whether a
+  // tap, the back key or another panel has closed it.
   notice->HideStartCallBack = [self = Ref<UIPanel_LevelSelect>(this)](const auto&) {
     if (self && self->isPreview) self->LeaveDecorations();
   };

@@ -41,7 +41,7 @@ Ref<MapCamera> TownCamera() {
   return map ? map->mapCamera() : Ref<MapCamera>();
 }
 
-/// Whether the camera has arrived, or the player has stopped it.
+/// Whether the camera has stopped flying to a place, because it has arrived or the player has interrupted it.
 bool HasArrived() {
   const Ref<MapCamera> camera = TownCamera();
   return !camera || !camera->IsFlying();

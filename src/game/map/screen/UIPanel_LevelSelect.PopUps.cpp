@@ -1,4 +1,5 @@
-// Panels that open automatically: after the start, and in the first visit to the town after a new level.
+// Opens panels automatically, such as offers: when the game has started, and when the player comes to the
+// town for the first time after reaching a new level.
 
 #include "game/map/screen/UIPanel_LevelSelect.h"
 

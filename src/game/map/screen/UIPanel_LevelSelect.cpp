@@ -132,7 +132,7 @@ void UIPanel_LevelSelect::TweenBtnForward() {
 }
 
 void UIPanel_LevelSelect::TweenBtnBack() {
-  // Keep the bars outside the screen during a blocking cut scene.
+  // Keep the bars outside the screen during a cut scene that pauses the map.
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   if (scenes && scenes->Has(CutsceneStartType::Block)) return;
   // Keep the bars outside the screen while the skin editor is open.

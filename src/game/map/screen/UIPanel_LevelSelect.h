@@ -55,7 +55,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void RefreshGiftIcon();
   /// Unused by this game.
   void RegreshAllRedPoint() { entries_.Refresh(); }
-  /// After the next cut scene, animates the text `count` at the button whose `MapEntry::effect` is `button`.
+  /// Stores the number of points that the player has earned for a feature. After the next cut scene of a
+  /// task, the number flies to the feature's button, whose `MapEntry::effect` is `button`.
   void AddEffectCount(const std::string& button, const std::string& count) {
     entries_.AddCount(button, count);
   }
@@ -78,10 +79,10 @@ class UIPanel_LevelSelect : public UIPanelBase {
 
   // --- The map ---------------------------------------------------------------------------------
 
-  /// Creates the stars of open tasks that have none.
+  /// Creates a star on the map for each open task that doesn't have one yet.
   void RefreshAllTaskInMap() { stars_.RefreshAll(); }
-  /// Updates which stars shine. Waits until the end of the frame, so that several calls in one frame cause
-  /// only one update.
+  /// Updates which stars shine: those of tasks that the player can pay for. Waits until the end of the frame,
+  /// so that several calls in one frame cause only one update.
   void RefreshTaskRedPoint() { starsAreOld_ = true; }
   void DestroyOldTaskStar(const std::string& taskId) { stars_.DestroyOld(taskId); }
   void ShowAllMapStar() { stars_.ShowAll(); }
@@ -159,7 +160,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   Routine PresentArea(Vec3 local, float seconds, std::string areaId);
   void CheckNewAreaLater(float seconds);
   /// Called after the last cut scene of a finished task. Makes the rewards fly to the top bar. Then
-  /// celebrates if the task has finished its area, or if the player has reached a new level.
+  /// reports with `CheckAreaFinish` that an area may be finished, and gives the player a new level if they
+  /// have enough experience.
   void CelebrateTask();
   void CheckActivityOpen();
   void LoadAutoShowPackData();
@@ -180,7 +182,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   std::vector<Ref<Rect>> covers_;
   std::vector<Area> covered_;
   bool isDressing = false, isPreview = false;
-  /// Id of the place at which the player looks at an offered decoration.
+  /// Id of the place where the player previews a decoration that an event offers.
   std::string preIndicator;
   /// The look that the place `preIndicator` had before the preview.
   int32_t preIndex = 0;

@@ -28,7 +28,7 @@ class MapSkinAnim : public Component {
   void Shake();
   void Change();
   void Leap();
-  /// Returns how long one unit in the parent's coordinates is in the world.
+  /// Returns the length, in world units, of one unit in the coordinates of the parent node.
   float WorldUnit() const;
 
   Vec3 _pos{0};

@@ -25,7 +25,8 @@ struct Shown {
   const char* row = "";
 };
 
-/// The items that the scene puts into the storage bag. All other items that the orders need are missing.
+/// The items that the scene puts into the storage bag, so that the player has them. The player lacks all
+/// other items that the orders need.
 constexpr const char* Things[] = {"A_a6", "A_b4", "A_a9"};
 
 /// The orders of the scene, one list for each of its strips of cards.

@@ -49,7 +49,7 @@ class UI_TaskItem : public Component {
   /// A frame around the card, shown if the order can be handed in.
   Ref<SceneObject> readyBg;
 
-  /// The container of each reward.
+  /// For each reward, the object that contains its icon and count. Hidden if the order has fewer rewards.
   std::vector<Ref<SceneObject>> reward_Containers;
   /// The parent of each reward's icon.
   std::vector<Ref<Node>> tran_ItemRoots;
@@ -60,7 +60,8 @@ class UI_TaskItem : public Component {
   /// The background of the rewards, shown if there are exactly two.
   Ref<SceneObject> bg_2;
 
-  /// The background of the card, shown for the special order of an order rush.
+  /// The background of the card for a special order: one that pays more, but is only open during the order
+  /// rush, a limited time once a day.
   Ref<SceneObject> frenzy_ItemBg;
   /// The time that is left to hand in the special order of an order rush.
   Ref<Text> t_FrenzyLeftTime;

@@ -84,8 +84,8 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
   const std::string& row = taskOrder->itemTaskID;
   if (taskOrder->orderType == TaskOrderType::LevelFixed && !TaskOrderFixedDefinition::ComesAgain(row))
     finishedFixedList.push_back(row);
-  // The list only has to contain orders from table rows, each row once, so that a row isn't used again at
-  // this level. Without this limit, the list would grow forever for players at the last level.
+  // `currentLevelFinishedList` prevents a table row from being used twice at the same level. Remove the
+  // orders that aren't needed for this. Otherwise, the list would grow forever for players at the last level.
   std::erase_if(currentLevelFinishedList, [&](const TaskOrderRef& finished) {
     return finished->level < taskOrder->level || finished->itemTaskID.empty() || finished->itemTaskID == row;
   });

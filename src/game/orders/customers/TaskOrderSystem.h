@@ -67,9 +67,9 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   // --- The items that orders need -----------------------------------------------------------
 
   using RandomOrderRef = std::shared_ptr<const RandomOrderDefinition>;
-  /// Chooses random rows of the table "RandomOrder", until there are as many open orders of each difficulty
-  /// as `difficultyList` requires; its index is the difficulty. Leaves out rows that are open or were
-  /// finished at this level.
+  /// Returns random rows of the table "RandomOrder" for the orders that are missing. `difficultyList[i]` is
+  /// the number of orders with the difficulty `i` that should be open. Leaves out rows whose orders are open
+  /// or were finished at this level.
   std::vector<RandomOrderRef> GetRandomOrderList(TaskOrderType orderType,
                                                  const std::vector<int32_t>& difficultyList) const;
   /// Whether orders can ask for the item: the item's table row allows it for the player's level, and if the
