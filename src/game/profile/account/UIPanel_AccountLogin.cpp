@@ -225,8 +225,9 @@ void UIPanel_AccountLogin::Move() {
 }
 
 void UIPanel_AccountLogin::LeaveAccount() {
-  // `RelinkLastChooseProvider` calls its success callback again each time the phone reconnects. The player
-  // has agreed to restore their progress once, so only the first call may do this without asking.
+  // `RelinkLastChooseProvider` calls its success callback after the sign-in, and again whenever the phone
+  // reconnects to the cloud. The player has only agreed to a restore for this sign-in. In later calls, ask
+  // them before a restore.
   const auto isAgreed = std::make_shared<bool>(true);
   Accounts::Instance().RelinkLastChooseProvider(
       [isAgreed](const std::string& result) {

@@ -24,7 +24,7 @@ constexpr float SecondsToRead = 2.6f;
 constexpr float SecondsToMove = 0.45f;
 constexpr float AboveTheScreen = 500;
 /// Seconds before the first notice is shown. If the player has earned the achievement with a story task, the
-/// cutscene of the task must begin first.
+/// cutscene of the task begins during this delay. The notice then waits until the cutscene is over.
 constexpr float UntilSceneBegins = 0.4f;
 constexpr size_t MostOneByOne = 2;
 

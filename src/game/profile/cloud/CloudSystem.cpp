@@ -46,9 +46,10 @@ constexpr const char* Collection = PlayerFirestoreData::CollectionName;
 /// The upload dates of the cloud documents that contain an earlier state of the progress on this device. If
 /// the current cloud document has another date, it was uploaded by another phone of the player.
 struct OwnSaves {
-  /// Dates of the cloud documents that were uploaded from this device, restored to it, or found to be older
-  /// than its progress. The newest date is the last. Several dates are kept: if the network is slow, an
-  /// earlier upload can arrive in the cloud after a later one.
+  /// Upload dates of cloud documents. Each of these documents was uploaded from this device, was restored to
+  /// this device, or was found to be older than the progress on this device. The newest date is the last.
+  /// Several dates are kept: if the network is slow, an earlier upload can arrive in the cloud after a later
+  /// one.
   std::vector<std::string> dates;
   /// Date of the cloud document that the player has restored or decided to replace. `IsOlder` returns true
   /// for this document, whatever it contains.
@@ -108,10 +109,10 @@ bool StartWaits() {
   const Ref<GameLoader> start = *GameLoader::Instance;
   return start && start->IsCheckingAccount && GameManager::Instance()->playerData->Experience <= 0;
 }
-/// Returns whether the cloud document contains an earlier state of the progress on this device, which may
-/// then replace it. Comparing the experience isn't enough: the player may have started a new game before
-/// signing in, or played offline. Such a game can have more experience than the game in the cloud, which may
-/// be more important to the player.
+/// Returns whether the cloud document is only an earlier state of the progress on this device. If so, the
+/// progress on this device may replace the document. Comparing the experience isn't enough: the player may
+/// have started a new game before signing in, or played offline. Even if the game on this device has more
+/// experience, the game in the cloud may be more important to the player.
 bool IsOlder(const PlayerFirestoreData& document) {
   const OwnSaves saves = OwnSaves::Load();
   if (saves.IsSettled(document.dataDate())) return true;
@@ -233,8 +234,8 @@ void CloudSystem::Save(std::function<void(Copy copy)> done) {
 }
 
 void CloudSystem::Upload(Callback done, Callback failed) {
-  // Save on this device first. The cloud document takes the progress of the story from the saved data, which
-  // may be missing or out of date.
+  // Save on this device first. The story's progress in the cloud document is read from the saved data.
+  // Without this step, the saved data could be missing or out of date.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   PlayerFirestoreData& own = PlayerFirestoreData::Instance();
   const std::string text = own.LocalToFirestoreJson();

@@ -45,8 +45,8 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// progress on any phone.
   bool IsTownSafe() const;
   /// Compares the local progress with the cloud document and decides which of them is valid. Asks the player
-  /// before it restores the cloud document, unless all of these are true: `autoSignCheck` is set, the game is
-  /// still starting, and there is no local progress.
+  /// before it restores the cloud document. Only restores it without asking if `autoSignCheck` is true, the
+  /// game is still starting, and there is no local progress.
   void JustifyFirestorePlayerData(bool autoSignCheck);
   /// Whether the player has requested or accepted the restore of the cloud document. If so, they aren't asked
   /// again, and see a message if the restore fails.

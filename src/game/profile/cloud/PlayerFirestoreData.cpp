@@ -55,8 +55,9 @@ CustomJSONObject Custom(const Json& record) { return CustomJSON::Deserialize(rec
 
 PlayerData& Player() { return *GameManager::Instance()->playerData; }
 
-/// Returns the value of a member of the cloud document, or `present` if the document doesn't contain it. For
-/// functions that restore several members with one call, and need a value for each of them.
+/// Returns the value of the member `key` of the cloud document. If the document doesn't contain the member,
+/// returns `present`, which is usually the current value on this device. Used by functions that restore
+/// several members with one call, and need a value for each of them.
 template <class T>
 T ValueOr(const Json& document, const char* key, T present) {
   const Json* const value = document.Find(key);

@@ -6,8 +6,8 @@ namespace tansy {
 
 class Text;
 
-/// The notice that covers the game while the account is blocked. It only closes when the block is lifted. Its
-/// button opens the customer support form.
+/// The notice that covers the game while the player's account is fully blocked. It only closes when the
+/// account is unblocked. Its button opens the customer support form.
 class UIPanel_BlackBoard : public UIPanelBase {
  public:
   Ref<Button> btn_Support;

@@ -24,7 +24,8 @@ class UIPanel_Evaluate : public UIPanelBase {
   /// The stars that appear on the buttons.
   std::vector<Ref<Node>> star;
 
-  /// The rating that the player has chosen last. Reset when the game is restarted.
+  /// The number of stars that the player has chosen last; 5 if they haven't chosen any since the game was
+  /// started.
   struct Rating {
     int32_t stars = 5;
   };

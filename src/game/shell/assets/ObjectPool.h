@@ -19,7 +19,7 @@ class ObjectPool : public SceneSingleton<ObjectPool> {
   /// Creates copies until each pool again has the number that was passed to `Preload`.
   static void RefillPool();
   /// Returns an active copy from the pool. If all copies are in use, creates a new one, or returns null if
-  /// `onlyPooled` is set. If all copies were destroyed, always creates a new one.
+  /// `onlyPooled` is true. If all copies were destroyed, always creates a new one.
   static Ref<SceneObject> GetSceneObject(const std::string& path, bool onlyPooled = false);
   /// Returns a copy to its pool after `delay` seconds of game time. Destroys an object that isn't from a
   /// pool.

@@ -95,7 +95,8 @@ void AudioManager::StopBGM() {
 void AudioManager::StopAccompaniment() {
   ++accompanimentStops_;
   Stop(comingAccompaniment_);
-  // Fade out even if the accompaniment is paused for an ad; otherwise it would resume after the ad.
+  // The accompaniment is the second layer of the music, which plays in town. Fade it out even if it is paused
+  // for an ad. Otherwise, it would resume after the ad.
   if (accompaniment_.data) FadeOut(accompaniment_);
 }
 
@@ -107,8 +108,8 @@ Routine AudioManager::SwitchMusic(bool looksAtBoth, AudioClipData background, bo
     StopBGM();
     co_await RealSeconds(FadeSeconds);
   }
-  // The board may have opened while this routine waited for the old music to fade out. The accompaniment was
-  // then stopped, so start only the background music.
+  // If `StopAccompaniment` was called while this routine waited, for example because the player has opened
+  // the board, start only the background music.
   if (stops == accompanimentStops_)
     PlayBGM(&background, withAccompaniment ? &audioClipSO().BGM_Accompaniment : nullptr);
   else

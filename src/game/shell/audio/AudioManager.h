@@ -35,7 +35,8 @@ class AudioManager : public SceneSingleton<AudioManager> {
   void PlayBGM(const AudioClipData* background, const AudioClipData* accompaniment);
   void PlayAccompaniment(const AudioClipData* data);
   void StopBGM();
-  /// Stops the accompaniment, including one that is waiting to start.
+  /// Stops the accompaniment, which is the second layer of the music. If the accompaniment is still waiting
+  /// to start, it no longer starts.
   void StopAccompaniment();
 
   /// Called after the player has switched the music on or off. When it is off, the music continues silently.
@@ -63,8 +64,8 @@ class AudioManager : public SceneSingleton<AudioManager> {
   void FadeOut(Layer& layer);
   void FadeToSwitch(Layer& layer);
   /// Plays new music after the current music has faded out. If the background music is already fading out,
-  /// waits for the end of that fade. If `looksAtBoth` is true, also waits if only the accompaniment is fading
-  /// out.
+  /// waits for the end of that fade. If `looksAtBoth` is true, also waits if only the second layer of the
+  /// music, the accompaniment, is fading out.
   Routine SwitchMusic(bool looksAtBoth, AudioClipData background, bool withAccompaniment);
   Routine SwitchAccompaniment();
 
@@ -72,8 +73,8 @@ class AudioManager : public SceneSingleton<AudioManager> {
   Layer bgm_;
   Layer accompaniment_;
   RoutineHandle comingAccompaniment_;
-  /// Number of times that the accompaniment was stopped. If the number changes while `SwitchMusic` waits for
-  /// a fade, `SwitchMusic` doesn't start the accompaniment.
+  /// Number of calls of `StopAccompaniment`. If the number changes while `SwitchMusic` waits for a fade,
+  /// `SwitchMusic` starts only the background music.
   int accompanimentStops_ = 0;
 
   static inline RunState<std::shared_ptr<const AudioClipSO>> clips_;

@@ -16,8 +16,8 @@ struct PopUp {
   int turn = 0;
   std::function<bool()> isDue;
   std::function<void()> show;
-  /// If true, the pop-up doesn't open together with other pop-ups for which this is true: only the first of
-  /// them that is due opens. If false, the pop-up opens whenever it is due.
+  /// Of all due pop-ups whose `comesAlone` is true, only the first one opens. A pop-up whose `comesAlone` is
+  /// false opens whenever it is due.
   bool comesAlone = false;
   Often often = Often::EachTime;
   /// Name under which a daily pop-up is recorded as shown today.

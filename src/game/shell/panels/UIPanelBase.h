@@ -18,7 +18,7 @@ class UIPanelBase : public Osprey::UI::UIBase {
   /// area around the panel.
   bool isIgnoreMask = false;
   /// The button on the dark area around the panel. It closes the panel. Null before the panel is first shown,
-  /// or if `isIgnoreMask` is set.
+  /// or if `isIgnoreMask` is true.
   Ref<Button> BgCloseBtn;
 
   void OnInitUI() override;

@@ -33,7 +33,7 @@ class UIPanelDataBase : public Osprey::UI::UIDataBase {
     SetHideCallBack(std::move(hideStart), std::move(hideEnd));
   }
 
-  /// Layer on which the panel opens. Hides the string of the same name in the base class, which isn't read.
+  /// Layer on which the panel opens. The base class has a string of the same name, which no code reads.
   tansy::UIShowLayer UIShowLayer;
   /// For the shop, the page on which it opens. For `TopPopup`, the resource of the top bar that it explains.
   TopResourceType openUIType = TopResourceType::NONE;

@@ -26,8 +26,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
  public:
   using UIBase = Osprey::UI::UIBase;
 
-  /// Creates the interface from the template `GameCoreUI`. `SetInitSuccess` sets `HasInit` later, when the
-  /// characters of the town have appeared.
+  /// Creates the interface from the template `GameCoreUI`. `HasInit` is still false afterwards.
+  /// `SetInitSuccess` sets it to true when the characters of the town have appeared.
   void InitSystem() override;
   void SetInitSuccess() { HasInit = true; }
 

@@ -74,7 +74,8 @@ void UIPanel_ShowRewards::RefreshRewardPrefab() {
     if (i >= rewardItemList.size()) {
       const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(Consts::Item_Reward, groupTrans);
       const Ref<Item_Reward> cell = object ? object->Get<Item_Reward>() : Ref<Item_Reward>();
-      // If the template of the cells is missing, some rewards aren't shown. All of them are already granted.
+      // If the template of the cells is missing, the remaining rewards aren't shown. The player has already
+      // received all rewards.
       if (!cell) break;
       rewardItemList.push_back(cell);
     }

@@ -7,8 +7,8 @@
 namespace tansy {
 
 /// Sends events of the game to the analytics service. For currencies, `value` is the amount that was spent or
-/// earned, and `currentValue` the balance afterwards. An activity, such as a limited event, is reported with
-/// a start, steps and an end.
+/// earned, and `currentValue` the balance afterwards. An activity, such as a limited-time event, is reported
+/// with a start, steps and an end.
 class AnalyticsUtil {
  public:
   using Text = const std::string&;
@@ -25,8 +25,8 @@ class AnalyticsUtil {
   static void trackActivityStart(Text label, Text catalog = "");
   static void trackActivityStep(Text label, int step);
   static void trackActivityEnd(Text label);
-  /// Reports an event of an activity. If `iap` is set, the event is a purchase, and only reported if it has a
-  /// price.
+  /// Reports an event of an activity. If `iap` is true, the event is a purchase, and only reported if its
+  /// price `value` is above 0.
   static void trackActivityEvent(Text label, Text catalog, float value, bool iap);
   static void spendVirtualCurrency(Text virtualCurrencyName, Text itemid, int value, int currentValue);
   static void earnVirtualCurrency(Text virtualCurrencyName, Text itemid, int value, int currentValue);
