@@ -24,7 +24,8 @@ constexpr std::array LocalizedLanguageNameToCode = {
     Language{"中文", "zh-CN"},  Language{"繁體中文", "zh-TW"},
 };
 
-/// Returns the name that `Texts` uses for a language of the device.
+/// Returns the name under which `Texts` lists a language, such as "Portuguese (Brazil)" for "Portuguese".
+/// `language` is the name that the device reports.
 std::string NameInTexts(const std::string& language) {
   if (language == "ChineseSimplified") return "Chinese (Simplified)";
   if (language == "ChineseTraditional") return "Chinese (Traditional)";

@@ -46,7 +46,7 @@ class GameConfig : public SceneSingleton<GameConfig> {
   static constexpr std::array CONF_VERSIONS = {200000, 200001, 200002};
 
   // An older format of the tables had a separate version for each test group of players. These functions
-  // determine the player's group and the version for it.
+  // determine the player's group and the version of the tables for this group.
   int groupID();
   int confVersion();
   int ReadLocalGroupId() const;

@@ -121,7 +121,8 @@ enum class TableForm {
 };
 
 struct TableRow {
-  /// Key of the row. For a row of a list: the text of its first cell or, without a text, its position from 1.
+  /// Key of the row. The rows of a list have no keys. The id of such a row is the text of its first cell
+  /// or, if this cell is empty, the position of the row, counted from 1.
   std::string id;
   CustomJSONObject cells;
 };

@@ -9,8 +9,9 @@
 
 namespace tansy {
 
-/// A remote change to the numbers in the column `target` of a table. The new number is (old number + `add`) *
-/// `mul`. If `mul` is missing, it counts as 0, and the new number is therefore 0.
+/// A change that the remote configuration makes to the numbers in the column `target` of a table. The new
+/// number is (old number + `add`) * `mul`. If `mul` is missing, it counts as 0, and the new number is
+/// therefore 0.
 struct VariableConfigItem {
   std::string target;
   float add = 0;
@@ -24,8 +25,8 @@ class VariableConfig {
  public:
   static bool TryGetVariableConfigItem(const std::string& configKey, const std::string& varKey,
                                        VariableConfigItem& item);
-  /// Returns the number after the remote change for this table and column, rounded up. Returns `originValue`
-  /// if there is no such change.
+  /// Applies the change that the remote configuration makes to this table and column, and returns the changed
+  /// `originValue`, rounded up. Returns `originValue` itself if there is no such change.
   static int GetCachedVariableInt(const std::string& configKey, const std::string& varKey, int originValue,
                                   const std::vector<std::string>& sameKind);
   static float GetCachedVariableFloat(const std::string& configKey, const std::string& varKey,
@@ -33,8 +34,8 @@ class VariableConfig {
 
  private:
   using Items = OrderedMap<std::string, VariableConfigItem>;
-  /// The remote changes, by table and column. The changes for a table are loaded when they are first needed,
-  /// then kept until the game ends.
+  /// The changes from the remote configuration, by table and column. The changes for a table are loaded when
+  /// they are first needed, then kept until the game ends.
   static inline RunState<OrderedMap<std::string, Items>> variablConfigCacheDic;
 };
 

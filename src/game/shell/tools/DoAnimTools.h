@@ -8,8 +8,8 @@ namespace tansy {
 /// Calculates the paths of flying objects, such as an item that flies to its cell.
 class DoAnimTools {
  public:
-  /// Returns the point at the fraction `t` of a throw that rises by `height`. For `t` outside 0 to 1, the
-  /// point keeps falling below `start` or `end`.
+  /// Returns the point at the fraction `t` of a throw from `start` to `end`. Halfway, the point is `height`
+  /// above the straight line between them. For `t` outside 0 to 1, it keeps falling below `start` or `end`.
   static Vec3 Parabola(Vec3 start, Vec3 end, float height, float t) {
     Vec3 point = start + (end - start) * ToShare(t);
     point.y += 4 * height * (t - t * t);

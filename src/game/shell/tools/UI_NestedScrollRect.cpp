@@ -30,8 +30,8 @@ void UI_NestedScrollRect::Choose(const PointerEvent& event) {
 
 void UI_NestedScrollRect::OnDragMove(PointerEvent& event) {
   Choose(event);
-  // Pass the movement to both scroll views; the disabled one ignores it. The engine also sends the movement
-  // to the inner view, but no longer does so in this drag once the view has been disabled.
+  // Pass the movement to both scroll views; the disabled one ignores it. The inner view needs this call, too:
+  // once it has been disabled, the engine sends it no further movements of this drag.
   anotherScrollRect->OnDragMove(event);
   thisScrollRect->OnDragMove(event);
 }

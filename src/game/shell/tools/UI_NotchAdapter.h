@@ -11,7 +11,7 @@ namespace tansy {
 /// only once, when this component first becomes active.
 class UI_NotchAdapter : public Component {
  public:
-  /// How a rectangle is changed by the height of the notch (`AdaptY`).
+  /// How a rectangle makes room for the notch. `AdaptY` in the names stands for the height of the notch.
   enum class AdapterType {
     ePosY_Minus_AdaptY,
     eOffsetMaxY_Minus_AdaptY,

@@ -79,8 +79,8 @@ void Currencies::LoadData() {
       SaveUtils::SetInt(held.key, held.startCount);
     }
   }
-  // If the saved date can't be read, use the current time. The earliest possible date would refill all
-  // energy.
+  // Load the time at which the wait for the next point of energy began. If the saved time can't be read, use
+  // the current time, so that the player doesn't get energy for a wait that never happened.
   int64_t start = TimerSystem::UtcNow().UtcTicks();
   const bool isComing = SavedRecord::Load(Consts::SaveKey_Currency_EnergyDate, start);
   state_->energyStartCountDate = isComing ? DateTime::FromUtcTicks(start) : DateTime::Max;

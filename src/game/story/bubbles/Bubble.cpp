@@ -258,8 +258,8 @@ std::vector<Area> BubbleBase::Taken() const {
     // `add` enlarges an area by the frame of this bubble. The other bubble's frame must be added as well.
     add({corner.x - Around, corner.y - Around, words->Size().x + 2 * Around, words->Size().y + 2 * Around});
   }
-  // Don't cover the speaker's body. Leave out one unit at the head and one at the feet, so that the bubble
-  // can touch both.
+  // Don't cover the speaker's body. The blocked area ends one unit of the canvas below the top of the head
+  // and one unit above the feet, so that the bubble can touch both.
   const Vec2 head = TargetScreenPosition(), feet = TargetScreenPosition(Height);
   taken.push_back({head.x, feet.y + 1, 1, head.y - feet.y - 2});
   return taken;

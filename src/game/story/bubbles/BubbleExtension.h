@@ -28,9 +28,9 @@ class BubbleExtension {
     return found == templates_->end() ? "" : found->second;
   }
 
-  /// Returns the target's bubble of this kind, or one that has no target. If there is neither, creates a
-  /// bubble if `createWhenNone` is true, and returns null otherwise. Always returns null before
-  /// `SetBubbleParent` is called.
+  /// Returns a bubble of this kind for the target: one that already follows the target, or an unused one from
+  /// the pool. If there is neither, creates a bubble if `createWhenNone` is true, and returns null otherwise.
+  /// Always returns null before `SetBubbleParent` is called.
   template <class Bubble>
   static Ref<Bubble> GetBubble(const Ref<SceneObject>& target, bool createWhenNone) {
     const auto isOne = [](const BubbleBase& bubble) {

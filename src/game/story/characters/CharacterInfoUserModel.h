@@ -19,7 +19,8 @@ class CharacterInfoUserModel : public IDataModel {
   static constexpr const char* UPDATE_JSON_TAG = "updateJson";
   /// If the document has this key, everything that past story events unlock is unlocked again.
   static constexpr const char* UPDATE_EVENT_JSON_TAG = "update_event_json_tag";
-  /// If the document has this key, facts that an earlier version assigned to the wrong characters are moved.
+  /// If the document has this key, facts that an earlier version assigned to the wrong characters are moved
+  /// to the right characters.
   static constexpr const char* UPDATE_JSON_CORRECT_DATA = "update_event_correct_tag";
 
   struct CharacterItemModel {
@@ -40,13 +41,13 @@ class CharacterInfoUserModel : public IDataModel {
   void UnlockFunFacts(const std::vector<std::string>& ids) { UnlockFunFactsWithCheck(true, ids); }
   /// Unlocks characters. `mark` is the value of `NewInfoToCheck` for characters that were still locked.
   void UnlockCharactorsWithCheck(bool mark, const std::vector<std::string>& ids);
-  /// Unlocks facts, and the characters that they are about. If `mark` is true, new facts set `NewInfoToCheck`
-  /// of their characters. New characters always have it set.
+  /// Unlocks facts, and the characters that they are about. Sets `NewInfoToCheck` of each character who was
+  /// still locked. If `mark` is true, also sets `NewInfoToCheck` of unlocked characters who get a new fact.
   void UnlockFunFactsWithCheck(bool mark, const std::vector<std::string>& ids);
   /// Unlocks the characters and facts of all finished tasks.
   void UnlockOfFinishedTasks();
-  /// Unlocks the characters and facts of all events whose conditions are met. `mark` has the same meaning as
-  /// in `UnlockCharactorsWithCheck` and `UnlockFunFactsWithCheck`.
+  /// Unlocks the characters and facts of all story events whose conditions are met. If `mark` is true, sets
+  /// `NewInfoToCheck` of each character who is newly unlocked or gets a new fact.
   void UnlockOfEvents(bool mark);
   /// Returns the state of a character, or nullptr if the player hasn't met them. Unused by this game.
   const CharacterItemModel* GetCharacterById(const std::string& id) const {

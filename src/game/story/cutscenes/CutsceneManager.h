@@ -12,7 +12,7 @@ namespace tansy {
 /// `Feedback` play at a time. Exists only while the town's map is loaded.
 class CutsceneManager : public Component {
  public:
-  // Raised with the cut scene and its start type.
+  // Events that are raised when a cut scene starts or ends, with the cut scene and its start type.
   static constexpr const char* CutsceneStartEvent = "CutsceneManagerCutsceneStart";
   static constexpr const char* CutsceneFinishEvent = "CutsceneManagerCutsceneFinish";
 

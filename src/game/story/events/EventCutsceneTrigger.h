@@ -13,7 +13,7 @@ class Cutscene;
 /// while the town's map is loaded.
 class EventCutsceneTrigger : public Component {
  public:
-  /// Raised with the event's id.
+  /// Raised when an event of the story is triggered, with the id of the story event.
   static constexpr const char* TriggerEvent = "Event_Cutscene_trigger";
 
   /// Returns the trigger of the town's map; null while no map is loaded.

@@ -7,7 +7,8 @@ namespace tansy {
 
 class UIElementEffect;
 
-/// A value of the energy counters in the older top bar: an amount and a time. Unused by this game.
+/// An amount of energy for the energy counters in the older top bar. No code reads `time`.
+/// Unused by this game.
 struct EnergyStruct {
   int num = 0;
   int time = 0;

@@ -19,7 +19,8 @@ class UIElementEffect;
 /// bars of a cut scene, and notify the listeners. Unused by this game.
 class PopupPanel : public Component {
  public:
-  // Raised with the popup's name. `SkinCustomizePanel` raises `ShowFinishedEvent`, too.
+  // Events that are raised with the popup's name before and after its entrance animation.
+  // `SkinCustomizePanel` raises `ShowFinishedEvent`, too.
   static constexpr const char* ShowStartEvent = "UI_VIEW_SHOW_START";
   static constexpr const char* ShowFinishedEvent = "UI_VIEW_SHOW_FINISHED";
 

@@ -9,7 +9,7 @@ namespace tansy {
 
 // Timeline items that change the status of the map and its camera.
 
-/// Sets the status of the map. Unused by this game.
+/// Sets the status of the map, which tells what is going on there, such as a cut scene. Unused by this game.
 class BraeEvncontrollerStatusEvent : public TimelineGlobalEvent {
  public:
   BraeEnvStatus status = BraeEnvStatus::Normal;

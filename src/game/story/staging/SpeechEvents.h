@@ -13,10 +13,10 @@ namespace tansy {
 
 // Timeline items for what the characters of a cut scene say, think and feel.
 
-/// Shows a speech bubble over the actor with one of several lines, chosen at random. An actor outside the
-/// screen says nothing. The first such event decides for all others of the cut scene: all stay silent if its
-/// actor is outside the screen, if the characters of another cut scene are speaking, or if a cut scene with
-/// the same name has spoken within the last five minutes.
+/// Shows a speech bubble over the actor with one of several lines, chosen at random. Shows nothing if the
+/// actor is outside the screen. If the first speech bubble of a cut scene isn't shown, its later ones aren't
+/// shown either. The first one is also left out while another cut scene with speech bubbles is playing, and
+/// if a cut scene with the same name has shown speech bubbles within the last five minutes.
 class SpeechBubbleEvent : public TimelineActorEvent {
  public:
   float delay = 0;
@@ -36,8 +36,9 @@ class SpeechBubbleEvent : public TimelineActorEvent {
     int32_t index = -1;
   };
   static inline RunState<Last> lastIndex;
-  /// Whether the characters of a cut scene may speak. `isHeard` is the decision for `scene`, which played
-  /// last. If the cut scene is played again before the game time `restsUntil`, its characters stay silent.
+  /// Whether the speech bubbles of a cut scene are shown. `scene` is the cut scene's latest instance, and
+  /// `isHeard` tells whether this instance shows its speech bubbles. A new instance shows none if its first
+  /// speech bubble is due before the game time `restsUntil`.
   struct Conversation {
     Ref<Timeline> scene;
     bool isHeard = false;

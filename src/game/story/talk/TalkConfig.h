@@ -22,11 +22,11 @@ struct TalkItem {
   std::vector<std::string> actions;
   /// Ids of the map points at which the character can say the line; empty if they can say it everywhere.
   std::vector<std::string> points;
-  /// Key for `Texts::Get`: the text at map points that the story has unlocked. If it is empty, the line isn't
-  /// said there.
+  /// The text of the line at map points that the story has unlocked, as a key for `Texts::Get`. If the key is
+  /// empty, the line isn't said at unlocked map points.
   std::string talkKey;
-  /// Key for `Texts::Get`: the text at map points that are still locked. If it is empty, the line isn't said
-  /// there.
+  /// The text of the line at map points that are still locked, as a key for `Texts::Get`. If the key is
+  /// empty, the line isn't said at locked map points.
   std::string talkKey_inactive;
 
   const std::string& Key(bool isOpen) const { return isOpen ? talkKey : talkKey_inactive; }

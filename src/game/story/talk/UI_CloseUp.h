@@ -29,7 +29,7 @@ class UI_CloseUp : public Component {
   void ShowHead(const std::string& speaker, const std::string& iconType);
   void PlayTone(const std::string& tone) const;
 
-  // One entry for each side: left, right.
+  // Each of these lists has two entries: first for a speaker on the left, then for a speaker on the right.
   std::vector<Ref<SceneObject>> BgRoot;
   std::vector<Ref<Text>> DialogText;
   std::vector<Ref<Text>> characterName;

@@ -39,7 +39,8 @@ class TaskInfo {
   TaskStatus Status() const { return status; }
 
   /// Sets the status. Finishing a task opens the tasks that waited for it. If `triggerEvent` is true and the
-  /// task belongs to the player's own model, also unlocks characters and notifies the map and the panels.
+  /// task belongs to the current user model, also notifies the map and the panels, and unlocks the characters
+  /// of a finished task.
   void SetStatus(TaskStatus value, bool triggerEvent);
   /// Opens the task if the tasks that it waits for are finished. `triggerEvent` is passed to `SetStatus`.
   void AmendmentActiveStatus(bool triggerEvent);

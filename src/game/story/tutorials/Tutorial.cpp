@@ -103,8 +103,8 @@ void Tutorial::PlaceArrow() const {
   const Ref<Rect> control = _arrowPostionObj->GetRect();
   const Vec3 place = control ? control->ToWorld(Vec3(control->LocalArea().Center(), 0))
                              : _arrowPostionObj->GetNode().Position();
-  // The arrow belongs to the interface, but the object belongs to the town, which is drawn by another camera.
-  // Convert the position.
+  // The interface and the town are drawn by different cameras. If the arrow belongs to the interface but
+  // points at an object in the town, convert the object's position.
   const bool isInTown = _arrow->Object().GetRect() && !control;
   _arrow->SetPosition(isInTown ? Screen::ToCanvasPlane(Vec2(Camera::Main()->WorldToScreen(place))) : place);
 }

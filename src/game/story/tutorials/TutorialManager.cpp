@@ -108,7 +108,8 @@ Ref<tansy::Tutorial> TutorialManager::Play(const std::string& name) {
   const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("Tutorials/" + name, GetNode());
   const Ref<tansy::Tutorial> tutorial = object ? object->Get<tansy::Tutorial>() : Ref<tansy::Tutorial>();
   if (!tutorial) return {};
-  // Triggers and cut scenes refer to the tutorial by its name without the folder, so use that for the object.
+  // Name the object after the tutorial, without the folder "Tutorials/". Triggers and cut scenes refer to the
+  // tutorial by this name.
   object->SetName(name);
   tutorial->Play();
   return tutorial;

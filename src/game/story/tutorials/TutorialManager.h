@@ -37,7 +37,8 @@ struct TutorialManagerEventInfo {
   MEMBERS(TutorialManagerEventInfo, eventType, stringParam)
 };
 
-/// Plays a cut scene, a tutorial or both at a certain moment, if the conditions on its object are met.
+/// Plays a cut scene, a tutorial or both at the moment `triggerEventInfo`, if all condition components on the
+/// same scene object are satisfied.
 class TutorialTrigger : public ConditionListener {
  public:
   TutorialManagerEventInfo triggerEventInfo;
