@@ -98,7 +98,8 @@ struct Window::Work {
   SDL_Renderer* renderer = nullptr;
   /// The picture that the engine painted.
   SDL_Texture* texture = nullptr;
-  /// The blurred colours that are shown beside the picture; nullptr if the picture fills the window.
+  /// The background around the game's picture: the colours of the picture's edges, blurred and darkened.
+  /// nullptr if the picture fills the window.
   SDL_Texture* beside = nullptr;
   SDL_PixelFormatEnum pictureFormat = SDL_PIXELFORMAT_ARGB8888;
   std::optional<Surroundings> surroundings;
@@ -436,8 +437,8 @@ int Window::RefreshRate() const {
 void Window::Show() {
   work_->TakePicture();
   work_->TakeSurroundings();
-  // No other background is needed: the blurred colours fill the whole window, and the game's picture is drawn
-  // on top.
+  // The window isn't cleared first, because its whole area is painted: by the background `beside` with the
+  // game's picture on top, or by the picture alone.
   if (work_->beside) SDL_RenderCopy(work_->renderer, work_->beside, nullptr, nullptr);
   SDL_RenderCopy(work_->renderer, work_->texture, nullptr, &work_->view);
   SDL_RenderPresent(work_->renderer);

@@ -4,10 +4,10 @@
 
 namespace tansy {
 
-/// The window on a desktop. Shows the painted frames, which are always upright, with blurred colours to their
-/// left and right, and passes mouse, touch, wheel and key events to the engine. While Ctrl is held, a click
-/// also presses a second finger at the same distance on the other side of the picture's centre, so that
-/// gestures with two fingers work with a mouse.
+/// The window on a desktop. Shows the frames that the engine has painted, and passes mouse, touch, wheel and
+/// key events to the engine. Frames are always in portrait format. The space around them is filled with the
+/// blurred colours of their edges. While Ctrl is held, a click also presses a second finger at the same
+/// distance on the other side of the picture's centre, so that gestures with two fingers work with a mouse.
 class Window {
  public:
   Window();

@@ -23,15 +23,15 @@ struct TaskNeed {
   std::string CountText() const;
 };
 
-/// How much of what a task needs the player has: nothing, some of it, or everything. A task that needs
-/// nothing is `Ready`.
+/// How many of a task's needs are met: none, some or all. A need is met if the player has enough of the
+/// thing. A task that needs nothing is `Ready`.
 enum class TaskProgress { NotStarted, Started, Ready };
 
 /// The most needs of a task that a row in a task list can show.
 constexpr size_t MostShownNeeds = 2;
 
-/// Returns an entry for each of the needed items, with the number that the player has on the board `board`
-/// and in its bags.
+/// Returns an entry for each of the needed items, with the number that the player has on the board `board`.
+/// Items in the board's bags, which store items outside its cells, count as well.
 std::vector<TaskNeed> NeedsOf(const std::vector<MergeRewardItem>& items, const std::string& board);
 /// Returns what the task needs, with the number of each thing that the player has on the board to which the
 /// task belongs.

@@ -82,10 +82,11 @@ class UserModel final : public Referable, public UserNotes {
 
   /// Returns the tasks with this status. In closed areas, all tasks count as `Unactive`.
   TaskIds GetTasks(TaskStatus status);
-  /// Returns the tasks of a board with one of the statuses. If `statuses` is empty, any status counts; if
-  /// `levelName` is empty, any board.
+  /// Returns the tasks that belong to a board and have one of the given statuses. If `statuses` is empty, any
+  /// status counts. If `levelName` is empty, any board counts.
   TaskIds GetTasksByLevelName(const std::string& levelName, const std::set<TaskStatus>& statuses);
-  /// Returns the tasks of an area with one of the statuses. If `statuses` is empty, any status counts.
+  /// Returns the tasks that belong to an area and have one of the given statuses. If `statuses` is empty, any
+  /// status counts.
   TaskIds GetTasks(const std::string& areaId, const std::set<TaskStatus>& statuses);
 
   /// Finishes a story task: shows what it builds, grants its rewards and saves. If `isMainlineTask` is true,
@@ -99,7 +100,7 @@ class UserModel final : public Referable, public UserNotes {
   /// game/events/UserModel.EventTasks.cpp.
   bool CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Vec3 flyPos);
   /// Plays the cut scene that shows what a task builds. If `buildId` is empty, plays nothing, and only adds
-  /// the missing stars to the map, which mark open tasks.
+  /// missing stars to the map. Each star marks an open task.
   void WaitExitUIAndPlayCutscene(const std::string& buildId);
   void AnalyticsTask(const TaskItem& taskItem);
   void TrickRecore(const std::string& taskId);
@@ -181,8 +182,8 @@ class UserModel final : public Referable, public UserNotes {
   bool IsNoticeSkin(const std::string& id) const { return _noticeSkinIds.contains(id); }
 
   bool IsAllActive(const TaskIds& startTasks, const TaskIds& endTasks);
-  /// Returns whether the player has finished all tasks of an area. The game does use this function, although
-  /// the rest of this section is unused.
+  /// Returns whether the player has finished all tasks of an area. Unlike the other legacy functions of this
+  /// class, this function is used by the game.
   bool GetAreaIsFnished(const std::string& areaId);
   MapType CurrentTopMap();
   int CashBase() const { return _cash; }
@@ -201,7 +202,7 @@ class UserModel final : public Referable, public UserNotes {
 
   bool _currUser;
   OrderedMap<std::string, std::shared_ptr<osprey::game::TaskInfo>> _tasks;
-  /// Saved tasks that this version's table lacks. They are saved again unchanged.
+  /// Tasks in the saved game that this version of the game doesn't have. They are saved again unchanged.
   OrderedMap<std::string, CustomJSONObject> unknownTasks_;
   OrderedMap<std::string, std::shared_ptr<SkinStatus>> _skins;
   OrderedMap<std::string, std::shared_ptr<SkinGroupStatus>> _skinGroups;

@@ -47,7 +47,7 @@ class UIPanel_AllTask : public UIPanelBase {
   void PoolItems();
 
   /// Returns the tasks by the id of their area. Within an area, tasks that can be completed come first, then
-  /// tasks for which the player has some of the needed things.
+  /// tasks with some of their needs met.
   static OrderedMap<std::string, Tasks> GetAreaTasks(const std::vector<std::string>& taskIds);
   static bool DungeonCanOpen(const std::string& areaId);
   /// Returns false if the area has been opened but not yet presented to the player on the map.

@@ -15,8 +15,8 @@ class Button;
 class TaskRewardItem;
 class UIPanel_AllTask;
 
-/// A row for a story task in the list of all tasks. Has three layouts: the player has none of the needed
-/// things (fields with `_N`), some of them (`_NAll`), or all (`_C`).
+/// A row for a story task in the list of all tasks. Has three layouts: for a task with none of its needs met
+/// (fields with `_N`), with some of them met (`_NAll`), and with all of them met (`_C`).
 class UI_AllTask_Item : public Component {
  public:
   Ref<SceneObject> root_N, root_NAll, root_C;

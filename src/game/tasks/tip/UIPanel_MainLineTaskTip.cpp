@@ -161,7 +161,7 @@ void UIPanel_MainLineTaskTip::CheckNewArea() {
   });
   using Osprey::SaveData::SaveUtils;
   // The panel showed the task `taskId` last, but the player may have finished a different task since then. So
-  // the area is only marked as opened if `taskId` is finished.
+  // the area that `taskId` opens is only marked as opened if `taskId` is finished.
   if (opened != OpenedAreas.end() && GameManager::Instance()->User->IsFinished(taskId) &&
       !SaveUtils::GetBool(opened->openedKey))
     SaveUtils::SetBool(opened->openedKey, true);

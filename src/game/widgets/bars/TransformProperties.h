@@ -8,8 +8,8 @@ namespace tansy {
 class Node;
 
 /// The position, size, scale and rotation of a node. They can be read from one node and applied to another.
-/// Objects of the interface get all values except `localPosition`. Other objects only get `localPosition`,
-/// scale and rotation. Unused by this game.
+/// UI objects get all values except `localPosition`. Other objects only get `localPosition`, scale and
+/// rotation. Unused by this game.
 struct TransformProperties {
   Vec2 pivot{0.5f, 0.5f};
   Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Scales a background so that it covers a screen of any shape. Runs once, when its object begins.
-/// Unused by this game.
+/// Scales a background so that it covers a screen of any shape. Runs once, before the first frame of its
+/// object. Unused by this game.
 class AutoScreenScale : public Component {
  public:
   /// Width and height in pixels of the screen for which the background was made.

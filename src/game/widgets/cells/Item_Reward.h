@@ -23,7 +23,7 @@ class Item_Reward : public Component {
   /// Speed at which the icon moves up and down: radians per frame at 60 frames per second. A full movement up
   /// and down takes 2 pi radians.
   float perRadian = 0.03f;
-  /// How far the icon moves up and down from its resting position, in units of the interface.
+  /// How far the icon moves up and down from its resting position, in local units of its parent.
   float radius = 2;
 
   Ref<Node> ItemRoot() const { return itemRoot; }

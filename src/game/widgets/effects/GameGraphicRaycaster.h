@@ -14,8 +14,8 @@ class GameGraphicRaycaster : public Component {
  public:
   /// Returns the canvas of this object, or null.
   Ref<tansy::Canvas> Canvas();
-  /// Returns the drawing order of the canvas. If the object has no canvas, or if its canvas is part of the
-  /// world, returns the lowest possible int. Unused by this game.
+  /// Returns the drawing order of the canvas. If the object has no canvas, or if its canvas stands in the
+  /// world and not on the screen, returns the lowest possible int. Unused by this game.
   int sortOrderPriority();
 
   HAS_MEMBERS(GameGraphicRaycaster)

@@ -119,7 +119,7 @@ void AutoScrollWindow::OnFrame() {
 
 void AutoScrollWindow::ReadIndex() {
   // Divide by slightly less than the distance between two cells, so that the next cell becomes the current
-  // one shortly before it has arrived.
+  // one shortly before it arrives at the window's pivot.
   const auto cells = static_cast<int32_t>(Along(Vec2(header->LocalPosition())) / (Pitch() - 1));
   m_index = cells <= 0 ? -cells : CellCount() - cells;
   if (m_index != m_preIndex) OnIndexChange(m_index);

@@ -28,8 +28,7 @@ class AutoScrollWindow : public Component {
   /// Sets the time since the last automatic movement to 0, so that the next one happens `LoopSpace` seconds
   /// from now.
   void ClearTime() { currTimeDelta = 0; }
-  /// Returns the child at this index. Returns null if there is none, or if it isn't an object of the
-  /// interface.
+  /// Returns the child at this index. Returns null if there is none, or if it isn't a UI object.
   static Ref<Rect> GetChild(const Node& parent, int32_t index);
   /// Returns the part of a movement that goes along the row: only its `x` for a horizontal row, only its `y`
   /// for a vertical row.

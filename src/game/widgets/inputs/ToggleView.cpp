@@ -21,8 +21,8 @@ void ToggleView::RefreshToggles(Ref<AutoScrollWindow> autoScrollWindow1, int32_t
   for (size_t i = static_cast<size_t>(count); i < toggleList.size(); ++i)
     toggleList[i]->Object().SetActive(false);
   autoScrollWindow->OnIndexChange = {this, &ToggleView::ShowToggle};
-  // Also update the dots when the row stops. If the player taps a dot while the row is moving, the tap
-  // switches the dot on, but the row may stop at another page.
+  // Also update the dots when the carousel stops. If the player taps a dot while the carousel is moving, the
+  // tap switches the dot on, but the carousel may stop at another page.
   autoScrollWindow->OnRest = {this, &ToggleView::ShowToggle};
   toggle = toggleGroup->FirstOn();
   if (toggle) ShowToggle(0);

@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// The layers of the older interface, in the order in which a canvas draws them.
+/// The layers of a canvas in which `UIManager` can arrange its widgets, in the order in which they are drawn.
 enum class UIHolderType { ChatAndCutScene, MapUI, Info, Effect };
 ENUM_NAMES(UIHolderType, ChatAndCutScene, MapUI, Info, Effect)
 
@@ -14,7 +14,8 @@ ENUM_NAMES(UIHolderType, ChatAndCutScene, MapUI, Info, Effect)
 class UICacheInfo : public Component {
  public:
   virtual UIHolderType HolderType() const { return UIHolderType::Info; }
-  /// Whether the widget stays registered when `UIManager` removes the layers of the interface.
+  /// Whether the widget stays registered when `UIManager::ResetUIHierarchy` removes the layers that hold the
+  /// widgets.
   virtual bool GlobalCache() const { return true; }
   virtual Ref<SceneObject> CacheSceneObject() const { return Object(); }
 };

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Fades an object of the interface and its children in and out. Fading in stops a running fade-out, and
-/// fading out stops a running fade-in. The callback of the stopped fade is called.
+/// Fades a UI object and its children in and out. Fading in stops a running fade-out, and fading out stops a
+/// running fade-in. The callback of the stopped fade is called.
 class CanvasGroupFade : public Component {
  public:
   using CallBack = Delegate<>;

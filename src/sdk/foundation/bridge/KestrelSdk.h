@@ -53,8 +53,8 @@ class KestrelSdk_Android : public KestrelSdkBase {
   void BeginStart();
   void OpenNativeClass();
 
-  /// The SDK's native class. It is nullptr before the start and after a failed start; calls then have no
-  /// effect.
+  /// The SDK's native class, which receives all calls to the SDK. If it isn't open yet or couldn't be opened,
+  /// it is nullptr, and the calls have no effect.
   std::shared_ptr<NativeClass> _class;
   bool wasOpened_ = false;
 

@@ -13,8 +13,8 @@
 
 namespace tansy::Osprey::EventManager {
 
-/// The type in which a raised value is passed to the handlers: std::string for all kinds of text, otherwise
-/// the value's own type.
+/// The type in which an argument of an event is passed to the event's handlers: std::string for all kinds of
+/// text, otherwise the argument's own type.
 template <class T>
 using EventArgument =
     std::conditional_t<std::is_convertible_v<T, std::string_view> && !std::is_same_v<T, std::nullptr_t>,

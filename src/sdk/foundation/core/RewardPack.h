@@ -80,7 +80,7 @@ class RewardPackContainer {
 
 namespace tansy {
 
-/// In records, a container is stored as the list of its packs.
+/// Defines how a `RewardPackContainer` is read from JSON and written to JSON: as the list of its packs.
 template <>
 struct ValueTraits<Osprey::RewardPacks::RewardPackContainer> {
   using Container = Osprey::RewardPacks::RewardPackContainer;

@@ -11,7 +11,7 @@ namespace tansy::Osprey::Audio {
 /// The settings of `AudioService`. Unused by this game.
 class AudioModel {
  public:
-  /// Always false, because the game plays the sounds of its buttons itself.
+  /// Always false, because the game's buttons play their sounds without `AudioService`.
   static constexpr bool IsSoundActive = false;
   static inline RunState<std::shared_ptr<const AudioSoundConfigAsset>> audioSoundConfigCollection;
 };
