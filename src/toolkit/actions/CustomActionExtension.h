@@ -19,8 +19,8 @@ class CustomActionExtension {
   static State RunAction(Ref<Component> component, const std::shared_ptr<CustomAction>& action) {
     return RunAction(ObjectOf(component), action);
   }
-  /// Runs the actions one after the other, on the target or on the component's object. Returns nullptr if the
-  /// component is destroyed, or while the game quits.
+  // Functions that run several actions one after the other, on `target` or on the object of `component`. They
+  // return nullptr if the component is destroyed, or while the game quits.
   static State RunActions(Ref<SceneObject> target, const std::vector<FiniteAction>& actions);
   static State RunActions(Ref<Component> component, const std::vector<FiniteAction>& actions);
   static void AddAction(Ref<SceneObject> target, const std::shared_ptr<CustomAction>& action, bool paused);

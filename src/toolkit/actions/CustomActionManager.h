@@ -15,7 +15,8 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
  public:
   using State = std::shared_ptr<CustomActionState>;
 
-  /// Starts an action. `paused` only has an effect if the target has no running states yet.
+  /// Starts an action. If the target has no running states yet, `paused` determines whether the target is
+  /// paused. Otherwise, `paused` is ignored.
   State AddAction(const std::shared_ptr<CustomAction>& action, Ref<SceneObject> target, bool paused);
   void RemoveAction(const State& state);
 

@@ -12,8 +12,8 @@ namespace {
 constexpr int MostRequests = 4;
 constexpr int Fine = 200;
 
-/// Counts a request as running while this object exists, so that the count is correct even if the routine is
-/// stopped.
+/// Counts a request as running while this object exists. So the count stays correct even if the routine that
+/// waits for the response is stopped.
 class Slot {
  public:
   Slot() { OspreyHttpHelper::UseRequestCount(); }

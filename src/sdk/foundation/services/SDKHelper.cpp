@@ -21,8 +21,8 @@ constexpr double ShortestEngagement = 5;
 constexpr float SecondsBeforeAsking = 3;
 constexpr int RequestTimeout = 10;
 constexpr std::array<int, 3> CheckInterval{10, 30, 60};
-/// `CheckInterval` lists the possible seconds between two requests for replies. After an interval was used
-/// once, it is used this many more times before another one is chosen.
+/// How many times the interval between two requests for replies is repeated, before a new interval is chosen
+/// from `CheckInterval`.
 constexpr int Iteration = 2;
 constexpr int FreshStart = -1;
 

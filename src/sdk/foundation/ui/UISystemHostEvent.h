@@ -4,7 +4,7 @@
 
 namespace tansy::Osprey::UI {
 
-/// Runs routines for panels. The panel system uses `SystemHostEvent` for its own routines.
+/// Runs routines that a game starts for its panels. The panel system itself uses `SystemHostEvent` instead.
 /// Unused by this game.
 class UISystemHostEvent : public RoutineHost<UISystemHostEvent> {};
 

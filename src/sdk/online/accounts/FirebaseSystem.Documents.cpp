@@ -180,9 +180,9 @@ void FirebaseSystem::LeaveDocumentsOfLastAccount() {
 
 void FirebaseSystem::OnReadFirestoreSuccessCB(const std::string& collection, const std::string& payload) {
   if (TakeAnswer(collection)) return;
-  // Some reads for previous accounts have timed out, but may still get a response. This empty response may be
-  // one of those. If the current account's document were taken for empty by mistake, the next save would
-  // overwrite it. So the document is read again.
+  // Some reads for previous accounts have timed out, but may still get a response. An empty response may
+  // belong to such a read. If the current account's document were taken for empty by mistake, the next save
+  // would overwrite it. So the document is read again.
   if (Reads& reads = reads_[collection]; reads.givenUp > 0 && (payload.empty() || payload == "{}")) {
     --reads.givenUp;
     reads.sent.push_back(Clock::RealTime());
@@ -220,7 +220,7 @@ void FirebaseSystem::UpdateFirestoreAsync(const std::string& collection, const s
 
 void FirebaseSystem::SetFirestoreAsync(const std::string& collection, const std::string& json, Callback ok,
                                        Callback err) {
-  // An empty string fails immediately, because the SDK would ignore it and never respond.
+  // If `json` is empty, the request fails immediately, because the SDK would ignore it and never respond.
   if (json.empty() || IsLeavingAccount()) {
     if (err) err();
     return;

@@ -204,8 +204,8 @@ FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(boo
     return SignInOperationResult::NeedCheckCloudData;
   }
   set(false, false);
-  // The account may have been anonymous when `AnonymousKey` was last saved, and may have been linked to a
-  // provider since.
+  // The value saved under `AnonymousKey` may be outdated, because an anonymous account can be linked to a
+  // provider later.
   if (!IsAnonymous || !SaveUtils::HasKey(AnonymousKey)) SaveUtils::SetBool(AnonymousKey, IsAnonymous);
   return SignInOperationResult::Success;
 }

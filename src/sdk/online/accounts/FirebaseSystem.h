@@ -18,8 +18,8 @@ namespace tansy {
 /// The player's account, and the documents that the cloud stores for it. The phone's service SDK does the
 /// signing in. This class sends it one account operation at a time, and remembers which account the progress
 /// on the device belongs to. After a sign-in, it tells the cloud save whether to use the progress on the
-/// device or the copy in the cloud. The game's start signs in; the cloud save, the mails and the activities
-/// read and write documents.
+/// device or the copy in the cloud. The player is signed in automatically when the game starts. The cloud
+/// save, the mails and the activities use this class to read and write their documents.
 ///
 /// Callbacks are called after the function has returned, unless the request is refused: then the failure
 /// callback is called immediately.

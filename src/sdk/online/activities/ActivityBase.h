@@ -24,7 +24,7 @@ enum class ActivityModuleState { None, Success, Error, Closed, NeedRefresh, Init
 ENUM_NAMES(ActivityModuleState, None, Success, Error, Closed, NeedRefresh, Initializing)
 
 /// Base class of all activities, which run for a limited time. Each kind of activity has a single instance.
-/// The activity system starts it with its remote configuration.
+/// The activity system starts each activity, and passes it the activity's remote configuration.
 class ActivityBase {
  public:
   virtual ~ActivityBase() = default;

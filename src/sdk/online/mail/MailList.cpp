@@ -156,8 +156,8 @@ void MailList::Add(const std::vector<MailRef>& mails) {
     mails_.Set(mail->ID(), mail);
     added_.Set(mail->ID(), mail);
   }
-  // If the first attempt fails, it is repeated once. If that fails, too, the mails are written to the cloud
-  // when the player claims a mail.
+  // If writing the mails to the cloud fails, it is tried once more. If that fails, too, the mails are written
+  // together with the next change of the list.
   if (!mails.empty()) WriteAdded([this] { WriteAdded([] {}); });
 }
 

@@ -38,8 +38,8 @@ struct InAppMessagePackData {
   std::string titleStr, bodyStr;
   /// The URL of the picture that belongs to the message.
   std::string imageStr;
-  /// How many seconds the message remains available after it was shown. If 0 or less, it ends as soon as it
-  /// was shown.
+  /// How many seconds the message remains available after it was shown. If 0 or less, the message is no
+  /// longer available once it has been shown.
   int32_t lifeTime = -1;
   std::string itemid, uiType, remoteConfigKey;
   RewardPacks::RewardPackContainer RewardsContainer;
@@ -53,7 +53,7 @@ struct InAppMessagePackData {
   std::string cycleGift_RemoteConfig, cycleGift_RemoteConfigKey, cycleGift_displayName;
   bool _hasShow = false;
 
-  // Fields that are not saved.
+  // This field and all fields below are not saved.
   bool _hasAutoShowExecute = false;
   /// Whether the download of the pictures has started, and whether it has ended, with or without success.
   bool _hasCheckDownloadAsset = false, _hasTryDownloadAsset = false;

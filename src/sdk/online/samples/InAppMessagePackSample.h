@@ -12,8 +12,8 @@ namespace tansy::Osprey::InAppMessage {
 
 class InAppMessagePackSystemSample : public InAppMessageSystemBase<InAppMessagePackSystemSample> {
  protected:
-  /// Opens the sample panel for the current message. The panel is set in the component
-  /// `InAppMessagePackSampleHostStart` on the object "Scripts".
+  /// Opens the sample panel for the current message. Finds the panel through the component
+  /// `InAppMessagePackSampleHostStart` on the object "Scripts", which has a reference to it.
   bool TryShowPackUIAuto() override;
 };
 

@@ -9,8 +9,9 @@
 
 namespace tansy::Osprey::UIExtension {
 
-/// Sets the font of the text on its object. All texts with this component have the same font. `SetTextFont`
-/// changes the font and calls the listeners, which then call `RefreshFont`. Unused by this game.
+/// Gives the text on its object a font that is shared by all texts with this component. `SetTextFont` changes
+/// the shared font. The texts don't change by themselves: the game has to add a listener with `AddListener`
+/// that calls `RefreshFont` for each text. Unused by this game.
 class AutoChangeTextFont : public Component {
  public:
   static void SetTextFont(const std::string& font);

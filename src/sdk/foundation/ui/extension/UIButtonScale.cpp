@@ -67,7 +67,8 @@ void UIButtonScale::OnDeactivate() {
     Tween::StopAll(tweenTarget);
     tweenTarget->SetLocalScale(saveScale);
   }
-  // The pulse scales this component's node, which may be another one than `tweenTarget`.
+  // The pulse changes the scale of this component's own node, so that scale is reset, too. `tweenTarget` may
+  // be a different node.
   if (needBreath) GetNode().SetLocalScale(saveScale);
 }
 

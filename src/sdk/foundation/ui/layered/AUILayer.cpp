@@ -46,7 +46,7 @@ void AUILayer::OnDispose() { UIService::Unregister(*this, type); }
 
 void AUILayer::OnFrame() {
   for (const Ref<AUIView>& view : std::exchange(assetLoadView, {}))
-    // Showing an earlier view in this list may have closed this view. It must not be shown then.
+    // Showing another view from `assetLoadView` may have closed `view`. A closed view must not be shown.
     if (view && GetVisibleView(view->data->ScreenId()) == view)
       RunGuarded("[AUILayer] Showing " + view->ToString(), [this, &view] { ShowView(view); });
   if (!assetUnLoadView.empty()) {

@@ -7,7 +7,7 @@
 
 namespace tansy::Osprey::Activity::Jigsaw {
 
-/// The rewards for the puzzle, by the numbers that they have in the configuration.
+/// The rewards for the puzzle. Each key is the number that identifies the reward in the configuration.
 using JigsawRewards = OrderedMap<int32_t, RewardPacks::RewardPackContainer>;
 
 /// The configuration of the puzzle: when it is available, and what it consists of.

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Which days count: with `Consecutive`, only days in a row, of which a few may be missed; with `Cumulative`,
-/// all days.
+/// How the days of a cycle are counted. With `Consecutive`, every calendar day counts, and the cycle starts
+/// again if the player misses too many days. With `Cumulative`, only days with a sign-in count.
 enum class DailySignInType { None, Consecutive, Cumulative };
 
 /// The configuration of the activity. There are rewards for each day, which begin again after `DailyCycle`

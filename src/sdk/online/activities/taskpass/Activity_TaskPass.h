@@ -79,8 +79,8 @@ class ActivityData_TaskPass : public ActivityDataBase {
   int32_t DataVersion() const override { return 1; }
   void LoadFromLocal() override;
   void SaveToLocal() override;
-  /// Called when the player gets a premium pass while the activity isn't running. Saves it for the next
-  /// start.
+  /// Saves that the player has got a premium pass. Called if the activity isn't running. The activity loads
+  /// the saved pass when it is started the next time.
   static void SavePayPass();
   static Json GetLocalDataForCloudData();
   static void SetCloudDataToLocalData(const Json& record);

@@ -13,7 +13,7 @@ class BottomFlickSnap : public Component {
   /// The number of slides in the list.
   int MaxDataElements = 0;
 
-  /// Starts a swipe. Ignores it if the slides are still moving to another slide.
+  /// Starts a swipe. Ignores the swipe if the list is still moving to a slide.
   void OnDragBegin(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
 
