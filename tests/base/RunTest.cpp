@@ -69,7 +69,8 @@ TEST_F(RandomTest, SameSeedRepeatsTheDraws) {
 TEST_F(RandomTest, IntAndShuffleAreUniform) {
   std::array<int, 6> sides{};
   for (int i = 0; i < 60'000; ++i) ++sides[static_cast<size_t>(Random::Int(3, -2) + 2)];
-  // The tolerance is five standard deviations.
+  // Each of the six numbers should be drawn about 10,000 times. The tolerance of 460 is five standard
+  // deviations.
   for (const int count : sides) EXPECT_NEAR(count, 10'000, 460);
 
   std::array<int, 6> orders{};

@@ -18,7 +18,8 @@ TEST(Utf, CountsAndCutsInUtf16Units) {
       {0, std::string::npos, "a\u00e9\u20ac\U0001F338z"},
       {1, 2, "\u00e9\u20ac"},
       {3, 2, "\U0001F338"},
-      // The flower is a surrogate pair. Each of these ranges contains only one half of it, so it is left out.
+      // The flower U+1F338 consists of two UTF-16 units. If a range contains only one of them, the flower is
+      // left out.
       {0, 4, "a\u00e9\u20ac"},
       {4, 5, "z"},
       {5, std::string::npos, "z"},

@@ -269,8 +269,8 @@ TEST_F(NativeSdkTest, ExternalEditOfAWatchedDocumentIsReportedOnce) {
   const auto edit = [&](const char* document, const char* text) {
     const std::string path = folder + "/" + document + ".json";
     tansy::Files::Write(path, text);
-    // Set a later modification time than that of the game's own write, even on file systems with coarse
-    // timestamps.
+    // The game notices the edit by the file's modification time. On some file systems, this time is coarse
+    // and may equal the time of the game's own write, so a later time is set.
     std::filesystem::last_write_time(path, std::filesystem::last_write_time(path) + std::chrono::seconds(5));
   };
   edit("messages", R"({"a": 1})");

@@ -147,7 +147,8 @@ class PymRotateBy : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Moves in a circle around a centre and faces away from it. Unused by this game.
+/// Moves the target in a circle around a centre. The target always faces away from the centre.
+/// Unused by this game.
 class PymRotateRoundTo : public PymIntervalAction {
  public:
   PymRotateRoundTo(float duration, float radius, Vec3 center, float startAngle, float angleDuration)
@@ -340,7 +341,8 @@ class PymUISizeChangeTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Changes the size of the given camera. The target isn't changed, but must exist. Unused by this game.
+/// Changes the orthographic size of the given camera. The target of the action isn't changed, but must exist.
+/// Unused by this game.
 class TamsinCameraSizeChangeTo : public PymIntervalAction {
  public:
   TamsinCameraSizeChangeTo(float duration, float size, Ref<Camera> camera)

@@ -65,8 +65,8 @@ int PymFastRandom::Next(int upperBound) {
 int PymFastRandom::Next(int lowerBound, int upperBound) {
   if (upperBound < lowerBound) throw RangeError("upperBound must be >=lowerBound");
   const int64_t range = int64_t{upperBound} - lowerBound;
-  // `NextInt` returns only 31 random bits. In a larger range, it would never reach some of the numbers, so
-  // `NextUInt` is used, which returns 32.
+  // `NextInt` returns only 31 random bits. If the range needs 32 bits, some of its numbers would never be
+  // drawn, so `NextUInt` is used, which returns 32 random bits.
   const double share = range > 0x7FFFFFFF ? REAL_UNIT_UINT * NextUInt() : REAL_UNIT_INT * NextInt();
   return static_cast<int>(lowerBound + static_cast<int64_t>(share * static_cast<double>(range)));
 }

@@ -8,8 +8,8 @@ COMPONENT(EventTriggerListener)
 MEMBERS_OF(EventTriggerListener)
 
 void EventTriggerListener::OnPress(PointerEvent&) {
-  // The routine that watches the selection is only started if there are handlers for it, because most objects
-  // have none.
+  // `StaySelected` runs in every frame while the object is selected. It is only started if `onSelect` or
+  // `onUpdateSelect` has a handler, which is rare.
   if (!(onSelect.Empty() && onUpdateSelect.Empty()) && !selected_.IsRunning()) {
     OnSelect();
     selected_ = Start(StaySelected());

@@ -39,7 +39,7 @@ void ModalOverlay::CreateCollider() {
 }
 
 void ModalOverlay::OnClick(Ref<SceneObject> /*go*/) {
-  // Taps on children of the overlay arrive here, too, even while it is disabled.
+  // This function is also called for taps on children of the overlay, even while the overlay is disabled.
   if (Enabled()) clickHandler();
 }
 

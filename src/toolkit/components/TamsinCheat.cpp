@@ -116,7 +116,8 @@ void TamsinCheat::AddListener(TamsinCheatListener& listener, Ref<Component> owne
 
 void TamsinCheat::ChangeAuthorized(bool authorized) {
   std::erase_if(_listeners, [](const Listener& one) { return !one.owner; });
-  // The loop runs backwards over a copy, because a listener may add other listeners.
+  // The listeners are called from the newest to the oldest. The loop uses a copy of their list, because a
+  // listener may add other listeners.
   const std::vector<Listener> told = _listeners;
   for (size_t i = told.size(); i-- > 0;)
     if (told[i].owner) told[i].told->OnAuthorChanged(_authorized, authorized);

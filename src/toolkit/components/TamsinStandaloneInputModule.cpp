@@ -28,8 +28,9 @@ void TamsinStandaloneInputModule::Process() {
       else
         PointerEvents::Follow(touch);
     } else if (released) {
-      // If several fingers were allowed when this one was pressed, the pressed object is still waiting for
-      // the release. It is told that the touch was cancelled, so that it doesn't count as tapped.
+      // If several fingers were allowed when this finger touched the screen, the object under it is still
+      // waiting for the finger to be lifted. The touch is reported as cancelled, so that the object doesn't
+      // count as tapped.
       Touch lost = touch;
       lost.phase = TouchPhase::Cancelled;
       PointerEvents::Follow(lost);
@@ -41,7 +42,7 @@ void TamsinStandaloneInputModule::Process() {
 void TamsinStandaloneInputModule::ProcessTouchPress(const Touch& pointerEvent, bool pressed, bool released) {
   if (pressed) {
     // The object must be found before the press is handled, because a listener may put another object under
-    // the finger. If the finger hits a part of a button, such as its text, the button counts.
+    // the finger. If the finger hits a part of a button, such as its text, the press counts for the button.
     const Ref<SceneObject> hit = PointerEvents::HitAt(pointerEvent.position);
     const Ref<Selectable> control = hit ? hit->GetInParents<Selectable>() : Ref<Selectable>();
     CountClick(control ? control->Object() : hit);

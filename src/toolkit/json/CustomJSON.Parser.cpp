@@ -195,7 +195,8 @@ CustomJSONObject CustomJSON::Parser::ParseArray() {
       const TOKEN token = NextInside();
       if (token == TOKEN::NONE) break;
       if (token == TOKEN::COLON) {
-        // Inside an array, a colon is an error.
+        // A colon is not allowed between the elements of an array, so reading the array ends here. This
+        // raises an error unless `omitError` is true.
         ++json;
         if (!omitError) RaiseParseError();
         break;

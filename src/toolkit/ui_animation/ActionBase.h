@@ -9,9 +9,8 @@
 
 namespace tansy::OspreyCore {
 
-/// A step of a scripted animation: what it does to an object, when and how. Designers combine steps to
-/// animations. Steps are plain data that playing doesn't change, so an animation can run on many objects at
-/// the same time.
+/// A step of a scripted animation: what it does to an object, when and how. Designers combine steps into
+/// animations. Playing an animation doesn't change its steps, so many objects can play it at the same time.
 class ActionBase {
  public:
   using RecordBase = ActionBase;

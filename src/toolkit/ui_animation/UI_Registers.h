@@ -31,7 +31,7 @@ struct UI_LayerRegisterData {
 /// Unused by this game.
 struct UI_SceneRegisterAtomData {
   std::string scenePath_;
-  /// The windows of each layer, in order.
+  /// The names of the windows on each layer. The key is the name of the layer.
   OrderedMap<std::string, std::vector<std::string>> sceneLayerDic_;
   MEMBERS(UI_SceneRegisterAtomData, scenePath_, sceneLayerDic_)
 
@@ -93,7 +93,7 @@ struct UI_WindowRegisterData {
 class ActionWindow : public ActionBase {
  public:
   ActionWindow() : ActionBase(false, false, false) {}
-  /// The name of the layer on which the step searches the window. If empty, it searches all layers.
+  /// The name of the window's layer. If the name is empty, the step looks for the window on all layers.
   std::string layerName_;
   std::string windowName_;
   /// The names of layers and of windows that the editor offers for selection.

@@ -46,7 +46,8 @@ class CustomExtension {
   /// name keeps the current skin or animation.
   static void InitSkeletalAnim(Ref<SceneObject> go, const std::string& skinName, const std::string& animName,
                                bool loop);
-  /// Starts an animation at `startTime` seconds, and shows its pose in the same frame.
+  /// Plays an animation on the object and its descendants, and skips its first `startTime` seconds. The pose
+  /// at that time is shown in the same frame.
   static void ShowSkeletalAnim(Ref<SceneObject> go, const std::string& animName, bool loop, float startTime);
 
   static void PlayParticle(Ref<SceneObject> target);

@@ -102,7 +102,7 @@ class EnumChecker {
   static void LogErrorIfIsEnum(const KeyType&) {}
 };
 
-/// The smallest and largest angle and distance at which an object may be shown. Unused by this game.
+/// Unused by this game.
 struct BesizeControlConfig {
   int MinAngle;
   int MaxAngle;

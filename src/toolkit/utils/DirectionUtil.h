@@ -10,8 +10,8 @@ namespace tansy {
 enum class Direction { None, Up, Down, Left, Right, LeftUp, RightUp, LeftDown, RightDown };
 ENUM_NAMES(Direction, None, Up, Down, Left, Right, LeftUp, RightUp, LeftDown, RightDown)
 
-/// Converts between the eight directions from a cell to its neighbours, vectors, and numbers. Diagonal
-/// vectors have the length of a diagonal, not 1. Unused by this game.
+/// Converts directions to vectors or numbers, and back. The eight directions lead from a cell to its
+/// neighbours. The vector of a diagonal direction is longer than 1. Unused by this game.
 class DirectionUtil {
  public:
   static const Vec2 v2None, v2LeftUp, v2RightUp, v2LeftDown, v2RightDown;

@@ -107,7 +107,8 @@ TEST_F(TemplateTest, FieldsAreBoundBeforeTheFirstCallback) {
   EXPECT_EQ(shelf._title->GetRect()->LocalPosition(), Vec3(-100, -100, 0))
       << "A child without a position is not in the middle of its parent.";
 
-  // "Shop" contains the template "Goods" twice. "A" changes its size, "B" changes the text of its label.
+  // The template "Shop" contains two instances of the template "Goods", which are named "A" and "B". "A" has
+  // another size than the template, and "B" has another text in its label.
   ASSERT_EQ(shelf.goods.size(), 2u);
   EXPECT_EQ(shelf.goods[0]->GetRect()->Size(), Vec2(90, 90));
   EXPECT_EQ(shelf.goods[1]->GetRect()->Size(), Vec2(80, 40));

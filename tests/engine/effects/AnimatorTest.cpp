@@ -103,8 +103,8 @@ TEST_F(AnimatorTest, RootMotionIsReportedInsteadOfApplied) {
   walker->Play("Walk");
   Frame();
   Run(2.5f);
-  // The animation moves 3 units each time it plays, and has played two and a half times. The walker is turned
-  // to the right.
+  // The animation moves forward by 3 units each time it plays, and has played two and a half times. The
+  // walker is turned to the right, so forward is the direction of the x axis.
   EXPECT_NEAR(way.x, 7.5f, 0.1f);
   EXPECT_NEAR(way.z, 0, 1e-3f);
   EXPECT_TRUE(Near(walker->GetNode().Position(), Vec3(0, 0, 0)));

@@ -139,8 +139,8 @@ TEST_F(SkeletalAnimTest, CompletedHandlersMayChangeOrDestroyTheFigure) {
 }
 
 TEST_F(SkeletalAnimTest, LimbsFollowTheAnimationAndSkin) {
-  // The picture is 150 high and its rectangle 300, so it is drawn at twice its size. Its lower edge is that
-  // of the rectangle.
+  // The picture is 150 high and its rectangle 300, so it is drawn at twice its size. The picture stands
+  // on the lower edge of the rectangle.
   figure->GetRect()->SetSizeDelta({400, 300});
   const auto seen = [this] { return SeenAt({0, -50}) + ", " + SeenAt({0, 100}) + ", " + SeenAt({190, 100}); };
   EXPECT_EQ(seen(), "red, green, black");

@@ -118,8 +118,7 @@ TEST_F(PainterTest, RoundCornersScaleWithTheBox) {
   EXPECT_EQ(At(12, 2), "#0000ff");
   EXPECT_EQ(At(12, 17), "#000000");
 
-  // A box that is only a fraction of a pixel high, like a progress bar that has hardly begun, still covers
-  // what is below it.
+  // A box that is scaled to a fiftieth of its height is still opaque in its middle.
   for (const float radius : {0.0f, 8.0f}) {
     Begin();
     round.radius = round.lowerRadius = radius;

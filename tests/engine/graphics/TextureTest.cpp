@@ -44,7 +44,7 @@ TEST(TextureTest, LoadLaterReadsTheSizeImmediatelyAndThePixelsWhenNeeded) {
     EXPECT_EQ(texture->EncodePng(), png);
     EXPECT_EQ(texture->Get(2, 1), (Pixel{10, 20, 30, 255}));
   }
-  // This picture is cut off after its size, so its pixels can't be read.
+  // This file ends soon after the picture's width and height, so the pixels can't be read.
   EXPECT_EQ(load(FromBase64(WebP)->substr(0, 32), Texture::Unpacking::WhenNeeded)->Get(0, 0), Pixel());
   EXPECT_FALSE(load("no picture", Texture::Unpacking::Beside));
   Files::Delete(path);
@@ -60,7 +60,8 @@ TEST(TextureTest, RefusesDamagedAndOversizedPictures) {
   EXPECT_FALSE(Texture::Decode("no picture"));
   EXPECT_FALSE(Texture::Load("/no/such/file.png"));
 
-  // Only the size in the header is changed. The picture must be refused before it is unpacked.
+  // The width and height in the header are replaced by huge values. The picture must be refused before it is
+  // unpacked.
   const auto claiming = [](std::string picture, size_t at, std::string_view size) {
     return picture.replace(at, size.size(), size);
   };
