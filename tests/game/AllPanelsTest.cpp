@@ -104,7 +104,7 @@ class AllPanelsTest : public GameTest {
 TEST_F(AllPanelsTest, EachPanelShowsAndHidesWithoutErrors) {
   ForEachPanel([](const Ref<UIPanelBase>& panel) {
     for (const Ref<ScrollView>& list : panel->Object().AllInChildren<ScrollView>()) {
-      // Skip lists with one page at a time, because they have no gaps between their cells.
+      // Don't check lists that show one page at a time: they have no gaps between their cells.
       if (list->Object().Get<PageView>()) continue;
       const Ref<Graphic> ground = list->Object().Get<Graphic>();
       EXPECT_TRUE(ground && ground->CatchesTaps())

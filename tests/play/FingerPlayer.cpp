@@ -235,7 +235,8 @@ bool FingerPlayer::MakeRoom() {
     return !item->Definition->SellValue || Wanted(item->PrefabName) > 0;
   });
   if (spare.empty()) return false;
-  // Prefer items that can't be merged any more, if there are at least two of them.
+  // Sell an item that can't be merged any more, if there are at least two of its kind. Otherwise, sell the
+  // item with the lowest level.
   const auto isOneTooMany = [](const ItemRef& item) {
     return !item->CanMerge() && Board().CountItems(item->PrefabName) > 1;
   };

@@ -130,7 +130,8 @@ void CheckAlbum(Found& found) {
   if (album.collectActivityState != ActivityModuleState::Success) return;
   if (Json saved = Json::Parse(CollectCardSystem::GetSaveDataToFirestore()); !saved.IsNull()) {
     Json present = WriteRecord<CollectCardRecord>(album);
-    // Ignore the jokers. Expired ones are removed from the saved record only with the next change.
+    // Ignore the jokers. When the game loads the album, it drops old expired jokers from memory, but they
+    // stay in the saved game until the album is saved again.
     for (Json* const record : {&present, &saved}) record->Remove("jokeyCard");
     Compare(found, "The album", present.Text(), saved.Text());
   }

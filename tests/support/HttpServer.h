@@ -40,7 +40,8 @@ class HttpServer {
   ~HttpServer();
 
   std::string Address(std::string_view path) const;
-  /// Sets the reply for a path, without a query. Replaces the previous reply for this path.
+  /// Sets the reply to all requests for `path`, whatever their query is. `path` itself contains no query.
+  /// Replaces the previous reply for this path.
   void Reply(const std::string& path, HttpReply reply);
 
   /// All requests so far, in order.

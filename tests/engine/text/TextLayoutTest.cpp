@@ -110,7 +110,7 @@ TEST_F(TextLayoutTest, SizesFollowTheStyle) {
   EXPECT_NEAR(TextLayout("a\nb", loose, 0).Size().y, 3 * one.y, 0.1f);
   EXPECT_NEAR(WidthOf("1,<b>2</b><color=red>50</color>"), one.x, 1);
 
-  // A text must not be wrapped at the width that it has on a single line.
+  // If a label is exactly as wide as its text, the text stays on one line.
   const std::string sentence = "Merge <b>three</b> saplings 🌱 to grow مرحبا a tree";
   EXPECT_EQ(TextLayout(sentence, style, WidthOf(sentence)).LineCount(), 1);
 

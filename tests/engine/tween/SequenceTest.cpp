@@ -90,7 +90,8 @@ TEST_F(SequenceTest, LongFrameRunsAllStepsAndCallsInOrder) {
 }
 
 TEST_F(SequenceTest, EaseOfASequenceAlsoShiftsItsCalls) {
-  // After half of its time, `Ease::OutQuad` has reached 0.75, so the call at 0.75 s is then due.
+  // The ease applies to the time of the whole sequence. After 0.5 s, `Ease::OutQuad` has moved the sequence
+  // on to 0.75 s, so the call is due.
   Sequence().Append(X(10, 1)).CallAt(0.75f, Notes("called")).Ease(Ease::OutQuad);
   EXPECT_EQ(Tenths(5), (Lines{"1.9,0", "3.6,0", "5.1,0", "6.4,0", "7.5,0"}));
   EXPECT_EQ(happened, Lines{"0.5 called"});

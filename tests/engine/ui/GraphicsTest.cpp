@@ -32,7 +32,8 @@ TEST_F(GraphicsTest, FilledImagesShowTheirFillAmount) {
     int origin;
     bool clockwise;
     float amount;
-    // Which corners are filled ("x"): lower left, upper left, upper right, lower right.
+    // One character for each corner, "x" if it is filled and "." if not: lower left, upper left, upper right,
+    // lower right.
     const char* seen;
   };
   using enum FillMethod;

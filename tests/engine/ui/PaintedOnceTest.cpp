@@ -98,7 +98,7 @@ TEST_F(PaintedOnceTest, MovingPaintsOnlyNewlyVisibleTiles) {
   const size_t before = painted();
   EXPECT_GT(before, 0u);
   for (int i = 0; i < 40; ++i) {
-    // Move the map by one pixel, which is a fraction of a unit.
+    // Move the map up or down by one pixel of the screen, converted into units of the interface.
     map->GetRect()->SetAnchoredPos(map->GetRect()->AnchoredPos() +
                                    Vec2(0, i % 20 < 10 ? 1 : -1) / Screen::PixelsPerUnit());
     Interface::Capture();
@@ -192,8 +192,8 @@ TEST_F(PaintedOnceTest, NewPicturesArePaintedAFewPerFrame) {
   for (int i = 0; i < 8; ++i) {
     const Ref<Image> cell = AddBox("cell", canvas, Red, {0, 100.0f * static_cast<float>(i)}, {80, 80});
     cell->Object().Add<PaintedOnce>();
-    // Only a few new pictures are painted in each frame. A cell that is scaled to 0 is invisible, so it must
-    // not count as one of them.
+    // Only a few new pictures are painted in each frame. The first three cells are scaled to 0 and therefore
+    // invisible, so they must not count towards this limit.
     if (i < 3) cell->GetRect()->SetLocalScale(0);
   }
   const auto shown = [this] {

@@ -147,8 +147,8 @@ TEST_F(GuestsTest, GuestsAndHelpersDoWhatTheirTextsPromise) {
     EXPECT_EQ(Left(), one.left) << one.name << " after " << one.taps << " taps";
   }
 
-  // The broom removes a cobweb and opens the boxes beside it. The clover raises an item by one level, even a
-  // gem, on which the joker doesn't work.
+  // The broom removes a cobweb and opens the boxes beside it. The clover raises an item by one level. Unlike
+  // the tool "Joker", it also works on gems.
   Clear();
   Put("A_a1")->IsLocked = true;
   Put("A_a2", {5, 5})->IsInBox = true;

@@ -177,7 +177,8 @@ class FirstDaysTest : public PlayerTest {
 
   void Spend(float seconds) {
     played_ += seconds;
-    // Note only when the energy runs out for the first time. After that, the player can buy more in the shop.
+    // Record only the first time that the energy runs out. After that, the player can buy more energy in the
+    // shop.
     if (firstEnergy_ == 0 && Currencies::Energy() < 1) firstEnergy_ = played_;
     // Step the game once for several actions. A long step takes no longer to compute than a short one.
     if ((unspent_ += seconds) < 4) return;

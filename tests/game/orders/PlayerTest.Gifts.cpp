@@ -1,4 +1,4 @@
-// The functions of `PlayerTest` that take what the player gets outside the board for free or for a video.
+// The functions of `PlayerTest` that claim rewards and take goods and offers outside the board.
 
 #include "game/orders/PlayerTest.h"
 

@@ -82,8 +82,8 @@ bool PlayerTest::DoAStoryTask() {
   for (const std::string& id : user.GetTasks(TaskStatus::Active))
     if (user.CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true)) {
       storyTasks_.push_back(id);
-      // The game leaves the board for the town now. When the board closes, the items of a new board are added
-      // to the collection book.
+      // After a story task, the player closes the board to see the town. Close the board here, too, because
+      // only then does the game add the items that the board began with to the collection book.
       MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
       return true;
     }
@@ -114,9 +114,9 @@ bool PlayerTest::BuyALook() {
   return true;
 }
 
-/// Buys an item from the shop. Before the first look is bought, only does so for goals of the day that ask to
-/// spend coins or gems. Afterwards, also buys items that customers want, and any item once there are no more
-/// looks to buy.
+/// Buys an item from the shop if a daily goal asks to spend coins or gems. Once the player has bought a new
+/// look for a thing in the town, also buys items that customers want. Once the player has all looks, buys any
+/// item.
 bool PlayerTest::BuyAHotThing() {
   if (FreeCells() < 3) return false;
   const bool hasAllLooks = looks_ > 0 && !NextLook();

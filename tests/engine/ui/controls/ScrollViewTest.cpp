@@ -63,7 +63,7 @@ TEST_F(ScrollViewTest, ChangedIsRaisedWhenTheContentMovesOrResizes) {
 }
 
 TEST_F(ScrollViewTest, RowsAddedInChangedAreLaidOutInTheSameFrame) {
-  // Add a row whenever the view changes, until there are three.
+  // Add a row whenever the view raises `Changed`, until there are three rows.
   content->Object().Add<VerticalLayout>();
   content->Object().Add<SizeFitter>()->SetFit(Fit::None, Fit::Preferred);
   view->Changed.Add(this, [this](Vec2) {

@@ -9,8 +9,8 @@ namespace tansy {
 
 class MergeTwoSystemTest : public GameTest {
  protected:
-  /// Sets the player's level and checks for a new level. Returns whether the panel that offers double energy
-  /// is then open.
+  /// Sets the player's level and lets the game react to it. Returns whether the panel that offers double
+  /// energy is open afterwards.
   bool IsOfferedAt(int32_t level) {
     PlayerData& player = *GameManager::Instance()->playerData;
     player.CurrentExpLevel = level;

@@ -75,7 +75,7 @@ TEST_F(InfoBarContentTest, EachStateOffersItsActionsAndPrice) {
     EXPECT_EQ(Offer(item), one.offer) << one.name;
   }
 
-  // If a chain has only one generator, the text names this generator.
+  // If a generator belongs to no merge chain, the advice contains the generator's own name.
   const ItemRef well = Put("Well", {1, 1});
   Empty(well, 1800);
   EXPECT_EQ(InfoBarContent::Of(*well).advice, "The well: good things take time");

@@ -40,8 +40,8 @@ struct Offer {
   std::function<void(double seconds)> begin;
   /// Returns whether the saved data says that the offer was taken or replaced.
   std::function<bool()> isOver;
-  /// How often a tap still grants the offer after its time has run out while the panel is open: 1 for a panel
-  /// without a countdown, 0 for all others.
+  /// What a tap on the button does if the offer's time has run out while the panel was open: 1 if the player
+  /// still gets the rewards, 0 if they get nothing.
   int afterItsTime = 0;
   /// Whether the next offer replaces this one when its time has run out.
   bool makesRoom = false;
@@ -215,7 +215,8 @@ TEST_F(OffersTest, OffersAreTakenOnceDespiteDoubleTapsKillsAndClockChanges) {
        },
        [](const Offer&) { return 1; }},
   };
-  // Mark these messages as sent. Otherwise, their gifts would be counted, too.
+  // Mark the game's messages to all players as already shown. The gifts in these messages would otherwise be
+  // counted as rewards of the offers.
   Files::Write(PersistentFolder() + "/device/messages.json", R"({"sent": ["kitchen", "orchard"]})");
   for (const Offer& offer : Offers)
     for (const auto& [trouble, stays, happen, taken] : troubles) {

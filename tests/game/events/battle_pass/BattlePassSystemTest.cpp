@@ -91,8 +91,8 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceAMonthDespiteKills) {
     }
     EXPECT_EQ(Owned(), expected);
 
-    // Let the month end while the game is running. One listener records that the panel of the pass is
-    // refreshed, the other that its red point is.
+    // Let the month end while the game is running. The first listener notes when the panel of the pass is
+    // refreshed, the second one when the red point of the pass is refreshed.
     const DateTime end = Pass().TryGetCurrentMonthFinishDate();
     Restart((end - TimerSystem::ServerUtcNow()).TotalSeconds() - 60);
     happened.clear();
@@ -160,7 +160,8 @@ TEST_F(BattlePassSystemTest, WrongClockNeitherLosesNorRepeatsRewards) {
     else
       Restart(shift);
     if (Random::Int(0, 5) == 0) {
-      // Restore an earlier saved game from the cloud, and set `months` to the progress of that time.
+      // Restore an earlier saved game from the cloud. `months` contains the progress that the test expects,
+      // so it is restored, too.
       Pass().SetSaveDataFromFirestore(cloud.first);
       months = cloud.second;
     }

@@ -14,8 +14,8 @@ using Dates = FirstoreConfigData_EventDate;
 
 class EventDatesTest : public GameTest {
  protected:
-  /// Returns the days until the end of the window that is open now, or of the next one if none is open. The
-  /// result is rounded.
+  /// Returns the days until the end of the event's current time window, or of the next one if the event isn't
+  /// open now. The result is rounded.
   static int EndOf(const Dates::Windows& windows) {
     return static_cast<int>(std::round(
         (Dates::GetCurrentOrNextOpenData(windows).endDate - Osprey::Timer::TimerSystem::ServerUtcNow())

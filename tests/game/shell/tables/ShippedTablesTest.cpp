@@ -200,8 +200,8 @@ TEST_F(ShippedTablesTest, LevelUpPanelHasRoomForAllRewardsOfALevel) {
         << "The panel has too few places for the rewards of level " << number;
 }
 
-/// The orders of a level only need items from generators that the player got at earlier levels, whatever
-/// their luck. That also holds for special orders.
+/// The orders of a level, including special orders, only need items from generators that every player has got
+/// at earlier levels, whichever random rewards they received.
 TEST_F(ShippedTablesTest, OrdersOfALevelOnlyNeedGeneratorsThatThePlayerHas) {
   TaskOrderSystem& orders = TaskOrderSystem::Instance();
   const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;

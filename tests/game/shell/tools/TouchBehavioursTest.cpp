@@ -112,8 +112,8 @@ TEST_F(TouchBehavioursTest, DragMovesOnlyTheViewThatScrollsInItsDirection) {
   EXPECT_EQ(moved({-100, 20}), std::pair(true, false));
   EXPECT_EQ(moved({-10, 100}), std::pair(false, true));
 
-  // If the finger changes its direction during a drag, the other scroll view moves from then on, without a
-  // jump.
+  // The vertical scroll view is inside the horizontal one. If the finger changes its direction during a drag,
+  // the scroll view for the new direction moves from then on, without a jump.
   Input::Press(0, {270, 480});
   Frame();
   const auto step = [&](Vec2 to) {

@@ -11,7 +11,7 @@ using Lines = std::vector<std::string>;
 
 class CheckBoxTest : public InterfaceTest {
  protected:
-  /// Makes three check boxes that belong to the group. Only the first one is on.
+  /// Makes three check boxes and adds them to `group`. Only the first one is on.
   template <class Box>
   std::vector<Ref<Box>> Boxes(Ref<CheckBoxGroupBase> group) {
     std::vector<Ref<Box>> boxes;

@@ -194,7 +194,8 @@ TEST_F(KestrelSdkListenerTest, TextsArePassedOnUnchanged) {
 }
 
 TEST_F(KestrelSdkListenerTest, MessagesWithoutAListenerAreKept) {
-  // A listener whose owner was destroyed doesn't count.
+  // If the owner of an event's only listener was destroyed, messages for this event are kept, as if it had no
+  // listener.
   const Ref<SceneObject> gone = Scene::Create("gone");
   L::OnInAppMessageDisplayed->Add(gone.Get(), [this](const std::string& text) { Note(text); });
   gone->DestroyNow();

@@ -235,8 +235,8 @@ TEST_F(FirebaseSystemTest, RequestsDuringAnAccountChangeAreRefused) {
   EXPECT_EQ(happened, (List{"read refused default", "update refused key", "set refused"}));
   Happened();
 
-  // The response to Ben's read is lost. After the change to Ann's account, her read waits for this response.
-  // It fails when the account changes back to Ben's.
+  // The response to Ben's read is lost. After the change to Ann's account, the game holds her read back
+  // while it still waits for this response. When the account changes back to Ben's, her read fails.
   Lose("onFirestoreReadData");
   Accounts().ReadFirestoreAsync("notes", Noting("ben"), Noting("ben failed"));
   change("ann");
