@@ -217,7 +217,7 @@ TEST_F(TownTest, RatingWaitsForTheVisitAfterALevelUp) {
     Ref<UIPanelBase> panel;
     return UISystem::Instance().TryGetUI(name, panel);
   };
-  User().last_Task_Id = "Garden_Tea";
+  Osprey::SaveData::SaveUtils::SetBool("SaveKey_RatingIsDue", true);
   PlayerData& player = *GameManager::Instance()->playerData;
   player.AddExperience(player.NextExpLevelNeedExp());
   GameManager::Instance()->CheckExpLevel();

@@ -3,7 +3,9 @@
 #include "engine/web/WebRequest.h"
 #include "game/economy/promotion/UIPanelData_CrossPromotion.h"
 #include "game/lessons/UI_TutorManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameLoader.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
@@ -40,7 +42,10 @@ bool InAppMessageSystem::TryShowPackUIAuto() {
   const bool isPromotion = pack->packType == InAppMessagePackType::CrossPromotion;
   if (isPromotion && !std::exchange(pack->_hasCheckDownloadAsset, true)) FetchPictures(pack);
   UISystem& panels = UISystem::Instance();
-  if (panels.HasUI() || (isPromotion && !pack->_hasTryDownloadAsset)) return false;
+  const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
+  // One panel that opens automatically is enough for a visit to the town.
+  if (panels.HasUI() || (town && town->HasOffered()) || (isPromotion && !pack->_hasTryDownloadAsset))
+    return false;
   if (isPromotion)
     panels.AddToWaitShowList(std::make_shared<UIPanelData_CrossPromotion>(pack->id, UIShowLayer::Popup));
   else

@@ -38,18 +38,28 @@ void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) {
 
 void UIPanel_LevelSelect::BeginVisit() {
   hasOffered_ = false;
-  // In this visit, the player may be shown a new or finished area. If so, panels with offers wait for the
-  // next visit.
-  if (hasNewLevel_ && !HasAreaNews()) {
-    hasNewLevel_ = false;
-    CheckAutoShowPackToday();
-  }
+  if (hasNewLevel_) OfferWhenFree();
+}
+
+void UIPanel_LevelSelect::OfferWhenFree() {
+  if (std::exchange(looksForOffer_, true)) return;
+  CallLater(0.2f, [this] {
+    looksForOffer_ = false;
+    // A panel that waited in the queue meanwhile could open over the board.
+    if (!IsTownFree() || !UISystem::Instance().IsScreenFree()) return OfferWhenFree();
+    if (std::exchange(hasNewLevel_, false)) CheckAutoShowPackToday();
+  });
 }
 
 void UIPanel_LevelSelect::CheckAutoShowPackToday() {
   if (hasOffered_ || UI_TutorManager::IsTutoring() ||
       !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
     return;
+  // In this visit, the player is shown a new or finished area. Panels with offers wait for the next visit.
+  if (HasAreaNews()) {
+    hasNewLevel_ = true;
+    return RefreshGiftIcon();
+  }
   if (!std::exchange(loadAutoShowPackData, true)) LoadAutoShowPackData();
   CheckActivityOpen();
   for (const PopUp& one : AddPopUp::All())

@@ -133,6 +133,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// to town after reaching a new level. Opens at most one panel in each visit to the town, and none before
   /// the player has built something.
   void CheckAutoShowPackToday();
+  /// Returns whether a panel has opened automatically in this visit.
+  bool HasOffered() const { return hasOffered_; }
 
   void OnBegin() override;
   void OnActivate() override;
@@ -149,6 +151,9 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Called when the player comes to the town. If they have reached a level since the last visit, a panel may
   /// open automatically.
   void BeginVisit();
+  /// Calls `CheckAutoShowPackToday` as soon as nothing covers the town. If the player leaves the town before
+  /// that, the call follows in a later visit.
+  void OfferWhenFree();
   /// Whether there is a finished or newly opened area that the player hasn't been shown yet.
   static bool HasAreaNews();
   /// Waits until the camera has arrived at the place of the task, then opens the panel of the task. Catches
@@ -192,6 +197,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// `hasOffered_`: whether a panel has opened automatically in this visit. `hasNewLevel_`: whether the
   /// player has reached a level since the last visit.
   bool hasOffered_ = false, hasNewLevel_ = false;
+  /// Whether `OfferWhenFree` is waiting.
+  bool looksForOffer_ = false;
   bool loadAutoShowPackData = false;
   DateTime autoShowPackDate;
   std::vector<std::string> autoShowPackTodayData;

@@ -7,11 +7,11 @@
 #include "engine/tween/Sequence.h"
 #include "engine/ui/Text.h"
 #include "game/profile/settings/AppPages.h"
-#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/story/user/UserModel.h"
+#include "game/story/tasks/AtTaskDone.h"
+#include "game/story/tasks/TaskConfig.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
@@ -26,6 +26,8 @@ DERIVED_MEMBERS_OF(UIPanel_Evaluate, UIPanelBase, t_Title, btn_Close, t_Desc, bt
 namespace {
 
 constexpr const char* AnsweredKey = "SaveKey_HasRated";
+/// Saved from the end of the task until the panel has opened, which can be after a restart.
+constexpr const char* DueKey = "SaveKey_RatingIsDue";
 /// Id of the story task after which the panel opens automatically.
 constexpr const char* TaskBeforeRating = "Garden_Tea";
 constexpr const char* StarTween = "starAction";
@@ -34,12 +36,12 @@ constexpr int MostStars = 5;
 /// be better.
 constexpr int GoodRating = 4;
 
+const AtTaskDone RatingOfTask({.turn = 60, .take = [](const TaskItem& task) {
+                                 if (task.id == TaskBeforeRating) SaveUtils::SetBool(DueKey, true);
+                               }});
 const AddPopUp RatingPopUp({.turn = 10,
                             .isDue =
-                                [] {
-                                  return GameManager::Instance()->User->last_Task_Id == TaskBeforeRating &&
-                                         !UIPanel_Evaluate::IsAnswered();
-                                },
+                                [] { return SaveUtils::GetBool(DueKey) && !UIPanel_Evaluate::IsAnswered(); },
                             .show = PopUp::Hurries(Consts::UIPanel_Evaluate),
                             .comesAlone = true});
 
@@ -56,6 +58,7 @@ void UIPanel_Evaluate::OnInitUI() {
 }
 
 Routine UIPanel_Evaluate::OnShowUI() {
+  SaveUtils::DeleteKey(DueKey);
   t_Title->SetText(Texts::Get("Obj/Other/Text4"));
   t_Rate->SetText(Texts::Get("Obj/Other/Text4"));
   t_Desc->SetText(Texts::Get("Obj/RateUs/Text1"));
