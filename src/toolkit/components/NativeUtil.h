@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// Information about the phone. Only `TamsinTracker` needs it. Unused by this game.
+/// Information about the phone. Unused by this game, because only `TamsinTracker` calls it, which is unused
+/// as well.
 class NativeUtil {
  public:
   /// Returns the phone's id, or the engine's own id if the phone provides none.
