@@ -1,5 +1,6 @@
-// Measures frames with many components, routines, event handlers and records. Each is compared with code that
-// does the same work without the engine.
+// Measures how fast the engine runs components, routines (its coroutines) and event handlers, and how fast it
+// reads and writes records (structs with a MEMBERS list). Each is compared with code that does the same work
+// without the engine.
 
 #include <functional>
 

@@ -66,7 +66,8 @@ void TownDragged(benchmark::State& state) {
     Input::Move(0, middle + Vec2(std::cos(turn), std::sin(turn)) * 350.0f);
     Show();
   };
-  // Whatever comes into view for the first time is painted and then cached. Do that before measuring.
+  // Drag the map in a full circle before measuring, so that everything that comes into view is already
+  // cached.
   for (int i = 0; i < 210; ++i) move();
   for (auto _ : state) move();
 }

@@ -25,8 +25,8 @@ constexpr std::array<int8_t, 256> Base64Values = [] {
   return values;
 }();
 
-/// The value of the argument `windowBits` that makes zlib read and write a gzip header: the largest window,
-/// plus 16.
+/// The argument `windowBits` of zlib for gzip data: 15 is the largest window, and adding 16 selects the gzip
+/// format.
 constexpr int GzipWindow = 15 + 16;
 
 }  // namespace

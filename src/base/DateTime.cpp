@@ -201,7 +201,7 @@ int DateTime::DayOfYear() const {
   const int64_t newYear = TicksOf(DateOf(ticks_).year() / 1 / 1);
   return static_cast<int>((ticks_ - newYear) / TimeSpan::TicksPerDay) + 1;
 }
-// The first day of year 1 was a Monday.
+// Day 0 is 1 January of year 1, which was a Monday. Add 1, because the result is 0 for Sunday.
 int DateTime::DayOfWeek() const { return static_cast<int>((ticks_ / TimeSpan::TicksPerDay + 1) % 7); }
 
 int64_t DateTime::UtcTicks() const {
@@ -209,7 +209,7 @@ int64_t DateTime::UtcTicks() const {
 }
 int64_t DateTime::UnixMilliseconds() const {
   const int64_t ticks = UtcTicks() - TicksToUnix;
-  // Round down before 1970, too, where the remainder is negative.
+  // Division rounds toward zero. Subtract 1 for times before 1970, so that they are rounded down, too.
   return ticks / TimeSpan::TicksPerMillisecond - (ticks % TimeSpan::TicksPerMillisecond < 0 ? 1 : 0);
 }
 int64_t DateTime::UnixSeconds() const {

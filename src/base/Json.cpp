@@ -20,8 +20,8 @@ constexpr int DeepestNesting = 512;
 /// the same order.
 constexpr std::string_view Marks = "\"\\bfnrt/", Meanings = "\"\\\b\f\n\r\t/";
 
-/// Finds members by name while an object is being read. Its index is sorted, not hashed: a text from outside
-/// can hold names whose hashes all collide.
+/// Finds members by name while an object is being read. The index is sorted, not hashed: a text from outside
+/// could contain names whose hashes all collide, and reading it would take very long.
 class NameIndex {
  public:
   /// Returns the member of this name; nullptr if there is none.
@@ -188,7 +188,8 @@ class Reader {
 
   std::string Text() {
     std::string value;
-    // Only texts with bytes outside ASCII need a check for invalid UTF-8.
+    // Collects the bits of all bytes. If the highest bit is set, the text is not pure ASCII, and is checked
+    // for invalid UTF-8.
     unsigned char allBits = 0;
     for (++at_;;) {
       size_t end = at_;
@@ -281,7 +282,7 @@ void Json::Write(std::string& out, int indent) const {
     char digits[24];
     out.append(digits, std::to_chars(digits, digits + sizeof digits, *whole).ptr);
   } else if (const double* real = std::get_if<double>(&value_)) {
-    // JSON has no notation for NaN and infinity.
+    // JSON has no notation for NaN and infinity, so 0 is written instead.
     const std::string text = std::isfinite(*real) ? ExactText(*real) : "0";
     out += text;
     if (text.find_first_of(".E") == std::string::npos) out += ".0";

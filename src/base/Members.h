@@ -17,8 +17,8 @@
 #include "base/Ref.h"
 #include "base/Vectors.h"
 
-// The MEMBERS list of a record names the fields that are read, written and copied, and in which references
-// are resolved. Saved records, cloud documents, data assets and templates all use it.
+// The MEMBERS list of a record names the fields that are read from JSON, written to JSON and copied. Saved
+// records, cloud documents, data assets and templates all use it.
 //
 //     struct MailData {
 //       std::string id;
@@ -279,8 +279,9 @@ void MemberDescription<Record>::AddBase() {
   }
 }
 
-/// Reads the fields of a record. Member names match exactly or else in any letter case. Unknown members
-/// are ignored, and absent ones leave their field unchanged. null clears a text, record, list or map.
+/// Reads the fields of a record. If no JSON member has exactly the name of a field, one whose name differs
+/// only in the case of letters is read. Unknown members are ignored, and absent ones leave their field
+/// unchanged. null clears a text, record, list or map.
 void ReadMembers(void* record, const MemberList& members, const Json& json, ReadContext& context);
 /// Writes the fields in declared order. Fields that are null are written, too, unless they have OmitEmpty.
 Json WriteMembers(const void* record, const MemberList& members);

@@ -83,8 +83,8 @@ class OrderedEntries {
       return entry.first;
   }
 
-  /// The position of each entry by its key; built when first needed. Sorted rather than hashed,
-  /// because keys may come from outside and can be chosen so that all their hashes collide.
+  /// The position of each entry by its key; built when first needed. Sorted, not hashed: keys from outside
+  /// could be chosen so that all their hashes collide, and each search would be slow.
   mutable std::map<Key, size_t> index_;
 };
 

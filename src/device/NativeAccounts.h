@@ -25,9 +25,9 @@ class NativeAccounts {
   /// player can sign in again.
   bool CanUnlink(const std::string& provider) const;
 
-  /// Signs in. If a provider was selected with `Choose`, signs in to the account that the provider is linked
-  /// to. If it isn't linked to an account yet, or if no provider was selected, signs in to the current
-  /// account, or else to a new anonymous one; a selected provider is then linked to this account.
+  /// Signs in. If the provider that was selected with `Choose` is linked to an account, signs in to that
+  /// account. Otherwise, signs in to the current account, or to a new one if there is none. A selected
+  /// provider is then linked to it.
   void SignIn();
   void Choose(const std::string& provider, const std::string& email);
   /// Links a provider to the current account. Returns false if the provider already belongs to another

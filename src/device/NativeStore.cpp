@@ -28,9 +28,9 @@ const std::string Table = "entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL,
 /// entry. A manipulated file could otherwise keep it reading forever.
 constexpr int MostSteps = 10'000'000;
 
-/// The largest size in bytes that is accepted for the file, and for all values together: a manipulated file
-/// can refer to the same page in many rows, so that the values are much larger than the file. The player's
-/// progress takes less than a megabyte; the log beside the file grows to 40 megabytes.
+/// The largest size in bytes that is accepted for the file, for each of its logs, and for all values
+/// together. The values of a manipulated file can be much larger than the file itself. Normally, the largest
+/// of these is a log of 40 megabytes.
 constexpr size_t LargestStore = size_t{128} << 20;
 
 /// The last bytes of a journal that contains the name of another file. SQLite would delete that file, so such

@@ -15,7 +15,7 @@ struct SpriteAtlas;
 struct TextAsset;
 
 /// Describes an asset to `AssetTraits<T>::Load`, the function that reads it. The values come from the
-/// catalogue.
+/// `Catalogue`, the list of all assets.
 struct AssetFile {
   /// The full key of the asset. If the catalogue has no such asset, the key as the caller gave it.
   std::string key;

@@ -19,9 +19,9 @@ using Asset = std::conditional_t<std::is_same_v<T, SceneObject>, Ref<SceneObject
 /// is released. Routines can await it.
 class AssetOperation final : public Operation {
  public:
-  /// Raised at the end of a request that runs in a later frame, after the callback that was passed to the
-  /// request. Also raised if the request fails. Not raised if the request was released, or its parent object
-  /// destroyed, before it ran.
+  /// Raised when an operation that runs in a later frame has ended, even if it failed. The callback `done` of
+  /// the caller runs first. Not raised for an asset or object that was released, or whose parent was
+  /// destroyed, before the operation ran.
   Multicast<AssetOperation&> Completed;
 
   /// Whether the asset or instance can still be used: false after `Release`, and if the instance was
@@ -55,7 +55,7 @@ class AssetOperation final : public Operation {
   bool released_ = false;
 };
 
-/// A shared pointer to an operation. Null if no request was made.
+/// A shared pointer to an operation. Null if no operation was started.
 using AssetHandle = std::shared_ptr<AssetOperation>;
 
 }  // namespace tansy

@@ -19,7 +19,7 @@ namespace {
 /// All operations whose handle a caller still holds. `ReleaseAsset` searches them.
 RunState<std::vector<std::weak_ptr<AssetOperation>>> Handles;
 
-/// The beginning of the log line for an error in a callback that was passed to a request.
+/// The beginning of the log line for an error in a callback that waits for an operation.
 constexpr std::string_view WhoWaits = "[Assets] A callback";
 
 }  // namespace

@@ -17,8 +17,7 @@ struct TextAsset {
   std::string text;
 };
 
-/// A set of sprites with names of its own. Each is another sprite of the game under a new name, or a part of
-/// a picture.
+/// A set of named sprites. Each of them is a copy of another sprite, or a part of a picture.
 struct SpriteAtlas {
   std::string name;
   /// The content of the atlas file: a description for each sprite name.
@@ -33,9 +32,9 @@ struct SpriteAtlas {
 /// Finds everything that ships with the game by key. The catalogue is read from the content folder when the
 /// engine starts. Keys are only looked up there and never used as paths.
 ///
-/// An asset is found by its full key ("Assets/pictures/ui/Coin.png") and by its name alone ("Coin"). Any
-/// number of its folders may stand before the name, and the ending may be left out. If several assets share
-/// a name, the requested type decides. Keys of templates and items end in ".prefab". See content/README.md.
+/// The full key of an asset is like "Assets/pictures/ui/Coin.png". Its first folders and its ending may be
+/// left out: "ui/Coin" and "Coin" find the same asset. If several assets match, the requested type decides.
+/// Keys of templates and items end in ".prefab". See content/README.md.
 class Assets {
  public:
   /// Reads the catalogue. Called by the engine when it starts.
@@ -99,7 +98,7 @@ class Assets {
 
   /// Calls `Release` on the operation; does nothing if the handle is null.
   static void Release(const AssetHandle& handle);
-  /// For callers that kept an asset but not its handle: releases one of the handles that hold the asset.
+  /// Releases one of the handles that hold the asset. For callers that kept the asset but not its handle.
   static void ReleaseAsset(const std::shared_ptr<const void>& asset);
   static void ReleaseInstance(Ref<SceneObject> instance);
 

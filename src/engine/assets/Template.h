@@ -14,13 +14,13 @@ namespace tansy {
 /// for the format.
 class Template {
  public:
-  /// Returns the prototype of a template, an item, or a component that is laid out from its fields.
-  /// Builds it on first use. Returns null for an unknown key.
+  /// Returns the prototype of a template, an item or a component type. If a component type has no template,
+  /// `PlainLayout` creates the prototype from its fields. Returns null for an unknown key.
   static Ref<SceneObject> Find(std::string_view key);
   /// Like Find, but only for templates and items.
   static Ref<SceneObject> FindFile(std::string_view key);
-  /// Returns the component that can be laid out without a template: a registered type with a list
-  /// of fields. Returns nullptr if the key names none.
+  /// Returns the component type with this name. Returns nullptr if there is none, or if `PlainLayout` can't
+  /// create an object for it, because it is abstract or has no list of fields.
   static const ComponentType* TypeNamed(std::string_view key);
   /// Builds the objects of the scene with this key, and adds them to the running scene. Returns false if
   /// there is no such scene.

@@ -24,8 +24,8 @@ Ref<SceneObject> FindNearest(const SceneObject& scope, const Ask& ask) {
 }
 
 /// Finds the object that a reference field names in its template. Searches the descendants of the field's own
-/// object first, then the whole template. If no object has this name, returns the template with this key,
-/// since some components have a field for a template that they make copies of.
+/// object first, then the whole template. If no object has this name, returns the template with this key:
+/// some components have a field for a template, and create copies of it.
 class Binder : public ObjectBinder {
  public:
   Binder(SceneObject& own, SceneObject& root) : own_(own), root_(root) {}
@@ -194,7 +194,8 @@ class Builder {
   static std::string FieldName(const ComponentType& type, const std::string& field) {
     return std::string(type.name) + "." + field;
   }
-  /// Returns an empty list for a type without declared fields. Such a component only understands "enabled".
+  /// Returns the fields that a template can set. Empty if the type declares none; "enabled" can always be
+  /// set.
   static const MemberList& FieldsOf(const ComponentType& type) {
     static const MemberList none;
     return type.members ? type.members() : none;

@@ -125,8 +125,8 @@ std::string_view WithoutRegion(std::string_view language) {
 }
 
 void ShowAnew() {
-  // Hidden texts are updated, too: when a panel is shown again, it only sets the texts whose values may have
-  // changed.
+  // Hidden texts are updated, too. A panel that is shown again doesn't set all of its texts, so some would
+  // stay in the old language.
   for (const Ref<SceneObject>& root : Scene::Roots()) {
     for (const Ref<Text>& text : root->AllInChildren<Text>(Search::All)) text->WriteAnew();
     for (const Ref<WorldText>& text : root->AllInChildren<WorldText>(Search::All)) text->WriteAnew();

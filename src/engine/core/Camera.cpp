@@ -25,7 +25,8 @@ Vec2 ScreenSize() { return {Screen::Width(), Screen::Height()}; }
 }  // namespace
 
 Ref<Camera> Camera::Main() {
-  // Skip cameras with the name of the interface camera, since a scene's template may contain a copy of it.
+  // Skip all cameras with the name of the interface camera. A scene's template may contain a copy of that
+  // camera, which must not be taken for the map's camera.
   const Component* first = nullptr;
   for (const Component* camera : TypeOf<Camera>().active)
     if (camera->Name() != InterfaceName &&

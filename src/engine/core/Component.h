@@ -67,7 +67,8 @@ class Component : public Referable {
   /// Called once, when the object becomes active for the first time. By then, the component's fields are set
   /// and the object's children exist.
   virtual void OnCreate() {}
-  /// Called each time the component becomes active, which means enabled, with its object active in the scene.
+  /// Called each time the component becomes active. It is active while it is enabled and its object is active
+  /// in the scene.
   virtual void OnActivate() {}
   /// Called each time the component stops being active.
   virtual void OnDeactivate() {}
