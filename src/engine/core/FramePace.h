@@ -6,8 +6,8 @@ namespace tansy {
 
 /// Decides when the window shows each frame, so that every second has the same number of frames. If showing a
 /// frame blocks until the screen refreshes, each frame stays for a whole number of refreshes, which may
-/// differ from frame to frame. Otherwise only the clock counts. After a slow frame, the next frames are not
-/// shortened to catch up.
+/// differ from frame to frame. Otherwise, frames are shown at even intervals. After a slow frame, the next
+/// frames are not shortened to catch up.
 ///
 ///     Engine::Step(pace.Next(60, 144));
 ///     pace.Wait();

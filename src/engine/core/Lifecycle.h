@@ -72,9 +72,9 @@ class Lifecycle {
   static void Mark(SceneObject& object);
   static void Mark(Component& component);
   static void Dispose(SceneObject& object);
-  /// Calls OnDeactivate and OnDispose for the components of `object` and of all objects below it. An
-  /// object below `object` stays alive if one of these callbacks moves it to a parent elsewhere before it is
-  /// disposed.
+  /// Calls OnDeactivate and OnDispose for the components of `object` and of all objects below it. If a
+  /// callback moves one of the objects below to a parent elsewhere before OnDispose is called for its
+  /// components, that object stays alive.
   static void EndBranch(SceneObject& object);
   /// Makes all references to `object` and the objects below it read as null, and queues these objects to be
   /// freed.
@@ -90,9 +90,9 @@ class Lifecycle {
   static void ListBranch(SceneObject& object, bool listed);
   static void RunBegins(bool lateOnly);
   static void RunPass(size_t index);
-  /// Returns whether the component no longer gets the callbacks of each frame, such as OnFrame. The caller
-  /// then removes it from the list for one of these callbacks. `pass` is the bit in `listed_` that stands for
-  /// this list. It is cleared, so that the component can be added to the list again later.
+  /// Returns whether the component no longer gets the callbacks of each frame, such as OnFrame. If so, the
+  /// caller removes it from the list for one callback, and this function clears `pass`, the bit of that list
+  /// in `listed_`.
   static bool HasLeft(Component& component, uint8_t pass);
   static void DisposeComponent(Component& component);
   static void Remove(Component& component);

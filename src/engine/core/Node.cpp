@@ -139,8 +139,8 @@ void Node::CopyPlace(const Node& other) {
     to.anchored_ = from.anchored_;
     to.sizeDelta_ = from.sizeDelta_;
   }
-  // The parent may have made this node a part of the interface although `other` is not. `other` then has no
-  // rectangle to copy, and SetLocalPosition moves this node's rectangle to the position of `other`.
+  // If `other` has no rectangle, this node may still have one, because its parent is part of the interface.
+  // SetLocalPosition then moves this rectangle, too.
   if (other.isRect_)
     position_ = other.position_;
   else

@@ -59,8 +59,8 @@ class Node : public Component {
     Vec3 right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1}, origin{0, 0, 0};
     Affine Plane() const { return {Vec2(right), Vec2(up), Vec2(origin)}; }
   };
-  /// Returns this node's place, computed from `parent`, the place of its parent. Both are in the same units:
-  /// those of the world, or those of any node further up.
+  /// Returns this node's place, computed from `parent`, the place of its parent. The result has the same
+  /// units as `parent`, such as those of the world.
   Place PlaceBelow(const Place& parent) const;
 
   /// Returns the parent, or null if the object is a root.
@@ -89,17 +89,17 @@ class Node : public Component {
   Node* ParentPointer() const { return parent_; }
 
   /// Reports a change that matters to layouts, such as a new size, child or text. Layouts are updated in
-  /// numbered rounds. This node and all its parents store the number of the current round, so that the next
-  /// round only updates the layouts that the change may affect.
+  /// numbered rounds. This function stores the number of the current round in this node and all its parents.
+  /// The next round can then skip the layouts that the change does not affect.
   void LayoutChanged() const {
     lastLayoutChange_ = layoutRound_;
     for (const Node* node = this; node && node->layoutChange_ != layoutRound_; node = node->parent_)
       node->layoutChange_ = layoutRound_;
   }
-  /// Returns when `LayoutChanged` was last called for this node or a node below it, as the number of a layout
-  /// round.
+  /// Returns the number of the layout round in which `LayoutChanged` was last called for this node or a node
+  /// below it.
   uint32_t LayoutChange() const { return layoutChange_; }
-  /// Returns when `LayoutChanged` was last called for any node, as the number of a layout round.
+  /// Returns the number of the layout round in which `LayoutChanged` was last called for any node.
   static uint32_t LastLayoutChange() { return lastLayoutChange_; }
   /// Starts a new layout round and returns its number. Later calls of `LayoutChanged` store this number.
   static uint32_t NextLayoutRound() { return ++layoutRound_; }

@@ -11,8 +11,8 @@ namespace tansy {
 
 namespace {
 
-/// The tallest view has the ratio 9 to this number, width to height. On even longer screens, the view does
-/// not fill the whole height.
+/// The greatest height of the view if its width is 9. On even longer screens, the view does not fill the
+/// whole height.
 constexpr int LongestShape = 22;
 
 struct View {

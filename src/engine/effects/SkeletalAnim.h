@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// A skeletal animation in the world, with its origin at the object's position. It costs nothing while
-/// nothing plays, so there is no need to disable it, which would also hide it.
+/// A skeletal animation in the world, with its origin at the object's position. There is no need to disable
+/// it when nothing plays: it then costs nothing. Disabling it also hides it.
 class SkeletalAnim final : public Renderer, public SkeletalPlayer {
  public:
   void OnCreate() override { Begin(); }

@@ -34,8 +34,8 @@ struct SkeletalData {
 
   OrderedMap<std::string, Limb> limbs;
   OrderedMap<std::string, Skin> skins;
-  /// The animations by name. They move limbs by their names; the part "" is the whole skeleton, which turns
-  /// and scales around its feet.
+  /// The animations by name. The parts of an animation are named after the limbs that they move. The part ""
+  /// moves the whole skeleton, which turns and scales around its feet.
   OrderedMap<std::string, Animation> animations;
   MEMBERS(SkeletalData, limbs, skins, animations)
 

@@ -64,7 +64,7 @@ class SkeletalPlayer : public Animated {
   float TimeScale() const { return timeScale_; }
   void SetTimeScale(float scale);
   void SetUnscaledTime(bool on) { unscaledTime_ = on; }
-  /// Whether the start animation loops. Callers may use the value for other animations, too.
+  /// Whether the start animation loops.
   bool Loop() const { return loop_; }
   void SetLoop(bool loop) { loop_ = loop; }
 

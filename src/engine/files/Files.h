@@ -27,8 +27,8 @@ class Files {
   static std::optional<std::string> Read(const std::string& path);
   /// Returns the first `count` bytes; fewer if the file is shorter or can't be read.
   static std::string ReadStart(const std::string& path, size_t count);
-  /// Replaces the whole file. The bytes are written to "..._temp" beside the file, which then takes its name.
-  /// So the file always holds either all old or all new bytes. Its folder must exist.
+  /// Replaces the whole file. Its folder must exist. Writes the bytes to a temporary file beside it, and then
+  /// renames the temporary file. So the file always holds either all old or all new bytes.
   static bool Write(const std::string& path, std::string_view bytes, DiskWait wait = DiskWait::Yes);
 
   /// Creates the folder and all folders above it. Returns true if the folder exists afterwards.
@@ -50,9 +50,9 @@ class Files {
   /// Whether the name matches the pattern. "*" matches any characters, "?" exactly one. Case-sensitive.
   static bool Matches(std::string_view name, std::string_view pattern);
 
-  /// Returns the path of a file in the folder by a name that comes from outside the game, such as a URL or a
-  /// text from the server. Empty if the name or a link would lead out of the folder, or if it can't be the
-  /// name of a file.
+  /// Returns the path of the file `name` in the folder. Safe for names from outside the game, such as from a
+  /// URL or the server: returns nullopt if the name or a link would lead out of the folder, or if it can't be
+  /// the name of a file.
   static std::optional<std::string> Inside(const std::string& folder, std::string_view name);
   /// Whether `path` lies below the folder after all links are followed.
   static bool Contains(const std::string& folder, const std::string& path);

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// A transformation of the plane that moves, rotates, scales and skews, here called a placement. `right` and
-/// `up` are what it makes of the vectors (1, 0) and (0, 1), `origin` is what it makes of the point (0, 0).
+/// A transformation of the plane that moves, rotates, scales and skews, here called a placement. It turns the
+/// vector (1, 0) into `right`, the vector (0, 1) into `up`, and the point (0, 0) into `origin`.
 struct Affine {
   Vec2 right{1, 0};
   Vec2 up{0, 1};

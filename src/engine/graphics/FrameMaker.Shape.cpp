@@ -12,7 +12,8 @@ namespace {
 
 float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
-/// A range of texels along one axis of a texture: the ones that a picture shows completely or in part.
+/// A range of texels along one axis of a texture. It contains all texels that a picture shows, even if only
+/// in part.
 struct TexelSpan {
   int from, count;
 };

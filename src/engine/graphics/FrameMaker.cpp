@@ -163,7 +163,8 @@ void FrameMaker::PopMask() {
   if (masks_.empty()) return;
   if (!masks_.back().isDrawn) EndMask();
   const Mask mask = masks_.back();
-  // All commands that the mask limits are known now. The mask is only drawn in the pixels where they need it.
+  // All commands that are drawn through the mask are known now. Draw the mask only in the pixels where they
+  // need it.
   for (size_t i = mask.opened; i < frame.commands.size(); ++i) {
     PaintCommand& command = frame.commands[i];
     if (command.target != masks_.size()) continue;

@@ -11,8 +11,8 @@
 
 namespace tansy {
 
-/// Turns the operations of a Painter into the commands of a frame. Converts positions to pixels, and stores
-/// in each command which clip and which mask limit it.
+/// Turns the operations of a Painter into the commands of a frame. Converts positions to pixels, and applies
+/// clips and masks.
 class FrameMaker {
  public:
   /// Whether a point can be drawn: both coordinates are numbers between minus one million and one million.
@@ -58,11 +58,11 @@ class FrameMaker {
     MaskSide side;
     /// Index in the frame's commands of the command that opens the mask.
     size_t opened;
-    /// The area in which operations that the mask limits can be visible.
+    /// Until the mask is popped, nothing is drawn outside this area.
     PixelArea limit;
     bool isDrawn = false;
     /// `drawn` is the area that the operations between BeginMask and EndMask cover. `needed` is the area of
-    /// the later commands that the mask limits.
+    /// the operations after EndMask, which are drawn through the mask.
     PixelArea drawn{}, needed{};
   };
 
@@ -77,8 +77,8 @@ class FrameMaker {
   /// `high`. A border of `margin` pixels inside this rectangle is left out.
   static void NoteCover(PaintCommand& command, Vec2 low, Vec2 high, float margin);
   PaintCommand& AddMaskCommand(PaintCommand::Kind kind);
-  /// The picture on a shape. Either `level` is given, a resized copy of a texture, or it is chosen later from
-  /// the resized copies of `texture`.
+  /// The picture on a shape. If `level` is set, the shape shows this resized copy of a texture. Otherwise, a
+  /// resized copy of `texture` is chosen later.
   struct Texels {
     std::shared_ptr<const Texture> texture;
     TexelArea area;
@@ -101,8 +101,8 @@ class FrameMaker {
   Seams seams_;
   /// The corners of the shape that is being added, in pixels.
   std::vector<Vec2> points_;
-  /// A resized copy of a texture that has no pixels yet, and the index of the first command that uses it. The
-  /// pixels of all new copies are made together at the end of the frame.
+  /// A new resized copy of a texture, and the index of the first command that uses it. The pixels of all new
+  /// copies are made together at the end of the frame.
   struct NewLevel {
     std::shared_ptr<const Texture> texture;
     std::shared_ptr<TextureLevel> level;

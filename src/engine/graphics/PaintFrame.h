@@ -59,7 +59,7 @@ struct PaintBox {
   RoundArea outer;
   /// The part of the box inside its border.
   RoundArea inner;
-  /// Both areas limit the highlight on the upper half: it is visible where they overlap.
+  /// The highlight on the upper half is visible where these two areas overlap.
   RoundArea glossRim, gloss;
   float glossMiddle = 0, glossStrength = 0;
   RoundArea shadow;

@@ -22,9 +22,8 @@ constexpr int MostJoined = 4;
 /// has no sharp edges.
 constexpr int BlurredRows = 320;
 
-/// A copy of a tile's pixels, made after the first commands of the tile were painted: those that are the same
-/// as in the previous frame. As long as these commands stay the same, each frame starts with the copy and
-/// paints only the later commands.
+/// A copy of the pixels that the first commands of a tile have painted. As long as these commands stay the
+/// same, each frame starts with the copy and paints only the later commands.
 struct Backdrop {
   uint64_t sum = 0;
   std::vector<uint32_t> pixels;
@@ -49,8 +48,8 @@ constexpr size_t FewestBackdropSteps = 2;
 struct Piece {
   PixelArea area;
   uint32_t firstCommand;
-  /// The backdrop of the tile, which is copied before later commands are painted. nullptr if the tile has
-  /// none, and for pieces of several tiles.
+  /// The backdrop with which painting the tile starts. It is made anew if it is outdated. nullptr if the tile
+  /// has none, and for pieces of several tiles.
   Backdrop* backdrop = nullptr;
   /// The last command whose pixels `backdrop` contains.
   TileContent::Step last{};

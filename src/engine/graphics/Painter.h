@@ -134,8 +134,8 @@ class Painter {
   void EndMask();
   void PopMask();
 
-  /// Returns a small, blurred picture of everything that was drawn so far in this frame. Colours spread over
-  /// about this number of `pixels` of the frame. Returns nullptr between BeginPicture and FinishPicture.
+  /// Returns a small, blurred picture of everything that was drawn so far in this frame. `pixels` is about
+  /// how far colours spread, in pixels of the frame. Returns nullptr between BeginPicture and FinishPicture.
   std::shared_ptr<Texture> Blurred(float pixels);
   /// Size in pixels of the frame that is being drawn.
   Vec2 FrameSize() const;

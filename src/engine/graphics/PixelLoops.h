@@ -25,7 +25,8 @@ struct TexelLine {
 
 /// Draws `source` over the pixels of a row, which show through where `source` is transparent.
 void LayOver(Word* row, const Word* source, int count);
-/// Like LayOver, for a source with channels that exceed their alpha, which make the colours below lighter.
+/// Like LayOver, for a source in which some channels exceed the alpha of their pixel. Such pixels make the
+/// colours below lighter.
 void LayShining(Word* row, const Word* source, int count);
 /// Adds the colours of `source` to the pixels of a row. Their alpha stays as it is.
 void AddLight(Word* row, const Word* source, int count);

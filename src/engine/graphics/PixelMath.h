@@ -30,8 +30,8 @@ inline Word Between(Word a, Word b, Word shareOfB) {
 }
 inline Word Over(Word below, Word above) { return above + Scale(below, 256 - ToShare(above >> 24)); }
 
-/// Changes the saturation and brightness of a colour by mixing it with its grey. Both fields are shares of
-/// the result: that of the grey, and that of the colour itself. 256 is a full share.
+/// Changes the saturation and brightness of a colour by mixing it with its grey. `grey` and `color` are the
+/// shares of the grey and of the colour itself. 256 is a full share.
 struct ToneShares {
   int32_t grey = 0, color = 256;
 

@@ -9,8 +9,7 @@ namespace tansy {
 namespace {
 
 constexpr size_t SignatureSize = 8;
-/// Number of bytes before the data of a PNG chunk, which hold its length and name, and after the data, which
-/// hold its checksum.
+/// Sizes in bytes. A PNG chunk consists of a head with its length and name, the data, and a checksum.
 constexpr size_t HeadSize = 8, ChecksumSize = 4;
 
 /// Calls `take` with the name and the bytes of each chunk. Returns false if the file ends before IEND does.

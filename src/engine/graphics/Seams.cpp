@@ -32,8 +32,8 @@ void Seams::Add(PaintFrame& frame, Vec2 from, Vec2 to) {
        {Vec2(-Slack, -Slack), Vec2(Slack, -Slack), Vec2(-Slack, Slack), Vec2(Slack, Slack)})
     for (int32_t i = newest_[BucketAt(middle + shift)]; i >= 0; i = sides_[static_cast<size_t>(i)].next) {
       Side& other = sides_[static_cast<size_t>(i)];
-      // The corners of all shapes are listed in the same direction of rotation. So two shapes run along a
-      // side that they share in opposite directions.
+      // All shapes list their corners in the same direction of rotation. So if two shapes share a side, one
+      // lists its corners in the opposite order of the other.
       if (other.isJoined || !Meet(other.from, to) || !Meet(other.to, from)) continue;
       other.isJoined = true;
       PaintSide& keeper = frame.sides[other.side];

@@ -14,9 +14,9 @@ namespace tansy {
 class Seams {
  public:
   void Begin();
-  /// Takes the last entry of `frame.sides`, a side that leads from the corner `from` of its shape to the
-  /// corner `to`. If a side of another shape lies between the same corners, joins the two sides, so that no
-  /// seam shows between the shapes.
+  /// Checks the last side in `frame.sides`, which leads from the corner `from` to the corner `to`. If another
+  /// shape already has a side between the same corners, joins the two sides, so that no seam shows between
+  /// the shapes.
   void Add(PaintFrame& frame, Vec2 from, Vec2 to);
 
  private:

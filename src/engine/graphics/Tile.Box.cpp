@@ -100,9 +100,9 @@ Floats ShareBelow(Floats deviations) {
   return deviations < 0 ? tail : 1 - tail;
 }
 
-/// Returns the strength of the shadow at each point, from 0 to 1: across an edge it follows a normal
-/// distribution. In a small box the blur of the opposite edge weakens it further. `box.shadow` has larger
-/// corner radii than the box, because blurred corners look rounder.
+/// Returns the strength of the shadow at each point, from 0 to 1. The shadow fades across its edges like a
+/// normal distribution. In a small box, the blur of the opposite edge weakens it further. `box.shadow` has
+/// larger corner radii than the box, because blurred corners look rounder.
 template <bool IsPlain>
 Floats Shade(const PaintBox& box, Floats x, Floats y) {
   const RoundArea& area = box.shadow;

@@ -7,8 +7,9 @@
 
 namespace tansy {
 
-/// A flat box that makes an object touchable. Touches hit it unless the interface lies in front of it, and
-/// they don't reach the objects behind it. Its position and size are in the object's units.
+/// A flat box that makes an object touchable. The objects behind the box don't get the touches that hit it.
+/// Where the interface lies in front of the box, touches hit the interface instead. Offset and size are in
+/// the object's units.
 class BoxCollider final : public Component {
  public:
   Vec2 Size() const { return size_; }

@@ -59,7 +59,7 @@ void Add(Act act, int finger, Vec2 pixel) {
 }
 
 /// Applies a finger's report to its touch. Returns false if the report has to wait for the next frame,
-/// because the touch has only begun or ended in this one.
+/// because the touch has already begun or ended in this frame.
 bool Take(const Report& report) {
   std::vector<Touch>& touches = Devices->touches;
   const auto touch = std::find_if(touches.begin(), touches.end(),
