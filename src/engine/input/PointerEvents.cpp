@@ -234,18 +234,18 @@ void Move(Gesture& gesture) {
   if (gesture.dragged && IsInteractable(*gesture.dragged)) Tell(gesture.dragged, DragMove, gesture);
 }
 
-/// Returns the object that is tapped when the finger lets go: the one under the finger. But a pressed button
-/// is drawn smaller, so a finger near its edge may lie beside it by now. If the finger has not moved, the
-/// button is tapped all the same.
+/// Returns the object that is tapped when the finger lets go. This is the object under the finger, with one
+/// exception: a pressed button is drawn smaller, so a finger at its edge may now lie beside it. If the finger
+/// has not moved, the button is still tapped.
 Ref<SceneObject> TappedBy(const Gesture& gesture) {
   const PointerEvent& event = gesture.event;
   const auto at = [](Vec2 pixel) { return ReceiverOf(TopmostAt(pixel).object, Only(Callback::Tap)); };
   const Ref<SceneObject> hit = at(event.position);
   const Ref<Rect> rect = gesture.tapped->GetRect();
   if (hit == gesture.tapped || !rect || !event.camera || HasMoved(event)) return hit;
-  // The finger may lie just outside the shrunk button. So also check a point that is nearer to the button's
-  // middle, by this fraction of the finger's distance from it. If the button is not the topmost object there,
-  // something else covers it, and it is not tapped.
+  // The finger may lie just outside the shrunk button. So also check a point between the finger and the
+  // middle of the button, at this fraction of the way. If something else covers the button there, the button
+  // is not tapped.
   constexpr float DeepestYield = 0.3f;
   const Vec2 middle(event.camera->WorldToScreen(rect->ToWorld(Vec3(rect->LocalArea().Center(), 0))));
   return at(glm::mix(event.position, middle, DeepestYield)) == gesture.tapped ? gesture.tapped : hit;

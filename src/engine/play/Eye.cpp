@@ -80,7 +80,7 @@ Vec2 Eye::MiddleOf(const SceneObject& object) {
 }
 
 bool Eye::Sees(const SceneObject& object) {
-  // Compares pictures with and without the object, which accounts for everything that may hide it.
+  // Compare a picture with the object to one without it. If they look the same, the player can't see it.
   std::vector<Ref<Drawable>> drawables = object.AllInChildren<Drawable>();
   if (drawables.empty()) return false;
   const std::shared_ptr<const Texture> with = Interface::Capture();

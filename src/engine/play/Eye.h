@@ -24,8 +24,8 @@ class LeftOut {
 /// Finds objects, and tells whether the player can see them. For play scripts and tests.
 class Eye {
  public:
-  /// Returns all objects with this name or at the end of this path, which may begin at any object: "Order
-  /// 2/btn_Serve". If no path matches exactly, other objects may lie between its names.
+  /// Returns all objects with this name or path. A path may begin at any object: "Panel/Title" finds each
+  /// "Title" whose parent is a "Panel". If there is none, it finds each "Title" anywhere below a "Panel".
   static std::vector<Ref<SceneObject>> FindAll(std::string_view path, Search search = Search::ActiveOnly);
   /// Returns the middle of the object in pixels of the screen.
   static Vec2 MiddleOf(const SceneObject& object);

@@ -86,8 +86,8 @@ std::string Roamer::NextTouch() {
   if (kind < 70) return "tap " + AnyTarget() + "\n";
   const std::string from = AnyTarget();
   const std::string to = Draw(4) ? AnyTarget() : AnyPoint();
-  // AnyTarget returns a point and a comment with the name of the target. Remove the comment from `from`,
-  // since " to ..." would become a part of it.
+  // AnyTarget returns a point, followed by a comment. Remove the comment from `from`. Otherwise the script
+  // would ignore " to ..." as a part of the comment.
   const std::string drag = from.substr(0, from.find("  #")) + " to " + to + "\n";
   if (kind < 90) return "drag " + drag;
   return "hold " + drag + (Draw(2) ? "back\n" : "wait 0.7\n") + "release\n";

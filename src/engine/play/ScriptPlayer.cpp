@@ -115,8 +115,8 @@ ScriptPlayer::Problem ScriptPlayer::Reach(const Place& place, Vec2& pixel) const
     if (!Area{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}.Contains(
             pixel))
       continue;
-    // The finger reaches the object if it hits the object itself. It also does if it hits no object at all,
-    // since the game may handle touches that hit nothing.
+    // If a touch here hits another object, that object is in the way. If it hits nothing, the place still
+    // counts as reached, since the game may handle such touches itself.
     inTheWay = PointerEvents::HitAt(pixel);
     if (!inTheWay || AreOneBranch(*inTheWay, *object)) return {};
   }

@@ -27,7 +27,8 @@ class ScriptPlayer {
   Problem Wait(double seconds);
   Problem Until(const std::string& name);
   Problem Expect(const std::string& name, const std::optional<std::string>& text);
-  /// Checks that the texts of the object can be read in every language.
+  /// Checks in every language that the object's texts are large enough, fit into their places and are not
+  /// covered.
   Problem Read(const std::string& name);
 
   Problem Tap(const Place& place);

@@ -133,8 +133,8 @@ class Reader {
         inFront_.push_back({*graphic, {}, view.Visible(**graphic, (*graphic)->GetRect()->LocalArea())});
       }
     }
-    // Check only the size of texts in the world, such as signs: the town moves, so other things cover them
-    // only for a while.
+    // For texts in the world, such as signs, check only the size. Something may cover them for a while, but
+    // not for long, since the town moves.
     for (const Ref<Text>& text : branch_.AllInChildren<Text>())
       if (const Ref<Canvas> canvas = text->Object().GetInParents<Canvas>();
           canvas && canvas->Root()->IsInWorld() && !text->GetText().empty())

@@ -16,9 +16,8 @@ namespace {
 enum class Waiters : uint8_t {
   /// The routine has finished: the waiting routines continue immediately.
   GoOn,
-  /// The component that started the routine was deactivated or destroyed. The waiting routines continue the
-  /// next time that the engine runs all routines, unless the components that started them were deactivated or
-  /// destroyed, too.
+  /// The component that started the routine was deactivated or destroyed. The waiting routines of other
+  /// components continue the next time that the engine runs all routines.
   GoOnLater,
   /// The routine was stopped: the waiting routines are stopped, too.
   End
@@ -37,7 +36,8 @@ struct Run {
   /// Identifies the wait; 0 while the routine is running.
   uint64_t waitNumber = 0;
   int64_t waitingSince = 0;
-  /// Identifies the routine among all that have used this entry of `runs`; 0 if the entry is free.
+  /// A number that no other routine has. When this entry of `runs` is reused, it changes, so that old handles
+  /// no longer match. 0 if the entry is free.
   uint32_t generation = 0;
   /// Whether the routine's code is running right now.
   bool inside = false;

@@ -43,8 +43,8 @@ class AnimatorCrossFadeEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(AnimatorCrossFadeEvent, TimelineItem, state, seconds, layer)
 };
 
-/// Tells timeline items which object marks a position: the scene object at `path`, or the object with this
-/// component if `path` is empty.
+/// A target for timeline items, such as the place that the camera moves to. The target is the scene object at
+/// `path`. If `path` is empty, it is the object that has this component.
 class TransformReference : public Component {
  public:
   std::string path;

@@ -43,8 +43,8 @@ class TimelineItem : public Component {
   Ref<Timeline> timeline_;
 };
 
-/// An item that happens at a single moment. `Who` is the type of the item's actor, which is passed to each
-/// callback; it is empty for an item without an actor.
+/// An item that happens at a single moment. If the item has an actor, it is passed to each callback, and
+/// `Who` is its type. Otherwise `Who` is empty.
 template <class... Who>
 class TimelineEvent : public TimelineItem {
  public:

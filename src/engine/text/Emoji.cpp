@@ -35,8 +35,8 @@ bool IsEmoji(std::string_view character, FontFamily& family) {
 }
 
 std::shared_ptr<Texture> EmojiTexture(std::string_view characters) {
-  // A single byte is a letter, digit or sign of ASCII, never an emoji. The emoji font has plain digits, but
-  // only to draw key caps.
+  // A single byte is an ASCII character, never an emoji. Without this check, digits would count as emoji: the
+  // emoji font has them, but only as parts of key caps.
   if (characters.size() < 2 || EndOfCharacter(characters, 0) != characters.size()) return nullptr;
   if (const std::shared_ptr<Texture>* const known = Drawn->recent.Find(characters)) return *known;
   std::shared_ptr<Texture> texture = PictureSet::Find(characters);

@@ -14,8 +14,8 @@ namespace tansy {
 
 class Fonts;
 
-/// A font as texts choose it by name: a group of faces. The main faces draw Latin, Greek and Cyrillic; for
-/// characters of other scripts, a face from a font for that script is chosen.
+/// A font that texts can choose by its name. It consists of several faces: the main faces draw Latin, Greek
+/// and Cyrillic, and other scripts have faces of their own.
 class FontFamily {
  public:
   FontFamily(Fonts& fonts, float growth, float spacing);
@@ -74,8 +74,8 @@ class Fonts {
   std::map<std::string, std::shared_ptr<Face>, std::less<>> faces_;
   std::map<std::string, FontFamily, std::less<>> families_;
   std::shared_ptr<Face> emoji_;
-  /// Index of the font for the current language in files that hold the fonts for Japanese, Korean and
-  /// Chinese.
+  /// Some font files contain several fonts: for Japanese, Korean and Chinese. This is the index of the font
+  /// for the current language.
   int eastern_ = 0;
 };
 

@@ -13,8 +13,8 @@ namespace tansy {
 inline constexpr float Unwelcome = 0.5f;
 /// Cost of a line end inside a word. Lines only end there if the word is longer than a line.
 inline constexpr float InsideWord = 1e6f;
-/// Cost of a place that ChooseLineEnds never considers for a line end. The text is only cut there if it has
-/// no better place in the length of a whole line.
+/// Cost of a place where no line should end. Only a part of the text that is longer than a whole line is cut
+/// at such a place.
 inline constexpr float NeverEnds = std::numeric_limits<float>::infinity();
 
 /// Returns the cost of a line end at a space. `last` is the last character before the space,

@@ -38,9 +38,9 @@ std::string FileOf(std::string_view characters) {
     const char32_t next = i + 1 < plain.size() ? plain[i + 1] : 0;
     if (i > 0) path += '-';
     path += named(plain[i]);
-    // File names contain the variation selector after each character that is drawn as a letter by default. A
-    // character is one of these if the set has a picture of the character alone whose name ends with the
-    // selector.
+    // In file names, the variation selector follows each character that is drawn as a letter by default. To
+    // find out whether this is such a character, look for its own picture: the name of that file then ends
+    // with the selector.
     const bool isAsked = next == KeyCap || Files::Exists(folder + named(plain[i]) + "-fe0f.webp");
     if (isAsked && !IsSkinTone(next)) path += "-fe0f";
   }

@@ -167,8 +167,8 @@ class Parser {
     return true;
   }
 
-  /// Returns the formatting that all open tags give together. It is put together anew after each tag, because
-  /// tags may be closed in any order.
+  /// Returns the combined formatting of all open tags. Called after each tag, because tags may be closed in
+  /// any order.
   TextMarks MarksOfOpenTags() const {
     TextMarks marks = start_;
     for (const Open& open : open_) {

@@ -10,8 +10,8 @@ namespace tansy {
 
 namespace {
 
-// Chinese characters (Han), Japanese kana and their punctuation are drawn with the same font, but count as
-// different scripts. So each is drawn as a text run of its own: within a run, the font would move them closer
+// Chinese characters (Han), Japanese kana and their punctuation share a font, but count as different scripts,
+// so that each is drawn as a text run of its own. In a common run, the font would move them too close
 // together.
 constexpr auto Han = static_cast<Script>(USCRIPT_HAN);
 constexpr auto Kana = static_cast<Script>(USCRIPT_KATAKANA_OR_HIRAGANA);

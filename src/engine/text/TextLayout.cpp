@@ -57,14 +57,14 @@ class Pen {
 
   void Dip(Color color) { painter_.Tint(tint_ * color); }
 
-  /// Returns the size in pixels at which to draw letters of a size in units.
+  /// Converts a font size in units to the size in pixels at which the letters are drawn.
   float DrawnSize(float units) const {
     const float seen = units * scale_;
     const float drawn = atRest_ ? std::round(seen * 16) / 16 : std::exp2(std::round(std::log2(seen) * 8) / 8);
     return std::clamp(drawn, SmallestDrawn, LargestDrawn);
   }
 
-  /// Paints a text run. `unit` is the number of the picture's pixels in one unit of the text.
+  /// Paints the picture of a text run. `unit` is the number of the picture's pixels per unit of the text.
   void Letters(const GlyphPicture& letters, Vec2 start, float unit) {
     if (!letters.texture) return;
     const Area source{0, 0, static_cast<float>(letters.texture->Width()),

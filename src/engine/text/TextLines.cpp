@@ -111,8 +111,8 @@ class Breaker {
            run.shaping == piece.shaping && piece.end - run.begin <= LongestRun;
   }
 
-  /// Returns the position at which the piece must be cut to fit into `room`. If the word has no earlier
-  /// piece, at least one character stays in front of the cut, so that no line is empty.
+  /// Returns the position at which the piece must be cut to fit into `room`. If the piece begins the word, at
+  /// least one character stays in front of the cut, so that no line is empty.
   size_t CutOf(const TextPiece& piece, float room) const {
     const std::string_view text = result_.TextOf(piece);
     std::vector<size_t> ends;

@@ -146,13 +146,13 @@ class Cutter {
       return Among(first, U"—–") ? Unwelcome : CostAfterWord(lastLetter_, letters_);
     }
     if (last.kind == Kind::Picture && kind == Kind::Picture) return 0;
-    // A line may end after a hyphen between words, but not after the sign of a number. It may also end before
-    // the "@" of an e-mail address.
+    // A line may end after the hyphen in "well-known", but not after the minus sign in "-5". It may also end
+    // before the "@" of an e-mail address.
     if (before_ == '-' && last.characters > 1 && !(first >= '0' && first <= '9')) return Unwelcome;
     if (first == '@' && last.kind == Kind::Letters) return Unwelcome;
     if (words_.empty() || !MayPart(before_, first)) return NeverEnds;
-    // Inside a word of Chinese characters or kana, a line may end at a high cost. All other words
-    // are only split if they are longer than a line.
+    // A line may end between two words. Inside a word, it may end only beside a Chinese character or kana, at
+    // a high cost. Other words are only split if they are longer than a line.
     return words_[position] < InsideWord || IsIdeograph(before_) || IsIdeograph(first) ? words_[position]
                                                                                        : NeverEnds;
   }

@@ -53,7 +53,8 @@ struct TextPiece : TextRun {
   enum class Kind { Letters, Blank, Picture, LineBreak };
 
   Kind kind = Kind::Letters;
-  /// Nesting depth in runs of opposite direction, see Direction.h.
+  /// An even number if the piece is read from left to right, an odd one if from right to left. See
+  /// DirectionLevels.
   uint8_t level = 0;
   /// Cost of a line end before this piece, see LineEnds.h.
   float endCost = NeverEnds;

@@ -63,8 +63,8 @@ Tween Tween::Loops(int count, Loop loop) const {
 Tween Tween::Relative() const {
   if (!run_ || std::exchange(run_->relative, true)) return *this;
   if (run_->start != TweenRun::Start::Known || !run_->property) return *this;
-  // `From` was called before `Relative`: `from` is the start value that the caller gave, and `to` is the
-  // value before that call. The given value is now relative to `to`, so add both.
+  // `From` was called before `Relative`. So `from` holds the value that the caller gave, and `to` the value
+  // that the property had. The caller's value is meant as an offset, so add it to the property's value.
   run_->from += run_->to;
   run_->property->Write(*run_->target, run_->from);
   return *this;

@@ -167,7 +167,7 @@ class Tween {
   float LoopDuration() const;
 
   /// Stops all tweens that change this component. Tweens of other components on the same object, such as its
-  /// node, continue. A sequence continues without its steps for the component.
+  /// node, continue. In a sequence, only the steps that change this component are stopped.
   static void StopAll(Ref<Component> target);
   /// Stops all tweens with this name, which `Id` has set.
   static void StopById(std::string_view id);

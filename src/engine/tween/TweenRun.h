@@ -46,9 +46,9 @@ struct TweenTimeline {
 /// the sequence moves them. Owned by `Tweens`.
 struct TweenRun : Referable {
   enum class State : uint8_t { Playing, Paused, Ended };
-  /// Whether the tween has read its start value. `Again`: it has, but it is a step of a sequence with
-  /// `Loop::Incremental` that begins its next repetition. The tween then reads a new start value and moves on
-  /// by the same difference.
+  /// Whether the tween has read its start value. `Again` is for the steps of a sequence with
+  /// `Loop::Incremental`: in each further repetition, they read a new start value and add the same
+  /// change to it.
   enum class Start : uint8_t { Unknown, Known, Again };
   /// How a tween moves, which decides whose OnComplete handlers are called on the way.
   /// `Heard`: it plays normally. The handlers of the tween and of its steps are called.
@@ -59,8 +59,8 @@ struct TweenRun : Referable {
   /// The value that the tween changes. Null for tweens without one: sequences, calls in a sequence, and
   /// tweens that only pass a number to `TweenExtras::step`.
   const TweenProperty* property = nullptr;
-  /// The component that the tween changes. For a sequence, a component that one of its steps changes. If this
-  /// component is destroyed, that of another step takes its place; the sequence ends if none is left.
+  /// The component that the tween changes. For a sequence, the component of one of its steps. If that is
+  /// destroyed, the component of another step replaces it. If no component is left, the sequence ends.
   Ref<Component> target;
   Vec4 from{0, 0, 0, 0};
   Vec4 to{0, 0, 0, 0};

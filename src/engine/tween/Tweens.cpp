@@ -11,7 +11,8 @@ namespace tansy {
 namespace {
 
 struct TweenStore {
-  /// Tweens must not move in memory: their callbacks create other tweens while they are being updated.
+  /// The memory of all tweens. It grows by whole blocks, so that tweens keep their addresses: a tween may
+  /// create others while it is being updated.
   std::vector<std::unique_ptr<TweenRun[]>> blocks;
   std::vector<TweenRun*> free;
   std::vector<TweenRun*> running;

@@ -33,7 +33,7 @@ class Backdrop final : public Graphic {
   int64_t lastFrame_ = 0;
   /// The aspect ratio of the last painted frame: its width divided by its height.
   float shape_ = 0;
-  /// The number of frames painted since activation.
+  /// The number of frames painted since activation. See FramesToBegin.
   int clearFrames_ = 0;
   bool wasSeen_ = false;
 };

@@ -20,8 +20,8 @@ namespace {
 /// At most this many branches of the interface are painted as a picture for the first time in one frame; see
 /// PaintedOnce. Painting all pictures of a new panel at once would delay that frame.
 constexpr int MostNewPictures = 3;
-/// The pictures of PaintedOnce components are painted in tiles. Once a frame has painted this many tiles,
-/// pictures that are merely blurred, because they are now shown at another size, wait for a later frame.
+/// The pictures of PaintedOnce components are painted in tiles. After this many tiles, a frame repaints no
+/// pictures that are merely blurred. They wait for a later frame.
 constexpr size_t MostTiles = 40;
 
 enum Kind : uint16_t {
@@ -247,7 +247,7 @@ void DrawList::AddOwn(const SceneObject& object, Branch& branch) {
       auto& graphic = static_cast<Graphic&>(*component);
       if (mask && !shape && HasShape(graphic)) shape = &graphic;
       Add(graphic, &graphic, branch.rank, branch);
-      // If the mask hides its graphic, keep the item but make it transparent, since transparent graphics can
+      // If the mask hides its graphic, make the graphic transparent instead of leaving it out, so that it can
       // still be touched.
       if (mask && !mask->ShowsGraphic()) items_.back().alpha = 0;
     } else if (kind & IsRenderer) {

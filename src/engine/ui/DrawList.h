@@ -69,8 +69,8 @@ class DrawList {
     int mask;
     int look;
     bool inInterface;
-    /// `items` is the number of drawables in the branch. `parts` is the number of pictures that this frame
-    /// has used for the branch so far: it needs several if other objects are drawn between its drawables.
+    /// `items` is the number of drawables in the branch. `parts` is the number of pictures that show them in
+    /// this frame. One is enough, unless other objects are drawn between the drawables.
     size_t items = 0, parts = 0;
   };
   struct Place {
@@ -110,8 +110,8 @@ class DrawList {
   struct Surface {
     Painter& painter;
     const Affine* pictureToPixels;
-    /// Index of the innermost mask around the whole surface; -1 if there is none. This mask is applied when
-    /// the surface is drawn into the frame, so only the masks inside it are applied to single items.
+    /// Index of the mask that clips the whole surface when it is drawn into the frame; -1 if there is none.
+    /// While items are painted on the surface, only the masks inside this one clip them.
     int outerMask;
     /// Indexes of the masks that currently clip what is painted on this surface, the outermost first.
     std::vector<int>& openMasks;
@@ -123,7 +123,7 @@ class DrawList {
   /// Updates `branch` with what the object's own components set for the whole branch, such as a canvas or a
   /// canvas group. Returns false if the whole branch is hidden.
   bool Enter(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup);
-  /// Adds the object's own drawables. If it has a mask, that applies to the children from then on.
+  /// Adds the object's own drawables. If the object has a mask, stores it in `branch` for the children.
   void AddOwn(const SceneObject& object, Branch& branch);
   void Add(Drawable& drawable, const Graphic* graphic, uint64_t rank, const Branch& branch);
   void AddItem(const Item& item, const Node& node, uint64_t rank);

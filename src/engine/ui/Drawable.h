@@ -62,8 +62,8 @@ class Drawable : public Component {
   /// "title". Fields that only the previous style has set are reset.
   void SetStyle(std::string_view name);
 
-  /// Draws the drawable in its node's units. The caller has set the painter's placement, and the tint and
-  /// clips that all parents cause. `Paint` has to apply the drawable's own colour.
+  /// Draws the drawable in its node's units. The caller has already applied the node's placement, and the
+  /// colours and masks of all parents. `Paint` has to apply the drawable's own colour.
   virtual void Paint(Painter& painter) = 0;
   /// Whether to paint the drawable even while it is transparent, so that it is ready when it fades in.
   virtual bool IsGettingReady() const { return false; }

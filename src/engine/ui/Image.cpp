@@ -13,8 +13,8 @@ DERIVED_MEMBERS_OF(Image, Graphic, sprite_, box_, edge_, type_, keepAspect_, fil
 
 namespace {
 
-/// The `pixelsPerUnit` of a sprite whose pixels are each one interface unit wide when the sprite is shown at
-/// its natural size.
+/// A sprite with this `pixelsPerUnit` has a natural size of one interface unit per pixel. With twice the
+/// value, it is half as large.
 constexpr float NaturalPixels = 100;
 
 /// Returns a wedge between two angles in degrees. Its tip is at the pivot, and it reaches beyond the unit
@@ -27,8 +27,8 @@ std::array<Corner, 4> Wedge(Vec2 pivot, float from, float to) {
   return {Corner{pivot, {}}, far(from), far((from + to) / 2), far(to)};
 }
 
-/// The geometry of a radial fill: its centre, and the angles at which
-/// it starts and that it covers, clockwise in degrees.
+/// The geometry of a radial fill: its centre, the direction in which it starts (0 is right, 90 is up), and
+/// the angle that a full image covers, clockwise from there. Angles are in degrees.
 struct Turn {
   Vec2 pivot;
   float start;
@@ -86,7 +86,7 @@ void Image::Paint(Painter& painter) {
 }
 
 void Image::PaintShape(Painter& painter) const {
-  // The shadow and the border of a box are not part of its shape.
+  // For a box, leave out the shadow and the border, since they are not part of its shape.
   if (sprite_)
     PaintWhole(painter);
   else

@@ -32,8 +32,8 @@ struct InterfaceState {
 RunState<InterfaceState> State;
 
 void Paint(Painter& painter, const Shot& shot) {
-  // A picture that is kept, such as a screenshot, must be complete. So finish the background work first, for
-  // which frames don't wait.
+  // Other frames don't wait for background work, such as unpacking pictures. But a picture that is kept, such
+  // as a screenshot, must be complete. So finish the work first.
   if (shot.isForGood && Engine::Options().window) Background::Finish();
   const Ref<Camera> camera = shot.only ? shot.only : Camera::Main();
   painter.Begin(shot.width, shot.height, camera ? camera->Background() : Color::Black);
@@ -61,8 +61,8 @@ Shot NextShot() {
 void Interface::Draw() { Paint(State->painter, NextShot()); }
 
 std::vector<Ref<Graphic>> Interface::HitsAt(Vec2 pixel) {
-  // Use a separate DrawList for touches. The content of the DrawList for painting depends on what the
-  // previous frame showed.
+  // `touched` contains all graphics. `list`, which is used for painting, may contain only the finished
+  // picture of a building or a panel, without the graphics in it.
   State->touched.Collect({.isForGood = true});
   return State->touched.HitsAt(pixel);
 }

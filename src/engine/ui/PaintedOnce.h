@@ -50,8 +50,8 @@ class BranchPicture {
 
  private:
   struct Fit {
-    /// `painted` is the placement for which the tiles were painted. `shift` leads from there to the current
-    /// one.
+    /// `painted` is the placement for which the tiles were painted. `shift` moves the painted picture to its
+    /// current placement.
     Affine painted{{0, 0}, {0, 0}, {0, 0}}, shift;
     Affine placement;
     int restedFrames = 0;
