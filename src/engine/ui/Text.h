@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// Gives the labels below its object a common size, such as those in a row of
-/// buttons. All texts with BestFit are drawn in the size of the smallest one.
+/// Draws all texts with BestFit below its object in the same size: that of the smallest one. Used for the
+/// labels in a row of buttons, for example.
 class SameTextSize final : public Component {
  public:
   float Size() const;

@@ -17,7 +17,7 @@ class WalkAgent final : public Component {
   /// The remaining distance, in world units, at which callers treat the agent as arrived. The agent itself
   /// walks on to the exact destination.
   float StoppingDistance() const { return stoppingDistance_; }
-  /// Whether the agent turns its object in the direction in which it walks.
+  /// Sets whether the agent turns its object in the direction in which it walks.
   void SetTurnsBody(bool on) { turnsBody_ = on; }
 
   void SetDestination(Vec3 point);

@@ -19,7 +19,8 @@ void RecyclingList::OnCreate() {
 // --- Where cells stand -----------------------------------------------------------------
 
 float RecyclingList::StartOf(int place) const {
-  // `place` can be negative: in a list that loops, Renumber can move cells to before the first place.
+  // `place` is negative for a cell that lies before the beginning of the content. In a list that loops,
+  // Renumber can move cells there.
   const int index = (place % count_ + count_) % count_;
   return Length() * static_cast<float>((place - index) / count_) + starts_[static_cast<size_t>(index)];
 }

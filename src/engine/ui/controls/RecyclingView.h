@@ -76,7 +76,8 @@ class RecyclingView : public Component {
   virtual void Place(RecyclingCell& cell) = 0;
   virtual void LoadAnew() = 0;
 
-  /// Keeps the cells from `first` to before `end`: fills the missing ones and releases all others.
+  /// Makes the view consist of the cells from `first` up to, but not including, `end`. Fills those that are
+  /// missing and releases all others.
   void Keep(int first, int end);
   void PlaceAll();
   /// Adds `places` to the cell index of every cell and moves the cells there. They continue to show the same

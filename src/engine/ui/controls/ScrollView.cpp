@@ -237,7 +237,7 @@ void ScrollView::Advance(float seconds) {
   if (const Vec2 at = content_->AnchoredPos(); Finite(at) != at) content_->SetAnchoredPos(Finite(at));
   const Vec2 moved = std::exchange(moved_, {0, 0});
   if (dragged_ || moved != Vec2(0, 0)) {
-    // Average the speed over the last moments, so that the content glides on with it when the finger lets go.
+    // Average the speed over the last moments. The content glides on at this speed when the finger lets go.
     if (!inertia_)
       speed_ = {0, 0};
     else if (seconds > 0)
@@ -262,7 +262,8 @@ void ScrollView::MoveAll(float seconds) {
 
 void ScrollView::ShowMore() const {
   if (!more_) return;
-  // Hide `more_` if fewer units of the content than this are still hidden, since they aren't worth scrolling.
+  // `more_` shows the player that there is more content. Hide it if no more than this many units are left to
+  // scroll.
   constexpr float Hardly = 20;
   const Range across = RangeOf(Axis::Horizontal), along = RangeOf(Axis::Vertical);
   more_->SetActive(vertical_ ? along.high - along.at > Hardly : across.at - across.low > Hardly);

@@ -61,9 +61,9 @@ class ScrollView final : public Component {
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override { dragged_ = false; }
   void OnScroll(PointerEvent& event) override;
-  /// Clears `more_` if it refers to an object inside the content. If a template doesn't set this field, it is
-  /// bound to the nearest object below with the name "More". Inside the content, such an object belongs to
-  /// another ScrollView.
+  /// Clears `more_` if its object lies inside the content, since it then belongs to another ScrollView. This
+  /// happens if the template doesn't set `more_`: the field then refers to the nearest object below with the
+  /// name "More".
   void OnEditorValidate() override;
   void OnActivate() override;
   void OnDeactivate() override;

@@ -52,8 +52,8 @@ class Layout : public Component {
   Vec2 seenSize_{-1, -1};
 };
 
-/// Sets the size that its object requests, in place of the one that follows
-/// from its text, image or layout group. -1 leaves a value unchanged.
+/// Overrides the size that its object requests because of its text, image or layout group. A value of -1
+/// overrides nothing.
 class LayoutElement final : public Component {
  public:
   Vec2 Smallest() const { return smallest_; }

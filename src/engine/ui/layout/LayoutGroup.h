@@ -156,8 +156,8 @@ class FlowLayout final : public LayoutGroup {
     float width = 0;
     float height = 0;
   };
-  /// Distributes the children to lines. Heights are only computed if
-  /// `settled` is Axis::Vertical, since they depend on the final widths.
+  /// Distributes the children to lines. `settled` is the axis that the layout pass is computing. For the
+  /// horizontal axis, all heights are 0: they depend on the widths, which aren't final yet.
   std::vector<Line> FindLines(Axis settled) const;
 
   Vec2 spacing_{0, 0};

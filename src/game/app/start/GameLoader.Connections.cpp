@@ -105,8 +105,8 @@ void GiveMailGift(const MailGifts::Gift& gift) {
   const std::vector<MergeRewardItem> rewards = AllRewardsOf(gift);
   if (rewards.empty()) return;
   GameManager::Instance()->Give({.rewards = rewards, .show = RewardShow::Popup});
-  // Upload the saved game, which now contains the gift, immediately. The mail disappears on all devices of
-  // the player, so they can't claim the gift again on another device.
+  // Upload the saved game with the gift immediately. The mail disappears on all devices of the player, so
+  // without the upload, the gift would be lost if they continue on another device.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(true);
 }
 

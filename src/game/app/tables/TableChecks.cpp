@@ -38,8 +38,8 @@ bool IsArea(const std::string& name) { return AreaConfig::Current().GetItem(name
 bool IsFamily(const std::string& name) {
   return std::ranges::count(MergeItemDefinition::SameKindInOrder, name) > 0;
 }
-/// Whether the name says which photos the player can get from a pack of collectible photos: a tag that photos
-/// have, or a pool from which such a tag is selected at random.
+/// Whether a pack of collectible photos can use the name to choose its photos. The name is either a tag that
+/// photos have, or a pool from which such a tag is chosen at random.
 bool IsDrawn(const std::string& name) {
   const CollectCardSystem& cards = CollectCardSystem::Instance();
   return cards.cardListByTag.Has(name) || cards.pondDic.Has(name);

@@ -8,7 +8,8 @@
 
 namespace tansy {
 
-/// The pages of `UIPanel_Store`, from left to right: storage bag, container bag and tool bag.
+/// The pages of `UIPanel_Store`, from left to right: the storage bag for all kinds of items, the container
+/// bag for generators, and the tool bag.
 enum class BagPage : int32_t { Things = 1, Sources, Tools };
 
 /// Keeps track of how many slots the player has in the storage bag.

@@ -19,8 +19,8 @@ class ScrollView;
 class Text;
 class Toggle;
 
-/// The panel of the player's three bags: storage bag, container bag and tool bag. Each has its own page. A
-/// tap on an item moves it to the board.
+/// The panel of the player's three bags: the storage bag, the container bag for generators, and the tool bag.
+/// Each has its own page. A tap on an item moves it to the board.
 class UIPanel_Store : public UIPanelBase {
  public:
   static constexpr float AreaBaseHeight = 210;
@@ -79,7 +79,7 @@ class UIPanel_Store : public UIPanelBase {
 
  private:
   enum class Entrance { Still, PopIn };
-  /// A cell that is reserved for one kind of container or tool, and the player level at which it unlocks.
+  /// A cell that is reserved for one kind of generator or tool, and the player level at which it unlocks.
   struct Place {
     std::string templateName;
     int32_t unlockLevel = 0;

@@ -62,9 +62,10 @@ TableColumn<Item> Range(std::string_view column, Number least, Number most) {
           }};
 }
 
-/// Returns a column with a number about a generator's charges, such as how many it can store. A generator has
-/// charges for taps, charges for items that it gives on its own, or both, depending on its category. If it
-/// has both, the cell contains two numbers: first the one for taps, then the other.
+/// Returns a column with a number about a generator's charges, such as how many it can store. A charge is a
+/// supply of items that time restores. Depending on its category, a generator has charges for taps, charges
+/// for items that it gives on its own, or both. If it has both, the cell contains two numbers: first the one
+/// for taps, then the other.
 TableColumn<Item> Charges(std::string_view column, Number byTaps, Number byItself) {
   return {column, [=](Item& item, const TableCell& cell) {
             using Kind = MergeItemKind;

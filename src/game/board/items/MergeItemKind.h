@@ -9,8 +9,9 @@ class MergeItemData;
 /// What all items of a category have in common. The table in MergeItemKind.cpp has a row for each category
 /// with special rules; all other categories have the default values below.
 struct MergeItemKind {
-  /// Which charges a generator has: charges that are used up by taps (`ForTaps`), charges that it uses up on
-  /// its own without a tap (`ForItself`), or both.
+  /// The charges that a generator has. A charge is a supply of items that time restores. The generator gives
+  /// the items when it is tapped (`ForTaps`) or on its own (`ForItself`). With `Both`, it has separate
+  /// charges for each.
   enum class Charges { ForTaps, ForItself, Both };
 
   MergeItemCategoryType category = MergeItemCategoryType::simple;

@@ -6,9 +6,9 @@
 
 namespace tansy {
 
-/// Double energy: while it is on, a tap on a container costs 2 energy instead of 1 and gives an item that is
-/// one step higher in its chain. The switch applies to all boards. Available from the player level
-/// `UnlockDoubleEnergyLevel`.
+/// Double energy: while it is on, a tap on a generator of the category `container` costs 2 energy instead of
+/// 1 and gives an item that is one step higher in its chain. The switch applies to all boards. Available from
+/// the player level `UnlockDoubleEnergyLevel`.
 class MergeTwoSystem {
  public:
   /// The first player level at which double energy is available.

@@ -6,7 +6,8 @@
 namespace tansy {
 
 Wording ShownPlayerName() {
-  // If the player hasn't chosen a name, `GetLocalPlayerName` returns the last characters of their id.
+  // `GetLocalPlayerName` returns the end of the player's id if they haven't chosen a name. So if the name is
+  // equal to the end of the id, show "Your name" instead.
   const std::string endOfId = PlayerData::NameFor(PlayerData::GetLocalPlayerID());
   const std::string name = PlayerData::GetLocalPlayerName();
   return name == endOfId ? Texts::Get("Obj/Set/NameButton/Title") : Wording(name);

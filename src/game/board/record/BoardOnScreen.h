@@ -18,14 +18,13 @@ class BoardOnScreen : public Component {
   /// Null while no board is shown.
   static inline RunState<Ref<BoardOnScreen>> Current;
 
-  /// Whether containers give items without using up their charges, because an item of the category `nocdbuff`
-  /// is on the board.
+  /// Whether generators of the category `container` give items without using up their charges. They do
+  /// while an item of the category `nocdbuff` is on the board.
   bool IsInNoCDTime = false;
 
-  /// Removes the views of the board. Afterwards no board is shown.
+  /// Removes the objects that show the board's items, and sets `Current` to null.
   virtual void CleanMap() = 0;
-  /// Creates new views for the open board. Called after `CleanMap`, when the board's items have been
-  /// replaced.
+  /// Shows the open board again. Called after `CleanMap`, when the board's items have been replaced.
   virtual void ShowAnew() = 0;
   /// Returns the position of the item's view in the world; zero if it has none.
   virtual Vec3 PlaceOfView(const MergeItemData& item) const = 0;

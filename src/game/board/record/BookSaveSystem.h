@@ -42,7 +42,7 @@ class BookSaveSystem : public Singleton<BookSaveSystem> {
   static States GetSaveDataToFirestore();
   /// Another name for `GetSaveDataToFirestore`. Unused by this game.
   static States GetFirestoreData() { return GetSaveDataToFirestore(); }
-  /// Replaces the player's progress with all items by the one from the cloud. Does nothing for nullopt.
+  /// Sets and saves the player's progress with each item, as stored in the cloud. Does nothing for nullopt.
   static void SetSaveDataFromFirestore(const std::optional<States>& states);
   /// Another name for `SetSaveDataFromFirestore`. Unused by this game.
   static void ResetDataFromFirestore(const std::optional<States>& states) {

@@ -61,9 +61,8 @@ inline constexpr ItemCharges OwnCharges = {
     &MergeItemData::ChargeFinishDate_Auto,       &MergeItemDefinition::CanSpawnCountByOneCharge_Auto,
     &MergeItemDefinition::TotalChargeCount_Auto, &MergeItemDefinition::ChargeLoopCDSecond_Auto};
 
-/// Returns whether the end of a timer lies too far in the future: more than `seconds`, the timer's full
-/// duration, and more than a day from `now`. This happens if the device's clock was set back after the timer
-/// was started.
+/// Whether the end of a timer must be wrong: it is more than a day away, and farther away than the timer's
+/// full duration, `seconds`. This happens if the device's clock was set back after the timer was started.
 bool IsImpossible(const DateTime& end, int32_t seconds,
                   const DateTime& now = Osprey::Timer::TimerSystem::UtcNow());
 

@@ -264,8 +264,8 @@ void MergeItemData::RestartImpossibleTimers() {
   restart(boxOpenDelayEndTime, std::max(Definition->BoxOpenTime, Definition->ChargeLoopCDSecond));
   restart(boosterDieTime, Definition->SpeedUpSenconds);
   restart(bubbleDieTime, Definition->DieTime);
-  // `dieEndTime` was computed with the server's clock, not with the device's clock. It can be wrong all the
-  // same: without a connection, `ServerUtcNow` returns the time of the device's clock.
+  // `dieEndTime` is a time of the server's clock, so compare it with `ServerUtcNow`. It can still be wrong:
+  // without a connection, `ServerUtcNow` returns the time of the device's clock.
   restart(dieEndTime, Definition->dieEndTime, TimerSystem::ServerUtcNow());
 }
 
