@@ -11,7 +11,7 @@ namespace tansy {
 class CollectionsFrame;
 class MergeItemChain;
 
-/// An item chain listed in the collection book.
+/// A chain in the collection book: a series of items, where two equal items merge into the next.
 struct CollectionFrameData {
   std::shared_ptr<const MergeItemChain> chain;
   /// The text key of the chain's name, which is unique to the chain.

@@ -22,8 +22,8 @@ MEMBERS_OF(UI_CollectionsScene, t_Title, t_Desc, img_Scene, Scenery, View, compl
 
 namespace {
 
-/// Fades a part of an area's picture or restores its colours. If `isFaded` is true, because the area isn't
-/// finished yet, tints the part like old paper and sets its saturation.
+/// If `isFaded` is true, shows a part of an area's picture in faded colours, like an old photo. Otherwise,
+/// shows its normal colours. The picture is faded until the area is finished.
 void Fade(const Ref<CanvasGroup>& part, bool isFaded, float saturation) {
   constexpr Color Paper(1, 0.95f, 0.87f);
   part->SetColor(isFaded ? Paper : Color::White);

@@ -43,18 +43,17 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
   /// Unused by this game.
   int32_t ReturnItemNumByPrefabNameFromToolBag(const std::string& templateName,
                                                const std::string& levelName) const;
-  /// Removes the listed items from the board's cells and bags. Returns the name of each removed item and the
-  /// position where it was, from which the caller can let it fly away. `unspwanItem`: whether to remove the
-  /// items' views, too. `onlyToolBag`: whether to search only the three bags, not the cells. Despite its
-  /// name, it isn't limited to the tool bag.
+  /// Removes the listed items from the board's cells and bags. Returns the name of each removed item and its
+  /// last position, from which the caller can animate it. `unspwanItem`: whether to remove the items' views,
+  /// too. `onlyToolBag`: whether to search only the three bags, not the cells. Despite its name, it isn't
+  /// limited to the tool bag.
   std::vector<std::pair<std::string, Vec3>> RemoveDateFromMap(
       const std::string& levelName, const std::vector<MergeRewardItem>& removeDataList, bool unspwanItem,
       bool onlyToolBag);
-  /// Returns the seconds until the last of the empty containers on the main board has a charge again; 0 if no
-  /// container is empty.
+  /// Returns the seconds until all empty containers on the main board can give items again; 0 if no container
+  /// is empty.
   int32_t ReturnCurrentChargeOverTime() const;
-  /// Returns the seconds until the first of the boxes that are opening on the main board is open; 0 if none
-  /// is opening.
+  /// Returns the seconds until the next box on the main board has finished opening; 0 if no box is opening.
   int32_t ReturnCurrentBoxOpenTime() const;
 
   /// Returns the record of all boards for the cloud. Items in floating bubbles are left out.

@@ -22,8 +22,8 @@ constexpr std::string_view RangeWord = "ObjectRange_";
 /// The most loot tables that are followed for one reward. An entry of a loot table can be the id of another
 /// table; without this limit, two tables that refer to each other would cause an endless loop.
 constexpr int MostDraws = 51;
-/// The number of item groups from which a range such as "ObjectRange_3_8" chooses: the last group of which
-/// the player has found an item, and the groups right before it.
+/// A range such as "ObjectRange_3_8" stands for a random item. The item is chosen from this many item groups
+/// (see `SameKind`): the latest group that the player has reached, and the groups right before it.
 constexpr size_t FamiliesInRange = 6;
 
 using Definition = MergeItemDefinition::DefinitionRef;

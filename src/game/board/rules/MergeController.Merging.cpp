@@ -276,7 +276,8 @@ bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
     RefreshMergeAboveEffectClear();
     return true;
   }
-  // A locked item can't be swapped into the bag, since items in the bag count as unlocked.
+  // A locked item must not get into the bag. Items in the bag count as unlocked, so this would unlock it for
+  // free.
   if (!target->IsFree()) return false;
   if (Wants(*target, *stored)) {
     RemoveItemFromStore(stored);

@@ -38,8 +38,8 @@ bool MergeController::IsTool(const MergeItemData& item) {
 void MergeController::OnClickSelectItem(ItemRef item) {
   if (!item || !item->Definition || ItemAt(item->GridPos) != item) return;
   if (!item->IsFree()) return AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
-  // `currentSelectItemData` may still be a previous item of this cell with the same template name. Replaces
-  // it with the tapped item.
+  // Selects the tapped item. The selection may still refer to an older item that was on the same cell and had
+  // the same template name.
   currentSelectItemData = item;
   if (IsTool(*item)) return PutIntoToolBag(item);
   switch (item->Definition->CategoryType) {
@@ -86,8 +86,8 @@ void MergeController::UseGenerator(const ItemRef& item) {
 
   bool canGive = item->CanSpawnItem_WithClick();
   if (kind.category == Category::container) canGive |= IsInNoCDTime;
-  // A tap can only use up charges for taps. If the generator also has charges for items that it gives without
-  // taps, these don't count here.
+  // Generators with `Charges::Both` store items for taps separately from items that they give on their own. A
+  // tap only gives items that are stored for taps.
   if (kind.charges == MergeItemKind::Charges::Both)
     canGive = item->chargeRemainUseTimes > 0 || item->totalChargedCount > 0;
   AudioManager::PlayEffect(canGive ? &AudioClipSO::Produce : &AudioClipSO::Tap_Eliminate);
@@ -98,8 +98,8 @@ void MergeController::UseGenerator(const ItemRef& item) {
     else
       SpawnRandomItem_WithClick(item->ItemGO, takeCharge, kind.givesLocked);
   }
-  // Don't remove a closed chest, even if it has no charges: if its table row defines none, it still gives one
-  // reward after it has been opened.
+  // Keeps a closed chest on the board, even if `isUsedUp` would return true. Some chests store no items, but
+  // still give one reward after they have been opened.
   const bool mayEnd = canGive || (kind.isFinite && !item->NeedOpenDelay() && !item->IsInOpenDelay());
   if (mayEnd && kind.isUsedUp && ((*item).*kind.isUsedUp)())
     RemoveUsedUp(item);

@@ -32,10 +32,10 @@ void MergeController::Tick() {
   const auto board = Board();
   if (!board) return;
   // Ends the effect of buffs that are no longer on the board, for instance because the player has put them
-  // into the bag. The lifetime of an item also runs out in the bag, so the loop below removes items whose
-  // time is over.
+  // into the bag.
   IsInNoCDTime = IsInNoCDTime && FindBuff(MergeItemCategoryType::nocdbuff);
   hasExtraRewardBuff = hasExtraRewardBuff && FindBuff(MergeItemCategoryType::giftbuff);
+  // The lifetime of an item also runs out in the bag. Removes the items whose time is over.
   const std::vector<ItemRef> stored = board->storePackList;
   for (const ItemRef& item : stored) {
     item->RestartImpossibleTimers();

@@ -194,8 +194,9 @@ class MergeController : public BoardOnScreen {
   void OnClickSelectItem(ItemRef selectItemData);
   /// Returns whether the item is a tool that can be put into the tool bag.
   static bool IsTool(const MergeItemData& item);
-  /// Creates an item from the selected generator and puts it on a free cell. Then calls `completion`, which
-  /// uses up a charge of the generator. Does nothing if there is no free cell or not enough energy.
+  /// Makes the selected generator give an item, and puts this item on a free cell. Then calls `completion`,
+  /// which subtracts the item from those that the generator has stored. Does nothing if there is no free cell
+  /// or not enough energy.
   void SpawnRandomItem_WithClick(Ref<MergeItem> clickItem, const std::function<void()>& completion,
                                  bool isLocked);
   void SpawnRandomItem_ByChest(Ref<MergeItem> clickItem, const std::function<void()>& completion);
@@ -228,8 +229,8 @@ class MergeController : public BoardOnScreen {
 
   /// Returns whether the player can start to open a box. They can't while another box is opening.
   static bool isCanOpenBox();
-  /// If the item gives something without taps and has a charge for it, creates an item beside it. Called
-  /// about once a second.
+  /// If the item is a generator that can give something without a tap now, creates this output on a cell near
+  /// it. Called about once a second.
   void GiveByItself(const ItemRef& item);
   void EndIfItsTimeIsOver(const ItemRef& item);
   /// Opens all boxes whose required level the player has reached. Returns whether there were any.

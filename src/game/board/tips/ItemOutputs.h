@@ -7,13 +7,13 @@ namespace tansy {
 
 class MergeItemDefinition;
 
-/// What an item can give, as the panels about items show it: a list of template names without duplicates,
-/// limited to the number for which these panels have room.
+/// The template names of what an item can give. Shown in the panels about items, which have room for `Most`
+/// of them.
 struct ItemOutputs {
   static constexpr size_t Most = 12;
 
   std::vector<std::string> own;
-  /// Items that this item doesn't give, but the next item of its chain does.
+  /// What this item doesn't give yet, but the item into which it merges does.
   std::vector<std::string> next;
 
   static ItemOutputs Of(const MergeItemDefinition& item);

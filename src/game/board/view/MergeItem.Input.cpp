@@ -84,7 +84,7 @@ void MergeItem::OnDragBegin(PointerEvent& /*event*/) {
 }
 
 void MergeItem::FollowFinger(const PointerEvent& event) {
-  // Moves the item in the plane of its picture, which is also the plane of the board and the storage bag.
+  // Moves the item to the point of the board that is under the finger.
   const Ref<Rect> plane = spriteRootTran->Object().GetRect();
   if (const auto point = event.PointOn(*plane)) GetNode().SetPosition(plane->ToWorld(Vec3(*point, 0)));
 }

@@ -247,7 +247,8 @@ void MergeItem::RefreshChargeAndClockState() {
 }
 
 void MergeItem::SetActiveChargeWidget(bool active) {
-  // If a tap on the item costs double energy, `RefreshDoubleEnergyIcon` shows another mark instead.
+  // Shows the mark for the normal energy cost. If a tap costs double energy, `RefreshDoubleEnergyIcon` shows
+  // another mark in its place.
   ShowMark(_ChargeOverWidget, Consts::ItemState_NeedEnergy,
            active && (ItemData->IsLocked || !TakesDoubleEnergy(*ItemData)));
   if (!_ChargeOverWidget) return;

@@ -211,7 +211,7 @@ class MergeItem : public Pressable {
   void SetActiveBeAffectParticle(bool active);
 
   /// Called every frame. Once a second, updates the marks that change with time. Also makes the item hop if
-  /// it is a box that can be opened or a generator with all charges.
+  /// it is a box that can be opened, or a generator that has stored as many items as it can.
   void OnFrame() override;
   /// If the item gives something without taps, creates an output now instead of waiting for the next
   /// `MergeController::Tick`.
@@ -278,8 +278,8 @@ class MergeItem : public Pressable {
   bool IsFullyCharged() const;
   void HopWhenFull();
 
-  /// The value of `Clock::Time` from which the next generator may hop. Generators with all charges hop to
-  /// invite a tap, but only one at a time.
+  /// The `Clock::Time` before which no other generator may hop. Generators that are full hop to invite a tap,
+  /// but only one at a time.
   static inline RunState<double> nextHop_;
 
   std::map<MergeItemTweenType, Tween> sequenceDict;

@@ -108,8 +108,7 @@ void TakeBack(Board& screen) {
         !Currencies::Spend(CurrencyID::Coins, price, "revoke"))
       return;
     // These events tell other features how many coins the player has earned and spent. An undone sale must
-    // not count. The negative amounts therefore remove the item's price from both: the player earned it with
-    // the sale, and has spent it now to get the item back.
+    // not count, so its price is subtracted from both numbers.
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_AddCoin, -price);
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_SpendCoin, -price);
   }

@@ -64,8 +64,8 @@ void UIPanel_Merge::FitOrders() {
 }
 
 void UIPanel_Merge::ResetTaskItem() {
-  // Creates no cards while the board is closed or an order is handed in, since their entrance wouldn't be
-  // seen. This function is called again when the board opens and after the hand-in.
+  // Creates no cards while the board is closed or an order is being handed in, since the player wouldn't see
+  // the new customers arrive. This function is called again when the board opens and after the hand-in.
   if (!grid_Task || !Object().ActiveInScene() || *UI_TaskItem::InFinishingTaskTween) return;
   const AssetSystem& assets = AssetSystem::Instance();
   if (!uI_NewDailyTask) uI_NewDailyTask = Around->makeGoalsCard(grid_Task);
@@ -113,8 +113,8 @@ void UIPanel_Merge::CheckStoryTask() {
 }
 
 bool UIPanel_Merge::CanTeach() const {
-  // The tutorials ask the player to tap buttons of this screen. No tutorial can start while these buttons are
-  // blocked because an order is being handed in, or covered by another panel.
+  // The tutorials ask the player to tap buttons of this screen. These buttons are blocked while an order is
+  // being handed in, and can't be reached while another panel covers them.
   Ref<UIPanel_Merge> onTop;
   return !IsHiding && !*UI_TaskItem::InFinishingTaskTween && !UI_TutorManager::IsTutoring() &&
          UISystem::Instance().IsFirstUI(Consts::UIPanel_Merge, onTop);

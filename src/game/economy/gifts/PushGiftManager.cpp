@@ -79,8 +79,8 @@ void PushGiftManager::CheckCurPushGift(int32_t playerLevel) {
   const DateTime now = TimerSystem::ServerUtcNow();
   const auto gift = std::ranges::find_if(totalPushGiftList, [&](const PushGiftStruct& each) {
     if (now <= each.startTime || each.endTime <= now || each.rewardList.empty()) return false;
-    // When the player takes a gift, the end of its period is saved. If the saved end is later than the gift's
-    // current end, it was saved while the clock was ahead, so the gift is offered again.
+    // A gift that the player has taken isn't offered again before the saved end of its period. If this end is
+    // later than the end of the current period, the clock was wrong when it was saved, so it is ignored.
     const DateTime* const taken = hasBuyDic.Find(each.saveId);
     return !taken || each.endTime < *taken;
   });
