@@ -43,7 +43,8 @@ bool InAppMessageSystem::TryShowPackUIAuto() {
   if (isPromotion && !std::exchange(pack->_hasCheckDownloadAsset, true)) FetchPictures(pack);
   UISystem& panels = UISystem::Instance();
   const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
-  // One panel that opens automatically is enough for a visit to the town.
+  // Don't show the message if a panel is open or has already opened automatically in this visit to the town.
+  // If the message recommends a game, also wait until the download of the game's pictures has ended.
   if (panels.HasUI() || (town && town->HasOffered()) || (isPromotion && !pack->_hasTryDownloadAsset))
     return false;
   if (isPromotion)

@@ -72,10 +72,9 @@ bool CanBeLeft(const InAppMessagePackData& pack) {
 
 void UIPanel_InAppMessage::OnInitUI() {
   UIPanelBase::OnInitUI();
-  // The back key may close the panel, but a tap outside it may not: the message opens automatically, so the
-  // tap may have been meant for the town. While `isIgnoreMask` is true, neither of them closes the panel. The
-  // template sets it to true, and `UIPanelBase::OnInitUI` reads it for the taps. Setting it to false after
-  // that only affects the back key.
+  // Let the back key close the panel. Taps outside the panel still don't close it, because
+  // `UIPanelBase::OnInitUI` has already read `isIgnoreMask`, which is true in the template. Such a tap may
+  // have been meant for the town, since the message opens automatically.
   isIgnoreMask = false;
   HideBy(btn_Close);
   btn_Collect->Clicked.Add(this, &UIPanel_InAppMessage::Collect);

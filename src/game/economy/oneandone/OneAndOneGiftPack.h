@@ -60,8 +60,8 @@ class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
   /// Whether `TryOpen` only looks for the offer whose period is saved (`Present`), or can also start a new
   /// offer (`Any`).
   enum class Cycle { Present, Any };
-  /// Makes the packs of the first configured offer that runs at `moment` available. Skips an offer if the
-  /// player has already taken both of its packs. Returns false if no offer is left.
+  /// Finds the first configured offer that runs at `moment`, and lets the player take its packs. Skips an
+  /// offer if the player has already taken both of its packs. Returns false if no offer is left.
   bool TryOpen(const DateTime& moment, Cycle cycle);
   /// Makes the free pack available to a player who has bought the first pack, even if the offer has been
   /// removed from the configuration since then. Returns false if no rewards are saved for the free pack.

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Lists the timed activities of the service SDK that this game uses.
+/// Tells the service SDK which of its timed activities this game uses.
 class ActivitySystemOpenConfig : public ActivitySystemConfig {
  public:
   std::vector<ActivityConfigKey> Configs() const override;

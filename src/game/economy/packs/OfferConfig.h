@@ -32,8 +32,8 @@ class OfferConfig {
   static bool TryReadRewards(const Json& offer, std::string_view name, std::vector<MergeRewardItem>& rewards);
   static std::vector<MergeRewardItem> ReadRewards(const Json& offer, std::string_view name);
 
-  /// Moves a period that has ended forward by `days` days until it ends after `now`, but at most `mostMoves`
-  /// times. Does nothing if `days` is 0 or less.
+  /// Repeats an offer whose period is over: adds `days` days to its start and end until the end is no longer
+  /// in the past, but at most `mostMoves` times. Does nothing if `days` is 0 or less.
   static void MoveOn(DateTime& start, DateTime& end, int32_t days, int32_t mostMoves, const DateTime& now);
 };
 

@@ -12,8 +12,8 @@ namespace Osprey::RewardPacks {
 class RewardPackContainer;
 }
 
-/// Converts rewards of the service SDK. Each name occurs once, with the sum of its counts. Includes rewards
-/// that this version of the game doesn't know, so that a later version can grant them.
+/// Converts rewards of the service SDK to rewards of the game, and adds up equal ones. Includes rewards that
+/// this version of the game doesn't know, so that a later version can grant them.
 std::vector<MergeRewardItem> AllRewardsOf(const Osprey::RewardPacks::RewardPackContainer& container);
 /// Like `AllRewardsOf`, but without rewards that this version of the game doesn't know. Used for offers.
 std::vector<MergeRewardItem> RewardsOf(const Osprey::RewardPacks::RewardPackContainer& container);

@@ -4,9 +4,9 @@
 
 namespace tansy {
 
-/// Arranges the rewards of a pack in equal cells. Uses the fewest rows with which the scale of the cells is
-/// at least `readable_`. If no number of rows achieves this, uses the one with the largest cells. Templates
-/// can't define a fixed layout, because tables and the remote configuration determine the number of rewards.
+/// Arranges the rewards of a pack in equal cells, and shrinks the cells if they need too much space. Adds
+/// rows until the cells are readable. If they never are, uses the number of rows with the largest cells.
+/// Templates can't define a fixed layout, because the number of rewards can change with the configuration.
 class RewardGrid final : public LayoutGroup {
  public:
   void Measure(Axis axis) override;

@@ -20,7 +20,7 @@ void Cell_CrossPromotionAD::UpdateContent(const ItemData_CrossPromotionAD& entry
   if (!imagePath.empty() && imagePath == entry.Path) return;
   image->SetColor({0, 0, 0, 0});
   imagePath = entry.Path;
-  // The cell may show another game by the time the picture is loaded.
+  // Ignore the picture if the cell already shows another game when the picture is loaded.
   RemoteTextureSystem::LoadTextureAsync(entry.Path, [self = Ref<Cell_CrossPromotionAD>(this),
                                                      path = entry.Path](std::shared_ptr<Texture> texture) {
     if (!self || self->imagePath != path) return;

@@ -45,9 +45,8 @@ constexpr int HotSellPlaces = 6;
 const AtNewLevel MarkAfterLessons({.take = [](int32_t) {
   ShopSystem::Instance().CheckShopRedPointActive();
 }});
-/// Index of the first item on the shelf with hot items that costs coins; the items before it cost gems. This
-/// way, players can still use coins when the whole town is repaired. No item is offered for both gems and
-/// coins.
+/// On the shelf with hot items, the items from this index on cost coins, and the items before it cost gems.
+/// Some cost coins so that players can still use their coins when the whole town is repaired.
 constexpr int FirstPlaceForCoins = 4;
 /// Price of a hot item that costs coins, as a multiple of what customers pay for the item. The player must
 /// not be able to earn coins by buying and reselling items.
@@ -188,7 +187,8 @@ void LeaveOutWhatIsOffered(const ShopSystem::Shelf& packs, std::vector<std::stri
   if (!others.empty()) items = std::move(others);
 }
 
-/// Returns whether gems are the pack's only reward, ignoring `SeasonExtras`.
+/// Returns whether the pack contains only gems. Ignores the cards that are added during a season
+/// (`SeasonExtras`).
 bool IsGemPack(const PayPackDefinition& pack) {
   if (pack.SaveID.size() != 5 || !pack.SaveID.starts_with("Gems")) return false;
   std::vector<MergeRewardItem> own = pack.RewardItems;

@@ -43,8 +43,8 @@ class ShopSystem : public Singleton<ShopSystem> {
   /// for free.
   Multicast<bool> refreshShopRedPoint;
   static const std::array<std::string, 3> list_MainLineTask_randomItem_Gem;
-  /// The card packs that are added to the packs of gems during a season of the card collection. The index is
-  /// that of the pack in `gemsPayPackDefList`.
+  /// The card packs that are added to the packs of gems during a season of the card collection: the first is
+  /// added to the first pack in `gemsPayPackDefList`, and so on.
   static const std::array<MergeRewardItem, 6> SeasonExtras;
 
   void InitSystem();

@@ -21,8 +21,8 @@ MEMBERS_OF(BattlePassRankRewardItem, vipBgs, btn_VipClaim, t_VipClaim, vipItemTr
 
 namespace {
 
-/// The offset by which a reward moves up and to the left to make room for the claim button, as a fraction of
-/// the reward's height. The amount is then shown beside the icon, so that neither has to shrink.
+/// A reward moves up and to the left by this offset to make room for the claim button. The unit is the
+/// reward's height.
 constexpr Vec2 AboveButton{-0.33f, 0.13f};
 
 constexpr const char* HowToGetThere = "BP/UnlockReward/Tip";

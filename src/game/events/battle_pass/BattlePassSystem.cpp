@@ -81,8 +81,8 @@ void BattlePassSystem::Open(const std::function<void()>& showUIBtnCB) {
   if (showUIBtnCB) showUIBtnCB();
   TryRefreshMonthlyDate();
   TakeWaitingTiers();
-  // Write everything back, so that saved values that couldn't be read are replaced. Without a saved date, the
-  // month would never end.
+  // Save now, because `LoadData` replaces a missing date with today's date. If this date weren't saved, it
+  // would be replaced again at each start of the game, and the month would never end.
   SaveData();
   WaitForMonthEnd();
 }
@@ -245,7 +245,7 @@ void BattlePassSystem::SetSaveDataFromFirestore(const Json& record) {
   KeepInBounds();
   WriteSaved();
   if (!IsOpen()) return;
-  // The record from the cloud may be from an earlier month.
+  // If the record from the cloud is from an earlier month, switch to the current month.
   TryRefreshMonthlyDate();
   TakeWaitingTiers();
   WriteSaved();

@@ -157,8 +157,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
 
   // --- Defined in BattlePassSystem.Legacy.cpp. Unused by this game. ----------------------------
 
-  /// Chooses the look of the pass for the current month: `springHoliday` in May, `spaSeason` in June. In all
-  /// other months, switches from one of these two looks to the other.
+  /// Chooses the look of the pass: `springHoliday` in May, `spaSeason` in June. In all other months, each
+  /// call switches between these two looks.
   void SetNewSkin();
   BattlePassSkinType GetBPType() const { return m_BGType; }
   void GetMainPageIcon(const std::function<void(std::shared_ptr<const Sprite>)>& callback) const;

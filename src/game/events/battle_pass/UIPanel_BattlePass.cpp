@@ -136,8 +136,8 @@ void UIPanel_BattlePass::ShowLevel() {
 }
 
 void UIPanel_BattlePass::ShowTimeLeft() {
-  // The pass may close while the panel is open: at the end of the month, the remote configuration is read
-  // again.
+  // Hide the panel if the pass has closed. This can happen at the end of the month, when the remote
+  // configuration is read again.
   if (!Pass().IsOpen()) return UISystem::Instance().HideUI(this);
   t_CountDownTime->SetText(MyTimer::TextUntil(Pass().TryGetCurrentMonthFinishDate()));
 }

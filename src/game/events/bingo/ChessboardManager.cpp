@@ -98,8 +98,8 @@ void ChessboardManager::CheckInitChessData() {
 void ChessboardManager::TakeBackCard() {
   const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
   if (!first) return;
-  // The card goes on if its end is in the future, but at most a day later than its duration allows. This day
-  // is added so that the card doesn't end if the clock is corrected by some hours.
+  // A card goes on until its end. If it would end later than a card that starts now, the clock was wrong when
+  // the card started. Allow one more day, so that a clock corrected by some hours doesn't end the card.
   const DateTime now = TimerSystem::ServerUtcNow(),
                  latestEnd = now.AddSeconds(first->activityTime).AddDays(1);
   const auto goesOn = [&](const SaveChessboardDefinition& card) {

@@ -22,8 +22,7 @@ class UIPanel_Bingo : public UIPanelBase {
   Ref<Slider> s_progress;
   Ref<Text> t_progress;
   Ref<Node> Item_Container;
-  /// The cells at the ends of the rows from top to bottom, and of the columns from left to right, which show
-  /// the rewards.
+  /// The rewards of the rows, from top to bottom, and those of the columns, from left to right.
   std::vector<Ref<ChessRewardItem>> rightRewardItemTrans, bottomRewardItemTrans;
   Ref<ChessRewardItem> diagonal1RewardItemTrans, diagonal2RewardItemTrans;
   Ref<Node> Totalrewards_Container;

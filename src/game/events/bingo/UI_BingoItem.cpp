@@ -64,7 +64,7 @@ void UI_BingoItem::RefreshItemState(BingoItemState state) {
 
 void UI_BingoItem::GetChessGameReward() {
   if (!ChessboardManager::Instance().ExchangeItem(chessBoard)) {
-    // The items were on the board when the player was asked whether to give them, but aren't any more.
+    // The items are no longer on the board. Refresh the panel, which still shows that the player has them.
     if (refreshAction) refreshAction();
     return;
   }

@@ -136,12 +136,12 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// Offers the rewards of the groups that the last pack has completed. `UIPanel_OpenCardPakage` calls it
   /// once the player has seen the cards of the pack. Further calls do nothing.
   std::function<void()> CheckCompleteGroupByOpenPackage;
-  /// Returns the gems that the player gets in place of a pack or joker if it can't bring a new card. Returns
-  /// 0 if it can, and for any other name.
+  /// Returns the number of gems that the player gets in place of a pack or joker that can't bring a new card.
+  /// Returns 0 if it can bring a new card, or if the name is neither a pack nor a joker.
   int32_t GemsInsteadOf(const std::string& packOrJoker) const;
   /// Returns the current week of the season, from 1.
   int32_t WeekOfNow() const;
-  /// Returns those of the cards `cardNames` that packs can contain in the current week of the season.
+  /// Returns `cardNames` without the cards that packs don't contain yet in the current week of the season.
   std::vector<std::string> ScreenCardListByWeek(const std::vector<std::string>& cardNames) const;
   /// Draws an entry by weight and returns its tag; empty if all weights are 0.
   static std::string GetRandomCardTagFromPond(const std::vector<RandomCardWithWidget>& entries);
@@ -224,8 +224,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   const JokeyCardSaveData* OldestJoker(bool isGold) const;
   enum class Among { AllCards, MissingCards };
   /// Chooses a random card that has the tag and is not in `drawn` yet, and appends it to `drawn`. Appends
-  /// nothing if there is no such card. If `heedsWeek` is true, leaves out cards whose `open_week`, the first
-  /// week in which packs contain them, is still to come.
+  /// nothing if there is no such card. If `heedsWeek` is true, leaves out cards that packs don't contain yet
+  /// in the current week of the season.
   void DrawByTag(const std::string& tag, Among among, bool heedsWeek, std::vector<std::string>& drawn) const;
   /// Draws an entry of the pool and returns its card tag. If the entry is another pool, draws from that pool.
   /// Empty if there is nothing to draw.

@@ -41,7 +41,7 @@ std::string TableText(const char* name) {
   return CustomJSON::Serialize(GameConfig::Instance()->GetConfig(name), false);
 }
 
-/// Returns the asset key of a sprite, which has its own key or is part of the cards' atlas.
+/// Returns the asset key of a sprite. The sprite is either an asset of its own or part of the cards' atlas.
 std::string SpriteKey(const std::string& sprite) {
   const std::string inAtlas = "Atlas_CollectCard[" + sprite + "]";
   const AssetSystem& assets = AssetSystem::Instance();
@@ -73,7 +73,7 @@ void RedrawRewardBox() {
 /// Called when a season opens or closes. Refreshes the reward box, and hides the panels of the collection if
 /// no season is open.
 void FollowSeason() {
-  // The reward box hides packs and jokers while no season is open.
+  // Refresh the reward box, because it only shows packs and jokers while a season is open.
   RedrawRewardBox();
   if (IsOpen()) return;
   for (const char* const panel :

@@ -89,8 +89,8 @@ void PageView::OnFrame() {
   if (stopMove) return;
   startTime += Clock::Dt();
   const float share = startTime * smooting, position = Position();
-  // If the content was dragged beyond its last page, `Position` already returns the target. Don't set it
-  // then: the scroll view moves the content back smoothly.
+  // Don't move the content if it was dragged beyond its end, because the scroll view then moves it back. In
+  // this case, `Position` already equals the target.
   if (position != targethorizontal) SetPosition(position + ToShare(share) * (targethorizontal - position));
   stopMove = share >= 1;
 }

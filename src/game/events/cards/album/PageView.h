@@ -65,8 +65,7 @@ class PageView : public Component {
 
   /// Speed of the movement to a page, which takes 1 / `smooting` seconds.
   float smooting = 2;
-  /// The content moves on in the direction of a swipe by the swipe's length times this factor. The nearest
-  /// page is then chosen.
+  /// How easily a swipe turns the page. With a higher value, a shorter swipe is enough.
   float sensitivity = 1;
 };
 

@@ -77,7 +77,7 @@ void UIPanel_CollectCardGuide::RefreshPanel() {
 
 void UIPanel_CollectCardGuide::TweenPage(int32_t index) {
   for (size_t i = 0; i < lightDots.size(); ++i) lightDots[i]->SetActive(static_cast<int32_t>(i) == index);
-  // After a swipe, the page view is already moving to the page.
+  // Don't jump to the page if a swipe is already moving the content there.
   if (pageView->GetPageIndex() != index) pageView->pageTo(index);
 }
 
