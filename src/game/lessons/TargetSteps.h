@@ -65,8 +65,8 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
   void Speak(UI_TutorLayer& layer) const;
   /// Calls `tapped` when the target is tapped. Works for buttons and for any other object.
   void Listen(const Ref<SceneObject>& target, std::function<void()> tapped);
-  /// Lets the callback of `Listen` be called for another tap. Only needed if the target isn't a button: then
-  /// all taps after the first are ignored until this function is called.
+  /// Allows another tap to call the callback of `Listen`. Not needed for buttons. On other objects, all taps
+  /// after the first are ignored until this function is called.
   void ListenOn() const {
     if (relay_) relay_->ReUseEvent();
   }

@@ -23,8 +23,8 @@ class DressUpActiveConfig : public Singleton<DressUpActiveConfig> {
   /// objects.
   static constexpr int32_t ChristmasSkin = 3;
 
-  // The settings, tasks and shop items of the dress-up events, by the name of the event. Only the first task
-  // of the Christmas event has another key, which is `DressUpActiveManager::Christmas`.
+  // The settings, tasks and shop items of the dress-up events. The key is the name of the event, with one
+  // exception: the first task of the Christmas event has the key `DressUpActiveManager::Christmas`.
   static inline RunState<OrderedMap<std::string, DressUpActive>> DressUpActiveDict;
   static inline RunState<OrderedMap<std::string, std::vector<TaskRef>>> DressUpActiveTaskDict;
   static inline RunState<OrderedMap<std::string, std::vector<ShopItemRef>>> DressUpActiveShopDict;

@@ -31,9 +31,9 @@ class DressUpActiveDefinition {
     std::string Title, Description;
     /// The number of tasks after which the rewards in `TaskRateReward` start again from the first.
     int32_t CountRate = 0;
-    /// Rewards for reaching a number, which is the key. `ExchangeRateReward` counts the decorations that the
-    /// player owns. `TaskRateReward` counts the completed tasks, and starts again from 0 after `CountRate`
-    /// tasks.
+    /// `ExchangeRateReward`: rewards by the number of decorations that the player must own.
+    /// `TaskRateReward`: rewards by the number of tasks that the player must complete. This count starts
+    /// again from 0 after `CountRate` tasks.
     OrderedMap<int32_t, std::string> ExchangeRateReward, TaskRateReward;
     std::vector<Gift> gifts;
   };

@@ -294,8 +294,8 @@ void DressUpActiveManager::LoadData() {
   SavedEvent record;
   if (!SavedRecord::Load(DataKey, record)) return;
   DressUpActiveType type = DressUpActiveType::none;
-  // The event stays closed if its tables are missing, or if its type is unknown. A later version of the game
-  // may have saved it.
+  // The event stays closed if its tables are missing or its type is unknown. An unknown type may have been
+  // saved by a later version of the game.
   isAsleep_ = !TryParseEnum(record.activeType, type) || (type != DressUpActiveType::none && !HasTables(type));
   if (isAsleep_) {
     record = SavedEvent();

@@ -110,8 +110,8 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
 
  private:
   void PayMilestones() const;
-  /// Returns whether the player has begun the event since its opening time in the tables. If the tables set a
-  /// later opening time, for example for the next year, the player starts from the beginning.
+  /// Returns whether the player has begun the event. Returns false again if the tables get a later opening
+  /// time, for example for the next year: the player then starts from the beginning.
   bool HasBegun() const;
 
   /// Whether the tables of the saved event are missing.

@@ -17,8 +17,8 @@ class UI_ThemeTask_StageReward;
 /// Unused by this game.
 class UIPanel_DressUpActiveTask : public UIPanelBase {
  public:
-  /// Returns the position from which the rewards fly: that of the first mark on the progress bar, or the
-  /// middle of the screen if there is none.
+  /// Returns the position from which the rewards fly: the first mark on the progress bar, or the middle of
+  /// the screen if the bar has no marks.
   static Vec3 PlaceOfRewards();
 
   Ref<Text> text_Title, t_ActiveTitle;
@@ -49,8 +49,9 @@ class UIPanel_DressUpActiveTask : public UIPanelBase {
   std::vector<Ref<UI_DressUpActiveTask_Item>> showTaskItem;
   /// The marks on the progress bar that show the rewards, in the panel that was created last.
   static inline RunState<std::vector<Ref<UI_ThemeTask_StageReward>>> showCountReward;
-  /// `nowSliderValue` is the value to which the progress bar is moving, from 0 to 1. After the last
-  /// task of a round of rewards, `up` is 1 until the bar has filled up and started again from 0.
+  /// `nowSliderValue`: the value to which the progress bar is moving, from 0 to 1.
+  /// `up`: 1 while the bar fills up at the end of a round of rewards, before it starts again from 0;
+  /// otherwise 0.
   float nowSliderValue = 0, up = 0;
 };
 

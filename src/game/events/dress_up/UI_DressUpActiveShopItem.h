@@ -42,7 +42,7 @@ class UI_DressUpActiveShopItem : public Component {
   Ref<Image> img_Coin;
   /// The views of the decoration: while it is for sale, before it is for sale, and once the player owns it.
   Ref<SceneObject> CanBuy, Locked, SaleOut;
-  /// The button if the player has enough coins, and the button if they don't.
+  /// `btn_Buy` is shown if the player has enough coins, otherwise `btn_DontBuy`.
   Ref<Button> btn_Buy, btn_DontBuy;
   Ref<Text> t_SaleValue, t_SaleValue2, t_Saled;
 

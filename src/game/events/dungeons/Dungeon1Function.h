@@ -8,7 +8,8 @@
 
 namespace tansy {
 
-/// The table from which the exchange stand of the side boards draws its entries.
+/// Settings of the exchange stand. The stand belongs to the side boards and gives rewards for items of the
+/// board.
 struct Dungeon1Function {
   std::string SaveID;
   /// The ids of the loot tables for the needed items, for the rewards, and for the reward for completing all

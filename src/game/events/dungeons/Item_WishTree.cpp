@@ -47,7 +47,7 @@ void Item_WishTree::RefreshItemState() {
   if (isRipe) t_CD->SetText(Texts::Get("Obj/Dungeon/Function2State"));
   if (!ripens) return;
   const int64_t left = TimeLeft(), ofMinute = left % 60;
-  // The text has no seconds. During the last minute, it shows one minute instead of none.
+  // The text has no seconds. During the last minute, it shows 1 minute instead of 0.
   t_CD->SetText(MyTimer::ReturnTextUntilMin(static_cast<int>(std::max<int64_t>(left, 60))));
   countDownTime = static_cast<float>(ofMinute == 0 ? 60 : ofMinute);
 }

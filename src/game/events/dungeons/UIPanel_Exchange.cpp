@@ -47,7 +47,8 @@ void UIPanel_Exchange::RefreshItems() {
   ShowCells(uI_Exchange_Items, Container, ExchangeSystem::Instance().exchangeDatasList,
             [this](UI_Exchange_Item& cell, const ExchangeSystem::ExchangeData& entry) {
               cell.SetData(entry);
-              // Hide this panel and the list from which it was opened.
+              // Before the board opens, hide the panels that would cover it: this panel and the list of side
+              // boards.
               cell.showAction = [panel = Ref<UIPanel_Exchange>(this)] {
                 UISystem::Instance().HideUI(Consts::UIPanel_Dungeon);
                 UISystem::Instance().HideUI(panel);

@@ -15,8 +15,8 @@ class ShowItemInfo;
 /// An entry of the exchange stand: the needed items and the reward.
 class UI_Exchange_Item : public Component {
  public:
-  /// The button if the player has the items, the button if the entry is completed, and the button if items
-  /// are missing. Only one of them is shown.
+  /// Only one of these buttons is shown: `btn_NoComplete` if the entry is completed, despite its name.
+  /// Otherwise `btn_exchange` if the player has the items, and `btn_show` if they don't.
   Ref<Button> btn_exchange, btn_NoComplete, btn_show;
   Ref<Text> text_exchange, text_noComplete, text_show;
   Ref<Node> needItemContainer, rewardItemContainer;

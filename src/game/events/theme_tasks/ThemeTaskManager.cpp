@@ -56,9 +56,9 @@ bool HasTables(const std::string& theme, ThemeTaskConfig::ActType variant) {
   return themes.Find(theme, variant) && tasks && (*tasks)->items.Has(ThemeTaskManager::FirstTaskId);
 }
 
-/// Returns whether a theme that ends at `end` can be running now. This is so if `end` is in the future, but
-/// not farther away than the theme's duration plus one day. Because of the additional day, the theme
-/// continues if the clock is set back by some hours.
+/// Returns whether a theme that ends at `end` can be running now: `end` must be in the future, but at most
+/// the theme's duration plus one day away. The additional day keeps the theme running if the clock is set
+/// back by some hours.
 bool GoesOnNow(const std::string& theme, ThemeTaskConfig::ActType variant, DateTime end) {
   const auto* const row = ThemeTaskConfig::Current().Find(theme, variant);
   const DateTime now = TimerSystem::ServerUtcNow();

@@ -30,8 +30,8 @@ struct TTManagerData {
 };
 
 /// The theme tasks. A theme runs for some days and has a chain of tasks. Each task costs items of the board,
-/// gives rewards and points, and opens the tasks that follow it. The points reach one stage after another,
-/// each with a reward. Different packs are offered on each day.
+/// gives rewards and points, and opens the tasks that follow it. A stage is a number of points at which the
+/// player gets an additional reward. Different packs are offered on each day.
 ///
 /// If the tables of the saved theme are missing, the event sleeps: it is closed, and its record is kept on
 /// the device and in the cloud until the tables are back.

@@ -17,10 +17,10 @@ class UI_ThemeTask_Item : public EventTaskRow {
   bool isStart = false;
 
   void Refresh(std::shared_ptr<ThemeTaskItem> task, Ref<UIPanel_ThemeTask> panel);
-  /// Opens a new task and animates its row to appear.
+  /// Opens a new task and shows its row with an animation.
   void RefreshWithAdd(std::shared_ptr<ThemeTaskItem> task, Ref<UIPanel_ThemeTask> panel);
   void RefreshUI();
-  /// Animates the row to disappear, then refreshes the panel.
+  /// Hides the row with an animation, then refreshes the panel.
   void CompleteTaskAction();
 
   void OnBegin() override;

@@ -38,7 +38,7 @@ class UI_ThemeTask_StageReward : public Component {
   /// number of points at the end of the bar. Reuses existing marks.
   static void ShowAll(Marks& marks, const Ref<Rect>& bar, const OrderedMap<int32_t, std::string>& stages,
                       int32_t reached, int32_t whole);
-  /// Returns the position from which a stage's reward flies: that of its mark, or the middle of the screen if
+  /// Returns the position from which a stage's reward flies: the stage's mark, or the middle of the screen if
   /// no panel shows the mark.
   static Vec3 PlaceOf(const Marks& marks, size_t stage);
 };

@@ -13,7 +13,8 @@ struct LuckWheelPoolWidget {
   friend bool operator==(const LuckWheelPoolWidget&, const LuckWheelPoolWidget&) = default;
 };
 
-/// A row of the table "LuckWheel": the reward pools of the lucky wheel, and the costs to play on.
+/// A row of the table "LuckWheel": the reward pools of the lucky wheel, and the prices for continuing a game
+/// and for the next game.
 /// Unused by this game.
 struct LuckWheelDefinition {
   int32_t ID = 0;

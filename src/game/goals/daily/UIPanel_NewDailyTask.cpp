@@ -123,8 +123,8 @@ void UIPanel_NewDailyTask::UpdateEverySecond() {
   btn_ClaimStageReward->GetNode().Parent()->Object().SetActive(!goals.hasClaimFinishReward);
   const Wording weekLeft = goals.GetWeekTaskLeftTime();
   t_WeekLeftTime->SetText(weekLeft);
-  // Hide the tag with the time left for the day if the panel also shows this time elsewhere. The progress bar
-  // shows it after the prize of the day is claimed. The tag of the week shows it on the last day of the week.
+  // Don't show the time left for the day twice. Once the prize of the day is claimed, the progress bar shows
+  // it. On the last day of the week, the time left for the week is the same.
   ShowTag(t_LeftTime, goals.hasClaimFinishReward || dayLeft == weekLeft ? "" : dayLeft);
   if (!goals.hasClaimFinishReward)
     return UI_NewDailyTask::ShowProgress(slider_DailyProgress, t_DailyProgress);

@@ -14,8 +14,8 @@ DERIVED_MEMBERS_OF(UIPanel_LevelUp, UIPanelBase, celebration, itemRoot, t_CurLev
                    t_Claim, itemRoots, itemParents, t_ItemNums, btn_Claim)
 
 void UIPanel_LevelUp::OnInitUI() {
-  // Makes a tap outside the panel do the same as the button `btn_Claim`, but only once the rewards are
-  // visible. By default, such a tap would only close the panel.
+  // The base class makes a tap outside the panel close it. Replace this: the tap does the same as the button
+  // `btn_Claim`, but only once the rewards are visible.
   UIPanelBase::OnInitUI();
   if (BgCloseBtn) {
     BgCloseBtn->Clicked.Clear();

@@ -50,11 +50,11 @@ class MapAnimalArea : public Component {
   /// Unused by this game.
   void BirdsFlyToSouth(MapAnimalGenerateSource source) const;
 
-  /// Returns a random point for birds of this type: not `ignore`, unless there is no other.
+  /// Returns a random point for birds of this type. Returns `ignore` only if there is no other point.
   Ref<MapBirdPoint> GetRandomMapBirdPoint(Ref<MapBirdPoint> ignore, BirdType type) const;
-  /// Returns a random point for butterflies: not `ignore`, unless there is no other.
+  /// Returns a random point for butterflies. Returns `ignore` only if there is no other point.
   Ref<MapAnimalPoint> GetRandomMapButterflyPoint(Ref<MapAnimalPoint> ignore) const;
-  /// Returns a random point for bees: not `ignore`, unless there is no other.
+  /// Returns a random point for bees. Returns `ignore` only if there is no other point.
   Ref<MapAnimalPoint> GetRandomMapBeePoint(Ref<MapAnimalPoint> ignore) const;
 
   /// Shows the animals if `TaskId` is empty or the story task with this id is finished; hides them otherwise.

@@ -29,7 +29,7 @@ Vec3 MapBirdPoint::GetRandomPosition() const {
   if (!Jumpable()) return GetNode().Position();
   const Vec2 way =
       SomeWay() * Vec2(Random::Real(minRadius.x, maxRadius.x), Random::Real(minRadius.z, maxRadius.z));
-  // z changes by as much as y, because what is higher on the map is farther from the camera.
+  // Animals higher on the map are farther from the camera, so z changes by as much as y.
   return GetNode().Position() + Vec3(way, way.y);
 }
 

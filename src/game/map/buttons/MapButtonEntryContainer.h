@@ -56,8 +56,7 @@ class MapButtonEntryContainer : public Component {
   /// x of a hidden row, beyond the edge of the screen, although the name suggests the opposite.
   float poxXInScreen = 0;
   float itemHeight = 100;
-  /// The fraction of the way that a row still has to move while it slides in: falls from 1 to 0 over time.
-  /// The other curves rise from 0 to 1.
+  /// The fraction of the distance that is left while a row slides in or out. Falls from 1 to 0.
   Curve inCurveAction = Curve({{0, 1}, {1, 0}});
   Curve outCurveAction;
   Curve upCurveAction = Curve({{0, 0}, {1, 1}});

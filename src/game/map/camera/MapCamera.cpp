@@ -157,7 +157,8 @@ bool MapCamera::IsOnMap(const Touch& touch) {
 
 bool MapCamera::IsGrabbed() {
   const std::vector<Touch>& touches = Touches::All();
-  // Ignore a finger that is released in this frame: its tap may have started the camera's flight.
+  // Ignore a finger that is released in this frame. Its tap may have just started a flight of the camera, and
+  // must not end it.
   const bool isHeld = ObeysFingers() && std::ranges::any_of(touches, [](const Touch& touch) {
                         return touch.phase < TouchPhase::Ended && IsOnMap(touch);
                       });
@@ -207,7 +208,7 @@ bool MapCamera::Drag(const Touch& touch, float& dt) {
     return true;
   }
   const Ref<MapManager> map = MapManager::Current();
-  // Ignore touches on buttons, and those that have moved the map.
+  // A touch counts as a tap on the map if it hasn't moved the map and isn't on a button.
   if (touch.phase == TouchPhase::Ended && map && !wasMoved_ && IsOnMap(touch))
     map->ShootingMap(touch.position);
   dragged_ = {0, 0};

@@ -30,7 +30,7 @@ void CompletionPanel::ShowReward(const std::string& name) {
 }
 
 void CompletionPanel::ShowPicture(Image& image, const std::string& name) {
-  // `GetSpriteNameWithAtlas` is an empty function until a season of the card album has opened.
+  // `GetSpriteNameWithAtlas` isn't set until a season of the card album has opened.
   if (const auto& keyOf = CollectCardSystem::Instance().GetSpriteNameWithAtlas)
     image.SetSprite(Assets::Load<Sprite>(keyOf(name)));
 }

@@ -11,7 +11,7 @@ class Button;
 class Image;
 class Text;
 
-/// The view of a card that a joker can become.
+/// The view of a card that the player can choose for a joker. The joker then becomes this card.
 class Item_ChooseCard : public Component {
  public:
   Ref<Button> btn_Choose;

@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// The reward for a complete group of the album.
+/// The panel with the reward for completing a group of the album.
 class UIPanel_CompleteCardGroup : public CompletionPanel {
  public:
   Ref<Image> img_Group;

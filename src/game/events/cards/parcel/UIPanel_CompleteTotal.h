@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// The reward for the complete album. Offered after the rewards of all groups are claimed.
+/// The panel with the reward for completing the album. Opens after the rewards of all groups are claimed.
 class UIPanel_CompleteTotal : public CompletionPanel {
  public:
   Ref<Image> img_Book;

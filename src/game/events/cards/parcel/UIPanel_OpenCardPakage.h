@@ -13,8 +13,9 @@
 namespace tansy {
 
 /// The panel in which the player opens a pack of cards. A tap opens the pack, its cards land around it, and
-/// another tap sends them into the album. The game draws the cards at the end of the opening animation. If
-/// the player closes the panel or the season ends before that, the pack stays in the reward box.
+/// another tap sends them into the album. Which cards the player gets is decided at the end of the opening
+/// animation. If the player closes the panel or the season ends before that, the pack stays in the reward
+/// box.
 class UIPanel_OpenCardPakage : public UIPanelBase {
  public:
   Ref<Text> t_CardPack;
