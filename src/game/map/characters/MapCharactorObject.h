@@ -75,8 +75,9 @@ class MapCharactorObject : public MapObject {
   /// and there was no previous point, `LastMapPoint` stays the same.
   void SetCurrMapPoint(Ref<MapPoint> point, bool check);
   void SetCurrCutscene(Ref<Cutscene> cutscene);
-  /// Whether the character is free to go somewhere else. If `checkMapPoint` is true, a character at a point
-  /// isn't free. If `checkWalk` is true, a walking character is free, too.
+  /// Whether the character is free to go somewhere else. If `checkMapPoint` is true, a character who has been
+  /// sent to a `MapPoint` isn't free before the action there has ended. If `checkWalk` is true, a walking
+  /// character is free, too.
   bool IsFreeStatus(bool checkMapPoint, bool checkWalk);
   bool IsFreeAnim(bool checkWalk);
   /// Sends the character to a random free `MapPoint` within 20 units. If there is none, sends them to the

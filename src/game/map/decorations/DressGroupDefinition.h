@@ -8,15 +8,17 @@
 
 namespace tansy {
 
-/// The ids of the map objects that change their look when the player decorates a place (`DressObjsDict`) or
-/// previews a decoration there (`PreDressObjsDict`), by the id of the place. From the table "DressupGroup".
+/// The map objects that show the decoration of a place, from the table "DressupGroup".
 class DressGroupDefinition {
  public:
+  /// For the id of each place, the ids of its map objects.
   using ObjectIds = OrderedMap<std::string, std::vector<std::string>>;
 
   static void Init();
 
+  /// The objects that show the decoration that the player has chosen.
   static inline RunState<ObjectIds> DressObjsDict;
+  /// The objects that show a decoration during its preview.
   static inline RunState<ObjectIds> PreDressObjsDict;
 };
 

@@ -28,7 +28,7 @@ void DressupDefinition::Init() {
     if (row.indicator.empty()) continue;
     DressupDefinition& dress = (*DressupDict)[row.indicator];
     dress.mapPointIdList.insert(dress.mapPointIdList.end(), row.points.begin(), row.points.end());
-    // A row without a look only lists map points. Its icon is skipped as well, because `skinIndexList[i]` and
+    // A row without a look only adds to `mapPointIdList`. Skip its icon, too: `skinIndexList[i]` and
     // `iconList[i]` must belong to the same decoration.
     if (!row.skin) continue;
     dress.skinIndexList.push_back(*row.skin);

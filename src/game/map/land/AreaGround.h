@@ -19,7 +19,7 @@ ENUM_NAMES(GroundState, Locked, Ruined, Half, Finished)
 class AreaGround : public Component {
  public:
   GroundState State() const { return state_; }
-  /// Updates the state of the land to the story's progress. Makes the objects in `things_` pale if the area
+  /// Updates the state of the land to match the story. Makes the objects in `things_` pale if the area
   /// is locked, and restores their colours otherwise.
   void Refresh();
 

@@ -9,8 +9,8 @@ namespace tansy {
 /// Leaves a footprint on the ground wherever one of its feet lifts off. The prints disappear after a while.
 class MapFootPrint : public MapObject {
  public:
-  /// A node on the ground. A foot counts as standing while its height above this node is no larger than at
-  /// the creation of this component.
+  /// A node on the ground, from which the height of the feet is measured. All feet must stand on the ground
+  /// when this component is created.
   Ref<Node> footReference;
   std::vector<Ref<Node>> lFoots, rFoots;
   /// Template of a left footprint; right ones are mirrored.

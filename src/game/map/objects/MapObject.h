@@ -16,8 +16,8 @@ class MapObject : public Component {
   /// Returns the name of the scene object, without "(Clone)".
   const std::string& ID();
   MapObjectConfig::ItemRef MapObjectItem();
-  /// Returns the index of the object's look in the progress of `MapManager::User()`; -1 before the story has
-  /// given the object a look, 0 if the object has only one.
+  /// Returns the index of the object's look in the saved game. Returns -1 if the story hasn't given the
+  /// object a look yet. Always returns 0 for an object with only one look.
   int32_t Skin();
   bool IsActive() { return MapObjectItem() != nullptr; }
   bool IsPress() const { return pressStart_ > 0; }

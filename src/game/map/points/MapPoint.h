@@ -38,11 +38,11 @@ class MapPoint : public Component {
   /// Whether the point is enabled and all its characters are on the map.
   bool IsValid() const;
   bool IsActive() const { return IsValid() && IsUnlock(); }
-  /// Whether the characters are free to begin their action here. If `checkMapPoint` is true, a character who
-  /// is at another point isn't free.
+  /// Whether the action at this point can begin. If the point is unlocked, all its characters must be free;
+  /// `checkMapPoint` is passed on to `MapCharactorObject::IsFreeStatus`.
   bool CanAction(bool checkMapPoint) const;
-  /// Sends the characters to their places. Their action begins when all have arrived. Characters whose last
-  /// point was this one don't walk there again, unless `manual` is true.
+  /// Sends the characters to their places. Their action begins when all have arrived. Characters whose
+  /// previous action was also at this point stay where they are, unless `manual` is true.
   void TriggerAction(bool manual);
   void StopAction();
   /// Called in every frame. Starts the next animation when all characters have finished the previous one.

@@ -110,9 +110,9 @@ class MapManager : public Component {
   void LockMapPoints(const std::vector<std::string>& ids);
   void ResetLockMapPoints() { lockedPoints_.clear(); }
 
-  /// Updates everything on the map to the progress of `User()`.
+  /// Updates the looks of all objects, the animals and the areas to match the progress of `User()`.
   void UpdateViews();
-  /// Fades out the masks that cover areas which the story has opened.
+  /// Uncovers the areas that the story has opened.
   void UpdateMapArea();
   /// Shows or hides objects, depending on the story.
   void CheckMapObjectActive();

@@ -45,7 +45,8 @@ void UIPanel_LevelSelect::OfferWhenFree() {
   if (std::exchange(looksForOffer_, true)) return;
   CallLater(0.2f, [this] {
     looksForOffer_ = false;
-    // A panel that waited in the queue meanwhile could open over the board.
+    // Don't request a panel before it can open. It would wait in the queue, and might then open over the
+    // board instead of the town.
     if (!IsTownFree() || !UISystem::Instance().IsScreenFree()) return OfferWhenFree();
     if (std::exchange(hasNewLevel_, false)) CheckAutoShowPackToday();
   });

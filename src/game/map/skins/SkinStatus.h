@@ -27,7 +27,7 @@ class SkinStatus {
 
   /// Returns the index of the look that the object shows on the map; -1 before the story has given it a look.
   int32_t CurrSkin() const { return _currSkin; }
-  /// Shows a look, and removes the mark that it is new. Does nothing if `index` is negative.
+  /// Sets which look is shown. This look no longer counts as new. Does nothing if `index` is negative.
   void SetCurrSkin(int32_t index);
 
   /// Unlocks a look. Returns false if it was already unlocked. `newSkin` marks it as new in the skin editor.

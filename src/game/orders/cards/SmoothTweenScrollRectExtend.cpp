@@ -17,9 +17,9 @@ namespace {
 
 using Card = Ref<SmoothTweenItem>;
 
-/// Seconds that a card takes to grow or shrink while it overtakes other cards or falls back behind them. Also
-/// the delay in seconds between the steps of an update: first, old cards leave; then the others move; then
-/// new cards appear.
+/// Seconds that a card takes to grow or shrink while it overtakes other cards or falls back behind them. An
+/// update of the strip also waits this long after old cards begin to leave, and again before new cards
+/// appear.
 constexpr float Step = 0.15f;
 /// Seconds from the start of a card's movement until the card begins to return to its normal size.
 constexpr float SinkTime = 0.25f;

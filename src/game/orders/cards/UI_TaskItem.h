@@ -41,8 +41,8 @@ class UI_TaskItem : public Component {
   /// Names of the templates that the slots in `taskItems` show; empty for a hidden slot.
   std::array<std::string, 3> prefabNameArray;
   Ref<Text> t_CustomerName;
-  /// What the customer says. Only shown if the order can be handed in and needs a single item: the button
-  /// that hands in the order then covers `t_CustomerName`, which otherwise shows this text.
+  /// What the customer says. Replaces `t_CustomerName`, which is hidden while the order can be handed in. Not
+  /// shown if the order needs more than one item.
   Ref<Text> t_Words;
   Ref<Button> btn_finish;
   Ref<Text> lbl_finish;

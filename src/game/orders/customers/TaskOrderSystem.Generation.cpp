@@ -69,10 +69,11 @@ bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>
   return false;
 }
 
-/// Returns whether the order `visitor`, which comes when the player has a certain item, has to wait because
-/// of the orders in `open`. At most two such orders are open at the same time: one that comes only once, and
-/// one that can come again. An order that can come again also waits while an open order needs one of the same
-/// items.
+/// Returns whether the order `visitor` has to wait because of the orders in `open`. Only for orders whose
+/// condition is that the player has a certain item.
+///
+/// Two such orders can be open at the same time: one that comes only once, and one that can come again. An
+/// order that can come again also waits while any open order needs one of its items.
 bool IsOneTooMany(const TaskOrderFixedDefinition& visitor, const std::vector<TaskOrderRef>& open) {
   return std::ranges::any_of(open, [&](const TaskOrderRef& order) {
     const auto* const row = TaskOrderFixedDefinition::TotalDefinitionDict->Find(order->itemTaskID);

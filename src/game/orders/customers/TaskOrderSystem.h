@@ -72,8 +72,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// or were finished at this level.
   std::vector<RandomOrderRef> GetRandomOrderList(TaskOrderType orderType,
                                                  const std::vector<int32_t>& difficultyList) const;
-  /// Whether orders can ask for the item: the item's table row allows it for the player's level, and if the
-  /// item comes from generators, the player has found one of them.
+  /// Whether orders can ask for the item at the player's level. If the item comes from generators, the player
+  /// must have found one of them first.
   static bool CheckTaskOrderCanRandom(const ItemRef& definition);
   /// Returns the coins that a customer pays for a single item. The price rises with the player's level.
   static int32_t CoinsForOne(const MergeItemDefinition& item);
