@@ -225,9 +225,8 @@ void UIPanel_AccountLogin::Move() {
 }
 
 void UIPanel_AccountLogin::LeaveAccount() {
-  // `RelinkLastChooseProvider` calls its success callback after the sign-in, and again whenever the phone
-  // reconnects to the cloud. The player has only agreed to a restore for this sign-in. In later calls, ask
-  // them before a restore.
+  // The player has agreed to a restore, but only for this sign-in. The success callback is called again
+  // whenever the phone reconnects to the cloud. Then ask the player before a restore.
   const auto isAgreed = std::make_shared<bool>(true);
   Accounts::Instance().RelinkLastChooseProvider(
       [isAgreed](const std::string& result) {

@@ -46,21 +46,19 @@ constexpr const char* Collection = PlayerFirestoreData::CollectionName;
 /// The upload dates of the cloud documents that contain an earlier state of the progress on this device. If
 /// the current cloud document has another date, it was uploaded by another phone of the player.
 struct OwnSaves {
-  /// Upload dates of cloud documents. Each of these documents was uploaded from this device, was restored to
-  /// this device, or was found to be older than the progress on this device. The newest date is the last.
-  /// Several dates are kept: if the network is slow, an earlier upload can arrive in the cloud after a later
-  /// one.
+  /// Upload dates of the cloud documents that the progress on this device may replace, the newest last.
+  /// Several dates are kept, because uploads can arrive in the wrong order if the network is slow.
   std::vector<std::string> dates;
-  /// Date of the cloud document that the player has restored or decided to replace. `IsOlder` returns true
-  /// for this document, whatever it contains.
+  /// Date of the cloud document that the player has restored or decided to replace. The progress on this
+  /// device may replace this document without another question, even if it has less experience.
   std::string settled;
   /// Dates that earlier versions of the game have saved in these fields. `Load` moves them to `dates`.
   std::string read, sent;
   MEMBERS(OwnSaves, dates, settled, read, sent)
 
   static constexpr const char* OwnersKey = "CloudSaves";
-  /// The `OwnSaves` are saved under `OwnersKey`, or under this key while the progress on this device belongs
-  /// to another account than the one that is signed in.
+  /// Key for the `OwnSaves` while the progress on this device belongs to another account than the signed-in
+  /// one. Otherwise, they are saved under `OwnersKey`.
   static constexpr const char* GuestsKey = "CloudSavesOfGuest";
   static const char* Key() { return FirebaseSystem::Instance().IsOfOtherAccount() ? GuestsKey : OwnersKey; }
 
@@ -234,8 +232,8 @@ void CloudSystem::Save(std::function<void(Copy copy)> done) {
 }
 
 void CloudSystem::Upload(Callback done, Callback failed) {
-  // Save on this device first. The story's progress in the cloud document is read from the saved data.
-  // Without this step, the saved data could be missing or out of date.
+  // Save on this device first, because the story's progress in the cloud document is read from the saved
+  // data.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   PlayerFirestoreData& own = PlayerFirestoreData::Instance();
   const std::string text = own.LocalToFirestoreJson();
@@ -329,8 +327,8 @@ void CloudSystem::Ask(const Document& document) {
   question->Here = {GameManager::Instance()->playerData->CurrentExpLevel,
                     savedAt(SaveUtils::GetString(LocalSaveKey))};
   question->InCloud = {document->CurrentExpLevel(), savedAt(document->dataDate())};
-  // The panel that asks whether to restore the cloud document may have to wait, for example for the end of a
-  // cutscene. If the player has declined the same document in the meantime, hide the panel.
+  // The panel may open later, for example after a cutscene. If the player has declined the cloud document by
+  // then, hide the panel again.
   question->SetShowCallBack(
       [this](Osprey::UI::UIBase& shown) {
         if (!IsDeclined()) return;
@@ -398,9 +396,9 @@ CloudSystem::Copy CloudSystem::CompareWithOtherAccount(const Document& document,
   const Content content = document->GetContent();
   const OwnSaves saves = OwnSaves::Load();
   const bool isOfThisTown = content == Content::None || saves.Has(document->dataDate());
-  // Assign the progress on this device to the signed-in account. Don't do this if that account is anonymous
-  // and the progress belongs to a named account. Otherwise, a player who returns to the named account would
-  // get an older save.
+  // Assign the progress on this device to the signed-in account, but never from a named account to an
+  // anonymous one. Otherwise, when the player signs in to the named account again, its older save in the
+  // cloud could replace their progress.
   if (isOfThisTown && (accounts.HasOwner() || FirebaseSystem::LastCache_FirebaseID().empty())) {
     accounts.SaveFirebaseID(true);
     saves.Save();
@@ -439,7 +437,7 @@ void CloudSystem::Begin(Document info, Asked asked) {
 
 Routine CloudSystem::Restore(Document info, Asked asked) {
   UISystem& panels = UISystem::Instance();
-  // During the start of the game, a loading panel is already open.
+  // While the game is starting, a loading panel is already open. Don't open another one.
   const bool showsLoading = asked == Asked::Yes && !IsStarting();
   if (showsLoading) {
     panels.HideAllUI();
@@ -532,7 +530,7 @@ void CloudSystem::ShowRestored() {
     map->UpdateViews();
   }
   ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), nullptr, nullptr);
-  // Apply the restored setting for music, which may have switched it off.
+  // Switch the music on or off, depending on the restored settings.
   AudioManager::Instance()->ChangeActivePlayBGM();
   for (const char* const event : {"RefreshCurrency_All", "RefreshEvent_LanguageChanged"})
     OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", event);

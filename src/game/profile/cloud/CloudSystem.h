@@ -30,10 +30,9 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Whether the local progress has been compared with the cloud document since the game was started.
   static inline RunState<bool> isTryGetPlayerBaseData;
 
-  /// Uploads the local progress if this is allowed. Calls `done` in any case: when the upload has succeeded,
-  /// when it has failed, or when it isn't allowed. If the player was asked whether to restore the cloud
-  /// document and has declined, nothing is uploaded until the document is compared with the local progress
-  /// again.
+  /// Uploads the local progress if this is allowed. Always calls `done` at the end, even if nothing was
+  /// uploaded. If the player has declined to restore the cloud document, nothing is uploaded until the
+  /// document is compared with the local progress again.
   void TryUploadToFirestoreData(Callback done = nullptr);
   /// Uploads the local progress because the player has requested it. First compares it with the cloud
   /// document, and asks the player if it is unclear which of them is valid. Shows a message if the upload
@@ -87,9 +86,9 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// asks the player whether to restore it. If the game is still starting and there is no local progress,
   /// restores it without asking.
   Copy Compare(const Document& document, bool autoSignCheck);
-  /// Does the same as `Compare`, but also handles local progress that belongs to another account than the
-  /// signed-in one. Such progress only replaces the cloud document without a question if the cloud document
-  /// contains an earlier state of it. Having more experience isn't enough.
+  /// Works like `Compare`, but also if the local progress belongs to another account than the signed-in one.
+  /// Such progress only replaces the cloud document without a question if the document contains an earlier
+  /// state of it.
   Copy CompareWithOtherAccount(const Document& document, Asked asked);
   /// Uploads the local progress if the cloud document is empty.
   void FillEmptyCloud(const Document& document);

@@ -55,9 +55,8 @@ CustomJSONObject Custom(const Json& record) { return CustomJSON::Deserialize(rec
 
 PlayerData& Player() { return *GameManager::Instance()->playerData; }
 
-/// Returns the value of the member `key` of the cloud document. If the document doesn't contain the member,
-/// returns `present`, which is usually the current value on this device. Used by functions that restore
-/// several members with one call, and need a value for each of them.
+/// Returns the value of the member `key` of the cloud document, or `present` if the document doesn't contain
+/// the member.
 template <class T>
 T ValueOr(const Json& document, const char* key, T present) {
   const Json* const value = document.Find(key);
@@ -96,9 +95,10 @@ struct Part {
   /// Returns the value of the member for a new cloud document. If nullptr, the value is read from the saved
   /// data under `saveKey`.
   Json (*build)() = nullptr;
-  /// Restores the value of the member from a cloud document. `document` is for members whose values depend on
-  /// others. If `restore` is nullptr, the value is written to the saved data under `saveKey`. If there is no
-  /// `saveKey` either, the member isn't restored, or is restored together with another member.
+  /// Restores the value of the member from a cloud document. `document` is the whole document, for values
+  /// that depend on other members. If `restore` is nullptr, the value is written to the saved data under
+  /// `saveKey`. If there is no `saveKey` either, the member isn't restored, or is restored together with
+  /// another member.
   void (*restore)(const Json& value, const Json& document) = nullptr;
   const char* saveKey = nullptr;
   /// Whether the value under `saveKey` is a bool. If false, it is a number.

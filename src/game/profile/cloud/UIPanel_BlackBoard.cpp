@@ -21,8 +21,8 @@ Routine UIPanel_BlackBoard::OnShowUI() {
   t_Support->SetText(Texts::Get("Obj/Main/Tasks/ButtonText3"));
   t_Title->SetText(Texts::Get("Obj/Other/Text5"));
   t_Desc->SetText(Texts::Get("Obj/Other/Text6"));
-  // If the player's account is fully blocked, the button opens the customer support form. Hide the button if
-  // there is no such form. If only uploads to the cloud are blocked, the button closes the panel.
+  // While the player's account is fully blocked, the button opens the customer support form. Hide the button
+  // if there is no such form. After the account was unblocked, the button closes the panel.
   btn_Support->Object().SetActive(!Black_Board::Instance().IsBlockAccount_All ||
                                   !Osprey::KestrelSdk_Android::SupportAddress.empty());
   co_await UIPanelBase::OnShowUI();

@@ -62,8 +62,8 @@ void UIPanel_ExitGame::ShowNextGame() {
 void UIPanel_ExitGame::Quit() {
   // If the panel is already closing, the player has chosen to stay.
   if (IsHiding) return;
-  // The player has decided to quit and can't change this any more. The panel covers the whole screen, and
-  // neither its buttons nor the back key work.
+  // The player has decided to quit and can't change this any more. Ignore the back key, and disable all
+  // buttons of the panel.
   isIgnoreMask = true;
   for (const Ref<CanvasGroup>& group : {_mainGroup, _maskGroup})
     if (group) group->SetInteractable(false);

@@ -79,8 +79,8 @@ void UIPanel_Mail::ClaimMail(const MailRef& mail, Ref<Item_Mail> row) {
     std::erase(panel->mailList, mail);
     if (std::erase(panel->saveItems, row)) row->Object().Destroy();
     panel->RefreshView();
-    // If the list was updated while the mail was being claimed, it shows the mail in a new row. Update the
-    // list once more, which removes this row.
+    // If the list was updated during the claim, it has a new row for the claimed mail. Update the list again
+    // to remove that row.
     panel->ShowKnown();
   };
   const auto refused = [panel, mail] {

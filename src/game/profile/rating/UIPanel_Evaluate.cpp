@@ -26,7 +26,8 @@ DERIVED_MEMBERS_OF(UIPanel_Evaluate, UIPanelBase, t_Title, btn_Close, t_Desc, bt
 namespace {
 
 constexpr const char* AnsweredKey = "SaveKey_HasRated";
-/// Saved from the end of the task until the panel has opened, which can be after a restart.
+/// Save key that says whether the panel must still open after the task `TaskBeforeRating`. It is saved, so
+/// that the panel also opens if the game was restarted in the meantime.
 constexpr const char* DueKey = "SaveKey_RatingIsDue";
 /// Id of the story task after which the panel opens automatically.
 constexpr const char* TaskBeforeRating = "Garden_Tea";
@@ -77,8 +78,8 @@ void UIPanel_Evaluate::PlayStarAction(int num, float delay) {
   constexpr float Seconds = 0.5f, Apart = 0.2f;
   Tween::StopById(StarTween);
   const int shown = std::exchange(showStar, num);
-  // If the player's tap interrupts an animation of the stars, first show the stars as they would be at its
-  // end.
+  // A tap can interrupt the previous animation of the stars. Skip to the end of that animation before the new
+  // one starts.
   for (int i = 0; i < static_cast<int>(star.size()); ++i) star[i]->SetLocalScale(i < shown ? 1 : 0);
   if (num == shown) return;
   const bool come = num > shown;

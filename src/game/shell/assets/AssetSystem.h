@@ -36,8 +36,8 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
   // --- Views of the board, defined in AssetSystem.MergeItems.cpp -------------------------------
 
   // Functions for the pooled views of items on the board. Each item template has its own pool.
-  // `SpawnMergeItem` returns an inactive view if it comes from the pool, and an active view if it is new. If
-  // an item has no template, its view shows a wrapped present.
+  // `SpawnMergeItem` takes a view from the pool, or creates one if the pool is empty. A view from the pool is
+  // still inactive. If an item has no template, its view shows a wrapped present.
   Ref<MergeItem> SpawnMergeItem(const std::string& templateName, Ref<Node> parent);
   /// Loads the item's template in the background, then passes a view of the item to the callback.
   void SpawnMergeItemAsync(const std::string& templateName, Ref<Node> parent,
@@ -55,7 +55,8 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
   /// A returned view is pooled if its pool holds at most this many views. Otherwise, it is destroyed.
   static constexpr size_t maxCycleCount = 5;
 
-  /// Removes the last object from the pool and returns it. Skips objects that were destroyed.
+  /// Removes the first object from the pool and returns it; null if the pool is empty. Skips objects that
+  /// were destroyed.
   template <class T>
   static Ref<T> TakeFrom(std::vector<Ref<T>>& pool);
   /// Creates a view that contains `picture`, an instance of the item's template.

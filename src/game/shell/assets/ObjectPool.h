@@ -29,8 +29,8 @@ class ObjectPool : public SceneSingleton<ObjectPool> {
   /// Does nothing.
   static void SaveDebugData(const std::string& /*path*/) {}
 
-  /// Returns `object` to its pool after `delay` seconds. If it isn't from a pool, destroys it instead. If
-  /// `isNode` is false, first returns those of its direct children that are from a pool.
+  /// Returns `object` to its pool after `delay` seconds. If it isn't from a pool, destroys it instead. Before
+  /// that, its direct children return to their pools, unless `isNode` is true.
   void IPoolDestory(Ref<SceneObject> object, float delay, bool isNode, const std::string& sortingLayer);
 
  private:

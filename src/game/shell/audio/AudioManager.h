@@ -63,9 +63,9 @@ class AudioManager : public SceneSingleton<AudioManager> {
   void Play(Layer& layer, const AudioClipData* data);
   void FadeOut(Layer& layer);
   void FadeToSwitch(Layer& layer);
-  /// Plays new music after the current music has faded out. If the background music is already fading out,
-  /// waits for the end of that fade. If `looksAtBoth` is true, also waits if only the second layer of the
-  /// music, the accompaniment, is fading out.
+  /// Fades out the current music, then plays new music. If the background music is already fading out, only
+  /// waits for the end of that fade. If `looksAtBoth` is true, also waits for a fade of the accompaniment,
+  /// which is the second layer of the music.
   Routine SwitchMusic(bool looksAtBoth, AudioClipData background, bool withAccompaniment);
   Routine SwitchAccompaniment();
 

@@ -11,7 +11,7 @@ namespace tansy {
 /// account. The first scene contains a loader. Tests, and the tool that shows a single panel, create a loader
 /// with `Begin`, which takes the same steps.
 ///
-/// This class is declared in a low layer, so that all code can check whether the game has started. Its
+/// This class is declared in `game/shell`, so that all features can check whether the game has started. Its
 /// functions use all features, so they are defined in `game/app/start`.
 class GameLoader : public Component {
  public:
@@ -48,7 +48,7 @@ class GameLoader : public Component {
  private:
   Routine StartLoading();
   /// Sets the callbacks through which panels, wallet and mails call the features of the game. They can't call
-  /// the features directly, because they are in a lower layer.
+  /// the features directly, because their code must not include the code of the features.
   static void ConnectFeatures();
   static void ConnectBoard();
   /// Starts the systems of the interface. Panels can be shown when this routine has ended.

@@ -72,8 +72,8 @@ struct RewardGrant {
 /// The centre of the game: holds the player's data and the progress of the story, saves both, grants all
 /// rewards, and handles the one-second tick and the back key. Exists from the start of the game to its end.
 ///
-/// This class is declared in a low layer, so that all code can use it. Its functions use all features, so
-/// they are defined in `game/app/manager`.
+/// This class is declared in `game/shell`, so that all features can use it. Its functions use all features,
+/// so they are defined in `game/app/manager`.
 class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListener {
  public:
   static inline bool GameIsActive = true;
@@ -164,8 +164,8 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   /// Passes a reward to the system that stores rewards of its kind.
   void GiveRewardData(const GiveRewardStruct& rewardData);
   void PlayGiveRewardAnimAndRefresh(const GiveRewardStruct& rewardData);
-  /// Animates the icons of a reward from one position to another. Calls `oneFinishCB` when the first icons
-  /// arrive, and `allFinishCB` right after it. If there are many icons, the last of them arrive later.
+  /// Animates the icons of a reward from one position to another. When the first icon arrives, calls
+  /// `oneFinishCB`, then `allFinishCB`. Further icons may arrive later.
   Routine PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec3 targetWorldPos, Vec3 startWorldPos,
                                       std::function<void()> oneFinishCB, std::function<void()> allFinishCB);
   /// Whether icons of granted rewards are still flying across the screen.

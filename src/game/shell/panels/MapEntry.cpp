@@ -23,8 +23,8 @@ void Switch(const Ref<SceneObject>& object, bool on) {
 
 std::function<void()> MapEntry::Opens(const std::string& panel, UIShowLayer layer) {
   return [panel, layer] {
-    // For panels on the layer `TopPopup`, such as offers and events, play the click explicitly. The default
-    // click of a button is left out if another sound starts in the same frame, such as that of the panel.
+    // Play the click here for panels such as offers and events, which open on `TopPopup`. The button's
+    // default click isn't played, because the panel plays a sound when it opens.
     if (layer == UIShowLayer::TopPopup) AudioManager::PlayEffect(&AudioClipSO::Button);
     UISystem::Instance().ShowUI(panel, layer);
   };

@@ -58,8 +58,8 @@ void UIEffect_Reward::End() {
 }
 
 void UIEffect_Reward::OnDeactivate() {
-  // If the animation hasn't begun yet, it was cancelled when the object was deactivated, and `End` is never
-  // called. So allow the next animation here. An animation that has begun continues and calls `End`.
+  // If the object is deactivated before the animation has begun, `End` is never called. Allow the next
+  // animation here instead.
   if (!flight_) isplay = true;
 }
 

@@ -48,8 +48,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   void TryShowWaitShowUI() override;
   /// Whether the player sees the town or the board, and no waiting request is about to cover it.
   bool IsScreenFree() { return _waitShowUIQueue.empty() && CanShowNext(); }
-  /// Gives the opening panel the blurred picture of the town that the closing panels have as their backdrop.
-  /// If the opening panel captured a new picture, that picture would also show the closing panels.
+  /// Gives the opening panel the backdrop of the closing panels, which is a blurred picture of the town. A
+  /// new picture would also show the closing panels.
   void KeepGlass(const UIBase& opening) const;
   /// Handles the back key: hides the topmost panel, unless only its own buttons may close it.
   void ExitUI();

@@ -93,8 +93,8 @@ Routine UIPanel_Loading::PlayVideo() {
   videoTansy->Ended.Add(this, [this] { isOver = true; });
   videoTansy->Play();
   const std::function<bool()> hasEnded = [this] { return isOver || !videoTansy || !videoTansy->IsPlaying(); };
-  // If the video can't be played, it has ended by the next frame. Then show neither its picture nor the skip
-  // button.
+  // Wait for a frame to find out whether the video can be played. If not, show neither its picture nor the
+  // skip button.
   co_await NextFrame();
   if (hasEnded()) co_return;
   rendertextureAO = AddressableSystem::Instance.LoadAsset<Texture>(

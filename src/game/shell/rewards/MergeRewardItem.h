@@ -15,9 +15,8 @@ namespace tansy {
 /// is a currency, the template name of an item, a loot table ("Loot_...") or a range of items that depends on
 /// the player's progress ("ObjectRange_3_8").
 ///
-/// All features use this type, so it is declared in a layer below them. The functions that select rewards at
-/// random need the tables of the board. They are therefore defined in the board's folder, in
-/// MergeRewardItem.Draws.cpp.
+/// All features use this type, so it is declared in `game/shell`. The functions that select rewards at random
+/// need the tables of the board, so they are defined in the board's folder, in MergeRewardItem.Draws.cpp.
 struct MergeRewardItem {
   std::string name;
   int32_t num = 0;

@@ -52,8 +52,8 @@ class AdManager {
   static void PlayInterstitial(ADTag tag, std::function<void()> completion, const std::string& watchKey = "");
 
   static inline RunState<int32_t> remainDiscountADTimes;
-  /// Time at which the player watched the first rewarded video since the full number of videos was last
-  /// available; `DateTime::Min` if they have watched none since then.
+  /// Time of the first rewarded video that counts against the current limit; `DateTime::Min` if there is
+  /// none. An hour later, the full number of videos is available again.
   static inline RunState<DateTime> refreshLastDateTime;
   static inline RunState<bool> hasLoadData;
   static inline RunState<OrderedMap<std::string, ADData>> adDataDict;
