@@ -1,5 +1,4 @@
-// Determines the player's test group and the version of the tables for this group. Only an older format of
-// the tables had several versions.
+// Functions for an older format of the tables, which had a separate version for each test group of players.
 
 #include "game/shell/tables/GameConfig.h"
 

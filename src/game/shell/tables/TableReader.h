@@ -111,7 +111,7 @@ using TableColumns = std::vector<TableColumn<Row>>;
 
 /// The form of a table in the configuration document.
 enum class TableForm {
-  /// A list of rows, or an object of rows by their ids.
+  /// A list of rows, or an object whose keys are the ids of the rows.
   Rows,
   /// An object with a single member, which holds the rows by their
   /// ids. Any other form is read as an empty table.
@@ -132,8 +132,8 @@ struct TableRow {
 std::vector<TableRow> RowsOf(const std::string& table, TableForm form = TableForm::Rows);
 /// Whether a reader has found rows in the table since the last call of `TellUnreadColumns`.
 bool HasRows(const std::string& table);
-/// Returns the rows of a table that the caller has already loaded and passes in `rows`. `table` is the name
-/// of the table for log messages, `HasRows` and `TellUnreadColumns`.
+/// Like `RowsOf`, for a table that the caller has loaded itself. `rows` is the content of the table. `table`
+/// is its name for log messages, `HasRows` and `TellUnreadColumns`.
 std::vector<TableRow> RowsIn(const std::string& table, const CustomJSONObject& rows);
 
 /// Reads the cells of a row into the fields of `read`. If a cell is missing, its field keeps its value. If a
@@ -168,7 +168,8 @@ void WithCell(const std::string& table, const TableRow& row, std::string_view co
 /// Logs each column that contains cells but was never read, usually because its name is misspelt. Call this
 /// function after all readers have run, since several readers may read the same table.
 void TellUnreadColumns();
-/// Checks the rows of a table. Called by `TellUnreadColumns` for each table that was read.
+/// Callback that checks the rows of a table. `TellUnreadColumns` calls it for each table that was read. Empty
+/// if the rows need no check.
 inline RunState<std::function<void(const std::string& table, const std::vector<TableRow>& rows)>> CheckRows;
 
 template <class Row>

@@ -35,8 +35,8 @@ bool VariableConfig::TryGetVariableConfigItem(const std::string& configKey, cons
 
 namespace {
 
-/// Applies the change that the remote configuration makes to this table and column, and returns the changed
-/// `value`. Returns nullopt if there is no such change, or if the row doesn't allow changes.
+/// Returns `value` after the change that the remote configuration makes to the column `varKey` of the table
+/// `configKey`. Returns nullopt if there is no such change, or if the row doesn't allow changes.
 std::optional<float> Vary(const std::string& configKey, const std::string& varKey, float value,
                           const std::vector<std::string>& sameKind) {
   VariableConfigItem item;

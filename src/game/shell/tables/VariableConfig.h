@@ -25,8 +25,8 @@ class VariableConfig {
  public:
   static bool TryGetVariableConfigItem(const std::string& configKey, const std::string& varKey,
                                        VariableConfigItem& item);
-  /// Applies the change that the remote configuration makes to this table and column, and returns the changed
-  /// `originValue`, rounded up. Returns `originValue` itself if there is no such change.
+  /// Returns `originValue` after the change that the remote configuration makes to the column `varKey` of the
+  /// table `configKey`. Rounds the result up. If there is no such change, returns `originValue` itself.
   static int GetCachedVariableInt(const std::string& configKey, const std::string& varKey, int originValue,
                                   const std::vector<std::string>& sameKind);
   static float GetCachedVariableFloat(const std::string& configKey, const std::string& varKey,

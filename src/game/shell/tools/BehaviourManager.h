@@ -13,8 +13,7 @@ namespace tansy {
 class BehaviourManager : public Component {
  public:
   void Add(std::shared_ptr<IBehaviour> behaviour) { _behaviours.push_back(std::move(behaviour)); }
-  /// Removes the waiting behaviours and interrupts the running one. Behaviours that are added afterwards can
-  /// then start.
+  /// Removes the waiting behaviours and interrupts the running one.
   void Clear();
   bool CurBehaviourIsEmpty() const { return !_curBehaviour || _curBehaviour->IsDone(); }
   bool IsEmpty() const { return _behaviours.empty() && CurBehaviourIsEmpty(); }

@@ -9,7 +9,7 @@ namespace tansy {
 class DoAnimTools {
  public:
   /// Returns the point at the fraction `t` of a throw from `start` to `end`. Halfway, the point is `height`
-  /// above the straight line between them. For `t` outside 0 to 1, it keeps falling below `start` or `end`.
+  /// above the straight line between them.
   static Vec3 Parabola(Vec3 start, Vec3 end, float height, float t) {
     Vec3 point = start + (end - start) * ToShare(t);
     point.y += 4 * height * (t - t * t);
@@ -19,8 +19,8 @@ class DoAnimTools {
     return Vec2(Parabola(Vec3(start, 0), Vec3(end, 0), height, t));
   }
 
-  /// Returns the point at the fraction `t` of a curve that leaves
-  /// `p0` towards `p1` and reaches `p2` from there.
+  /// Returns the point at the fraction `t` of a curve from `p0` to `p2`. The curve bends towards `p1`, but
+  /// doesn't reach it.
   static Vec2 Bezier(Vec2 p0, Vec2 p1, Vec2 p2, float t) {
     const float rest = 1 - t;
     return rest * rest * p0 + 2 * rest * t * p1 + t * t * p2;

@@ -40,7 +40,7 @@ enum class MergeUIBtnType : int32_t {
   Red3
 };
 
-/// The colours of button labels: the colours of the buttons, and two more.
+/// The colours of button labels: those of the buttons, and also brown and cyan.
 enum class MergeUILabelType : int32_t {
   Purple1,
   Purple2,

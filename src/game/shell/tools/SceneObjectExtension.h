@@ -13,10 +13,10 @@ class SceneObjectExtension {
   template <class T>
   using Filter = std::function<bool(Ref<T>)>;
 
-  /// Searches `object` and its descendants, parents before children. Adds the first component of type T on
-  /// each object to `result` if `addFilter` accepts it. If `descendFilter` rejects the component, which may
-  /// be null, the children of its object are skipped. If `includeSelf` is false, `object` itself isn't
-  /// searched, and neither filter is called for it.
+  /// Searches `object` and its descendants, and adds the first component of type T on each of them to
+  /// `result`. `addFilter` decides whether a component is added. `descendFilter` decides whether the children
+  /// of an object are searched, too; it gets null if the object has no such component. If `includeSelf` is
+  /// false, `object` itself is left out.
   template <class T>
   static void GetComponentsInChildrenByRecursion(Ref<SceneObject> object, std::vector<Ref<T>>& result,
                                                  bool includeSelf, const Filter<T>& addFilter = nullptr,

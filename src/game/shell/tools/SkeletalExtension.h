@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Makes a skeletal animation in a panel look like one on the map, or the other way round.
+/// Copies a skeletal animation from the map to a panel, or from a panel to the map.
 /// Unused by this game.
 class SkeletalExtension {
  public:

@@ -64,8 +64,8 @@ class Currencies {
   static int MaxAutoAddCount_Energy();
   /// Whether energy is being refilled.
   static bool StartCountDown() { return state_->energyStartCountDate != DateTime::Max; }
-  /// Returns the time until the next point of energy, for the top bar. The result is a second too long: it
-  /// starts at 121 seconds, so that the countdown, which is rounded down, starts at two minutes.
+  /// Returns the time until the next point of energy, plus one second. The top bar rounds the result down.
+  /// Without the additional second, its countdown would start at 1:59 instead of 2:00.
   static TimeSpan NextAddEnergyDate();
   /// Returns the seconds until energy is full; 0 if it is already full.
   static int ReturnRecoveryEnergyTime();

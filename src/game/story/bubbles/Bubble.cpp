@@ -21,9 +21,8 @@ MEMBERS_OF(BubbleBase, content, isCache, _offset)
 
 namespace {
 
-/// Minimum distances between a bubble and the edges of the canvas. `side` applies to the left and right edge.
-/// If the tail of the bubble could not reach the speaker at that distance, the bubble may go as close as
-/// `edge`.
+/// Minimum distances between a bubble and the edges of the canvas. On the left and right, the distance is
+/// `side`. If the bubble's tail can't reach the speaker from there, the distance is only `edge`.
 struct Margins {
   float top, bottom, side, edge;
 };
@@ -35,7 +34,7 @@ constexpr float FromCorner = 60;
 /// Width of the border of the canvas that the town's buttons and the top bar cover. Characters there show no
 /// bubbles.
 constexpr float HiddenByButtons = 130;
-/// Distance from the top of a character's head to the ground, in units of the map.
+/// Height of a character, in units of the map.
 constexpr float Height = 1;
 /// Minimum distance between a bubble's background and the areas that it must not cover. Includes the width of
 /// the bubble's frame.
@@ -43,7 +42,7 @@ constexpr float Around = 18;
 /// Maximum distance by which a bubble is moved to avoid other bubbles and buttons. Farther away from the
 /// speaker, the player would not know whose words they are.
 constexpr float FarthestAside = 260;
-/// Speed at which a bubble moves to a free position, per second, as a multiple of the remaining distance.
+/// How quickly a bubble moves to a free position. A higher value is faster.
 constexpr float Haste = 9;
 
 RunState<int> turns;
@@ -255,7 +254,8 @@ std::vector<Area> BubbleBase::Taken() const {
     const Ref<Rect> words = other ? other->_backgroundImageRectTransform : Ref<Rect>();
     if (!words || other->turn_ >= turn_ || other->leaves_ || !words->Object().ActiveInScene()) continue;
     const Vec2 corner = other->GetRect()->AnchoredPos() + words->AnchoredPos();
-    // `add` enlarges an area by the frame of this bubble. The other bubble's frame must be added as well.
+    // Both bubbles have a frame. `add` leaves room for the frame of this bubble. Leave the same room for the
+    // frame of the other one.
     add({corner.x - Around, corner.y - Around, words->Size().x + 2 * Around, words->Size().y + 2 * Around});
   }
   // Don't cover the speaker's body. The blocked area ends one unit of the canvas below the top of the head

@@ -17,8 +17,7 @@ namespace {
 
 constexpr float WidestLine = 600;
 constexpr float AroundText = 35;
-/// Maximum angle, in degrees, by which the tail leans towards the speaker. The tail leans only if it can't
-/// move far enough to the left or right: by one degree for each missing unit of the canvas.
+/// Maximum angle, in degrees, by which the tail leans towards a speaker who stands beside the bubble.
 constexpr float MostLean = 20;
 
 }  // namespace

@@ -10,7 +10,7 @@
 namespace tansy {
 
 /// The characters that the player has met, and the facts that were unlocked about them. Owned by the
-/// `UserModel`. The game fills it, but no panel shows it.
+/// `UserModel`. The game updates this data, but no panel shows it.
 class CharacterInfoUserModel : public IDataModel {
  public:
   // Special keys in the saved document. Each requests a repair of the data when the document is read. Every

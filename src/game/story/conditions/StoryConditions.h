@@ -10,8 +10,8 @@ namespace tansy {
 
 class UserModel;
 
-// Conditions for what happens in the story. They are components on the object of the `ConditionListener` that
-// checks them.
+// Conditions on the player's progress and on cut scenes. Each condition is a component. The
+// `ConditionListener` on the same object checks it.
 
 /// The base class of conditions on the player's progress. `IsSatisfy` gets the progress as a `UserModel`. The
 /// version in this class only checks that `user` isn't null.

@@ -12,8 +12,8 @@ DERIVED_MEMBERS_OF(Cutscene, Timeline, mapPointIds, resetCharactorAnim,
                    resetMapCameraOrthographicByMoveAction, StartAni)
 
 void Cutscene::OnFinished() {
-  // `LockMapPoints` replaces the map points that an earlier cut scene has set. Don't call it for the cut
-  // scenes of a `CutscenePoint`, because they set no map points of their own.
+  // `LockMapPoints` replaces the map points of the previous cut scene. The cut scenes of a `CutscenePoint`
+  // have no map points. Don't call it for them, since the previous map points would be lost.
   const Ref<MapManager> map = MapManager::Current();
   if (map && !Object().GetInParents<CutscenePoint>()) map->LockMapPoints(mapPointIds);
   CutsceneFinished.Raise(*this);

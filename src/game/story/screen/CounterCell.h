@@ -20,8 +20,8 @@ struct CounterCell {
     else if (show && plus)
       effect->SetSelectable(showPlus);
   }
-  /// Must be called when an animation of `effect` has ended. The effect makes every cell pressable; this
-  /// function makes the cell unpressable again if it has no visible plus button.
+  /// Must be called when an animation of `effect` has ended. The animation makes the cell pressable even if
+  /// its plus button is hidden. This function corrects that.
   void ActionFinished(bool interrupted) const {
     if (!interrupted && effect->IsShowAction()) effect->SetSelectable(plus->ActiveSelf());
   }

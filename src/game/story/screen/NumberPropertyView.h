@@ -24,8 +24,7 @@ class NumberPropertyView : public PropertyView<int> {
   void UpdateView();
   virtual void PlayArrivedAni();
   void OnInfoChanged(const std::any& /*value*/) { UpdateView(); }
-  /// Returns the position to which rewards fly: that of the icon at rest, even while an effect moves the
-  /// counter.
+  /// Returns the position to which rewards fly. This is the icon's position when no effect moves the counter.
   Vec3 GetPropFlyTargetPos() const;
 
   void OnCreate() override;

@@ -51,8 +51,8 @@ void SoundManager::OnMusicChanged(const std::any& value) {
 void SoundManager::PlayBGMusic(const std::string& name, bool loop, bool overrideMode) {
   if (overrideMode) StopOrderedBgm();
   const bool isOther = name != bgMusicName;
-  // Whether the track has ended, or would end although it should now repeat. A playing track can't be changed
-  // to a loop, so it has to start again.
+  // Start the track again if it has ended. Also start it again if it plays only once but should now repeat,
+  // because a playing track can't be changed to a loop.
   const bool runsOut = !bgMusic->IsPlaying() || (loop && !bgMusic->Loops());
   const bool begins = isOther || runsOut || fade_ == Fade::Out;
   if (isOther) bgMusic->SetClip(LoadMusicClip(name));

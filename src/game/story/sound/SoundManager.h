@@ -27,8 +27,8 @@ class AudioClipsHolder : public Component {
   std::unordered_map<std::string, std::shared_ptr<const AudioClip>> audioPool;
 };
 
-/// The older player of background music. The newer one is `AudioManager`. Fades tracks from "Musics/" in and
-/// out, and follows the music setting of the user model. Its functions for sound effects do nothing.
+/// An older class that plays background music from "Musics/". The newer class is `AudioManager`. Plays music
+/// only if the player has switched it on. The functions for sound effects do nothing.
 class SoundManager : public Component {
  public:
   static Ref<SoundManager> Instance() { return *instance_; }

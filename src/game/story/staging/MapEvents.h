@@ -88,8 +88,7 @@ class CameraFollowTarget : public TimelineGlobalSpringEvent {
   Ref<TransformReference> item;
 
   CameraFollowTarget() { WillPause = false; }
-  /// Called when the cut scene has ended. If the camera hasn't reached the target yet, leaves it where it is.
-  /// If the cut scene was skipped or stopped, `OnEnd` has already moved the camera to the target.
+  /// Called when the cut scene has ended. If the camera is still moving to the target, stops it where it is.
   void Stop() override;
   void OnCreate() override;
 

@@ -15,8 +15,7 @@ namespace tansy {
 
 /// Shows a speech bubble over the actor with one of several lines, chosen at random. Shows nothing if the
 /// actor is outside the screen. If the first speech bubble of a cut scene isn't shown, its later ones aren't
-/// shown either. The first one is also left out while another cut scene with speech bubbles is playing, and
-/// if a cut scene with the same name has shown speech bubbles within the last five minutes.
+/// shown either.
 class SpeechBubbleEvent : public TimelineActorEvent {
  public:
   float delay = 0;
@@ -36,16 +35,20 @@ class SpeechBubbleEvent : public TimelineActorEvent {
     int32_t index = -1;
   };
   static inline RunState<Last> lastIndex;
-  /// Whether the speech bubbles of a cut scene are shown. `scene` is the cut scene's latest instance, and
-  /// `isHeard` tells whether this instance shows its speech bubbles. A new instance shows none if its first
-  /// speech bubble is due before the game time `restsUntil`.
+  /// Decides whether a cut scene shows its speech bubbles.
   struct Conversation {
+    /// The cut scene. Replaced when the cut scene is created again.
     Ref<Timeline> scene;
+    /// Whether `scene` shows its speech bubbles.
     bool isHeard = false;
+    /// If the cut scene is played again before this game time, it shows no speech bubbles.
     double restsUntil = 0;
   };
   /// One entry for each cut scene with speech bubbles, by the name of the cut scene.
   static inline RunState<std::map<std::string, Conversation>> conversations_;
+  /// Whether to show the speech bubble. `isSeen` tells whether the actor is on the screen. The first speech
+  /// bubble of a cut scene is left out while another cut scene shows speech bubbles. It is also left out if
+  /// the same cut scene has shown speech bubbles within the last five minutes.
   bool IsHeard(bool isSeen) const;
 };
 

@@ -29,7 +29,7 @@ class TimelineSpringEvent : public TimelineEvent<Who...> {
     if (!waits && _isRunning) End();
   }
   void End() {
-    // Resume the cut scene only if this event has paused it. Otherwise something else may have paused it.
+    // Resume the cut scene only if this event has paused it. If something else has, it must stay paused.
     if (std::exchange(_isRunning, false) && WillPause) this->Scene().Resume();
     OnEnd();
   }

@@ -20,7 +20,8 @@ struct TalkItem {
   std::string objectId;
   /// The animations during which the character can say the line.
   std::vector<std::string> actions;
-  /// Ids of the map points at which the character can say the line; empty if they can say it everywhere.
+  /// Ids of the map points at which the character can say the line; empty if they can say it everywhere. A
+  /// map point is a place in the town where characters do something.
   std::vector<std::string> points;
   /// The text of the line at map points that the story has unlocked, as a key for `Texts::Get`. If the key is
   /// empty, the line isn't said at unlocked map points.
@@ -33,7 +34,7 @@ struct TalkItem {
 };
 
 /// Chooses what the town's characters say. Only one character speaks at a time, and then stays silent for a
-/// while. No line is repeated within five minutes. The longer a character stays at a map point, the less
+/// while. No line is repeated within five minutes. The longer a character stays at the same place, the less
 /// often they speak.
 class TalkConfig {
  public:
@@ -55,8 +56,8 @@ class TalkConfig {
   void TakeTurn();
 
  private:
-  /// The taps in a row on a character, and until when the character doesn't answer (`isBackAt`). Times are in
-  /// seconds of `Clock::RealTime()`.
+  /// Counts how often the player taps a character in a row. After too many taps, the character doesn't answer
+  /// until `isBackAt`. Times are in seconds of `Clock::RealTime()`.
   struct Patience {
     int taps = 0;
     double lastTap = 0, isBackAt = 0;
@@ -73,11 +74,10 @@ class TalkConfig {
   /// The `Clock::RealTime()` from which any character may speak again.
   double nextTurn_ = 0;
   std::map<std::string, Patience> patience_;
-  /// The probability, in percent, with which `GetTalkId` last let a character speak, by the id of the
-  /// character.
+  /// How likely each character was to speak at the last call of `GetTalkId`, in percent, by their id. The
+  /// value is 100 when they come to another map point. It then falls to a tenth each time.
   std::map<std::string, int32_t> TalkProbabilityDic;
-  /// The map point at which a character was when `GetTalkId` last found lines for them, by the id of the
-  /// character.
+  /// Id of the map point to which the value in `TalkProbabilityDic` belongs, by the id of the character.
   std::map<std::string, std::string> TalkPointDic;
 
   static inline RunState<TalkConfig> current_;

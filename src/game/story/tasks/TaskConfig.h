@@ -70,8 +70,8 @@ class TaskConfig {
   OrderedMap<std::string, std::vector<std::string>> tasksOfOneMapDic;
   /// The tasks that can open when a certain task is finished, by the id of the finished task.
   OrderedMap<std::string, std::vector<std::string>> effectItems;
-  /// Id of the task whose details the player looked at last, in `UIPanel_MainLineTaskTip`. Updated only when
-  /// the cut scene of a finished task has ended.
+  /// Id of the task that `UIPanel_MainLineTaskTip` had shown last when the cut scene of a finished task
+  /// ended.
   std::string nowTaskId;
 
   void Init();

@@ -32,8 +32,8 @@ class Tutorial : public Component {
   const Ref<SceneObject>& ClickTarget() const { return _clickTarget; }
   void Play();
   void Stop();
-  /// Returns the object of the map that the player has to press and hold, if the pixel lies on it; null
-  /// otherwise. `veil_` blocks all other pixels.
+  /// Returns the object that the player can press and hold if `pixel` lies on it. Returns null for any other
+  /// pixel.
   Ref<SceneObject> HeldAt(Vec2 pixel) const;
 
   void OnFrame() override;

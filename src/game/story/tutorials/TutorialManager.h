@@ -73,7 +73,7 @@ class TutorialManager : public Component {
 
   /// Returns the manager of the town's map; null while no map is loaded.
   static Ref<TutorialManager> Current();
-  /// Whether a tutorial is running: one of `UI_TutorManager`, or a hint on the map.
+  /// Whether any tutorial is running, either one of this class or one of `UI_TutorManager`.
   static bool IsGuiding();
   const Ref<tansy::Tutorial>& Tutorial() const { return _tutorial; }
   /// Unused by this game.
