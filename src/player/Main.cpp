@@ -43,8 +43,8 @@ void HandleEnding(void (*handler)(int)) {
     if (std::signal(ending, handler) == SIG_IGN) std::signal(ending, SIG_IGN);
 }
 
-/// A temporary folder for the player's progress, used when the game runs without a window and no other folder
-/// is given, so that experiments don't change the real progress. Deleted when the program ends. Only one
+/// A temporary folder for the player's progress. When the game runs without a window, it uses this folder by
+/// default, so that experiments don't change the real progress. Deleted when the program ends. Only one
 /// instance may exist at a time.
 class TemporaryFolder {
  public:
@@ -150,8 +150,7 @@ void PlayInWindow() {
     Engine::Step(std::min(pace.Next(App::TargetFrameRate(), window.RefreshRate()), LongestFrame));
     pace.Wait();
     window.Show();
-    // While little moves and the player does nothing, the time of every second frame is spent waiting, to
-    // save energy.
+    // Skips every second frame while the player does nothing and little moves, to save energy.
     if (window.IsCalm()) window.Rest(pace.UntilNext(App::TargetFrameRate()));
   }
 }

@@ -366,9 +366,8 @@ void Window::Work::EndComposition() {
 
 void Window::Work::DropComposition() {
   Input::Compose("");
-  // After a composition ends, most input methods send its text once more as typed text, but only while SDL's
-  // text input is active. Restarting the text input makes them send it now, and it is ignored until
-  // `typingFrom`.
+  // Most input methods send the composed text once more as typed text, which would add it twice. Restarting
+  // SDL's text input makes them send it now. Typed text is ignored until `typingFrom`.
   SDL_StopTextInput();
   SDL_StartTextInput();
   typingFrom = SDL_GetTicks64() + LateTyping;

@@ -33,8 +33,8 @@ bool EventTaskRow::Draw(const Wording& description, const std::vector<TaskNeed>&
     t_ItemCount_N[i]->Object().SetActive(!needs[i].IsMet());
 
   rewardsGroup->Object().SetActive(!rewards.empty());
-  // Shrinks the group if there are more than three rewards, which would otherwise cover the things that the
-  // task needs.
+  // The row has space for three rewards. If there are more, they are shown smaller, so that they don't cover
+  // the things that the task needs.
   rewardsGroup->SetLocalScale(std::min(1.0f, 3.0f / static_cast<float>(rewards.size())));
   ShowRewards(rewardItemList, rewardsGroup, rewards, isReady ? RewardLook::Complete : RewardLook::Normal);
   return isReady;

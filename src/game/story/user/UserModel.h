@@ -72,12 +72,12 @@ class UserModel final : public Referable, public UserNotes {
   bool IsFinished(const std::string& taskId);
   /// Returns whether all tasks are finished; true for an empty list.
   bool IsActive(const TaskIds& taskIds);
-  /// Returns whether there is an index i for which `startTasks[i]` is finished and `endTasks[i]` isn't. A
-  /// missing `endTasks[i]` counts as unfinished. Returns true if `startTasks` is empty. Used for objects that
-  /// exist only during a part of the story.
+  /// Returns whether the story is in one of the given periods. Period i begins when the task `startTasks[i]`
+  /// is finished, and ends when `endTasks[i]` is finished. Without an end task, it never ends. Also returns
+  /// true if `startTasks` is empty. Used for objects that exist only during a part of the story.
   bool IsActive(const TaskIds& startTasks, const TaskIds& endTasks);
-  /// Returns the first index i for which `startTasks[i]` is finished and `endTasks[i]` isn't; -1 if there is
-  /// none.
+  /// Returns the index of the first period that the story is in, or -1. Period i begins when the task
+  /// `startTasks[i]` is finished, and ends when `endTasks[i]` is finished.
   int GetActiveIndex(const TaskIds& startTasks, const TaskIds& endTasks);
 
   /// Returns the tasks with this status. In closed areas, all tasks count as `Unactive`.
@@ -90,8 +90,8 @@ class UserModel final : public Referable, public UserNotes {
   TaskIds GetTasks(const std::string& areaId, const std::set<TaskStatus>& statuses);
 
   /// Finishes a story task: shows what it builds, grants its rewards and saves. If `isMainlineTask` is true,
-  /// the player pays its cost. Returns false and changes nothing if the task isn't open or the player can't
-  /// pay.
+  /// the player pays its cost. If the task builds nothing, its rewards fly away from the position `flyPos`.
+  /// Returns false and changes nothing if the task isn't open or the player can't pay.
   bool CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainlineTask);
   /// Finishes a task of a theme event, which always costs items. Defined in
   /// game/events/UserModel.EventTasks.cpp.
@@ -109,8 +109,8 @@ class UserModel final : public Referable, public UserNotes {
   // --- Looks --------------------------------------------------------------------------------
 
   std::shared_ptr<SkinStatus> GetSkinStatus(const std::string& id);
-  /// Returns which looks of a group the player can choose in this game session. Returns nullptr if there is
-  /// no such group.
+  /// Returns the looks that the player can choose from the group `groupId` in this game session. A group is a
+  /// set of looks for objects on the map. Returns nullptr if there is no such group.
   std::shared_ptr<SkinGroupStatus> GetSkinGroupStatus(const std::string& groupId);
   bool IsLockSkin(const std::string& id, int index);
   std::vector<SkinConfig::ItemRef> GetUnlockSkins(const std::string& id);
@@ -176,14 +176,14 @@ class UserModel final : public Referable, public UserNotes {
   void fbId(const std::string& id);
   void ChangeUID();
 
-  /// Compares the looks of the map's objects with those of another player, `user`. `IsNoticeSkin` then
-  /// returns true for each object whose look in this model is still locked for `user`.
+  /// Finds the map objects whose look in this model is still locked for the player `user`. `IsNoticeSkin`
+  /// then returns true for these objects.
   void UpdateNoticeSkin(UserModel& user);
   bool IsNoticeSkin(const std::string& id) const { return _noticeSkinIds.contains(id); }
 
   bool IsAllActive(const TaskIds& startTasks, const TaskIds& endTasks);
-  /// Returns whether the player has finished all tasks of an area. Unlike the other legacy functions of this
-  /// class, this function is used by the game.
+  /// Returns whether the player has finished all tasks of an area. The game uses this function, although the
+  /// rest of this section is unused.
   bool GetAreaIsFnished(const std::string& areaId);
   MapType CurrentTopMap();
   int CashBase() const { return _cash; }

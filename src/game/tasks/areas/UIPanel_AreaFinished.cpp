@@ -39,8 +39,8 @@ const AtTaskDone FinishedArea({.turn = 50, .take = [](const TaskItem& task) {
 }  // namespace
 
 std::string UIPanel_AreaFinished::WaitingArea() {
-  // The area was finished when its id was saved. If the player's progress has been replaced since then, the
-  // area may be unfinished again. The id is ignored in this case.
+  // The player's progress may have been replaced since the id was saved, for example from the cloud. If the
+  // area is unfinished again, it isn't celebrated.
   const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(SaveUtils::GetString(WaitingKey));
   return IsFinished(area) ? area->id : "";
 }

@@ -65,8 +65,8 @@ void UI_AllTask_Item::ShowProgress(const std::vector<TaskNeed>& needs, TaskProgr
     const Ref<SceneObject>& root;
     const Ref<Text>& description;
     NeedPlaces places;
-    /// Either this button or `otherButton` is shown. If the task can be completed, this button is shown for
-    /// tasks that build something in the town. If it can't, this button is shown for tasks of the main board.
+    /// In the layout for tasks that can be completed: the button for tasks that build something in the town.
+    /// In the other layouts: the button for tasks of the main board. All other tasks get `otherButton`.
     const Ref<Button>& townButton;
     const Ref<Text>& townLabel;
     const Ref<Button>& otherButton;

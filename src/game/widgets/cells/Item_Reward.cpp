@@ -15,7 +15,7 @@ MEMBERS_OF(Item_Reward, itemRoot, lbl_Count, spriteLight, img_Tranx2, text_x2, t
 
 namespace {
 
-/// `perRadian` says how far the icon's movement advances in one frame at this frame rate.
+/// Converts `perRadian`, which is in radians per frame, to radians per second.
 constexpr float FramesPerSecond = 60;
 
 }  // namespace

@@ -44,7 +44,7 @@ class Item_Reward : public Component {
   IconSlot _itemObj;
   /// Position of the icon at rest.
   Vec3 startPos{0, 10, 0};
-  /// Angle from which the icon's current height is calculated with a sine or cosine, in radians.
+  /// Phase of the icon's movement up and down, in radians.
   float radian = 0;
   /// Whether there is an icon to move.
   bool is_init = false;

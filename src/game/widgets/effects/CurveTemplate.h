@@ -16,9 +16,9 @@ struct CurveTemplateInfo {
   /// Whether each pose of the target is calculated from its pose at the start. If false, the change since the
   /// last frame is added to the current pose, so that several templates can move the same target at once.
   bool moveTo = true;
-  /// How the target moves. If negative, each axis has its own curve (`animX`, `animY`, `animZ`). Otherwise,
-  /// the target moves along the straight line to its end position (`dir`) and at the same time sideways
-  /// (`path`): in the plane x-y for 0, x-z for 1 and y-z for 2.
+  /// How the target moves. If negative, each axis has its own curve: `animX`, `animY` and `animZ`. Otherwise,
+  /// the target moves to its end position along the curve `dir`, and sideways along the curve `path`. The
+  /// sideways movement is in the plane x-y for 0, x-z for 1 and y-z for 2.
   int32_t path = -1;
   /// Factor for the sideways movement. Only used if `path` is not negative.
   float pathRate = 1;
@@ -83,8 +83,8 @@ class CurveTemplate : public Component {
   /// Curves for the movement on each axis. The value 1 means that the target has moved by the whole distance
   /// in `info`.
   Curve animX, animY, animZ;
-  /// Curves for the movement if `info.path` is not negative. `dir` is the fraction of the distance that the
-  /// target has moved, and `path` the distance that it has moved sideways.
+  /// Curves for the movement if `info.path` is not negative: `dir` towards the end position, `path` sideways.
+  /// Their values are fractions of the distance to the end position.
   Curve path, dir;
   Curve animScaleX, animScaleY, animRotationZ;
   CurveTemplateInfo info;

@@ -7,9 +7,8 @@
 
 namespace tansy {
 
-/// Provides the drawing order of the canvas on the same object. A tutorial, for example, adds such a canvas
-/// to its target, to raise the target above other objects. Touches don't depend on this component: they
-/// always go to the topmost object.
+/// Provides the canvas on the same object, and its drawing order. Despite its name, this component has no
+/// effect on touches: they always go to the topmost object.
 class GameGraphicRaycaster : public Component {
  public:
   /// Returns the canvas of this object, or null.

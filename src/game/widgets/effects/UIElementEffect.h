@@ -29,9 +29,8 @@ class UIElementEffect : public Component {
   /// Seconds after which the element is hidden automatically, counted from the end of `showAction`. If 0 or
   /// less, it isn't hidden automatically.
   float autoHideTimeLength = -1;
-  // The actions for the five events of the element. Each may be null. If the template leaves a field empty,
-  // the field gets the action on the same object that has the matching `role`, such as `Show` for
-  // `showAction`.
+  // The actions for the five events of the element. Each may be null. A template can leave them empty and add
+  // actions to the same object instead. The `role` of such an action says for which event it is.
   Ref<UIElementEffectBaseAction> showAction;
   Ref<UIElementEffectBaseAction> hideAction;
   Ref<UIElementEffectBaseAction> downAction;

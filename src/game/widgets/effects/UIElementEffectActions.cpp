@@ -104,8 +104,8 @@ float UIElementEffectStepsAction::StartAction(Ref<Node> target, Delegate<> finis
   if (!target) return 0;
   const Effect& effect = EffectOf(Type().name);
   const Vec3 scale = target->LocalScale(), degrees = target->LocalEuler();
-  // The element's normal scale along the z axis. If the action makes the element grow from nothing, the
-  // current z scale may still be 0 from an earlier animation, so 1 is used.
+  // The element's normal scale along the z axis. An element that grows from nothing may still have the scale
+  // 0 from an earlier animation, so 1 is used instead.
   const float depth = effect.from == 0 ? 1 : scale.z;
 
   const auto make = [&](const Step& step) -> FiniteAction {

@@ -48,7 +48,7 @@ class UI_CheckBox : public CheckBoxBase {
   void GenerateByShowType();
   void RemovePreAddedChild();
   void RefreshPrototypeObjectTransform();
-  /// Gives the child node that shows the state the size of the box. Unused by this game.
+  /// Resizes the sprite or the skeletal animation to the size of the box. Unused by this game.
   void SynchronousRectTransformToChild();
   Ref<Node> PrototypeObjectTransform();
 

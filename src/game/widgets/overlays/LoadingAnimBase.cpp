@@ -13,8 +13,8 @@ void LoadingAnimBase::SetCallback(CompletionHandler foldingCallback, CompletionH
 }
 
 void LoadingAnimBase::ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded) {
-  // Remove the callback that the previous call of `ListenFor` registered. It was stored in `heard_`, because
-  // `SetCallback` may have replaced `_foldingCallback` and `_unfoldingCallback` since then.
+  // Remove the callback of the previous call. `heard_` still contains it, even if `SetCallback` has set new
+  // callbacks since then.
   if (heardFigure_) heardFigure_->Completed.Remove(heard_);
   heardFigure_ = isFolding ? folded : unfolded;
   heard_ = isFolding ? _foldingCallback : _unfoldingCallback;

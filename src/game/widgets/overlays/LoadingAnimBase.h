@@ -33,9 +33,8 @@ class LoadingAnimBase : public Component {
  protected:
   /// Plays a skeletal animation once. It is shown in its first pose immediately.
   static void Play(Ref<SkeletalGraphic> skeleton, const std::string& anim) { skeleton->Play(0, anim, false); }
-  /// Registers one of the callbacks, and removes the previously registered one. If `isFolding` is true,
-  /// `_foldingCallback` is called when `folded` has finished. Otherwise, `_unfoldingCallback` is called when
-  /// `unfolded` has finished. If several skeletal animations play at once, pass those that finish last.
+  /// If `isFolding` is true, calls `_foldingCallback` when the animation `folded` has finished. Otherwise,
+  /// calls `_unfoldingCallback` when `unfolded` has finished. Cancels the previous call of this function.
   void ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded);
 
   CompletionHandler _foldingCallback, _unfoldingCallback;

@@ -12,10 +12,10 @@ namespace tansy::Osprey::Addressable {
 template <class T>
 using AssetPromise = Promises::PromiseRef<Asset<T>>;
 
-/// Loads assets, and returns them directly or as promises. An asset has a key and a short name, which is the
-/// name of its file without the extension. If an asset is loaded by its key, its users are counted: it is
-/// unloaded when each of them has called `Release`. If no asset has the requested short name, the built-in
-/// resources are searched, which are available even before `InitSystem` has run.
+/// Loads assets, and returns them directly or as promises. Each asset has a key, such as
+/// "Assets/templates/UIPanel_Store.prefab", and a short name, such as "UIPanel_Store". An asset that was
+/// loaded by its key stays loaded until each of its users has called `Release`. A short name can also stand
+/// for a built-in resource. Built-in resources are available even before `InitSystem` has run.
 class AssetLoaderService {
  public:
   static AssetLoaderService Instance;

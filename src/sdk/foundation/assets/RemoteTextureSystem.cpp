@@ -10,8 +10,8 @@ namespace tansy::Osprey::Common {
 
 namespace {
 
-/// The folder of the cached pictures, with a subfolder for each host. Other files must not be stored here,
-/// because a subfolder can have any name.
+/// The folder of the cached pictures, with a subfolder for each host. Don't store other files here:
+/// `DeleteTextureCache` deletes the whole folder.
 constexpr const char* CacheFolder = "pictures";
 
 /// Returns the path of the cached file for a URL, in the subfolder of its host. Returns nullopt if the URL

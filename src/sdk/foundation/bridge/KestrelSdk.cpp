@@ -138,7 +138,8 @@ void KestrelSdk_Android::OnPause() {
 
 void KestrelSdk_Android::OnResume() {
   KestrelSdkBase::OnResume();
-  // `OnPause` has set BACK_HOME_AD_TIME to 0. If it is above 0 now, an ad was requested during the pause.
+  // BACK_HOME_AD_TIME is above 0 if an ad was requested during the pause. In this case, no further ad is
+  // shown.
   if (!BACK_HOME_AD_ENABLE || !canShowBackHomeAd || BACK_HOME_AD_TIME > 0) return;
   canShowBackHomeAd = false;
   if (KestrelSdk::GetCurrentTimeInMills() - pauseTime > homeAdMinPauseMillisecond)

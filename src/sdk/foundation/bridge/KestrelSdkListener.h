@@ -24,9 +24,9 @@ class KestrelSdkListener : public Component {
   using TextEvent = Event<const std::string&>;
 
   /// Raised when something happens to an ad. Arguments: what happened; the reward's id, or -1 without a
-  /// reward; the tag of the ad's placement; the kind of ad, which is 1 full-screen, 2 rewarded video, 3
-  /// banner, 4 icon, 5 native or -1 unknown. The SDK may report one reward with two messages, and each raises
-  /// the event, so the handler must make sure that it grants the reward only once.
+  /// reward; the tag of the ad's placement; the kind of ad (1 full-screen, 2 rewarded video, 3 banner, 4
+  /// icon, 5 native, -1 unknown). May be raised twice for one reward. The handler must grant the reward only
+  /// once.
   static inline Event<AdEventType, int, const std::string&, int> OnAdEvent;
   static void ClearOnAdEvent() { OnAdEvent->Clear(); }
   static inline TextEvent OnAdLoaded;

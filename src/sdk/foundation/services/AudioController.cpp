@@ -108,8 +108,8 @@ void AudioController::PauseMusic() {
 void AudioController::ResumeMusic() {
   if (!std::exchange(isMusicPausing, false)) return;
   for (const Ref<AudioSource>& channel : musicChannels) channel->UnPause();
-  // If another piece of music was chosen during the pause, `UnPause` has no effect on it, because it has not
-  // been started yet. So it is started now.
+  // Music that was chosen during the pause hasn't been started yet, so `UnPause` doesn't play it. Start it
+  // here.
   if (musicChannels.empty()) return;
   const Ref<AudioSource> now = musicChannels[usedMusicChannelIndex];
   if (!now->IsPlaying()) now->Play();

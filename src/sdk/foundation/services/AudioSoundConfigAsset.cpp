@@ -39,8 +39,8 @@ void AudioSoundConfigAsset::RemoveEmptySound() {
 }
 
 void AudioSoundConfigAsset::KeyTrim() {
-  // `SetKeys` rebuilds the map of sounds from two saved lists, one of names and one of clips. The lists may
-  // be out of date, so they are filled from the map first.
+  // `SetKeys` rebuilds the map of sounds from two saved lists, which may be out of date. Update these lists
+  // first.
   soundConfiguration.OnBeforeSerialize();
   std::vector<std::string> names;
   for (const auto& [name, clip] : soundConfiguration)
