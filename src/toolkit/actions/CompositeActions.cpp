@@ -31,9 +31,9 @@ bool Finish(PymFiniteTimeActionState& state, float end = 1) {
   return true;
 }
 
-/// Combines all actions except the last one into a single action, because a composite has exactly two
-/// children: `Fold({a, b, c})` returns a composite of `a` and `b`. A list with one action returns that
-/// action.
+/// Combines all actions except the last one into a single action: `Fold({a, b, c})` returns a composite of
+/// `a` and `b`. The result and the last action are then the two children of the whole composite. If there is
+/// only one action, returns that action.
 template <class Composite>
 FiniteAction Fold(const std::vector<FiniteAction>& actions) {
   if (actions.size() == 1) return actions.front();
@@ -209,8 +209,8 @@ class PymRepeatState : public PymFiniteTimeActionState {
       InnerActionState->Update(ShareOfRunning(time));
       return;
     }
-    // The loop below ends each repetition that is over, and starts the next one. For an action with a
-    // duration, it leaves out the last repetition, which ends together with the `PymRepeat`.
+    // Ends each repetition that is over, and starts the next one. If the action has a duration, its last
+    // repetition is not ended here, but below, together with the `PymRepeat`.
     const uint32_t endingBefore = ActionInstant || Times == 0 ? Times : Times - 1;
     while (time > NextDt && Total < endingBefore) {
       ++Total;
@@ -234,9 +234,8 @@ class PymRepeatState : public PymFiniteTimeActionState {
   }
 
  private:
-  /// Returns the progress of the current repetition, from 0 to 1, at the total progress `time`. Measures from
-  /// `begin_`, because a rounding error at the border of two repetitions could otherwise select the wrong
-  /// one.
+  /// Returns the progress of the current repetition, from 0 to 1, at the total progress `time`. Subtracts
+  /// `begin_` instead of using `fmod`, because a rounding error could otherwise select the wrong repetition.
   float ShareOfRunning(float time) const { return ToShare((time - begin_) / share_); }
 
   bool ActionInstant;

@@ -54,7 +54,7 @@ class PymRepeat : public PymFiniteTimeAction {
   FiniteAction Reverse() const override { return Make<PymRepeat>(InnerAction->Reverse(), Times); }
 
   bool ActionInstant;
-  /// The number of repetitions. For an instant action, one less than that number, but at least 0.
+  /// The number of repetitions. For an instant action, the last repetition is not counted.
   uint32_t Times;
   uint32_t Total = 0;
   FiniteAction InnerAction;

@@ -64,9 +64,9 @@ class PymFiniteTimeAction : public CustomAction {
 
 using FiniteAction = std::shared_ptr<PymFiniteTimeAction>;
 
-/// Creates an action, as in `Make<PymMoveTo>(0.5f, position, true)`. If an argument is an action or a list of
-/// actions, raises an ArgumentError if the list is empty or an action is nullptr. `Reverse` returns nullptr
-/// for some actions that can't be reversed.
+/// Creates an action, as in `Make<PymMoveTo>(0.5f, position, true)`. Throws an ArgumentError if an argument
+/// is an empty list of actions, or if an action is nullptr. For example, `Reverse` returns nullptr for some
+/// actions that can't be reversed.
 template <class Action, class... Arguments>
 std::shared_ptr<Action> Make(Arguments&&... arguments) {
   [[maybe_unused]] const auto isMissing = [](const auto& argument) {

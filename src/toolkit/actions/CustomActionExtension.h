@@ -61,7 +61,7 @@ class CustomActionExtension {
   static Color getColor(Ref<SceneObject> target);
   static void setColor(Ref<SceneObject> target, Color color);
   /// Returns the start size of the object's own particles. If it has none, returns the first start size above
-  /// 0 that is found among its descendants, or -1.
+  /// 0 among its descendants. Returns -1 if there is none.
   static float GetParticleStartSize(Ref<SceneObject> target);
   static void SetParticleSize(Ref<SceneObject> target, float size);
   /// Makes the renderers of the object and of all its descendants transparent. Canvas groups and images are

@@ -56,8 +56,7 @@ void CustomActionManager::RemoveAt(Table::iterator entry, size_t index) {
   // `ActionIndex` is the position of the loop that steps these states. All states behind the removed one have
   // moved up by one place, so the loop must go back by one place, or it would skip a state.
   if (element.ActionIndex >= static_cast<int>(index)) --element.ActionIndex;
-  // While the states of a target are being stepped, its entry is still in use. `OnFrame` then drops the entry
-  // afterwards.
+  // While the states of a target are being stepped, its entry is still in use. `OnFrame` drops it after that.
   if (element.ActionStates.empty() && entry->first != currentTarget) Drop(entry);
 }
 

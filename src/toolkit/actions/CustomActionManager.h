@@ -20,8 +20,8 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
   State AddAction(const std::shared_ptr<CustomAction>& action, Ref<SceneObject> target, bool paused);
   void RemoveAction(const State& state);
 
-  // Functions that remove a single state: the first one on the target that belongs to the action or has the
-  // tag.
+  // Functions that remove one state of the target: the first one that belongs to this action, or whose action
+  // has this tag.
   void RemoveAction(const std::shared_ptr<CustomAction>& action, Ref<SceneObject> target);
   void RemoveAction(int tag, Ref<SceneObject> target);
   void RemoveAllActionsFromTarget(Ref<SceneObject> target);

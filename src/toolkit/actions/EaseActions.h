@@ -26,8 +26,8 @@ class CustomActionEase : public PymFiniteTimeAction {
   FiniteAction InnerAction;
 };
 
-/// Applies one of the curves of `PymEaseMath`. `Back` is the curve that the reversed action uses.
-/// Unused by this game.
+/// Applies one of the curves of `PymEaseMath`. The reversed action, which `Reverse` returns, applies the
+/// curve `Back` instead. Unused by this game.
 template <float (*Curve)(float), float (*Back)(float)>
 class CurveEase : public CustomActionEase {
  public:

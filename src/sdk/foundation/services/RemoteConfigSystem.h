@@ -24,7 +24,8 @@ class RemoteConfigSystem {
 
  private:
   bool isInitialize = false;
-  /// The cached values. If a value was read both as text and as a number, the number is cached.
+  /// The cached values. Once a value was read as a number, it is stored as a number. `GetRemoteConfig_String`
+  /// then converts it to text.
   std::unordered_map<std::string, std::variant<int32_t, std::string>> cache;
 
   static inline RunState<RemoteConfigSystem> _instance;

@@ -21,8 +21,8 @@ constexpr double ShortestEngagement = 5;
 constexpr float SecondsBeforeAsking = 3;
 constexpr int RequestTimeout = 10;
 constexpr std::array<int, 3> CheckInterval{10, 30, 60};
-/// How many times the interval between two requests for replies is repeated, before a new interval is chosen
-/// from `CheckInterval`.
+/// The time between two requests for replies is reused this many times. Then a new time is chosen from
+/// `CheckInterval`.
 constexpr int Iteration = 2;
 constexpr int FreshStart = -1;
 

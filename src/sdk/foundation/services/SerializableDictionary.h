@@ -54,8 +54,8 @@ class BaseSerializableDictionary {
   auto begin() const { return dictionary_.begin(); }
   auto end() const { return dictionary_.end(); }
 
-  /// Replaces the whole list of keys, and rebuilds the map from the two lists. So each value gets the new key
-  /// at the same index. Does nothing if the number of keys differs.
+  /// Replaces the list of keys, and rebuilds the map: each entry of `values` gets the new key at the same
+  /// index. Does nothing if the number of keys differs.
   void SetKeys(std::vector<TKey> newkeys) {
     if (newkeys.size() != keys.size()) return;
     keys = std::move(newkeys);

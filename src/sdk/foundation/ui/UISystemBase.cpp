@@ -69,8 +69,8 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
   }
   CurrentShowingUIUniqueID.clear();
   if (panel) Call(endCB);
-  // The panel isn't open if the request has failed, or if one of the two callbacks above has hidden the
-  // panel. In both cases, the next waiting request has not been shown yet.
+  // Show the next waiting request if the panel couldn't be opened, or if one of the two callbacks above has
+  // hidden it again.
   if (!IsComing(panel)) TryShowWaitShowUI();
 }
 

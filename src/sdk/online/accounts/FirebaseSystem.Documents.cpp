@@ -55,15 +55,14 @@ RequestQueue::Meant Named(std::string name) {
 RequestQueue::Meant Anybody() {
   return [](const std::string&) { return true; };
 }
-/// Returns a function that finds the requests to which the response of a cloud function belongs: those with
-/// this id, or all requests if the response has no id.
+/// Returns a function that matches the requests with this id. If the id is empty, it matches all requests.
 RequestQueue::Meant WithId(const std::string& id) { return id.empty() ? Anybody() : Named(id); }
 
 }  // namespace
 
 void FirebaseSystem::ListenToDocuments() {
-  // The SDK's messages are handled `AnswerDelay` later, so that this code doesn't run while the SDK is still
-  // in the call that sends the message.
+  // This code must not run while the SDK is still in the call that sends the message. So each message is
+  // handled a little later, after `AnswerDelay`.
   const auto listen = [this](KestrelSdkListener::TextEvent& event, auto look) {
     event->Add(this, [look](const std::string& text) {
       if (!text.empty() && text != "{}") After(AnswerDelay, [look, text] { look(text); });
@@ -180,9 +179,9 @@ void FirebaseSystem::LeaveDocumentsOfLastAccount() {
 
 void FirebaseSystem::OnReadFirestoreSuccessCB(const std::string& collection, const std::string& payload) {
   if (TakeAnswer(collection)) return;
-  // Some reads for previous accounts have timed out, but may still get a response. An empty response may
-  // belong to such a read. If the current account's document were taken for empty by mistake, the next save
-  // would overwrite it. So the document is read again.
+  // An empty response may belong to a read for a previous account that has timed out. If it were taken for
+  // the current account's document, the next save would overwrite that document. So the document is read
+  // again.
   if (Reads& reads = reads_[collection]; reads.givenUp > 0 && (payload.empty() || payload == "{}")) {
     --reads.givenUp;
     reads.sent.push_back(Clock::RealTime());

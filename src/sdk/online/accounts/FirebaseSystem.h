@@ -179,8 +179,8 @@ class FirebaseSystem {
   /// Called when the account has changed. Fails all requests of the previous account, and makes sure that
   /// their late responses are ignored, because a response doesn't say whose document it contains.
   void LeaveDocumentsOfLastAccount();
-  /// Returns whether a response to a read belongs to a previous account and must be ignored. Must be called
-  /// exactly once for each response, because it counts the reads that are still without a response.
+  /// Returns whether a response must be ignored because it belongs to a previous account. Must be called
+  /// exactly once for each response to a read, because it counts the reads that still wait for a response.
   bool TakeAnswer(const std::string& collection);
   void ReadHeld(const std::string& collection);
   /// Returns whether the SDK has changed the account, but hasn't reported it yet. Requests are refused in
@@ -212,9 +212,8 @@ class FirebaseSystem {
     /// One entry for each read that has no response yet, oldest first: when it was sent, in seconds of real
     /// time.
     std::deque<double> sent;
-    /// One entry for each read that was sent for a previous account and has no response yet, oldest first.
-    /// `lastAccount_` counts the changes of the account. An entry is the value of `lastAccount_` right after
-    /// the player left the account that the read was sent for.
+    /// The reads for previous accounts that have no response yet, oldest first. Each read is stored as the
+    /// number of the account change that made it outdated: 1 for the first change.
     std::deque<int> sentForLastAccounts;
     /// The number of reads that were sent for previous accounts and have timed out. They may still get a
     /// response.

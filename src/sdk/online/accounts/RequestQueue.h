@@ -9,10 +9,9 @@
 
 namespace tansy {
 
-/// Requests to the cloud that wait for a response. The place of a request is the collection or the cloud
-/// function that it uses. The name of a request distinguishes it from other requests with the same place. A
-/// response completes all requests with its place and name, newest first. A request without a response fails
-/// after `LongestWait` seconds.
+/// Requests to the cloud that wait for a response. `place` is the collection or the cloud function that a
+/// request uses. `name` distinguishes requests with the same place. A response completes all requests that it
+/// belongs to, newest first. A request without a response fails after `LongestWait` seconds.
 class RequestQueue {
  public:
   using Callback = std::function<void(const std::string& answer)>;

@@ -54,9 +54,9 @@ struct ActivityConfigBase {
   ActivityModuleState LoadState = ActivityModuleState::None;
 
  protected:
-  /// Parses the text and passes the JSON object to `read`. Sets `LoadState` to `Error` if that fails,
-  /// otherwise to the state that `read` chooses. If `read` chooses none, or if the text is empty, the state
-  /// is `Closed`. `name` is used in the log.
+  /// Parses the text and passes the JSON object to `read`, which sets `LoadState` to `Success` if the
+  /// activity can run. Otherwise, the state is `Closed`, or `Error` if the text can't be read. `name` is used
+  /// in the log.
   void Load(const std::string& name, const std::string& text, const std::function<void(const Json&)>& read);
   /// Converts a value of the configuration to a whole number. Returns 0 if the value is missing.
   static int32_t Number(const Json& json) { return json.IsNull() ? 0 : json.ToInt(); }

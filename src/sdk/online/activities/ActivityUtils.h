@@ -14,8 +14,8 @@ class ActivityUtils {
   static bool TryCalculateActivityDate(const DateTime& current, const DateTime& configStart,
                                        const DateTime& configEnd, int32_t cycle, DateTime& startNow,
                                        DateTime& endNow);
-  /// Finds the time window of an activity that is announced before it starts, in the same way as the function
-  /// without `configNotice`. The window already begins with the announcement.
+  /// Finds the time window of an activity that is announced before it starts. The window begins with the
+  /// announcement. Repetitions are handled as in the overload without `configNotice`.
   static bool TryCalculateActivityDate(const DateTime& current, const DateTime& configNotice,
                                        const DateTime& configStart, const DateTime& configEnd, int32_t cycle,
                                        DateTime& noticeNow, DateTime& startNow, DateTime& endNow);

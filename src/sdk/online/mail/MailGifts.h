@@ -35,9 +35,9 @@ class MailGifts {
   /// Called when a new saved game is started. Creates an empty record of gifts, so that the saved game gets
   /// the gifts of all claimed mails that are still in the cloud.
   static void BeginTown();
-  /// Gives the player the gifts of claimed mails that this saved game hasn't got yet, and records them. A
-  /// saved game that was started before such records existed has already got the gifts of earlier mails. So
-  /// for such a saved game, the first call for each list gives nothing, and only records the mails.
+  /// Gives the player the gifts of claimed mails that this saved game hasn't got yet, and records them. Saved
+  /// games from older versions of the app have no such record, although the player has got gifts. For them,
+  /// the first call for each list gives nothing, and only records the claimed mails.
   static void Bring(const std::string& account, const std::string& list, const Mails& mails, Awaited awaited);
   /// Returns the mails whose gifts this saved game hasn't got yet.
   static std::vector<MailRef> Lacking(const std::string& list, const Mails& mails);

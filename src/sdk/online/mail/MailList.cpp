@@ -19,10 +19,9 @@ namespace {
 /// The member of the cloud document to which `ReadToChange` writes a mark. The mark shows whether a response
 /// is up to date.
 constexpr const char* MarkMember = "mark";
-/// The longest time in seconds that a response may take. The index is the number of tries that are left. If
-/// somebody adds a mail after the cloud has sent its response, that mail is lost when the list is written
-/// back. So the first tries only accept quick responses. If even the response to the last try is too slow,
-/// the change fails.
+/// How many seconds a response may take, by the number of tries that are left. If it takes longer, somebody
+/// may have added a mail in the meantime, which would be lost when the list is written back. The last try may
+/// take longest. If even that is too slow, the change fails.
 constexpr std::array SlowAnswer = {3.0, 1.0, 0.5};
 /// A claimed mail stays in the cloud for this many days after it has expired, because the saved game on the
 /// player's other phone may still need its gift.
@@ -204,10 +203,9 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
 }
 
 void MailList::Receive(const MailRef& mail) {
-  // `BringGifts` is called twice, because a saved game without a record of gifts may have been restored while
-  // the claim was sent. For such a saved game, the first call creates the record, and records the gifts of
-  // all claimed mails as given. If this mail were marked as claimed before the first call, its gift would be
-  // recorded as well, and the player would never get it.
+  // The first call is for a saved game without a record of gifts, which may have been restored while the
+  // claim was sent. The call then records all claimed mails, without giving their gifts. So this mail is only
+  // marked as claimed afterwards, and the second call gives its gift.
   BringGifts(MailGifts::Awaited::Yes);
   mail->SetReceive();
   if (const MailRef* const same = mails_.Find(mail->ID())) (*same)->SetReceive();

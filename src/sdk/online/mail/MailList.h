@@ -58,10 +58,9 @@ class MailList {
   };
   using DocumentCallback = std::function<void(Document document)>;
   void Read(DocumentCallback ok, Callback fail);
-  /// Reads the list in order to change it. The response may be outdated, so that mails would be lost when the
-  /// list is written back. To recognise this, a new mark is first written to the document, and a response is
-  /// only accepted if it contains this mark or there is no document. Otherwise reads the list again, up to
-  /// `tries` times.
+  /// Reads the list in order to change it. An outdated list must not be written back, because newer mails
+  /// would be lost. So a new mark is first written to the document. If the document in the response lacks
+  /// this mark, it is outdated, and is read again, up to `tries` times.
   void ReadToChange(const DocumentCallback& ok, const Callback& fail, size_t tries = 2);
   void Write(const std::string& key, const Document& document, Callback ok, Callback fail);
   /// Reads the document from the response. If it can't be read, saves a copy of the text on the phone and

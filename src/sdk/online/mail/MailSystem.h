@@ -56,8 +56,8 @@ class MailSystem {
   using MailRef = Osprey::Mail::MailRef;
   static MailSystem& Instance() { return *instance_; }
 
-  /// Reads all mails. If there are mails to show then, calls `newMailTipCallBack`. Calls it again after each
-  /// new mail.
+  /// Reads all mails, and then calls `newMailTipCallBack` if there are mails that can be claimed. The
+  /// callback is called again when a new mail arrives.
   void InitSystem(Callback newMailTipCallBack);
   /// Reads the personal mails again.
   void RefreshMail(Callback successCB = nullptr, Callback failCB = nullptr);

@@ -53,7 +53,7 @@ struct InAppMessagePackData {
   std::string cycleGift_RemoteConfig, cycleGift_RemoteConfigKey, cycleGift_displayName;
   bool _hasShow = false;
 
-  // This field and all fields below are not saved.
+  /// Whether the message's panel was opened automatically. This field and all fields below are not saved.
   bool _hasAutoShowExecute = false;
   /// Whether the download of the pictures has started, and whether it has ended, with or without success.
   bool _hasCheckDownloadAsset = false, _hasTryDownloadAsset = false;

@@ -51,8 +51,8 @@ void InAppMessageSystemCore::InitSystem() {
 
 void InAppMessageSystemCore::Begin() {
   LoadAllData();
-  // If the game was closed right after another saved game had been restored, the gifts that the restored game
-  // lacks have not been offered again yet.
+  // If another saved game was restored right before the game was closed, the gifts that it lacks are offered
+  // now.
   BringBackGifts();
   if (!std::exchange(hasAddListener_, true)) {
     KestrelSdkListener::OnInAppMessageDisplayed->Add(
@@ -255,7 +255,7 @@ void InAppMessageSystemCore::LoadAllData() {
   };
   if (const Json current = read(LoadData_CurrentPack(), SaveKey_CurrentPack()); !current.IsNull()) {
     currentPack_ = InAppMessagePackDataJsonConverter::ReadJson(current);
-    // A message that hasn't been shown yet can't have ended, so it is kept.
+    // `IsLasting` is also false for a message that hasn't been shown yet. Such a message is kept.
     if (!currentPack_ || !currentPack_->IsValid() ||
         (currentPack_->HasShow() && !currentPack_->IsLasting(TimerSystem::ServerUtcNow())))
       CleanCurrentPackData();

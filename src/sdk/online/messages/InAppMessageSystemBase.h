@@ -33,16 +33,16 @@ class InAppMessageSystemCore {
   void SetPackHide(const std::string& packID);
   void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
   void CleanCurrentPack();
-  /// Records that the player has taken the gift of a message, so that it isn't offered to this saved game
-  /// again on any phone. The message itself is stored on this phone: if another saved game without this gift
-  /// is restored here, the gift is offered again.
+  /// Records in the saved game that the player has taken the gift of a message, so that it isn't offered
+  /// again on any phone. Also saves the message on this phone, because the gift is offered again if a saved
+  /// game without it is restored here.
   static void SetGiftTaken(const InAppMessagePackData& pack);
   /// Returns the saved list of taken gifts as JSON text, or an empty string if there is none.
   static std::string GetSaveDataToFirestore();
   static void SetSaveDataFromFirestore(const std::string& record);
-  /// Called after another saved game was restored, which removes all panels that wait to be shown. If the
-  /// player hasn't seen the current message yet, it is shown again. Gifts that the restored game lacks are
-  /// offered again.
+  /// Called after another saved game was restored. Shows the current message again if the player hasn't seen
+  /// it yet, because restoring has removed its waiting panel. Also offers the gifts that the restored game
+  /// lacks.
   void ShowAgain();
 
   /// Calls all handlers of an event type, the newest first. Returns false if the type has no handlers.

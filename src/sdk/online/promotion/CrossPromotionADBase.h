@@ -29,8 +29,8 @@ class CrossPromotionADCore {
   /// Whether the pictures of all games have been downloaded.
   bool initSuccess = false;
   std::vector<CrossPromotionADInfo> CrossPromotionADInfos;
-  /// Tells the SDK that the games are no longer shown. Must be called once after each `ShowAD`, even if it
-  /// has failed.
+  /// Tells the SDK that the games are no longer shown. Must be called once after each `ShowAD`, even if no
+  /// game could be shown.
   void ShowFinish();
 
  protected:

@@ -67,8 +67,8 @@ void UIButtonScale::OnDeactivate() {
     Tween::StopAll(tweenTarget);
     tweenTarget->SetLocalScale(saveScale);
   }
-  // The pulse changes the scale of this component's own node, so that scale is reset, too. `tweenTarget` may
-  // be a different node.
+  // The pulse scales this component's own node. That may be a different node than `tweenTarget`, so its scale
+  // is restored separately.
   if (needBreath) GetNode().SetLocalScale(saveScale);
 }
 

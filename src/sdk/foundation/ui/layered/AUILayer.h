@@ -34,7 +34,8 @@ class AUILayer : public AUIHideable {
   void Open(const Request& data);
   /// Closes the requested view, and removes waiting requests for it from the queue.
   void Close(const Request& data);
-  /// Pauses or resumes the queue. During a pause, requests with `obeyAllocation` are always queued.
+  /// While `isPause` is true, requests with `obeyAllocation` wait in the queue, whatever their priority is.
+  /// When it is set to false, the next waiting request is opened if no view is open.
   void SetPauseEnterScheduled(bool isPause);
   /// Opens the next waiting request if no view is open.
   void DequeueNext();

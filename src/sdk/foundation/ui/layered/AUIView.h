@@ -7,9 +7,9 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// A view on a layer. The layer creates the view from its template and calls the functions below. If
-/// `caching` is true, the layer reuses the view for the next request with the same template.
-/// Unused by this game.
+/// A panel or another part of the user interface that is shown on a layer (see `AUILayer`). The layer creates
+/// the view from its template and calls the functions below. If `caching` is true, the layer reuses the view
+/// for the next request with the same template. Unused by this game.
 class AUIView : public AUIHideable {
  public:
   /// The request that opened the view.

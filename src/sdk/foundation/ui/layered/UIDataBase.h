@@ -17,7 +17,7 @@ enum class UIState { None = 0, Scheduled = 1, Visible = 2, Closed = 3 };
 /// `Stand` view is itself never hidden by another view.
 enum class UIVisibleType { Exclude = 0, Attach = 1, Stand = 2 };
 
-/// A request for a view on a layer. Unused by this game.
+/// A request to a layer to open or close a view. Unused by this game.
 struct UIDataBase {
   /// The name of the template from which the view is created.
   std::string AssetId;

@@ -7,8 +7,8 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// Finds the layers in the scene by their types, and raises the events of all layers in one place.
-/// Unused by this game.
+/// Keeps the layers of the scene by their types. A listener that is added here is called for the views of all
+/// layers. Unused by this game.
 class UIService {
  public:
   template <class... Arguments>

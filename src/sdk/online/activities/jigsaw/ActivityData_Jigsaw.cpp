@@ -28,9 +28,8 @@ Json ActivityData_Jigsaw::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_Jigsaw::SetCloudDataToLocalData(const Json& record) {
-  // Deletes the saved version number of the data format. The cloud's record normally contains a version
-  // number, too, which is then saved below. Without a version number, the puzzle counts as never saved, and
-  // is not uploaded before the next save.
+  // If the cloud's record has no version number, the one on the phone must not remain. The puzzle then counts
+  // as never saved, and isn't uploaded before the next save.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }

@@ -29,8 +29,8 @@ Json ActivityData_SignIn::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_SignIn::SetCloudDataToLocalData(const Json& record) {
-  // Deletes the saved version number of the data format. The cloud's record normally contains a version
-  // number, too, which is then saved below. Without a version number, `LoadFromLocal` ignores the progress.
+  // If the cloud's record has no version number, the one on the phone must not remain. `LoadFromLocal` then
+  // ignores the progress.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }

@@ -86,9 +86,8 @@ bool Activity_TaskPass::AddTaskFinishCount(const std::string& type, const std::s
   const auto* const byTarget = ActivityConfig.TaskIDs_ByType.Find(type);
   if (!byTarget) return false;
   bool isCounted = false;
-  // Increases the progress of the tasks that count everything of this type, and of those that only count
-  // `target`. If `target` is empty, both are the same tasks; the set then contains only one entry, so that
-  // nothing is counted twice.
+  // Increases the progress of the tasks without a target, and of those with this `target`. If `target` is
+  // empty, the set has only one entry, so that nothing is counted twice.
   for (const std::string& one : OrderedSet<std::string>{"", target})
     if (const std::vector<std::string>* const ids = byTarget->Find(one))
       for (const std::string& id : *ids) isCounted |= AddTaskFinishCount(id, count);

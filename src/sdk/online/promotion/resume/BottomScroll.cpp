@@ -14,8 +14,7 @@ MEMBERS_OF(BottomScroll, _scroller, flickSnap, cellViewTemplate, txt_Title)
 namespace {
 
 constexpr float SlideWidth = 1472;
-/// If the first slide has almost left the view, and no more than this many units of its width are visible,
-/// the next slide counts as the visible one.
+/// If at most this many units of the first slide are still in view, the next slide counts as the visible one.
 constexpr float StartBias = 3;
 
 constexpr float SecondsToFirst = 3;
