@@ -68,8 +68,8 @@ TEST_F(NativeStoreTest, DamagedFileIsSetAside) {
 
 TEST_F(NativeStoreTest, TextThatIsMarkedAsANumberStaysAText) {
   { NativeStore(path).Set("key", int32_t{'x'}); }
-  // In the file, the byte before a row's values is the type of the last value. 0x0f marks the text as a
-  // number.
+  // Turn the stored number into a text, although its row still marks it as a number. The byte before the
+  // row's values is the type of the last value, and 0x0f stands for a text of one character.
   const std::string file = *Files::Read(path);
   Files::Write(path, std::string(file).replace(file.find("key\2x") - 1, 1, "\x0f"));
   EXPECT_EQ(NativeStore(path).Get("key", std::string()), NativeValue("x"));

@@ -41,8 +41,7 @@ void ModelBinder::InvokeListeners(const std::string& propKey, const std::any& ch
 }
 
 void ModelBinder::OnFrame() {
-  // The loop begins with the last change and runs backwards. If a listener reports another delayed change,
-  // that change is appended at the end and waits for the next frame.
+  // The loop runs backwards, so that delayed changes that a listener appends wait for the next frame.
   for (size_t i = _delayedEvents.size(); i-- > 0;) {
     if ((_delayedEvents[i]->delay -= Clock::Dt()) > 0) continue;
     const std::shared_ptr<ModelPropChangedData> due = _delayedEvents[i];

@@ -6,8 +6,9 @@
 
 namespace tansy {
 
-/// Fits the camera of its object to the screen. On a screen of any shape, the whole area for which the scene
-/// was designed (the "design") is visible. Unused by this game.
+/// Fits the camera of its object to the screen. The camera shows the area for which the scene was designed
+/// (the "design"). If the screen has another shape, two opposite edges of the design may be cut off.
+/// Unused by this game.
 class CameraFitter : public Component {
  public:
   float pixelsPerUnit = 100;
@@ -28,8 +29,8 @@ class CameraFitter : public Component {
   /// Moves a node vertically, so that it is as far from the lower edge of the screen as `designY` is from the
   /// lower edge of the design.
   void SetAdaptedPosBaseScreen(Ref<Node> node, float designY) const;
-  /// Returns half the visible height in world units for a screen of this size.
-  /// A screen that is wider than the design shows exactly the design's width.
+  /// Returns half the visible height in world units for a screen of this size. If the screen has a wider
+  /// shape than the design, this is less than half the height of the design.
   float CameraSizeBaseScreen(float width, float height) const;
   /// Returns how many times wider the design is than the screen, if both are scaled to the same height.
   /// Returns 0 if the screen is not narrower than the design.

@@ -20,7 +20,7 @@ class SkeletalColor : public Component {
   HAS_MEMBERS(SkeletalColor)
 
  private:
-  /// The colour that the skeletal animation has now, to notice changes of `color`.
+  /// The colour that was last applied. It is compared with `color` in every frame to notice changes.
   Color _color = Color::White;
 };
 

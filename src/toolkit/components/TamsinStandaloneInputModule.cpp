@@ -11,7 +11,7 @@ COMPONENT(TamsinStandaloneInputModule)
 MEMBERS_OF(TamsinStandaloneInputModule, _multiTouchEnabled, _singleClickInterval)
 
 void TamsinStandaloneInputModule::OnActivate() {
-  // The finger that was last followed may have been lifted while the module was inactive.
+  // Forget the last finger, because it may have been lifted while the module was inactive.
   _lastFingerID = NoFinger;
   Input::SetTouchPass({this, &TamsinStandaloneInputModule::Process});
 }
@@ -28,9 +28,9 @@ void TamsinStandaloneInputModule::Process() {
       else
         PointerEvents::Follow(touch);
     } else if (released) {
-      // If several fingers were allowed when this finger touched the screen, the object under it is still
-      // waiting for the finger to be lifted. The touch is reported as cancelled, so that the object doesn't
-      // count as tapped.
+      // This finger is ignored now. But if it touched an object while several fingers were allowed, that
+      // object is still waiting for the finger to be lifted. The touch is reported as cancelled, so that the
+      // object doesn't count as tapped.
       Touch lost = touch;
       lost.phase = TouchPhase::Cancelled;
       PointerEvents::Follow(lost);

@@ -68,7 +68,7 @@ void SkeletonAnimationTest::ShowButtons() {
   }
   ++column;
   AddButton(column, 0, "ClearTracks", [this] { skeleton_->ClearTracks(); });
-  // Without blending between poses, clearing the tracks has the same effect as setting empty animations.
+  // The engine doesn't blend animations, so an empty animation has the same effect as a cleared track.
   AddButton(column, 1, "SetEmptyAnimations", [this] { skeleton_->ClearTracks(); });
   AddButton(column, 2, "SetToSetupPose", [this] { skeleton_->SetToSetupPose(); });
 }

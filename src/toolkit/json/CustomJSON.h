@@ -10,10 +10,9 @@
 
 namespace tansy {
 
-/// Reads and writes the text form of `CustomJSONObject`, the dialect of the configuration
-/// tables and saved records. The reader is lenient: "#" and "/" begin a comment that goes to
-/// the end of the line, commas may be missing or repeated, and everything after the first
-/// value is ignored. With `omitError`, most mistakes give a missing value instead of an error.
+/// Reads and writes JSON text, such as configuration tables and saved records. The reader is lenient: "#" and
+/// "/" begin a comment that goes to the end of the line, commas may be missing or repeated, and everything
+/// after the first value is ignored. With `omitError`, most mistakes give a missing value, not an error.
 class CustomJSON {
  public:
   /// The locale whose rules are used to read and write numbers, whatever the device's settings are.
@@ -98,10 +97,9 @@ class CustomJSON::Parser {
   /// The last object that was read. If the next object has the same names in the same order, no name can
   /// occur twice, so this need not be checked again.
   CustomJSONObject row_;
-  /// The names that are expected next: for each name in an object, the name that last followed it. The index
-  /// is a hash of the name before it. The rows of a table have the same names in the same order, so
-  /// the parser first compares the text with the expected name. If they are equal, both rows share the memory
-  /// of the name.
+  /// Guesses for the next name in an object. The rows of a table have the same names in the same order, so
+  /// the guess is the name that last followed the current name. The index is a hash of the current name. If
+  /// the guess is right, both rows share the memory of the name.
   std::array<CustomJSONObject, 64> followers_;
   size_t lastName_ = 0;
 };

@@ -318,7 +318,7 @@ double CustomJSONObject::d() const {
       return Get<double>();
     case Kind::ShortText:
     case Kind::LongText: {
-      // The digits before the point may contain group separators.
+      // Commas before the decimal point are group separators, as in "1,000", and are removed.
       const std::string_view text = TextView();
       const size_t point = std::min(text.find_first_of(".eE"), text.size());
       const std::string digits = ReplaceAll(text.substr(0, point), ",", "") + std::string(text.substr(point));

@@ -172,9 +172,8 @@ class CustomJSONObject {
   /// Returns the JSON text of an object or array. For any other value, returns `s()`.
   std::string ToString() const;
 
-  /// Compares identity. Objects, arrays and long texts are equal if they share their contents; a short text
-  /// only equals itself. Numbers, bools and missing values are compared by value. Use `Equals` to compare
-  /// texts.
+  /// Compares numbers, bools and missing values by value. Objects and arrays are equal if they share their
+  /// contents. Not suitable for texts, because even a copy of a text may count as different: use `Equals`.
   friend bool operator==(const CustomJSONObject& a, const CustomJSONObject& b) { return a.IsSame(b); }
   friend bool operator==(const CustomJSONObject& a, std::nullptr_t) { return a.isNull(); }
   /// Not available: a node can't be compared with a text or number directly. Compare `s()` or `i()`, or use
@@ -220,8 +219,8 @@ class CustomJSONObject {
   }
   void Hold() const;
   void Release();
-  /// Returns whether two texts are equal. Both nodes must be texts. First compares the bits of the nodes,
-  /// which is fast: they are equal for equal short texts, and for nodes that share a long text.
+  /// Returns whether two texts are equal. Both nodes must be texts. For speed, the bits of the nodes are
+  /// compared first. This is enough for short texts, and for nodes that share a long text.
   bool IsSameText(const CustomJSONObject& other) const {
     using Bits = std::array<uint64_t, 2>;
     return std::bit_cast<Bits>(value_) == std::bit_cast<Bits>(other.value_) ||
@@ -265,9 +264,9 @@ class CustomJSONDict : public CustomJSONShared {
   void Set(std::string_view key, CustomJSONObject value);
   void Remove(std::string_view key);
 
-  /// Takes over the entries of a newly read object: those of `from`, beginning at `first`. If a key occurs
-  /// several times, it keeps its first place and its last value. If the keys are the same as in `rowBefore`,
-  /// there is no need to check for repeated keys.
+  /// Moves the entries of `from`, beginning at index `first`, into this new object. If a key occurs several
+  /// times, it keeps its first place and its last value. If the keys are the same as in `rowBefore`, there is
+  /// no need to check for repeated keys.
   void Take(std::vector<Entry>& from, size_t first, const CustomJSONDict* rowBefore);
 
  private:

@@ -51,7 +51,7 @@ void UI_Base::PutLooksBack() {
   const Looks now = LooksNow(), left = left_.value_or(now);
   if (now.scale == left.scale) GetNode().SetLocalScale(atRest_->scale);
   if (now.rotation == left.rotation) GetNode().SetLocalRotation(atRest_->rotation);
-  // The alpha is never lowered here, because the code that shows the panel may already have raised it.
+  // The larger alpha is used, because the code that shows the panel may already have raised it.
   if (const Ref<CanvasGroup> group = Get<CanvasGroup>(); group && now.alpha == left.alpha)
     group->SetAlpha(std::max(now.alpha, atRest_->alpha));
   atRest_.reset();
@@ -83,8 +83,7 @@ float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
   if (isEnter)
     running.OnComplete(this, [this] {
       atRest_.reset();
-      // If the layout group has changed during the animation, the element's place in the group is another one
-      // now.
+      // The element's place in its layout group may have changed during the animation.
       GoToPlaceInGroup();
     });
   else

@@ -12,8 +12,8 @@ namespace tansy::OspreyCore {
 /// Gives an element of a panel scripted enter and exit animations, which are chosen by the description of a
 /// `GameAction`. The panel starts them and waits for the longest one. Both animations begin at the element's
 /// resting place: where it was created, or where its layout group puts it. After an exit, the element stays
-/// as the animation has left it. The next entrance restores its scale, rotation and alpha, even if there is
-/// no enter animation, unless other code has changed them in the meantime.
+/// as the animation has left it. The next entrance restores its scale, rotation and alpha. Values that other
+/// code has changed in the meantime are kept.
 class UI_Base : public Component {
  public:
   enum class UIActionType { eEnter, eOut, eEnumCount };

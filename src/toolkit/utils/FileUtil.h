@@ -65,7 +65,8 @@ class FileUtil {
   static bool SafeBinaryFormatterWrite(const std::string& path, const T& contents) {
     return SafeWriteAllBytes(path, ObjectFormat::Write(contents));
   }
-  /// Reads a text from an object file. If the temporary file can be read, it is newer and is used instead.
+  /// Reads a text from an object file. If a crash has left a complete temporary file, that file is newer and
+  /// is read instead.
   static std::optional<std::string> SafeBinartFormatterReadText(const std::string& path) {
     return ReadNewest<std::string>(path);
   }

@@ -284,7 +284,7 @@ class ObjectFormat::Reader {
         break;
       }
       case Record::Array:
-        // Refuse all arrays except those with one dimension and references to objects of one class.
+        // Refuse arrays with several dimensions, and arrays of arrays.
         if (Take() != 0 || TakeInt() != 1) Refuse();
         TakeElements(id, [this] { TakeKind(Take<Kind>()); });
         break;

@@ -27,7 +27,7 @@ std::vector<std::string> MarksIn(const std::string& text) {
 
 /// Returns each quoted string with a slash, and the number of its line. Such a string may be a term, which is
 /// the key of a translated text. If the string ends in a slash or is followed by `+`, it is only the
-/// beginning of a term, and "{" is added to it.
+/// beginning of a term. "{" is then added to it, to mark that the rest is unknown.
 std::vector<std::pair<std::string, size_t>> NamesIn(const std::string& text) {
   std::vector<std::pair<std::string, size_t>> names;
   size_t line = 1, counted = 0;
