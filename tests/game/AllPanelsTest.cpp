@@ -27,7 +27,7 @@
 namespace tansy {
 namespace {
 
-/// Returns the request for a panel, with the data that some panels need.
+/// Returns a request to show the panel. Some panels need data in their request, such as a text or rewards.
 std::shared_ptr<UIPanelDataBase> RequestFor(const std::string& name) {
   const std::vector<MergeRewardItem> rewards{{"coins", 5}, {"energy", 1}};
   if (name == "UIPanel_LoginTip")

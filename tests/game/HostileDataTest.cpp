@@ -40,7 +40,8 @@ std::string Repeated(std::string_view text, size_t count) {
   return all;
 }
 
-/// Returns names of 16 characters that have the same hash in the standard library.
+/// Returns names that all have the same hash in the standard library. They make an
+/// unprotected hash table very slow.
 std::vector<std::string> CollidingNames(size_t count) {
   constexpr uint64_t Factor = 0xC6A4A7935BD1E995, Inverse = 0x5F7A0EA7E59B19BD, Seed = 0xC70F6907;
   const auto fold = [](uint64_t value) { return value ^ value >> 47; };

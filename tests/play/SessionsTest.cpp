@@ -29,8 +29,8 @@ TEST_P(SessionsTest, PlaysToItsEnd) {
   ScriptPlayer player(PersistentFolder() + "/pictures", open);
   EXPECT_TRUE(script.Run(player)) << script.Problem();
   EXPECT_THAT(log, ::testing::IsEmpty()) << "A new player's session must cause no warnings or errors.";
-  // Scripts that skip the tutorials also put items on the board, which can contradict the rest of the saved
-  // game.
+  // Don't check scripts that skip the tutorials. They put items on the board directly, so the board can
+  // contradict the rest of the saved game.
   if (isNew) {
     EXPECT_THAT(FindContradictions(), ::testing::IsEmpty());
   }

@@ -30,7 +30,7 @@ class EngineTest : public ::testing::Test {
   void Kill();
   const std::string& PersistentFolder() const { return options_.persistentFolder; }
 
-  /// Steps frames of 1/60 s until `seconds` have passed; at least one frame.
+  /// Runs frames of 1/60 s each until `seconds` have passed. Runs at least one frame.
   void Run(float seconds);
   void Frame() { Engine::Step(1.0f / 60); }
 

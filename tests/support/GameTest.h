@@ -45,7 +45,7 @@ class GameTest : public EngineTest {
   static NativeSdk& Phone() { return *NativeSdk::Get(); }
 
  private:
-  /// Starts the game. Steps long frames, because most of the start consists of waiting.
+  /// Starts the game. Uses long frames to save time, because the game mostly waits during its start.
   void BringUp() {
     const Ref<GameLoader> start = GameLoader::Begin();
     for (int i = 0; i < 200 && !start->IsOver(); ++i) Engine::Step(0.1f);

@@ -8,8 +8,8 @@
 namespace tansy {
 namespace {
 
-/// Describes each part of the text with the same style as "style:text". The style consists of the letters b,
-/// i, u and s, the colour, the size and the sprite.
+/// Splits the text wherever its style changes. Returns the parts as "style:text", such as "b:a | bi:b". For
+/// a sprite, the text is its name in brackets.
 std::string Describe(const RichText& rich) {
   std::string described;
   size_t begin = 0;

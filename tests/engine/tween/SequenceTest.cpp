@@ -11,7 +11,7 @@ using Lines = std::vector<std::string>;
 
 class SequenceTest : public EngineTest {
  protected:
-  /// Steps frames of 0.1 s, and returns the node's position after each frame.
+  /// Runs `count` frames of 0.1 s each. Returns the node's position after each frame.
   Lines Tenths(int count) {
     Lines lines;
     for (int i = 0; i < count; ++i) {

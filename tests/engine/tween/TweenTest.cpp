@@ -13,7 +13,7 @@ using Lines = std::vector<std::string>;
 
 class TweenTest : public EngineTest {
  protected:
-  /// Steps frames of 0.25 s, and returns the node's x after each frame.
+  /// Runs `count` frames of 0.25 s each. Returns the node's x after each frame.
   Lines Quarters(int count) {
     Lines lines;
     for (int i = 0; i < count; ++i) {

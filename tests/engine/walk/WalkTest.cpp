@@ -10,7 +10,7 @@ namespace {
 
 class WalkTest : public EngineTest {
  protected:
-  /// Makes a ground of two lanes that meet in the upper left corner, (0, 4).
+  /// Creates two lanes on which characters can walk. They meet in the upper left corner, (0, 4).
   WalkTest() {
     const Ref<SceneObject> ground = Scene::Create("Ground");
     ground->Add<WalkMesh>()->SetLanes({{{0, 0}, {0, 4}, 1}, {{0, 4}, {4, 4}, 1}});

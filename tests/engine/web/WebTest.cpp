@@ -32,7 +32,7 @@ using testing::HasSubstr;
 
 class WebTest : public EngineTest {
  protected:
-  /// Steps frames until the request is done, since the network needs real time.
+  /// Runs frames until the request is done. Waits in real time, because the network needs it.
   const WebRequest& Finish(const std::shared_ptr<WebRequest>& request) {
     const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(10);
     while (!request->IsDone() && std::chrono::steady_clock::now() < latest) {

@@ -49,7 +49,8 @@ class BoardPlayerTest : public GameTest {
       auto tuned = std::make_shared<MergeItemDefinition>(*definition);
       tuned->fixedSpawnList.clear();
       tuned->BubbleDieOutputPrefab.clear();
-      // Experience would raise the level, and a new level brings gifts.
+      // Items give no experience here. Otherwise, the player would reach new levels, and the gifts for them
+      // would change the sum of all worths.
       if (definition->Strength.name == "exp") tuned->Strength.num = 0;
       if (IsThing(*definition)) {
         tuned->SellValue = tuned->BubbleUnlockCost = WorthOf(*definition);

@@ -26,7 +26,7 @@ using State = MergeItemDiscoveryState;
 
 class CollectionBookTest : public TownTest {
  protected:
-  /// Marks every item as found, as after a long first evening.
+  /// Marks every item as found.
   static void FindAll() {
     for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
       BookSaveSystem::SaveData(name, State::Unlock);

@@ -108,7 +108,7 @@ TEST_F(ThingLooksTest, HoldingAFingerOnAThingOpensItsLooks) {
   Hold("Garden_Well");
   ASSERT_TRUE(IsOpen());
   TapLook(2);
-  // The back key only works after the first tutorials.
+  // Mark the first tutorials as finished. The back key doesn't work before that.
   SaveUtils::SetBool(std::string(Consts::SaveTutorial_Prefix) + "FirstCompeleteMapTask2", true);
   Input::Back();
   ExpectFreeMap();

@@ -409,11 +409,11 @@ bool PeopleWalkThrough(const std::string& thing) {
 }
 
 /// Returns the id of the thing that stands on this point of the ground; empty if there is none. A thing's
-/// collider has the height of its picture, but on the ground a house is only about half as deep as it is
-/// wide.
+/// collider covers its whole picture, including the roof of a house. Only the lower part is on the ground: it
+/// is at most half as high as the collider is wide.
 std::string ThingAt(Vec2 place) {
-  // Things that cover an ellipse on the ground instead of a rectangle, with half the width and half the depth
-  // of the ellipse.
+  // Things that cover an ellipse on the ground instead of a rectangle. The numbers are half the ellipse's
+  // width and half its depth.
   static const std::map<std::string, Vec2> round = {{"Garden_Pond", {1.4f, 0.8f}},
                                                     {"Market_Fountain", {1.3f, 0.5f}},
                                                     {"Garden_Tea", {0.75f, 0.3f}},

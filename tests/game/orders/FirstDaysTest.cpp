@@ -402,7 +402,7 @@ class FirstDaysTest : public PlayerTest {
   int tight_ = 0, roomy_ = 0;
   /// The number of days on which the player didn't reach all goals.
   int daysWithGoalsLeft_ = 0;
-  /// Visits from level 30 on in which the player handed in an order, and those in which they didn't.
+  /// The number of visits with and without a finished order. Only visits from level 30 on are counted.
   int fruitful_ = 0, fruitless_ = 0;
   /// The chain with the most items on the board at the end of any day, and their number.
   std::pair<std::string, int> fullest_;

@@ -82,8 +82,8 @@ bool PlayerTest::DoAStoryTask() {
   for (const std::string& id : user.GetTasks(TaskStatus::Active))
     if (user.CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true)) {
       storyTasks_.push_back(id);
-      // After a story task, the player closes the board to see the town. Close the board here, too, because
-      // only then does the game add the items that the board began with to the collection book.
+      // Close the board and open it again. The game adds the items that the board began with to the
+      // collection book only when the board closes.
       MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
       return true;
     }

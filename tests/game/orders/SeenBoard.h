@@ -24,7 +24,7 @@ struct SeenBoard {
   static bool IsThere(const MergeRewardItem& need) { return Board().CountItems(need.name) >= need.num; }
   /// Returns how many of this item the customers and the story tasks need.
   static int32_t Wanted(const std::string& name);
-  /// Returns the items for those open story tasks whose price in coins the player can pay.
+  /// Returns the items that open story tasks need. Leaves out tasks for which the player has too few coins.
   static std::vector<MergeRewardItem> NeededNow();
   /// Returns whether the generator gives items that can be merged into `itemName`. With double energy, items
   /// start one level higher (`stepsMore` is 1), which may be too high.

@@ -59,7 +59,8 @@ TEST_F(ActionsTest, SpeedCanChangeDuringARun) {
 }
 
 TEST_F(ActionsTest, EachRepetitionCoversTheWholeDistance) {
-  // For these numbers of repetitions, fractions such as 1/49 don't add up to exactly 1.
+  // With these numbers of repetitions, fractions such as 1/49 don't add up to exactly 1. The target must
+  // still move the whole distance.
   for (const uint32_t times : {3u, 7u, 41u, 49u, 83u}) {
     const Ref<SceneObject> target = Scene::Create("target");
     Extension::Repeat(target, times, Make<PymMoveBy>(0.1f, Vec3(1, 0, 0)));

@@ -17,7 +17,7 @@ class ActionSequenceTest : public EngineTest {
   static ActionSequence Read(std::string_view steps) {
     return ReadRecord<ActionSequence>(Json::Parse("{\"tweenList\": [" + std::string(steps) + "]}"));
   }
-  /// Steps frames of 0.25 s, and returns the object's position and scale after each frame.
+  /// Runs `count` frames of 0.25 s each. Returns the object's position and scale after each frame.
   Lines Quarters(int count) {
     Lines lines;
     for (int i = 0; i < count; ++i) {

@@ -11,7 +11,8 @@ namespace {
 
 using Category = MergeItemCategoryType;
 
-/// Generators that are defined by the test. They recharge by the device's clock.
+/// Tests the charges of generators, which are items that give other items. The tests define their own
+/// generators.
 class ChargesTest : public EngineTest {
  protected:
   /// Returns a generator with `capacity` charges, each of which gives `outputs` items. A charge comes back

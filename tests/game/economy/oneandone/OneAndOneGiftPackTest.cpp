@@ -24,7 +24,7 @@ class OneAndOneGiftPackTest : public GameTest {
     Run(0.1f);
     Offer().Init();
   }
-  /// Steps one frame that lasts `hours`.
+  /// Lets `hours` pass in a single frame.
   void Pass(float hours) {
     Engine::Step(hours * 3600);
     Run(0.1f);

@@ -43,7 +43,7 @@ ENUM_NAMES(Trouble, TwoTapsAtOnce, TapWhileItCloses, ClosedAtOnce, Restocked, Cl
 class ShopPurchasesTest : public PurchaseTest,
                           public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
  protected:
-  /// Returns how many of the goods with a limited number are left.
+  /// Returns how many purchases are left in the shop. Counts only goods that can't be bought without limit.
   static int Left() {
     const ShopSystem& shop = ShopSystem::Instance();
     int left = static_cast<int>(shop.dailyPackageDataList.size()) + shop.CanBuyNoEnergyPackage() +
@@ -93,8 +93,8 @@ TEST_P(ShopPurchasesTest, EachPurchaseIsGrantedOnce) {
       ShopSystem::Instance().RefreshMainLineTaskItemPack();
       ShopSystem::Instance().RefreshHotSellPack();
       tap();
-      // The shelf has new packs, which the player hasn't seen, so they aren't bought. But a video that the
-      // player has watched is rewarded.
+      // The shelf has new packs now. The player hasn't seen them, so the tap must not buy one. Only a video
+      // is still rewarded, because the player has watched it.
       isBought = !deal.shelf || std::string_view(deal.name) == "ChestVideo";
       break;
     case Trouble::ClockForthAndBack:

@@ -43,7 +43,8 @@ class BattlePassSystemTest : public GameTest {
       for (const std::string& name : *box) ++owned[name];
     return owned;
   }
-  /// Returns what a player who owned `owned` has after claiming all rewards of a month.
+  /// Returns what the player must have after claiming all rewards of a month. `owned` is what they had
+  /// before.
   static Things WithTheMonth(Things owned, bool isPaid) {
     owned["energy"] += 5;
     for (const auto& [stage, definition] : *BattlePassDefinition::DefinitionsDict) {
@@ -91,8 +92,8 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceAMonthDespiteKills) {
     }
     EXPECT_EQ(Owned(), expected);
 
-    // Let the month end while the game is running. The first listener notes when the panel of the pass is
-    // refreshed, the second one when the red point of the pass is refreshed.
+    // Let the month end while the game is running. The panel of the pass must then be refreshed, and so must
+    // the red dot that marks rewards to claim.
     const DateTime end = Pass().TryGetCurrentMonthFinishDate();
     Restart((end - TimerSystem::ServerUtcNow()).TotalSeconds() - 60);
     happened.clear();

@@ -74,9 +74,9 @@ TEST_F(SeasonTest, PagesAndAlbumPayOnceDuringRandomPlay) {
     const Ref<Osprey::UI::UIBase> top = UISystem::Instance().TopUI();
     return !top || top->Name() == "UIPanel_Merge";
   };
-  // `photos` is the number of photos in all packs that the player was given, and `cameras` the number of
-  // jokers. Subtracts the packs and jokers that are still in the reward box, because they have not added
-  // photos to the album yet.
+  // `photos` counts the photos in all packs that the player was given. `cameras` counts the jokers, each of
+  // which can be exchanged for any photo. Packs and jokers that are still in the reward box have not added
+  // photos to the album yet, so this function subtracts them.
   const auto forgetWaiting = [&] {
     for (const std::string& name : Box()) {
       if (const CardRef* const pack = Cards().cardPackageDic.Find(name))

@@ -54,7 +54,7 @@ class ChangeDressTest : public TownTest {
 };
 
 TEST_F(ChangeDressTest, DecorationChangesOnlyWhenThePlayerConfirms) {
-  // The back key only works after the first tutorials.
+  // Mark the first tutorials as finished. The back key doesn't work before that.
   SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   EXPECT_EQ(DressupSystem::Instance().GetDressIndex("Garden_Gate"), 0);
   EXPECT_EQ(User().GetSkinStatus("GardenGate")->CurrSkin(), -1)

@@ -88,7 +88,7 @@ TEST_F(ThemeTasksTest, ThemeCanBePlayedToItsEndAndIsOffWithoutTables) {
   Run(1);
   EXPECT_EQ(Currencies::Gems() - gems, 15);
   EXPECT_TRUE(panel->CompleteGo->ActiveSelf());
-  // The back key only works after the first tutorials.
+  // Mark the first tutorials as finished. The back key doesn't work before that.
   Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   PreviewDressUp::ShowInTown("Dress_Garden_Gate_1");
   Run(1);

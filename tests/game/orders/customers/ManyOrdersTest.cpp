@@ -103,8 +103,8 @@ TEST_F(ManyOrdersTest, EveryOrderCanBeFilledAndOrdersDontPileUp) {
     const std::string open = OpenOrders();
     const std::vector<std::string> fixed = orders.finishedFixedList;
     Restart(7 * 60 * 60);
-    // The last order may differ after the restart. If the game found no items for an order that asks for
-    // tools, it creates this order again.
+    // The restart may add an order at the end of the list. If the game finds no items for a new order, it
+    // leaves the order out, and tries again at the next start.
     EXPECT_TRUE(OpenOrders().starts_with(open.substr(0, open.size() - 1))) << open << "\n" << OpenOrders();
     EXPECT_EQ(TaskOrderSystem::Instance().finishedFixedList, fixed);
   }

@@ -25,7 +25,7 @@ class UIPanel_MailTest : public GameTest {
     const std::string rows = std::to_string(Eye::FindAll("layoutTrans/Item_Mail").size());
     return rows + (Eye::FindAll("UIPanel_Mail/NoMailRoot").empty() ? " letters" : " letters, empty");
   }
-  /// Returns whether the town's button that leads to the mails has a red point.
+  /// Returns whether the settings button in the town has a red dot, which appears if there are mails.
   bool TownHasAMark() { return !Eye::FindAll("BTN_Setting/Badge").empty(); }
 };
 

@@ -72,7 +72,7 @@ TEST_F(AudioManagerTest, AccompanimentStaysOffWhileTheBoardIsOpen) {
   RunMusic();
   EXPECT_EQ(Heard(), "full, off");
 
-  // Open the board while the player switches the music on.
+  // Close the board. Then open it again, and switch the music on while the accompaniment fades out.
   music->PlayAccompaniment();
   RunMusic();
   music->StopAccompaniment();
@@ -81,7 +81,7 @@ TEST_F(AudioManagerTest, AccompanimentStaysOffWhileTheBoardIsOpen) {
   RunMusic();
   EXPECT_EQ(Heard(), "full, off");
 
-  // Open the board during an ad.
+  // Close the board, and open it again during an ad.
   music->PlayAccompaniment();
   RunMusic();
   music->pauseBGM();

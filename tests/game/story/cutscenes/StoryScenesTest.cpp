@@ -51,7 +51,7 @@ TEST_F(StoryScenesTest, SceneOfEveryTaskPlaysAndLeavesTheMapFree) {
     Finish(task);
     EXPECT_TRUE(Scenes().Has(task)) << "The task has no cut scene.";
     WatchToTheEnd();
-    // The task may have triggered an event of the story, which has a cut scene of its own.
+    // The task may have triggered an event of the story. Watch the event's cut scene, too.
     Run(0.1f);
     WatchToTheEnd();
     ExpectMapAsBefore(task);

@@ -28,7 +28,7 @@ constexpr const char* Bar = R"({
 class UserInfoTest : public ContentTest {
  protected:
   UserInfoTest() : ContentTest({{"templates/Bar.json", Bar}}) {
-    // The tables of the game are missing here, and without them nothing can be saved.
+    // Prevent the game from saving. It would need its tables, which are missing in this test.
     GameManager::Instance()->HoldSaves(true);
     GameManager::Instance()->User = UserModel::Create(true, {});
     bar_ = Assets::Instantiate("Bar")->Get<UserInfo>();

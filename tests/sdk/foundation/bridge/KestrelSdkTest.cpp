@@ -30,8 +30,8 @@ std::string Shown(const NativeValue& value) {
 class Recorder : public KestrelSdk_Android {
  public:
   std::vector<std::string> sent;
-  /// Another object that also receives all calls; may be nullptr. The test fails if this object lacks a
-  /// called method, or if an argument has the wrong type.
+  /// If set, all calls are passed on to this object. The test fails if the object has no such method, or if
+  /// an argument has the wrong type.
   std::shared_ptr<NativeClass> standIn;
   bool isFailing = false;
 

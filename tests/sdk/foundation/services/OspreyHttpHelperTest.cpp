@@ -21,8 +21,7 @@ class OspreyHttpHelperTest : public EngineTest {
         },
         fields, std::move(file));
   }
-  /// Steps frames until all requests are done. The network needs real time, which the simulated clock doesn't
-  /// replace.
+  /// Runs frames until all requests are done. Waits in real time, because the network needs it.
   void WaitForAll() {
     const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(10);
     while (awaited_ > 0 && std::chrono::steady_clock::now() < latest) {

@@ -62,7 +62,8 @@ TEST_F(ServicesTest, RemoteValuesAreCachedUntilTheNextUpdate) {
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_Int("absent", 5), 0);
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_String("other"), "");
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_String("word"), "abc");
-  // The cache keeps a value in the type in which it was last read.
+  // "abc" is not a number, so it is read as 0. The cache then contains this 0 until the next update, even for
+  // callers who read the value as text.
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_Int("word"), 0);
   EXPECT_EQ(RemoteConfigSystem::GetRemoteConfig_String("word"), "0");
   device->Send("onRemoteConfigPrepared");

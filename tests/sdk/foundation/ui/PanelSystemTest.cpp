@@ -268,7 +268,8 @@ TEST_F(PanelSystemTest, FailureOfOnePanelDoesntStopTheOthers) {
   Run(0.2f);
   Happened();
 
-  // Callbacks may throw errors, and panels may be destroyed together with their scene.
+  // The system must keep working if callbacks throw errors, and if panels are destroyed together with their
+  // scene.
   const auto fail = [](UIBase&) { throw UsageError("no such shop"); };
   const auto request = Ask("Shop");
   request->SetShowCallBack(fail, fail);
