@@ -51,8 +51,8 @@ struct PaintBox {
   /// Converts pixels to the box's own axes: the dot product of `toX` and a pixel's offset from `middle` is
   /// the pixel's position on the x axis, and the dot product with `toY` is its position on the y axis.
   Vec2 toX{1, 0}, toY{0, -1};
-  /// Number of pixels per unit of the box's own axes, for x and y. Both are 1 unless the box is scaled
-  /// unevenly.
+  /// Length of one unit on the box's own x and y axes, in pixels. The sizes in this struct already include
+  /// the scale of the box, so both lengths are 1 unless its width and height are scaled differently.
   Vec2 unit{1, 1};
   /// Largest distance of any visible part of the box, including its shadow, from the middle, along each axis.
   Vec2 reach{0, 0};

@@ -98,8 +98,8 @@ const Temperament Temperaments[] = {
 ///
 ///     WHO=moderate DAYS=60 SEED=3 build/dev/tansy-tests --gtest_filter='FirstDays*Month*'
 ///
-/// WHO is the name of one of the `Temperaments`. Its limits are checked as far as the days go. Two months
-/// take a minute or two.
+/// WHO is the name of one of the `Temperaments`. The test fails if the pace is outside the limits that are
+/// listed there. Limits for days after the last played day are not checked. Two months take a minute or two.
 class FirstDaysTest : public PlayerTest {
  protected:
   struct Day {

@@ -22,7 +22,8 @@ class UI_Shop_GemsOrCoins : public Component {
 
  private:
   void AddSeasonExtras(const std::vector<ShopSystem::PayPack>& packs) const;
-  /// Updates which packs can be taken now. Called once a second, and after a pack was taken.
+  /// Shows each pack as available, or as sold out with the time until the player can get it again. Called
+  /// once a second, and after the player has tapped the button of a pack.
   void ShowWhatIsThere();
 
   std::vector<ShopSystem::PayPack> packs_;

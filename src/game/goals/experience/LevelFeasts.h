@@ -12,7 +12,8 @@ class LevelFeasts {
   static void ShowMissed();
   /// Removes a level from the list. Called when `UIPanel_LevelUp` opens for this level.
   static void SetSeen(int32_t level);
-  /// Empties the list. Called when the saved game is replaced by another one, such as one from the cloud.
+  /// Forgets all celebrations that the player has missed. Called when their saved game is replaced by another
+  /// one, usually from the cloud.
   static void Clear();
 };
 
