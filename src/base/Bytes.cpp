@@ -16,7 +16,7 @@ constexpr std::string_view Base64Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijk
 constexpr std::string_view HexDigits = "0123456789abcdef";
 constexpr int8_t NoDigit = -1;
 
-/// For each byte, the value that it has as a digit of base64; NoDigit if it is not a digit.
+/// The value of each base64 digit, by its character code; NoDigit for all other characters.
 constexpr std::array<int8_t, 256> Base64Values = [] {
   std::array<int8_t, 256> values;
   values.fill(NoDigit);

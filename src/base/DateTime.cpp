@@ -109,7 +109,7 @@ struct Moment {
     month = first;
     return pieces.Take("/") && pieces.Number(day, 2) && pieces.Take("/") && pieces.Number(year);
   }
-  /// Reads a time like "16:05", "T16:05:09.5" or "4:05:09 PM". Succeeds without reading if no time follows.
+  /// Reads a time like "16:05", "T16:05:09.5" or "4:05:09 PM". Also returns true if the text has no time.
   bool ReadClock(Pieces& pieces) {
     if (!pieces.Take("T") && !pieces.Blanks()) return true;
     if (!pieces.Number(hour, 2) || !pieces.Take(":") || !pieces.Number(minute, 2)) return false;
@@ -201,7 +201,7 @@ int DateTime::DayOfYear() const {
   const int64_t newYear = TicksOf(DateOf(ticks_).year() / 1 / 1);
   return static_cast<int>((ticks_ - newYear) / TimeSpan::TicksPerDay) + 1;
 }
-// Day 0 is 1 January of year 1, which was a Monday. Add 1, because the result is 0 for Sunday.
+// Returns 0 for Sunday. The ticks begin on 1 January of year 1, which was a Monday, so 1 is added.
 int DateTime::DayOfWeek() const { return static_cast<int>((ticks_ / TimeSpan::TicksPerDay + 1) % 7); }
 
 int64_t DateTime::UtcTicks() const {
@@ -264,16 +264,17 @@ bool DateTime::TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& 
   if (!ReadOffset(pieces, offset) || !pieces.AtEnd()) return false;
 
   const DateTime clock(moment.Ticks());
-  // Most texts drop the fraction of a second. So every time in the last second before `Max` is read as `Max`,
-  // which means "never" in all time zones.
+  // Most texts have no fractions of a second, so `Max` ("never") is written up to a second too early. Every
+  // time in this last second is therefore read as `Max`.
   if (Max - clock < TimeSpan(TimeSpan::TicksPerSecond)) {
     result = Max;
     return true;
   }
   // `Min` means "unset" in every time zone, so it gets no local offset.
   if (!offset && zoneIfNone == ZoneIfNone::Local && clock != Min) {
-    // The inner call treats the local time as UTC, which is some hours off. If daylight saving time begins or
-    // ends within these hours, the result is wrong, and the outer call corrects it.
+    // `LocalOffsetMinutes` needs the UTC time, but only the local time is known. The inner call uses the
+    // local time instead, so its result can be wrong near a change of daylight saving time. The outer call
+    // corrects it.
     offset = LocalOffsetMinutes(DateTime(clock.Ticks(), LocalOffsetMinutes(clock)));
   }
   result = DateTime(clock.Ticks(), offset.value_or(0));

@@ -56,7 +56,7 @@ class DateTime {
   static const DateTime Max;
 
   constexpr DateTime() = default;
-  /// Creates a moment from the ticks that a clock with the given offset from UTC shows.
+  /// Creates a moment from the ticks on a local clock and that clock's offset from UTC.
   constexpr explicit DateTime(int64_t ticks, int offsetMinutes = 0)
       : ticks_(ticks < 0          ? 0
                : ticks > LastTick ? LastTick
@@ -90,7 +90,7 @@ class DateTime {
   /// Returns the start of the day in UTC.
   DateTime UtcDate() const { return ToUtc().Date(); }
   DateTime ToUtc() const { return ToOffset(0); }
-  /// Returns this instant on the clock of another offset. `Min` and `Max` stay as they are, with offset 0.
+  /// Returns the same instant with another offset from UTC. `Min` and `Max` always get offset 0.
   DateTime ToOffset(int minutes) const;
   /// Returns this instant in the machine's time zone, or in the simulated time zone if the clock is
   /// simulated.

@@ -115,7 +115,7 @@ class Delegate {
   DelegateIdentity identity_;
   Ref<const Referable> owner_;
   bool owned_ = false;
-  /// The function to call. It is shared with copies of this handler and with calls in progress.
+  /// The function to call. Shared, so that a call in progress keeps it if the handler is replaced.
   std::shared_ptr<const Call> call_;
 };
 

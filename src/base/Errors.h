@@ -43,7 +43,7 @@ struct RangeError : Error {
 struct MissingKeyError : Error {
   using Error::Error;
 };
-/// Raised if a map already has an entry for a new key.
+/// Raised if a key is added to a map that already contains it.
 struct DuplicateKeyError : Error {
   using Error::Error;
 };

@@ -12,8 +12,8 @@ namespace tansy {
 
 namespace {
 
-/// The most digits that a placeholder can ask for. Patterns also come from translated texts, where a typing
-/// error could otherwise produce a huge text.
+/// The most digits that a placeholder such as "{0:f2}" can ask for. Translated texts have placeholders, too,
+/// and a typing error in them could otherwise produce a huge text.
 constexpr int MostDigits = 50;
 
 std::string Fixed(double value, int decimals) {

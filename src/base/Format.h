@@ -20,7 +20,7 @@ class FormatArgument {
   template <std::integral T>
   FormatArgument(T value) : kind_(Kind::Whole), whole_(static_cast<int64_t>(value)) {}
 
-  /// Returns the value as text. `form` is the part after ":" in the pattern; if
+  /// Returns the value as text. `form` is the part after ":" in a placeholder such as "{0:f2}". If it is
   /// empty, the default form is used.
   std::string Text(std::string_view form) const;
 

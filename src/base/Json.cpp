@@ -130,8 +130,7 @@ class Reader {
       if (!Take(':')) Fail("\":\" is expected");
       SkipBlanks();
       Json value = Value(depth + 1);
-      // If a name occurs twice in an object, the last value replaces the first one and takes its place in the
-      // order.
+      // If a name occurs twice in an object, the member keeps its place and gets the later value.
       if (JsonMember* present = names.Find(std::span(members_).subspan(first), name))
         present->value = std::move(value);
       else
@@ -141,8 +140,8 @@ class Reader {
     }
   }
 
-  /// Moves all values from index `first` on into a new list of exactly the right size. They are the content
-  /// of the list or object that was just read to its end.
+  /// Called at the end of a list or object. Moves its content, which begins at index `first`, into a new list
+  /// of exactly the right size.
   template <class T>
   static std::vector<T> TakeFrom(std::vector<T>& all, size_t first) {
     const auto begin = all.begin() + static_cast<std::ptrdiff_t>(first);

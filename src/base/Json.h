@@ -111,7 +111,8 @@ class Json {
 
  private:
   Json(int64_t value, bool isBool);
-  /// `indent` is the current nesting depth; below 0, everything is written in one line.
+  /// Appends the JSON text to `out`. `indent` is the current nesting depth. If it is below 0, everything is
+  /// written in one line.
   void Write(std::string& out, int indent) const;
 
   std::variant<std::monostate, bool, int64_t, double, std::string, List, Object> value_;

@@ -13,8 +13,8 @@ namespace {
 Log::Listener Listening;
 
 void Write(LogLevel level, std::string_view text) {
-  // Lets only one thread write at a time, since painting and loading threads log warnings, too. Recursive,
-  // because a listener may log.
+  // Lets only one thread write at a time, because painting and loading threads log warnings, too. The mutex
+  // is recursive, because a listener may log.
   static std::recursive_mutex writing;
   const std::lock_guard lock(writing);
   if (level != LogLevel::Error && !Log::Enabled) return;

@@ -13,8 +13,9 @@ namespace tansy {
 
 namespace {
 
-/// Returns the JSON value for a field of the record, or nullptr. The search starts at index `next`, which is
-/// the one after the previous match, because records are usually written in the order of their fields.
+/// Returns the JSON value for a field of the record, or nullptr. Tries the JSON member at index `next` first,
+/// and then sets `next` to the member after the match. Records are usually written in the order of their
+/// fields, so the first try mostly succeeds.
 const Json* Locate(const Json& json, const Member& member, size_t& next) {
   const Json::Object& present = json.Members();
   if (next < present.size() && present[next].name == member.name) return &present[next++].value;

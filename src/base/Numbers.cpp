@@ -33,8 +33,8 @@ std::string Arrange(std::string_view scientific, int limit) {
   return text.insert(point, ".");
 }
 
-/// Formats a number with at most three decimals, as nearly all numbers of the game have. Returns nullopt for
-/// any other number. Much faster than `std::to_chars`.
+/// Formats a number much faster than `std::to_chars`. Returns nullopt for very large numbers and for those
+/// with more than three decimals; both are rare in the game.
 std::optional<std::string> ShortText(double value) {
   constexpr double TooLarge = 1e9;
   const double size = std::abs(value);

@@ -21,8 +21,8 @@ std::vector<Kept>& All() {
 void RunStates::Remember(void* state, void (*destroy)(void*)) { All().push_back({state, destroy}); }
 
 void RunStates::EndRun() {
-  // A loop, because the destructor of a value may create another `RunState` value. The newest is destroyed
-  // first, because it may use older ones in its destructor.
+  // Destroying a value may create another `RunState` value, so this continues until none is left. The newest
+  // is destroyed first, because it may use older ones in its destructor.
   while (!All().empty()) {
     const Kept youngest = All().back();
     All().pop_back();

@@ -17,8 +17,8 @@ std::string ReadableTypeName(const char* systemName) {
 }
 
 std::string_view ShortTypeName(std::string_view fullName) {
-  // Colons inside template arguments, such as those in "Ref<tansy::Node>", do not count. `depth` is the
-  // number of open angle brackets.
+  // Skip colons inside template arguments, such as those in "Ref<tansy::Node>". `depth` is the number of open
+  // angle brackets.
   int depth = 0;
   for (size_t i = fullName.size(); i-- > 1;) {
     if (fullName[i] == '>') ++depth;

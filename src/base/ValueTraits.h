@@ -1,6 +1,6 @@
 #pragma once
 
-// How each type of field is read and written. Part of Members.h, which includes this file.
+// Defines how each C++ type is read from JSON and written to it. Part of Members.h, which includes this file.
 
 #include <array>
 #include <concepts>

@@ -8,8 +8,8 @@ namespace tansy {
 
 namespace {
 
-/// Returns the name under which a sign-in provider, such as Google, knows the player. Without an email
-/// address it is always the same name, because a machine has only one player.
+/// Returns the name under which a sign-in provider, such as Google, knows the player: the email address, or
+/// "Player" if there is none.
 std::string NameFor(const std::string& email) { return email.empty() ? "Player" : email; }
 
 /// Whether an id is safe to use as the name of a folder.

@@ -471,7 +471,7 @@ NativeValue NativeSdk::RunFunction(const Arguments& a) {
     Send("onCloudFunctionFailed", name + "|{}");
     return {};
   }
-  // The response contains the id that the caller sent, by which the caller recognises it.
+  // Copy the id of the caller's request into the response, so that the caller can match the two.
   const Json parameters = ParseJson(a.Text(1), "cloudfunction");
   if (const Json* id = parameters.Find("func_unique_id"); id && answer.IsObject())
     answer.Set("func_unique_id", *id);

@@ -109,10 +109,10 @@ class NativeSdk : public NativeClass {
   NativeValue UpdateDocument(const Arguments& a);
   NativeValue WatchDocument(const Arguments& a);
   NativeValue RunFunction(const Arguments& a);
-  /// Returns the path of a document's file, or nullopt for an invalid name. If `document` is empty, this is
-  /// the player's own document in the collection, or nullopt while no account is signed in. Otherwise, it is
-  /// a document that all players share and that is written by hand, such as
-  /// "documents/shared/mails/welcome.json".
+  /// Returns the path of a document's file. If `document` is empty, this is the player's own document in the
+  /// collection. Otherwise, it is a document that all players share, such as
+  /// "documents/shared/mails/welcome.json". Returns nullopt for an invalid name, and for the player's own
+  /// document while no account is signed in.
   std::optional<std::string> DocumentPath(const std::string& collection,
                                           const std::string& document = "") const;
   /// The path of a file, and the time of its last change; 0 if the file does not exist.

@@ -29,8 +29,8 @@ const std::string Table = "entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL,
 constexpr int MostSteps = 10'000'000;
 
 /// The largest size in bytes that is accepted for the file, for each of its logs, and for all values
-/// together. The values of a manipulated file can be much larger than the file itself. Normally, the largest
-/// of these is a log of 40 megabytes.
+/// together. The values are checked, too, because those of a manipulated file can be much larger than the
+/// file. In normal use, each of these sizes stays below 50 megabytes.
 constexpr size_t LargestStore = size_t{128} << 20;
 
 /// The last bytes of a journal that contains the name of another file. SQLite would delete that file, so such
@@ -58,8 +58,8 @@ Statement Prepare(sqlite3* database, const char* command) {
   return {statement, &sqlite3_finalize};
 }
 
-/// Returns the path of the same file without symbolic links in the path of its folder. SQLite is told to
-/// refuse all links, but the player may have replaced the folder with a link to another place.
+/// Returns `path` with all symbolic links in its folder resolved. SQLite is told to refuse links, but the
+/// player may have moved the folder elsewhere and left a link to it.
 std::string WithRealFolder(const std::string& path) {
   const std::filesystem::path folder = Files::RealPath(Files::FolderOf(path));
   return folder.empty() ? path : (folder / std::filesystem::path(path).filename()).string();

@@ -19,7 +19,7 @@ struct TextAsset;
 struct AssetFile {
   /// The full key of the asset. If the catalogue has no such asset, the key as the caller gave it.
   std::string key;
-  /// The name without folders and ending.
+  /// The last part of the key without its ending, such as "Coin".
   std::string name;
   /// Path of the file that holds the asset; empty if the catalogue has no such asset.
   std::string path;

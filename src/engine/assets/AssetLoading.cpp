@@ -92,7 +92,8 @@ bool ReadDataAsset(const AssetFile& file, void* record, const ValueType& type, c
   const std::string tag = hasTag ? json["type"].ToText() : "";
   if (!json.IsObject() && !json.IsNull())
     Log::Warning("[Assets] " + file.key + " holds " + json.Quoted() + " in place of a record.");
-  // Files with records of different types may share a key. So a file with another type is no error.
+  // Files with records of different types may share a key, so a record of another type is not logged as a
+  // mistake.
   if (!json.IsObject() || (!tag.empty() && tag != ShortTypeName(type.Name()))) return false;
   ReadContext context;
   context.tellsUnknown = true;

@@ -88,8 +88,8 @@ class Assets {
   /// gets this component, and children for the component's reference fields. Returns null if the key is
   /// unknown or the parent was destroyed.
   static Ref<SceneObject> Instantiate(std::string_view key, Ref<Node> parent = nullptr);
-  /// Like Instantiate, but in a later frame. Calls `done` only if the object was created. If the parent is
-  /// gone by then, nothing is created and no callback runs. Returns nullptr for an empty key.
+  /// Like Instantiate, but in a later frame. Then calls `done` with the object, unless it could not be
+  /// created. Returns nullptr for an empty key.
   static AssetHandle InstantiateLater(std::string key, Ref<Node> parent,
                                       std::function<void(Ref<SceneObject>)> done = nullptr);
   /// Replaces the scene in a later frame and then calls `done`. If the key is unknown, keeps the scene and

@@ -43,8 +43,8 @@ class Catalogue {
  private:
   void Add(std::string path, std::string file, std::string ending, Json line = {});
   void AddItems(const std::string& file);
-  /// Finds an entry by its key without the ending. `ending` is the ending that the caller's key
-  /// has; empty if it has none.
+  /// Finds an entry by its key without the ending. `ending` is the ending that the caller's key has, or
+  /// empty. `endings` lists the allowed endings, as for `Find`.
   const Entry* Search(std::string_view path, std::string_view ending, std::string_view endings) const;
 
   std::vector<Entry> entries_;

@@ -29,8 +29,8 @@ namespace {
 
 /// Number of objects that are created for a field that is a list of references.
 constexpr int ListLength = 8;
-/// If a panel has at most this many buttons, they stay below the scrolling rows. Otherwise they scroll with
-/// the rows.
+/// The most buttons of a panel that stay fixed below its scrolling rows. If a panel has more, all of them
+/// scroll with the rows.
 constexpr int MostFixedButtons = 4;
 
 /// Turns the name of a type or field into words: "btn_BuyCoins", "t_buyCoins" and
@@ -114,8 +114,8 @@ bool IsPanel(const ComponentType& type) {
                      [](const Member& one) { return one.name == "_mainGroup"; });
 }
 
-/// Returns the part of the description `object` that describes the descendant at `path`. Adds descriptions
-/// that are missing on the way.
+/// Returns the description of a descendant, which is a part of the description `object`. `path` leads to the
+/// descendant, as in "MainGroup/Title". Creates missing descriptions along the path.
 Json& Below(Json& object, std::string_view path) {
   Json* at = &object;
   for (const std::string& name : Split(path, "/"))
@@ -126,7 +126,7 @@ Json& Below(Json& object, std::string_view path) {
   return *at;
 }
 
-/// A field of the component that refers to an object or component, or to a list of them.
+/// A reference field of a component. It refers to an object, to another component, or to a list of these.
 struct Field {
   std::string name;
   std::string type;
@@ -320,9 +320,8 @@ class Layouter {
     return type && type->make && type->members ? Layouter(around_, *type).Describe() : Json();
   }
 
-  /// Chooses the button's style by the words in its name. If no word has a style, the button becomes the main
-  /// button, with the green style "button". If there is a main button already, this button gets the style
-  /// "button.lead".
+  /// Chooses the button's style by the words in its name. If no word has a style, the first such button
+  /// becomes the main button, with the green style "button". All others get the style "button.lead".
   void ColourButton(Json& button, const Field& field) {
     std::string look = LookFor(field.words, Buttons);
     if (look.empty()) look = std::exchange(hasMainButton_, true) ? "button.lead" : "button";

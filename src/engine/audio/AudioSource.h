@@ -23,19 +23,19 @@ class AudioSource final : public Component {
   /// Whether the clip repeats. A change takes effect at the next `Play`.
   bool Loops() const { return loop_; }
   void SetLoop(bool loop) { loop_ = loop; }
-  /// Whether the clip starts each time the source becomes active.
+  /// Sets whether the clip starts each time the source becomes active.
   void SetPlayOnStart(bool on) { playOnStart_ = on; }
 
   /// Plays the clip from its beginning. Does nothing without a clip, or while the source is inactive.
   void Play();
-  /// Stops the clip and all one-shots.
+  /// Stops the clip and all sounds that `PlayOneShot` has started.
   void Stop();
-  /// Pauses the clip and all one-shots where they are.
+  /// Pauses the clip and all sounds that `PlayOneShot` has started.
   void Pause();
   void UnPause();
   /// Plays `clip` once, on top of all other sounds. `volume` is a fraction of the source's volume.
   void PlayOneShot(std::shared_ptr<const AudioClip> clip, float volume = 1);
-  /// Whether the clip is playing and not paused; one-shots don't count.
+  /// Whether the clip is playing and not paused. Sounds that `PlayOneShot` has started don't count.
   bool IsPlaying() const;
 
   void OnActivate() override;

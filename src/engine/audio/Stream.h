@@ -32,7 +32,8 @@ class Stream {
   static constexpr int Rate = 44100, Channels = 2;
 
  private:
-  /// Fills `samples` as far as the sound goes, and returns the number of samples written.
+  /// Writes the next samples of the sound to `samples` and returns their number. If the sound ends, `samples`
+  /// is not filled completely.
   size_t Take(std::span<int16_t> samples);
 
   std::unique_ptr<VorbisReader> reader_;

@@ -117,8 +117,8 @@ class Component : public Referable {
 
   SceneObject* object_ = nullptr;
   const ComponentType* type_ = nullptr;
-  /// Components with a lower number get their callbacks first. Components of older objects have lower numbers
-  /// than those of newer objects. On one object, components that were added earlier have lower numbers.
+  /// The order of callbacks, lowest number first. Components of older objects come before those of newer
+  /// ones. On one object, they come in the order in which they were added.
   uint64_t order_ = 0;
   uint32_t activeIndex_ = 0;
   uint8_t listed_ = 0;
@@ -134,8 +134,7 @@ class Component : public Referable {
   uint32_t firstRoutine_ = 0;
 };
 
-/// Whether the component type T overrides the callback `name`: T, or a base of T other than Component,
-/// declares it.
+/// Whether the component type T, or one of its base classes, overrides the callback `name`.
 #define TANSY_OVERRIDES(name) (!std::is_same_v<decltype(&T::name), decltype(&Component::name)>)
 
 template <class T>

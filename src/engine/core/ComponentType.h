@@ -55,13 +55,14 @@ class ComponentType {
   const MemberList& (*members)() = nullptr;
   /// Creates a component. Null if the type is abstract or has no default constructor.
   Component* (*make)() = nullptr;
-  /// Returns the address in the component from which the offsets of its declared fields are counted.
+  /// Returns the address of the component as an object of its own type. `ReadMembers` needs it to find the
+  /// fields.
   void* (*record)(Component& component) = nullptr;
   size_t size = 0;
 
   bool Has(Callback callback) const { return callbacks & static_cast<uint32_t>(callback); }
 
-  /// Returns the registered type whose `fullName` or `name` this is. Null if there is none.
+  /// Returns the registered type with this `fullName` or `name`. Null if there is none.
   static const ComponentType* Find(std::string_view name);
   /// Returns all types registered so far, ordered by `index`.
   static const std::vector<ComponentType*>& All();
