@@ -43,8 +43,7 @@ EngineOptions CurrentOptions;
 bool Running = false;
 bool Quitting = false;
 
-/// Created before the engine calls game code and destroyed afterwards. `Depth` is the number of existing
-/// instances: 0 if the engine is not calling game code.
+/// Exists while the engine calls game code. `Depth` counts these calls; it is 0 if no game code is running.
 struct InCallbacks {
   InCallbacks() { ++Depth; }
   ~InCallbacks() { --Depth; }
@@ -158,7 +157,7 @@ Multicast<>& Engine::WriteDown() { return Loop->writeDown; }
 
 void After(double milliseconds, std::function<void()> call) {
   std::vector<Appointment>& appointments = Loop->appointments;
-  // NaN counts as 0: in the sorted list it would block all calls behind it.
+  // Treat NaN as 0. A call with the time NaN would block all calls behind it in the sorted list.
   const double due = Clock::RealTime() + (milliseconds > 0 ? milliseconds / 1000 : 0);
   const auto place = std::upper_bound(appointments.begin(), appointments.end(), due,
                                       [](double time, const Appointment& other) { return time < other.due; });

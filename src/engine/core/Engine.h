@@ -60,8 +60,7 @@ class Engine {
   /// Queues a call for the start of a later frame. Calls run in the order of
   /// posting. Responses from the device and the web reach the game this way.
   static void Post(std::function<void()> call);
-  /// Raised at the end of each frame, and also when the engine pauses or quits. Listeners save what has
-  /// changed.
+  /// Raised when changed data has to be saved: at the end of each frame, and when the engine pauses or quits.
   static Multicast<>& WriteDown();
 };
 

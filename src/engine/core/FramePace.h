@@ -28,8 +28,8 @@ class FramePace {
   float Next(int picturesPerSecond, int refreshRate);
   /// Blocks until it is time to show the planned frame.
   void Wait() { clock_.sleepUntil(handOver_); }
-  /// Returns the seconds until the frame after the planned one is due. To save energy while little moves, a
-  /// caller can skip one frame by sleeping for this long after it has shown the planned frame.
+  /// Returns the seconds until the frame after the planned one is due. A caller that wants to skip a frame to
+  /// save energy can sleep for this long.
   double UntilNext(int picturesPerSecond) const { return planned_ + 1.0 / picturesPerSecond - clock_.now(); }
 
  private:

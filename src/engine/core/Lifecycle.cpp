@@ -14,7 +14,7 @@ namespace {
 
 constexpr uint8_t InFixedPass = 1, InFramePass = 2, InLatePass = 4, InSearches = 8, ToBegin = 16;
 
-/// The components that one frame pass visits, for example all with an OnFrame callback, in order of creation.
+/// The list of all components with a certain callback for each frame, such as OnFrame, in order of creation.
 class Pass {
  public:
   Pass(Callback callback, uint8_t bit, void (Component::*call)(), std::string_view name)
@@ -38,8 +38,8 @@ class Pass {
   }
   void Leave() { hasLeavers_ = true; }
 
-  /// Removes the components that have left the pass, sorts in the new ones, and returns all entries in order
-  /// of creation.
+  /// Removes the components that no longer get the callback, sorts in the new ones, and returns all entries
+  /// in order of creation.
   template <class IsGone>
   std::vector<Entry>& Prepare(const IsGone& isGone) {
     const auto earlier = [](const Entry& a, const Entry& b) { return a.order < b.order; };
@@ -434,7 +434,7 @@ void Lifecycle::DestroyMarked() {
   }
   if (state.deadObjects.empty() && state.deadComponents.empty()) return;
 
-  // Remove the components from the frame passes before they are freed below.
+  // Remove the components from the lists for the callbacks of each frame before they are freed below.
   for (Pass& pass : state.passes) pass.Prepare([&pass](Component& one) { return HasLeft(one, pass.Bit()); });
   std::erase_if(state.toBegin, [](const Component* c) { return !c || !c->IsAlive(); });
   std::vector<std::unique_ptr<SceneObject>> objects = std::exchange(state.deadObjects, {});

@@ -13,8 +13,8 @@ namespace tansy {
 /// else goes on. Used only by the engine; game code uses SceneObject and Scene.
 class Lifecycle {
  public:
-  /// Creates an object that stays inactive until Finish, so that all
-  /// its fields are bound before its first callback.
+  /// Creates an object that stays inactive until Finish, so that all its fields are set before its first
+  /// callback.
   static Ref<SceneObject> Build(std::string name, Ref<Node> parent);
   static void Finish(SceneObject& object);
   /// Creates an object that never becomes active and only serves as a source of copies. It lives until the
@@ -66,8 +66,8 @@ class Lifecycle {
   static void Attach(Component& component);
   static void UpdateEnabled(Component& component);
 
-  /// Removes `object` from its parent's children, and removes it and all objects below it from all lists. No
-  /// search, frame pass or loop finds them any more.
+  /// Removes `object` from its parent's children. Also removes it and all objects below it from the lists for
+  /// searches and for the callbacks of each frame.
   static void Detach(SceneObject& object);
   static void Mark(SceneObject& object);
   static void Mark(Component& component);
@@ -90,9 +90,9 @@ class Lifecycle {
   static void ListBranch(SceneObject& object, bool listed);
   static void RunBegins(bool lateOnly);
   static void RunPass(size_t index);
-  /// Returns whether the component no longer gets the callbacks of each frame, such as OnFrame. If so, the
-  /// caller removes it from the list for one callback, and this function clears `pass`, the bit of that list
-  /// in `listed_`.
+  /// Returns whether the component no longer gets the callbacks of each frame, such as OnFrame. If so, clears
+  /// the bit `pass` in `listed_`. The caller then removes the component from the list that this bit stands
+  /// for.
   static bool HasLeft(Component& component, uint8_t pass);
   static void DisposeComponent(Component& component);
   static void Remove(Component& component);

@@ -29,7 +29,7 @@ const Node::World& Node::Placed() const {
 
 void Node::PlaceChanged() {
   // Computing a child's world transform also computes that of its parent. So if this node has no cached world
-  // transform, its children have none either.
+  // transform, its children have none either, and there is nothing to clear.
   if (!placed_) return;
   placed_ = false;
   for (Node* child : children_) child->PlaceChanged();
@@ -139,8 +139,8 @@ void Node::CopyPlace(const Node& other) {
     to.anchored_ = from.anchored_;
     to.sizeDelta_ = from.sizeDelta_;
   }
-  // If `other` has no rectangle, this node may still have one, because its parent is part of the interface.
-  // SetLocalPosition then moves this rectangle, too.
+  // Even if `other` has no rectangle, this node may have one. SetLocalPosition moves the rectangle, too;
+  // setting `position_` would not.
   if (other.isRect_)
     position_ = other.position_;
   else

@@ -46,9 +46,9 @@ class Node : public Component {
   void SetUp(Vec3 direction);
   void LookAlong(Vec3 direction, Vec3 up = {0, 1, 0});
 
-  /// Converts a point from this node's units to the world's.
+  /// Converts a point from this node's local coordinates to world coordinates.
   Vec3 ToWorld(Vec3 local) const;
-  /// Converts a point from the world's units to this node's.
+  /// Converts a point from world coordinates to this node's local coordinates.
   Vec3 ToLocal(Vec3 world) const;
   /// Returns the transform from this node's x-y plane to the world's, for drawing and hit tests.
   const Affine& PlaneToWorld() const { return Placed().plane; }
@@ -69,7 +69,7 @@ class Node : public Component {
   /// Returns the number of children, without those marked for destruction.
   size_t ChildCount() const { return children_.size(); }
   Ref<Node> Child(size_t index) const;
-  /// Returns a copy of the list, so that a loop over it may add, move and destroy children.
+  /// Returns a copy of the list of children, so that a loop over it may add, move and destroy children.
   std::vector<Ref<Node>> Children() const;
   /// Marks all children for destruction, as SceneObject::Destroy does.
   void DestroyChildren();
@@ -89,8 +89,8 @@ class Node : public Component {
   Node* ParentPointer() const { return parent_; }
 
   /// Reports a change that matters to layouts, such as a new size, child or text. Layouts are updated in
-  /// numbered rounds. This function stores the number of the current round in this node and all its parents.
-  /// The next round can then skip the layouts that the change does not affect.
+  /// numbered rounds. This function stores the number of the current round in this node and all its parents,
+  /// so that the next round can skip all other layouts.
   void LayoutChanged() const {
     lastLayoutChange_ = layoutRound_;
     for (const Node* node = this; node && node->layoutChange_ != layoutRound_; node = node->parent_)
@@ -149,10 +149,11 @@ class Node : public Component {
 
 enum class Axis { Horizontal, Vertical };
 
-/// The node of an interface object: a rectangle placed relative to its parent's. Each anchor is a point of
-/// the parent, given as fractions of its size; the corners keep their distance from the anchors. The node's
-/// position is that of its pivot. The local position and the anchored position describe the same point,
-/// counted from different origins, so setting one also changes the other.
+/// The node of an interface object: a rectangle that is placed relative to its parent's rectangle. The
+/// lower-left and the upper-right corner each keep their distance from an anchor. An anchor is a point of the
+/// parent, given as fractions of the parent's size. The node's position is that of its pivot. The local
+/// position and the anchored position describe the same point, counted from different origins, so setting one
+/// also changes the other.
 class Rect final : public Node {
  public:
   Vec2 AnchorMin() const { return anchorMin_; }
@@ -177,9 +178,9 @@ class Rect final : public Node {
     ++sizeSettings_;
     Change(sizeDelta_, delta);
   }
-  /// Distance from the lower-left anchor to the lower-left corner.
+  /// Distance from the lower-left anchor to the rectangle's lower-left corner.
   Vec2 OffsetMin() const { return anchored_ - sizeDelta_ * pivot_; }
-  /// Distance from the upper-right anchor to the upper-right corner.
+  /// Distance from the upper-right anchor to the rectangle's upper-right corner.
   Vec2 OffsetMax() const { return anchored_ + sizeDelta_ * (Vec2(1, 1) - pivot_); }
   void SetOffsetMin(Vec2 offset);
   void SetOffsetMax(Vec2 offset);
@@ -195,7 +196,7 @@ class Rect final : public Node {
   }
   /// Returns the rectangle in its own units, with the pivot as the origin.
   Area LocalArea() const;
-  /// Returns the corners in the order lower left, upper left, upper right, lower right.
+  /// Returns the rectangle's corners in world coordinates: lower left, upper left, upper right, lower right.
   std::array<Vec3, 4> WorldCorners() const;
   /// Makes the rectangle fill its parent except for these margins.
   void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0);
@@ -210,7 +211,7 @@ class Rect final : public Node {
   friend class SceneObject;
   Rect() = default;
   void Change(Vec2& field, Vec2 value);
-  /// Returns the point that the anchored position counts from, in the parent's units.
+  /// Returns the origin of the anchored position, in the parent's coordinates.
   Vec2 AnchorPoint() const;
   Vec2 ParentSize() const;
 

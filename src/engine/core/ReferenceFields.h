@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// Finds the objects that the fields of a template refer to by name.
-/// Exists only while fields are being bound.
+/// Finds the objects that the fields of a template refer to by name. Exists only while these fields are being
+/// set.
 class ObjectBinder : public ReferenceBinder {
  public:
   virtual Ref<SceneObject> Find(const std::string& name) = 0;

@@ -111,8 +111,8 @@ class SceneObject final : public Referable {
   uint64_t order_;
   bool activeSelf_ = true;
   bool activeInScene_ = false;
-  /// Whether the object is still being built. Until all its fields are bound, neither it nor the objects
-  /// below it can become active.
+  /// Whether the object is still being built. Until all its fields are set, neither it nor the objects below
+  /// it can become active.
   bool building_ = false;
   bool destroyed_ = false;
   bool disposed_ = false;

@@ -11,8 +11,8 @@ namespace tansy {
 
 namespace {
 
-/// The greatest height of the view if its width is 9. On even longer screens, the view does not fill the
-/// whole height.
+/// The greatest height of the view for a width of 9. On even longer screens, the view does not fill the whole
+/// height.
 constexpr int LongestShape = 22;
 
 struct View {

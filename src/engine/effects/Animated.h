@@ -15,8 +15,8 @@ class Animated {
   /// Makes the engine call `Animate` once per frame, until `Animate` returns false or the component is
   /// inactive.
   void Wake();
-  /// Like `Wake`, for an animation that starts now. As with tweens, the current frame does not count: the
-  /// animation first advances in the next frame.
+  /// Like `Wake`, for an animation that has just started: it first advances in the next frame, not in the
+  /// current one.
   void WakeAnew();
   virtual Component& Self() = 0;
 

@@ -50,8 +50,8 @@ class Animator final : public Component, public Animated {
   /// Enters the state and shows its pose immediately. Layer -1 stands for layer 0; the poses of higher layers
   /// are added on top.
   void Play(const std::string& state, int layer = -1, float normalizedTime = 0);
-  /// Plays the state whose name has this hash. Does nothing if neither the data nor a running state has such
-  /// a name.
+  /// Plays the state whose name has this hash. Does nothing if there is no such state in the data or among
+  /// the states that are playing.
   void Play(int32_t hash, int layer = -1, float normalizedTime = 0);
   /// Blends over to the state. `CurrentState` remains the old state until the blend is complete.
   void CrossFade(const std::string& state, float seconds, int layer = -1);
@@ -104,8 +104,8 @@ class Animator final : public Component, public Animated {
     Ref<Node> node;
     Vec3 scale{1, 1, 1};
     float alpha = 1;
-    /// The pose that is applied now. A new pose changes position and angle only by its difference to this
-    /// one, since other code may move the node as well.
+    /// The pose that is applied now. When the pose changes, only the difference from this one is added to the
+    /// node's position and angle. So movements by other code are kept.
     Pose shown;
   };
 

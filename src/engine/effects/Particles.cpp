@@ -124,7 +124,8 @@ void Particles::Paint(Painter& painter) {
     const float life = particle.age / particle.lifetime;
     const float grown = life < Grown ? std::sin(life / Grown * glm::half_pi<float>()) : 1;
     const float size = startSize_ * particle.size * grown * std::lerp(1.0f, endSize_, life);
-    // Stretched particles lie along their flight; if they don't move, along the start direction.
+    // Stretched particles point in the direction in which they fly. If they don't move, they point in the
+    // start direction.
     const bool isStretched = lengthScale_ != 1;
     const Vec2 flight = glm::dot(particle.velocity, particle.velocity) > 1e-6f
                             ? glm::normalize(particle.velocity)

@@ -15,7 +15,7 @@ class Particles final : public Renderer, public Animated {
  public:
   /// Starts the effect, or continues it after a pause. Particles that are still in the air stay.
   void Play();
-  /// Emits no more particles; `clear` also removes the ones in the air.
+  /// Stops emitting particles. The ones in the air stay, unless `clear` is true.
   void Stop(bool clear = false);
   void Pause();
   bool IsPlaying() const { return !paused_ && !HasStopped(); }

@@ -51,7 +51,8 @@ struct SkeletalData {
     Affine place;
     float alpha = 1;
   };
-  /// Returns where a limb is. `poseOf` returns how a limb, given by its name, differs from its set-up pose.
+  /// Returns where a limb is drawn, including the movements of its parents. `poseOf` takes the name of a limb
+  /// and returns how its pose differs from its set-up pose.
   template <class PoseOf>
   Placed Place(const std::string& limb, const PoseOf& poseOf) const {
     Placed placed;

@@ -99,7 +99,7 @@ class SkeletalPlayer : public Animated {
     int64_t passes = 0;
     Delegate<> completed;
     std::vector<Waiting> waiting;
-    /// Track time at which the first queued animation starts.
+    /// The first queued animation starts when `time` reaches this value.
     double due = 0;
 
     bool IsOver() const { return entry.length <= 0 || (passes > 0 && !entry.loop); }

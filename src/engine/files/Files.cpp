@@ -42,8 +42,8 @@ std::optional<std::string> ReadBytes(const std::string& path, size_t most) {
   struct stat about {};
   fstat(file, &about);
   std::string bytes;
-  // Asks for one byte more than the size, so that the first read already meets the end of the file. Files
-  // that the operating system generates may hold more than their size says.
+  // Files that the operating system generates may hold more bytes than their size says. So ask for one byte
+  // more, and read until the file ends.
   size_t wanted = static_cast<size_t>(about.st_size) + 1;
   ssize_t count = 1;
   for (; count > 0 && bytes.size() < most; wanted = 65536) {

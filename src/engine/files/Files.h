@@ -33,7 +33,7 @@ class Files {
 
   /// Creates the folder and all folders above it. Returns true if the folder exists afterwards.
   static bool MakeFolder(const std::string& path);
-  /// Returns the path of the folder that contains `path`; "." for a name alone.
+  /// Returns the path of the folder that contains `path`, or "." if `path` is only a name.
   static std::string FolderOf(const std::string& path);
 
   /// Renames or moves a file. An existing file at `to` is replaced.

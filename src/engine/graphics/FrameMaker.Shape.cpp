@@ -12,8 +12,8 @@ namespace {
 
 float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
-/// A range of texels along one axis of a texture. It contains all texels that a picture shows, even if only
-/// in part.
+/// A range of texels, the pixels of a texture, along one axis. It contains all texels that a picture shows,
+/// even if only in part.
 struct TexelSpan {
   int from, count;
 };
@@ -59,8 +59,7 @@ void FrameMaker::AddShape(Texels texels, std::span<const Corner> corners) {
   points_.clear();
   Vec2 low(0, 0), high(0, 0);
   for (const Corner& corner : corners) {
-    // Rounds to 1/256 pixel, so that corners that belong on whole pixels lie there in spite of rounding
-    // errors.
+    // Round to 1/256 pixel. So a corner that is off a whole pixel only by a rounding error is moved onto it.
     const Vec2 point = glm::round(ToPixel(corner.position) * 256.0f) / 256.0f;
     if (!IsSound(point) || !IsSound(corner.texel)) return;
     low = points_.empty() ? point : glm::min(low, point);
@@ -89,8 +88,8 @@ void FrameMaker::AddShape(Texels texels, std::span<const Corner> corners) {
 }
 
 void FrameMaker::FindTexels(PaintShape& shape, Texels& texels, std::span<const Corner> corners) {
-  // Three corners are enough to calculate how the picture lies on the shape. The ones that form the largest
-  // triangle give the smallest rounding errors.
+  // Calculate which texel each pixel of the shape shows. Three corners are enough for this. The three that
+  // form the largest triangle give the smallest rounding errors.
   size_t second = 1;
   float most = 0;
   for (size_t i = 1; i + 1 < points_.size(); ++i) {
@@ -134,7 +133,8 @@ void FrameMaker::FindTexels(PaintShape& shape, Texels& texels, std::span<const C
 }
 
 void FrameMaker::MakeLevels() {
-  // All levels of the same texture are made by one thread, because smaller levels are made from larger ones.
+  // All resized copies of the same texture are made by one thread, because smaller ones are made from larger
+  // ones.
   std::vector<std::vector<const NewLevel*>> textures;
   size_t pixels = 0;
   for (const NewLevel& one : newLevels_) {
@@ -148,8 +148,8 @@ void FrameMaker::MakeLevels() {
     for (const NewLevel* one : textures[static_cast<size_t>(i)])
       one->texture->Levels().Make(*one->texture, *one->level);
   });
-  // New texture levels counted as opaque until now, because they had no pixels. If a level turns out to be
-  // transparent, the command that draws it hides nothing below it, so clear `covers`.
+  // Until now, each command with a new texture level was assumed to hide everything below it. Correct this
+  // for the levels that turned out to be transparent.
   for (const NewLevel& one : newLevels_)
     if (!one.level->isOpaque) frame.commands[one.command].covers = {};
   newLevels_.clear();

@@ -148,7 +148,7 @@ void FrameMaker::BeginMask(MaskSide side) {
 
 void FrameMaker::EndMask() {
   if (std::all_of(masks_.begin(), masks_.end(), [](const Mask& mask) { return mask.isDrawn; })) return;
-  // Pops masks that the caller has begun and ended inside this mask, but has not popped.
+  // Pop the masks inside this mask that the caller has forgotten to pop.
   while (masks_.back().isDrawn) PopMask();
   Mask& mask = masks_.back();
   PaintCommand& command = AddMaskCommand(PaintCommand::CloseMask);

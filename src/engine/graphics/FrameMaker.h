@@ -31,7 +31,8 @@ class FrameMaker {
   /// Begins the frame of a TiledPicture, which has no fixed size and is transparent where nothing is drawn.
   /// `seen` is the part that is going to be painted. The upper edge of pixel row 0 lies at height 0.
   void BeginPicture(const PixelArea& seen);
-  /// Closes all open masks, and makes the pixels of the texture levels that this frame is the first to use.
+  /// Ends the frame: closes all open masks, and makes the resized copies of textures that are used for the
+  /// first time.
   void End();
 
   void AddBox(const Area& area, const BoxStyle& style);
@@ -93,8 +94,8 @@ class FrameMaker {
   void MakeLevels();
   void AddSides(bool isTurnedOver);
 
-  /// Positions have their y axis up, while rows of pixels are counted down. This is the row whose upper edge
-  /// lies at the height 0.
+  /// The row of pixels whose upper edge lies at height 0. It is needed to convert positions, whose y axis
+  /// points up, to rows, which are counted from the top.
   float zeroRow_ = 0;
   std::vector<Clip> clips_;
   std::vector<Mask> masks_;

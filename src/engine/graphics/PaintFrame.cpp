@@ -17,7 +17,7 @@ class Sum {
     value_ ^= value_ >> 32;
     return *this;
   }
-  /// Adds the first `size` bytes of the value.
+  /// Adds the first `size` bytes of the value to the checksum.
   template <class T>
   Sum& Add(const T& value, size_t size = sizeof(T)) {
     static_assert(std::is_trivially_copyable_v<T>);
@@ -67,7 +67,7 @@ uint64_t PaintFrame::EmptySum() const { return Sum(0).Add(background).Value(); }
 
 void PaintFrame::SumUp(const TileGrid& grid, std::vector<TileContent>& tiles) const {
   const uint64_t empty = EmptySum();
-  // Starts the list of visible commands anew, from `firstCommand` on. Clearing the list keeps its memory.
+  // Restarts a tile's list of visible commands at `firstCommand`. Clearing the list keeps its memory.
   const auto begin = [empty](TileContent& tile, size_t firstCommand) {
     tile.sum = empty;
     tile.firstCommand = static_cast<uint32_t>(firstCommand);

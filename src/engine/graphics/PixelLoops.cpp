@@ -121,7 +121,7 @@ FOR_EACH_PROCESSOR void Steepen(Word* __restrict row, const Word* __restrict sou
     const int moved = own[i] + (2 * own[i] - low - high) * strength / (2 * One);
     steep[i] = static_cast<uint8_t>(std::min(std::max(moved, low), high));
   }
-  // Colours are multiplied by alpha, so no channel may exceed the alpha.
+  // Colours are multiplied by alpha, so no channel may exceed the alpha. Limit the sharpened channels to it.
   for (int i = 0; i < count; ++i) {
     const Word pixel = row[i], alpha = pixel >> 24;
     const auto part = [&](int shift) { return std::min(pixel >> shift & 255, alpha) << shift; };

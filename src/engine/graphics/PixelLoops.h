@@ -32,7 +32,7 @@ void LayShining(Word* row, const Word* source, int count);
 void AddLight(Word* row, const Word* source, int count);
 /// Adds the coverage of `source` to a row of a mask.
 void AddCover(uint8_t* mask, const Word* source, int count);
-/// Writes each pixel of `source`, multiplied by the value of the mask at its place, to `row`.
+/// Writes `source` to `row`, with each pixel multiplied by the value of the mask at its place.
 void Cut(Word* row, const Word* source, const uint8_t* mask, int count);
 /// Multiplies each channel of `source` by the same channel of the tint.
 void Tint(Word* row, const Word* source, Word tint, int count);

@@ -12,7 +12,8 @@ constexpr size_t SignatureSize = 8;
 /// Sizes in bytes. A PNG chunk consists of a head with its length and name, the data, and a checksum.
 constexpr size_t HeadSize = 8, ChecksumSize = 4;
 
-/// Calls `take` with the name and the bytes of each chunk. Returns false if the file ends before IEND does.
+/// Calls `take` with the name and the bytes of each chunk. Returns false if the file ends before its last
+/// chunk, IEND, is complete.
 template <class Take>
 bool VisitChunks(std::string_view png, Take take) {
   for (size_t at = SignatureSize; at + HeadSize + ChecksumSize <= png.size();) {

@@ -19,7 +19,7 @@ struct Sprite {
   Vec2 pivot{0.5f, 0.5f};
   /// Widths of the edges that a sliced image does not stretch, in pixels: left, bottom, right, top.
   Vec4 border{0, 0, 0, 0};
-  /// Number of the texture's pixels that are one unit long in the world.
+  /// Number of texture pixels per unit of length in the world.
   float pixelsPerUnit = 100;
 
   Vec2 Size() const { return {area.width, area.height}; }

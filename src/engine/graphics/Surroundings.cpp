@@ -13,9 +13,8 @@ namespace {
 constexpr float Longest = 144;
 constexpr float Spread = 5;
 constexpr float Brightness = 0.72f;
-/// Distance from the picture's left and right edges at which the background's colours are taken, as a
-/// fraction of the picture's width. The frame of the merge board ends closer to the edge, and panels begin
-/// farther from it.
+/// The background's colours are taken at this distance from the picture's left and right edges, given as a
+/// fraction of the picture's width. Neither the frame of the merge board nor a panel lies there.
 constexpr float Inside = 0.026f;
 constexpr int FramesBetweenLooks = 30;
 /// The background's colours approach those of the picture. In each frame they change by this fraction of the

@@ -26,7 +26,8 @@ TexelReader::TexelReader(const PaintShape& shape, const TextureLevel* level)
 
 const uint32_t* TexelReader::Read(int x, int y, int count) {
   if (!level_) return pixels_.data();
-  // The colour of a texel belongs to its middle, hence the half texel.
+  // Calculate the texel at the middle of the pixel. A texel's own middle counts as its position, so subtract
+  // half a texel.
   const Vec2 at = shape_.texel + shape_.toRight * (static_cast<float>(x) + 0.5f) +
                   shape_.toDown * (static_cast<float>(y) + 0.5f) - 0.5f;
   const int u = PlaceToFixed(at.x), v = PlaceToFixed(at.y);

@@ -127,7 +127,7 @@ std::shared_ptr<Texture> Texture::Decode(std::string_view bytes) {
 }
 
 std::shared_ptr<Texture> Texture::LoadLater(const std::string& path, Unpacking unpacking) {
-  // Nearly every picture has its size in the first bytes.
+  // Nearly every picture file contains the picture's size within this number of bytes.
   constexpr size_t Beginning = 1024;
   std::optional<PictureSize> size = SoundSize(Files::ReadStart(path, Beginning));
   if (!size) size = SoundSize(ReadFile(path));
@@ -167,7 +167,7 @@ std::string Texture::EncodePng() const {
   const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(upright.data(), width_, height_, 32, width_ * 4,
                                                            SDL_PIXELFORMAT_RGBA32),
                         &SDL_FreeSurface);
-  // Room for the PNG file: if the pixels can not be compressed, it is a little larger than the pixels.
+  // Leave room for the PNG file to be a little larger than the pixels, in case they can not be compressed.
   std::string bytes(size * 4 + size / 8 + 65'536, '\0');
   SDL_RWops* const out = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
   const bool isWritten = surface && out && IMG_SavePNG_RW(surface.get(), out, 0) == 0;

@@ -41,7 +41,8 @@ int Halved(int size, int steps) {
   return size;
 }
 
-// Functions that fill the pixels of a level. The width and the height of the level must be set before.
+// Functions that fill the pixels of a level, which is a resized copy of a texture. The width and the height
+// of the level must be set before.
 
 void Copy(const Texture& texture, TextureLevel& level) {
   const TexelArea& area = level.area;

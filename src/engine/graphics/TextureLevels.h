@@ -32,8 +32,9 @@ struct TextureLevel {
   size_t Size() const { return static_cast<size_t>(width) * static_cast<size_t>(height); }
 };
 
-/// Which level to use for a size on the screen. `Own`: the level that is made for this size. `Near`: a
-/// slightly larger one if it exists already, for frames that are shown only for a moment.
+/// Which level, or resized copy of a texture, to use for a size on the screen. `Own`: the level that is made
+/// for this size. `Near`: a slightly larger one if it exists already, for frames that are shown only for a
+/// moment.
 enum class LevelFit { Own, Near };
 
 /// The resized copies, called levels, of a texture. Each is made when a frame first needs it, almost in the
@@ -53,7 +54,7 @@ class TextureLevels {
   std::shared_ptr<TextureLevel> At(const Texture& texture, const TexelArea& area, int stepsAcross,
                                    int stepsUp);
 
-  /// The most recently used level comes first.
+  /// The levels that exist, with the most recently used one first.
   std::vector<std::shared_ptr<TextureLevel>> levels_;
   uint32_t version_ = 0;
 };

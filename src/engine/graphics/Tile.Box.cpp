@@ -170,8 +170,8 @@ Ints MixLight(const PaintBox& box, Floats x, Floats y, Floats thresholds) {
 
 // --- Rows --------------------------------------------------------------------
 
-/// Returns how far from the box's middle the row at height `y` meets the edge of the area. `wider` moves the
-/// edge outwards.
+/// Returns the distance from the box's middle at which the row at height `y` crosses the edge of the area.
+/// `wider` moves the edge outwards.
 float EdgeAt(const RoundArea& area, float y, float wider) {
   const float radius = std::max(y < 0 ? area.lowerRadius : area.radius, 0.0f), turn = radius + wider;
   const float up = std::abs(y) - (area.halfHeight - radius);

@@ -32,7 +32,8 @@ class TiledPicture {
  private:
   struct Part {
     uint64_t sum = 0;
-    /// The latest call of `Update` that found something drawn in the tile. Calls are numbered from 1.
+    /// Number of the latest call of `Update` that found something drawn in the tile. The first call has
+    /// number 1.
     uint32_t round = 0;
     std::shared_ptr<TextureLevel> level;
     /// The part of the tile that is not transparent.
