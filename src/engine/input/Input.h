@@ -39,9 +39,9 @@ class Input {
   static bool KeyWentDown(const std::string& name);
   static bool KeyWentUp(const std::string& name);
 
-  /// Replaces the engine's handling of the frame's touches for as long as the owner of `pass` lives. `pass`
-  /// has to call PointerEvents::Follow for each touch that the scene should receive. An empty delegate
-  /// restores the engine's handling. Unused by this game.
+  /// Calls `pass` once per frame in place of the engine's own handling of touches, for as long as the owner
+  /// of `pass` lives. `pass` has to call PointerEvents::Follow for each touch that the scene should receive.
+  /// An empty delegate restores the engine's handling. Unused by this game.
   static void SetTouchPass(Delegate<> pass);
   /// Passes the collected input to the scene. Called by the engine at the start of each frame.
   static void Dispatch();

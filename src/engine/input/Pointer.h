@@ -18,8 +18,8 @@ struct PointerEvent {
   Vec2 scroll{0, 0};
   int finger = 0;
   bool primary = true;
-  /// Whether the finger has moved away from where it pressed. This is also set for the tap that ends a drag
-  /// on the same object; most handlers ignore such a tap.
+  /// Whether the finger has moved away from where it pressed. If a drag ends on the object where it began,
+  /// the object is also tapped, with `dragging` set; most handlers ignore such a tap.
   bool dragging = false;
   /// The camera that shows the pressed object.
   Ref<Camera> camera;
@@ -28,7 +28,7 @@ struct PointerEvent {
   Ref<SceneObject> target;
 
   /// Returns the finger's position on the rectangle, in the rectangle's units from its pivot. Empty if the
-  /// camera sees the rectangle only from its edge.
+  /// camera looks at the rectangle exactly from the side.
   std::optional<Vec2> PointOn(const Rect& rect) const;
 };
 

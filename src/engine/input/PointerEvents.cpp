@@ -136,9 +136,8 @@ bool CanTake(const Ref<SceneObject>& object, uint32_t callbacks) {
                      [](const Ref<Component>& one) { return one->IsActive(); });
 }
 
-/// Returns the nearest object, from `hit` upwards, with a component that has one of the callbacks. Null if
-/// there is none, if the object is not interactable, or if all its components with the callbacks are
-/// inactive.
+/// Returns the nearest object, from `hit` upwards, that has a component with one of these callbacks. Null if
+/// there is none, if the object is not interactable, or if all these components are inactive.
 Ref<SceneObject> ReceiverOf(const Ref<SceneObject>& hit, uint32_t callbacks) {
   if (!hit || hit->IsDestroyed()) return {};
   for (Node* node = &hit->GetNode(); node; node = node->ParentPointer()) {
@@ -162,8 +161,8 @@ Ref<SceneObject> DraggedAlong(Vec2 movement, const Ref<SceneObject>& nearest) {
   return nearest;
 }
 
-/// Calls the callback on all active components of the object. If one of them deactivates the object, the
-/// others are still called.
+/// Calls the callback that `notice` names on all active components of the object. If one of them deactivates
+/// the object, the others are still called.
 void Tell(const Ref<SceneObject>& object, const Notice& notice, Gesture& gesture) {
   if (!object || object->IsDestroyed()) return;
   std::vector<Ref<Component>> receivers = ComponentsWith(*object, Only(notice.callback));
@@ -243,9 +242,9 @@ Ref<SceneObject> TappedBy(const Gesture& gesture) {
   const Ref<SceneObject> hit = at(event.position);
   const Ref<Rect> rect = gesture.tapped->GetRect();
   if (hit == gesture.tapped || !rect || !event.camera || HasMoved(event)) return hit;
-  // The finger may lie just outside the shrunk button. So also check a point between the finger and the
-  // middle of the button, at this fraction of the way. If something else covers the button there, the button
-  // is not tapped.
+  // The finger may lie just outside the shrunk button. So also check a point nearer to the middle of the
+  // button: at this fraction of the way from the finger to the middle. If something else covers the button
+  // there, the button is not tapped.
   constexpr float DeepestYield = 0.3f;
   const Vec2 middle(event.camera->WorldToScreen(rect->ToWorld(Vec3(rect->LocalArea().Center(), 0))));
   return at(glm::mix(event.position, middle, DeepestYield)) == gesture.tapped ? gesture.tapped : hit;

@@ -22,7 +22,8 @@ class PointerEvents {
  public:
   /// Returns whether the object may receive the tap.
   using TapFilter = std::function<bool(SceneObject& tapped)>;
-  /// Processes a touch. Called by `Input` for each touch of the frame.
+  /// Processes a touch. Called by `Input` for each touch of the frame. If `mayTap` is set and returns false
+  /// for an object, the object is not tapped.
   static void Follow(const Touch& touch, const TapFilter& mayTap = nullptr);
   static void Scroll(Vec2 pixel, Vec2 movement);
   /// Raised for each tap that doesn't end a drag, right before the tapped object receives it.

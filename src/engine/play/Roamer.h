@@ -12,8 +12,8 @@ namespace tansy {
 class ScriptPlayer;
 
 /// A random player that touches anything, in any order and at any moment, to find errors that no other test
-/// looks for. With the same seed and the same game it always does the same. Each step is a piece of a play
-/// script, so it can be repeated without the others.
+/// looks for. With the same seed and the same game it always does the same. Each step is a short play script,
+/// so that single steps can be repeated by hand.
 class Roamer {
  public:
   explicit Roamer(uint64_t seed) : seed_(seed), draws_(seed) {}

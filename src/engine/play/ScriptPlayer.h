@@ -57,7 +57,7 @@ class ScriptPlayer {
   void Frame();
   /// Finds a pixel at which a finger reaches the place. Fails if other objects cover the place.
   Problem Reach(const Place& place, Vec2& pixel) const;
-  /// Finds the pixel of the place, even if other objects cover it.
+  /// Sets `pixel` to the position of the place on the screen, even if other objects cover it.
   static Problem Locate(const Place& place, Vec2& pixel);
 
   std::string folder_;

@@ -27,7 +27,8 @@ namespace {
 constexpr float SpareWidth = 6, SpareHeight = 0.6f;
 /// The fraction of a text's visible pixels that other graphics may hide without a problem.
 constexpr float SpareInk = 0.1f;
-/// The number of frames to wait until flying rewards have arrived and panels have stopped moving.
+/// The number of frames after which panels have stopped moving, and reward icons that fly across the screen
+/// have arrived.
 constexpr int FramesToCalm = 120;
 
 /// A rectangle in units of the screen.
@@ -64,7 +65,7 @@ struct View {
       box.Add(Of(node, corner));
     return box;
   }
-  /// Returns the part of the area that the masks above the graphic leave visible.
+  /// Returns the part of the area that the masks on the graphic's parents leave visible.
   Box Visible(const Graphic& graphic, const Area& area) const {
     Box box = Of(graphic.GetNode(), area);
     for (Ref<Node> above = graphic.GetNode().Parent(); above; above = above->Parent())
@@ -133,8 +134,8 @@ class Reader {
         inFront_.push_back({*graphic, {}, view.Visible(**graphic, (*graphic)->GetRect()->LocalArea())});
       }
     }
-    // For texts in the world, such as signs, check only the size. Something may cover them for a while, but
-    // not for long, since the town moves.
+    // For texts in the world, such as signs, check only the size. Other objects in the town may cover them
+    // for a moment, which is no problem.
     for (const Ref<Text>& text : branch_.AllInChildren<Text>())
       if (const Ref<Canvas> canvas = text->Object().GetInParents<Canvas>();
           canvas && canvas->Root()->IsInWorld() && !text->GetText().empty())
@@ -229,8 +230,8 @@ class Reader {
     Cover cover;
     Box words;
   };
-  /// For each text and each graphic in front of it: how much of the text the graphic hid when this was
-  /// checked, and where the words were at that time.
+  /// The results of earlier checks, for each text and each graphic in front of it: how much of the text the
+  /// graphic hid, and where the words were.
   std::map<std::pair<const Text*, const Graphic*>, Known> known_;
 };
 

@@ -14,8 +14,8 @@ class Text;
 /// language.
 class TextCheck {
  public:
-  /// Returns one line for each problem, with the path of the text. Texts that a list has scrolled away must
-  /// also fit. Completely hidden texts are ignored.
+  /// Returns one line for each problem, with the path of the text. Texts that a list has scrolled out of
+  /// sight must still fit into their rectangles. Texts that are completely covered are ignored.
   static std::vector<std::string> FindProblems(const SceneObject& branch);
   /// Returns why the text can't be read in its own rectangle: it is too large, or its letters are too small.
   /// Empty if the text fits. Fast enough for trying many words in one place.

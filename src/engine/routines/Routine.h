@@ -121,8 +121,8 @@ struct Routine::promise_type {
 
   /// The routine that awaits this one.
   Frame parent;
-  /// Index in the list of started routines. If this routine runs as a part of a started routine, it has the
-  /// index of that routine.
+  /// Index in the list of started routines. A routine that a started routine awaits has the index of that
+  /// started routine.
   uint32_t run = 0;
   Ref<const Referable> owner;
   bool owned = false;

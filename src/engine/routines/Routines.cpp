@@ -255,8 +255,8 @@ void Routines::WaitForEndOfFrame(Routine::Frame frame) {
 }
 
 WaitTicket Routines::WaitToBeTold(Routine::Frame frame) {
-  // Add the wait to those that are checked in every frame. The check ends the routine if its object was
-  // destroyed.
+  // Only GoOn ends this wait. It is still checked in every frame, because the check ends the routine if its
+  // object was destroyed.
   return State->perFrame.emplace_back(RoutineRuns::Suspend(frame, Told));
 }
 
@@ -308,10 +308,12 @@ bool Until::IsOver() {
 
 namespace {
 
-/// Memory of ended coroutine frames, grouped by size in steps of 64 bytes. New routines reuse it, since most
+/// The memory of coroutine frames is grouped by size, in steps of `FrameStep` bytes. Frames that are too
+/// large for the last group are not reused.
+constexpr size_t FrameClasses = 32, FrameStep = 64;
+/// Returns the memory of ended coroutine frames, one list for each group. New routines reuse it, since most
 /// routines are started again and again. It is kept until the process ends, even if the engine quits and
 /// starts again.
-constexpr size_t FrameClasses = 32, FrameStep = 64;
 std::array<std::vector<void*>, FrameClasses>& SpareFrames() {
   static auto* spare = new std::array<std::vector<void*>, FrameClasses>();
   return *spare;

@@ -135,8 +135,8 @@ bool Timeline::RunUntil(float end) {
       entry.item->Complete(entry.actor);
     } else {
       ++next_;
-      // A skipped item runs only if its effect lasts beyond the cut scene, or if it is still running at
-      // `end`.
+      // When the player skips to the time `end`, an item runs only if its effect lasts beyond the cut scene,
+      // or if the item is still running at `end`.
       if (state == State::Skipping && !entry.item->IsLasting() && entry.End() <= end) {
         due->phase = Entry::Phase::PassedOver;
         continue;
@@ -145,7 +145,7 @@ bool Timeline::RunUntil(float end) {
     }
     if (run != run_ || state != state_) return false;
   }
-  // An item may have skipped the timeline to a time after `end`.
+  // If an item has skipped a part of the cut scene, `time_` may already be later than `end`. Don't go back.
   time_ = std::max(time_, end);
   return true;
 }

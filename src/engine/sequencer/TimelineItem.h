@@ -52,7 +52,7 @@ class TimelineEvent : public TimelineItem {
   /// Called when the timeline runs backwards past the item, for example because the cut scene was stopped
   /// before its end.
   virtual void Reverse(Who...) {}
-  /// Called on all items when the player skips a part of the cut scene. Overrides end what the item has
+  /// Called on all items when the player skips a part of the cut scene. Override it to end what the item has
   /// started, such as an animation.
   virtual void Skip(Who...) {}
   /// Called when the cut scene ends, whether the item has run or not.

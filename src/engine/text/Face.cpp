@@ -103,8 +103,8 @@ bool Face::Has(char32_t character) const {
 
 float Face::Width(std::string_view text, const Shaping& shaping) {
   if (!font_) return 0.6f * static_cast<float>(CountCharacters(text));
-  // `shaping` is not a part of the cache's key, because a text always has the same width: its letters
-  // determine the script, and the direction doesn't change the width.
+  // The cache needs only the text as its key, not `shaping`: the letters determine the script, and the
+  // direction doesn't change the width.
   if (const float* const known = widths_.Find(text)) return *known;
   Prepare(MeasuredPixels, shaping);
   const int width = PixelWidth(font_.get(), BetweenBlanks(text)) - PixelWidth(font_.get(), "  ");

@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// A font file that is mapped into memory. The system loads only the pages that are read, which is
-/// a small part of a font with twenty thousand letters. All sizes of the font share them.
+/// A font file that is mapped into memory. The system loads only the parts that are read. This saves memory,
+/// since a font may have twenty thousand letters, of which the game needs few.
 class FontFile {
  public:
   /// Opens the file. If it can't be read, Bytes() returns nullptr and Size() returns 0.

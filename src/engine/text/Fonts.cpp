@@ -33,8 +33,8 @@ struct Look {
 // font files, but headings get thicker letters with round corners.
 constexpr Look Looks[] = {{"", 0, 0}, {"title", 0.025f, 0.035f}};
 
-// Fonts to try, in this order, for characters that belong to no script, and for scripts whose own font is not
-// installed.
+// Fonts to try, in this order, for characters that belong to no script, such as arrows, and for scripts whose
+// own font is not installed.
 constexpr std::string_view LastResorts[] = {"NotoSansSymbols2-Regular",
                                             "NotoSansSymbols-Bold",
                                             "NotoSansMath-Regular",

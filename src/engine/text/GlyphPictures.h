@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// A picture of a text run in white. Painters tint it.
+/// A picture of a text run. It is white, so that it can be painted in any colour.
 struct GlyphPicture {
   std::shared_ptr<const Texture> texture;
   /// Position of the texture's lower-left corner in pixels, relative to the point on the baseline where the

@@ -70,8 +70,8 @@ struct Word {
     }
   }
 
-  /// Whether the word ends in "o" or "go" as a Japanese prefix of politeness. The dictionary leaves such a
-  /// prefix with the word before it, but it belongs to the noun after it.
+  /// Whether the word ends in "o" or "go", the polite prefixes of Japanese. The dictionary adds such a prefix
+  /// to the word before it, but it belongs to the noun after it.
   bool EndsPolitely() const {
     return IsOneOf(last, U"おご") &&
            (LetterOf(beforeLast) != Letter::Hiragana || IsOneOf(beforeLast, Particles));
@@ -90,8 +90,8 @@ float CostBetween(const Word& before, const Word& after) {
   const bool isClosed = IsOneOf(before.last, U")”’）」』】》");
   if (left == Letter::Mark && !(isClosed && right == Letter::Hiragana)) return CostAfterMark(before.last);
   if (left == Letter::Digit || right == Letter::Digit) return Unwelcome;
-  // If the dictionary finds a word that begins with hiragana, this is mostly just the ending of the previous
-  // word. It begins a new phrase only if the previous word ends with a particle.
+  // A word that begins with hiragana is usually just the ending of the previous word. It begins a new phrase
+  // only if the previous word ends with a particle.
   if (right == Letter::Hiragana) return IsOneOf(before.last, Particles) ? Little : Unwelcome;
   // A word that ends in certain hiragana may be the stem of a longer word, which the next word continues.
   if (left == Letter::Hiragana)

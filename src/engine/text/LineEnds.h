@@ -13,8 +13,8 @@ namespace tansy {
 inline constexpr float Unwelcome = 0.5f;
 /// Cost of a line end inside a word. Lines only end there if the word is longer than a line.
 inline constexpr float InsideWord = 1e6f;
-/// Cost of a place where no line should end. Only a part of the text that is longer than a whole line is cut
-/// at such a place.
+/// Cost of a line end at a place where none is allowed, such as before a comma. Only a part of the text that
+/// is longer than a whole line is cut there.
 inline constexpr float NeverEnds = std::numeric_limits<float>::infinity();
 
 /// Returns the cost of a line end at a space. `last` is the last character before the space,
@@ -39,7 +39,7 @@ struct LineWord {
 
 /// Chooses where the lines of a paragraph end. Returns, for each line, the index after its last word. Uses
 /// the fewest lines that are possible without line ends inside words. Among these solutions, it prefers lines
-/// of similar length that end at cheap places, so that no word stands alone without need.
+/// of similar length and line ends of low cost.
 std::vector<size_t> ChooseLineEnds(std::span<const LineWord> words, float widest);
 
 }  // namespace tansy

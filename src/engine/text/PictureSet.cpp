@@ -25,8 +25,8 @@ std::string Folder() {
   return caches + "/tansy-brae/fluent-emoji-3d/assets/";
 }
 
-/// Returns the path of the picture, such as ".../1f575-fe0f-200d-2640-fe0f.webp"; empty
-/// if the set lacks it.
+/// Returns the path of an emoji's picture, such as ".../1f575-fe0f-200d-2640-fe0f.webp"; empty if there is no
+/// such file.
 std::string FileOf(std::string_view characters) {
   std::u32string plain;
   for (size_t i = 0; i < characters.size();)
@@ -38,9 +38,9 @@ std::string FileOf(std::string_view characters) {
     const char32_t next = i + 1 < plain.size() ? plain[i + 1] : 0;
     if (i > 0) path += '-';
     path += named(plain[i]);
-    // In file names, the variation selector follows each character that is drawn as a letter by default. To
-    // find out whether this is such a character, look for its own picture: the name of that file then ends
-    // with the selector.
+    // If a character is drawn as a letter by default, file names contain the variation selector after it.
+    // Such a character also has a picture of its own, whose file name ends with the selector. So check
+    // whether that file exists.
     const bool isAsked = next == KeyCap || Files::Exists(folder + named(plain[i]) + "-fe0f.webp");
     if (isAsked && !IsSkinTone(next)) path += "-fe0f";
   }

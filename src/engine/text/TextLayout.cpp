@@ -26,7 +26,7 @@ constexpr float LineWidth = 0.07f;
 constexpr float SmallestDrawn = 5;
 constexpr float LargestDrawn = 200;
 
-/// Draws the parts of a text at the placement that the painter had when the pen was created.
+/// Draws the parts of a text, with the transform that the painter had when the pen was created.
 ///
 /// Text at rest is drawn sharply: at the exact size that it has on the screen, and on whole pixels.
 /// Text that rotates, grows or shrinks is drawn at the nearest of a few sizes and scaled. So it
@@ -230,9 +230,9 @@ float TextLayout::BestSize(std::string_view text, TextStyle style, Vec2 space, f
   };
   const float whole = best(false);
   if (!brokePhrase) return whole;
-  // In scripts without spaces, a line may end inside a word, which leaves room for larger letters. The
-  // smaller size that keeps all words whole is still preferred if it is at least this fraction of the larger
-  // size. Below that, small letters are harder to read than divided words.
+  // In scripts without spaces, a line may end inside a word, which leaves room for larger letters. Keep all
+  // words whole if the letters then still have at least this fraction of the larger size. Even smaller
+  // letters would be harder to read than divided words.
   constexpr float WorthWhole = 0.8f;
   const float broken = fits(largest, true) ? largest : best(true);
   return whole >= broken * WorthWhole ? whole : broken;

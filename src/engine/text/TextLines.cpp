@@ -111,8 +111,8 @@ class Breaker {
            run.shaping == piece.shaping && piece.end - run.begin <= LongestRun;
   }
 
-  /// Returns the position at which the piece must be cut to fit into `room`. If the piece begins the word, at
-  /// least one character stays in front of the cut, so that no line is empty.
+  /// Returns the position at which the piece must be cut to fit into `room`. If the line is still empty, at
+  /// least one character stays in front of the cut.
   size_t CutOf(const TextPiece& piece, float room) const {
     const std::string_view text = result_.TextOf(piece);
     std::vector<size_t> ends;
@@ -149,8 +149,8 @@ class Breaker {
   std::vector<size_t> firstPieces_;
 };
 
-/// Limits a number of a text's style to the range from `least` to `most`, since content files may hold any
-/// number. NaN, as from a division by zero, becomes `least`.
+/// Limits a value to the range from `least` to `most`; NaN becomes `least`. Used for text styles, since
+/// content files may hold any number.
 float Sane(float value, float least, float most) { return value >= least ? std::min(value, most) : least; }
 
 TextMarks StartOf(const TextStyle& style) {

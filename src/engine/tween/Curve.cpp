@@ -9,8 +9,8 @@ namespace {
 
 float Steepness(Vec2 a, Vec2 b) { return b.x > a.x ? (b.y - a.y) / (b.x - a.x) : 0; }
 
-/// Returns the slope at a key: 0 where the curve turns or rests. Elsewhere it lies between the slopes on both
-/// sides, nearer to the flatter one, so that the curve doesn't overshoot.
+/// Returns the slope at a key: 0 if the curve has a peak or a low there, or is flat on one side. Otherwise it
+/// lies between the slopes on both sides, nearer to the flatter one, so that the curve doesn't overshoot.
 float SlopeAt(const std::vector<Vec2>& keys, size_t key) {
   if (key == 0) return Steepness(keys[0], keys[1]);
   if (key + 1 == keys.size()) return Steepness(keys[key - 1], keys[key]);

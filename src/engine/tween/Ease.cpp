@@ -150,7 +150,7 @@ static_assert(std::size(Functions) == static_cast<size_t>(Ease::InOutBounce) + 1
 }  // namespace
 
 Easing::Function Easing::Of(Ease ease) {
-  // An ease that was read from a template may be an invalid number.
+  // Templates may contain an invalid number for an ease. Use the default ease then.
   const size_t index = static_cast<size_t>(ease);
   return Functions[index < std::size(Functions) ? index : 0];
 }

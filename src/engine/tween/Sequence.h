@@ -23,8 +23,8 @@ class Sequence : public Tween {
  public:
   Sequence();
 
-  /// Adds a step after all earlier ones. The step's delay and loops must be set before it is added. An
-  /// endless step plays once.
+  /// Adds a step after all earlier ones. The step's delay and loops must be set before it is added. A step
+  /// that would repeat forever plays only once.
   Sequence Append(Tween step) const;
   /// Adds a step that starts together with the last appended one.
   Sequence Join(Tween step) const;

@@ -135,7 +135,8 @@ Tween Tween::Punch(Ref<Node> node, Vec3 amount, float seconds, std::string name)
   }
   const Tween tween = Scale(node, amount, seconds).Relative().Ease(tansy::Ease::Linear).Id(std::move(name));
   tween.run_->Extras().way = [](const TweenRun& run, float share) {
-    // A punch consists of four swings, each smaller than the last. The first one reaches the full amount.
+    // A punch consists of four swings. They grow smaller with `rest`, the fraction of the time that is left.
+    // The factor 1.14 makes the first swing reach the full amount.
     const float rest = 1 - share;
     return run.from + (run.to - run.from) * (1.14f * rest * rest * std::sin(share * 8 * glm::pi<float>()));
   };

@@ -20,8 +20,8 @@ class Rect;
 class Slider;
 struct TweenRun;
 
-/// How a tween repeats: again from the start, alternately in both directions, or by adding the same change
-/// once more.
+/// How a tween repeats. Restart: again from the start value. BackAndForth: alternately in both directions.
+/// Incremental: adds the same change once more.
 enum class Loop { Restart, BackAndForth, Incremental };
 ENUM_NAMES(Loop, Restart, BackAndForth, Incremental)
 

@@ -24,7 +24,8 @@ constexpr size_t BlockSize = 256;
 
 RunState<TweenStore> Store;
 
-/// Makes the tween's memory available for new tweens. Destroys its callbacks now, while none of them runs.
+/// Makes the tween's memory available for new tweens. Also destroys the tween's callbacks, so it must not be
+/// called while one of them runs.
 void Free(TweenRun& run) {
   if (run.timeline)
     for (const TweenTimeline::Step& step : run.timeline->steps) Free(*step.run);

@@ -29,9 +29,9 @@ void Backdrop::TakeOver(const Backdrop& leaving) {
 void Backdrop::Paint(Painter& painter) {
   const Vec2 size = painter.FrameSize();
   TintOwn(painter);
-  // The blurred copy is outdated if the backdrop was not painted in the last frame. Replace it, unless the
-  // player has already seen it. Also replace it if the aspect ratio of the frame has changed, since
-  // everything then lies elsewhere.
+  // If the backdrop was not painted in the last frame, the things below it may have changed. So make a new
+  // blurred copy, unless the player has already seen the old one. Also make a new copy if the aspect ratio of
+  // the frame has changed, since everything then lies elsewhere.
   const bool isOld = std::exchange(lastFrame_, Clock::Frame()) < Clock::Frame() - 1 && !wasSeen_;
   const float before = std::exchange(shape_, size.x / size.y);
   if (isOld || std::abs(before - shape_) > 0.002f * shape_) below_.reset();

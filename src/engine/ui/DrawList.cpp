@@ -17,11 +17,12 @@ namespace tansy {
 
 namespace {
 
-/// At most this many branches of the interface are painted as a picture for the first time in one frame; see
-/// PaintedOnce. Painting all pictures of a new panel at once would delay that frame.
+/// A PaintedOnce keeps a picture of its object and of everything below it. In each frame, at most this many
+/// pictures of the interface are painted for the first time. Painting all pictures of a new panel at once
+/// would delay the frame.
 constexpr int MostNewPictures = 3;
-/// The pictures of PaintedOnce components are painted in tiles. After this many tiles, a frame repaints no
-/// pictures that are merely blurred. They wait for a later frame.
+/// The pictures of PaintedOnce components are painted in tiles. Once a frame has painted this many tiles, it
+/// postpones pictures whose content is unchanged, but which look blurred at their new size.
 constexpr size_t MostTiles = 40;
 
 enum Kind : uint16_t {
@@ -131,8 +132,8 @@ void DrawList::Collect(const Shot& shot) {
   interfaceToPixels_ = screenToShot_ * interfaceCamera->PlaneToScreen();
   const Affine before = worldToPixels_;
   worldToPixels_ = screenToShot_ * worldCamera_->PlaneToScreen();
-  // Move the map by whole pixels while it is dragged, so that it stays sharp. While it is zoomed, it would
-  // tremble if it moved by whole pixels.
+  // If the world has only moved on the screen since the last frame, move it by whole pixels, so that it stays
+  // sharp. During a zoom, this would make it tremble.
   if (shot.isForGood || (before.right == worldToPixels_.right && before.up == worldToPixels_.up))
     worldToPixels_.origin = glm::round(worldToPixels_.origin);
   isStraight_ = worldCamera_->IsStraight();
@@ -281,7 +282,7 @@ void DrawList::AddItem(const Item& item, const Node& node, uint64_t rank) {
 
 float DrawList::DepthOf(const Node& node) const {
   const float depth = glm::dot(node.Position() - cameraPlace_, ahead_);
-  // A single NaN would upset the order of all items.
+  // Use 0 instead of NaN, since a single NaN would make it impossible to sort the items.
   return std::isfinite(depth) ? depth : 0;
 }
 
@@ -322,8 +323,8 @@ bool DrawList::IsPartOfPicture(const Item& item) const {
   if (!item.drawable) return true;
   const Picture& picture = pictures_[static_cast<size_t>(item.picture)];
   // Three kinds of items are painted directly into the frame, not into the picture of the PaintedOnce above
-  // them: pressed buttons, which are drawn smaller; holes, which cut into the whole frame; and objects seen
-  // by a tilted camera, which all move differently on the screen.
+  // them: pressed buttons, which are drawn smaller; holes, which cut into the whole frame; and objects of the
+  // world under a tilted camera, since each moves differently on the screen.
   const Material* const material = item.drawable->MaterialPointer();
   return item.look == picture.look && !(material && material->GetFloat("_Stencil") > 0) &&
          (picture.inInterface || isStraight_);

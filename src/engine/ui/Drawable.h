@@ -62,7 +62,7 @@ class Drawable : public Component {
   /// "title". Fields that only the previous style has set are reset.
   void SetStyle(std::string_view name);
 
-  /// Draws the drawable in its node's units. The caller has already applied the node's placement, and the
+  /// Draws the drawable in its node's units. The caller has already applied the node's transform, and the
   /// colours and masks of all parents. `Paint` has to apply the drawable's own colour.
   virtual void Paint(Painter& painter) = 0;
   /// Whether to paint the drawable even while it is transparent, so that it is ready when it fades in.

@@ -17,8 +17,8 @@ namespace {
 /// value, it is half as large.
 constexpr float NaturalPixels = 100;
 
-/// Returns a wedge between two angles in degrees. Its tip is at the pivot, and it reaches beyond the unit
-/// square.
+/// Returns the wedge between two angles in degrees, like a slice of a pie. Its tip is at `pivot`. It is long
+/// enough to reach beyond the image, which covers the square from (0, 0) to (1, 1).
 std::array<Corner, 4> Wedge(Vec2 pivot, float from, float to) {
   const auto far = [pivot](float degrees) {
     const float angle = glm::radians(degrees);
@@ -148,8 +148,8 @@ void Image::PaintBar(Painter& painter) const {
     PaintPart(painter, {corner.x, corner.y, size.x, size.y});
     return;
   }
-  // The filled part is shorter than its two round ends together. Draw it long enough for both, but shift it
-  // so that the surplus lies outside the bar, where a mask hides it.
+  // The filled part is shorter than its two round ends together. So draw a part that is as long as both ends,
+  // and shift it so that the surplus lies outside the bar, where a mask hides it.
   size[axis] = ends / whole[axis];
   if (!fromEnd) corner[axis] = fillAmount_ - size[axis];
   const Color tint = painter.CurrentTint();

@@ -24,7 +24,8 @@ struct BranchView {
   size_t turn;
   /// The number of the frame.
   size_t frame;
-  /// Whether the frame has painted a lot already. Pictures that are merely blurred are then repainted later.
+  /// Whether the frame has painted a lot already. Pictures whose content is unchanged, but which look blurred
+  /// at their new size, are then repainted later.
   bool isBusy = false;
 };
 
@@ -81,8 +82,7 @@ class PaintedOnce final : public Component {
   BranchPicture& Picture(size_t index);
 
   /// Whether this frame can show the existing picture without checking the object and everything below it for
-  /// changes. If they have not changed for a while, they are checked only in some frames, since these checks
-  /// are most of the cost of a quiet town.
+  /// changes. If they have not changed for a while, they are checked only in some frames, to save time.
   bool IsQuiet(const BranchView& view) const;
   /// Records the result of a check for changes: whether a single picture shows the object and everything
   /// below it, and whether any of them has changed.
