@@ -21,14 +21,14 @@ struct Silhouette {
 };
 
 struct Silhouettes {
-  // The cached silhouettes may have 4 million pixels in total, which take 16 megabytes. The silhouettes on a
-  // single screen have far fewer.
+  // Keep silhouettes with up to 4 million pixels in total, which take 16 megabytes. This is far more than a
+  // single screen needs.
   RecentCache<Silhouette> recent{4 << 20};
 };
 RunState<Silhouettes> Made;
 
-/// How far a silhouette is enlarged and blurred, in half texels. The distances are rounded, so that an edge
-/// whose width is animated needs only a few silhouettes. The player can't see steps of half a texel.
+/// How far a silhouette is enlarged and blurred, in steps of half a texel. The steps are too small to see,
+/// but they keep the number of silhouettes low while the width of an edge is animated.
 struct Reach {
   Reach(float growth, float softness) : grown(ToHalves(growth)), blurred(ToHalves(softness)) {}
   static int ToHalves(float texels) {

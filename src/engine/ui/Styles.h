@@ -12,7 +12,8 @@ class Component;
 
 ENUM_NAMES(Gradient, Down, Outwards)
 
-/// The look of an image without a sprite. Lists the fields of `BoxStyle`, so that templates can set them.
+/// The look of an image that shows a drawn box instead of a sprite. Lists the fields of `BoxStyle`, so that
+/// templates can set them.
 struct BoxLook : BoxStyle {
   MEMBERS(BoxLook, top, bottom, gradient, radius, lowerRadius, border, borderWidth, shadow, shadowOffset,
           shadowBlur, gloss)
@@ -22,8 +23,9 @@ struct BoxLook : BoxStyle {
 /// a named set of fields, which Drawable::SetStyle applies to images and texts.
 class Styles {
  public:
-  /// Sets the fields of the style `name` in the component, and resets those that only the style
-  /// `before` has set. If there is no style `name`, logs a warning, changes nothing and returns false.
+  /// Replaces the component's style `before` with the style `name`: resets the fields that `before` has set,
+  /// then sets those of `name`. If there is no style `name`, logs a warning, changes nothing and returns
+  /// false.
   static bool Replace(std::string_view before, std::string_view name, Component& component);
   static bool Has(std::string_view name);
   /// Returns a colour of the palette by name, such as "honey", or "honey 40" for 40 per cent of its opacity.

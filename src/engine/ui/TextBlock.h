@@ -21,8 +21,8 @@ struct TextLook : TextStyle {
           shadowOffset, horizontal, vertical, wrap, rich)
 };
 
-/// Base of the texts in the interface and in the world: their words, look and size. Sizes
-/// are correct right after a change; the layout is made when it is first needed, and cached.
+/// Base of the texts in the interface and in the world: their words, look and size. The sizes that it
+/// returns are always up to date.
 class TextBlock : private TextLook {
  public:
   const std::string& GetText() const { return text_.Text(); }

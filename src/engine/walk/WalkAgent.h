@@ -47,8 +47,8 @@ class WalkAgent final : public Component {
 
  private:
   void Aim();
-  /// Returns the direction in which the agent has to step aside to pass another one, or zero if the way is
-  /// free. Sets `pace`, the factor on the agent's speed while it passes.
+  /// Returns the direction in which the agent has to step aside to pass another agent, or zero if the way is
+  /// free. Sets `pace`: the agent's speed is multiplied by it while it passes.
   Vec2 WayAside(Vec2 place, float& pace) const;
 
   float speed_ = 1;

@@ -28,8 +28,8 @@ constexpr float Beside = 0.5f;
 /// for others use the whole width.
 enum class Part { Whole, Middle };
 
-/// The ground of all `WalkMesh` components together, on which agents can walk. Finds their paths. The ground
-/// is seen from the front and divided into the cells of a grid.
+/// The ground of all `WalkMesh` components together, seen from the front and divided into the cells of a
+/// grid. Finds paths for the agents that walk on it.
 class Ground {
  public:
   void Refresh();

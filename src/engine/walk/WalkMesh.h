@@ -8,9 +8,10 @@
 
 namespace tansy {
 
-/// Ground to walk on: lanes that cross and meet, in the units of its object. The ground is flat, but may rise
-/// away from the viewer, so that a person farther up is drawn behind the things farther down. Meshes whose
-/// lanes meet form one ground. A mesh must not move while it is active.
+/// Ground on which people can walk. It consists of lanes, whose positions are in the units of its object.
+/// The ground can lead away from the viewer as it rises. People who are higher on the screen are then drawn
+/// behind things that are lower. Meshes whose lanes meet form one ground. A mesh must not move while it is
+/// active.
 class WalkMesh final : public Component {
  public:
   struct Lane {

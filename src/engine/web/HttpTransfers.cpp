@@ -49,7 +49,7 @@ struct HttpTransfers::Transfer {
     set(CURLOPT_HTTPHEADER, lines.get());
     set(CURLOPT_USERAGENT, "Tansy Brae");
     set(CURLOPT_NOSIGNAL, 1L);
-    // Let a request end even if a name server has not answered yet.
+    // When a request is cancelled or takes too long, end it without waiting for the name server.
     set(CURLOPT_QUICK_EXIT, 1L);
     set(CURLOPT_TCP_KEEPALIVE, 1L);
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(call.options.timeout * 1000));

@@ -9,8 +9,8 @@ namespace tansy {
 /// not place its cells: it tells each cell its position in the view, and the cell arranges itself.
 class Carousel : public RecyclingView {
  public:
-  /// Raised with the data index when another entry is selected, by a swipe,
-  /// ScrollTo or a reload. Its cell may still be on its way to the middle.
+  /// Raised with the data index when another entry is selected, by a swipe, ScrollTo or a reload. The cell
+  /// of this entry may still be moving to the middle.
   Multicast<int> Selected;
 
   void ScrollTo(int dataIndex, Jump how = {});
@@ -48,7 +48,8 @@ class Carousel : public RecyclingView {
 
   float position_ = 0;
   int selected_ = -1;
-  /// The recent movement of the finger, in cells. Older movements count less.
+  /// How far the finger has moved recently, in cells. After a quick swipe, the carousel moves one cell
+  /// further.
   float swiped_ = 0;
   RoutineHandle gliding_;
 };

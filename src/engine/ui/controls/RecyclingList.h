@@ -36,8 +36,7 @@ class RecyclingList final : public RecyclingView {
   /// Sets whether the list loops, so that the first cell follows after the last one. Takes effect with the
   /// next reload, as does a new spacing.
   void SetLoops(bool on) { loops_ = on; }
-  /// Makes `FirstVisible` skip a cell that has almost scrolled out of the view: one of which no more than
-  /// `units` are still visible.
+  /// Makes `FirstVisible` skip a cell if no more than `units` of it are still visible.
   void SetStartBias(float units) { startBias_ = units; }
 
   void OnCreate() override;

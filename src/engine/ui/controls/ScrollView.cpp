@@ -30,8 +30,8 @@ constexpr float WheelStep = 1200;
 float Finite(float value) { return std::isfinite(value) ? value : 0; }
 Vec2 Finite(Vec2 value) { return {Finite(value.x), Finite(value.y)}; }
 
-/// Returns how far content moves beyond its end if a finger pulls it
-/// `beyond` units. The farther it is pulled, the less it follows.
+/// Returns how far the content moves beyond its end if the finger pulls it `beyond` units. The farther the
+/// finger pulls, the less the content follows. `view` is the length of the view.
 float Yielding(float beyond, float view) {
   return beyond / (1 + 2 * std::abs(beyond) / std::max(view, 1.0f));
 }
@@ -150,8 +150,8 @@ std::optional<Vec2> ScrollView::FingerOf(const PointerEvent& event) const {
 
 void ScrollView::OnDragBegin(PointerEvent& event) {
   if (!IsReady() || dragged_) return;
-  // Measure the drag from where the finger was before this event, so that the movement that started the drag
-  // also scrolls the content. In a quick swipe, this may be the only movement.
+  // Start the drag at the finger's position before this event, so that this first movement also scrolls the
+  // content. A quick swipe may have no other movement.
   PointerEvent before = event;
   before.position -= event.delta;
   const std::optional<Vec2> point = FingerOf(before);
@@ -165,7 +165,8 @@ void ScrollView::OnDragBegin(PointerEvent& event) {
 
 void ScrollView::OnDragMove(PointerEvent& event) {
   if (!IsReady()) return;
-  // If another component forwards its drag events, it may begin in the middle of a drag, without OnDragBegin.
+  // Another component may start to forward its drag events in the middle of a drag. OnDragBegin has not been
+  // called then, so call it now.
   if (!dragged_) OnDragBegin(event);
   const std::optional<Vec2> point = FingerOf(event);
   if (event.finger != finger_ || !point) return;
@@ -237,7 +238,8 @@ void ScrollView::Advance(float seconds) {
   if (const Vec2 at = content_->AnchoredPos(); Finite(at) != at) content_->SetAnchoredPos(Finite(at));
   const Vec2 moved = std::exchange(moved_, {0, 0});
   if (dragged_ || moved != Vec2(0, 0)) {
-    // Average the speed over the last moments. The content glides on at this speed when the finger lets go.
+    // Average the speed over about 1/20 of a second. The content glides on at this speed when the finger
+    // lets go.
     if (!inertia_)
       speed_ = {0, 0};
     else if (seconds > 0)
@@ -262,8 +264,8 @@ void ScrollView::MoveAll(float seconds) {
 
 void ScrollView::ShowMore() const {
   if (!more_) return;
-  // `more_` shows the player that there is more content. Hide it if no more than this many units are left to
-  // scroll.
+  // `more_` is an object, such as an arrow, that shows that the content continues. Hide it if no more than
+  // this many units are left to scroll.
   constexpr float Hardly = 20;
   const Range across = RangeOf(Axis::Horizontal), along = RangeOf(Axis::Vertical);
   more_->SetActive(vertical_ ? along.high - along.at > Hardly : across.at - across.low > Hardly);

@@ -8,15 +8,14 @@
 
 namespace tansy {
 
-/// A view that scrolls content larger than itself. The player drags the content,
-/// which glides on and can be pulled a little beyond its ends. Code may move it as
-/// well, by its rectangle or by the functions of this class; the last change counts.
+/// A view that scrolls content larger than itself. The player drags the content, which glides on and can be
+/// pulled a little beyond its ends. Code can also scroll it, with the functions of this class or by moving
+/// the content's rectangle.
 class ScrollView final : public Component {
  public:
-  /// Raised during the layout pass if the content has moved, or if the size of the content or of the view has
-  /// changed. Passes the normalized position. Also raised after each activation, and when code sets the size
-  /// of the content to the value that it already has. Objects that a listener creates are drawn in the same
-  /// frame.
+  /// Raised with the normalized position when the content has moved, or when the size of the content or of
+  /// the view has changed. Also raised after each activation. Objects that a listener creates are drawn in
+  /// the same frame.
   Multicast<Vec2> Changed;
   /// Raised when the content comes to rest after the player has scrolled it.
   Multicast<> Stopped;
@@ -61,17 +60,17 @@ class ScrollView final : public Component {
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override { dragged_ = false; }
   void OnScroll(PointerEvent& event) override;
-  /// Clears `more_` if its object lies inside the content, since it then belongs to another ScrollView. This
-  /// happens if the template doesn't set `more_`: the field then refers to the nearest object below with the
-  /// name "More".
+  /// If the template doesn't set `more_`, the field refers to the nearest object below with the name "More".
+  /// If that object lies inside the content, it belongs to another ScrollView. This function then clears
+  /// `more_`.
   void OnEditorValidate() override;
   void OnActivate() override;
   void OnDeactivate() override;
 
   /// Moves the content of all views that glide. Called by the layout pass once per frame.
   static void MoveAll(float seconds);
-  /// Raises `Changed` and `Stopped` on all views that have changed or come to rest. Returns false if there
-  /// was none.
+  /// Raises `Changed` on all views that have changed, and `Stopped` on all views that have come to rest.
+  /// Returns whether there were any such views.
   static bool TellChanges();
 
   HAS_MEMBERS(ScrollView)
@@ -86,7 +85,8 @@ class ScrollView final : public Component {
     float view = 0;
     float Beyond() const { return at < low ? at - low : at > high ? at - high : 0; }
   };
-  /// The values whose changes raise Changed.
+  /// The state of the view when `Changed` was last raised. `Changed` is raised again when the state differs.
+  /// `sizeSettings` also changes when code sets the size that the content already has.
   struct Seen {
     uint64_t content = 0;
     Vec2 position{0, 0};
@@ -104,8 +104,7 @@ class ScrollView final : public Component {
   std::optional<Vec2> FingerOf(const PointerEvent& event) const;
   void MoveBy(Axis axis, float units);
   /// Moves the content by `units`, rounded to whole pixels, and returns the distance that is left over.
-  /// Letters always stand on whole pixels; if the content did not, they would tremble against the buttons
-  /// around them.
+  /// Letters are always drawn on whole pixels, so they would shake if the content moved by less.
   float MoveByPixels(Axis axis, float units);
   void Advance(float seconds);
   void Glide(Axis axis, float seconds);
@@ -126,7 +125,7 @@ class ScrollView final : public Component {
   int finger_ = 0;
   /// The position of the finger when the drag began.
   Vec2 grabbed_{0, 0};
-  /// The position of the content's lower left end when the drag began.
+  /// The position of the content's lower left corner when the drag began.
   Vec2 grabbedAt_{0, 0};
   Vec2 speed_{0, 0};
   /// The distance that gliding has not covered yet because of the rounding to whole pixels.

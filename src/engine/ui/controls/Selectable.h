@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Base of everything that the player can use: the controls of panels, and the items on the board. While it
-/// is not interactable, touches on it reach neither the components of its object nor those of its parents.
+/// Base of everything that the player can use: the controls of panels, and the items on the board. If an
+/// object is not interactable, touches on it reach neither its own components nor those of its parents.
 class Selectable : public Component {
  public:
   /// Whether the player can use the object. Independent of `Enabled`.

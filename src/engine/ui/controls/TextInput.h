@@ -10,10 +10,9 @@ namespace tansy {
 
 class Text;
 
-/// A line of text that the player can edit. A tap gives it the focus; Enter, a touch outside it or its
-/// deactivation takes the focus away. If the text is wider than its label, its end is shown while the player
-/// types, otherwise its beginning; a mask around the label hides the rest. Text that an input method is still
-/// composing is underlined at the end.
+/// A line of text that the player can edit. A tap gives it the focus. It loses the focus after Enter, after
+/// a touch outside it, or when it is deactivated. If the text is too wide, the player sees its end while
+/// typing, and its beginning otherwise. Text that an input method is still composing is underlined.
 class TextInput final : public Selectable {
  public:
   /// Raised after each change of the text, by typing or by code.

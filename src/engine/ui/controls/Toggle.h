@@ -9,8 +9,7 @@ namespace tansy {
 
 class Toggle;
 
-/// Keeps at most one of its toggles on. If a toggle that is on joins
-/// while another one is on, the new one is switched off.
+/// Keeps at most one of its toggles on. If one is already on, a toggle that joins the group is switched off.
 class ToggleGroup final : public Component {
  public:
   /// Returns the toggle that is on, or null if all are off.

@@ -17,8 +17,8 @@ MEMBERS_OF(SizeFitter, horizontal_, vertical_)
 
 namespace {
 
-/// The most rounds of a layout pass. Enough for nested groups and
-/// fitters; a layout that still moves then would never settle.
+/// The most rounds of a layout pass. Nested groups and fitters need fewer. A layout that still changes after
+/// so many rounds would never come to rest.
 constexpr int MostRounds = 8;
 
 struct Participant {

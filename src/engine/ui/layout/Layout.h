@@ -38,8 +38,8 @@ class Layout : public Component {
   /// layout group and layout element determine it.
   static SizeWish WishOf(const SceneObject& object, Axis axis);
 
-  /// Lets other code place the children of a container: disables the container's layout groups and makes it
-  /// request this much space. Does nothing if the container has no layout group.
+  /// Disables the container's layout groups, so that other code can place its children. The container then
+  /// requests the size `room` for itself. Does nothing if the container has no layout group.
   static void PlaceByHand(SceneObject& container, Vec2 room);
 
  protected:

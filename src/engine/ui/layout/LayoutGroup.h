@@ -13,8 +13,8 @@ class LayoutGroup : public Layout {
   /// The empty space between the object's edges and its children: left, bottom, right, top.
   Vec4 Padding() const { return padding_; }
   void SetPadding(Vec4 padding) { Change(padding_, padding); }
-  /// Where the children lie in the free space: x is the fraction of it to their left, y the fraction below
-  /// them.
+  /// Where the children lie if there is free space: x is the fraction of the free space that is to their
+  /// left, y the fraction that is below them.
   Vec2 Alignment() const { return alignment_; }
   void SetAlignment(Vec2 alignment) { Change(alignment_, alignment); }
 
@@ -65,8 +65,8 @@ class LayoutGroup : public Layout {
   Vec4 padding_{0, 0, 0, 0};
   Vec2 alignment_{0, 1};
   SizeWish wishes_[2];
-  /// The places of the children in the last layout pass, by axis. The next pass only moves the children if it
-  /// finds other places, or if `Node::ChildChanges` has changed.
+  /// The places of the children in the last layout pass, by axis. If the next pass finds the same places and
+  /// `Node::ChildChanges` has not changed, it doesn't move the children.
   Places places_[2];
   /// The value of `Node::ChildChanges` when the children were last moved, by axis.
   uint32_t seenChildren_[2] = {~0u, ~0u};
@@ -156,8 +156,8 @@ class FlowLayout final : public LayoutGroup {
     float width = 0;
     float height = 0;
   };
-  /// Distributes the children to lines. `settled` is the axis that the layout pass is computing. For the
-  /// horizontal axis, all heights are 0: they depend on the widths, which aren't final yet.
+  /// Distributes the children to lines. `settled` is the axis along which the layout pass places them now.
+  /// The heights are 0 for the horizontal axis, since they depend on the widths, which aren't final yet.
   std::vector<Line> FindLines(Axis settled) const;
 
   Vec2 spacing_{0, 0};

@@ -30,9 +30,9 @@ void HidePopup() {
   Popup()->OnHideEffectDone();
 }
 
-/// Shows sample amounts on the counters of the top bar without giving the player anything. A counter leaves
-/// out the amount whose icons are still flying to it. This function sets a negative flying amount, which
-/// raises the number on the counter.
+/// Shows sample amounts on the counters of the top bar without giving the player anything. A counter
+/// subtracts the amount whose icons are still flying to it. This function sets that amount to a negative
+/// number, so the counter shows more than the player has.
 void FillTopBar(const SceneObject& scene) {
   if (const Ref<UserInfo> bar = UserInfo::Current()) bar->SetBase(std::make_shared<UserInfoParams>(true));
   for (const Ref<GoldPropertyView>& coins : scene.AllInChildren<GoldPropertyView>()) {

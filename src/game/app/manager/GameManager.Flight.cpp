@@ -28,8 +28,8 @@ namespace {
 
 constexpr const char* ArrivalEffect = "Effect_Boom_Small";
 constexpr int MostPooledEffects = 5;
-/// Seconds that the animation of a reward icon takes in addition to its flight to the counter: the burst at
-/// the start, and the pauses.
+/// Seconds that the animation of a reward icon takes in addition to its flight to the counter. In this time,
+/// the icons burst apart and wait before they fly.
 constexpr float TimeAroundTheWay = 0.65f;
 
 /// Returns how many icons fly for an amount: at most 15.
@@ -54,8 +54,8 @@ void Pulse(const Ref<Node>& icon, const Arrival& arrival) {
   Tween::Scale(icon, 1.2f, PulseSeconds).Ease(Ease::InQuad).OnComplete(game.Get(), [icon] {
     Tween::Scale(icon, 1, PulseSeconds).Ease(Ease::OutQuad).Delay(0.1f);
   });
-  // Refresh the counter after a fixed time, not at the end of its animation. If the player presses the
-  // counter or opens the shop, the animation is stopped and never reaches its end.
+  // Refresh the counter with a timer, not when the animation above completes. The animation never completes
+  // if the player presses the counter or opens the shop.
   game->CallLater(PulseSeconds, [game, arrival] {
     ((*game).*arrival.refresh)();
     if (arrival.sound) AudioManager::PlayEffect(arrival.sound);

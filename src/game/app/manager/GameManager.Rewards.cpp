@@ -94,9 +94,8 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
   }
   if (!showPanel) return;
   const auto request = std::make_shared<ShowRewardsData>(rewards, reason, levelName, false, nullptr, false);
-  // Pass `true`, so that this popup is shown even if a popup with other rewards is just opening. Without this
-  // popup, no reward icons would fly to the counters. The counters would then not be refreshed, and a
-  // level-up that waits for the icons would not begin.
+  // Pass `true` to show this popup even if another popup with rewards is just opening. The reward icons fly
+  // from this popup to the counters. Only then are the counters refreshed, and a waiting level-up begins.
   UISystem::Instance().ShowUI(request, true);
 }
 

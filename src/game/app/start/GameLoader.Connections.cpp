@@ -45,8 +45,8 @@ bool IsScreenNeeded() {
   // Don't show a panel now if it would cover the target of a tutorial, a cutscene, or the object whose skin
   // the player is choosing.
   return TutorialManager::IsGuiding() || (story && story->IsPlaying) ||
-         // `IsPlaying` alone isn't enough. It becomes false when any scene ends, such as a talk between two
-         // characters in town, even if a cutscene is still playing. So check `IsBlocked` as well.
+         // Also check `IsBlocked`, since `IsPlaying` can be false during a cutscene. This happens when two
+         // characters in town finish a talk in the meantime.
          MapManager::IsBlocked() || (events && events->IsNext()) || (game && game->AreRewardsFlying()) ||
          (town && town->IsDecorating()) || isLed || (looks && looks->IsShow());
 }

@@ -63,9 +63,9 @@ constexpr double LongestAccountCheck = 10;
 /// Save key that shows that the saved data belongs to this game. If it is missing, the data belongs to an
 /// older game and is deleted.
 constexpr const char* NewDataMark = "TANSY2_NEWDATATAG2";
-/// A second key with the same meaning as `NewDataMark`, in case that key is lost. It is written at the end of
-/// the first start, and is therefore on another page of the save file: a single damaged page can't make the
-/// game delete all saved data.
+/// A second key with the same meaning as `NewDataMark`. It is written later, so it lies in another part of
+/// the save file. If one part is damaged, the key in the other part keeps the game from deleting all saved
+/// data.
 constexpr const char* SecondNewDataMark = "TANSY2_NEWDATATAG2_Second";
 
 Ref<UIPanel_Loading> LoadingPanel() {
@@ -180,8 +180,8 @@ Routine GameLoader::StartServices() {
 
 void GameLoader::WipeStoreOfOldGame() {
   if (SaveUtils::HasKey(NewDataMark)) return;
-  // `NewDataMark` and `SecondNewDataMark` also seem to be missing if the saved data can't be read. So write a
-  // key and read it back. Only if this works, it is certain that the two keys don't exist.
+  // If the saved data can't be read, all keys seem to be missing. Nothing may be deleted then. To find out
+  // whether the data can be read, write a key and read it back.
   SaveUtils::SetBool(NewDataMark, true);
   if (!SaveUtils::HasKey(NewDataMark)) return Log::Error("The store does not answer.");
   if (SaveUtils::HasKey(SecondNewDataMark)) return;

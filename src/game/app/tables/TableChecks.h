@@ -30,9 +30,9 @@ std::span<const NameColumn> NameColumns();
 /// `table` is the name of the table. Call it after all tables have been read.
 void CheckNames(const std::string& table, const std::vector<TableRow>& rows);
 
-/// Logs each file in the folder "tables" that has changed since the configuration document was packed. The
-/// game reads only the document, so it doesn't use the change yet. `./play` packs the game's own tables, but
-/// not those of another content folder.
+/// Logs a warning for each file in the folder "tables" that has changed since the configuration document was
+/// packed from these files. The game reads only the document, so the change has no effect until the document
+/// is packed again.
 void TellUnpackedTables();
 
 }  // namespace tansy

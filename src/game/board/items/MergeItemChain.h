@@ -28,8 +28,8 @@ class MergeItemChain {
   /// Returns the item at position `place`, from 1. Returns nullptr if there is no item at this position.
   DefinitionRef At(int32_t place) const;
   /// Returns the item after `definition` in the chain; nullptr if there is none. While double energy is on,
-  /// generators give this item instead of `definition`. If the chain has gaps, its last items can lie at
-  /// positions above `ChainSize`. These items are never returned.
+  /// generators give this item instead of `definition`. Never returns items at positions above `ChainSize`,
+  /// which only exist in chains with gaps.
   DefinitionRef GetNextAfter(const DefinitionRef& definition) const;
 
   /// Finds the item directly before `definition` in its chain. Returns false if there is none.

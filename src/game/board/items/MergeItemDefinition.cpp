@@ -38,7 +38,8 @@ TableColumn<Item> VariedNumber(std::string_view column, Number field) {
   return {column, [field](Item& item, const TableCell& cell) { ReadVaried(item, cell, field); }};
 }
 
-/// Reads two numbers from one cell. If one of them is missing or invalid, its field stays unchanged.
+/// Reads two numbers from one cell into the fields `first` and `second` of the item. If a number is missing
+/// or invalid, its field stays unchanged.
 void ReadPair(Item& item, const TableCell& cell, char separator, Number first, Number second) {
   const std::vector<std::string> pieces = cell.Split(separator);
   bool isSound = pieces.size() <= 2;
@@ -63,9 +64,8 @@ TableColumn<Item> Range(std::string_view column, Number least, Number most) {
 }
 
 /// Returns a column with a number about a generator's charges, such as how many it can store. A charge is a
-/// supply of items that time restores. Depending on its category, a generator has charges for taps, charges
-/// for items that it gives on its own, or both. If it has both, the cell contains two numbers: first the one
-/// for taps, then the other.
+/// supply of items that time restores. Some generators have separate charges for taps and for items that
+/// they give on their own. Their cells contain two numbers, in this order.
 TableColumn<Item> Charges(std::string_view column, Number byTaps, Number byItself) {
   return {column, [=](Item& item, const TableCell& cell) {
             using Kind = MergeItemKind;
@@ -262,8 +262,8 @@ void MergeItemDefinition::LoadBaseData(const TableRow& row) {
   ReadRow(*this, TableName, row, Columns());
   EatenCount = std::max(1, EatenCount);
   dieEndTime = std::max(0, dieEndTime);
-  // If the level is higher than any chain allows, stores the position after the last allowed one, at which no
-  // chain has an item.
+  // If the level is too high for any chain, the item gets the position after the last possible one. No chain
+  // has an item at that position.
   if (HasChain()) ChainPosition = std::clamp(Level, 0, MergeItemChain::k_MAX_CHAIN_PLANNED_FOR + 1);
 }
 

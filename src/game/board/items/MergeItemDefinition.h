@@ -72,17 +72,20 @@ class MergeItemDefinition {
   /// to the time that is left.
   int32_t FinishChargeCost = 0;
   int32_t Rareness = 0;
-  /// Number of items that a generator gives for taps from one charge. Each tap gives one item.
+  /// Number of items in one charge for taps. A charge is a supply of items; each tap on the generator takes
+  /// one.
   int32_t CanSpawnCountByOneCharge = 0;
-  /// The most charges for taps that a generator can store.
+  /// The most charges (supplies of items) for taps that a generator can store.
   int32_t TotalChargeCount = 0;
-  /// Seconds that a generator takes to restore one charge for taps.
+  /// Seconds that a generator takes to restore one charge (a supply of items) for taps.
   int32_t ChargeLoopCDSecond = 0;
-  /// Number of items that a generator gives on its own, without taps, from one charge.
+  /// Number of items in one charge that a generator gives on its own, without taps. A charge is a supply of
+  /// items.
   int32_t CanSpawnCountByOneCharge_Auto = 0;
-  /// The most charges that a generator can store for items that it gives on its own, without taps.
+  /// The most charges (supplies of items) that a generator can store for items that it gives without taps.
   int32_t TotalChargeCount_Auto = 0;
-  /// Seconds that a generator takes to restore one charge for items that it gives on its own, without taps.
+  /// Seconds that a generator takes to restore one charge (a supply of items) for items that it gives
+  /// without taps.
   int32_t ChargeLoopCDSecond_Auto = 0;
   std::string autoSpawnPrefab;
   bool NeedShowChargeIcon = false;

@@ -19,9 +19,9 @@ bool IsAwake(const MergeItemData& item) { return item.ChargeFinishDate <= TimerS
 bool IsFull(const MergeItemData& item) { return !item.canSwallow; }
 void CatchUp(MergeItemData& item) { item.TryRefreshChargeDate_ByInfiniteContainer(); }
 
-/// Returns whether the generator has a charge for taps. If it has none, starts the cooldown that restores
-/// one, unless the cooldown is already running. If the cooldown would end impossibly late because the
-/// device's clock was changed, restarts it.
+/// Returns whether the generator has a charge (a supply of items) for taps. If it has none, starts the
+/// cooldown that restores one, unless the cooldown is already running. Restarts the cooldown if a change of
+/// the device's clock has moved its end too far into the future.
 bool HasChargeOrWaits(MergeItemData& item) {
   if (TapCharges.AreLeft(item)) return true;
   if (IsImpossible(item.ChargeFinishDate, item.Definition->ChargeLoopCDSecond)) TapCharges.StartTimer(item);

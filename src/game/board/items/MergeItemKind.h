@@ -26,17 +26,17 @@ struct MergeItemKind {
   bool eats = false;
   /// Whether the item has a limited lifetime in which it helps other items or orders.
   bool isBuff = false;
-  /// Whether a tap also removes an item that was already empty before the tap. If false, an item is only
-  /// removed by the tap that takes its last output.
+  /// Whether a tap removes the item if it is already empty. Other items are only removed by the tap that
+  /// takes the last thing they give.
   bool isFinite = false;
-  /// Whether the item gets new charges when its cooldown ends.
+  /// Whether the item gets new charges (supplies of items to give) when its cooldown ends.
   bool recharges = false;
 
   /// Returns whether the item's cooldown is running. nullptr if the category has no cooldown.
   bool (*rests)(const MergeItemData&) = nullptr;
   bool (*hasSomethingToGive)(MergeItemData&) = nullptr;
-  /// Takes one output from the item's charges. Called after a tap has created this output. nullptr if the
-  /// item gives nothing for taps.
+  /// Reduces what the item can still give by one. Called after a tap has made the item give something.
+  /// nullptr if the item gives nothing for taps.
   void (MergeItemData::*takeCharge)() = nullptr;
   /// Returns whether the item has given everything that it ever will. nullptr if items of the category never
   /// run out.

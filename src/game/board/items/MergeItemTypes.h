@@ -41,7 +41,8 @@ ENUM_NAMES(MergeItemCategoryType, simple, used, container, consumable, finiteCon
            wake, dualSkills, modelSwitch, booster, timeBoster, universal, splitUp, dressUp, clean, swallowC,
            swallowZ, swallowT, swallowF, switchProps, portal, tool, chest, cardpack, nocdbuff, giftbuff)
 
-/// Decides which sections `UIPanel_ShowTip` shows for an item. Items with `none` have no such panel.
+/// Decides which sections `UIPanel_ShowTip`, the panel that explains an item, shows. If it is `none`, the
+/// panel doesn't open for the item.
 enum class MergeItemWindowType : int32_t { none, universal, count, output, special, rare, nochain, tool };
 ENUM_NAMES(MergeItemWindowType, none, universal, count, output, special, rare, nochain, tool)
 

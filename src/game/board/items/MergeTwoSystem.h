@@ -19,7 +19,8 @@ class MergeTwoSystem {
   static bool& UnlockDoubleEnergy() { return flags_->unlocked; }
   static bool& DoubleEnergyType() { return flags_->on; }
 
-  /// Loads the settings. Called once, after the player's data has been loaded.
+  /// Loads whether double energy is on and whether the player has seen the offer for it. Called once, after
+  /// the player's data has been loaded.
   static void Init();
   static void LoadData_DoubleEnergy();
   static void SetShowUnlockDoubleEnergy();

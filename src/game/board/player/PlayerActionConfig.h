@@ -13,8 +13,9 @@ struct PlayerActionItem {
   std::string languagePondId;
 };
 
-/// The actions that the player's character can perform in the town, by the id of the occasion for them. Read
-/// from the table "sActivePond". Unused by this game.
+/// The actions that the player's character can perform in the town. The key is the id of the occasion on
+/// which they are performed. Read from the table "sActivePond".
+/// Unused by this game.
 struct PlayerActionConfig {
   static void Init();
 

@@ -40,9 +40,8 @@ int32_t PriceAt(const std::vector<int32_t>& prices, int32_t bought) {
 
 int32_t BoughtToday(const char* countKey, const char* timeKey, DateTime& lastPurchase) {
   const DateTime now = TimerSystem::ServerUtcNow();
-  // If the clock was wrong during the last purchase, the saved time can lie in the future. Replaces it with
-  // the present time. Otherwise, when that future day comes, the old purchases would count as purchases of
-  // that day.
+  // The saved time lies in the future if the clock was wrong during the last purchase. Replaces it with the
+  // present time. Otherwise, the old purchases would be counted again when the saved day comes.
   if (lastPurchase > now) {
     lastPurchase = now;
     SaveUtils::SetString(timeKey, now.GeneralText());
@@ -56,9 +55,9 @@ const std::string& Known(std::string& text, const char* key) {
   return text;
 }
 
-/// Returns whether the saved level is too high to be valid. The highest valid level is the one after the last
-/// level of the table. If the experience is enough for every level in the table, any level is valid, since an
-/// update has probably broken the table and removed levels.
+/// Returns whether the saved level is too high to be valid: more than one above the last level of the table.
+/// Returns false if the player has enough experience for all levels of the table, since an update has then
+/// probably removed levels from it by mistake.
 bool IsBeyondTable(int32_t level, int32_t experience) {
   const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;
   // Calculates in 64 bits, so that a wrong level in the table can't cause an overflow.

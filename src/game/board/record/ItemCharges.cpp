@@ -15,8 +15,8 @@ bool ItemCharges::CatchUp(MergeItemData& item) const {
     item.*stored += 1;
     next = IsFull(item) ? DateTime::Max : next.AddSeconds(seconds);
   }
-  // The generator now stores as many charges as it can. If the charge that was taken last still contains
-  // items, discards them, since the generator would otherwise have more than its maximum.
+  // The generator has all its charges again. Discards the items that are left of an older, partly used
+  // charge, since the generator would otherwise have more than its maximum.
   if (IsFull(item)) item.*remaining = 0;
   return true;
 }
@@ -25,9 +25,8 @@ bool ItemCharges::Use(MergeItemData& item) const {
   if (item.*remaining < 1) {
     if (item.*stored < 1) return false;
     const bool wasFull = item.*stored == (*item.Definition).*capacity;
-    // The timer that restores charges doesn't run while the item has all its charges, so the first used
-    // charge starts it. It also has to be started if an update has raised the number of charges in the table:
-    // the item then isn't full any more, but has no timer yet.
+    // Start the timer that restores charges, since it doesn't run while the generator has all its charges.
+    // If an update of the table has raised their maximum number since then, the timer isn't running either.
     if ((wasFull || item.*deadline == DateTime::Max) && (*item.Definition).*period >= 1) StartTimer(item);
     Open(item);
     return false;

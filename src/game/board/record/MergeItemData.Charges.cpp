@@ -264,8 +264,8 @@ void MergeItemData::RestartImpossibleTimers() {
   restart(boxOpenDelayEndTime, std::max(Definition->BoxOpenTime, Definition->ChargeLoopCDSecond));
   restart(boosterDieTime, Definition->SpeedUpSenconds);
   restart(bubbleDieTime, Definition->DieTime);
-  // `dieEndTime` is a time of the server's clock, so compare it with `ServerUtcNow`. It can still be wrong:
-  // without a connection, `ServerUtcNow` returns the time of the device's clock.
+  // `dieEndTime` was computed with `ServerUtcNow`, so compare it with the same clock. It can be wrong, since
+  // `ServerUtcNow` returns the time of the device's clock while there is no connection.
   restart(dieEndTime, Definition->dieEndTime, TimerSystem::ServerUtcNow());
 }
 
@@ -300,8 +300,8 @@ bool MergeItemData::CheckBoosterDie() const {
 
 bool MergeItemData::CheckAffectByBooster() {
   if (!IsFree() || !IsInCD()) {
-    // The item has no cooldown now, so resets `ISReduceCD`, which marks a cooldown that a booster has halved.
-    // Otherwise, `ResetCDTime` would double the next cooldown.
+    // `ISReduceCD` means that a booster has halved the cooldown. Resets it, since the item has no cooldown
+    // now. Otherwise, `ResetCDTime` would double the next cooldown, although it was never halved.
     if (std::exchange(ISReduceCD, false)) SaveBoardSoon();
     boosterAffectEndTime = boosterAffectLastCheckTime = DateTime::Min;
     return false;

@@ -47,22 +47,23 @@ class MergeItemData {
   Osprey::IntVector2 GridPos;
   bool IsLocked = false;
   bool IsInBox = false;
-  /// The player level at which the box around the item opens automatically. Until then, merges on
-  /// neighbouring cells can't open it either. 0 if the box doesn't depend on a level.
+  /// The player level at which the box around the item opens automatically. Below this level, merges on
+  /// neighbouring cells don't open the box. 0 if the box doesn't depend on a level.
   int32_t OpenBoxLimit = 0;
   bool IsInBubble = false;
   DateTime bubbleDieTime = DateTime::Max;
   /// Number of items that the generator still gives for taps before it has to take another stored charge.
   int32_t chargeRemainUseTimes = 0;
-  /// Number of stored charges for taps, not counting the charge that was taken last.
+  /// Number of stored charges (supplies of items) for taps. Doesn't include the charge from which the
+  /// generator is giving items now.
   int32_t totalChargedCount = 0;
   /// The time at which the next charge for taps is added.
   DateTime ChargeFinishDate = DateTime::Max;
   /// Number of items that the generator still gives on its own, without taps, before it has to take another
   /// stored charge.
   int32_t chargeRemainUseTimes_Auto = 0;
-  /// Number of stored charges for items that the generator gives without taps, not counting the charge that
-  /// was taken last.
+  /// Number of stored charges (supplies of items) for items that the generator gives without taps. Doesn't
+  /// include the charge from which it is giving items now.
   int32_t totalChargedCount_Auto = 0;
   /// The time at which the generator gets its next charge for items that it gives without taps.
   DateTime ChargeFinishDate_Auto = DateTime::Max;
@@ -86,15 +87,15 @@ class MergeItemData {
   bool ISReduceCD = false;
   DateTime dieEndTime = DateTime::Max;
 
-  /// Seconds by which boosters have shortened the cooldown. When the value exceeds 1, the board is saved and
-  /// the value is reset to 0.
+  /// Seconds by which boosters have shortened the cooldown since the board was last saved for this reason.
+  /// When the value exceeds 1, the board is saved again.
   double tempCdSpeedUp = 0;
 
   /// Raised when the item has changed, so that its view updates itself.
   Multicast<MergeItemChange> Changed;
 
-  /// Creates an item. It has all its charges for taps, but at most one charge for items that it gives without
-  /// taps. Returns nullptr if the table has no item with this name.
+  /// Creates an item. A generator gets all its charges (supplies of items) for taps, but at most one charge
+  /// for items that it gives without taps. Returns nullptr if the table has no item with this name.
   static std::shared_ptr<MergeItemData> Create(const std::string& templateName, Osprey::IntVector2 cell);
   /// Returns a copy of the item. The listeners of `Changed` aren't copied.
   std::shared_ptr<MergeItemData> Clone() const;
@@ -180,7 +181,8 @@ class MergeItemData {
 
   /// Adds all charges for taps that time has restored since the last call.
   void TryRefreshChargeDate_ByInfiniteContainer();
-  /// Adds all charges for items given without taps that time has restored since the last call.
+  /// Adds all charges that time has restored since the last call. Only concerns the charges for items that
+  /// the generator gives without taps.
   void TryRefreshChargeDate_ByAutoContainer();
   /// Ends the item's running cooldown immediately.
   void ClearCD();
