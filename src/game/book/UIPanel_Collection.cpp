@@ -220,7 +220,7 @@ int32_t UIPanel_Collection::GetIndexCollectionsScene() const {
 }
 
 void UIPanel_Collection::LocalPosition() {
-  // Index of the last area. At least 1, because the index of the area to show is divided by it below.
+  // Index of the last area. At least 1, to avoid a division by zero.
   const float last = std::max(1.0f, static_cast<float>(collectionSceneList.size()) - 1);
   scrollRect->SetNormalizedPosition(Axis::Vertical,
                                     1 - static_cast<float>(GetIndexCollectionsScene()) / last);

@@ -9,7 +9,8 @@ MEMBERS_OF(UI_BookToggle_Item, icon, redPoint)
 
 namespace {
 
-/// The item whose icon a bookmark shows, by the kind of items on its page.
+/// The icons of the bookmarks. The key is the kind of items on the bookmark's page; the value is the name of
+/// the item that is shown as the icon.
 const OrderedMap<std::string, std::string> pairs = {{"Type_1", "A_a1"},   {"Type_2", "ConD_1"},
                                                     {"Type_3", "F_a1"},   {"Type_4", "ConI_1"},
                                                     {"Type_5", "ConJ_1"}, {"Type_Other", "Gems"}};

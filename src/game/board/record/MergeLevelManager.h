@@ -43,10 +43,9 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
   /// Unused by this game.
   int32_t ReturnItemNumByPrefabNameFromToolBag(const std::string& templateName,
                                                const std::string& levelName) const;
-  /// Removes the listed items from the board's cells and bags. Returns the name of each removed item and its
-  /// last position, from which the caller can animate it. `unspwanItem`: whether to remove the items' views,
-  /// too. `onlyToolBag`: whether to search only the three bags, not the cells. Despite its name, it isn't
-  /// limited to the tool bag.
+  /// Removes the listed items from the board's cells and bags. Returns the name and the last position of each
+  /// removed item, so that the caller can animate it. If `unspwanItem` is true, also removes the items'
+  /// views. If `onlyToolBag` is true, searches only the bags: all three, despite the name.
   std::vector<std::pair<std::string, Vec3>> RemoveDateFromMap(
       const std::string& levelName, const std::vector<MergeRewardItem>& removeDataList, bool unspwanItem,
       bool onlyToolBag);

@@ -84,8 +84,8 @@ std::optional<MergeMapData::ItemList> MergeMapData::Load(const std::string& part
   if (text.empty()) return {};
   const CustomJSONObject saved = StringUtil::DeserializeFromStringToZellJson(text);
   const CustomJSONObject oneByOne = ReadOneByOne(text);
-  // If a character of the text is damaged, `saved` may contain only the records before it. `ReadOneByOne`
-  // also finds those after it, and so returns more records.
+  // If the text is damaged, `saved` may lack records. In this case, uses the records that `ReadOneByOne` has
+  // found.
   const bool isWhole = saved.isList() && saved.count() >= oneByOne.count();
   CustomJSONObject records = CustomJSONObject::CreateList();
   for (const CustomJSONObject& record : isWhole ? saved : oneByOne)
@@ -237,8 +237,8 @@ void MergeMapData::ClearMapItemCD(double seconds) {
   for (const ItemRef& item : ItemsOnCells()) {
     if (!item->IsFree()) continue;
     item->ClearCD(seconds, false, true);
-    // An item of the category `modelSwitch` changes its mode after a certain time, and then gives different
-    // items than before. Shortens the time until this change, too.
+    // Also shortens the time until an item of the category `modelSwitch` changes its mode. In its other mode,
+    // it gives different items.
     if (DateTime& start = item->modelSwitchStartTime; start != DateTime::Min && start != DateTime::Max)
       start = start.AddSeconds(-seconds);
   }

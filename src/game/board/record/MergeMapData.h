@@ -129,7 +129,7 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   CustomJSONObject RecordsOf(const std::string& part, const ItemList& items) const;
   void Save(const std::string& part, const ItemList& items);
   /// Puts the loaded items on the cells where they were. If such a cell is taken or no longer exists, the
-  /// item moves to a free cell. If no cell is free, the item's record is kept in `unread_`.
+  /// item moves to a free cell. If no cell is free, `unread_` keeps the item, so that it isn't lost.
   void Place(const ItemList& items);
   ItemList ItemsOnCells() const;
   /// Removes the item from a list, such as a bag. Returns the index that the item had; -1 if the item was at

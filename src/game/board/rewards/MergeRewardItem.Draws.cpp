@@ -22,8 +22,8 @@ constexpr std::string_view RangeWord = "ObjectRange_";
 /// The most loot tables that are followed for one reward. An entry of a loot table can be the id of another
 /// table; without this limit, two tables that refer to each other would cause an endless loop.
 constexpr int MostDraws = 51;
-/// A range such as "ObjectRange_3_8" stands for a random item. The item is chosen from this many item groups
-/// (see `SameKind`): the latest group that the player has reached, and the groups right before it.
+/// The number of item groups (see `SameKind`) from which a range such as "ObjectRange_3_8" chooses a random
+/// item: the latest group that the player has reached, and the groups right before it.
 constexpr size_t FamiliesInRange = 6;
 
 using Definition = MergeItemDefinition::DefinitionRef;
@@ -35,9 +35,9 @@ bool IsKnown(const std::string& family) {
          });
 }
 
-/// Returns the items from which a range such as "ObjectRange_3_8" chooses: those with a `taskScoreBase` from
-/// 3 to 8 that belong to the groups that the player has reached. Returns nullopt if the text isn't a valid
-/// range.
+/// Returns the items from which a range such as "ObjectRange_3_8" chooses. Their score in the table,
+/// `taskScoreBase`, is from 3 to 8, and the player has reached their group. Returns nullopt if the text isn't
+/// a valid range.
 std::optional<std::vector<Definition>> ItemsInRange(std::string_view range) {
   const std::vector<std::string> ends = Split(range.substr(RangeWord.size()), "_");
   int32_t least = 0, most = 0;

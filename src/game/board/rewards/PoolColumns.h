@@ -7,10 +7,10 @@
 
 namespace tansy {
 
-/// Reads the entries of a pool from a table row. Each entry has two columns: one for its value, such as
-/// "Item_1", and one for its chance, such as "Chance_1". There are up to twelve entries. `column` is the name
-/// of the value columns without the number, such as "Item_". Calls `add` for each entry that has a chance. If
-/// the entry has no value, `add` gets a default value.
+/// Reads the entries of a pool from a table row, and calls `add` for each entry that has a chance. The first
+/// entry is in the columns "Item_1" and "Chance_1", the last in "Item_12" and "Chance_12". `column` is the
+/// name of the value columns without the number, such as "Item_". If the value is missing, `add` gets a
+/// default value.
 template <class Value>
 void ReadChances(const std::string& table, const TableRow& row, const std::string& column,
                  const std::function<void(const Value& value, int32_t chance)>& add) {

@@ -22,8 +22,8 @@ void MergeController::CreateBubbleItem(const std::string& prefabName, int32_t in
   if (!board || !item) return;
   item->IsInBubble = true;
   item->bubbleDieTime = Osprey::Timer::TimerSystem::UtcNow().AddSeconds(inbubbleSecond);
-  // An item in a bubble is inactive: its cooldown doesn't run, it gives nothing on its own, and it isn't
-  // hungry.
+  // Makes the item inactive while it is in the bubble: its cooldown doesn't run, it gives nothing on its own,
+  // and it isn't hungry.
   item->ChargeFinishDate = DateTime::Max;
   item->totalChargedCount_Auto = 0;
   item->canSwallow = false;

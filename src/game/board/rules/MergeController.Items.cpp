@@ -75,8 +75,8 @@ bool MergeController::TryGetNearEmptyGrid(Cell start, Cell& cell) const {
   constexpr int widest = 19;
   cell = start;
   if (IsFreeCell(start)) return true;
-  // Searches growing squares around `start`. Each square extends one cell further to the left and up than to
-  // the right and down.
+  // Searches growing squares around `start`. They aren't centred: each extends one cell further to the left
+  // and up than to the right and down.
   for (int reach = 1; reach <= widest && (reach <= gridXCount || reach <= gridYCount); ++reach)
     for (int x = start.x - reach; x < start.x + reach; ++x)
       for (int y = start.y - reach; y < start.y + reach; ++y)
@@ -157,7 +157,8 @@ bool MergeController::CreateItem_InGridDirectly(const std::string& prefabName, C
     if (mapRoot)
       AssetSystem::Instance().SpawnMergeItemAsync(
           item->PrefabName, mapRoot, [self = Ref<MergeController>(this), item](Ref<MergeItem> view) {
-            // While the template was loading, the item may have been removed or may have got another view.
+            // Uses the new view only if the item is still on the board and has no other view. Both may have
+            // changed while the template was loading.
             if (self && ItemAt(item->GridPos) == item && !item->ItemGO)
               self->Bind(view, item, PlaceOf(item->GridPos));
             else

@@ -76,7 +76,7 @@ void MergeController::ReturnToCell(const ItemRef& item, bool showSelect) {
 void MergeController::TryMergeItem(Ref<MergeItem> draggingItem, Cell end) {
   if (!draggingItem || !draggingItem->ItemData) return;
   const ItemRef item = draggingItem->ItemData;
-  // The item may have been used up or sold while it was dragged.
+  // If the item was used up or sold while it was dragged, only removes its view.
   if (ItemAt(item->GridPos) != item) return AssetSystem::Instance().UnspawnMergeItem(draggingItem, false);
   TryMergeItem(item, end);
 }

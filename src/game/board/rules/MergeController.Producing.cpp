@@ -223,8 +223,8 @@ void MergeController::UsePortal(const ItemRef& item) {
     SetCurrentSelectData(nullptr);
     return Reward({{"coins", 1, ""}}, "", place, MergeLevelManager::MapName_Main);
   }
-  // The dress-up event is running. On the main board, closes the board and opens the event. On a side board,
-  // opens the main board instead. The portal stays on the board, so that it can be used again.
+  // While the dress-up event runs, the portal stays on the board and can be used again. On the main board, it
+  // leads to the event; on any other board, to the main board.
   if (!uiMergeBase || !uiMergeBase->Object().ActiveInScene()) return Around->enterPortal();
   const bool isOnMainBoard = Board()->LevelType == MergeLevelType::mainLine;
   UIPanel_TransitionAnimation::needTweenUp = false;

@@ -102,7 +102,8 @@ void MergeController::SellSelectedItem() {
 
 namespace {
 
-/// Returns how many of the item `thing` are needed from the board, by open orders and by other features.
+/// Returns how many of the item `thing` the player needs on this board, for open orders and for other
+/// features such as the story's tasks.
 int32_t CountWanted(const std::string& thing, const std::string& board) {
   int32_t count = Wisher::AllNeeds(thing, board);
   if (board != MergeLevelManager::MapName_Main) return count;

@@ -97,8 +97,8 @@ void MergeController::BuildCells() {
       spare.push_back(&view->Object());
     }
   }
-  // Lets the layout group arrange the cells once and then switches it off. Otherwise, it would close the gaps
-  // when cells that this board doesn't have are hidden.
+  // Arranges all cells now and then switches the layout group off. The cells that this board doesn't have are
+  // hidden below, and an active layout group would close the gaps.
   if (const Ref<LayoutGroup> layout = gridRoot->Get<LayoutGroup>(); layout && layout->Enabled()) {
     ExtensionTool::ForceRebuildLayoutImmediate(layout);
     layout->SetEnabled(false);

@@ -42,7 +42,7 @@ class MergeController : public BoardOnScreen {
 
   /// The controller of the board on the screen; null if no board is shown.
   static inline RunState<Ref<MergeController>> CurrentController;
-  /// The highest player level at which a finger on the screen still shows the player what to do.
+  /// Up to this player level, a finger on the screen shows the player what to do next.
   static constexpr int32_t tipCloseLv = 3;
 
   Ref<UIMergeBase> uiMergeBase;
@@ -140,14 +140,15 @@ class MergeController : public BoardOnScreen {
                             int32_t inbubbleSecond, bool isLocked, bool selected, bool deafaultJump);
   /// Creates the view for an item that is already on a cell of the board.
   Ref<MergeItem> CreateItem_WithData(const ItemRef& item);
-  /// Puts an item from a bag on the cell `cell`. The caller has to remove the item from the bag.
+  /// Puts an item from a bag on the cell and selects it. The caller has to remove the item from the bag.
+  /// Returns false if the cell doesn't exist.
   bool CreateItem_ByClickStoreItem(ItemRef item, Vec3 endWorldPos, Cell cell, bool showFlight);
   void StorePackUIReturnMap(Cell cell, ItemRef item);
   void ContainerPackUIReturnMap(Cell cell, ItemRef item);
   void ToolsPackUIReturnMap(Cell cell, ItemRef item);
   void RemoveItemFromStore(ItemRef item);
   /// Removes the item from the storage bag. Sets `slot` to the index that the item had, so that it can be put
-  /// back there; to -1 if the item was at the end of the bag or wasn't in the bag.
+  /// back there. If the item was at the end of the bag or wasn't in the bag, sets `slot` to -1.
   void RemoveItemFromStore(ItemRef item, int32_t& slot);
 
   // --- The selection ------------------------------------------------------------------------
@@ -170,15 +171,15 @@ class MergeController : public BoardOnScreen {
   /// these is possible, the item flies back.
   void TryMergeItem(Ref<MergeItem> draggingItem, Cell end);
   void TryMergeItem(ItemRef dragged, Cell end);
-  /// Replaces the item on the cell `end` with the item into which two items like `itemData` merge. Returns
-  /// false if they don't merge. Unused by this game.
+  /// Replaces the item on the cell `end` with the result of merging two items like `itemData`. Returns false
+  /// if such items can't merge. Unused by this game.
   bool MergeTwoItem(ItemRef itemData, Cell end, Vec3 endGridWorldPos);
   void SplitItem(const ItemRef& itemData, Cell end, Vec3 endGridWorldPos);
   /// Opens the boxes on the four cells next to `cell`, as after a merge. Boxes that require a higher player
   /// level stay closed.
   void OpenNearBox(Cell cell);
-  /// Applies the drop of an item from the storage bag on the cell `end`. Returns false if nothing is possible
-  /// there, so that the item stays in the bag.
+  /// Applies the drop of an item from the storage bag on the cell `end`. Returns false if the item can't be
+  /// placed or used there. It then stays in the bag.
   bool TryMergeItemFromStore(ItemRef stored, Cell end);
   /// While the player drags an item over the board, marks the item on the cell under it if the two would
   /// merge or if the item on the cell would eat the dragged one.
@@ -194,9 +195,9 @@ class MergeController : public BoardOnScreen {
   void OnClickSelectItem(ItemRef selectItemData);
   /// Returns whether the item is a tool that can be put into the tool bag.
   static bool IsTool(const MergeItemData& item);
-  /// Makes the selected generator give an item, and puts this item on a free cell. Then calls `completion`,
-  /// which subtracts the item from those that the generator has stored. Does nothing if there is no free cell
-  /// or not enough energy.
+  /// Makes the selected generator give an item, which flies to a free cell. Then calls `completion`, in which
+  /// the caller reduces the number of items that the generator has stored. Gives nothing if the board is full
+  /// or the player doesn't have enough energy.
   void SpawnRandomItem_WithClick(Ref<MergeItem> clickItem, const std::function<void()>& completion,
                                  bool isLocked);
   void SpawnRandomItem_ByChest(Ref<MergeItem> clickItem, const std::function<void()>& completion);
@@ -243,9 +244,9 @@ class MergeController : public BoardOnScreen {
   void OnLateFrame() override;
   /// Restarts the time after which a hint shows the player two items that can merge.
   void ResetTipCountDown() { countDownTime = 0; }
-  /// At low player levels, shows a finger that points at what the player should do next. `startPos` and
-  /// `endPos` are the positions of two items that can merge. If there are no such items, the caller passes
-  /// the same position for both.
+  /// At low player levels, shows a finger that points at what the player should do next. If there is nothing
+  /// more important, this is to merge the two items at `startPos` and `endPos`. If no items can merge, the
+  /// caller passes two equal positions, and no finger is shown.
   void ChickTutorTips(Vec3 startPos, Vec3 endPos);
   void TryStopTutorTips();
   /// Stops the animation that hints at a possible merge, on all items with the same template name as `item`.
@@ -343,7 +344,7 @@ class MergeController : public BoardOnScreen {
   bool hasOldMarks_ = false;
   float secondsSinceTick_ = 0;
   float countDownTime = 0;
-  /// The items that were on the board when the game last searched for a hint.
+  /// The items that were on the board when `HintMerge` last looked for two that can merge.
   std::vector<ItemRef> itemList;
   /// The first of the two items that the last hint showed.
   ItemRef HintItemData;

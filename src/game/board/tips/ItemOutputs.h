@@ -13,7 +13,7 @@ struct ItemOutputs {
   static constexpr size_t Most = 12;
 
   std::vector<std::string> own;
-  /// What this item doesn't give yet, but the item into which it merges does.
+  /// What the next item of the chain gives, but this item doesn't.
   std::vector<std::string> next;
 
   static ItemOutputs Of(const MergeItemDefinition& item);

@@ -81,8 +81,8 @@ void ShowItemInfo::RefreshPrefabName(const std::string& name, Ref<UIPanelBase> p
 void ShowItemInfo::ShowTipBtnClick(const std::shared_ptr<const MergeItemDefinition>& definition) const {
   if (!definition || definition->WindowType == MergeItemWindowType::none) return;
   ShowTipPanel(*definition, item);
-  // The panel about an item contains buttons that open further such panels. If too many are open, closes the
-  // one that contains the tapped button.
+  // Each panel about an item has buttons that open more such panels. If more than `MostOpenTips` are open,
+  // closes the panel whose button the player has tapped.
   constexpr size_t MostOpenTips = 2;
   UISystem& panels = UISystem::Instance();
   std::vector<Ref<UIPanelBase>> tips;

@@ -19,10 +19,10 @@ class UIPanelBase;
 class ShowItemInfo : public Component {
  public:
   std::string templateName;
-  /// If the button is in a panel that describes an item: this panel. Otherwise null.
+  /// The panel about an item that contains this button; null if the button is elsewhere.
   Ref<UIPanelBase> curPanel;
-  /// The item on the board to which the button belongs; nullptr if the button is about a kind of item in
-  /// general.
+  /// The item on the board to which the button belongs; nullptr if the button explains a kind of item, not a
+  /// certain one.
   std::shared_ptr<const MergeItemData> item;
   /// The speech bubble with the contents of a pack of cards. Created when the button gets its item; hidden
   /// until the player taps the button.

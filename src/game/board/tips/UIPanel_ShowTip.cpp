@@ -74,8 +74,8 @@ Routine UIPanel_ShowTip::OnShowUI() {
 }
 
 void UIPanel_ShowTip::ShowTitles() {
-  // For tools and for items without a chain, shows a description in the place where the panel otherwise shows
-  // the chain.
+  // For tools and for items without a chain, shows a description in place of the chain. A chain is a series
+  // of items, where two equal items merge into the next.
   const bool isAlone = m_type == MergeItemWindowType::tool || m_type == MergeItemWindowType::nochain;
   const bool hasChain = itemDefinition && itemDefinition->HasChain() && !isAlone;
   Wording title, name;

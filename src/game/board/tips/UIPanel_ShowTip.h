@@ -19,8 +19,8 @@ class Text;
 class UI_ShowTip_Item;
 class VerticalLayout;
 
-/// A panel with the details of an item: its chain, what it gives and where it comes from. The item's
-/// `MergeItemWindowType` decides which of these sections are shown. Opened by info buttons.
+/// A panel with the details of an item: what it merges into (its chain), what it gives and where it comes
+/// from. The item's `MergeItemWindowType` decides which of these sections are shown. Opened by info buttons.
 class UIPanel_ShowTip : public UIPanelBase {
  public:
   static constexpr float ScrollViewMaxH = 925;
@@ -40,8 +40,8 @@ class UIPanel_ShowTip : public UIPanelBase {
   Ref<Rect> trans_Production;
   Ref<Text> t_production;
   Ref<Node> m_ContainRoot;
-  /// The speech bubble that opens when the player taps the mark on an output. The mark and the bubble tell
-  /// the player that only the next item of the chain gives this output.
+  /// A speech bubble which explains that only the next item of the chain gives a certain output. Opens when
+  /// the player taps the mark on this output.
   Ref<SceneObject> go_NextLvTips;
   Ref<Node> trans_nextLvArrow;
   Ref<Node> trans_Access;
@@ -58,8 +58,8 @@ class UIPanel_ShowTip : public UIPanelBase {
   MergeItemWindowType m_type = MergeItemWindowType::none;
   std::shared_ptr<const MergeItemChain> itemChain;
   std::shared_ptr<const MergeItemDefinition> itemDefinition;
-  /// The item on the board that the panel describes; nullptr if the panel describes a kind of item in
-  /// general.
+  /// The item on the board that the panel describes; nullptr if the panel describes a kind of item, not a
+  /// certain one.
   std::shared_ptr<const MergeItemData> item;
   IconSlot m_icon;
   /// Total height of all sections in the scrolling part of the panel.

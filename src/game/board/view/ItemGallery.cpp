@@ -92,9 +92,8 @@ void Show(const Sample& sample, const Ref<Node>& place) {
   view->InitItemInfo({}, {}, item);
   view->ShowOrderState(sample.order);
   if (!sample.takesTwice) return;
-  // Shows the mark for double energy, but doesn't switch double energy on, since this would change the
-  // player's own setting. Waits for a moment, since the view would otherwise hide the mark when it updates
-  // itself.
+  // Shows the mark for double energy without switching double energy on, since this would change the player's
+  // own setting. Waits for a moment, since the view would hide the mark when it updates itself.
   view->CallLater(0.1f, [view] {
     view->SetActiveChargeWidget(false);
     view->SetActiveDoubleEnergyWidget(true);

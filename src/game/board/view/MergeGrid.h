@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// The view of a cell of the board. Shows marks if an open order needs the item on the cell: one if other
-/// items of the order are missing, another if the player has all of them.
+/// The view of a cell of the board. Marks the cell if an open order needs the item on it. The mark shows
+/// whether the player already has all items of the order.
 class MergeGrid : public Component {
  public:
   MergeGridData gridData;

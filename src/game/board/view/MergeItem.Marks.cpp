@@ -209,8 +209,7 @@ void MergeItem::RefreshOrderExtraRewardEffect() {
 
 void MergeItem::RefreshTimeLeft() {
   // Shows how long the item stays on the board, but only during its last hour, since a longer text would
-  // cover the item. Hidden during a cooldown, whose clock is in the same place. The info bar always shows
-  // this time.
+  // cover the item. Hidden during a cooldown, whose clock is in the same place.
   const std::optional<TimeSpan> left = ItemData->TimeLeft();
   const bool isShown = left && left->TotalSeconds() <= OneHour && ItemData->IsFree() && !ItemData->IsInCD();
   ShowMark(timeLeft_, KindOf(*ItemData).isBuff ? "ItemState_BuffTime" : "ItemState_TimeLeft", isShown);

@@ -83,8 +83,8 @@ class MergeItem : public Pressable {
   /// Changes the order in which the views are drawn: "First" draws this view below all others, "Last" above
   /// them. Unused by this game.
   void SetItemSibling(const std::string& s);
-  /// Whether the item can be put into the container bag. The bag accepts a container from a certain player
-  /// level on, and only one of each kind.
+  /// Whether the item can be put into the container bag. The player must have reached the level that the
+  /// table requires for this container, and the bag must not contain an equal one.
   bool IsCanStoreContainer() const;
   bool IsCanStoreTool() const;
 
@@ -148,8 +148,8 @@ class MergeItem : public Pressable {
   void ShowBoxBrokeEffect(bool hideAfterAni);
   void ShowBubbleBrokeEffect(bool unspawnInFinish);
   void ShowLockedOpenEffect(bool unspawnInFinish);
-  /// Plays the animation of this item eating another one. `PlayTween_BeSwallow` plays the other half, on the
-  /// view of the eaten item.
+  /// Plays the animation of this item eating another one. The view of the eaten item plays
+  /// `PlayTween_BeSwallow`.
   void PlayTween_Devour(const std::string& swallowPrefab);
   /// Plays the animation of this item being eaten by another one, then removes the view.
   void PlayTween_BeSwallow();
@@ -278,8 +278,8 @@ class MergeItem : public Pressable {
   bool IsFullyCharged() const;
   void HopWhenFull();
 
-  /// The `Clock::Time` before which no other generator may hop. Generators that are full hop to invite a tap,
-  /// but only one at a time.
+  /// Generators that are full hop to invite a tap, but only one at a time. The next one may hop when
+  /// `Clock::Time` reaches this value.
   static inline RunState<double> nextHop_;
 
   std::map<MergeItemTweenType, Tween> sequenceDict;

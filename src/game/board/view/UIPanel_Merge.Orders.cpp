@@ -113,8 +113,8 @@ void UIPanel_Merge::CheckStoryTask() {
 }
 
 bool UIPanel_Merge::CanTeach() const {
-  // The tutorials ask the player to tap buttons of this screen. These buttons are blocked while an order is
-  // being handed in, and can't be reached while another panel covers them.
+  // The tutorials ask the player to tap buttons of this screen. So no tutorial may start while an order is
+  // being handed in, which blocks the buttons, or while another panel covers them.
   Ref<UIPanel_Merge> onTop;
   return !IsHiding && !*UI_TaskItem::InFinishingTaskTween && !UI_TutorManager::IsTutoring() &&
          UISystem::Instance().IsFirstUI(Consts::UIPanel_Merge, onTop);

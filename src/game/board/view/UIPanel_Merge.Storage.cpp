@@ -29,8 +29,8 @@ void UIPanel_Merge::RefreshStoreStrip() {
   StoreStrip->SetActive(board->LevelType == MergeLevelType::mainLine && !board->storePackList.empty() &&
                         !mergeController->currentSelectItemData);
   if (!StoreStrip->ActiveSelf() || !isStoreChanged_) return;
-  // Waits while the player drags an item out of the strip: if they don't drop it on the board, it returns to
-  // its old place in the strip.
+  // Doesn't update the strip while the player drags an item out of it. If they don't drop the item on the
+  // board, it returns to its old place in the strip.
   if (!mergeController->dragPanelTran->Object().AllInChildren<StoreItem>().empty()) return;
   isStoreChanged_ = false;
   const Ref<Node> slots = StoreStrip->GetNode().FindChild("Scroll View/Viewport/Content");

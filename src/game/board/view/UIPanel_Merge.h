@@ -142,8 +142,8 @@ class UIPanel_Merge : public UIMergeBase {
   void F_OpenStoreViewClick();
   /// Moves the first item of the reward box to a free cell, or into the card collection if it is a card.
   void TryMoveItemToMapByClick();
-  /// Prevents the item for `seconds` from giving anything without a tap. Called after the player has ended
-  /// the item's cooldown.
+  /// For `seconds`, the item gives nothing without a tap. Called after the player has ended the item's
+  /// cooldown.
   Routine CloseAutoSpawnOut(float seconds, std::shared_ptr<MergeItemData> item);
 
   void RefreshSelectItemInfo() override;
@@ -170,8 +170,8 @@ class UIPanel_Merge : public UIMergeBase {
   /// Opens the boxes whose required level the player has reached. Called when the board opens, since the
   /// player may have gained levels in town.
   Routine OpenReachedBoxes();
-  /// Updates `StoreStrip`, the strip with the items of the storage bag. Hidden on side boards, which have no
-  /// bags.
+  /// Updates `StoreStrip`, the strip with the items of the storage bag. The strip is only shown on the main
+  /// board, since other boards have no bags.
   void RefreshStoreStrip();
   /// Makes the button call `action` when it is tapped. Taps are ignored while an order is handed in.
   void Bind(const Ref<Button>& button, std::function<void(UIPanel_Merge&)> action);
@@ -181,7 +181,8 @@ class UIPanel_Merge : public UIMergeBase {
   Routine SortItemViews();
   void OnItemCame(const std::shared_ptr<MergeItemData>& item);
   void OnCoinsChanged(int32_t /*amount*/) { CheckStoryTask(); }
-  /// Shows the marks on this screen which tell the player that they have everything for a task of the story.
+  /// If the player has everything for a task of the story, shows the story's card and a mark on the close
+  /// button.
   void CheckStoryTask();
   /// Whether a tutorial can start now: no panel covers the board, no other tutorial is running, and no order
   /// is being handed in.
@@ -219,8 +220,8 @@ class UIPanel_Merge : public UIMergeBase {
   float moreHeight_ = 0;
   /// Size that the strip of order cards has on a short phone.
   Vec2 stripOfShortPhone_{0, 0};
-  /// Whether `LeadToTown` and `TeachRewardBox` have to start their tutorials as soon as `CanTeach` returns
-  /// true.
+  /// Whether a tutorial is waiting until `CanTeach` returns true: the one of `LeadToTown`, and the one of
+  /// `TeachRewardBox`.
   bool leadsToTown_ = false, teachesBox_ = false;
 };
 

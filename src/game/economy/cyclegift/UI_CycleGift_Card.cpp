@@ -25,9 +25,8 @@ constexpr const char* Label = "cyclegift2";
 constexpr float Aside = 108, Height = 25;
 
 bool IsVideo(const Cycle2Pack& pack) { return pack.type == "ad" || pack.type == "ads"; }
-/// Returns whether the player has to watch a video to take the pack. False if this version of the game knows
-/// none of the pack's rewards: the player then takes the pack for free and gets nothing, so that the next
-/// pack becomes available.
+/// Returns whether the player has to watch a video to take the pack. A pack is free if this version of the
+/// game knows none of its rewards. The player then gets nothing, but can go on to the next pack.
 bool CostsVideo(const Cycle2Pack& pack) { return IsVideo(pack) && !RewardsOf(pack.rewards).empty(); }
 bool IsSold(const Cycle2Pack& pack) { return pack.type == "pay"; }
 

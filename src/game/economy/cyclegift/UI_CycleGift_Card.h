@@ -41,7 +41,7 @@ class UI_CycleGift_Card : public Component {
 
   /// Index of the shown pack in the series, from 0.
   int32_t cardIndex = 0;
-  /// Index in the series of the pack that can be taken now.
+  /// Index of the pack that the player can take now, from 0.
   int32_t currentIndex = 0;
 
   /// Shows the pack. `claimed` is called after the player has taken it.

@@ -111,7 +111,8 @@ void CombinatieGiftManager::BuyGift(int32_t index, const std::function<void()>& 
                 {packDefinition3, "pack3"}};
   const auto& [pack, tag] = offers[index];
   if (pack->RewardItems.empty()) return;
-  // End the offer before granting the pack, because code that is called below may check `IsOpen`.
+  // End the offer before granting the pack. Code that is called by `GrantPack` may check `IsOpen`, which has
+  // to return false by then.
   lastBuyGiftStartTime = curCombinatieGift->m_startTime.GeneralText();
   Save();
   GrantPack(pack->RewardItems, pack->SaveID);

@@ -52,7 +52,7 @@ struct GiftPackageDefinition {
   std::string GiftName;
   std::string GiftViewIcon;
   std::string MainViewIcon;
-  /// The player level at which the pack is offered; 0 if the pack isn't offered because of a level.
+  /// The player level at which the pack is offered; 0 if the pack doesn't depend on a level.
   int32_t UnlockLevel = 0;
   std::vector<MergeRewardItem> CoinOrGemRewardList;
   std::vector<MergeRewardItem> ItemRewardList;

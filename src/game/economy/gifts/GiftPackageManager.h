@@ -16,8 +16,8 @@ struct GiftPackageDefinition;
 /// The queue of gift packs. A pack is added when the player reaches the pack's `UnlockLevel`. The first pack
 /// in the queue is on offer until the player takes it or its time is over. Every change is saved immediately.
 ///
-/// The end of an offer is measured by the device's clock, but most other times by the server's clock. Callers
-/// therefore use `TimeLeft` instead of `PushGiftEndTime`.
+/// The time at which an offer ends is measured by the device's clock, not by the server's clock like most
+/// other times. Callers therefore use `TimeLeft`, which compares it with the right clock.
 class GiftPackageManager : public Singleton<GiftPackageManager> {
  public:
   /// Time at which the offer of the first pack ends; `DateTime::Min` if no offer has started.

@@ -23,8 +23,8 @@ namespace {
 
 const std::string RemoteKey = "PushGift";
 const std::string SaveKey = Consts::SaveKey_PushGiftData;
-/// A repeated gift is available again every `loopDay` days. To find its current period, the first period is
-/// moved forward by `loopDay` days until it ends in the future, but at most this many times.
+/// To find the current period of a repeated gift, its first period is moved forward by `loopDay` days until
+/// it ends in the future. This is the most times that it is moved.
 constexpr int32_t MostMoves = 100;
 
 struct PushGiftData {
@@ -79,8 +79,8 @@ void PushGiftManager::CheckCurPushGift(int32_t playerLevel) {
   const DateTime now = TimerSystem::ServerUtcNow();
   const auto gift = std::ranges::find_if(totalPushGiftList, [&](const PushGiftStruct& each) {
     if (now <= each.startTime || each.endTime <= now || each.rewardList.empty()) return false;
-    // A gift that the player has taken isn't offered again before the saved end of its period. If this end is
-    // later than the end of the current period, the clock was wrong when it was saved, so it is ignored.
+    // Skips gifts that the player has already taken in this period. If the saved end of the period is later
+    // than its real end, the clock was wrong when it was saved. The gift is then offered again.
     const DateTime* const taken = hasBuyDic.Find(each.saveId);
     return !taken || each.endTime < *taken;
   });

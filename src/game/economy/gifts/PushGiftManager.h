@@ -46,7 +46,7 @@ class PushGiftManager : public Singleton<PushGiftManager> {
   /// Chooses the gift to offer. Called at the start of the game, after a level-up, and when a gift was taken.
   /// If a gift ends between these calls, it stays on offer until the next call.
   void CheckCurPushGift(int32_t playerLevel);
-  /// Removes the gifts whose period has ended from `hasBuyDic`, because they may become available again.
+  /// Removes gifts from `hasBuyDic` when their period has ended, because they may become available again.
   void ScreenHasByList();
   /// Returns the remaining time of the gift as text; empty if no gift is on offer.
   Wording GetPushGiftLeftTime() const;
