@@ -23,8 +23,8 @@ const AddMapEntry PushGiftEntry({.button = "BTN_PushGift",
                                  .tap = MapEntry::Opens(Consts::UIPanel_PushGift),
                                  .isShown = [] { return PushGiftManager::Instance().hasGift; },
                                  .label = [] { return PushGiftManager::Instance().GetPushGiftLeftTime(); }});
-/// The button on the board's screen that opens `UIPanel_PushGift`. It is hidden while `GiftPackageManager`
-/// offers a pack.
+/// The button on the board's screen that opens `UIPanel_PushGift`. Hidden while `GiftPackageManager` offers
+/// another gift.
 const AddMapEntry GiftOnBoard(
     {.button = "Btn_PushGift",
      .tap = MapEntry::Opens(Consts::UIPanel_PushGift),

@@ -10,7 +10,7 @@
 
 namespace tansy {
 
-/// The panel of the gift that `PushGiftManager` offers.
+/// A panel with a gift that is available for some days. `PushGiftManager` chooses the gift.
 class UIPanel_PushGift : public OfferPanel {
  public:
   Ref<Text> text_title, t_LeftTime;

@@ -25,8 +25,8 @@ DERIVED_MEMBERS_OF(UIPanel_InAppMessage, UIPanelBase, t_Title, t_Body, t_Collect
 
 namespace {
 
-/// Returns whether the message has rewards that this version of the game knows. A message without such
-/// rewards never costs coins, gems or a video.
+/// Returns whether the message has rewards that this version of the game knows. If it has none, the message
+/// costs the player nothing.
 bool Gives(const InAppMessagePackData& pack) { return !RewardsOf(pack.RewardsContainer).empty(); }
 
 bool IsForVideo(const InAppMessagePackData& pack) { return pack.packType == Type::AD && Gives(pack); }
@@ -73,8 +73,8 @@ bool CanBeLeft(const InAppMessagePackData& pack) {
 void UIPanel_InAppMessage::OnInitUI() {
   UIPanelBase::OnInitUI();
   // Let the back key close the panel. Taps outside the panel still don't close it, because
-  // `UIPanelBase::OnInitUI` has already read `isIgnoreMask`, which is true in the template. Such a tap may
-  // have been meant for the town, since the message opens automatically.
+  // `UIPanelBase::OnInitUI` has already read the template's value of `isIgnoreMask`. The message opens
+  // automatically, so such a tap may have been meant for the town.
   isIgnoreMask = false;
   HideBy(btn_Close);
   btn_Collect->Clicked.Add(this, &UIPanel_InAppMessage::Collect);
@@ -93,8 +93,9 @@ Routine UIPanel_InAppMessage::OnShowUI() {
 }
 
 Routine UIPanel_InAppMessage::OnHideUI() {
-  // Grant free rewards even if the player hasn't tapped the button, because another panel may have replaced
-  // this one. Don't grant them during a cloud restore: the message appears again afterwards.
+  // The panel can close before the player has tapped the button, for example if another panel replaces it.
+  // Grant free rewards then, too. Don't grant them during a cloud restore: the message appears again
+  // afterwards.
   if (pack_ && !CanBeLeft(*pack_) && !*CloudSystem::isStartResetData && !std::exchange(isTaken_, true))
     Take(pack_);
   if (pack_) InAppMessageSystem::Instance().SetPackHide(pack_->id);

@@ -57,8 +57,8 @@ class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
   bool ClaimFree();
 
  private:
-  /// Whether `TryOpen` only looks for the offer whose period is saved (`Present`), or can also start a new
-  /// offer (`Any`).
+  /// Which offers `TryOpen` can choose: only the one that has already begun (`Present`), or also a new one
+  /// (`Any`).
   enum class Cycle { Present, Any };
   /// Finds the first configured offer that runs at `moment`, and lets the player take its packs. Skips an
   /// offer if the player has already taken both of its packs. Returns false if no offer is left.

@@ -52,8 +52,8 @@ void RewardGrid::FindPlaces(Axis axis, Places& places) const {
     const size_t inLine = isAcross ? std::min(rows.columns, members.size() - row * rows.columns) : rows.count;
     const float start = StartOf(axis, Taken(axis, rows.cell, inLine) * rows.scale) +
                         step * static_cast<float>(isAcross ? column : row);
-    // A cell is scaled around its pivot, but the layout places it by its full size. Subtract the distance by
-    // which the scaling moves the cell's edge.
+    // The layout places the full-size cell, but the scaled cell is smaller. Subtract the gap between their
+    // edges, so that the scaled cell begins at `start`.
     const float pivot = members[index]->Pivot()[i];
     const float before = size * (1 - rows.scale) * (isAcross ? pivot : 1 - pivot);
     places.push_back({members[index], start - before, size, false});

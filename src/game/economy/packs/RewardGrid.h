@@ -32,7 +32,7 @@ class RewardGrid final : public LayoutGroup {
   float spacing_ = 20;
   /// The smallest scale at which cells are readable. If the cells would be smaller, the grid adds a row.
   float readable_ = 0.8f;
-  /// Maximum height of all rows together.
+  /// Maximum height of the whole grid.
   float tallest_ = 200;
 };
 

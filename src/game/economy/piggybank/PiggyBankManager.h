@@ -25,7 +25,7 @@ class PiggyBankManager : public Singleton<PiggyBankManager>, public PiggerBankDa
   void SaveData() const;
 
   void TryAddGemToPiggyBank();
-  /// Moves the gems to the wallet.
+  /// Moves all gems from the piggy bank to the player's wallet. Doesn't check whether the bank is unlocked.
   void TryGetReward();
   /// Unlocks the piggy bank permanently.
   void BuyPiggyBank();

@@ -7,7 +7,7 @@ namespace tansy {
 
 void PayPackDefinition::Init() {
   struct Row : PayPackDefinition {
-    /// Whether the row has a cell in the column "AppleID". Packs without it are left out.
+    /// Whether the row has a cell in the column "AppleID". Rows without this cell are ignored.
     bool hasAppleId = false;
   };
   static const TableColumns<Row> columns = {

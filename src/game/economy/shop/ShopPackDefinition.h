@@ -40,7 +40,7 @@ class ShopPackDefinition {
 
   bool IsRandomPool() const { return !pondID.empty(); }
 
-  /// Reads the table, then calls `MergeLevelManager::InitManager`, which creates all boards again.
+  /// Reads the table. Also creates all boards again, by calling `MergeLevelManager::InitManager`.
   static void Init();
 
   using PackRef = std::shared_ptr<const ShopPackDefinition>;

@@ -41,8 +41,8 @@ void ShopShelf::Buy(const Ref<ShopShelf>& shelf, const Stock& stock, const ShopS
   const auto refresh = [&] {
     if (shelf) shelf->RefreshUIData(shop.*stock.packs);
   };
-  // If the shelf was restocked just before the tap, the pack is no longer on it. Don't sell the pack then,
-  // unless the player has already watched a video for it.
+  // Don't sell a pack that the last restock has removed from the shelf, unless the player has already
+  // watched a video for it.
   const bool isGone = std::ranges::find(shop.*stock.packs, pack) == (shop.*stock.packs).end() &&
                       pack->currencyID != CurrencyID::AD;
   if (isGone || pack->IsSoldOut()) return refresh();

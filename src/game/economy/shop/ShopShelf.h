@@ -32,7 +32,7 @@ class ShopShelf : public Component {
 
  protected:
   using CardRef = Ref<UI_Shop_NormalItem>;
-  /// The data and functions of `ShopSystem` for one shelf.
+  /// A shelf's tag and title, its packs in `ShopSystem`, and the functions of `ShopSystem` that restock it.
   struct Stock {
     ShopSystem::ShopTag tag;
     const char* title;

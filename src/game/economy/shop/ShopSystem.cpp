@@ -40,16 +40,16 @@ constexpr Restocked MainLine{Consts::SaveKey_Shop_MainLineTaskData,
 constexpr Restocked HotSell{Consts::SaveKey_Shop_HotSellData, Consts::SaveKey_Shop_HotSellRefreshTime};
 constexpr double SecondsOnTheShelf = 21600;
 constexpr int HotSellPlaces = 6;
-/// Refreshes the red point on the shop's button after each level-up. The red point is hidden during the first
-/// tutorials, and only appears after them if it is refreshed.
+/// Refreshes the red dot on the shop's button after each level-up. The dot is hidden during the first
+/// tutorials, and would stay hidden after them without this.
 const AtNewLevel MarkAfterLessons({.take = [](int32_t) {
   ShopSystem::Instance().CheckShopRedPointActive();
 }});
-/// On the shelf with hot items, the items from this index on cost coins, and the items before it cost gems.
-/// Some cost coins so that players can still use their coins when the whole town is repaired.
+/// The shop's hot items are items that customers order. The first ones cost gems, those from this index on
+/// cost coins. This way, players can still use their coins when the whole town is repaired.
 constexpr int FirstPlaceForCoins = 4;
-/// Price of a hot item that costs coins, as a multiple of what customers pay for the item. The player must
-/// not be able to earn coins by buying and reselling items.
+/// Price of a hot item in coins, as a multiple of what customers pay for the item. Above 1, so that the
+/// player can't earn coins by buying items and selling them to customers.
 constexpr int32_t TimesItsWorth = 3;
 constexpr int32_t UsualPrice = 100;
 
@@ -57,8 +57,8 @@ constexpr const char* DayKey = Consts::SaveKey_Shop_LastRefreshDate;
 constexpr const char* DailyTimeKey = Consts::SaveKey_Shop_BuyDailyPackageTime;
 constexpr const char* DailyDataKey = Consts::SaveKey_Shop_BuyDailyPackageData;
 constexpr const char* NoEnergyTimeKey = Consts::SaveKey_BuyNoEnergyTime;
-/// Maximum number of copies of a daily package. Needed because the remote configuration can contain any
-/// number.
+/// Maximum number of times that the same daily package is offered on one day. Needed because the remote
+/// configuration can contain any number.
 constexpr int32_t MostCopies = 100;
 
 /// Parses JSON. If the text is invalid, logs a warning and returns null. The shop then keeps its present

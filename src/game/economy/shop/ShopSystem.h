@@ -30,7 +30,8 @@ class ShopSystem : public Singleton<ShopSystem> {
 
   /// The packs of gems, cheapest first.
   std::vector<PayPack> gemsPayPackDefList;
-  /// The shelf with the daily offer: a tool for gems, a chest for a video, and a free chest.
+  /// The shelf with the daily offer: a tool for the board, which costs gems, a chest for a video, and a free
+  /// chest.
   Shelf mainLineTaskPackDataList;
   /// The shelf with hot items: items that customers order at the player's level.
   Shelf hotSellPackDataList;
@@ -39,8 +40,8 @@ class ShopSystem : public Singleton<ShopSystem> {
   PayPack noEnergyPackage;
   DateTime lastRefreshDateTime;
   bool hasLoadData = false;
-  /// Raised to show or hide the red points of the shop. The argument is whether the player can take something
-  /// for free.
+  /// Raised to show or hide the red dots that tell the player that something in the shop is free. The
+  /// argument is whether to show them.
   Multicast<bool> refreshShopRedPoint;
   static const std::array<std::string, 3> list_MainLineTask_randomItem_Gem;
   /// The card packs that are added to the packs of gems during a season of the card collection: the first is

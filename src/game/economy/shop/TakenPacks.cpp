@@ -17,8 +17,8 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr const char* SaveKey = "Shop_TakenPacks";
-/// Maximum number of entries in `taken_` for each pack. Usually only the latest entry matters; the earlier
-/// ones are needed if the clock was wrong when the latest was saved.
+/// How many purchases of each pack are stored. Usually only the latest one matters. The earlier ones are
+/// needed if the clock was wrong when the latest was saved.
 constexpr size_t MostTimes = 4;
 
 }  // namespace
@@ -31,8 +31,8 @@ DateTime TakenPacks::BackAt(const PayPackDefinition& pack) const {
   const DateTime now = TimerSystem::ServerUtcNow();
   DateTime back = DateTime::Min;
   for (const DateTime& taken : *times) {
-    // Ignore times more than a day ahead, since they were saved while the clock was wrong. Times up to a day
-    // ahead count, because correcting the clock may set it back by some hours.
+    // Ignore a time more than a day in the future: the clock was wrong when it was saved. A time up to a day
+    // in the future counts, because the clock may have been set back by some hours since then.
     const bool counts = taken < now.AddDays(1) && now < taken.AddDays(pack.Days);
     if (counts) back = std::max(back, taken.AddDays(pack.Days));
   }

@@ -30,8 +30,8 @@ class TakenPacks : public Singleton<TakenPacks> {
   HAS_MEMBERS(TakenPacks)
 
  private:
-  /// Times at which each pack was taken, by `SaveID`, in the order in which they were saved. Several are
-  /// stored, because earlier times count again if the clock was wrong and is corrected.
+  /// The last times at which the player took each pack, by the pack's `SaveID`. If the clock was wrong at
+  /// the latest time, the earlier ones are used.
   OrderedMap<std::string, std::vector<DateTime>> taken_;
 };
 

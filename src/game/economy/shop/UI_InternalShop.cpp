@@ -32,8 +32,8 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr float SecondsToTurn = 0.7f;
-/// Seconds before a daily package that the player has taken is replaced by the next one. Meanwhile, the
-/// player can see the icons of the rewards fly.
+/// Seconds until the next daily package replaces the one that the player has taken. Meanwhile, the icons of
+/// the rewards fly.
 constexpr float SecondsToFly = 2;
 
 }  // namespace
@@ -130,7 +130,8 @@ void UI_InternalShop::RefreshShopUI(TopResourceType type) {
 
 void UI_InternalShop::RefreshDailyPackage() {
   const auto& packs = ShopSystem::Instance().dailyPackageDataList;
-  // If a package is just being replaced, `ShowNextDailyPackage` calls this function again when it is done.
+  // Do nothing while a package is being replaced. `ShowNextDailyPackage` calls this function again
+  // afterwards.
   if (packs.empty() || isTweening_) return;
   if (dailyPackage_) {
     dailyPackage_->Object().SetActive(true);

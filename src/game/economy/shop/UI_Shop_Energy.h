@@ -15,8 +15,7 @@ class UI_Shop_Energy : public UIPanelBase {
  public:
   Ref<Text> lbl_Title;
   Ref<Button> btn_buyEnergy, btn_buyEnergyChest, btn_ADEnergy, btn_NoAd;
-  /// `t_EnergyCost` shows the price. While the first energy is free, its parent is hidden, and
-  /// `t_EnergyTutorCost` is shown instead.
+  /// `t_EnergyCost` shows the price in gems. If the energy is free, `t_EnergyTutorCost` is shown instead.
   Ref<Text> t_EnergyCost, t_EnergyTutorCost;
   Ref<Text> t_EnergyChestCost;
   Ref<ShowItemInfo> info_EnergyChest;

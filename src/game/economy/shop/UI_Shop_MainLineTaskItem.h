@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// The shelf with the daily offer: a tool for gems, a chest for a video, and a free chest.
+/// The shelf with the daily offer: a tool for the board, which costs gems, a chest for a video, and a free
+/// chest.
 class UI_Shop_MainLineTaskItem : public ShopShelf {
  public:
   Ref<UI_Shop_NormalItem> shopItem_Base1, shopItem_Base2, shopItem_Base3;

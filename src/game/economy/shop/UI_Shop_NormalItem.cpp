@@ -128,8 +128,8 @@ void UI_Shop_NormalItem::RefreshItemUI() {
 
 void UI_Shop_NormalItem::WatchAd() {
   if (!rest_.Take()) return;
-  // The card may still offer a pack that is sold out by now. This happens if the player closes and reopens
-  // the shop while a video plays: the new card is filled first, and the pack is granted when the video ends.
+  // The pack may be sold out by now. The player may have reopened the shop while a video for the same pack
+  // was playing. This card was then filled before the pack was granted.
   if (shopPackData->IsSoldOut()) return SetItemInfo(shopPackData, buyCB);
   // The player gets the pack even if the shop was closed during the video.
   AdManager::PlayAd(

@@ -53,7 +53,7 @@ class UI_Shop_NormalItem : public UIPanelBase {
   void SetItemInfo(const ShopPack& pack, BuyAction buy);
   void SetItemInfo(const PayPack& pack, PayAction pay);
   void InitCard(const std::string& name, int32_t count);
-  /// Shows the pack as sold out. The caller then passes the time until the restock to `SetRestock`.
+  /// Shows the pack as sold out. `SetRestock` then shows the time until it is available again.
   void SellOut();
   void SetRestock(const Wording& timeLeft);
   bool IsSoldOut() const { return sellOut; }

@@ -23,8 +23,8 @@ class ActivityDefinition {
   /// The name of the theme. Used only for theme tasks.
   std::string Type;
   ThemeTaskConfig::ActType ThemeTaskType = ThemeTaskConfig::ActType::general;
-  /// The story task that unlocks the activity. For theme tasks, an empty id means that no story task is
-  /// needed, and nullopt that they never unlock.
+  /// The story task that unlocks the activity. If the id is empty, theme tasks need no story task. If it is
+  /// nullopt, theme tasks are never unlocked.
   std::optional<std::string> Unlock;
   int32_t UnlockLV = 0;
   std::string ActTimeMin;

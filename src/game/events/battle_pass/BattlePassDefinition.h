@@ -37,9 +37,9 @@ class BattlePassDefinition {
   const MergeRewardItem& vipReward() const { return OfThisMonth(vipReward_def, vipReward_month); }
 
   int32_t stage = 0;
-  /// The points from the previous stage to this one.
+  /// The number of points between the previous stage and this one.
   int32_t indexExp = 0;
-  /// The total score that reaches this stage.
+  /// The total score that the player needs to reach this stage.
   int32_t allExp = 0;
   MergeRewardItem freeReward_def, vipReward_def;
   /// The rewards of single months; key 1 is January. All other months use `freeReward_def` and

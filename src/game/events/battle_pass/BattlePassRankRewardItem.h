@@ -33,7 +33,7 @@ class BattlePassRankRewardItem : public RecyclingCell {
   /// Shown if the player has no paid tier.
   Ref<SceneObject> icon_Lock;
   Ref<Button> btn_VipTips;
-  /// A bubble that explains how to get the reward. Its `PanelTipScale` closes it.
+  /// A bubble that explains how to get the reward. It closes when the player touches anything else.
   Ref<SceneObject> go_VipTips;
   Ref<Text> t_VipTips;
 
@@ -58,7 +58,8 @@ class BattlePassRankRewardItem : public RecyclingCell {
   Ref<SceneObject> centerIndexBg_unlock, centerIndexBg_lock;
   Ref<Text> t_CenterIndex, t_CenterIndex_N;
   Ref<SceneObject> go_middleStar;
-  /// Shown only at the first stage that the player has not reached yet.
+  /// A coloured piece of the line above the stage's number. Shown only at the first stage that the player
+  /// has not reached yet.
   Ref<SceneObject> firstLockItem;
 
   /// Connects the buttons. Called once, after the row was created.

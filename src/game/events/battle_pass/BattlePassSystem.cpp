@@ -81,8 +81,8 @@ void BattlePassSystem::Open(const std::function<void()>& showUIBtnCB) {
   if (showUIBtnCB) showUIBtnCB();
   TryRefreshMonthlyDate();
   TakeWaitingTiers();
-  // Save now, because `LoadData` replaces a missing date with today's date. If this date weren't saved, it
-  // would be replaced again at each start of the game, and the month would never end.
+  // Save now, because `LoadData` replaces a missing date with today's date. Without saving, this would
+  // happen at every start of the game, and the month would never end.
   SaveData();
   WaitForMonthEnd();
 }

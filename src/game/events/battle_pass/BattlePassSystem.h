@@ -50,10 +50,10 @@ struct BattlePassMonth {
   HAS_MEMBERS(BattlePassMonth)
 };
 
-/// The battle pass. A new pass begins at 00:00 UTC on the first of each month. The player earns points, which
-/// reach one stage after another. Each stage has a reward for every player and one for players with a paid
-/// tier. The progress of past months is kept: if the device's clock was wrong for a while, the player neither
-/// loses what they bought and earned nor gets it twice.
+/// The battle pass. A new pass begins at 00:00 UTC on the first of each month. The player earns points to
+/// reach its stages. Each stage has a reward for every player, and one for players with a paid tier. The
+/// progress of past months is kept in case the device's clock was wrong: the player then loses nothing, and
+/// gets nothing twice.
 ///
 /// The pass opens when the game starts, if the remote configuration allows it and the table has stages. While
 /// it is closed, new points are lost, and a newly bought tier is kept for the month in which it opens again.
@@ -64,7 +64,7 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   /// Name of the event that is raised on the event bus when rewards may have become claimable or were
   /// claimed.
   static constexpr const char* Event_RefreshBPRedPoint = "RefreshBPRedPoint";
-  /// The points beyond the last stage that the player needs for each chest.
+  /// The number of points that the player needs for each chest after the last stage.
   static constexpr int32_t stageScores = 200;
   static constexpr const char* SaveKey_VipWaiting = "BP_IsVipWaiting";
   static constexpr const char* SaveKey_GoldVipWaiting = "BP_IsGoldVipWaiting";
@@ -110,7 +110,7 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   bool CanClaimScoreReward() const;
   /// Returns how many points the player has towards the next chest, and how many the chest needs.
   std::pair<int32_t, int32_t> GetScoreProgress() const;
-  /// Grants one chest, even if several can be claimed. Returns false if there is none.
+  /// Grants one of the chests for points beyond the last stage. Returns false if none can be claimed.
   bool TryClaimScoreReward(Vec3 startPos);
 
   // --- Paid tiers ----------------------------------------------------------------------------
@@ -164,7 +164,7 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   void GetMainPageIcon(const std::function<void(std::shared_ptr<const Sprite>)>& callback) const;
   /// Replaces the icon on the button of the pass by that of the current look. `parent` is the icon's parent.
   void SetMainPageButtonPic(Ref<Node> parent);
-  /// Animates the reward's icon to rise from `startPos` and to fade out.
+  /// Shows the reward's icon, which rises from `startPos` and fades out.
   static void DoGetRewardAnim(const MergeRewardItem& reward, Vec3 startPos);
 
   Ref<SceneObject> go_mainlineIcon;
@@ -181,9 +181,9 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   /// Corrects an impossible score or number of claimed chests. Called after loading, because the saved record
   /// may be damaged.
   void KeepInBounds();
-  /// Refreshes all views of the pass, the bag and the red points.
+  /// Refreshes all views of the pass, the bag, and the red dots that mark claimable rewards.
   static void TellChange();
-  /// Refreshes the red points. Called when something may have become claimable.
+  /// Refreshes the red dots that mark claimable rewards. Called when something may have become claimable.
   static void TellNews();
   /// Reports the claim of a free reward to analytics. The first claim is reported as the start of the
   /// activity, the last one as its end.

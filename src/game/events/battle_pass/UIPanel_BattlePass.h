@@ -69,7 +69,7 @@ class UIPanel_BattlePass : public UIPanelBase {
 
   // --- Unused by this game. --------------------------------------------------------------------
 
-  /// The position of the list's lower end, relative to its upper end.
+  /// The y of the list's lower end. Its upper end is at 0.
   float StartPosY = 0;
   void HintBuy() {}
   void DestoryItem(const std::string& name, const Ref<BattlePassRankRewardItem>& row);

@@ -61,8 +61,7 @@ void UIPanel_BuyBattlePass::Explain(const Ref<Button>& reward, size_t place) {
   t_TipDesc->SetText(Texts::Get("BP/RewardItemDesc_" + std::to_string(place + 1)));
   trans_Tips->Object().SetActive(true);
   Layout::RebuildNow(rect->Object());
-  // Move the text's box sideways if it would leave the panel. The bubble's arrow stays above the tapped
-  // picture.
+  // Move the explanation sideways if it would leave the panel. Its arrow stays above the tapped picture.
   const Ref<Rect> card = trans_Tips->Parent()->Get<Rect>();
   const float room = std::max(0.0f, (card->Size().x - rect->Size().x) / 2), x = trans_Tips->LocalPosition().x;
   rect->SetLocalPosition(Vec3(std::clamp(x, -room, room) - x, rect->LocalPosition().y, 0));

@@ -9,9 +9,8 @@
 
 namespace tansy {
 
-/// Fills the first three labels of `places` with the three lines of text that a panel about bingo shows, and
-/// hides all further labels. `pattern` is the text key of the lines, with a placeholder for the line's
-/// number.
+/// Shows the three lines of text of a panel about bingo in the first three labels, and hides all other
+/// labels. `pattern` is the text key of a line, with a placeholder for the line's number.
 inline void ShowLines(const std::vector<Ref<Text>>& places, std::string_view pattern) {
   constexpr size_t Lines = 3;
   for (size_t i = 0; i < places.size(); ++i) {

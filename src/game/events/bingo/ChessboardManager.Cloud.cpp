@@ -50,8 +50,8 @@ std::vector<ChessboardManager::CellRef> ChessboardManager::DicInvertList(const J
 }
 
 Json ChessboardManager::GetSaveDataToFirestore() const {
-  // Save an empty record if the player has never had a bingo card. After a restore, the player can then still
-  // get the card that is only given to players who have never had one.
+  // Save an empty record if the player has never had a bingo card. Some cards are only given to players who
+  // have never had one. After a restore, the player can then still get such a card.
   if (!SaveUtils::HasKey(Save_Key)) return Json::Object();
   return WriteRecord(CloudCard{CurrentLevel, ChessBoardEndTime.GeneralText(), ListInvertDic(CurrentMapInfo),
                                VerList, CroList, Dia1, Dia2, AllReward, isInit});

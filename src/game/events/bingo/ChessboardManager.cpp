@@ -40,8 +40,9 @@ const AddWisher BingoCard({.turn = 30,
                              return ChessboardManager::Instance().Needs(thing) ? 1 : 0;
                            }});
 
-/// Bingo has three sets of cells and rewards. Returns the set that applies now: `withExchange` if the player
-/// can use the shop of the dress-up event, or else `withPass` if the battle pass is open, or else `general`.
+/// Returns the set of bingo cells or rewards that is used now. This is `withExchange` if the player can use
+/// the shop of the dress-up event. Otherwise, it is `withPass` if the battle pass is open, and `general` if
+/// not.
 template <class Rounds>
 const Rounds& Present(const Rounds& general, const Rounds& withPass, const Rounds& withExchange) {
   if (DressUpActiveManager::Instance().IsReached()) return withExchange;
@@ -98,8 +99,9 @@ void ChessboardManager::CheckInitChessData() {
 void ChessboardManager::TakeBackCard() {
   const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
   if (!first) return;
-  // A card goes on until its end. If it would end later than a card that starts now, the clock was wrong when
-  // the card started. Allow one more day, so that a clock corrected by some hours doesn't end the card.
+  // A card is valid until it ends. If it ends more than a day later than a new card would, the clock was
+  // wrong when it started, and the card isn't valid. The extra day allows for small corrections of the
+  // clock.
   const DateTime now = TimerSystem::ServerUtcNow(),
                  latestEnd = now.AddSeconds(first->activityTime).AddDays(1);
   const auto goesOn = [&](const SaveChessboardDefinition& card) {

@@ -74,7 +74,7 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   bool ExchangeItem(const CellRef& cell);
   /// Returns the state of a line's reward. `index` is the row or column, from 0.
   ChessRewardState StateOf(ChessBoradRewardType line, int32_t index = 0) const;
-  /// Grants a line's reward. Returns false if the line is not full or its reward already claimed.
+  /// Grants a line's reward. Returns false if the line is not full, or if its reward is already claimed.
   bool Claim(ChessBoradRewardType line, int32_t index = 0);
   std::vector<MergeRewardItem> GetCurrentTypeReward(ChessBoradRewardType kind) const;
   OrderedMap<ChessBoradRewardType, std::vector<MergeRewardItem>> GetCurrentLevelRewards() const;
@@ -92,7 +92,7 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
 
   void SetInitState(bool begun);
   void SetInitRewardsState();
-  /// Resets the card, which closes it.
+  /// Removes the player's card and its progress.
   void ClearData();
   void AddVerRewardList(int32_t row);
   void AddCroRewardList(int32_t column);

@@ -21,7 +21,7 @@ class ChessboardPondConfig {
   /// uses one of the three sets, depending on the events that run.
   std::string OpenType;
   int32_t Round = 0;
-  /// Null if the row names no loot table.
+  /// The loot table from which the cell's items are drawn; null if the row names none.
   std::shared_ptr<const MergeRewardItemPool> itemPool;
 
   /// Reads the table "ChessboardGame", which doesn't ship. Unused by this game.

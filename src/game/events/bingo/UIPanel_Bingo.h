@@ -39,7 +39,7 @@ class UIPanel_Bingo : public UIPanelBase {
   void RefreshLanguage();
   void RefreshChessBoardUI();
   void GetFinishReward(ChessBoradRewardType line, int32_t index);
-  /// Animates the reward of the whole card to hop while it can be claimed.
+  /// Makes the reward for the whole card hop while the player can claim it.
   void CheckPlayAllRewardAni();
   /// Starts the next round if all rewards of this one are claimed. After the last round, closes the card.
   void CheckAndEnterToNextLevel();

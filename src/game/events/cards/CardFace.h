@@ -10,8 +10,8 @@ namespace tansy {
 struct CollectCardDefinition;
 
 /// The view of a card: a photo if the player has the card, or a placeholder if not. Panels that show cards
-/// contain copies of the template `Photo`, and set the fields to the objects of a copy. Fields can be null,
-/// and several fields can refer to the same object.
+/// contain copies of the template `Photo`. The fields refer to the objects of such a copy. Fields can be
+/// null, and several fields can refer to the same object.
 struct CardFace {
   struct Frame {
     Ref<SceneObject> object;

@@ -15,9 +15,9 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-/// A pack is filled in several passes, until it has all its cards or `MostPasses` is reached. The first
-/// `ChoosyPasses` passes leave out cards whose `open_week` is still to come, and draw only missing cards for
-/// the tags in `defaultCardTagList`.
+/// Maximum number of passes in which a pack is filled with cards. The first `ChoosyPasses` passes skip cards
+/// whose `open_week` is still to come. For the tags in `defaultCardTagList`, they also skip cards that the
+/// player already owns.
 constexpr int MostPasses = 10, ChoosyPasses = 5;
 /// Maximum depth of pools within pools. Ends the search if a pool contains itself.
 constexpr int DeepestPond = 10;

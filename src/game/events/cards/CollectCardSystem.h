@@ -136,8 +136,9 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// Offers the rewards of the groups that the last pack has completed. `UIPanel_OpenCardPakage` calls it
   /// once the player has seen the cards of the pack. Further calls do nothing.
   std::function<void()> CheckCompleteGroupByOpenPackage;
-  /// Returns the number of gems that the player gets in place of a pack or joker that can't bring a new card.
-  /// Returns 0 if it can bring a new card, or if the name is neither a pack nor a joker.
+  /// Returns the number of gems that the player gets in place of a pack or joker if they already own all
+  /// cards that they could get with it. Returns 0 if a card is still missing, or if the name is neither a
+  /// pack nor a joker.
   int32_t GemsInsteadOf(const std::string& packOrJoker) const;
   /// Returns the current week of the season, from 1.
   int32_t WeekOfNow() const;
@@ -159,16 +160,17 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// Returns when the oldest joker that hasn't expired will expire; `DateTime::Min` if there is none.
   DateTime GetRecentJokeyCardLeftTime() const;
   std::string GetRecentJokeyCardName() const;
-  /// Returns whether the player still lacks a card that the joker can become.
+  /// Returns whether the player lacks a card for which they can exchange the joker.
   bool FindsMissingCard(const std::string& jokerName) const;
-  /// Returns the oldest joker that can become a missing card, or else the oldest joker; empty if there is
-  /// none.
+  /// Returns the oldest joker that the player can exchange for a missing card. If there is none, returns the
+  /// oldest joker; empty if the player has no joker.
   std::string JokerToUse() const;
   void ExchangeJokeyToCard(bool isGoldJokey, const std::string& cardName);
 
   // --- Rewards --------------------------------------------------------------------------------------------
 
-  // These functions raise the event that offers a reward, if the player has earned it.
+  // These functions check whether a group or the album is complete. If so, they raise the event that offers
+  // the reward for it.
   void CheckOnGetCard(const std::string& cardName) const;
   void CheckGiveGroupReward(const std::string& groupName) const;
   void CheckGiveFinalReward() const;

@@ -21,8 +21,8 @@ class CollectCardSystem_Quillon : public Singleton<CollectCardSystem_Quillon> {
   Multicast<int32_t> levelUpAction;
 
   static bool IsCollectCardItem(const std::string& itemName);
-  /// If the reward is a pack or joker that can't bring a new card, returns gems. Returns any other reward
-  /// unchanged.
+  /// Returns gems in place of a pack or joker if the player already owns all cards that they could get with
+  /// it. Returns any other reward unchanged.
   static MergeRewardItem WithoutUselessPhotos(MergeRewardItem reward);
 
   static std::string GetSaveDataToFirestore() { return CollectCardSystem::GetSaveDataToFirestore(); }

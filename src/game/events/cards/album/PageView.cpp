@@ -89,8 +89,8 @@ void PageView::OnFrame() {
   if (stopMove) return;
   startTime += Clock::Dt();
   const float share = startTime * smooting, position = Position();
-  // Don't move the content if it was dragged beyond its end, because the scroll view then moves it back. In
-  // this case, `Position` already equals the target.
+  // If the content was dragged beyond its end, `Position` already equals the target. Don't move the content
+  // then, because the scroll view moves it back.
   if (position != targethorizontal) SetPosition(position + ToShare(share) * (targethorizontal - position));
   stopMove = share >= 1;
 }
