@@ -39,7 +39,7 @@ Area Seen(const Camera& camera, const Node& node, Area area) {
 }
 
 /// Whether an open panel covers the target. The panel that contains the target doesn't count. If the target
-/// is in the top bar, panels on the layers up to `Popup` don't count either: the bar is drawn above them.
+/// is in the top bar, only panels on layers above `UIShowLayer::Popup` count. The bar is above the others.
 bool IsCovered(const SceneObject& target) {
   const UISystem& panels = UISystem::Instance();
   const Ref<Osprey::UI::UIBase> top = panels.TopUI();
@@ -148,7 +148,7 @@ Ref<SceneObject> UI_TutorTouchUIObjet::FindControl() const {
     const Ref<Node> control = panel->GetNode().FindChild(ControlPath_);
     return control ? Ref<SceneObject>(control->Object()) : Ref<SceneObject>();
   }
-  // If several cells contain a control with this name, choose the first visible one.
+  // Several rows of the panel may have a control with this name. Choose the first visible one.
   const std::vector<Ref<Node>> controls =
       TransformExtension::GetChildrenByName(panel->GetNode(), ControlName_, true);
   const auto seen =

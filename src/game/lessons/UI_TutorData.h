@@ -24,8 +24,7 @@ struct UI_TutorDialog {
   MEMBERS(UI_TutorDialog, UseTranslate, StrContent, StrLanguageKey, ShowPosYRatio)
 };
 
-/// One step of a tutorial. `UI_TutorManager` runs a copy of the
-/// step, so it may keep its state in its own fields.
+/// One step of a tutorial. `UI_TutorManager` runs a copy of the step, so the step may change its own fields.
 class UI_TutorAtomBaseData {
  public:
   using RecordBase = UI_TutorAtomBaseData;

@@ -104,8 +104,7 @@ void UI_TudorTouchZoneFollow::Follow(float seconds) {
   std::optional<Area> seen = opening_.target();
   if (seen && !opening_.follows) {
     first_ = first_.value_or(*seen);
-    // This hole stays where the target first was. If the target has since moved out of the hole, treat it as
-    // missing.
+    // The hole doesn't follow its target. If the target has left the hole, treat it as missing.
     seen = first_->Contains(seen->Center()) ? first_ : std::nullopt;
   }
   for (const Ref<SceneObject>& mark : {opening_.ring, opening_.pointer})

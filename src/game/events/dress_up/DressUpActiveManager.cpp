@@ -68,8 +68,8 @@ auto FindTask(const std::vector<Config::TaskRef>& tasks, const std::string& id) 
   return std::ranges::find_if(tasks, [&id](const auto& task) { return task->id == id; });
 }
 
-/// Returns how many of `count` tasks belong to the current round of rewards. `round` is the number of tasks
-/// in a round. If it is 0, the rewards never start again, and all tasks count.
+/// Returns how many of the `count` completed tasks belong to the current round of rewards. `round` is the
+/// number of tasks in a round. If it is 0, there is only one round, and all tasks count.
 int32_t Rest(int32_t count, int32_t round) { return round == 0 ? count : count % round; }
 
 }  // namespace
@@ -77,7 +77,8 @@ int32_t Rest(int32_t count, int32_t round) { return round == 0 ? count : count %
 // --- Open and closed ------------------------------------------------------------------------
 
 bool DressUpActiveManager::GetIsOpenDressUPActive() {
-  // If the tables of the saved event were missing, check again, because they may have been loaded since.
+  // Load the saved event on the first call. Load it again while its tables are missing, because they may have
+  // been read since.
   if (!std::exchange(isInit, true) || isAsleep_) Init_Active();
   if (isAsleep_) return false;
   const DateTime now = TimerSystem::ServerUtcNow();
@@ -318,8 +319,8 @@ void DressUpActiveManager::LoadData() {
 }
 
 Json DressUpActiveManager::GetSaveDataToFirestore() const {
-  // Read the saved record instead of this object: every change is saved immediately, and this object is empty
-  // if the tables of the saved event are missing.
+  // Read the saved record, because it is always up to date. This object may be empty: it isn't filled while
+  // the tables of the saved event are missing.
   SavedEvent record;
   SavedRecord::Load(DataKey, record);
   return WriteRecord<CloudRecord>(record);

@@ -74,7 +74,8 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   void Init_Active();
   void InitAllTaskItemByActiveType();
 
-  /// If no gift pack is on offer, offers the one whose time has come. Returns whether one is on offer now.
+  /// If no gift pack is on offer, starts the offer of a pack whose opening times include the current time.
+  /// Returns whether a pack is on offer now.
   bool ChickGift();
   bool HasGift() const;
   void OpenGiftPage() const {}
@@ -91,7 +92,8 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   /// Opens a task. Returns false if it is already open.
   bool AddNowOpenTask(TaskRef item);
   std::vector<std::string> GetNowTaskList() const;
-  /// Returns the progress within the current round of rewards, from 0 to 1.
+  /// Returns the progress within the current round of rewards, from 0 to 1. After each round, the rewards
+  /// start again from the first.
   float RoundShare() const;
   int32_t DoneInRound() const;
 

@@ -14,8 +14,8 @@ namespace tansy {
 class UI_DressUpActiveShopItem;
 class UI_ThemeTask_StageReward;
 
-/// The panel of the dress-up event: its description, and the shop for its decorations. Owning certain numbers
-/// of decorations gives rewards.
+/// The panel of the dress-up event, with its description and its shop for decorations. The player also gets
+/// rewards for the number of decorations that they own.
 class UIPanel_DressUpActiveMain : public UIPanelBase {
  public:
   void RefreshPage();

@@ -70,7 +70,7 @@ void UI_DressUpActiveTask_Item::GoTo() {
 void UI_DressUpActiveTask_Item::Complete() {
   if (!taskItem) return;
   if (uIPanel_AllTask) return GoTo();
-  // The items may be gone, because the player has completed another task with them.
+  // Check again that the player has the needed items: another task may have used them up.
   if (!std::ranges::all_of(ShownNeeds(), &TaskNeed::IsMet)) return RefreshUI();
   if (!GameManager::Instance()->User->CompleteTask(taskItem, btn_Complete->GetNode().Position())) return;
   if (const Ref<MergeController> board = *MergeController::CurrentController) board->RefreshMergeTasks();

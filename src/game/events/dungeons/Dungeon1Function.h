@@ -8,12 +8,12 @@
 
 namespace tansy {
 
-/// Settings of the exchange stand. The stand belongs to the side boards and gives rewards for items of the
-/// board.
+/// Settings of the exchange stand, which gives rewards for items on the main board. The stand belongs to the
+/// side boards, the additional merge boards of the game.
 struct Dungeon1Function {
   std::string SaveID;
-  /// The ids of the loot tables for the needed items, for the rewards, and for the reward for completing all
-  /// entries.
+  /// The ids of three loot tables. They contain the items that the stand asks for, the rewards for these
+  /// items, and the reward for completing all entries.
   std::string NeedItemPondID, RewardItemPondID, RateRewardPondID;
   int32_t RewardNum = 0;
   int32_t purchaseLimit = 0;

@@ -18,7 +18,7 @@ enum class DungeonState : int32_t {
 };
 ENUM_NAMES(DungeonState, none, locked, conduct, finished)
 
-/// A side board that the story leads to, with the texts and pictures for each of its states.
+/// A side board: an additional merge board that the story opens. Has texts and pictures for each state.
 class DungeonDefinition {
  public:
   using ByState = OrderedMap<DungeonState, std::string>;

@@ -20,7 +20,7 @@ class DungeonItem : public Component {
   Ref<Button> btn_enter, btn_function, btn_lock, btn_plot;
   Ref<Text> btn_entText, btn_funText, btn_lockText;
   Ref<SceneObject> btn_no_plot;
-  /// Explains why the side board is locked. When the player taps the lock, the text appears there and rises.
+  /// Explains why the side board is locked. Appears for a moment when the player taps `btn_lock`.
   Ref<Text> btn_lockTipsText;
   /// The photos and backgrounds of all side boards. `DungeonDefinition` refers to them by the names of the
   /// sprites.

@@ -11,8 +11,8 @@
 
 namespace tansy {
 
-/// The exchange stand of the side boards, which gives rewards for items of the board. Nothing adds entries to
-/// it. Unused by this game.
+/// The exchange stand of the side boards, which gives rewards for items on the main board. Nothing adds
+/// entries to the stand. Unused by this game.
 class ExchangeSystem : public Singleton<ExchangeSystem> {
  public:
   struct ExchangeData {
@@ -31,9 +31,9 @@ class ExchangeSystem : public Singleton<ExchangeSystem> {
   int32_t refreshLoopTime = 0;
 
   void InitSystem();
-  /// Returns whether the board has the items for at least one entry that isn't completed.
+  /// Returns whether the main board has the items for at least one entry that isn't completed.
   bool IsHaveRedPoint() const;
-  /// Returns whether the board has enough of the item.
+  /// Returns whether the main board has enough of the needed item.
   static bool IsOnBoard(const MergeRewardItem& need);
   /// Grants the reward of an entry. The needed items stay on the board.
   void ExchangeItem(ExchangeData& entry);

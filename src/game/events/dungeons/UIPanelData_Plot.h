@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// The request to show the unlocked parts of a side board's story.
+/// The request to open `UIPanel_Plot`, which shows the unlocked parts of a side board's story.
 class UIPanelData_Plot : public UIPanelDataBase {
  public:
   explicit UIPanelData_Plot(std::string type)

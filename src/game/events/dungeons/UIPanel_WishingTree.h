@@ -12,7 +12,7 @@ namespace tansy {
 
 class TopResourceManager;
 
-/// The wishing trees, which the player can pick a number of times a day.
+/// The panel of the wishing trees. The player can harvest each tree a limited number of times a day.
 class UIPanel_WishingTree : public UIPanelBase {
  public:
   /// The template's own bar of coins and gems. Hidden, because the top of the screen already has one.

@@ -28,7 +28,7 @@ class DailySignSystem : public Singleton<DailySignSystem> {
   void LoadSignIn();
   bool IsOpen() const { return false; }
   bool NeedAutoShow();
-  /// Returns whether the calendar should still open automatically. False after a call of `SetIsNYOpen`.
+  /// Returns whether the calendar should open automatically. True until `SetIsNYOpen` is called.
   bool GetIsNYOpen() const;
   void SetIsNYOpen() const;
 
@@ -42,8 +42,8 @@ class DailySignSystem : public Singleton<DailySignSystem> {
   void SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record);
 
  private:
-  /// Returns the date of the last claim. Ignores a claim whose date is in the future, because the clock was
-  /// wrong.
+  /// Returns the date of the last claim. Ignores a claim with a date in the future: the clock was wrong when
+  /// the player made it.
   DateTime LastClaimDate() const;
   void BeginAnewIfOver();
 

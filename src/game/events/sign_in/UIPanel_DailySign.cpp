@@ -33,7 +33,7 @@ std::vector<MergeRewardItem> RewardsOf(int32_t day) {
 void UIPanel_DailySign::OnInitUI() {
   UIPanelBase::OnInitUI();
   btn_Close->Clicked.Add(this, [this] {
-    // If the story has opened a new area of the town, the town's screen shows it after this panel has closed.
+    // Ask the town's screen to show the area that the story has just opened, if there is one.
     OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "CheckNewAreaInMain");
     UISystem::Instance().HideUI(this);
   });

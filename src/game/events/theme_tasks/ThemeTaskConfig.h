@@ -14,7 +14,7 @@ namespace tansy {
 class ThemeTaskDefinition;
 struct TableRow;
 
-/// The themes of the theme tasks, and the tasks of each theme.
+/// The tables of the theme tasks. A theme is an event that runs for some days and has its own chain of tasks.
 class ThemeTaskConfig {
  public:
   /// The variants of a theme, which differ in their rewards. `exchange` is only for players who have done
@@ -24,10 +24,10 @@ class ThemeTaskConfig {
   /// The settings of one variant of a theme.
   struct ThemeTaskStruct {
     ActType type = ActType::general;
-    /// The duration in seconds.
+    /// Seconds that the theme runs.
     int32_t Timedef = 0;
     std::string Title;
-    /// The points at which each stage is reached.
+    /// The number of points that the player needs for each stage. Each stage gives a reward.
     std::vector<int32_t> rate;
     /// The item that each stage gives.
     std::vector<std::string> rateReward;

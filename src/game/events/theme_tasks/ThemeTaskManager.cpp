@@ -251,7 +251,8 @@ void ThemeTaskManager::PayStage() {
 // --- Saving ---------------------------------------------------------------------------------
 
 void ThemeTaskManager::Load() {
-  // If the tables of the saved event were missing, load it again, because they may have been read since.
+  // Load the saved event on the first call. Load it again while its tables are missing, because they may have
+  // been read since.
   if (!std::exchange(isLoaded_, true) || sleepsUntil_) LoadLocalInf();
 }
 
@@ -288,8 +289,8 @@ void ThemeTaskManager::SaveData() {
 }
 
 std::string ThemeTaskManager::GetSaveDataToFirestore() {
-  // Return the saved string: every change is saved immediately, and this object is empty if the tables of the
-  // saved event are missing.
+  // Return the saved string, because it is always up to date. This object may be empty: it isn't filled while
+  // the tables of the saved event are missing.
   Load();
   return SaveUtils::GetString(DataKey);
 }

@@ -85,7 +85,7 @@ void UIPanel_ThemeTask::ShowStages() {
 void UIPanel_ThemeTask::ShowTasks() {
   ThemeTaskManager& event = ThemeTaskManager::Current();
   const auto added = std::exchange(event.AddTaskList, {});
-  // `RefreshWithAdd` opens the new tasks, so they aren't in `NowOpenThemeTask` yet.
+  // Show the open tasks and the new ones. The new tasks are only opened below, by `RefreshWithAdd`.
   auto tasks = event.NowOpenThemeTask;
   tasks.insert(tasks.end(), added.begin(), added.end());
   ShowCells(showTaskItem, taskGrid, tasks, [&](UI_ThemeTask_Item& row, const auto& task) {

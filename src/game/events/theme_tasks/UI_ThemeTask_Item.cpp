@@ -49,7 +49,7 @@ void UI_ThemeTask_Item::ShowBoard() {
 
 void UI_ThemeTask_Item::Complete() {
   if (!taskItem) return;
-  // The items may be gone, because the player has completed another task with them.
+  // Check again that the player has the needed items: another task may have used them up.
   if (!ThemeTaskManager::HasAllFor(*taskItem)) return RefreshUI();
   if (GameManager::Instance()->User->CompleteTask(taskItem, btn_Complete->GetNode().Position()))
     CompleteTaskAction();

@@ -27,7 +27,7 @@ void UI_ThemeTask_StageReward::SetRewards(const std::string& reward, int32_t thr
   const bool isDecoration = definition->CategoryType == MergeItemCategoryType::dressUp;
   img_preview->SetActive(isDecoration);
   if (!isDecoration) return tips->RefreshPrefabName(reward);
-  // The reward is a decoration. A tap previews it in the town instead of describing it.
+  // A tap on a decoration previews it in the town. Remove the component that would show a description.
   if (tips) tips->DestroyComponent();
   btn_info->Clicked.Clear();
   btn_info->Clicked.Add(this, [this, name = definition->PrefabName] { SetPreviewDressUp(name); });

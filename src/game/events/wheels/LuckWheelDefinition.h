@@ -13,8 +13,7 @@ struct LuckWheelPoolWidget {
   friend bool operator==(const LuckWheelPoolWidget&, const LuckWheelPoolWidget&) = default;
 };
 
-/// A row of the table "LuckWheel": the reward pools of the lucky wheel, and the prices for continuing a game
-/// and for the next game.
+/// A row of the table "LuckWheel": reward pools and prices of the lucky wheel.
 /// Unused by this game.
 struct LuckWheelDefinition {
   int32_t ID = 0;

@@ -56,7 +56,8 @@ void NewDailyTaskSystem::CheckHasTaskComplete() {
   completeTaskList.clear();
   for (const auto& [id, goal] : dailyTaskDic)
     if (IsReached(*goal)) completeTaskList.push_back(id);
-  // The player can reach a goal before its group is visible, but can claim its reward only afterwards.
+  // Update which groups of goals are visible. The player can reach a goal of a hidden group, but can't claim
+  // its reward yet.
   CheckCurrentIsHideIndex();
   hasReward_ =
       std::ranges::any_of(completeTaskList,

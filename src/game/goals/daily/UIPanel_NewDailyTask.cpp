@@ -123,8 +123,8 @@ void UIPanel_NewDailyTask::UpdateEverySecond() {
   btn_ClaimStageReward->GetNode().Parent()->Object().SetActive(!goals.hasClaimFinishReward);
   const Wording weekLeft = goals.GetWeekTaskLeftTime();
   t_WeekLeftTime->SetText(weekLeft);
-  // Don't show the time left for the day twice. Once the prize of the day is claimed, the progress bar shows
-  // it. On the last day of the week, the time left for the week is the same.
+  // Hide the time left for the day if the panel shows the same time elsewhere: in the progress bar once the
+  // prize of the day is claimed, or as the time left for the week on its last day.
   ShowTag(t_LeftTime, goals.hasClaimFinishReward || dayLeft == weekLeft ? "" : dayLeft);
   if (!goals.hasClaimFinishReward)
     return UI_NewDailyTask::ShowProgress(slider_DailyProgress, t_DailyProgress);

@@ -33,7 +33,7 @@ void UI_DailyTask_WeekItem::RefreshWeekItem() {
   attention_.Set(canClaim, rewardParent, {0.7f, {{0.82f, 0.7f}, {0.82f, 0.7f}, 135, 115}, Vec3(0, 115, 0)});
   btn_Claim->Object().SetActive(canClaim);
   canClaimLight->SetActive(canClaim);
-  // Sets the colour on a group, since some icons consist of several images.
+  // Some icons consist of several images. A `CanvasGroup` tints all of them.
   if (isClaimed && item.Icon()) item.Icon()->GetOrAdd<CanvasGroup>()->SetColor(finishColor);
 }
 

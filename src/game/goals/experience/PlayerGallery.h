@@ -11,7 +11,7 @@ namespace tansy {
 /// starts.
 class PlayerGallery : public Component {
  public:
-  /// The level that the player can reach with the experience they are given.
+  /// The player gets just enough experience to reach this level.
   int32_t level = 1;
   int32_t coins = 0;
 

@@ -46,7 +46,8 @@ class MapAnimalArea : public Component {
   void RemoveMapBird(Ref<MapBird> bird);
   /// Unused by this game.
   void DestroyBonusBirds() { RemoveMapBird(MapAnimalGenerateSource::BonusLevel); }
-  /// Sets `southPoint` as the next point of all birds that were created for this `source`.
+  /// Tells all birds that were created for `source` that their next point is `southPoint`. The birds only
+  /// store the point and don't fly there.
   /// Unused by this game.
   void BirdsFlyToSouth(MapAnimalGenerateSource source) const;
 

@@ -22,8 +22,8 @@ class MapBirdPoint : public MapAnimalPoint {
   HAS_MEMBERS(MapBirdPoint)
 };
 
-/// A place to perch on, such as a flower. The point lies in front of the flower, so that the animal is drawn
-/// in front of it.
+/// A point at a flower, for butterflies and bees. The point lies in front of the flower, so that the flower
+/// doesn't hide the animal.
 class MapFlowerPoint : public MapAnimalPoint {
  public:
   float radius = 0.3f;

@@ -65,7 +65,7 @@ void MapButtonEntryGroup::SetState(State s) {
   const bool comesBack = _state == State::SlideOut && (s == State::SlideIn || s == State::Stay);
   if (comesBack && !notRemoveFromList) {
     SetState(State::Hide);
-    // The call above has removed the row from the bar. Add it again, since the row slides back in.
+    // `SetState(State::Hide)` has removed the row from the bar. Add the row again, since it slides back in.
     isActive = true;
   }
   if (s == _state) return;

@@ -25,7 +25,8 @@ namespace {
 constexpr float FarPlane = 500;
 /// A touch that has moved at least this far is not a tap. In units of the interface's canvas, not in pixels.
 constexpr float LongestTap = 10;
-/// One step of the mouse wheel zooms like two fingers that move 160 pixels apart.
+/// One step of the mouse wheel zooms in as much as two fingers that move 160 pixels apart. Negative, because
+/// zooming in makes the orthographic size smaller.
 constexpr float PixelsPerWheel = -160;
 
 float Towards0(float speed, float by) {

@@ -33,7 +33,7 @@ class MapCamera : public Component {
   /// Pixels that fingers have to move before they drag or zoom the map.
   static constexpr float operationAgility = 5;
   static constexpr float scaleMultiple = 0.01f;
-  /// The most seconds for which the map glides on after a drag.
+  /// Maximum number of seconds that the map glides on after a drag.
   static constexpr float inchAcceleratedTime = 0.8f;
 
   /// The part of the map that the camera may show, relative to the camera's parent.
@@ -78,8 +78,8 @@ class MapCamera : public Component {
   /// Zooms to an orthographic size over `time` seconds. If `time` is negative, the duration depends on how
   /// much the size changes.
   void SetOrthographicSizeByMoveToAction(float size, float time);
-  /// Zooms to the default orthographic size over `time` seconds. A negative `time` has the same meaning as in
-  /// `SetOrthographicSizeByMoveToAction`.
+  /// Zooms to the default orthographic size over `time` seconds. If `time` is negative, the duration depends
+  /// on how much the size changes.
   void SetOrthographicSizeToDefaultByMoveToAction(float time) {
     SetOrthographicSizeByMoveToAction(cameraDefaultOrthographicSize, time);
   }

@@ -15,8 +15,8 @@ class Item_CollectCard;
 class ShowItemInfo;
 class UIPanel_CollectCard;
 
-/// A page of the album: the cards of a group, and the reward for completing it. It holds cards only while it
-/// is the current page or next to it.
+/// A page of the album: the cards of a group, and the reward for completing the group. Only the current page
+/// and the pages next to it hold cards.
 class UI_CollectCardPage : public Component {
  public:
   Ref<Image> t_GroupHead;

@@ -17,7 +17,7 @@ class Item_ChooseCard : public Component {
   Ref<Button> btn_Choose;
   Ref<Image> img_Card;
   Ref<Text> t_CardName;
-  /// Shown if the card's group lacks only this card.
+  /// Shown if this is the only card of its group that the player lacks.
   Ref<SceneObject> onlyLackOne;
   Ref<Text> t_IsNew, t_LackOne;
 

@@ -47,7 +47,7 @@ class UIPanel_CardTip : public UIPanelBase {
 
  private:
   void RefreshLeague(bool isOwned);
-  /// If the card is golden, shows a tip above the button that golden cards can't be sent.
+  /// If the card is golden, shows a tip at `button`, which says that golden cards can't be sent.
   void ExplainGoldenCard(const Ref<Button>& button);
 };
 

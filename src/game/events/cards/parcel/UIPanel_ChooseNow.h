@@ -8,7 +8,8 @@ namespace tansy {
 
 class Text;
 
-/// Reminds the player that they have a joker to use, and shows the time left for it.
+/// Reminds the player that they have an unused joker, and shows the time until it expires. A joker becomes a
+/// card that the player chooses.
 class UIPanel_ChooseNow : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_Confirm;
