@@ -6,7 +6,8 @@ namespace tansy {
 
 class AnimatorExtension {
  public:
-  /// Returns the current state of the layer. During a transition, returns the next state instead.
+  /// Returns the state that the animator's layer is in. During a transition between two states, returns the
+  /// second one.
   static Animator::StateInfo GetEffectiveAnimatorStateInfo(Animator& animator, int layer) {
     animator.Update(0);
     Animator::StateInfo next = animator.NextState(layer);

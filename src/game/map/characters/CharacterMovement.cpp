@@ -22,8 +22,8 @@ MEMBERS_OF(CharacterUserInput, first)
 namespace {
 
 constexpr const char* Walk = "Walk";
-/// If the angle between the direction that the character faces and the direction of their path is larger than
-/// this, in degrees, the character turns in a single frame.
+/// The character turns in a single frame if they have to turn by more than this many degrees to follow their
+/// path.
 constexpr float SharpTurn = 70;
 constexpr float DegreesPerSecond = 180;
 

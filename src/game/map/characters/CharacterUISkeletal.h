@@ -12,8 +12,7 @@ class SkeletalGraphic;
 class CharacterUISkeletal : public Component {
  public:
   /// Shows a character who wears a suit and plays an animation. `skinId` has the form "<character>_<suit>".
-  /// Returns false and changes nothing if an argument is empty. Returns false and shows nothing if the
-  /// character has no skeletal animation.
+  /// Returns false if an argument is empty or the character has no skeletal animation.
   bool UpdateView(const std::string& skinId, const std::string& animationName, bool loop);
 
   void OnActivate() override;

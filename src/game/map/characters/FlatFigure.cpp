@@ -14,7 +14,7 @@ void FlatFigure::OnCreate() { scale_ = GetNode().LocalScale(); }
 void FlatFigure::OnLateFrame() {
   const Ref<Node> walker = GetNode().Parent();
   if (!walker) return;
-  // A character who walks straight up or down keeps looking to the same side.
+  // While the character walks straight up or down, the picture keeps looking to the same side.
   const float aside = walker->Forward().x;
   if (std::abs(aside) > 0.2f) isMirrored_ = (aside > 0) == looksLeft;
   GetNode().SetRotation({1, 0, 0, 0});

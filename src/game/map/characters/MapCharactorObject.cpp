@@ -134,8 +134,7 @@ void MapCharactorObject::Talk(const std::string& animation) {
   CloseBubbleAction();
   const Ref<SpeechBubble> bubble =
       headRoot ? BubbleExtension::GetBubble<SpeechBubble>(headRoot, true) : Ref<SpeechBubble>();
-  // A line that has been said isn't repeated for minutes. Don't waste it while the player can't see the
-  // character.
+  // Speak only while the player can see the character, because the same line isn't repeated for minutes.
   if (!bubble || !bubble->IsTargetSeen()) return;
   const bool isOpen = !_currMapPoint || _currMapPoint->IsUnlock();
   const auto line =

@@ -71,8 +71,8 @@ class MapCharactorObject : public MapObject {
   const Ref<MapPoint>& CurrMapPoint() const { return _currMapPoint; }
   const Ref<MapPoint>& LastMapPoint() const { return _lastMapPoint; }
   const Ref<Cutscene>& CurrCutscene() const { return _currCutscene; }
-  /// Sets the point at which the character acts, and ends the action at the previous one. If `check` is true
-  /// and there was no previous point, `LastMapPoint` stays the same.
+  /// Sets the point at which the character acts, and ends the action at the previous one. If `check` is true,
+  /// `LastMapPoint` is never set to null.
   void SetCurrMapPoint(Ref<MapPoint> point, bool check);
   void SetCurrCutscene(Ref<Cutscene> cutscene);
   /// Whether the character is free to go somewhere else. If `checkMapPoint` is true, a character who has been

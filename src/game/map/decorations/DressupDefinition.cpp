@@ -28,8 +28,8 @@ void DressupDefinition::Init() {
     if (row.indicator.empty()) continue;
     DressupDefinition& dress = (*DressupDict)[row.indicator];
     dress.mapPointIdList.insert(dress.mapPointIdList.end(), row.points.begin(), row.points.end());
-    // A row without a look only adds to `mapPointIdList`. Skip its icon, too: `skinIndexList[i]` and
-    // `iconList[i]` must belong to the same decoration.
+    // A row without a look only adds to `mapPointIdList`. Its icon is skipped, since `iconList[i]` must
+    // belong to the look `skinIndexList[i]`.
     if (!row.skin) continue;
     dress.skinIndexList.push_back(*row.skin);
     dress.iconList.push_back(row.icon);

@@ -48,11 +48,10 @@ class DressupSystem : public Singleton<DressupSystem> {
   /// Shows a look on the map without saving it as the player's choice. If `isDefault` is true, the look's own
   /// animations aren't played.
   void ChangeDress(const std::string& indicatorId, int32_t look, bool isDefault) const;
-  /// Shows a look that an event offers. Unlike `ChangeDress`, changes the objects that the table
-  /// "DressupGroup" lists for previews.
+  /// Shows a look that an event offers. Changes the objects that the table "DressupGroup" lists for previews.
   ///
-  /// To end the preview, call this function again with `leaves` set to true. `look` is then the look from
-  /// before the preview; 0 or -1 restores the look that each object has in the saved game.
+  /// To end the preview, call this function again with `leaves` set to true and the look from before the
+  /// preview. If that look is 0 or -1, each object shows its saved look again.
   void PreviewChangeDress(const std::string& indicatorId, int32_t look, bool isDefault, bool leaves) const;
   /// Returns the look that the player has chosen for the place. Returns -1 if any of the objects that show
   /// previews at the place is missing in the table "ObjectConfig".

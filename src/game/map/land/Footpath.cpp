@@ -25,7 +25,8 @@ void Footpath::OnCreate() {
     for (size_t i = 0; i < points.size(); ++i) {
       const Vec2 ahead = Vec2(points[std::min(points.size() - 1, i + 2)]) - Vec2(points[i < 2 ? 0 : i - 2]);
       const float length = glm::length(ahead);
-      // Seen from the front, a path that runs sideways is half as wide as one that runs up.
+      // The player looks at the ground at an angle. A path that runs sideways therefore looks half as wide as
+      // a path that runs up.
       const float upright = length > 0 ? std::abs(ahead.y) / length : 1;
       steps_.push_back({Vec2(points[i]), points[i].z * (0.52f + 0.48f * upright)});
     }

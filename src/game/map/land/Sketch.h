@@ -33,8 +33,8 @@ class Scatter {
 /// How a box or picture is placed in a sketch.
 struct SketchedHow {
   float degrees = 0;
-  /// The point of the box or picture that is put at `place`: {0, 0} is its lower left corner, {1, 1} its
-  /// upper right corner. By default, the middle of the lower edge.
+  /// The point of the box or picture that lies at the position `place`, a parameter of `Sketch::Box` and
+  /// `Sketch::Picture`. {0, 0} is the lower left corner, {1, 1} the upper right corner.
   Vec2 pivot{0.5f, 0};
   bool mirrored = false;
   Color tint = Color::White;

@@ -8,7 +8,7 @@ namespace tansy {
 /// middle of the terrace's front edge, which bends back on both sides.
 class Terrace : public LandPart {
  public:
-  /// Returns how far the front edge at `x` lies behind its middle.
+  /// Returns how far the terrace's front edge has bent back at `x`; 0 in the middle, where `x` is 0.
   static float Edge(float x);
 
   HAS_MEMBERS(Terrace)

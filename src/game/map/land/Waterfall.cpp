@@ -53,7 +53,7 @@ void Waterfall::PaintStreaks(Painter& painter) const {
     const float length = fall * scatter.Between(0.25f, 0.5f), start = scatter.Unit() * fall;
     const auto way =
         static_cast<float>(std::fmod(start + Clock::Time() * unitsPerSecond, double{fall + length}));
-    // Clip the streak of water at the stone mouth above and at the foam below.
+    // Draw only the part of the streak that is between the stone mouth at the top and the foam at the bottom.
     const float top = std::min(fall - way + length, fall), foot = std::max(fall - way, 0.0f);
     if (top > foot)
       painter.Box({x - 0.03f, foot, 0.06f, top - foot},

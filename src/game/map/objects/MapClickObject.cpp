@@ -42,7 +42,7 @@ void MapClickObject::OnCreate() {
 }
 
 void MapClickObject::OnLateFrame() {
-  // The player's name is only known after the panels have been loaded.
+  // Wait until the panels have been loaded, because the player's name isn't known before.
   if (!TMP_text || !UISystem::Instance().HasInit) return;
   const std::string name = ShownPlayerName().Text();
   if (TMP_text->GetText() != name) TMP_text->SetText(name);

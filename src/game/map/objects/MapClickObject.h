@@ -18,7 +18,7 @@ class MapClickObject : public Component {
   void OnRelease(PointerEvent& event) override;
 
  private:
-  /// The player's name on the wall; null on the letter box.
+  /// The text with the player's name; null if this object is the letter box, not the wall with the name.
   Ref<Text> TMP_text;
 };
 
@@ -64,7 +64,7 @@ class MapBuildingInfoObject : public Component {
  public:
   static constexpr float minScale = 1, maxScale = 2;
 
-  /// Id of the task, from the name of the object.
+  /// Id of the building's task. The object has the same name.
   std::string id;
   /// Shown while the building can't be finished yet; taps are ignored then.
   Ref<SceneObject> building;

@@ -171,8 +171,8 @@ void MapEnviromentObject::PlayChangeSkinAnim(bool assembles) {
   skin->SetActive(false);
   const auto left = std::make_shared<size_t>(copied.size());
   const auto partDone = [self = Ref<MapEnviromentObject>(this), skin, copy, left](const std::string&) {
-    // `left` counts the parts whose animation is still running. A part may play its animation again later and
-    // then call this function once more; ignore such calls.
+    // Continue only when the last part has finished its animation. `left` is already 0 if a part plays its
+    // animation again later.
     if (*left == 0 || --*left > 0 || !self) return;
     if (skin && self->CurrSkin() == skin) skin->SetActive(true);
     if (!copy) return;

@@ -34,9 +34,8 @@ class MapEnviromentObject : public MapObject {
   /// even if it is loaded already, so that its entrance animations play. Does nothing if the object already
   /// has this look.
   void SetTaskSkin(int32_t index);
-  /// Shows a look that the player tries on or has chosen as a decoration, and plays the animation "dressup"
-  /// on the object. Unlike `SetTaskSkin`, doesn't load the look again if it is loaded already. If `isDefault`
-  /// is true, the look's own animations aren't played.
+  /// Shows a look that the player tries on or has chosen as a decoration. Plays the animation "dressup" on
+  /// the object. Also plays the look's own animations, unless `isDefault` is true.
   void ChangeDress(int32_t index, bool isDefault);
   void SetActive(bool active);
   void PlayAnim(const std::string& name, bool loop, float startTime) override;

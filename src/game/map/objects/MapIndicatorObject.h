@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// A position on the map at which the star of a task or the mark for decorations is shown. Its id is the name
-/// of its object.
+/// A place on the map where the player can do a task or choose a decoration. The star of the task or the mark
+/// for decorations is shown there. The id of the place is the name of its object.
 class MapIndicatorObject : public Component {
  public:
   std::string id;

@@ -40,7 +40,7 @@ bool MapObject::CanClick() {
 
 bool MapObject::CanPress() {
   const Ref<MapManager> map = MapManager::Current();
-  // `Step` calls this function in every frame of a press. If a panel opens meanwhile, the press is cancelled.
+  // `Step` calls this function in every frame of a press, so that the press ends when a panel opens.
   return map && !map->IsPause() && !(map->mapCamera() && map->mapCamera()->IsOperating()) &&
          !UISystem::Instance().HasUIInShow();
 }

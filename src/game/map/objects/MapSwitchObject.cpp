@@ -51,7 +51,7 @@ void MapSwitchObject::Step() {
   MapEnviromentObject::Step();
   if (timeLeft_ <= 0) return;
   timeLeft_ -= Clock::Dt();
-  // A tap may have switched the object off already.
+  // Switch the object off when its time is over, unless the player has already done so with a tap.
   if (timeLeft_ <= 0 && figure_ && figure_->CurrentAnimation() == onAnimName) PlaySwitchAnim(onToOffAnimName);
 }
 

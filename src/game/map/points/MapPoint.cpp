@@ -107,7 +107,8 @@ void MapPoint::CheckMoveNextAction() {
   if (const std::string scene = mayTalk ? item->GetRandomCutsceneId(isOpen) : ""; !scene.empty()) {
     const Ref<CutsceneManager> scenes = CutsceneManager::Current();
     _cutscene = scenes ? scenes->Play(scene, CutsceneStartType::Point, false) : Ref<Cutscene>();
-    // End the characters' action now if the cut scene is missing, otherwise when the cut scene ends.
+    // If the cut scene is missing, end the characters' action now. Otherwise, end it together with the cut
+    // scene.
     if (!_cutscene) return StopAction();
     _cutscene->CutsceneFinished.Add(this, [this](Cutscene&) { StopAction(); });
     return;

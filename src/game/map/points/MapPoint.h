@@ -38,8 +38,8 @@ class MapPoint : public Component {
   /// Whether the point is enabled and all its characters are on the map.
   bool IsValid() const;
   bool IsActive() const { return IsValid() && IsUnlock(); }
-  /// Whether the action at this point can begin. If the point is unlocked, all its characters must be free;
-  /// `checkMapPoint` is passed on to `MapCharactorObject::IsFreeStatus`.
+  /// Whether the action at this point can begin. If the story has unlocked the point, all its characters must
+  /// be free. If `checkMapPoint` is true, characters who have been sent to a `MapPoint` don't count as free.
   bool CanAction(bool checkMapPoint) const;
   /// Sends the characters to their places. Their action begins when all have arrived. Characters whose
   /// previous action was also at this point stay where they are, unless `manual` is true.

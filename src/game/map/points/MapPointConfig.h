@@ -28,24 +28,21 @@ struct MapPointItem {
   int32_t mMaxCount_Active = 0;
   int32_t mMaxCount_Inactive = 0;
   std::string areaId;
-  /// Always 0, as the table has no such column. Points with a higher value would get their characters first.
+  /// Points with a higher value get their characters first. Always 0 in this game.
   int32_t order = 0;
 
   /// Whether characters do something here before the story unlocks the point.
   bool HasInactive() const {
     return !(CutsceneIds_Inactive.empty() && sActions_Inactive.empty() && mActions_Inactive.empty());
   }
-  /// Returns the id of a random cut scene for the characters at the point; empty if there is none. If
-  /// `active` is true, chooses from the list for the unlocked point, otherwise from the list for the locked
-  /// point.
+  /// Returns the id of a random cut scene for the characters at the point; empty if there is none. `active`
+  /// tells whether the story has unlocked the point.
   std::string GetRandomCutsceneId(bool active) const;
-  /// Returns a random animation with which the characters begin their action; empty if there is none. If
-  /// `active` is true, chooses from the list for the unlocked point, otherwise from the list for the locked
-  /// point.
+  /// Returns a random animation with which the characters begin their action; empty if there is none.
+  /// `active` tells whether the story has unlocked the point.
   std::string GetRandomSAction(bool active) const;
-  /// Returns a random animation with which the characters continue their action; empty if there is none. If
-  /// `active` is true, chooses from the list for the unlocked point, otherwise from the list for the locked
-  /// point.
+  /// Returns a random animation with which the characters continue their action; empty if there is none.
+  /// `active` tells whether the story has unlocked the point.
   std::string GetRandomMAction(bool active) const;
 };
 

@@ -34,7 +34,8 @@ MEMBERS_OF(BraeEnvController, mapCamera)
 
 namespace {
 
-/// Returns which counters of `UserInfo` are shown in this status of the scene; null if all are hidden.
+/// Returns which of the player's resources, such as coins, `UserInfo` shows while the scene has this status;
+/// null if it shows none.
 UserInfo::Params CountersFor(BraeEnvStatus status) {
   if (status == BraeEnvStatus::Cutscene || status == BraeEnvStatus::Visit) return nullptr;
   UserInfoParams shown;

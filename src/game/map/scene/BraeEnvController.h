@@ -38,7 +38,7 @@ ENUM_NAMES(MapType, House, Island, BeachParty)
 /// session.
 class BraeEnvController : public Component {
  public:
-  /// Raised with the new status.
+  /// Raised by `SetStatus`, with the new status of the scene.
   static constexpr const char* StatusUpdateEvent = "BraeEnvControllerStatusUpdateEvent";
   static constexpr const char* InitFinishedEvent = "BraeEnvControllerInitFinishedEvent";
   // Events about a change of the map, which never happens during a game session. Unused by this game.

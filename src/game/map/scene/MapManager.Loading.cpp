@@ -255,8 +255,8 @@ void MapManager::InitCharactorPositions() {
 
 Routine MapManager::LoadCharactorsInScene() {
   co_await Seconds(0.35f);
-  // The main character is already loaded if the player finished a task while this routine was waiting.
-  // `LoadUnlockCharactorsAsync` then never calls the callback for her, so call `PlayOpening` directly.
+  // If the player finished a task while this routine was waiting, the main character is already loaded.
+  // `LoadUnlockCharactorsAsync` then doesn't call the callback for her, so call `PlayOpening` directly.
   const bool isHere = IsLoaded(Heroine);
   OrderedMap<std::string, Finish> finishes;
   finishes.Add(Heroine, [self = Ref<MapManager>(this)] {
@@ -288,7 +288,7 @@ void MapManager::PlayOpening() {
     SaveUtils::SetBool(HasEntered, true);
     if (mask) mask->SetActive(false);
   };
-  // Start the town now if the opening cut scene is missing, otherwise when the cut scene ends.
+  // Call `begin` when the opening cut scene ends, or now if the cut scene is missing.
   if (!opening) return begin();
   opening->CutsceneFinished.Add(this, [begin](Cutscene&) { begin(); });
 }

@@ -101,18 +101,18 @@ class MapManager : public Component {
   void SetPause(bool pause);
   bool IsPause() const { return isPaused_; }
   void UpdateObjectsPauseOrResume(bool pause);
-  /// Returns the `MapPoint` whose action begins next, as soon as the characters for it are free; may be null.
-  /// Set when the player taps an object that has a `MapPoint`, or by a cut scene.
+  /// Returns the `MapPoint` that the player or a cut scene has chosen for the next action; may be null. The
+  /// action begins as soon as the characters for it are free.
   const Ref<MapPoint>& NextPoints() const { return nextPoint_; }
   void SetNextPoints(Ref<MapPoint> point) { nextPoint_ = point; }
-  /// Called at the end of a cut scene with the ids of `MapPoint`s. Until the next blocking cut scene, the
-  /// actions at these points begin whenever their characters are free.
+  /// Called at the end of a cut scene with the ids of `MapPoint`s. From then on, the actions at these points
+  /// begin whenever their characters are free. The next blocking cut scene ends this.
   void LockMapPoints(const std::vector<std::string>& ids);
   void ResetLockMapPoints() { lockedPoints_.clear(); }
 
   /// Updates the looks of all objects, the animals and the areas to match the progress of `User()`.
   void UpdateViews();
-  /// Uncovers the areas that the story has opened.
+  /// Fades out the masks that cover the areas, if the story has opened them.
   void UpdateMapArea();
   /// Shows or hides objects, depending on the story.
   void CheckMapObjectActive();

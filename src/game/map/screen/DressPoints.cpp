@@ -33,9 +33,8 @@ void LeadToOne(const std::vector<Ref<Node>>& places) {
   };
   const Ref<Node> nearest = *std::ranges::min_element(
       places, {}, [&](const Ref<Node>& place) { return glm::length(fromMiddle(place)); });
-  // The largest distance from the middle of the screen at which a mark is fully visible, as fractions of the
-  // width and height. Farther away, it is cut off by the edge of the screen or covered by the bar at the top
-  // or the button at the bottom.
+  // A mark that is farther from the middle of the screen than this is cut off by the edge or covered by a bar
+  // or button. In fractions of the screen's width and height.
   constexpr Vec2 Free(0.4f, 0.33f);
   constexpr float Seconds = 0.5f;
   if (glm::any(glm::greaterThan(fromMiddle(nearest), Free)))

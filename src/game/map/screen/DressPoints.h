@@ -14,8 +14,8 @@ class DressPoints {
   explicit DressPoints(Component& screen) : screen_(screen) {}
 
   /// Shows a mark over each place that the player has won a decoration for, and over each object whose look
-  /// can be changed. Moves the camera to the nearest mark unless that mark is in view already; prefers places
-  /// that the player has never decorated. `tapped` is called with the id of the place or object.
+  /// can be changed. Then moves the camera so that at least one mark is in view. `tapped` is called with the
+  /// id of the place or object.
   void ShowAll(std::function<void(const std::string&)> tapped);
   void HideAll();
   /// Forgets the marks, because they have been destroyed together with the map.

@@ -88,7 +88,8 @@ void TaskStars::Load(const std::string& taskId, const Ref<Node>& place) {
       Consts::WorldUI_TaskPoint, place,
       [this, screen = Ref<Component>(screen_), taskId](Ref<SceneObject> star) {
         if (!star) return;
-        // While the star was being loaded, the task may have been finished or may have got another star.
+        // Destroy the star if its task was finished while the star was being loaded, or if the task already
+        // has another star.
         const Ref<SceneObject>* const waiting = screen ? stars_.Find(taskId) : nullptr;
         if (!waiting || *waiting) return star->Destroy();
         Take(taskId, star);

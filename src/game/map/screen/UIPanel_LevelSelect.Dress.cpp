@@ -22,8 +22,8 @@ namespace {
 
 constexpr float SecondsToPlace = 0.5f;
 
-/// Adds only the badge to the button `BTN_Decorate`. `UIPanel_LevelSelect` shows the button and handles its
-/// taps, so `tap` does nothing.
+/// The badge on the button `BTN_Decorate`. `tap` is empty, because `UIPanel_LevelSelect` handles the taps on
+/// this button.
 const AddMapEntry DecorateEntry({.button = "BTN_Decorate",
                                  .tap = [] {},
                                  .hasNews = [] { return DressupSystem::Instance().HasNews(); }});
@@ -50,7 +50,7 @@ void UIPanel_LevelSelect::CheckHaveDress() {
 }
 
 void UIPanel_LevelSelect::Decorate() {
-  // The button can be tapped again while it slides out.
+  // Ignore further taps on the button while it slides out of the screen.
   if (IsDecorating()) return;
   TweenBtnForward();
   isDressing = true;

@@ -146,8 +146,8 @@ void UIPanel_LevelSelect::CameraMoveToLocalPoint(Vec3 local, float seconds, cons
 
 Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string areaId) {
   if (const Ref<MapCamera> camera = TownCamera()) {
-    // Catches all taps. Otherwise the player could go to the board now, and the panel about the area would
-    // open while they play there.
+    // Block all taps. Otherwise, the player could go to the board now, and the panel about the area would
+    // open there.
     if (PanelShieldInput) PanelShieldInput->SetActive(true);
     camera->MoveToLocalPosition(local, seconds);
     co_await Until(&HasArrived);

@@ -31,8 +31,8 @@ constexpr const char* TodayData = "AutoShowPackTodayData";
 void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) {
   // The new level may unlock buttons. Show them now, even during a tutorial.
   RefreshGiftIcon();
-  // The player sees the celebration of the level now, so the panels that open automatically wait for the next
-  // visit to the town.
+  // Offers open automatically after a new level. Wait for the next visit to the town, because the player sees
+  // the celebration of the level now.
   hasNewLevel_ = true;
 }
 
@@ -56,7 +56,7 @@ void UIPanel_LevelSelect::CheckAutoShowPackToday() {
   if (hasOffered_ || UI_TutorManager::IsTutoring() ||
       !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
     return;
-  // In this visit, the player is shown a new or finished area. Panels with offers wait for the next visit.
+  // If the player is shown a new or finished area in this visit, open no offer. Try again in the next visit.
   if (HasAreaNews()) {
     hasNewLevel_ = true;
     return RefreshGiftIcon();

@@ -55,8 +55,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void RefreshGiftIcon();
   /// Unused by this game.
   void RegreshAllRedPoint() { entries_.Refresh(); }
-  /// Stores the number of points that the player has earned for a feature. After the next cut scene of a
-  /// task, the number flies to the feature's button, whose `MapEntry::effect` is `button`.
+  /// Stores the points that the player has earned for a feature, as a text. After the next cut scene of a
+  /// task, this text flies to the feature's button: the one whose `MapEntry::effect` is `button`.
   void AddEffectCount(const std::string& button, const std::string& count) {
     entries_.AddCount(button, count);
   }
@@ -181,7 +181,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   TaskStars stars_;
   DressPoints dressPoints_;
   bool starsAreOld_ = false;
-  /// Seconds since the last update of the buttons. Starts above 1, so that the first frame updates them.
+  /// The buttons are updated each time this value exceeds 1 second. It starts above 1, so that the first
+  /// frame updates them.
   float TimeCount = 1.1f;
   bool hasTween_ = false;
   std::vector<Ref<Rect>> covers_;

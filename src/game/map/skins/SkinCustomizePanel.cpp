@@ -198,7 +198,7 @@ void SkinCustomizePanel::OnClickConfirm() {
   // Another saved game may have been loaded since the editor opened.
   _skinStatus = MapManager::Current()->User()->GetSkinStatus(_skinId);
   const int32_t before = _skinStatus->CurrSkin();
-  // -1 means that the object is still a ruin in the saved game that was loaded.
+  // Close the editor if the object is still a ruin in the saved game. Its look is then -1.
   if (before < 0) return OnClickCancel();
   const bool isFirstFree = _skinStatus->IsInitFree();
   if (!_skinStatus->IsOwnSkin(skin->index)) {

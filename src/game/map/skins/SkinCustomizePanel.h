@@ -118,7 +118,7 @@ class SkinChoiceItem : public Component {
   Ref<Image> icon;
   Ref<Rect> look;
   Ref<SceneObject> _unselected, _new, _selected;
-  /// Shown only on looks that the player doesn't own.
+  /// The price of the look; hidden if the player owns the look.
   Ref<SceneObject> _price;
   Ref<Text> _priceNum;
 

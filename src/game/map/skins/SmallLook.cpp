@@ -19,7 +19,8 @@ bool ShowSmallLook(const Ref<Rect>& place, const std::string& objectId, int32_t 
       map ? map->GetMapEnviromentObject(objectId) : Ref<MapEnviromentObject>();
   const auto item = MapObjectConfig::Current().GetItem(objectId);
   if (!object || !item) return false;
-  // An object that is much wider than high has a child "View": the part to show.
+  // An object that is much wider than high has a child "View". It marks the part that fills the place in the
+  // panel.
   Ref<Node> frame = object->GetNode().FindChild("View");
   if (!frame) frame = object->GetNode().FindChild("Collider");
   const Ref<BoxCollider> box = frame ? frame->Object().Get<BoxCollider>() : Ref<BoxCollider>();

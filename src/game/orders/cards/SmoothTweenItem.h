@@ -11,9 +11,8 @@ class UI_TaskItem;
 class SmoothTweenItem : public Component {
  public:
   Ref<Rect> rectTran;
-  /// The canvas that draws the customer on the card. `SmoothTweenScrollRectExtend` sets its sorting order, so
-  /// that a card that overtakes others passes in front of their customers, and a card that falls back passes
-  /// behind them.
+  /// The canvas that draws the customer on the card. `SmoothTweenScrollRectExtend` changes its sorting order
+  /// while cards pass each other, so that the right customer is in front.
   Ref<Canvas> npcTweenCanvas;
   /// The component that shows the order. Null on a card that isn't about an order, such as the card of the
   /// daily goals.

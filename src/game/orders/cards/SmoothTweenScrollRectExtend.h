@@ -43,8 +43,8 @@ class SmoothTweenScrollRectExtend : public Component {
 
   /// The cards that the strip shows, from left to right; nullopt for an empty strip.
   std::optional<Cards> cachedElements;
-  /// The position of each card in `cachedElements`, and whether the last update added or moved it; nullopt
-  /// for an empty strip.
+  /// For each card in `cachedElements`, its position and how the last update changed it; nullopt for an empty
+  /// strip.
   std::optional<Elements> elements;
   Elements cachedTween_Jump, cachedTween_Move, cachedTween_Add, cachedTween_Remove;
 

@@ -37,8 +37,8 @@ void TaskItemNPCAnim::CheckFirstEnter() {
 
 void TaskItemNPCAnim::CheckNPCState(bool tweenEnd) {
   if (!_taskOrder) return;
-  // Don't update `tween_lastCompletePart` while an order is handed in: the needed items leave the board
-  // before the customer leaves, but the customer has to go on smiling.
+  // While an order is handed in, the customer goes on smiling, although the needed items have already left
+  // the board.
   if (!*UI_TaskItem::InFinishingTaskTween) tween_lastCompletePart = _taskOrder->isCompletePart;
   if (tween_firstEnterUIPanel) return EnterInTurn();
 

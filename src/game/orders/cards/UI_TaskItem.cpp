@@ -115,7 +115,7 @@ void UI_TaskItem::ShowFigure() {
     // If the localized texts have an entry for this order, the customer says it. The card shows this text in
     // place of the customer's name.
     const std::optional<Wording> words = Texts::Find("Orders/" + taskOrder->itemTaskID);
-    // The special order of an order rush shows the remaining time in place of the customer's name.
+    // Hide the name on the special order of an order rush, because the card shows the remaining time there.
     const bool hasName = !npc.empty() && taskOrder->orderType != TaskOrderType::frenzy;
     t_CustomerName->SetText(words ? *words : hasName ? Texts::Get("Customers/" + npc) : "");
     if (t_Words) t_Words->SetText(words ? *words : "");

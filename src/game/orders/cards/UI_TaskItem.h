@@ -55,7 +55,7 @@ class UI_TaskItem : public Component {
   std::vector<Ref<Node>> tran_ItemRoots;
   /// The count of each reward.
   std::vector<Ref<Text>> t_RewardNum;
-  /// Name of the template that each icon shows, by the icon's parent from `tran_ItemRoots`.
+  /// For each node in `tran_ItemRoots`, the name of the template that it shows as the reward's icon.
   OrderedMap<Ref<Node>, std::string> saveRewardDic;
   /// The background of the rewards, shown if there are exactly two.
   Ref<SceneObject> bg_2;
@@ -65,9 +65,8 @@ class UI_TaskItem : public Component {
   Ref<SceneObject> frenzy_ItemBg;
   /// The time that is left to hand in the special order of an order rush.
   Ref<Text> t_FrenzyLeftTime;
-  /// The badge for each difficulty of an order, and the marks on it. If the order pays an extra box, the box
-  /// is drawn on the badge in place of the marks. For the lowest difficulty, the badge is hidden unless there
-  /// is an extra box.
+  /// The badges that show how difficult the order is, and the marks on them. If the order pays an extra box,
+  /// the badge shows the box instead of the mark.
   std::vector<Ref<SceneObject>> difficultyBadges, difficultyMarks;
   /// Shown if the order also pays extra boxes, because of an order rush or a buff on the board.
   Ref<SceneObject> extraBoxRoot;

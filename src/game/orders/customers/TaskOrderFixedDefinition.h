@@ -35,8 +35,7 @@ struct TaskOrderFixedDefinition {
   void LoadBaseData(const TableRow& row);
 
   static inline RunState<RowsById<TaskOrderFixedDefinition>> TotalDefinitionDict;
-  /// Names of the items that are the condition of an order. When the player gets one of them, the open orders
-  /// have to be updated.
+  /// Names of all items that bring a new order when the player gets them.
   static inline RunState<std::vector<std::string>> addOrderByNewItemList;
 };
 

@@ -84,8 +84,8 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
   const std::string& row = taskOrder->itemTaskID;
   if (taskOrder->orderType == TaskOrderType::LevelFixed && !TaskOrderFixedDefinition::ComesAgain(row))
     finishedFixedList.push_back(row);
-  // `currentLevelFinishedList` prevents a table row from being used twice at the same level. Remove the
-  // orders that aren't needed for this. Otherwise, the list would grow forever for players at the last level.
+  // Keep only the finished orders that are needed to avoid using a table row twice at the same level.
+  // Otherwise, the list would grow forever for players at the last level.
   std::erase_if(currentLevelFinishedList, [&](const TaskOrderRef& finished) {
     return finished->level < taskOrder->level || finished->itemTaskID.empty() || finished->itemTaskID == row;
   });
@@ -111,8 +111,8 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
     give(RewardShow::FlightAlone);
   }
   RefreshOrder();
-  // If the player handed in the order on its card, the card stays until the customer has left, and then
-  // updates the strip of cards itself. Otherwise, updates the strip now.
+  // Update the strip of cards now, unless the player handed in the order on its card. That card updates the
+  // strip itself after the customer has left.
   if (!refresUI) ShowOrders();
   co_await Seconds(0.9f);
 }

@@ -40,8 +40,8 @@ int32_t CoinsFor(const std::vector<MergeRewardItem>& needs) {
   return coins;
 }
 
-/// Returns how many of the item the player has. If `visitor` is an order that comes only once, also counts
-/// the higher items of the same chain, since the player may already have merged the item into one of them.
+/// Returns how many of the item the player has. If the order `visitor` comes only once, also counts the
+/// higher items of the same chain, since the player may already have merged the item.
 int32_t CountFor(const TaskOrderFixedDefinition& visitor, const std::string& thing) {
   const auto count = [](const std::string& name) {
     return MergeLevelManager::Instance().ReturnItemNumByPrefabName(name, MergeLevelManager::MapName_Main);
@@ -69,11 +69,11 @@ bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>
   return false;
 }
 
-/// Returns whether the order `visitor` has to wait because of the orders in `open`. Only for orders whose
-/// condition is that the player has a certain item.
+/// Returns whether the order `visitor` has to wait until an order in `open` is finished. Only for orders
+/// whose condition is that the player has a certain item.
 ///
-/// Two such orders can be open at the same time: one that comes only once, and one that can come again. An
-/// order that can come again also waits while any open order needs one of its items.
+/// Of these orders, only one that comes once can be open, and only one that can come again. An order that can
+/// come again also waits while an open order needs one of the same items.
 bool IsOneTooMany(const TaskOrderFixedDefinition& visitor, const std::vector<TaskOrderRef>& open) {
   return std::ranges::any_of(open, [&](const TaskOrderRef& order) {
     const auto* const row = TaskOrderFixedDefinition::TotalDefinitionDict->Find(order->itemTaskID);

@@ -84,8 +84,8 @@ void TaskOrderSystem::SetLocalData(const CustomJSONObject& record) {
   if (!record.isDict()) return;
   for (const std::string& key : {CurrentKey, FinishedKey, FinishedFixedKey, FrenzyKey, FrenzyOrdersKey})
     SaveUtils::SetString(key, record.GetString(key));
-  // Replaces the open orders in memory immediately. Otherwise, an order that is being handed in at this
-  // moment would save the old orders again.
+  // Replace the orders in memory as well. Otherwise, the next save would overwrite the orders from the cloud
+  // with the old ones.
   Instance().LoadData();
 }
 

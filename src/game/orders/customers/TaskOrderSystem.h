@@ -81,9 +81,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// second list only if the first contains no such item.
   static ItemRef RandomOneElement(const ItemList& firstList, const ItemList& secondList, float minTaskScore,
                                   float maxTaskScore);
-  /// Returns the item with the highest `taskScoreBase` that isn't above `maxTaskScore`, but never `exclude`.
-  /// If there are several, returns a random one of them. Searches the second list only if the first contains
-  /// no such item.
+  /// Returns a random item among those with the highest `taskScoreBase` up to `maxTaskScore`. Never returns
+  /// `exclude`. Searches the second list only if the first contains no such item.
   static ItemRef GetMaxTaskScoreElement(const ItemList& firstList, const ItemList& secondList,
                                         float maxTaskScore, const ItemRef& exclude);
   /// Returns a random element of the first list, or of the second list if the first is empty.
@@ -131,8 +130,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
     DateTime startTime;
     /// Duration of the order rush in seconds.
     int32_t duration = 0;
-    /// Values of `orderType`, the kind of an order rush: either there is a special order that pays more, or
-    /// every order pays an extra box. `orderType` is 0 before the first rush.
+    /// The two kinds of an order rush, as values of `orderType`: a special order pays more, or every order
+    /// pays an extra box. Before the first rush, `orderType` is 0.
     static constexpr int32_t SpecialOrder = 1, BoxOnEveryOrder = 2;
     int32_t orderType = 0;
     MEMBERS(FrenzyDataStruct, startTime, duration, orderType)
@@ -174,13 +173,14 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
 
   // --- Finishing -------------------------------------------------------------------------------
 
-  /// Sets `orderState` to whether an open order needs the item on this cell of the open board, and whether
-  /// the player has all items of this order.
+  /// Sets `orderState` for the item on this cell of the open board: whether an order needs the item, and if
+  /// so, whether the player has all items of the order.
   void CheckTaskOrderFinishState(Osprey::IntVector2 gridPos, TaskOrderState& orderState);
-  /// Finishes an open order: pays the rewards and adds new orders. Does nothing if the order isn't open. If
-  /// `refresUI` is true, the player must have the needed items, which are removed from the board and fly to
-  /// the order's card. `itemPos` lists the slots on the card: the name of the item and the position of its
-  /// slot.
+  /// Finishes an open order: pays the rewards and adds new orders. Does nothing if the order isn't open.
+  ///
+  /// If `refresUI` is true, removes the needed items from the board and makes them fly to the order's card.
+  /// Does nothing if any of them are missing. `itemPos` contains the name of each needed item and the
+  /// position of its slot on the card.
   Routine FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
                       std::vector<std::pair<std::string, Vec3>> itemPos, bool refresUI);
   /// Removes the card that announced new orders for the level that the player has now reached.
