@@ -21,7 +21,7 @@ struct TimedOrderDefinition {
   std::vector<MergeRewardItem> needItems;
   int32_t level = 0;
   std::vector<MergeRewardItem> rewardItems;
-  /// Duration of the order rush in seconds, in which the player has to finish the order.
+  /// Duration of the order rush in seconds. The player has to finish the order within this time.
   int32_t duration = 0;
   int32_t weight = 0;
 

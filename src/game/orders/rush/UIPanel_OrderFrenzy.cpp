@@ -19,8 +19,7 @@ DERIVED_MEMBERS_OF(UIPanel_OrderFrenzy, UIPanelBase, t_Title, btn_Close, t_Desc,
 
 namespace {
 
-// Opens the announcement of the order rush before the panels that offer gift packs. The order rush ends soon,
-// but the offers can wait.
+// Announces the order rush before the panels that offer gift packs open, because the order rush ends soon.
 const AddPopUp RushPopUp({.turn = 15,
                           .isDue =
                               [] {

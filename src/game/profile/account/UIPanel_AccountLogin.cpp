@@ -225,8 +225,8 @@ void UIPanel_AccountLogin::Move() {
 }
 
 void UIPanel_AccountLogin::LeaveAccount() {
-  // The player has agreed to a restore, but only for this sign-in. The success callback is called again
-  // whenever the phone reconnects to the cloud. Then ask the player before a restore.
+  // The player has agreed to one restore. The success callback is called again whenever the phone reconnects
+  // to the cloud. From the second call on, ask the player before a restore.
   const auto isAgreed = std::make_shared<bool>(true);
   Accounts::Instance().RelinkLastChooseProvider(
       [isAgreed](const std::string& result) {

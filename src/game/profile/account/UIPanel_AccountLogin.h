@@ -24,9 +24,8 @@ class UIPanel_AccountLogin : public UIPanelBase {
   Routine OnShowUI() override;
   void OnRefresh();
 
-  // Called when the player has signed in or unlinked a provider, or when this has failed. The functions are
-  // static, because the panel may be closed before the response arrives. A successful sign-in must still be
-  // handled then.
+  // Callbacks for the responses to a sign-in and to the unlinking of a provider. They are static, because a
+  // successful sign-in must be handled even if the panel was closed in the meantime.
   static void SuccessCallBack(const std::string& result);
   static void FailCallBack(const std::string& result, const std::string& errorMessage);
   static void SignOutSuccessCallBack(const std::string& result);
@@ -38,8 +37,8 @@ class UIPanel_AccountLogin : public UIPanelBase {
   struct Provider;
 
   static Ref<UIPanel_AccountLogin> Shown();
-  /// Continues after a successful sign-in. `result` says whether to restore the progress from the cloud, to
-  /// compare it with the progress on this device, or neither. `Asked::Yes` means that the player has already
+  /// Continues after a successful sign-in. `result` says what to do: restore the progress from the cloud,
+  /// compare it with the progress on this device, or nothing. `Asked::Yes` means that the player has already
   /// agreed to a restore.
   static void Follow(const std::string& result, CloudSystem::Asked asked);
   /// Uploads the player's progress, then switches to the account to which the chosen provider is linked. If
@@ -49,8 +48,8 @@ class UIPanel_AccountLogin : public UIPanelBase {
   /// uploaded before. The player has agreed to lose it.
   static void Move();
   static void LeaveAccount();
-  /// Refreshes the panel every second. The panel isn't told when an upload has finished, and it shows the
-  /// time since the last upload.
+  /// Refreshes the panel every second, because it shows the time since the last upload. Also, the panel isn't
+  /// told when an upload has finished.
   Routine KeepFresh();
   void ShowAccount();
   void ShowProvider(const Provider& provider);

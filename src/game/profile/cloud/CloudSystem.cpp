@@ -57,8 +57,8 @@ struct OwnSaves {
   MEMBERS(OwnSaves, dates, settled, read, sent)
 
   static constexpr const char* OwnersKey = "CloudSaves";
-  /// Key for the `OwnSaves` while the progress on this device belongs to another account than the signed-in
-  /// one. Otherwise, they are saved under `OwnersKey`.
+  /// The save key if the progress on this device belongs to another account than the signed-in one.
+  /// Otherwise, the key is `OwnersKey`.
   static constexpr const char* GuestsKey = "CloudSavesOfGuest";
   static const char* Key() { return FirebaseSystem::Instance().IsOfOtherAccount() ? GuestsKey : OwnersKey; }
 
@@ -108,9 +108,8 @@ bool StartWaits() {
   return start && start->IsCheckingAccount && GameManager::Instance()->playerData->Experience <= 0;
 }
 /// Returns whether the cloud document is only an earlier state of the progress on this device. If so, the
-/// progress on this device may replace the document. Comparing the experience isn't enough: the player may
-/// have started a new game before signing in, or played offline. Even if the game on this device has more
-/// experience, the game in the cloud may be more important to the player.
+/// document may be replaced without asking the player. It isn't enough that the document has less experience:
+/// it may contain a different game, which the player wants to keep.
 bool IsOlder(const PlayerFirestoreData& document) {
   const OwnSaves saves = OwnSaves::Load();
   if (saves.IsSettled(document.dataDate())) return true;
@@ -232,13 +231,13 @@ void CloudSystem::Save(std::function<void(Copy copy)> done) {
 }
 
 void CloudSystem::Upload(Callback done, Callback failed) {
-  // Save on this device first, because the story's progress in the cloud document is read from the saved
+  // Save on this device first, because the cloud document takes the progress of the story from the saved
   // data.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   PlayerFirestoreData& own = PlayerFirestoreData::Instance();
   const std::string text = own.LocalToFirestoreJson();
-  // Build the cloud documents of the activities at the same time as the main document, with which they will
-  // be restored. If they were built after the upload of the main document, they could contain newer progress.
+  // Build the cloud documents of the activities now, so that they match the main document. If they were built
+  // after its upload, they could contain newer progress.
   const ActivitySystem::Documents activities = ActivitySystem::Instance().GetLocalData();
   OwnSaves saves = OwnSaves::Load();
   saves.Add(own.dataDate());
@@ -340,8 +339,8 @@ void CloudSystem::Ask(const Document& document) {
   // immediately.
   const bool isAwaited = panels.TryGetUI(Consts::UIPanel_AccountLogin, panel);
   if (isAwaited || !panels.IsScreenNeeded || !panels.IsScreenNeeded()) return panels.ShowUI(question);
-  // The panel that asks about the cloud document would interrupt something, such as a cutscene. Queue the
-  // panel, so that it opens afterwards. Allow tutorials to start in the meantime.
+  // The screen is needed at the moment, for example for a cutscene. Queue the panel that asks about the cloud
+  // document, so that it opens afterwards. Until then, allow tutorials to start.
   UI_TutorManager::OpenTutor();
   if (!panels.HasRequest(question->UIUniqueID())) panels.AddToWaitShowList(question);
 }
@@ -396,9 +395,9 @@ CloudSystem::Copy CloudSystem::CompareWithOtherAccount(const Document& document,
   const Content content = document->GetContent();
   const OwnSaves saves = OwnSaves::Load();
   const bool isOfThisTown = content == Content::None || saves.Has(document->dataDate());
-  // Assign the progress on this device to the signed-in account, but never from a named account to an
-  // anonymous one. Otherwise, when the player signs in to the named account again, its older save in the
-  // cloud could replace their progress.
+  // Assign the progress on this device to the signed-in account. But if the progress belongs to a named
+  // account, never assign it to an anonymous one. Otherwise, when the player signs in to the named account
+  // again, its older save in the cloud could replace their newer progress.
   if (isOfThisTown && (accounts.HasOwner() || FirebaseSystem::LastCache_FirebaseID().empty())) {
     accounts.SaveFirebaseID(true);
     saves.Save();
@@ -482,7 +481,7 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
   const Ref<GameManager> game = GameManager::Instance();
   FirebaseSystem& accounts = FirebaseSystem::Instance();
   OwnSaves saves = OwnSaves::Load();
-  // Save the current progress first. If the restore fails, it is read from the saved data again.
+  // Save the current progress first. If the restore fails, the game loads this save again.
   game->SavePlayerDataAndUploadCloud(false);
   // Disable saving. Otherwise, systems that haven't loaded the restored data yet could overwrite it with
   // their old state.
@@ -503,8 +502,9 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
     saves.settled = info.dataDate();
     saves.Save();
     SaveUtils::DeleteKey(OwnSaves::GuestsKey);
-    // Customer support sets `needDownload` in the cloud to force a restore. The restore is done, so clear it.
-    // Also clear `settled`, so that `needDownload` takes effect if customer support sets it again.
+    // Customer support sets `needDownload` in the cloud document to force a restore. The restore is done, so
+    // clear `needDownload`. Also clear `settled`, the date of the restored document. Otherwise, the game
+    // would ignore `needDownload` if customer support sets it again.
     accounts.UpdateFirestoreAsync(Collection, "needDownload", R"({"needDownload":false})",
                                   [](const std::string&) {
                                     OwnSaves saves = OwnSaves::Load();

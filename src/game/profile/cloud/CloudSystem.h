@@ -86,9 +86,9 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// asks the player whether to restore it. If the game is still starting and there is no local progress,
   /// restores it without asking.
   Copy Compare(const Document& document, bool autoSignCheck);
-  /// Works like `Compare`, but also if the local progress belongs to another account than the signed-in one.
-  /// Such progress only replaces the cloud document without a question if the document contains an earlier
-  /// state of it.
+  /// Like `Compare`, but also for local progress that belongs to another account than the signed-in one. Such
+  /// progress may only replace the cloud document without asking the player if the document is empty or
+  /// contains an earlier state of this progress.
   Copy CompareWithOtherAccount(const Document& document, Asked asked);
   /// Uploads the local progress if the cloud document is empty.
   void FillEmptyCloud(const Document& document);
@@ -98,9 +98,9 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   void Ask(const Document& document);
   /// Returns whether the player has already declined to restore the document `offered_`.
   bool IsDeclined() const;
-  /// Called when the player declines the cloud document and keeps the local progress. From then on, the local
-  /// progress may replace this document once it has at least as much experience. If the player was asked
-  /// because they wanted to upload, asks them whether to replace the document now.
+  /// Called when the player declines the cloud document and keeps the local progress. If they were asked
+  /// because they wanted to upload, asks them whether to replace the document now. Otherwise, a later upload
+  /// may replace the document once the local progress has at least as much experience.
   void Stay();
   /// Uploads the local progress in place of the cloud document that has the upload date `date`. Called when
   /// the player has agreed to this.

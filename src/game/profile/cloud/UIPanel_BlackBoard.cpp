@@ -22,7 +22,8 @@ Routine UIPanel_BlackBoard::OnShowUI() {
   t_Title->SetText(Texts::Get("Obj/Other/Text5"));
   t_Desc->SetText(Texts::Get("Obj/Other/Text6"));
   // While the player's account is fully blocked, the button opens the customer support form. Hide the button
-  // if there is no such form. After the account was unblocked, the button closes the panel.
+  // if there is no such form. After the account was unblocked, always show the button, because it then closes
+  // the panel.
   btn_Support->Object().SetActive(!Black_Board::Instance().IsBlockAccount_All ||
                                   !Osprey::KestrelSdk_Android::SupportAddress.empty());
   co_await UIPanelBase::OnShowUI();

@@ -18,8 +18,8 @@ namespace {
 Wording Describe(const UIPanelData_NewFiling::Town& town) {
   const Wording level = Format(Texts::Get("Cloud/Level"), town.level);
   const TimeSpan age = Osprey::Timer::TimerSystem::ServerUtcNow() - town.saved;
-  // If the time of a save is more than a minute in the future, one of the phones has a wrong clock. Then
-  // don't show how old the save is. Smaller differences between clocks are normal.
+  // Don't show the age of a save whose time is more than a minute in the future, because one of the phones
+  // has a wrong clock. Smaller differences between clocks are normal.
   const bool isInFuture = age < TimeSpan::FromMinutes(-1);
   return town.saved == DateTime::Min || isInFuture ? level : level + "\n" + AgeText(age);
 }

@@ -22,8 +22,8 @@ class AmazonawsConnect {
   static inline RunState<std::string> encryptionToken;
   static inline RunState<bool> m_initFirestoreSucccess;
 
-  /// Calls a function on the server. Does nothing if the function has no URL. While `m_initFirestoreSucccess`
-  /// is false, functions that read or write cloud documents are only called if `field` contains an "id".
+  /// Calls a function on the server. Does nothing if the function has no URL. Until `m_initFirestoreSucccess`
+  /// is true, functions for cloud documents are also skipped if `field` lacks an "id".
   static void CallLambdaFunction(const std::string& func, const std::optional<Json>& field,
                                  Callback callback);
   /// Sends a function call to the server. The callback is only called if the response contains a "result".

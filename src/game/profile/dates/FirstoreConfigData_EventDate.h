@@ -17,7 +17,8 @@ class FirstoreConfigData_EventDate {
     /// Days from one start of the event to the next; 0 if it doesn't repeat.
     int32_t cycleDays = 0;
 
-    // These functions use the server's clock. They return false if a date that they need isn't set.
+    // The functions below compare the event's dates with the server's clock. If a date that they need isn't
+    // set, they return false.
     bool IsCurrentEvent() const;
     bool IsCurrentEventShowResult() const;
     bool IsFutureEvent() const;

@@ -60,7 +60,7 @@ void UIPanel_ExitGame::ShowNextGame() {
 }
 
 void UIPanel_ExitGame::Quit() {
-  // If the panel is already closing, the player has chosen to stay.
+  // If the panel is already closing, the player has chosen to stay, so don't quit.
   if (IsHiding) return;
   // The player has decided to quit and can't change this any more. Ignore the back key, and disable all
   // buttons of the panel.

@@ -44,8 +44,8 @@ const std::array Notices = {
 
 void PushNotificationSystem::InitSystem() {
   LoadData();
-  // The planned notifications, sorted by time. The order matters because the notifications are counted for
-  // each day: after midnight, the count starts again at 0.
+  // The planned notifications, sorted by time. They must be counted in this order, because the count starts
+  // again at 0 each day.
   std::set<std::pair<DateTime, std::string>> planned;
   for (const auto& [key, time] : pushDataDic) planned.emplace(time, key);
   for (const auto& [time, key] : planned) {
@@ -71,7 +71,7 @@ void PushNotificationSystem::LoadData() {
 }
 
 void PushNotificationSystem::PushNotification() {
-  // The saved data isn't loaded yet if the player leaves the game while it is still starting.
+  // If the player leaves the game while it is still starting, the saved data isn't loaded yet. Load it now.
   if (!isLoaded_) InitSystem();
   // If this function is called again before the player has returned to the game, the notifications of the
   // previous call are still planned. Cancel them, since all notifications are planned again below.

@@ -32,7 +32,7 @@ class PushNotificationSystem {
   int ReturnLeftPushCount() const;
   void RefreshNeedPushData();
   void TryPush();
-  /// Sets `pushCountToday` to 0 if it still contains the number of notifications from another day than `day`.
+  /// Sets `pushCountToday` to 0 if it was counted on another day than `day`.
   void BeginDay(const DateTime& day);
   void SaveData();
 

@@ -51,8 +51,8 @@ Routine UIPanel_ChangeName::OnShowUI() {
 }
 
 void UIPanel_ChangeName::OKBtnClock() {
-  // Chinese and Japanese keyboards insert an ideographic space (U+3000). Without this replacement, a name
-  // could consist only of spaces.
+  // Chinese and Japanese keyboards insert ideographic spaces (U+3000). Replace them with normal spaces, which
+  // `Trim` removes. Otherwise, a name could consist only of spaces.
   std::string name(Trim(ReplaceAll(inputPlayerName->GetText(), "\u3000", " ")));
   if (Utf16Length(name) > LongestName) name = Shortened(name);
   if (CanBeSeen(name) && Utf16Length(name) <= LongestCharacter) {

@@ -26,10 +26,10 @@ DERIVED_MEMBERS_OF(UIPanel_Evaluate, UIPanelBase, t_Title, btn_Close, t_Desc, bt
 namespace {
 
 constexpr const char* AnsweredKey = "SaveKey_HasRated";
-/// Save key that says whether the panel must still open after the task `TaskBeforeRating`. It is saved, so
-/// that the panel also opens if the game was restarted in the meantime.
+/// Save key: whether the rating panel must still open after the story task `TaskBeforeRating`. Saved, so that
+/// the panel also opens if the game was restarted in the meantime.
 constexpr const char* DueKey = "SaveKey_RatingIsDue";
-/// Id of the story task after which the panel opens automatically.
+/// Id of the story task after which the rating panel opens automatically.
 constexpr const char* TaskBeforeRating = "Garden_Tea";
 constexpr const char* StarTween = "starAction";
 constexpr int MostStars = 5;

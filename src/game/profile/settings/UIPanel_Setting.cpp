@@ -45,9 +45,8 @@ namespace {
 void OpenSettings() {
   UISystem::Instance().ShowUI(std::make_shared<UIPanelData_Setting>(UIShowLayer::Normal));
 }
-/// Returns whether customer support has answered the player or a mail is waiting. Mails are ignored until the
-/// player has finished the tutorial of the second story task, since the letter box in town can't be opened
-/// before that either.
+/// Returns whether customer support has answered the player or a mail is waiting. Mails only count after the
+/// tutorial of the second story task, because the player can't open the letter box in town earlier.
 bool HasNews() {
   return GameManager::Instance()->HasHelpShiftMessage ||
          (!MailSystem::Instance().GetShowEmails().empty() &&

@@ -67,11 +67,11 @@ class UIPanel_Setting : public UIPanelBase {
   void FollowPages();
   void CopyID();
   void InitHead();
-  /// Refreshes the state of the player's account every second. The panel isn't told when an upload has
-  /// succeeded or uploads have become impossible.
+  /// Refreshes the state of the player's account every second, because the panel isn't told when an upload
+  /// has succeeded or uploads have become impossible.
   Routine KeepFresh();
-  /// Loads the fonts that are only needed to show the list of languages, before the player opens it. The
-  /// fonts are loaded when the settings panel has opened, one per frame, so that animations don't stutter.
+  /// Loads the fonts for the list of languages before the player opens the list. Waits for a moment before
+  /// each font, so that animations don't stutter.
   Routine OpenFontsOfLanguages();
   void RefreshSignInState();
   void RefreshPlayerID();

@@ -8,7 +8,7 @@ namespace {
 
 Ref<Node> PoolRoot() { return UISystem::Instance().poolRootTran; }
 
-/// Whether the object no longer exists or is marked for destruction. A marked object can still be read until
+/// Returns whether the object is destroyed or marked for destruction. A marked object can still be read until
 /// the end of the frame.
 bool IsGone(const Ref<SceneObject>& object) { return !object || object->IsDestroyed(); }
 

@@ -30,8 +30,8 @@ class AssetUtility {
   static Ref<SkeletalGraphic> CreateCharacterSkeletonGraphic(const std::string& characterId);
 
   using SpriteRef = std::shared_ptr<const Sprite>;
-  /// Returns the sprite of the icon template `name`, or that of the template `fallback` if `name` doesn't
-  /// exist.
+  /// Returns the sprite of the icon template `name`. If this template doesn't exist, returns the sprite of
+  /// the template `fallback`.
   static SpriteRef CreateIconImage(const std::string& name, const std::string& fallback = "");
   static SpriteRef CreateIcon(const std::string& name);
   /// Returns the icon of a skin, which is one of several looks for an object in town. Logs an error if the

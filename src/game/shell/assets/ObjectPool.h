@@ -29,8 +29,8 @@ class ObjectPool : public SceneSingleton<ObjectPool> {
   /// Does nothing.
   static void SaveDebugData(const std::string& /*path*/) {}
 
-  /// Returns `object` to its pool after `delay` seconds. If it isn't from a pool, destroys it instead. Before
-  /// that, its direct children return to their pools, unless `isNode` is true.
+  /// Returns `object` to its pool after `delay` seconds. If it isn't from a pool, destroys it. Unless
+  /// `isNode` is true, its direct children that are from a pool return to their pools first.
   void IPoolDestory(Ref<SceneObject> object, float delay, bool isNode, const std::string& sortingLayer);
 
  private:

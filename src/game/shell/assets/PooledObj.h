@@ -21,8 +21,8 @@ class PooledObj : public Component {
 
   Ref<SceneObjectPool> pool;
   bool isInPool = false;
-  /// Whether this component was added by code, not by the template. If so, each new copy of the object is
-  /// activated, so that its components are initialized.
+  /// Whether this component was added by code, not by the template. If true, the pool activates each new copy
+  /// of the object, so that the components of the copy are initialized.
   bool scriptIsDynamicAdded = false;
   // Set in templates to record the origin of the object. No code reads these fields.
   PoolObjectResource resource = PoolObjectResource::Resource;

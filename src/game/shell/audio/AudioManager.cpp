@@ -95,8 +95,8 @@ void AudioManager::StopBGM() {
 void AudioManager::StopAccompaniment() {
   ++accompanimentStops_;
   Stop(comingAccompaniment_);
-  // The accompaniment is the second layer of the music, which plays in town. Fade it out even if it is paused
-  // for an ad. Otherwise, it would resume after the ad.
+  // Fade out the accompaniment, the second layer of the music, even if it is paused for an ad. Otherwise, it
+  // would resume after the ad.
   if (accompaniment_.data) FadeOut(accompaniment_);
 }
 

@@ -60,13 +60,13 @@ class GameLoader : public Component {
   void SignIn();
   void OnSignedIn(const std::string& result);
   void OnConnected();
-  /// Waits until the game knows whether the player's account has a saved game in the cloud, which a new
-  /// install would restore. Stops waiting after 10 seconds, unless a restore has begun.
+  /// Waits for the check whether the player's account has a saved game in the cloud. On a new install, that
+  /// game is restored. Stops waiting after 10 seconds, unless a restore has begun.
   Routine WaitForAccount();
   Routine PlayIntro();
   Routine Open(std::string key);
-  /// Loads the templates of the board's items while the player looks at the town,
-  /// one per frame, so that the board opens faster.
+  /// Loads the templates of the board's items, so that the board opens faster. Loads one template per frame
+  /// while the player looks at the town.
   Routine BuildBoardItems();
 
   std::string opens_;

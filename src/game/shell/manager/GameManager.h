@@ -105,7 +105,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   /// Whether the player has switched the sound effects on. False until the player's data exists.
   bool AreEffectsOn() const;
   /// Disables saving if `hold` is true, and enables it again if `hold` is false. Saving is disabled until the
-  /// saved game is loaded, and while a cloud restore writes it. Otherwise, the data in memory could overwrite
+  /// saved game is loaded, and during a restore from the cloud. Otherwise, the data in memory could overwrite
   /// the saved game.
   void HoldSaves(bool hold) { savesAreHeld_ = hold; }
 
@@ -153,9 +153,9 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
     bool showPanel = false;
     bool onlyShowAni = false;
   };
-  /// Called by `Give`. Grants all rewards. If `showPanel` is true, also shows them in a popup. Otherwise, if
-  /// `needFlyCurrency` is true, also shows their flying icons. If `onlyShowAni` is true as well, only shows
-  /// the flying icons, since the caller has already granted the rewards.
+  /// Called by `Give`. Grants the rewards and shows them: in a popup if `showPanel` is true, otherwise as
+  /// flying icons if `needFlyCurrency` is true. If the caller has already granted the rewards, `onlyShowAni`
+  /// makes the icons fly without granting them again.
   void GiveRewardList(const std::vector<MergeRewardItem>& rewardList, const std::string& reason,
                       Vec3 startWorldPos, bool needFlyCurrency, const std::string& levelName, bool showPanel,
                       bool onlyShowAni);
@@ -180,9 +180,9 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   /// Returns the world position to which the icons of granted items fly: the button of the reward box if the
   /// board is open, otherwise the lower right corner of the screen.
   Vec3 GetGoodsTagetPos() const;
-  /// Raises the player's level as far as their experience allows. Also unlocks double energy at the level
-  /// that it requires. With double energy, the player can spend twice the energy on the board to get better
-  /// items.
+  /// Raises the player's level as far as their experience allows. Also unlocks double energy when the player
+  /// has reached the required level. With double energy, the player can spend twice the energy on the board
+  /// to get better items.
   void CheckExpLevel();
   /// Marks an item as discovered. Returns whether it was new to the player.
   bool TryNewDiscoveryItem(const std::string& templateName);

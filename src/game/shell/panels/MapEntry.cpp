@@ -23,8 +23,8 @@ void Switch(const Ref<SceneObject>& object, bool on) {
 
 std::function<void()> MapEntry::Opens(const std::string& panel, UIShowLayer layer) {
   return [panel, layer] {
-    // Play the click here for panels such as offers and events, which open on `TopPopup`. The button's
-    // default click isn't played, because the panel plays a sound when it opens.
+    // Panels of offers and events open on the layer `TopPopup`. Play the click for their buttons here,
+    // because the sound of the opening panel suppresses the default click.
     if (layer == UIShowLayer::TopPopup) AudioManager::PlayEffect(&AudioClipSO::Button);
     UISystem::Instance().ShowUI(panel, layer);
   };
@@ -41,8 +41,8 @@ void MapEntries::Begin(Component& screen) {
       continue;
     }
     const Ref<Button> button = *found;
-    // When the button should disappear, for example because its event has ended, it stays visible until the
-    // next refresh. Ignore taps on the button during this time.
+    // A button that should be hidden, for example because its event has ended, stays visible until the next
+    // refresh. Ignore taps on it until then.
     button->Clicked.Add(button.Get(), [&entry] {
       if (!entry.isShown || entry.isShown()) entry.tap();
     });

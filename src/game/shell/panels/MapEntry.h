@@ -17,8 +17,8 @@ namespace tansy {
 struct MapEntry {
   enum class Screen { Town, Board };
 
-  /// Name of the button's object in the template of the screen. The
-  /// template defines its position and its picture.
+  /// Name of the button's object in the template of the screen. The template defines its position and
+  /// picture.
   std::string button;
   std::function<void()> tap;
   std::function<bool()> isShown = nullptr;

@@ -36,8 +36,8 @@ class UIPanelBase : public Osprey::UI::UIBase {
   HAS_MEMBERS(UIPanelBase)
 
  protected:
-  /// Hides the panel when the button is clicked. Does nothing for
-  /// null, since some templates have no such button.
+  /// Hides the panel when the button is clicked. Does nothing if `button` is null, since some templates have
+  /// no such button.
   void HideBy(const Ref<Button>& button);
   /// Returns the request that opened the panel; nullptr if the request isn't of the type `Request`.
   template <class Request>

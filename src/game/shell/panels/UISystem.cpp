@@ -135,7 +135,8 @@ void UISystem::ShowUI(Request uiData, Action startCB, Action endCB) {
     AudioManager::PlayEffect(&AudioClipSO::Window_Open);
   };
   const auto end = [this, isBoard, endCB = std::move(endCB)] {
-    // If the panel's own callback has already hidden the panel again, the map isn't covered.
+    // Only raise `MapCovered` if a panel is still open. The panel's own callback may already have hidden the
+    // panel again.
     if (HasComingUI()) MapCovered.Raise(true);
     Call(endCB);
     if (isBoard && IsComing(MainUI(Board))) TownCovered.Raise(true);
@@ -260,7 +261,7 @@ void UISystem::AddToWaitShowList(Request uiData, bool canSameAsCurrentShow) {
 bool UISystem::CanShowNext() {
   const bool isBusy = CurrentShowingUIUniqueID.find_first_not_of(" \t\r\n") != std::string::npos;
   if (isBusy || (IsScreenNeeded && IsScreenNeeded())) return false;
-  // Panels that were destroyed without being hidden are no longer open.
+  // Remove panels from the list of open panels if they were destroyed without being hidden.
   std::erase_if(_uiList, [](const Ref<UIBase>& panel) { return !panel; });
   Ref<UIPanelBase> board;
   return _uiList.empty() || (_uiList.size() == 1 && IsFirstUI(Board, board));

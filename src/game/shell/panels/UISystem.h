@@ -48,8 +48,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   void TryShowWaitShowUI() override;
   /// Whether the player sees the town or the board, and no waiting request is about to cover it.
   bool IsScreenFree() { return _waitShowUIQueue.empty() && CanShowNext(); }
-  /// Gives the opening panel the backdrop of the closing panels, which is a blurred picture of the town. A
-  /// new picture would also show the closing panels.
+  /// Reuses the backdrop of the closing panels, a blurred picture of the town, for the opening panel. A new
+  /// picture would also show the closing panels.
   void KeepGlass(const UIBase& opening) const;
   /// Handles the back key: hides the topmost panel, unless only its own buttons may close it.
   void ExitUI();
@@ -116,8 +116,7 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   /// Whether there is an open panel that isn't being hidden.
   bool HasComingUI() const;
   bool CanShowNext();
-  /// Makes the new panel transparent for its entrance, and hides
-  /// the topmost panel if the new one replaces it.
+  /// Makes the new panel transparent for its entrance. Hides the topmost panel if the new panel replaces it.
   void PrepareToShow(UIBase& panel);
 };
 

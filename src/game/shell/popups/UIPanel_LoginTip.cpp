@@ -22,7 +22,7 @@ void UIPanel_LoginTip::OnInitUI() {
 
 void UIPanel_LoginTip::Confirm() {
   if (IsHiding) return;
-  // Keep the request alive, since the callback may replace `panelData_LoginTip`.
+  // Keep the request alive while its callback runs, since the callback may replace `panelData_LoginTip`.
   const std::shared_ptr<UIPanelData_LoginTip> request = panelData_LoginTip;
   if (request && request->OkCB) request->OkCB();
   UISystem::Instance().HideUI(this);

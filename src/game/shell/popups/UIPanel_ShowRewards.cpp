@@ -21,8 +21,8 @@ DERIVED_MEMBERS_OF(UIPanel_ShowRewards, UIPanelBase, textTitle, textContinue, gr
 namespace {
 
 constexpr float ColumnsInFullSize = 3;
-/// Scale of the cells if there are only one or two rewards, which would look too small in the glow behind
-/// them.
+/// Scale of the cells if there are only one or two rewards. At normal size, they would look too small in the
+/// glow behind them.
 constexpr float ScaleOfFew = 1.45f;
 
 }  // namespace
@@ -115,8 +115,8 @@ Routine UIPanel_ShowRewards::HideUI() {
 }
 
 Routine UIPanel_ShowRewards::OnHideUI() {
-  // If the panel is hidden before `OnShowUI` has read the request, read it now, so that the rewards still
-  // fly.
+  // If the panel is hidden before `OnShowUI` has read the request, read it now. Otherwise, the reward icons
+  // wouldn't fly to their places on the screen.
   const std::shared_ptr<ShowRewardsData> request = RequestAs<ShowRewardsData>();
   if (request && rewardList_Sort.empty()) TakeRequest(*request);
   LetRewardsFly();

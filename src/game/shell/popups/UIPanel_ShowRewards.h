@@ -18,12 +18,12 @@ class Text;
 class UIPanel_ShowRewards : public UIPanelBase {
  public:
   Ref<Text> textTitle, textContinue;
-  /// Parent of the cells.
+  /// Parent of the reward cells.
   Ref<Node> groupTrans;
   Ref<Button> btnClose;
   std::vector<Ref<Item_Reward>> rewardItemList;
-  /// The rewards in the order in which they are shown: items
-  /// first, then currencies from the last to the first.
+  /// The rewards in the order in which they are shown: items first, then the currencies in reverse
+  /// order.
   std::vector<MergeRewardItem> rewardList_Sort;
 
   void OnInitUI() override;

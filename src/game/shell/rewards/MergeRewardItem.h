@@ -40,11 +40,11 @@ struct MergeRewardItem {
 
   /// Reads a text such as "coins,50". Returns nullopt for anything else.
   static std::optional<MergeRewardItem> Parse(std::string_view entry);
-  /// Reads a text such as "coins,50;Wood_1,2". Skips invalid entries, but keeps those with a count below 1.
+  /// Reads a text such as "coins,50;Wood_1,2". Skips invalid entries, but keeps entries with a count below 1.
   static std::vector<MergeRewardItem> ParseList(std::string_view text);
   /// Reads a text such as "coins,50". Returns an empty reward if the text is invalid.
   static MergeRewardItem StringToItem(std::string_view text);
-  /// Reads a text such as "coins,50;Wood_1,2". Skips invalid entries, and also those without a name or with a
+  /// Reads a text such as "coins,50;Wood_1,2". Skips invalid entries, and entries without a name or with a
   /// count below 1.
   static std::vector<MergeRewardItem> StringToItemList(std::string_view text);
 
