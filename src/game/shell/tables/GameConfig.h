@@ -20,7 +20,7 @@ class GameConfig : public SceneSingleton<GameConfig> {
  public:
   void OnCreate() override;
 
-  /// Returns the table from the configuration document. The result is null if the table is missing or
+  /// Returns the table `name` from the configuration document. The result is null if the table is missing or
   /// malformed.
   CustomJSONObject GetConfig(const std::string& name) const;
   /// Returns the rows of a table by their ids. If the table is missing, logs an
@@ -28,7 +28,8 @@ class GameConfig : public SceneSingleton<GameConfig> {
   static std::optional<OrderedMap<std::string, CustomJSONObject>> GetConfigCompeleteScene(
       const std::string& name);
 
-  /// Runs all readers. A failed reader or a missing table is logged, and the others still run.
+  /// Runs the readers of all tables. If a reader fails or a table is missing, logs this and continues with
+  /// the other readers.
   void LoadAllConfig();
   /// Whether the table was read successfully at the start of the game and contains rows. Configuration
   /// documents that arrive later don't change the result. Check this before saving, so that a broken table

@@ -34,7 +34,7 @@ class MyTimer {
   }
   /// Returns a text with the two largest units of the time that is left until `end`, by the server's clock.
   static Wording TextUntil(const DateTime& end);
-  /// Returns only the largest unit, such as "1d", for places without room for two.
+  /// Returns only the largest unit, such as "1d", for places that are too small for two units.
   static Wording ReturnLargestUnit(TimeSpan timespan);
   /// Reads the names of the units again. Called when the player has changed the language.
   static void RefreshCountDownTextCache();

@@ -20,7 +20,7 @@ class TimeManager : public SceneSingleton<TimeManager> {
   static bool IsGetServerUtcSuccess();
   static DateTime ServerUtcNow();
   static DateTime UtcNow();
-  /// Requests the server's time after a delay in real time. Unused by this game.
+  /// Requests the server's time after `waitMilliSecond` milliseconds. Unused by this game.
   static void TryExcuteWithServerUtc(std::function<void()> successedCB, std::function<void()> failedCB,
                                      int waitMilliSecond);
 
@@ -57,7 +57,7 @@ class TimeManager : public SceneSingleton<TimeManager> {
   void OnFrame() override;
 
  private:
-  /// Seconds of game time between two checks of the clock.
+  /// Seconds of game time between two checks whether a new day has begun.
   static constexpr float checkInterval = 5;
 
   static DateTime NextDay(const DateTime& now) { return now.UtcDate().AddDays(1); }
@@ -65,7 +65,7 @@ class TimeManager : public SceneSingleton<TimeManager> {
   void LocalCrossDayUpdate();
 
   float _lastTime = 0;
-  /// Time of the last check in UTC seconds.
+  /// Time of the last check whether a new day has begun, in UTC seconds.
   int64_t _lastLocalRefreshTime = 0;
 };
 

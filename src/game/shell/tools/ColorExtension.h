@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Returns a copy of a colour with another opacity, like `Color::WithAlpha`. Unused by this game.
+/// Changes the opacity of a colour, like `Color::WithAlpha`. Unused by this game.
 class ColorExtension {
  public:
   static Color GetNewColorWithDifferentAlpha(Color color, float alpha) { return color.WithAlpha(alpha); }

@@ -13,10 +13,10 @@ class SceneObjectExtension {
   template <class T>
   using Filter = std::function<bool(Ref<T>)>;
 
-  /// Searches `object` and its descendants, and adds the first component of type T on each of them to
+  /// Searches `object` and its descendants for components of type T, and adds the first one on each object to
   /// `result`. `addFilter` decides whether a component is added. `descendFilter` decides whether the children
-  /// of an object are searched, too; it gets null if the object has no such component. If `includeSelf` is
-  /// false, `object` itself is left out.
+  /// of an object are searched, too. Its argument is the object's component, or null if the object has none.
+  /// If `includeSelf` is false, `object` itself is left out.
   template <class T>
   static void GetComponentsInChildrenByRecursion(Ref<SceneObject> object, std::vector<Ref<T>>& result,
                                                  bool includeSelf, const Filter<T>& addFilter = nullptr,

@@ -8,8 +8,8 @@ namespace tansy {
 /// Unused by this game.
 class SkeletalExtension {
  public:
-  /// Gives the target the data and the skin of the source, and
-  /// plays the source's current animation in a loop.
+  /// Gives the target the skeleton and the skin of the source, and plays the source's current animation in a
+  /// loop.
   static void CopyDataFrom(Ref<SkeletalGraphic> target, Ref<SkeletalAnim> source) { Copy(*target, *source); }
   static void CopyDataFrom(Ref<SkeletalAnim> target, Ref<SkeletalGraphic> source) { Copy(*target, *source); }
 

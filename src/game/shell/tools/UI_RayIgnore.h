@@ -6,13 +6,13 @@
 
 namespace tansy {
 
-/// Makes an invisible layer block all touches except those in one rectangle. A tutorial uses this component,
-/// so that the player can only reach one control.
+/// Makes an invisible overlay block all touches except those in one rectangle. A tutorial uses this
+/// component, so that the player can only reach one control.
 class UI_RayIgnore : public Component {
  public:
   /// The rectangle in which touches pass through, including its edges. In pixels of the screen.
   float left = 0, right = 0, top = 0, bottom = 0;
-  /// Whether touches pass through the rectangle. If false, the layer blocks all touches.
+  /// Whether touches pass through the rectangle. If false, the overlay blocks all touches.
   bool enable = false;
 
   /// Sets the rectangle in which touches pass through. The change happens after `dt` seconds of real time, or

@@ -187,7 +187,8 @@ void Currencies::RefreshEnergyValue() {
     return;
   }
   const TimeSpan elapsed = TimerSystem::UtcNow() - state_->energyStartCountDate;
-  // If the player has put back the clock, restart the wait for the next point of energy.
+  // Start the wait for the next point of energy if it hasn't begun. Restart it if the player has put back the
+  // clock.
   if (!StartCountDown() || elapsed < TimeSpan()) return StartEnergyCountDown();
   const int64_t steps = elapsed.Ticks() / (chargeEnergySeconds * TimeSpan::TicksPerSecond);
   if (steps == 0) return;

@@ -39,8 +39,8 @@ constexpr float Height = 1;
 /// Minimum distance between a bubble's background and the areas that it must not cover. Includes the width of
 /// the bubble's frame.
 constexpr float Around = 18;
-/// Maximum distance by which a bubble is moved to avoid other bubbles and buttons. Farther away from the
-/// speaker, the player would not know whose words they are.
+/// Maximum distance by which a bubble is moved to avoid other bubbles and buttons. If it were moved farther,
+/// the player would not know who is speaking.
 constexpr float FarthestAside = 260;
 /// How quickly a bubble moves to a free position. A higher value is faster.
 constexpr float Haste = 9;
@@ -58,9 +58,10 @@ float Within(float value, float low, float high) {
   return value < low ? low : std::min(value, std::max(low, high));
 }
 
-/// Returns the position nearest to `wanted` at which an area of `size` overlaps none of the areas `taken`, or
-/// nullopt if there is none nearby. Prefers positions near the current position `now`, so that a bubble
-/// doesn't jump. All positions are those of the lower left corner. `room` limits where this corner may be.
+/// Returns the position nearest to `wanted` at which a bubble of `size` overlaps none of the areas `taken`,
+/// or nullopt if there is none nearby. Prefers positions near the current position `now`, so that the bubble
+/// doesn't jump. Each position is that of the bubble's lower left corner. `room` limits where this corner may
+/// be.
 std::optional<Vec2> FreeCorner(Vec2 wanted, Vec2 now, Vec2 size, const Area& room,
                                const std::vector<Area>& taken) {
   const auto isFree = [&](Vec2 corner) {
@@ -159,7 +160,8 @@ void BubbleBase::GoBy(UIElementEffectCurveTemplateAction& effect, const std::str
   const auto go = [this] { BubbleBase::HideAnim(); };
   leaves_ = true;
   effect.name = curve;
-  // If the curve template is missing or the content is hidden, the effect never calls `go`, so call it here.
+  // If the exit animation can't start, it never calls `go`. Call `go` here instead, so that the bubble is
+  // removed.
   if (!content->ActiveInScene() || effect.StartAction(content->GetNode(), {this, go}) <= 0) go();
 }
 
@@ -254,8 +256,8 @@ std::vector<Area> BubbleBase::Taken() const {
     const Ref<Rect> words = other ? other->_backgroundImageRectTransform : Ref<Rect>();
     if (!words || other->turn_ >= turn_ || other->leaves_ || !words->Object().ActiveInScene()) continue;
     const Vec2 corner = other->GetRect()->AnchoredPos() + words->AnchoredPos();
-    // Both bubbles have a frame. `add` leaves room for the frame of this bubble. Leave the same room for the
-    // frame of the other one.
+    // `add` leaves room for the frame of this bubble. The other bubble has a frame, too, so leave room for
+    // both.
     add({corner.x - Around, corner.y - Around, words->Size().x + 2 * Around, words->Size().y + 2 * Around});
   }
   // Don't cover the speaker's body. The blocked area ends one unit of the canvas below the top of the head

@@ -23,8 +23,8 @@ class BubbleBase : public Component {
   /// there is room.
   bool WaitsForRoom() const { return waitsForRoom_; }
 
-  /// Shows or removes the bubble, and resets its delay, its remaining time and its pause. A removed bubble is
-  /// kept for reuse unless `isCache` is false.
+  /// Shows the bubble if `active` is true; otherwise removes it. Also resets its delay, its remaining time
+  /// and its pause.
   void SetActive(bool active);
   /// If `pause` is true, hides the bubble and stops its timers; otherwise continues. Does nothing if the
   /// bubble is not active.
@@ -42,10 +42,10 @@ class BubbleBase : public Component {
   virtual void UpdateViews();
   virtual void ShowAnim() {}
   virtual void HideAnim() { SetActive(false); }
-  /// Plays the entrance animation. `curve` is the name of its curve template. If the template is missing, the
-  /// bubble appears immediately.
+  /// Plays the entrance animation. `curve` is the name of the template that defines the animation. If the
+  /// template is missing, the bubble appears immediately.
   void ComeBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
-  /// Plays the exit animation, then removes the bubble. `curve` is the name of the curve template of the
+  /// Plays the exit animation, then removes the bubble. `curve` is the name of the template that defines the
   /// animation. If the template is missing, the bubble is removed immediately.
   void GoBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
 
@@ -88,7 +88,7 @@ class BubbleBase : public Component {
   bool leaves_ = false;
 };
 
-/// The base class of a kind of bubble; `T` is the derived class.
+/// The base class of each kind of bubble, such as `SpeechBubble`. `T` is the derived class.
 template <class T>
 class Bubble : public BubbleBase {};
 

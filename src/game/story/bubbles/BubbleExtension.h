@@ -14,7 +14,8 @@ namespace tansy {
 class BubbleBase;
 class Canvas;
 
-/// The pool of the bubbles over the heads of characters, with the template of each kind.
+/// Manages the bubbles over the heads of characters. Reuses old bubbles, and creates new ones from a
+/// template. Each kind of bubble has its own template.
 class BubbleExtension {
  public:
   template <class Bubble>
@@ -47,7 +48,7 @@ class BubbleExtension {
   /// `UIPanel_LevelSelect`.
   static inline RunState<bool> IsUnderButtons;
   /// Screen areas in pixels that bubbles must not cover while `IsUnderButtons` is true: buttons, cards and
-  /// the stars of tasks.
+  /// the stars that mark open tasks.
   static inline RunState<std::vector<Area>> KeptFree;
   static const std::vector<Ref<BubbleBase>>& All() { return *_bubbles; }
 

@@ -24,8 +24,8 @@ void SpeechBubbleContentSizeFitter::SetVerticalFit(FitMode fit) {
 void SpeechBubbleContentSizeFitter::Fit(FitMode mode, Axis axis) {
   const Ref<Rect> rect = GetRect();
   if (mode == FitMode::Unconstrained || !rect) return;
-  // If the anchors on both sides differ, the size depends on the parent. Make them equal, so that it depends
-  // only on the text.
+  // If the minimum and maximum anchors differ, the size depends on the parent. Make them equal, so that the
+  // size depends only on the text.
   Vec2 end = rect->AnchorMax();
   (axis == Axis::Horizontal ? end.x : end.y) =
       axis == Axis::Horizontal ? rect->AnchorMin().x : rect->AnchorMin().y;

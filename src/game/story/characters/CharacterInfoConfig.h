@@ -34,7 +34,7 @@ struct CharacterInfoItem {
   std::string fullName;
   std::string relationship;
   std::string biography;
-  /// Index of the row in the table.
+  /// Index of the character's row in the table.
   int32_t screenIndex = 0;
   std::string taskId;
 

@@ -12,8 +12,9 @@ DERIVED_MEMBERS_OF(Cutscene, Timeline, mapPointIds, resetCharactorAnim,
                    resetMapCameraOrthographicByMoveAction, StartAni)
 
 void Cutscene::OnFinished() {
-  // `LockMapPoints` replaces the map points of the previous cut scene. The cut scenes of a `CutscenePoint`
-  // have no map points. Don't call it for them, since the previous map points would be lost.
+  // After a cut scene, characters act at its map points, which are places in the town. `LockMapPoints`
+  // replaces the map points of the previous cut scene. Don't call it for the cut scenes of a `CutscenePoint`:
+  // they have no map points, and the previous ones would be lost.
   const Ref<MapManager> map = MapManager::Current();
   if (map && !Object().GetInParents<CutscenePoint>()) map->LockMapPoints(mapPointIds);
   CutsceneFinished.Raise(*this);

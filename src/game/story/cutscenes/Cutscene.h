@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// A cut scene of the story that plays on the map. Its timeline items are on the objects below it.
+/// A cut scene of the story that plays on the map. The items of its timeline are on its child objects.
 class Cutscene : public Timeline {
  public:
   /// Raised once, when the cut scene has ended or was stopped.
@@ -27,7 +27,7 @@ class Cutscene : public Timeline {
   /// built.
   Ref<SceneObject> StartAni;
 
-  /// Chooses which of its two celebration animations the actor plays: the second one if `variant` is 2,
+  /// Chooses the animation with which the actor celebrates a finished task: the second one if `variant` is 2,
   /// otherwise the first one.
   void ChangeTaskCompleteAnimation(int variant) const;
 

@@ -24,7 +24,8 @@ class NumberPropertyView : public PropertyView<int> {
   void UpdateView();
   virtual void PlayArrivedAni();
   void OnInfoChanged(const std::any& /*value*/) { UpdateView(); }
-  /// Returns the position to which rewards fly. This is the icon's position when no effect moves the counter.
+  /// Returns the position to which rewards fly. This is where the icon rests, even while an effect moves the
+  /// counter.
   Vec3 GetPropFlyTargetPos() const;
 
   void OnCreate() override;
@@ -34,7 +35,7 @@ class NumberPropertyView : public PropertyView<int> {
   HAS_MEMBERS(NumberPropertyView)
 
  protected:
-  /// What differs between the counter for coins and the counter for stars.
+  /// The settings that differ between the counter for coins and the counter for stars.
   struct Kind {
     ModelPropKey key;
     /// Maximum number of digits. Larger numbers end in a plus sign.

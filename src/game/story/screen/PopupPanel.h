@@ -68,7 +68,7 @@ class PopupPanel : public Component {
 
  protected:
   Ref<CanvasGroupFade> _canvasGroupFade;
-  /// Curve template of the running entrance or exit animation; null if there is none.
+  /// Plays the entrance or exit animation; null if none is running.
   Ref<CurveTemplate> _popupJellyCurve;
   /// Effects of the running entrance or exit animation.
   std::vector<Ref<UIElementEffect>> _popupEffects;

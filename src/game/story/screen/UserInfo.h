@@ -27,9 +27,9 @@ class UserInfo : public UICacheInfo {
   bool IsActive() const;
   Ref<EnergyPropertyBaseView> energyPropertyView() const;
 
-  /// Sets the counters that are shown while there are no requests. nullptr shows none.
+  /// Sets the counters that the bar shows while no popup or cut scene requests others. nullptr shows none.
   void SetBase(const Params& params);
-  /// Adds a request, which replaces the earlier ones until it is withdrawn by `Hide`.
+  /// Requests counters. The request overrides all earlier ones until it is withdrawn by `Hide`.
   void Show(const Params& params);
   void Hide(const Params& params);
   void Reset();
@@ -58,7 +58,7 @@ class UserInfo : public UICacheInfo {
   /// The counters that are shown in any case, because an amount is still on its way to them.
   UserInfoParams _propertyParams;
   Params _baseParams;
-  /// All requests. The last one applies.
+  /// The requests for counters that haven't been withdrawn. The last one applies.
   std::vector<Params> _paramses;
   bool _currShowHeart = false;
   bool _currShowGold = false;

@@ -68,8 +68,8 @@ class SoundManager : public Component {
 
   // --- Legacy, in SoundManager.Legacy.cpp. Unused by this game. ---------------------------------
 
-  // The music of a level and of its end. `_currLevelBgMusic`, the level's own track, is always empty.
-  // Sequences that end with it therefore play only their first track.
+  // Background music for the levels and purchases of an earlier game. `_currLevelBgMusic`, the level's own
+  // track, is always empty. Sequences that end with it therefore play only their first track.
   void PlayLevelContinue() { PlayOrderedBgm({"Extra Moves Ver 1", _currLevelBgMusic}); }
   void PlayOpeningMelody() { PlayOrderedBgm({"Opening Melody Ver 1", "Nature_Ambience"}); }
   void PlayPurchaseCoins() { PlayOrderedBgm({"Purchase_Coins", "BGM_map"}); }

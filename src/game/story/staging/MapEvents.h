@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-// Timeline items that change the status of the map and its camera.
+// Items for the timelines of cut scenes. They change the status of the map and control its camera.
 
 /// Sets the status of the map, which tells what is going on there, such as a cut scene. Unused by this game.
 class BraeEvncontrollerStatusEvent : public TimelineGlobalEvent {

@@ -67,7 +67,8 @@ void PutAt(const Ref<SceneObject>& actor, const Node& place) {
   actor->GetNode().SetRotation(place.Rotation());
 }
 
-/// Plays a skeletal animation on all `SkeletalAnim` below the actor, and enables those that were disabled.
+/// Plays a skeletal animation on all `SkeletalAnim` components of the actor and its descendants. Enables
+/// those that were disabled.
 void ShowFigures(const Ref<SceneObject>& actor, const std::string& name, bool loop, float startTime) {
   for (const Ref<SkeletalAnim>& figure : actor->AllInChildren<SkeletalAnim>(Search::All))
     figure->SetEnabled(true);

@@ -107,7 +107,7 @@ class MapCharactorPlayAnimationEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(MapCharactorPlayAnimationEvent, TimelineItem, StateName)
 };
 
-/// Plays a skeletal animation on all `SkeletalAnim` below the actor.
+/// Plays a skeletal animation on all `SkeletalAnim` components of the actor and its descendants.
 class SkeletonAnimationPlayAnimationEvent : public TimelineActorEvent {
  public:
   std::string animName;
@@ -119,9 +119,9 @@ class SkeletonAnimationPlayAnimationEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(SkeletonAnimationPlayAnimationEvent, TimelineItem, animName, loop, startTime)
 };
 
-/// Plays a skeletal animation on all `SkeletalAnim` below the actor. Plays `animNameIfFinished2` if the task
-/// `taskId2` is finished, otherwise `animNameIfFinished1` if `taskId1` is finished, otherwise
-/// `animNameDefault`. Unused by this game.
+/// Plays a skeletal animation on all `SkeletalAnim` components of the actor and its descendants. Plays
+/// `animNameIfFinished2` if the task `taskId2` is finished, otherwise `animNameIfFinished1` if `taskId1` is
+/// finished, otherwise `animNameDefault`. Unused by this game.
 class SkeletonAnimationPlayAnimationIfTaskEvent : public TimelineActorEvent {
  public:
   bool loop = false;

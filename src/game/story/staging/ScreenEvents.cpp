@@ -52,8 +52,7 @@ void BlackScreenEvent::Trigger() {
 }
 
 void UserInfoEvent::Trigger() {
-  // If the cut scene is played again, the request for counters from the first time is still active. Withdraw
-  // it.
+  // If the cut scene was played before, its earlier request for counters is still active. Withdraw it.
   Reverse();
   const bool shows = _behaviour == Behaviour::Show;
   _params = std::make_shared<const UserInfoParams>(shows, false);

@@ -132,7 +132,8 @@ class UIEvent : public TimelineGlobalSpringEvent {
 /// Shows a picture over the whole screen until the player taps it. Unused by this game.
 class ClickableImageEvent : public UIEvent<Casino> {};
 
-/// Pauses the cut scene until the player has made one of the chosen gestures. Unused by this game.
+/// Pauses the cut scene until the player has made one of the gestures that `waitClick`, `waitScale` and
+/// `waitDrag` allow. Unused by this game.
 class WaitingForOperationEvent : public TimelineGlobalSpringEvent {
  public:
   /// Minimum movement of a finger, in pixels per frame, that counts as a drag or a zoom.
@@ -165,7 +166,7 @@ class WaitingForOperationEvent : public TimelineGlobalSpringEvent {
 /// Unused by this game.
 class TutorialEvent : public TimelineGlobalSpringEvent {
  public:
-  /// Name of the tutorial. If empty, the event does nothing.
+  /// Name of the tutorial whose end resumes the cut scene. If it is empty, the event does nothing.
   std::string finishTutorialID;
 
   TutorialEvent() { skippable = false; }

@@ -65,7 +65,7 @@ bool SpeechBubbleEvent::IsHeard(bool isSeen) const {
 void SpeechBubbleEvent::Trigger(const Ref<SceneObject>& actor) {
   const Ref<MapCharactorObject> speaker = SpeakerOf(actor);
   if (contents.empty() || !speaker || !IsHeard(IsInPicture(*speaker))) return;
-  // Seconds until the bubbles that are closed below have disappeared. The new bubble appears no earlier.
+  // Seconds that a closing bubble takes to disappear. The new bubble appears after this time at the earliest.
   constexpr float Breath = 0.35f;
   TalkConfig::Current().TakeTurn();
   if (const Ref<MapManager> map = MapManager::Current())

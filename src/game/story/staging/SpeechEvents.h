@@ -41,7 +41,8 @@ class SpeechBubbleEvent : public TimelineActorEvent {
     Ref<Timeline> scene;
     /// Whether `scene` shows its speech bubbles.
     bool isHeard = false;
-    /// If the cut scene is played again before this game time, it shows no speech bubbles.
+    /// Until this time, the cut scene shows no speech bubbles if it is played again. In seconds of
+    /// `Clock::Time()`.
     double restsUntil = 0;
   };
   /// One entry for each cut scene with speech bubbles, by the name of the cut scene.

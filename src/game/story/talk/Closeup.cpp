@@ -35,7 +35,8 @@ void Closeup::ShowById(const std::string& id) {
   DestroyLines();
   if (!CloseupConfig::Current().GetItem(id)) return IsOpen() ? Close() : Hided.Raise();
   Tween::StopAll(blurImage);
-  // If another dialogue has just ended, the blurred picture is still visible. Otherwise fade it in from 0.
+  // If another dialogue has just ended, the blurred picture of the town is still visible. Otherwise, fade it
+  // in from 0.
   if (!blurImage->Object().ActiveSelf()) blurImage->SetAlpha(0);
   blurImage->Object().SetActive(true);
   Tween::Alpha(blurImage, 1, 0.5f).Ease(Ease::Linear);

@@ -15,7 +15,7 @@ class UI_CloseUp;
 /// is at the bottom; earlier lines stay visible above it while there is room.
 class Closeup : public Component {
  public:
-  /// Returns the component of the current scene; null if the scene has none.
+  /// Returns the `Closeup` of the current scene; null if the scene has none.
   static Ref<Closeup> Current();
 
   /// Raised when the dialogue closes. If `ShowById` gets an unknown id, raised immediately.

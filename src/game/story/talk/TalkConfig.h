@@ -74,10 +74,12 @@ class TalkConfig {
   /// The `Clock::RealTime()` from which any character may speak again.
   double nextTurn_ = 0;
   std::map<std::string, Patience> patience_;
-  /// How likely each character was to speak at the last call of `GetTalkId`, in percent, by their id. The
-  /// value is 100 when they come to another map point. It then falls to a tenth each time.
+  /// How likely each character was to speak at the last call of `GetTalkId`, in percent, by their id. It is
+  /// 100 at the first call after the character has come to another place. Each further call there divides it
+  /// by 10.
   std::map<std::string, int32_t> TalkProbabilityDic;
-  /// Id of the map point to which the value in `TalkProbabilityDic` belongs, by the id of the character.
+  /// Id of the map point where each character was at the last call of `GetTalkId`, by the character's id. A
+  /// map point is a place where characters do something.
   std::map<std::string, std::string> TalkPointDic;
 
   static inline RunState<TalkConfig> current_;

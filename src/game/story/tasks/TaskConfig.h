@@ -34,7 +34,7 @@ struct TaskItem {
   std::string groupHead;
   int32_t groupIndex = -1;
   std::string buildIcon;
-  /// Name of the board where the player makes the needed items.
+  /// Name of the board where the player makes the items that the task needs.
   std::string levelName;
   std::string areaId;
   std::vector<std::string> UnLockCharactors;
@@ -70,8 +70,8 @@ class TaskConfig {
   OrderedMap<std::string, std::vector<std::string>> tasksOfOneMapDic;
   /// The tasks that can open when a certain task is finished, by the id of the finished task.
   OrderedMap<std::string, std::vector<std::string>> effectItems;
-  /// Id of the task that `UIPanel_MainLineTaskTip` had shown last when the cut scene of a finished task
-  /// ended.
+  /// Id of the task that `UIPanel_MainLineTaskTip` has shown last. Updated when the cut scene of a finished
+  /// task ends.
   std::string nowTaskId;
 
   void Init();

@@ -63,7 +63,7 @@ class Tutorial : public Component {
   Ref<Node> _arrow;
   /// The object that the player can press and hold; null if there is none.
   Ref<BoxCollider> held_;
-  /// The layer over the screen that blocks touches everywhere except on `held_`; null if there is none.
+  /// The overlay that blocks touches everywhere except on `held_`; null if there is none.
   Ref<UI_RayIgnore> veil_;
   Ref<TutorialedObj> _tutorialedObj;
   /// The parent that the target had before the tutorial moved it in front of everything else; null if the

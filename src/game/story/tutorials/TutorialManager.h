@@ -28,7 +28,8 @@ enum class TutorialManagerTiggerEventType : int32_t {
 ENUM_NAMES(TutorialManagerTiggerEventType, None, BraeEnvControllerInitFinish, UIViewShowDone, TutorialFinishd,
            CutsceneFinished, TutorialStart, BraeEvnControllerUpdated, UIViewShowStart, MapChangeFinished)
 
-/// A moment and its parameter, such as the end of a certain cut scene or the opening of a certain panel.
+/// A moment at which a tutorial can begin, such as the end of a certain cut scene or the opening of a certain
+/// panel.
 struct TutorialManagerEventInfo {
   TutorialManagerTiggerEventType eventType = TutorialManagerTiggerEventType::None;
   std::string stringParam;
@@ -37,8 +38,8 @@ struct TutorialManagerEventInfo {
   MEMBERS(TutorialManagerEventInfo, eventType, stringParam)
 };
 
-/// Plays a cut scene, a tutorial or both at the moment `triggerEventInfo`, if all condition components on the
-/// same scene object are satisfied.
+/// Plays a cut scene, a tutorial or both at the moment that `triggerEventInfo` describes. Does so only if all
+/// condition components on the same scene object are satisfied.
 class TutorialTrigger : public ConditionListener {
  public:
   TutorialManagerEventInfo triggerEventInfo;
@@ -64,7 +65,7 @@ class TutorialId : public ConditionListener {
 };
 
 /// Runs the tutorials that the story starts on the map. Exists only while the town's map is loaded. Its
-/// triggers are components on the objects below it.
+/// triggers are components on its descendants.
 class TutorialManager : public Component {
  public:
   // Events that are raised with the tutorial's name.

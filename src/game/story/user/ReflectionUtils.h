@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// The registered types of an interface. Each type registers itself in its own source file, for example with
-/// `DATA_MODEL`.
+/// The registered classes that implement an interface. Each class registers itself in its own source file,
+/// for example with `DATA_MODEL`.
 class ReflectionType {
  public:
   template <class Interface>
@@ -23,10 +23,10 @@ class ReflectionType {
   }
 };
 
-/// Functions that list the registered types of an interface, and find out which types derive from others.
+/// Lists the registered classes that implement an interface, and finds out which classes derive from others.
 class ReflectionUtils {
  public:
-  /// Returns a factory for each registered type of the interface.
+  /// Returns a factory for each registered class that implements the interface.
   template <class Interface>
   static std::vector<ReflectionType::Maker<Interface>> GetTypesByInterface() {
     return ReflectionType::InterfaceTypes<Interface>();

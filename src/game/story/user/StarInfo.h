@@ -22,7 +22,7 @@ class StarInfo {
   void SetGiftIndex(int value);
   int ReduceCount() const { return _reduceCount; }
   void SetReduceCount(int value);
-  /// Sets all numbers to 0 without notifying the counters on the screen.
+  /// Sets the number of stars and all related numbers to 0, without notifying the counters on the screen.
   void Reset() { _base = _starSpent = _giftIndex = _reduceCount = 0; }
 
   CustomJSONObject SerializeToJson() const;

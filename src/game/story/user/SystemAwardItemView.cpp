@@ -12,7 +12,7 @@ void SystemAwardItemView::UpdateAwardIcon() {
   if (!_awardImage) return;
   _awardImage->SetSprite(AssetUtility::CreateSystemItem(_awardItem.type, _awardItem.subType));
   _awardImage->SetNativeSize();
-  // The pictures of looks are half as large as other icons, so enlarge them.
+  // The icons of looks are half as large as other icons, so enlarge them.
   _awardImage->GetNode().SetLocalScale(_awardItem.type == SysteItemType::Skin ? 2.0f : 1.0f);
 }
 

@@ -133,7 +133,7 @@ void UserModel::WaitExitUIAndPlayCutscene(const std::string& buildId) {
   if (const Ref<BraeEnvController> map = *BraeEnvController::current) map->SetStatus(BraeEnvStatus::Normal);
   const Ref<Cutscene> scene = scenes->Play(buildId, CutsceneStartType::Task, true);
   if (!screen) return;
-  // If the cut scene is missing, continue as after its end.
+  // If the cut scene is missing, continue as if it had just ended.
   if (!scene) return screen->OnCutsceneFinished(nullptr, CutsceneStartType::Task);
   // Hide the star buttons that mark open tasks on the map. They would cover what the cut scene shows.
   screen->HideAllMapStar();
