@@ -36,8 +36,8 @@ constexpr const char* FirstScene = "Start";
 
 namespace fs = std::filesystem;
 
-/// Sets the handler for all signals that ask the program to end. A signal that is ignored stays ignored, so
-/// that a game started with nohup continues after its terminal is closed.
+/// Sets the handler for the signals that ask the program to end. Signals that are already ignored stay
+/// ignored. So a game that was started with nohup continues after its terminal is closed.
 void HandleEnding(void (*handler)(int)) {
   for (const int ending : {SIGHUP, SIGINT, SIGTERM})
     if (std::signal(ending, handler) == SIG_IGN) std::signal(ending, SIG_IGN);
@@ -98,8 +98,8 @@ void OpenGame(const Options& options) {
                      Engine::Options().contentFolder + ".");
   Engine::WriteDown().Add(&TemporaryFolder::LeaveIfInterrupted);
   Screen::SetCovered(options.notch, 0);
-  // Opens the file with the player's progress. If that fails, the program ends here, so that the player does
-  // not start without it.
+  // Opens the file with the player's progress. If the file can't be opened, the program ends here. Otherwise,
+  // the game would start without the player's progress.
   NativeSdk::Get();
   if (options.scene.empty() && !options.taught) return Scene::Load(FirstScene);
   const Ref<GameLoader> start = GameLoader::Begin(options.scene);

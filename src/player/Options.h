@@ -20,7 +20,8 @@ struct Options {
   int height = 960;
   int notch = 0;
 
-  /// Whether the command line asks to run the game without a window. Also works if other options are invalid.
+  /// Returns whether the command line asks to run the game without a window. Unlike `Read`, it never throws,
+  /// so it can be used when the command line is invalid.
   static bool AreHeadless(int count, char** words);
   /// Reads the command line. Raises a FormatError for an unknown option or an invalid value.
   static Options Read(int count, char** words);

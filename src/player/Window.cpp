@@ -44,7 +44,7 @@ constexpr uint64_t LateTyping = 200;
 /// The most UTF-16 units that can be pasted. Far longer texts would block the game for a while.
 constexpr size_t LongestPaste = 2000;
 
-/// Whether the renderer uses a graphics chip. Some systems emulate one in software.
+/// Returns whether the renderer uses a graphics chip. Returns false if a program only emulates the chip.
 bool HasChip() {
   if (!SDL_GL_GetCurrentContext()) return true;
   const auto getText = reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetProcAddress("glGetString"));
@@ -77,8 +77,9 @@ void ShowIcon(SDL_Window* window) {
   SDL_FreeSurface(surface);
 }
 
-/// Makes the game save and quit when the desktop session ends, as after a logout. The connection to the X
-/// server is lost then. The X11 library calls this handler and ends the program when it returns.
+/// Makes the game save and quit when the desktop session ends, for example when the user logs out. The
+/// connection to the X server is then lost, and the X11 library calls the handler that is set here. When the
+/// handler returns, the library ends the program.
 void QuitWithDesktop() {
   using Handler = int (*)(void* display);
   if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return;
@@ -181,8 +182,8 @@ struct Window::Work {
   void KeyDown(const SDL_Keysym& pressed, bool isRepeat);
 
   void Paste();
-  /// Adds the text that the player is composing with an input method, such as Japanese, to the text input. So
-  /// a following tap or Enter applies to the whole text.
+  /// Adds the text that the player is still composing with an input method, such as Japanese text, to the
+  /// text input. Called before a tap or Enter is handled, so that the tap or Enter applies to the whole text.
   void EndComposition();
   void DropComposition();
   /// Tells the input method where the focused text input lies, so that it shows its suggestions there. If no
@@ -201,7 +202,8 @@ Window::Window() : work_(std::make_unique<Work>()) {
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
-  // On a machine without a screen, SDL would open an invisible window, and the game would run unseen.
+  // On a machine without a screen, SDL opens an invisible window. Report an error, so that the game doesn't
+  // run unseen.
   if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
     throw UsageError("There is no screen to open a window on. A run without one needs --headless.");
   QuitWithDesktop();
@@ -366,8 +368,8 @@ void Window::Work::EndComposition() {
 
 void Window::Work::DropComposition() {
   Input::Compose("");
-  // Most input methods send the composed text once more as typed text, which would add it twice. Restarting
-  // SDL's text input makes them send it now. Typed text is ignored until `typingFrom`.
+  // Most input methods send the composed text once more as typed text, but it must not be added twice. So
+  // restart SDL's text input, which makes them send the text now, and ignore typed text until `typingFrom`.
   SDL_StopTextInput();
   SDL_StartTextInput();
   typingFrom = SDL_GetTicks64() + LateTyping;

@@ -39,7 +39,8 @@ class UserModel final : public Referable, public UserNotes {
   explicit UserModel(bool currUser) : _currUser(currUser) {}
 
   /// Creates a user model with the progress in the document `json`. If the document is empty, the model is
-  /// that of a new game.
+  /// that of a new game. If `currUser` is true, the model belongs to the player of this device, not to
+  /// another player.
   static std::shared_ptr<UserModel> Create(bool currUser, const CustomJSONObject& json);
   /// Resets everything to the state of a new game.
   void Reset();
@@ -93,14 +94,14 @@ class UserModel final : public Referable, public UserNotes {
   /// the player pays its cost. If the task builds nothing, its rewards fly away from the position `flyPos`.
   /// Returns false and changes nothing if the task isn't open or the player can't pay.
   bool CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainlineTask);
-  /// Finishes a task of a theme event, which always costs items. Defined in
+  /// Finishes a task of a theme event, and takes the items that it costs from the board. Defined in
   /// game/events/UserModel.EventTasks.cpp.
   bool CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos);
-  /// Finishes a task of the dress-up event, which always costs items. Defined in
+  /// Finishes a task of the dress-up event, and takes the items that it costs from the board. Defined in
   /// game/events/UserModel.EventTasks.cpp.
   bool CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Vec3 flyPos);
-  /// Plays the cut scene that shows what a task builds. If `buildId` is empty, plays nothing, and only adds
-  /// missing stars to the map. Each star marks an open task.
+  /// Plays the cut scene that shows what a task builds. If `buildId` is empty, only updates the stars on the
+  /// map. Each star marks an open task.
   void WaitExitUIAndPlayCutscene(const std::string& buildId);
   void AnalyticsTask(const TaskItem& taskItem);
   void TrickRecore(const std::string& taskId);
@@ -176,14 +177,14 @@ class UserModel final : public Referable, public UserNotes {
   void fbId(const std::string& id);
   void ChangeUID();
 
-  /// Finds the map objects whose look in this model is still locked for the player `user`. `IsNoticeSkin`
-  /// then returns true for these objects.
+  /// Finds the objects on this player's map whose look is still locked for another player, `user`.
+  /// `IsNoticeSkin` then returns true for these objects.
   void UpdateNoticeSkin(UserModel& user);
   bool IsNoticeSkin(const std::string& id) const { return _noticeSkinIds.contains(id); }
 
   bool IsAllActive(const TaskIds& startTasks, const TaskIds& endTasks);
-  /// Returns whether the player has finished all tasks of an area. The game uses this function, although the
-  /// rest of this section is unused.
+  /// Returns whether the player has finished all tasks of an area. Unlike the other functions under "Legacy",
+  /// this one is used by the game.
   bool GetAreaIsFnished(const std::string& areaId);
   MapType CurrentTopMap();
   int CashBase() const { return _cash; }

@@ -33,7 +33,7 @@ class UserNotes {
   /// Stores the current time as the time of the last tap on `id`.
   void UpdateClickAction(const std::string& id);
 
-  /// Returns by how much `currentVisitCount` has grown since the first call of this function.
+  /// Returns how many visits were counted since the first call of this function.
   int NewVisitCount();
   int currentVisitCount = 0;
   void ForgetVisits() { lastVisitCount_ = -1; }

@@ -23,8 +23,8 @@ class UIPanel_AreaFinished : public UIPanelBase {
   /// Returns the id of a finished area that the panel hasn't celebrated yet, or an empty string. The id is
   /// saved, so that the celebration isn't lost if the player quits the game before the panel opens.
   static std::string WaitingArea();
-  /// Raised when the panel has closed. The listener then checks whether a newly opened area has to be
-  /// presented to the player.
+  /// Raised when the panel has closed. `UIPanel_MainLineTaskTip` then checks whether the finished task has
+  /// opened a new area.
   static inline RunState<Multicast<>> CheckNewArea;
 
   void OnInitUI() override;

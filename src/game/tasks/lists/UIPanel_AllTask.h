@@ -50,7 +50,8 @@ class UIPanel_AllTask : public UIPanelBase {
   /// tasks with some of their needs met.
   static OrderedMap<std::string, Tasks> GetAreaTasks(const std::vector<std::string>& taskIds);
   static bool DungeonCanOpen(const std::string& areaId);
-  /// Returns false if the area has been opened but not yet presented to the player on the map.
+  /// Returns false if the area is open, but hasn't been presented to the player on the map yet. Despite its
+  /// name, the function adds nothing.
   static bool CheckAndAddNewAreaItem(const std::string& areaId);
 
   HAS_MEMBERS(UIPanel_AllTask)

@@ -65,8 +65,8 @@ void UI_AllTask_Item::ShowProgress(const std::vector<TaskNeed>& needs, TaskProgr
     const Ref<SceneObject>& root;
     const Ref<Text>& description;
     NeedPlaces places;
-    /// In the layout for tasks that can be completed: the button for tasks that build something in the town.
-    /// In the other layouts: the button for tasks of the main board. All other tasks get `otherButton`.
+    /// Each layout has two buttons, of which one is shown: `townButton` if `isInTown` is true (see below),
+    /// otherwise `otherButton`.
     const Ref<Button>& townButton;
     const Ref<Text>& townLabel;
     const Ref<Button>& otherButton;
@@ -97,6 +97,8 @@ void UI_AllTask_Item::ShowProgress(const std::vector<TaskNeed>& needs, TaskProgr
                            btn_Complete,
                            t_Complete}};
   const bool isReady = progress == TaskProgress::Ready;
+  // For a task that can be completed: whether it builds something in the town. For any other task: whether it
+  // belongs to the main board.
   const bool isInTown = isReady ? taskItem->isBuild : IsOfMainBoard();
   const Wording label = Texts::Get(isReady ? "Obj/Main/Tasks/ButtonText4" : "Obj/Main/Tasks/ButtonText2");
   for (const Stage& stage : stages) {

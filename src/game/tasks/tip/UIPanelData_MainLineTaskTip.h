@@ -13,8 +13,8 @@ class UIPanelData_MainLineTaskTip : public UIPanelDataBase {
       : UIPanelDataBase("UIPanel_MainLineTaskTip", tansy::UIShowLayer::TopPopup), taskId(std::move(task)) {}
 
   std::string taskId;
-  /// Whether the player has already waited for the panel to open. If so, its buttons react as soon as it is
-  /// visible, without the usual delay.
+  /// Whether the player has already waited for the camera to reach the task's place on the map. If so, the
+  /// panel's buttons react as soon as it is visible, without the usual delay.
   bool isAwaited = false;
 };
 

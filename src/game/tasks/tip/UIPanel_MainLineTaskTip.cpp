@@ -160,8 +160,8 @@ void UIPanel_MainLineTaskTip::CheckNewArea() {
     return area && std::ranges::find(area->activeTask, taskId) != area->activeTask.end();
   });
   using Osprey::SaveData::SaveUtils;
-  // The panel showed the task `taskId` last, but the player may have finished a different task. The new area
-  // is only open if `taskId` itself is finished.
+  // `taskId` is the task that the panel showed last. The player may have finished another task instead, so
+  // check that `taskId` itself is finished.
   if (opened != OpenedAreas.end() && GameManager::Instance()->User->IsFinished(taskId) &&
       !SaveUtils::GetBool(opened->openedKey))
     SaveUtils::SetBool(opened->openedKey, true);

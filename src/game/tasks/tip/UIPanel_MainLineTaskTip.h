@@ -29,8 +29,8 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
   /// The section that shows how many tasks of the same story day are finished.
   Ref<Rect> dayRoot;
   Ref<Node> dayContent;
-  /// `slider_day` shows the progress of the story day without this task. `slider_day2`, drawn behind it,
-  /// shows the progress that completing this task will bring.
+  /// `slider_day` shows the progress of the story day before this task is completed. `slider_day2`, drawn
+  /// behind it, shows the progress afterwards.
   Ref<Slider> slider_day, slider_day2;
 
   std::string taskId;

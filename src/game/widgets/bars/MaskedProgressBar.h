@@ -19,7 +19,8 @@ class MaskedProgressBar final : public ProgressBar {
   Direction direction = Direction::Horizontal;
   /// Length of the bar's image in `direction`.
   float _size = 0;
-  /// Position of the bar's image at a right angle to `direction`. It never changes.
+  /// Position of the bar's image at a right angle to `direction`. It never changes, since the image only
+  /// moves along `direction`.
   float _anchored = 0;
 };
 ENUM_NAMES(MaskedProgressBar::Direction, Horizontal, Vertical)

@@ -22,8 +22,8 @@ RunState<TransformInfoManager> TransformInfoManager::_instance;
 
 void TransformInfoManager::Add(Ref<TransformInfo> trans) {
   allCachedTransform.push_back(trans);
-  // Register the listener again if the `DeviceOrientationInfo` with the previous registration was destroyed
-  // with its scene.
+  // Add the listener again if it is missing. It is lost when the `DeviceOrientationInfo` is destroyed with
+  // its scene.
   Multicast<bool>& changed = DeviceOrientationInfo::instance()->orientationChanged;
   if (!changed.Has(&TransformInfoManager::OrientationChanged))
     changed.Add(&TransformInfoManager::OrientationChanged);

@@ -15,7 +15,7 @@ MEMBERS_OF(Item_Reward, itemRoot, lbl_Count, spriteLight, img_Tranx2, text_x2, t
 
 namespace {
 
-/// Converts `perRadian`, which is in radians per frame, to radians per second.
+/// The frame rate to which `perRadian` refers, since its unit is radians per frame.
 constexpr float FramesPerSecond = 60;
 
 }  // namespace

@@ -15,7 +15,7 @@ class Text;
 class Item_Reward : public Component {
  public:
   Ref<Text> lbl_Count;
-  /// Material of the icon's image.
+  /// The material that the icon's image gets. If it is null, the image keeps its own.
   std::shared_ptr<Material> spriteLight;
   Ref<Node> img_Tranx2;
   Ref<Text> text_x2;

@@ -6,8 +6,8 @@ namespace tansy {
 
 class Text;
 
-/// A numbered step on the way to a prize. The first step, every fifth step and the step that the player has
-/// reached look different from the others.
+/// A numbered step in a row of steps that lead to a prize. The first step, every fifth step and the step that
+/// the player has reached look different from the others.
 class NumItem : public Component {
  public:
   Ref<SceneObject> first_part, other_part, special_part, current_part;

@@ -12,7 +12,8 @@ MEMBERS_OF(TipBubble, trans_Back, offset)
 
 void TipBubble::KeepOnScreen() {
   if (std::exchange(hasOffset, true)) return;
-  // The bubble may still be growing. Calculate its width with the scale that it will have at the end.
+  // While the bubble is still growing, its current scale is too small. Calculate its width with the scale
+  // that it will have at the end.
   const Ref<PanelTipScale> growth = Get<PanelTipScale>();
   const float fullScale = growth ? growth->originalScale.x : GetNode().LocalScale().x;
   const float unit = GetNode().Parent()->WorldScale().x * fullScale;

@@ -109,7 +109,8 @@ void CurveTemplate::Animation(float time) {
   const bool repeats = info.loop && seconds > 0;
   const bool isOver = time >= seconds && !repeats;
   if (time >= seconds) time = repeats ? std::fmod(time, seconds) : seconds;
-  // If `info.duration` is set, stretch or compress the curves to this duration.
+  // `info.duration` can differ from the length of the curves. Convert the time, so that the curves end
+  // exactly after this duration.
   if (info.duration > 0) time = time / seconds * CurveMaxDuration();
   Pose(time);
   _lastTime = time;
@@ -159,8 +160,8 @@ void CurveTemplate::CallProgress() {
   if (info.loop && now >= 1) now -= std::floor(now);
   const float before = std::exchange(lastProgress, now);
   const bool passedTheEnd = info.loop && now < before;
-  // Iterate over a copy, since a callback may change the list. A callback may also stop this playback, or
-  // start another.
+  // If a callback stops this playback or starts another one, skip the remaining callbacks. Iterate over a
+  // copy of the list, since a callback may change it.
   const int32_t run = run_;
   const std::vector<FloatCallBack> callBacks = progressCallBacks;
   for (const FloatCallBack& one : callBacks) {

@@ -109,8 +109,8 @@ class CurveTemplate : public Component {
   float lastProgress = -1;
   float _lastTime = 0;
   bool _isExecute = false;
-  /// Number of playbacks that were started. If it has changed after a callback, the callback has started
-  /// another playback.
+  /// Number of playbacks started so far. If it changes while a progress callback runs, the callback has
+  /// started another playback.
   int32_t run_ = 0;
   float _curveMaxDuration = -1;
 };

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Provides the canvas on the same object, and its drawing order. Despite its name, this component has no
-/// effect on touches: they always go to the topmost object.
+/// Finds the canvas on its own object. Despite its name, this component has no effect on touches: they always
+/// go to the topmost object.
 class GameGraphicRaycaster : public Component {
  public:
   /// Returns the canvas of this object, or null.

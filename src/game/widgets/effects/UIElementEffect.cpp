@@ -93,8 +93,8 @@ void UIElementEffect::ResetCurrAction(bool interrupted) {
     if (activeChange && activeChangeTarget) activeChangeTarget->SetActive(false);
     SetSelectable(true);
   }
-  // During the callback, `_currAction` is still the action that has ended. The callback may start another
-  // action, which then replaces it.
+  // The callback may start another action, which sets `isEnding_` to false. Only reset `_currAction` if no
+  // other action was started.
   isEnding_ = true;
   actionFinishCallback(interrupted);
   if (std::exchange(isEnding_, false)) _currAction = nullptr;

@@ -37,8 +37,8 @@ constexpr float Own = -1;
 struct Step {
   enum { Waits, Scales, Turns } does = Waits;
   float seconds = Own;
-  /// The scale or rotation that the element has at the end of the step, relative to its resting pose. For a
-  /// scale, factors for width and height. For a rotation, degrees in `x`.
+  /// The scale or rotation at the end of the step, relative to the element's resting pose. A scale is stored
+  /// as factors for width and height, a rotation as degrees in `x`.
   Vec2 to{0, 0};
 };
 
@@ -104,8 +104,8 @@ float UIElementEffectStepsAction::StartAction(Ref<Node> target, Delegate<> finis
   if (!target) return 0;
   const Effect& effect = EffectOf(Type().name);
   const Vec3 scale = target->LocalScale(), degrees = target->LocalEuler();
-  // The element's normal scale along the z axis. An element that grows from nothing may still have the scale
-  // 0 from an earlier animation, so 1 is used instead.
+  // The element's scale along the z axis. An element that grows from nothing may still have the scale 0 from
+  // an earlier animation. In this case, 1 is used.
   const float depth = effect.from == 0 ? 1 : scale.z;
 
   const auto make = [&](const Step& step) -> FiniteAction {

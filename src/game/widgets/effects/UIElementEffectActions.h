@@ -24,7 +24,7 @@ class UIElementEffectStepsAction : public UIElementEffectBaseAction {
   void Restore() override;
 
  protected:
-  /// Returns the duration of the first step in seconds. Only used by actions whose template defines this
+  /// Returns the duration of the first step in seconds. Overridden by actions whose template sets this
   /// duration.
   virtual float FirstSeconds() const { return 0; }
 
@@ -48,7 +48,7 @@ class UIElementEffectDelayedAction : public UIElementEffectStepsAction {
 /// Shrinks an element when it is pressed. `UIElementEffectClickUpAction` restores its size.
 class UIElementEffectClickDownAction final : public UIElementEffectStepsAction {};
 class UIElementEffectClickUpAction final : public UIElementEffectStepsAction {};
-/// Changes nothing for `delayTime` seconds.
+/// Waits for `delayTime` seconds without animating the element.
 class UIElementEffectStableAction final : public UIElementEffectDelayedAction {};
 class UIElementEffectFadeInAction final : public UIElementEffectDelayedAction {};
 class UIElementEffectFadeOutAction final : public UIElementEffectDelayedAction {};

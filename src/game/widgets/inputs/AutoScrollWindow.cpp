@@ -118,8 +118,8 @@ void AutoScrollWindow::OnFrame() {
 }
 
 void AutoScrollWindow::ReadIndex() {
-  // Divide by slightly less than the distance between two cells, so that the next cell becomes the current
-  // one shortly before it arrives at the window's pivot.
+  // The next cell becomes the current one shortly before it arrives at the window's pivot, where cells stop.
+  // So divide by slightly less than the distance between two cells.
   const auto cells = static_cast<int32_t>(Along(Vec2(header->LocalPosition())) / (Pitch() - 1));
   m_index = cells <= 0 ? -cells : CellCount() - cells;
   if (m_index != m_preIndex) OnIndexChange(m_index);
@@ -151,8 +151,8 @@ void AutoScrollWindow::ClearCurrentStep() {
 }
 
 Vec2 AutoScrollWindow::CalcCorrectDeltaPos() {
-  // After a drag, choose the farthest cell within four times the length of the drag. Without a drag, or if no
-  // cell is that near, choose the nearest cell.
+  // After a drag, the row goes on for up to four times the length of the drag, and stops at the last cell
+  // within this distance. Without a drag, or if there is no such cell, it stops at the nearest cell.
   const float reach = std::abs(std::exchange(distance, 0.0f)) * 4;
   const bool takesFirst = std::exchange(isRight, false);
   std::optional<Vec2> reached;

@@ -65,8 +65,8 @@ class AutoScrollWindow : public Component {
  protected:
   virtual bool EnsureListCanAdjust() { return !m_Dragging && ContentIsLongerThanRect(); }
   virtual bool ContentIsLongerThanRect();
-  /// Checks whether the cells fill the window. Returns -1 if there is a gap before the first cell, 1 if there
-  /// is a gap after the last cell, otherwise 0.
+  /// Returns on which side of the window a cell is missing: -1 before the first cell, 1 after the last cell,
+  /// 0 if the cells fill the window.
   virtual int32_t GetBoundaryState() const;
   /// Closes a gap by moving a cell from the other end of the row. `dir` is the result of `GetBoundaryState`.
   virtual void LoopCell(int32_t dir);

@@ -25,7 +25,7 @@ class CheckBox : public CheckBoxBase {
 
   bool isOn() const { return isOn_; }
   void SetIsOn(bool on) { Set(on); }
-  /// Updates the sprite of the box.
+  /// Shows the sprite that fits the current state of the box.
   void ForceRefresh() { Set(isOn_, false, false); }
   /// Adds the component that `m_CheckBoxType` needs to display the box, an `Image` or a `SkeletalGraphic`,
   /// and removes the other one. Unused by this game.

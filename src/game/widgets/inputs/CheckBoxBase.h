@@ -51,8 +51,8 @@ class CheckBoxBase : public Selectable {
   void Set(bool value, bool sendCallback = true, bool checkValueChange = true);
   Ref<CheckBoxGroupBase> group() const { return m_Group; }
   void SetGroup(Ref<CheckBoxGroupBase> group) { SetToggleGroup(group, true); }
-  /// Moves the box to another group. If `setMemberValue` is false, the box remembers its previous group and
-  /// returns to it when it becomes active again.
+  /// Moves the box to another group. If `setMemberValue` is false, this is temporary: the box returns to its
+  /// previous group when it becomes active again.
   void SetToggleGroup(Ref<CheckBoxGroupBase> newGroup, bool setMemberValue);
 
   void OnActivate() override { SetToggleGroup(m_Group, false); }

@@ -32,8 +32,8 @@ struct ImageOptions {
   }
 };
 
-/// The `ImageOptions` of a `CheckBox`. They only apply if `mUsingAdvancedOptions` is true. In templates, the
-/// names of these options begin with "m" instead of "m_".
+/// The `ImageOptions` of a `CheckBox`. They only apply if `mUsingAdvancedOptions` is true. Templates call
+/// these options `mColor` instead of `m_Color`, and so on.
 struct ImageAdvancedOptions : ImageOptions {
   bool mUsingAdvancedOptions = false;
   MEMBERS(ImageAdvancedOptions, mUsingAdvancedOptions, (m_Color, As("mColor")), (m_Material, As("mMaterial")),

@@ -18,7 +18,8 @@ class HeadIcon : public Component {
   /// Id of the player whose photo is being loaded.
   std::string facebookId;
 
-  /// Shows the avatar with this number, from 1 to 15. For any other number, shows an avatar without a face.
+  /// Shows an avatar until the photo of the player `playerId` is loaded. `avatar` is its number, from 1 to
+  /// 15. For any other number, shows an avatar without a face.
   void SetFaceBookId(const std::string& playerId, int avatar);
   void UpdateHeadImage(const std::shared_ptr<const Sprite>& picture);
   /// Called when the photo of a player was loaded. Shows the photo if it belongs to the player of this
@@ -34,8 +35,7 @@ class HeadIcon : public Component {
  private:
   Ref<Image> _iconImgFaceBook;
   Ref<Image> _iconImgFaceBookEmpty;
-  /// A second image for the avatar. It gets the same picture as `_iconImgFaceBookEmpty`, but is always
-  /// hidden.
+  /// A second image of the avatar, which is never shown.
   Ref<Image> _iconImgMM;
   Ref<Text> _fbIdText;
 };

@@ -45,8 +45,8 @@ void UIManager::SetCanvas(Ref<Canvas> canvas) {
     _holders.Set(type, holder->GetRect());
   }
   for (const UIHolderType type : showOrderHolders) GetHolderByType(type)->SetLast();
-  // Iterate over a copy: moving a widget to its layer can make it visible, and the widget may then register
-  // others.
+  // Iterate over a copy of `_cacheObjects`: moving a widget to its layer can make it visible, and the widget
+  // may then register other widgets.
   for (const auto& [type, widget] : OrderedMap(_cacheObjects))
     if (widget) AddToHolder(widget);
 }

@@ -16,14 +16,14 @@ class Canvas;
 class UIManager : public SceneSingleton<UIManager> {
  public:
   static constexpr std::array createOrderHolders{UIHolderType::ChatAndCutScene, UIHolderType::MapUI};
-  /// The order in which the layers are drawn. The last layer is on top.
+  /// The layers in the order in which they are drawn. The last layer is on top.
   static constexpr std::array showOrderHolders{UIHolderType::ChatAndCutScene, UIHolderType::MapUI};
   /// Whether each layer gets its own canvas, so that its drawing order doesn't depend on its position in the
   /// hierarchy.
   static inline RunState<bool> isOpenUISortingOrderGroup;
 
-  // Two values that the manager only stores, so that different parts of a game can share them.
-  // Unused by this game.
+  // `backBlockTime` and `isNotDoUpdate` are only stored here, so that different parts of a game can share
+  // them. Unused by this game.
   float backBlockTime = 0;
   bool isNotDoUpdate = false;
 
@@ -54,8 +54,7 @@ class UIManager : public SceneSingleton<UIManager> {
   /// Creates the layers in the canvas named "UI". Unused by this game.
   void CreateUIHierarchy();
   void SetCanvas(Ref<Canvas> canvas);
-  /// Creates a layer that fills the canvas. If it is the lowest layer, the existing children of the canvas
-  /// become its children.
+  /// Creates a layer that fills the canvas. The lowest layer takes over the existing children of the canvas.
   Ref<SceneObject> CreateHolder(UIHolderType type, Ref<Canvas> canvas);
   void AddUISortingOrderGroup(Ref<Node> node);
   void AddToHolder(Ref<UICacheInfo> widget);

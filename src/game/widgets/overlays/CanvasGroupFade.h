@@ -19,11 +19,11 @@ class CanvasGroupFade : public Component {
   /// Seconds that fading out takes.
   float fadeOutTime = 0.1f;
 
-  /// Fades from transparent to the original alpha of the group, then calls the callback. Does nothing if the
-  /// group is already fading in: then the callback is never called.
+  /// Fades from transparent to the original alpha of the group, then calls the callback. If the group is
+  /// already fading in, does nothing and never calls the callback.
   void FadeInAnim(CallBack actionCallBack = {});
-  /// Fades to transparent, then calls the callback. Does nothing if the group is already fading out: then the
-  /// callback is never called.
+  /// Fades to transparent, then calls the callback. If the group is already fading out, does nothing and
+  /// never calls the callback.
   void FadeOutAnim(CallBack actionCallBack = {});
   void ActionAnim(float targetAlpValue, CallBack actionCallBack = {});
   /// Stops the running fade, and calls its callback. The group keeps its current alpha.

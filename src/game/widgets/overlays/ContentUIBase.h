@@ -22,8 +22,8 @@ class ContentUIBase : public Component {
   /// Returns the overlay of the current scene; null if the scene has none.
   static Ref<T> Current() { return SingleObject::Get<T>(); }
 
-  /// Whether the content is active. Also true if a parent of the content is inactive, so that the player
-  /// can't see it.
+  /// Whether the content is active. The player may still not see it, because a parent of the content may be
+  /// inactive.
   virtual bool IsShow() const { return _content && _content->ActiveSelf(); }
   virtual void Show() { Switch(true, Showed); }
   virtual void Hide() { Switch(false, Hided); }

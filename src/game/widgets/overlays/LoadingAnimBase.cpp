@@ -13,8 +13,8 @@ void LoadingAnimBase::SetCallback(CompletionHandler foldingCallback, CompletionH
 }
 
 void LoadingAnimBase::ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded) {
-  // Remove the callback of the previous call. `heard_` still contains it, even if `SetCallback` has set new
-  // callbacks since then.
+  // `heard_` is the callback that the previous call of `ListenFor` added. Remove it, so that only the new
+  // callback is called.
   if (heardFigure_) heardFigure_->Completed.Remove(heard_);
   heardFigure_ = isFolding ? folded : unfolded;
   heard_ = isFolding ? _foldingCallback : _unfoldingCallback;

@@ -12,10 +12,11 @@ namespace tansy::Osprey::Addressable {
 template <class T>
 using AssetPromise = Promises::PromiseRef<Asset<T>>;
 
-/// Loads assets, and returns them directly or as promises. Each asset has a key, such as
-/// "Assets/templates/UIPanel_Store.prefab", and a short name, such as "UIPanel_Store". An asset that was
-/// loaded by its key stays loaded until each of its users has called `Release`. A short name can also stand
-/// for a built-in resource. Built-in resources are available even before `InitSystem` has run.
+/// Loads assets. Functions with "Async" in their names return a promise, the others return the asset itself.
+/// Each asset has a key, such as "Assets/templates/UIPanel_Store.prefab", and a short name, such as
+/// "UIPanel_Store". An asset that was loaded by its key stays loaded until each of its users has called
+/// `Release`. A short name can also stand for a built-in resource. Built-in resources are available even
+/// before `InitSystem` has run.
 class AssetLoaderService {
  public:
   static AssetLoaderService Instance;
@@ -27,8 +28,8 @@ class AssetLoaderService {
   static AssetPromise<SceneObject> InstantiatePrefabAsync(const std::string& name, Ref<Node> parent,
                                                           bool isUseKey = false);
   static Ref<SceneObject> GetResourcePrefab(const std::string& assetName);
-  /// Creates an instance of a template. If `isUseKey` is true, the loaded template is cached, all its
-  /// instances share it, and each instance counts as one of its users.
+  /// Creates an instance of a template. If `isUseKey` is true, the template is loaded only once, and stays
+  /// loaded until the last of its instances is destroyed.
   static Ref<SceneObject> Instantiate(const std::string& name, Ref<Node> parent, bool isUseKey = false);
   static AssetPromise<SceneObject> InstantiateAsync(const std::string& name, Ref<Node> parent,
                                                     bool isUseKey = false);

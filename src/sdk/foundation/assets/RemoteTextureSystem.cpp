@@ -25,7 +25,7 @@ std::optional<std::string> CachePath(const std::string& uri) {
   return Files::Inside(Folders::Persistent(), std::string(CacheFolder) + "/" + name);
 }
 
-/// Returns whether the texture is a real picture. A texture of 8 by 8 pixels is treated as the placeholder
+/// Returns whether a real picture was loaded. A texture of 8 by 8 pixels doesn't count: it is the placeholder
 /// for a missing picture.
 bool IsPicture(const std::shared_ptr<Texture>& texture) {
   return texture && (texture->Width() != 8 || texture->Height() != 8);

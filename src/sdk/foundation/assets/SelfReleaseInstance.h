@@ -8,8 +8,8 @@ namespace tansy::Osprey::Addressable {
 
 enum class SelfReleaseType { None = 0, ReleaseInstance = 1, ReleaseKey = 2 };
 
-/// Releases the asset from which its object was created, when the object is destroyed. Every instance that
-/// the service SDK creates has this component.
+/// Releases the asset from which its object was created, when the object is destroyed. `AddressableSystem`
+/// and `AssetLoaderService` add this component to the instances that they create.
 class SelfReleaseInstance : public Component {
  public:
   void SetReleaseInstance();

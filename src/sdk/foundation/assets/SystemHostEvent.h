@@ -6,7 +6,8 @@ namespace tansy::Osprey {
 
 namespace Common {
 
-/// Runs the routines of the service SDK's systems, such as panels, clock, pictures from the web and sounds.
+/// Runs routines for systems that are not components themselves, such as panels, clock, pictures from the web
+/// and sounds.
 class SystemHostEvent : public RoutineHost<SystemHostEvent> {};
 
 }  // namespace Common

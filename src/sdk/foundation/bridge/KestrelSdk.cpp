@@ -138,8 +138,7 @@ void KestrelSdk_Android::OnPause() {
 
 void KestrelSdk_Android::OnResume() {
   KestrelSdkBase::OnResume();
-  // BACK_HOME_AD_TIME is above 0 if an ad was requested during the pause. In this case, no further ad is
-  // shown.
+  // Show no ad if another ad was requested during the pause. `BACK_HOME_AD_TIME` is above 0 in this case.
   if (!BACK_HOME_AD_ENABLE || !canShowBackHomeAd || BACK_HOME_AD_TIME > 0) return;
   canShowBackHomeAd = false;
   if (KestrelSdk::GetCurrentTimeInMills() - pauseTime > homeAdMinPauseMillisecond)

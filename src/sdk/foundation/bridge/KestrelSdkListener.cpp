@@ -53,7 +53,8 @@ class Fields {
   bool Number(size_t index, int& value) const {
     return index < Count() && TryParseInt32(fields_[index], value);
   }
-  /// Returns a field as a number. Returns `fallback` if the field is missing, and 0 if it is not a number.
+  /// Returns a field as a number, such as the kind of an ad. If the field is missing, returns `fallback`. If
+  /// it contains anything but a number, returns 0.
   int Kind(size_t index, int fallback) const {
     int value = 0;
     if (index >= Count()) return fallback;
@@ -124,8 +125,8 @@ Reader LeaderBoard(bool submit, bool success) {
 Reader Sns(SnsEventType type) {
   return [=](const Fields&) { L::OnSNSEvent->Raise(type, 0); };
 }
-/// Returns a reader for a message that contains a result code. With code 0, it raises `OnSNSEvent` with
-/// `success`, otherwise with `failure`.
+/// Returns a reader for a message that contains a result code. If the code is 0, the reader raises
+/// `OnSNSEvent` with the type `success`, otherwise with the type `failure`.
 Reader SnsResult(SnsEventType success, SnsEventType failure) {
   return When(L::OnSNSEvent, [=](const Fields& f) {
     if (int code = 0; f.Number(0, code)) L::OnSNSEvent->Raise(code == 0 ? success : failure, 0);

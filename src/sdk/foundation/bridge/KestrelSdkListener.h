@@ -10,10 +10,10 @@
 
 namespace tansy::Osprey {
 
-/// Receives the messages of the phone's service SDK. The SDK sends each message to the scene object
-/// "KestrelSdkListener", with the name of a method and one text. The message then raises one of the events
-/// below. If that event has no handler, the message is lost, except for in-app messages and deep links, which
-/// are stored. Also tells the SDK when the app is paused, resumed and closed.
+/// Receives the messages of the phone's service SDK, and raises one of the events below for each. The SDK
+/// sends its messages to the scene object "KestrelSdkListener", each with the name of a method and one text.
+/// If an event has no handler, the message is lost. Only in-app messages and deep links are stored. Also
+/// tells the SDK when the app is paused, resumed and closed.
 class KestrelSdkListener : public Component {
  public:
   /// Returns the listener in the scene, or creates one that survives scene loads.

@@ -2,7 +2,7 @@
 
 namespace tansy::Osprey {
 
-// The numeric values of these enums are part of the contract with the service SDK.
+// The service SDK uses the numeric values of these enums, so they must not be changed.
 
 /// The service SDK's names for the occasions of a full-screen ad. Only `back` is used: an ad that is shown
 /// when the player returns to the game after a pause.

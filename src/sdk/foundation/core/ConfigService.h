@@ -32,9 +32,9 @@ struct ConfigModel {
 /// immediately, and is saved for the next start.
 class ConfigService {
  public:
-  /// Loads the shipped document, replaces it with the saved one if that is newer, and starts the update. The
-  /// promise doesn't wait for the update. If `firstUnRequest` is true, the very first start of the game sends
-  /// no request to the server.
+  /// Loads the shipped document, replaces it with the saved one if that is newer, and starts to look for an
+  /// update on the server. The promise is resolved without waiting for the update. If `firstUnRequest` is
+  /// true, the very first start of the game sends no request to the server.
   static Promises::PromiseRef<> Initialize(bool firstUnRequest = false);
   static void LoadNetConfig();
   /// Returns whether the document in use is the one that ships with the game, not a newer one from the

@@ -16,7 +16,7 @@ struct ConvertExtensions {
     TryParseDouble(obj.ToText(), defaultValue);
     return defaultValue;
   }
-  /// Returns the list, or nullopt if the list is empty.
+  /// Returns a copy of `array`, or nullopt if `array` is empty.
   static std::optional<std::vector<std::string>> ToList(const std::vector<std::string>& array) {
     return array.empty() ? std::nullopt : std::optional(array);
   }

@@ -97,7 +97,7 @@ class Promise : public IPromiseStatus, public IRejectable {
   std::vector<FailCallback> failCallbacks_;
 };
 
-/// Another name for a promise, for callers that only wait for it.
+/// Another name for `Promise`. Unused by this game.
 template <class T = void>
 using IPromise = Promise<T>;
 template <class T = void>

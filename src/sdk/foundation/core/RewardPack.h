@@ -9,8 +9,8 @@
 
 namespace tansy::Osprey::RewardPacks {
 
-/// A reward as the service SDK describes it: an item's name and a count, with texts that say where the reward
-/// comes from and who it is for.
+/// A reward as the service SDK describes it: an item's name and a count. Two optional texts say where the
+/// reward comes from (its source) and who it is for (its target).
 class RewardPack {
  public:
   RewardPack() = default;
@@ -20,9 +20,11 @@ class RewardPack {
   std::string Name;
   int Num = 0;
 
-  /// Returns the pack's own source, or the container's source if the pack has none.
+  /// Returns the pack's own source. If it has none, returns the source of the `RewardPackContainer` to which
+  /// the pack belongs.
   const std::string& Source() const { return source_.empty() ? sourceInContainer_ : source_; }
-  /// Returns the pack's own target, or the container's target if the pack has none.
+  /// Returns the pack's own target. If it has none, returns the target of the `RewardPackContainer` to which
+  /// the pack belongs.
   const std::string& Target() const { return target_.empty() ? targetInContainer_ : target_; }
   /// Sets the pack's own source. The source of the container that the pack belongs to stays as it is.
   void SetSource(std::string source) { source_ = std::move(source); }
@@ -64,8 +66,8 @@ class RewardPackContainer {
   /// Returns "source,target:" and the packs, separated by ";". Each pack repeats its source and target.
   std::string ToString() const;
   static RewardPackContainer ToContainer(std::string_view rewardStr);
-  /// Reads a container from a JSON list of objects. Returns nullopt for null. Throws a JsonError for anything
-  /// else.
+  /// Reads a container from a JSON list of objects. Returns nullopt if the JSON is null, and throws a
+  /// JsonError if it is anything else.
   static std::optional<RewardPackContainer> JArrayToContainer(const Json& jArray,
                                                               const std::string& containerSource = "",
                                                               const std::string& containerTarget = "");

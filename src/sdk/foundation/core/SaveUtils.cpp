@@ -10,8 +10,8 @@ namespace {
 
 KestrelSdkBase& Store() { return KestrelSdk::Instance(); }
 
-/// Moves a value from `Prefs` to the service SDK's storage, unless that storage already has the key. The
-/// function `move` must copy the value. Does nothing if `compatible` is false.
+/// Moves a value from `Prefs` to the service SDK's storage, unless that storage already has the key. `move`
+/// copies the value; afterwards it is deleted from `Prefs`. Does nothing if `compatible` is false.
 template <class Move>
 void Migrate(bool compatible, SaveUtils::Key key, const Move& move) {
   if (!compatible || Store().MMContainsKey(key) || !Prefs::Has(key)) return;

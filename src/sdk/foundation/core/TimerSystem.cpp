@@ -36,12 +36,12 @@ struct ClockState {
 };
 RunState<ClockState> State;
 
-/// After this number of failed retries to set the clock, the failure callbacks of the waiting callers are
+/// Callers can wait until the clock is set. After this number of failed retries, their failure callbacks are
 /// called.
 constexpr size_t PatientRetries = 4;
 
-/// Calls the success or failure callbacks of all waiting callers, the newest first. If one callback throws,
-/// the others are still called.
+/// Calls the success or failure callbacks of all callers that wait until the clock is set, the newest first.
+/// If one callback throws, the others are still called.
 void TellWaiting(std::function<void()> Waiting::*callback, const std::string& problem) {
   std::vector<Waiting> waiting = std::exchange(State->GetServerUTCCallBack, {});
   for (auto one = waiting.rbegin(); one != waiting.rend(); ++one) {

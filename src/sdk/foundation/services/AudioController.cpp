@@ -54,7 +54,7 @@ void AudioController::SetSoundVolume(float volume) {
 }
 
 void AudioController::SetConfiguration(const std::shared_ptr<const AudioSoundConfigAsset>& configuration) {
-  // This pointer to a part of the asset keeps the whole asset alive.
+  // `soundsDictionary` points to a part of the configuration, but keeps the whole configuration alive.
   soundsDictionary = configuration ? std::shared_ptr<const AudioSoundSerializableDictionary>(
                                          configuration, &configuration->SoundConfiguration())
                                    : nullptr;

@@ -14,7 +14,8 @@ class AudioController : public Singleton<AudioController> {
   void SetConfiguration(const std::shared_ptr<const AudioSoundConfigAsset>& configuration);
 
   void PlaySound(const std::string& soundName);
-  /// Returns whether a sound effect is playing. Only checks the first channel that has a clip with this name.
+  /// Returns whether a sound effect is playing. If several channels have the clip, only checks the first of
+  /// them.
   bool IsPlaying(const std::string& soundName) const;
   void SetSoundVolume(float volume);
   void SetMusicVolume(float volume);

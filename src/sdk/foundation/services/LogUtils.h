@@ -19,9 +19,8 @@ class LogUtils {
   static void LogErrorToSDK(const std::string& message);
   static void LogErrorToSDK(const std::string& message, const std::exception* e);
 
-  /// A function that returns the id of the signed-in account. If no account is signed in, it returns the id
-  /// of the account that was signed in last. The account service sets this function when it starts. If there
-  /// is no id, error reports contain "unknow".
+  /// Returns the id of the signed-in account, or of the last one if no account is signed in. The account
+  /// service sets this function when it starts. If there is no id, error reports contain "unknow".
   static inline RunState<std::function<std::string()>> AccountId;
 };
 
