@@ -31,9 +31,9 @@ bool Finish(PymFiniteTimeActionState& state, float end = 1) {
   return true;
 }
 
-/// Combines all actions except the last one into a single action: `Fold({a, b, c})` returns a composite of
-/// `a` and `b`. The result and the last action are then the two children of the whole composite. If there is
-/// only one action, returns that action.
+/// `PymSequence` and `PymSpawn` have exactly two children. This function returns the first child, which
+/// combines all actions except the last one. `LastOf` returns the second child. If there is only one action,
+/// it is the first child.
 template <class Composite>
 FiniteAction Fold(const std::vector<FiniteAction>& actions) {
   if (actions.size() == 1) return actions.front();
@@ -209,8 +209,8 @@ class PymRepeatState : public PymFiniteTimeActionState {
       InnerActionState->Update(ShareOfRunning(time));
       return;
     }
-    // Ends each repetition that is over, and starts the next one. If the action has a duration, its last
-    // repetition is not ended here, but below, together with the `PymRepeat`.
+    // Ends each repetition that is over, and starts the next one. The last repetition is ended further below.
+    // For an instant action, `Times` doesn't count the last repetition.
     const uint32_t endingBefore = ActionInstant || Times == 0 ? Times : Times - 1;
     while (time > NextDt && Total < endingBefore) {
       ++Total;

@@ -54,7 +54,7 @@ class PymRepeat : public PymFiniteTimeAction {
   FiniteAction Reverse() const override { return Make<PymRepeat>(InnerAction->Reverse(), Times); }
 
   bool ActionInstant;
-  /// The number of repetitions. For an instant action, the last repetition is not counted.
+  /// The number of repetitions; for an instant action, one less than that.
   uint32_t Times;
   uint32_t Total = 0;
   FiniteAction InnerAction;

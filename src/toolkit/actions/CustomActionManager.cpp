@@ -53,10 +53,11 @@ void CustomActionManager::RemoveAt(Table::iterator entry, size_t index) {
   HashElement& element = entry->second;
   if (element.ActionStates[index] == element.CurrentActionState) element.CurrentActionSalvaged = true;
   element.ActionStates.erase(element.ActionStates.begin() + static_cast<std::ptrdiff_t>(index));
-  // `ActionIndex` is the position of the loop that steps these states. All states behind the removed one have
-  // moved up by one place, so the loop must go back by one place, or it would skip a state.
+  // `ActionIndex` is the position of the loop that steps these states. Removing a state moves all later
+  // states up by one place. So the loop must go back by one place, or it would skip a state.
   if (element.ActionIndex >= static_cast<int>(index)) --element.ActionIndex;
-  // While the states of a target are being stepped, its entry is still in use. `OnFrame` drops it after that.
+  // If the target's states are being stepped, its entry is still in use. `OnFrame` then drops the entry
+  // afterwards.
   if (element.ActionStates.empty() && entry->first != currentTarget) Drop(entry);
 }
 

@@ -8,20 +8,20 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Owns all running states, grouped by their targets, and steps them once per
-/// frame. Removing a state does not call its `Stop`: the target stays as it was
-/// last set. Most code starts and stops actions through `CustomActionExtension`.
+/// Owns the states of all running actions, grouped by their targets, and steps them once per frame. Removing
+/// a state does not call its `Stop`: the target stays as it was last set. Most code starts and stops actions
+/// through `CustomActionExtension`.
 class CustomActionManager : public SceneSingleton<CustomActionManager> {
  public:
   using State = std::shared_ptr<CustomActionState>;
 
-  /// Starts an action. If the target has no running states yet, `paused` determines whether the target is
-  /// paused. Otherwise, `paused` is ignored.
+  /// Starts an action. If no other action runs on the target, `paused` determines whether the target's
+  /// actions are paused. Otherwise, `paused` is ignored.
   State AddAction(const std::shared_ptr<CustomAction>& action, Ref<SceneObject> target, bool paused);
   void RemoveAction(const State& state);
 
-  // Functions that remove one state of the target: the first one that belongs to this action, or whose action
-  // has this tag.
+  // Functions that remove one running action from the target: the first one that was started from `action`,
+  // or that has this tag.
   void RemoveAction(const std::shared_ptr<CustomAction>& action, Ref<SceneObject> target);
   void RemoveAction(int tag, Ref<SceneObject> target);
   void RemoveAllActionsFromTarget(Ref<SceneObject> target);
@@ -32,14 +32,15 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
 
   void PauseTarget(Ref<SceneObject> target) { SetPaused(target, true); }
   void ResumeTarget(Ref<SceneObject> target) { SetPaused(target, false); }
-  /// Pauses all targets. Returns those that were not paused before, so that `ResumeTargets` can resume them.
+  /// Pauses the actions of all targets. Returns the targets that were not paused before, so that
+  /// `ResumeTargets` can resume them.
   std::vector<Ref<SceneObject>> PauseAllRunningActions();
   void ResumeTargets(const std::vector<Ref<SceneObject>>& targets);
 
   /// Runs the actions one after the other on the manager's own object.
   static State RunActions(const std::vector<FiniteAction>& actions);
   static void StopAction(const State& state);
-  /// Returns whether the state that is being stepped has just been removed by one of its own callbacks. A
+  /// Returns whether the action that is being stepped has just been removed by one of its own callbacks. A
   /// composite must then stop immediately, without updating its other children.
   static bool IsStepRemoved();
 
@@ -47,7 +48,7 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
   void OnDispose() override { RemoveAllActions(); }
 
  private:
-  /// All states that run on one target.
+  /// The states of all actions that run on one target.
   struct HashElement {
     Ref<SceneObject> Target;
     std::vector<State> ActionStates;

@@ -10,8 +10,8 @@
 
 namespace tansy::Osprey {
 
-/// Sends small requests and returns the text of the response. At most four requests run at the same time;
-/// others wait.
+/// Sends HTTP requests, and passes the text of each response to a callback. At most four requests run at the
+/// same time; others wait.
 class OspreyHttpHelper : public Component {
  public:
   using Fields = OrderedMap<std::string, std::string>;
@@ -21,8 +21,8 @@ class OspreyHttpHelper : public Component {
   static Ref<OspreyHttpHelper> Instance();
   void OnCreate() override;
 
-  /// Sends a request: a form with the fields in `param`, or a GET request if `param` is empty. `binaryData`
-  /// is sent as a file in the form, so it is ignored if `param` is empty.
+  /// Sends an HTTP request. If `param` is empty, it is a GET request, and `binaryData` is ignored. Otherwise,
+  /// it is a POST request with a form: the fields in `param`, and `binaryData` as a file.
   void MakeRequest(const std::string& url, Callback callback, const Fields& param = {},
                    std::optional<std::string> binaryData = {}, int timeoutSecond = 10);
 

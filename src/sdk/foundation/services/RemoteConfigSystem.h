@@ -38,7 +38,7 @@ class RemoteConfigGroupReward {
 
   static constexpr std::string_view GROUP_REWARD_LIST = "group_";
 
-  /// Returns the names of the group's rewards, or an empty list if the key doesn't name a group.
+  /// Returns the names of the group's rewards, or an empty list if there is no group with this name.
   static const std::vector<std::string>& TryGetGroupRewardList(const std::string& groupName);
   /// Returns the name of a random reward of the group, or an empty string if the group is empty or unknown.
   static std::string TryGetOneInGroupReward_ByRandom(const std::string& groupName);

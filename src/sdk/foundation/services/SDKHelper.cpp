@@ -21,8 +21,8 @@ constexpr double ShortestEngagement = 5;
 constexpr float SecondsBeforeAsking = 3;
 constexpr int RequestTimeout = 10;
 constexpr std::array<int, 3> CheckInterval{10, 30, 60};
-/// The time between two requests for replies is reused this many times. Then a new time is chosen from
-/// `CheckInterval`.
+/// A time between two requests for replies is chosen from `CheckInterval`. It is used this many more times
+/// before the next time is chosen.
 constexpr int Iteration = 2;
 constexpr int FreshStart = -1;
 

@@ -24,8 +24,8 @@ class SDKHelper : public Component {
   void TrackEngagementTime();
   static inline RunState<Multicast<int>> OnEngagementTime;
 
-  /// Starts to ask for replies regularly. A later call replaces the previous one. Does nothing if
-  /// `projectId`, `uid` or `userInfoJson` is empty.
+  /// Starts to ask the support service regularly whether it has replied to the player. A later call replaces
+  /// the previous one. Does nothing if `projectId`, `uid` or `userInfoJson` is empty.
   static void HelpEngagement(const std::string& projectId, const std::string& uid,
                              const std::string& userInfoJson, ReplyCallback callBack);
   /// The URL of the support service. If it is empty, every request fails immediately.

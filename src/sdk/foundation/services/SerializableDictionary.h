@@ -69,7 +69,8 @@ class BaseSerializableDictionary {
       values.push_back(value);
     }
   }
-  /// Rebuilds the map from the two lists. If one list is longer, the rest of it is ignored.
+  /// Rebuilds the map from the list of keys and the list of values. If one list is longer, its additional
+  /// entries are ignored.
   virtual void OnAfterDeserialize() {
     dictionary_.Clear();
     for (size_t i = 0; i < std::min(keys.size(), values.size()); ++i) dictionary_.Set(keys[i], values[i]);

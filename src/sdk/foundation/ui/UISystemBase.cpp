@@ -109,8 +109,8 @@ void UISystemCore::Internal_HideUI(Ref<UIBase> ui, Action startCB, Action endCB)
 Routine UISystemCore::Routine_HideUI(Ref<UIBase> ui, Action startCB, Action endCB) {
   if (!ui || ui->IsHiding) co_return;
   if (ui->IsShowing) {
-    // The routine that shows the panel waits for `ui->Routine_ShowUI`. If that is stopped, the waiting
-    // routine stops, too, so the callbacks for the end of showing are not called.
+    // Stopping `ui->Routine_ShowUI` also stops the routine that shows the panel, because that routine waits
+    // for it. So the callbacks for the end of showing are not called.
     SystemHostEvent::Instance()->Stop(ui->Routine_ShowUI);
     std::erase(_enteringList, ui);
     ui->IsShowing = false;

@@ -92,8 +92,8 @@ class UISystemCore {
   virtual void ShowCurrentMaskGroup(Ref<UIBase> currentUI);
   virtual void HideCurrentMaskGroup(Ref<UIBase> currentUI);
 
-  /// Shows the panel for a request. Ignores the request if one with the same id is being shown. `getPrefabCB`
-  /// is called first, with the panel as its argument.
+  /// Shows the panel for a request. Ignores the request if one with the same id is being shown. Calls
+  /// `getPrefabCB` with the panel before all other callbacks.
   void Internal_ShowUI(Request uiData, Action startCB, Action endCB, GetPrefabAction getPrefabCB);
   void Internal_HideUI(Ref<UIBase> ui, Action startCB, Action endCB);
   void Internal_AddToWaitShowList(Request uiData);

@@ -29,8 +29,8 @@ class WeightedList {
   std::vector<ElementWeightPair<T>> Elements;
 };
 
-/// An empty type for the format of numbers in JSON. There is nothing to set, because numbers are always
-/// formatted as in "en-US" (see base/Numbers.h).
+/// Stands for the settings of the number format in JSON. It is empty, because numbers are always formatted as
+/// in "en-US" (see base/Numbers.h).
 struct CustomJSON {};
 
 struct AssmeblyPreserveRoot {};

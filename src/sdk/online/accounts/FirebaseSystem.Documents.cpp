@@ -61,8 +61,8 @@ RequestQueue::Meant WithId(const std::string& id) { return id.empty() ? Anybody(
 }  // namespace
 
 void FirebaseSystem::ListenToDocuments() {
-  // This code must not run while the SDK is still in the call that sends the message. So each message is
-  // handled a little later, after `AnswerDelay`.
+  // Messages from the SDK must not be handled while the SDK is still in the call that sends them. So each
+  // message is handled a little later, after `AnswerDelay`.
   const auto listen = [this](KestrelSdkListener::TextEvent& event, auto look) {
     event->Add(this, [look](const std::string& text) {
       if (!text.empty() && text != "{}") After(AnswerDelay, [look, text] { look(text); });
@@ -179,9 +179,8 @@ void FirebaseSystem::LeaveDocumentsOfLastAccount() {
 
 void FirebaseSystem::OnReadFirestoreSuccessCB(const std::string& collection, const std::string& payload) {
   if (TakeAnswer(collection)) return;
-  // An empty response may belong to a read for a previous account that has timed out. If it were taken for
-  // the current account's document, the next save would overwrite that document. So the document is read
-  // again.
+  // An empty response may be late, and belong to a previous account. If it were taken for the current
+  // account's document, the next save would overwrite that document. So the document is read again.
   if (Reads& reads = reads_[collection]; reads.givenUp > 0 && (payload.empty() || payload == "{}")) {
     --reads.givenUp;
     reads.sent.push_back(Clock::RealTime());

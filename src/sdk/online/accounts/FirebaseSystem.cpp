@@ -183,8 +183,8 @@ void FirebaseSystem::OnFirestoreConnectSuccess() {
 }
 
 FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(bool isSameAsBefore) {
-  // If the account is still the same, and was only linked to another provider, there is nothing new to
-  // compare or download.
+  // If the account is still the same, and was only linked to another provider, the player's progress needs no
+  // new comparison with the cloud and no download.
   const auto set = [&](bool check, bool download) {
     if (isSameAsBefore) return;
     _needCheckCloudData = check;

@@ -122,8 +122,8 @@ class FirebaseSystem {
   /// Reads a document that all players share.
   void ReadFirestoreAsync(const std::string& collection, const std::string& document, TextCallback ok,
                           TextCallback err = nullptr);
-  /// Replaces some members of the player's own document in a collection. `key` only identifies the request,
-  /// and is passed to the callbacks.
+  /// Updates the player's own document in a collection: replaces the members that `json` contains, and keeps
+  /// the others. `key` only identifies the request, and is passed to the callbacks.
   void UpdateFirestoreAsync(const std::string& collection, const std::string& key, const std::string& json,
                             TextCallback ok = nullptr, TextCallback err = nullptr);
   /// Replaces the player's own document in a collection.
@@ -209,11 +209,10 @@ class FirebaseSystem {
     TextCallback ok, err;
   };
   struct Reads {
-    /// One entry for each read that has no response yet, oldest first: when it was sent, in seconds of real
-    /// time.
+    /// The times at which the reads without a response were sent, in seconds of real time, oldest first.
     std::deque<double> sent;
-    /// The reads for previous accounts that have no response yet, oldest first. Each read is stored as the
-    /// number of the account change that made it outdated: 1 for the first change.
+    /// One entry for each read for a previous account that has no response yet, oldest first. The entry is
+    /// the number of the account change that made the read outdated: 1 for the first change.
     std::deque<int> sentForLastAccounts;
     /// The number of reads that were sent for previous accounts and have timed out. They may still get a
     /// response.

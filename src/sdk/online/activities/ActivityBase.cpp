@@ -31,8 +31,8 @@ void ActivityBase::BeginAnew() {
 void ActivityBase::BeginAnewAt(const DateTime& time) {
   TimerSystem::Instance()->RemoveTimer(nextRefreshTimer);
   nextRefreshTimer = nullptr;
-  // The exact start and end of a time window don't belong to the window. So the activity is restarted one
-  // second after `time`, not at `time` itself.
+  // A time window doesn't include its exact start and end. So the activity is restarted one second after
+  // `time`, not at `time` itself.
   if (time < DateTime::Max)
     nextRefreshTimer = TimerSystem::Instance()->AddTimer(time.AddSeconds(1), [this] { BeginAnew(); });
 }

@@ -23,8 +23,9 @@ class TimerBase;
 enum class ActivityModuleState { None, Success, Error, Closed, NeedRefresh, Initializing };
 ENUM_NAMES(ActivityModuleState, None, Success, Error, Closed, NeedRefresh, Initializing)
 
-/// Base class of all activities, which run for a limited time. Each kind of activity has a single instance.
-/// The activity system starts each activity, and passes it the activity's remote configuration.
+/// Base class of all activities, such as a series of gifts or a jigsaw puzzle. An activity runs for a limited
+/// time. Each kind of activity has a single instance. The activity system starts each activity, and passes it
+/// the activity's remote configuration.
 class ActivityBase {
  public:
   virtual ~ActivityBase() = default;
@@ -85,7 +86,7 @@ class ActivityDataBase {
   /// Saves the progress from a record of the cloud. Values that the record lacks stay as they are. The
   /// activity reads the values when it is started the next time. `fields` lists all values of the activity.
   static void SetCloudDataToLocalData(std::span<const ActivityField> fields, const Json& record);
-  /// Returns the version of the format in which the data is saved.
+  /// Returns the version of the format in which the activity's progress is saved.
   virtual int32_t DataVersion() const = 0;
   virtual void LoadFromLocal() = 0;
   virtual void SaveToLocal() = 0;

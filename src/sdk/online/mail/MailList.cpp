@@ -19,9 +19,9 @@ namespace {
 /// The member of the cloud document to which `ReadToChange` writes a mark. The mark shows whether a response
 /// is up to date.
 constexpr const char* MarkMember = "mark";
-/// How many seconds a response may take, by the number of tries that are left. If it takes longer, somebody
-/// may have added a mail in the meantime, which would be lost when the list is written back. The last try may
-/// take longest. If even that is too slow, the change fails.
+/// How many seconds a response may take. The index is the number of tries that are left. During a slow read,
+/// somebody may add a mail, which would be lost when the list is written back. The last try may take longest.
+/// If even that is too slow, the change fails.
 constexpr std::array SlowAnswer = {3.0, 1.0, 0.5};
 /// A claimed mail stays in the cloud for this many days after it has expired, because the saved game on the
 /// player's other phone may still need its gift.
@@ -71,7 +71,8 @@ void MailList::Read(DocumentCallback ok, Callback fail) {
 
 void MailList::ReadToChange(const DocumentCallback& ok, const Callback& fail, size_t tries) {
   const std::string mark = std::to_string(Clock::UtcNow().UtcTicks());
-  // If there is no document, this update fails, but then there are no mails that could be lost.
+  // Writes the new mark to the document. If there is no document, this fails, but then there are no mails
+  // that could be lost.
   FirebaseSystem::Instance().UpdateFirestoreAsync(place_.collection, MarkMember,
                                                   Json(Json::Object{{MarkMember, mark}}).Text());
   const auto check = [=, this, writes = writes_, start = Clock::RealTime()](Document document) {
@@ -203,9 +204,9 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
 }
 
 void MailList::Receive(const MailRef& mail) {
-  // The first call is for a saved game without a record of gifts, which may have been restored while the
-  // claim was sent. The call then records all claimed mails, without giving their gifts. So this mail is only
-  // marked as claimed afterwards, and the second call gives its gift.
+  // If the saved game has no record of gifts yet, the first call only records the claimed mails, without
+  // giving their gifts. So this mail is marked as claimed after that call, and the second call gives its
+  // gift.
   BringGifts(MailGifts::Awaited::Yes);
   mail->SetReceive();
   if (const MailRef* const same = mails_.Find(mail->ID())) (*same)->SetReceive();

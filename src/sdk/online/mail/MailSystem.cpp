@@ -138,9 +138,8 @@ void MailSystem::ProgressSnapMessage(const std::string& time) {
   if (!TryParseInt64(time, milliseconds)) return;
   const int64_t ticks = DateTime::FromUnixMilliseconds(milliseconds).UtcTicks();
   const int64_t last = SaveUtils::GetLong(NoticeKey);
-  // Ignore an announcement that is not newer than the last notification. But if the saved time of the last
-  // notification lies in the future, the device's clock was wrong, and that time must not block new
-  // announcements.
+  // Ignore an announcement of a new mail if it isn't newer than the last announcement. But if the saved time
+  // of the last one lies in the future, that time is wrong, and the new announcement counts.
   if (last >= ticks && last <= Osprey::Timer::TimerSystem::ServerUtcNow().UtcTicks()) return;
   SaveUtils::SetLong(NoticeKey, ticks);
   RefreshMail([this] { TellOfMails(); });

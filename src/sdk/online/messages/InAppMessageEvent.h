@@ -7,7 +7,8 @@
 
 namespace tansy::Osprey::InAppMessage2 {
 
-/// An in-app message from the developers, with its action split into parts.
+/// An in-app message from the developers. Its `action` is a text such as "app://TARGET?type=TYPE&name=value".
+/// `msgTarget`, `msgType` and `msgContent` are the parts of that text.
 struct InAppMessageData {
   std::string id, catalog, title, body;
   /// The URL of the picture that belongs to the message.

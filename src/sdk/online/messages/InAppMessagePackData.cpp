@@ -56,7 +56,7 @@ PackRef InAppMessagePackDataJsonConverter::ReadJson(const Json& json) {
   int32_t version = 0;
   if (!json.Find("id") || !TryParseInt32(json["version"].ToText(), version)) return nullptr;
   auto pack = std::make_shared<InAppMessagePackData>();
-  // Fields that can't be read keep their defaults, and are not reported.
+  // Fields that can't be read keep their default values. No errors are reported.
   ReadContext context{.report = [](const std::string&, const std::string&) {}};
   ReadMembers(pack.get(), MembersOf<InAppMessagePackData>(), json, context);
   pack->titleStr = ShortText(pack->titleStr);

@@ -34,8 +34,8 @@ class InAppMessageSystemCore {
   void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
   void CleanCurrentPack();
   /// Records in the saved game that the player has taken the gift of a message, so that it isn't offered
-  /// again on any phone. Also saves the message on this phone, because the gift is offered again if a saved
-  /// game without it is restored here.
+  /// again on any phone. Also saves the message on this phone. If a saved game that lacks the gift is
+  /// restored here, the gift is offered again.
   static void SetGiftTaken(const InAppMessagePackData& pack);
   /// Returns the saved list of taken gifts as JSON text, or an empty string if there is none.
   static std::string GetSaveDataToFirestore();

@@ -92,8 +92,8 @@ constexpr Parameter CycleGift[] = {
     {"display_name", [](Pack& p, const std::string& v) { p.cycleGift_displayName = v; }},
 };
 
-/// Sets the field of the message that belongs to a parameter. Returns false if `known` has no parameter with
-/// this name.
+/// Sets the message's field for the parameter `name`. Returns false if `known` has no parameter with this
+/// name.
 bool Apply(std::span<const Parameter> known, Pack& pack, const std::string& name, const std::string& value) {
   for (const Parameter& parameter : known) {
     if (parameter.name != name) continue;

@@ -46,7 +46,7 @@ struct ResumePromotionInfo {
 
 /// The list of the publisher's apps in `content/Resources/Plover/Apps.json`.
 struct CrossPromotionInfo {
-  /// The running app. It is moved here from the list.
+  /// The running app. It is removed from the list `app_info` and stored here.
   AppInfo currentApp;
   std::vector<AppInfo> app_info;
   std::string texture_url;

@@ -27,7 +27,7 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   std::string GetLocalizedText(const std::string& key) const;
   static std::optional<std::string> TryGetLocalizedLang(const Json& texts);
 
-  /// Returns the apps that can appear in the popup, in random order.
+  /// Returns the apps that can appear in the popup for returning players, in random order.
   std::vector<AppInfo> GetShowResumePromotionAppInfo() const;
   /// Returns the apps that can appear in a list of other games, because they have all pictures for it.
   std::vector<AppInfo> GetShowMoreGameAppInfo() const;
@@ -54,7 +54,7 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
 
   // --- The popup for returning players ---------------------------------------------------------
 
-  /// A switch that a game can use for its own purposes. It has no effect on the popup.
+  /// A switch that a game can use for its own purposes. It has no effect on the popup for returning players.
   bool ActiveResumePromotion = true;
   void SetActiveSystem(bool active) { ActiveResumePromotion = active; }
   void SetResumePromotionActive(bool active) { ActiveResumePromotion = active; }

@@ -4,7 +4,8 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// A layer or view that can be hidden without being deactivated. Unused by this game.
+/// Base class of layers and views, which can be hidden without being deactivated. A layer is a canvas that
+/// shows views, such as panels. Unused by this game.
 class AUIHideable : public Component {
  public:
   bool IsVisible() const { return isVisible; }

@@ -34,8 +34,8 @@ class AUILayer : public AUIHideable {
   void Open(const Request& data);
   /// Closes the requested view, and removes waiting requests for it from the queue.
   void Close(const Request& data);
-  /// While `isPause` is true, requests with `obeyAllocation` wait in the queue, whatever their priority is.
-  /// When it is set to false, the next waiting request is opened if no view is open.
+  /// While `isPause` is true, requests whose field `obeyAllocation` is true wait in the queue, whatever their
+  /// priority is. When `isPause` is set to false, the next waiting request is opened if no view is open.
   void SetPauseEnterScheduled(bool isPause);
   /// Opens the next waiting request if no view is open.
   void DequeueNext();

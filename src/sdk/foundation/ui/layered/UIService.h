@@ -7,8 +7,8 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// Keeps the layers of the scene by their types. A listener that is added here is called for the views of all
-/// layers. Unused by this game.
+/// The layers of the scene, by their types. A layer is a canvas that shows views, such as panels. A listener
+/// that is added here is called for the views of all layers. Unused by this game.
 class UIService {
  public:
   template <class... Arguments>

@@ -20,8 +20,8 @@ ActivityConfig_CrossPromotion::CrossPromotionInfo ReadApp(const Json& json) {
           .banner = text("banner")};
 }
 
-/// Checks the rewards in the configuration. Throws a JsonError if one has no name or no count, so that the
-/// player never gets less than was intended.
+/// Checks the rewards in the configuration. Throws a JsonError if a reward has no name or no count, so that
+/// the player never gets less than was intended.
 void CheckRewards(const Json& rewards) {
   if (rewards.IsNull()) return;
   for (const Json& reward : rewards.Elements())

@@ -56,8 +56,8 @@ void ActivityData_CycleGift::SaveToLocal() {
   SaveUtils::SetString(NameKey, displayName);
 }
 
-// The activity's record in the cloud contains either the key of the remote configuration or its text, never
-// both.
+// The activity's record in the cloud contains either the key of the remote configuration or the text of that
+// configuration, never both.
 
 Json ActivityData_CycleGift::GetLocalDataForCloudData() {
   Json record = ActivityDataBase::GetLocalDataForCloudData(Fields);

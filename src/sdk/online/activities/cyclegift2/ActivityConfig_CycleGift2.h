@@ -9,7 +9,8 @@
 
 namespace tansy {
 
-/// A gift. `type` says how the player gets it: "free", "ad", "ads" or "pay".
+/// A gift. `type` says how the player gets it: for free ("free"), or for watching a video ("ad" or "ads").
+/// Gifts of the type "pay" are also free in this game.
 struct Cycle2Pack {
   std::string type;
   int32_t payID = 0;

@@ -28,8 +28,8 @@ void Activity_CycleGift2::InitActivity(const std::string& config) {
 void Activity_CycleGift2::ResetActivity() {
   const DateTime now = TimerSystem::ServerUtcNow(), end = _cycleGiftPackInfo.endDate;
   const bool isOver = now > ActivityData.EndDate;
-  // If the saved time window is so far in the future that it hasn't even been announced yet, the device's
-  // clock was ahead when the window was saved. The progress in the current window is used instead.
+  // The saved time window may be one that hasn't even been announced yet. Then the device's clock was ahead
+  // when the window was saved, so the progress in the current window is used instead.
   const bool isToCome = ActivityData.EndDate - now > end - _cycleGiftPackInfo.noticeDate;
   if (isOver || isToCome)
     TurnPeriod<CycleGift2Progress>(ActivityData, ActivityData.otherWindows, {.EndDate = end},

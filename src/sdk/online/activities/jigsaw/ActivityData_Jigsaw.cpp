@@ -28,8 +28,8 @@ Json ActivityData_Jigsaw::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_Jigsaw::SetCloudDataToLocalData(const Json& record) {
-  // If the cloud's record has no version number, the one on the phone must not remain. The puzzle then counts
-  // as never saved, and isn't uploaded before the next save.
+  // Deletes the phone's version number, in case the cloud's record has none. The puzzle then counts as never
+  // saved, and isn't uploaded before the next save.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }

@@ -29,8 +29,8 @@ Json ActivityData_SignIn::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_SignIn::SetCloudDataToLocalData(const Json& record) {
-  // If the cloud's record has no version number, the one on the phone must not remain. `LoadFromLocal` then
-  // ignores the progress.
+  // Deletes the phone's version number, in case the cloud's record has none. `LoadFromLocal` then ignores the
+  // progress.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// How the days of a cycle are counted. With `Consecutive`, every calendar day counts, and the cycle starts
-/// again if the player misses too many days. With `Cumulative`, only days with a sign-in count.
+/// How the days of a sign-in cycle are counted. With `Consecutive`, every calendar day counts, and the cycle
+/// starts again if the player misses too many days. With `Cumulative`, only days with a sign-in count.
 enum class DailySignInType { None, Consecutive, Cumulative };
 
 /// The configuration of the activity. There are rewards for each day, which begin again after `DailyCycle`

@@ -87,7 +87,7 @@ bool Activity_TaskPass::AddTaskFinishCount(const std::string& type, const std::s
   if (!byTarget) return false;
   bool isCounted = false;
   // Increases the progress of the tasks without a target, and of those with this `target`. If `target` is
-  // empty, the set has only one entry, so that nothing is counted twice.
+  // empty, these are the same tasks. The set then has only one entry, so that nothing is counted twice.
   for (const std::string& one : OrderedSet<std::string>{"", target})
     if (const std::vector<std::string>* const ids = byTarget->Find(one))
       for (const std::string& id : *ids) isCounted |= AddTaskFinishCount(id, count);

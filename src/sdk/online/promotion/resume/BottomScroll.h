@@ -22,7 +22,7 @@ class BottomScroll : public Component, public RecyclingSource {
  public:
   Ref<RecyclingList> _scroller;
   Ref<BottomFlickSnap> flickSnap;
-  /// The template from which the cells are created.
+  /// The template from which the cells are created. Each cell shows a slide.
   Ref<PloverUI_ResumePromotion_BottomItemRoot> cellViewTemplate;
   /// The text that shows the name of the visible app.
   Ref<Text> txt_Title;
