@@ -68,8 +68,8 @@ TEST_F(NativeStoreTest, DamagedFileIsSetAside) {
 
 TEST_F(NativeStoreTest, TextThatIsMarkedAsANumberStaysAText) {
   { NativeStore(path).Set("key", int32_t{'x'}); }
-  // Turn the stored number into a text, although its row still marks it as a number. The byte before the
-  // row's values is the type of the last value, and 0x0f stands for a text of one character.
+  // Change the type of the stored value to a text of one character (0x0f). Another column of the row still
+  // says that the value is a number.
   const std::string file = *Files::Read(path);
   Files::Write(path, std::string(file).replace(file.find("key\2x") - 1, 1, "\x0f"));
   EXPECT_EQ(NativeStore(path).Get("key", std::string()), NativeValue("x"));
@@ -99,7 +99,7 @@ TEST_F(NativeStoreTest, FileThatCanBeReadButNotWrittenIsReplaced) {
   Files::Write(path, Files::Read(path)->replace(32, 8, std::string("\0\1\0\0\0\0\0\5", 8)));
   {
     NativeStore store(path);
-    // While the disk has no room for a new file, the old one stays.
+    // While the disk is full, no new file can be written, so the old one must stay.
     ExpectError("The progress can't be written");
     std::optional<FullDisk> disk(std::in_place);
     store.Set("ballast", std::string(50'000, 'x'));
@@ -205,9 +205,9 @@ TEST_F(NativeStoreTest, WritingResumesOnceAFullDiskHasRoom) {
   EXPECT_EQ(NativeStore(path).Get("left", 0), NativeValue(59));
 }
 
-/// Stores the same number as "left" and as "right", then the next number, until the process is killed. Writes
-/// a byte to the pipe `teller` once the first number is stored. The long text "ballast" fills the write-ahead
-/// log, so that it often starts over.
+/// Stores a number as "left" and as "right", and repeats this with the next numbers until the process is
+/// killed. Writes a byte to the pipe `teller` once the first number is stored. The long text "ballast" fills
+/// the write-ahead log, so that it often starts over.
 [[noreturn]] void WritePairs(const std::string& path, int from, int teller) {
   NativeStore store(path);
   for (int i = from;; ++i) {

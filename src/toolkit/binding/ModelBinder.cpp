@@ -41,7 +41,8 @@ void ModelBinder::InvokeListeners(const std::string& propKey, const std::any& ch
 }
 
 void ModelBinder::OnFrame() {
-  // The loop runs backwards, so that delayed changes that a listener appends wait for the next frame.
+  // The loop runs backwards, so that it doesn't reach the delayed changes that a listener appends. They wait
+  // for the next frame.
   for (size_t i = _delayedEvents.size(); i-- > 0;) {
     if ((_delayedEvents[i]->delay -= Clock::Dt()) > 0) continue;
     const std::shared_ptr<ModelPropChangedData> due = _delayedEvents[i];

@@ -52,8 +52,7 @@ class ModelBinder : public SceneSingleton<ModelBinder> {
   std::vector<std::shared_ptr<ModelPropChangedData>> _delayedEvents;
 };
 
-/// A `ModelBinder` for keys and messages of any types, without delays. Integer keys are stored in a table of
-/// their own. Unused by this game.
+/// A `ModelBinder` for keys and messages of any types, without delays. Unused by this game.
 template <class KeyType, class... Messages>
 class TypedModelBinder : public EnumChecker<KeyType> {
  public:

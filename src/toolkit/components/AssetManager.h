@@ -14,7 +14,7 @@ namespace tansy {
 /// Small assets that many objects share.
 class AssetManager {
  public:
-  /// Returns a texture of 4 x 4 pixels in one colour. Each colour has only one texture.
+  /// Returns a texture of 4 x 4 pixels in one colour. Calls with the same colour return the same texture.
   static std::shared_ptr<const Texture> GetSmallTexture(Color c);
   static std::shared_ptr<Material> spritesDefaultMaterial() { return Material::SpriteDefault(); }
   /// Returns the path as a URL that begins with "file://".

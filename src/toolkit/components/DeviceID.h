@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// The source of a device's id. The numbers are stored in the device-id file,
-/// so they must not change. Unused by this game.
+/// The source of a device's id. The members are stored as numbers in the device-id file, so their order must
+/// not change. Unused by this game.
 enum class DeviceIDType { EngineID, IDFA, IDFV, AAID, AID };
 ENUM_NAMES(DeviceIDType, EngineID, IDFA, IDFV, AAID, AID)
 

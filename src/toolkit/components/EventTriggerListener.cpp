@@ -8,8 +8,8 @@ COMPONENT(EventTriggerListener)
 MEMBERS_OF(EventTriggerListener)
 
 void EventTriggerListener::OnPress(PointerEvent&) {
-  // `StaySelected` runs in every frame while the object is selected. It is only started if `onSelect` or
-  // `onUpdateSelect` has a handler, which is rare.
+  // `StaySelected` runs in every frame while the object is selected. To save time, it is only started if
+  // `onSelect` or `onUpdateSelect` has a handler.
   if (!(onSelect.Empty() && onUpdateSelect.Empty()) && !selected_.IsRunning()) {
     OnSelect();
     selected_ = Start(StaySelected());

@@ -52,7 +52,7 @@ void LaserRay::OnFrame() {
   if (target) {
     const Vec3 place = target->GetNode().Position();
     const Ref<Node> parent = GetNode().Parent();
-    // `PointAlong` needs the way from the start of the beam to the target, so the position of the beam is
+    // `PointAlong` needs the vector from the start of the beam to the target, so the position of the beam is
     // subtracted.
     distance = PointAlong(Vec2((parent ? parent->ToLocal(place) : place) - GetNode().LocalPosition()));
   }

@@ -7,8 +7,7 @@
 
 namespace tansy {
 
-/// Information about the phone. Unused by this game, because only `TamsinTracker` calls it, which is unused
-/// as well.
+/// Information about the phone. Only `TamsinTracker` calls it. Unused by this game.
 class NativeUtil {
  public:
   /// Returns the phone's id, or the engine's own id if the phone provides none.

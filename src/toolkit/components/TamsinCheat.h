@@ -30,12 +30,13 @@ class TamsinCheat : public Component {
   std::string appId = "ap";
   std::string remoteCheckBase = "https://";
   int32_t remoteCheckBaseCode = 5867096;
-  /// The path of the file with the grant, relative to the folder that the game may write to.
+  /// The path of the file that stores the text with which the server grants the debug mode. It is relative to
+  /// the folder that the game may write to.
   std::string localFileName = "/author.db";
   /// The number of taps in a tap code.
   int32_t codeCount = 10;
-  /// The MD5 digest of the text with which the server grants the mode. The game only contains the digest, so
-  /// that nobody can find the text in it. If the digest is empty, no grant is accepted.
+  /// The MD5 digest of the text with which the server grants the debug mode. The game only contains the
+  /// digest, so that nobody can find the text in it. If the digest is empty, the debug mode is never granted.
   std::string grantDigest;
 
   static Ref<TamsinCheat> Instance();

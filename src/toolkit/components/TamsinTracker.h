@@ -58,7 +58,7 @@ class TamsinTracker : public Component {
   void TrackInstall();
   void TrackDeviceInfo();
   void UpdateUser(const std::string& facebookId) { _facebookId = facebookId; }
-  /// Sets the version of the configuration that is recorded with later events.
+  /// Sets the version of the game's configuration. It is recorded with all later events.
   void UpdateConfVersion(int32_t version) { _confVersion = version; }
 
   const std::vector<TrackItem>& Queue() const { return _queue; }
@@ -70,7 +70,8 @@ class TamsinTracker : public Component {
   /// Returns the id of this device, which never changes.
   const DeviceID& TrackId();
   static std::string GetClientType() { return "Android"; }
-  /// Formats ascending numbers in hexadecimal, such as "1-5" for the five consecutive numbers from 1 to 5.
+  /// Formats ascending numbers in hexadecimal. Consecutive numbers are written as the first number and their
+  /// count: 4, 5, 6 and 9 give "4-3|9".
   static std::string FormatRuns(std::span<const int> formats);
 
   void LoadQueue();

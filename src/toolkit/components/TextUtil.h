@@ -6,7 +6,8 @@
 
 namespace tansy {
 
-/// Reduces the font size of texts that are too long. New texts use `bestFit` instead. Unused by this game.
+/// Reduces the font size of texts that are too long. For new texts, set `bestFit` instead.
+/// Unused by this game.
 class TextUtil {
  public:
   /// Sets the text, and its font size unless `defaultFontSize` is 0. If the text is then too large for its

@@ -17,8 +17,8 @@ class Crypter {
 
   static std::string Encrypt(std::string_view data, std::string_view key);
   static std::string EncryptToBase64String(std::string_view data, std::string_view key);
-  /// Decrypts data and returns the original data. The length of the original data is encrypted, too. Returns
-  /// nullopt if this length doesn't fit the size of `data`, which is almost always the case with a wrong key.
+  /// Decrypts data and returns the original data. Returns nullopt if the result is invalid, which is almost
+  /// always the case with a wrong key.
   static std::optional<std::string> Decrypt(std::string_view data, std::string_view key);
   /// Decrypts data that was encoded as Base64. Returns nullopt like `Decrypt`. Raises a FormatError if `data`
   /// is not valid Base64.

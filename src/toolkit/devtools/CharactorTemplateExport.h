@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Marks the characters that the editor exports as templates. Unused by this game.
+/// Marks an object that the editor exports as a character template. Unused by this game.
 class CharactorTemplateExport : public Component {};
 
 }  // namespace tansy

@@ -78,14 +78,15 @@ bool EditorTransformImage::Project(Corners& source, Corners& projected) const {
   square->GetNode().SetRotation(PrimitiveTransform->Rotation());
   plane->GetNode().LookAlong(-TargetTransform->Forward());
 
-  // The projection is calculated in the local coordinates of `plane`, where the plane lies at z = 0.
+  // The corners of the square are projected in the local coordinates of `plane`. There, the plane lies at
+  // z = 0.
   const Vec3 along = plane->GetNode().ToLocal(view);
   for (const Vec3& corner : Places(square->GetNode())) {
     const Vec3 from = plane->GetNode().ToLocal(corner);
     const Vec3 hit = from - along * (from.z / along.z);
     const float reach = planeSize / 2;
-    // If the view is parallel to the plane, `hit` contains NaN. All comparisons with NaN are false, so the
-    // negated condition also ends the loop in this case.
+    // If the camera looks parallel to the plane, `hit` contains NaN. All comparisons with NaN are false, so
+    // the negated condition also ends the loop in this case.
     if (!(std::abs(hit.x) <= reach && std::abs(hit.y) <= reach)) break;
     Scene::Create("rayPoint", plane->GetNode())->GetNode().SetLocalPosition(hit);
   }

@@ -19,7 +19,7 @@ class FpsTool : public Component {
   int32_t HighestFPS = 0;
   int32_t LowestFPS = 0;
 
-  /// The number of recent frames in the average. At the start, frames that are still missing count as 0.
+  /// The number of recent frames in the average. At the start, frames that haven't been shown yet count as 0.
   int32_t frameRange = 60;
   Ref<Text> disPlayLabel;
 

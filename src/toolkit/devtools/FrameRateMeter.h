@@ -41,7 +41,8 @@ class FrameRateMeter : public Component {
  private:
   void Remember();
 
-  /// The number of recent frames whose frame rates are evaluated; 0 switches the evaluation off.
+  /// The number of recent frames from which the average, lowest and highest frame rate are calculated. If it
+  /// is 0, they are not calculated.
   int32_t _cacheFPSCount = 60;
   /// Frames below this rate are counted in `_eventWarnFPSCount` during a recording.
   float _warnFPSLine = 33.333332f;

@@ -20,7 +20,7 @@ class GlobleConfig {
   static bool IsShowGameProtoTypeActionInitLog() { return show_Game_ProtoTypeAction_Init_Log; }
 };
 
-/// Creates the steps of scripted animations by the names that an editor offers. Unused by this game.
+/// Stores the functions that create the steps of scripted animations, each under a name. Unused by this game.
 class GameProtoTypeActionManager : public Singleton<GameProtoTypeActionManager> {
  public:
   /// A function that creates a step, such as the `Create` function of every step class.

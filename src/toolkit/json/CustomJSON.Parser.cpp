@@ -265,7 +265,8 @@ CustomJSONObject CustomJSON::Parser::ParseString(bool) {
         high = unit >= 0xD800 && unit < 0xDC00 ? unit : 0;
         if (json != end_ && *json == '\\') continue;
       } else {
-        // An unknown escape is left out together with its character, which can have several bytes.
+        // An unknown escape, such as "\q", is skipped. The character after the backslash can have several
+        // bytes.
         size_t length = 0;
         NextCharacter({json - 1, static_cast<size_t>(end_ - json) + 1}, length);
         json += length - 1;

@@ -90,16 +90,18 @@ class CustomJSON::Parser {
   std::string strBuff;
   CustomJSONTexts texts_;
   int depth_ = 0;
-  /// The entries of all objects that are still being read, so that each object is created at its final size.
+  /// The entries of all objects that are still being read. When the end of an object is reached, its entries
+  /// are moved into it all at once, so that it reserves no more memory than it needs.
   std::vector<CustomJSONDict::Entry> entries_;
-  /// The elements of all arrays that are still being read, so that each array is created at its final size.
+  /// The elements of all arrays that are still being read. When the end of an array is reached, its elements
+  /// are moved into it all at once, so that it reserves no more memory than it needs.
   std::vector<CustomJSONObject> items_;
   /// The last object that was read. If the next object has the same names in the same order, no name can
   /// occur twice, so this need not be checked again.
   CustomJSONObject row_;
-  /// Guesses for the next name in an object. The rows of a table have the same names in the same order, so
-  /// the guess is the name that last followed the current name. The index is a hash of the current name. If
-  /// the guess is right, both rows share the memory of the name.
+  /// Guesses for the next name in an object, which save time and memory. The rows of a table have the same
+  /// names in the same order, so the guess is the name that last followed the current name. The index is a
+  /// hash of the current name.
   std::array<CustomJSONObject, 64> followers_;
   size_t lastName_ = 0;
 };

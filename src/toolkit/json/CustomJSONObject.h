@@ -64,7 +64,7 @@ class CustomJSONObject {
   /// Stores an enumeration member as its name.
   template <NamedEnum E>
   CustomJSONObject(E value) : CustomJSONObject(EnumText(value)) {}
-  /// Creates an array or object with copies of the values.
+  /// Creates an array from a list, or an object from a map. The values are copied.
   template <class T>
   CustomJSONObject(const std::vector<T>& values);
   template <class Key, class T>
@@ -113,8 +113,8 @@ class CustomJSONObject {
   /// temporary nodes.
   CustomJSONList* list() const& { return isList() ? Get<CustomJSONList*>() : nullptr; }
   CustomJSONList* list() const&& = delete;
-  /// Returns the number of entries of an object or of elements of an array, including missing values. Returns
-  /// -1 for any other value.
+  /// Returns the number of entries of an object or of elements of an array. Those that are JSON null count,
+  /// too. Returns -1 for any other value.
   int count() const;
 
   /// Begins a loop over the elements of an array or the values of an object. The loop is empty for any other
@@ -140,13 +140,14 @@ class CustomJSONObject {
   // not an array.
   CustomJSONObject Get(int index) const;
   CustomJSONObject operator[](int index) const { return Get(index); }
-  /// Replaces an element. If the array is too short, it is first extended with missing values.
+  /// Replaces an element. If the array is too short, it is first filled up with JSON null.
   void Set(int index, CustomJSONObject item);
   void Add(CustomJSONObject item);
   void RemoveAt(int index);
 
-  // Functions that convert the value. Texts are parsed; real numbers are rounded to whole ones, halves to the
-  // even neighbour. If the value can't be converted, they raise a FormatError, RangeError or ArgumentError.
+  // Functions that convert the value. Texts are parsed. Real numbers are rounded to whole ones, halves to the
+  // even number: 2.5 gives 2. If the value can't be converted, they raise a FormatError, RangeError or
+  // ArgumentError.
   std::string s() const;
   bool b() const;
   int64_t l() const;

@@ -51,7 +51,7 @@ void UI_Base::PutLooksBack() {
   const Looks now = LooksNow(), left = left_.value_or(now);
   if (now.scale == left.scale) GetNode().SetLocalScale(atRest_->scale);
   if (now.rotation == left.rotation) GetNode().SetLocalRotation(atRest_->rotation);
-  // The larger alpha is used, because the code that shows the panel may already have raised it.
+  // The alpha is never lowered here, because the code that shows the panel may already have raised it.
   if (const Ref<CanvasGroup> group = Get<CanvasGroup>(); group && now.alpha == left.alpha)
     group->SetAlpha(std::max(now.alpha, atRest_->alpha));
   atRest_.reset();

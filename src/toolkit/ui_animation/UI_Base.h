@@ -18,9 +18,9 @@ class UI_Base : public Component {
  public:
   enum class UIActionType { eEnter, eOut, eEnumCount };
 
-  /// Plays the enter animation and returns its length in seconds without repetitions; 0 if there is none. If
-  /// an animation of the element is still running, it is ended first. If `recursionChildren` is true, the
-  /// element and all active elements below it play their own animations, and the result is 0.
+  /// Plays the enter animation and returns the length of one repetition in seconds; 0 if there is no
+  /// animation. If an animation of the element is still running, it is ended first. If `recursionChildren` is
+  /// true, the element and all active elements below it play their own animations, and the result is 0.
   float RunEnterAction(bool recursionChildren) { return RunAction(UIActionType::eEnter, recursionChildren); }
   /// Plays the exit animation, with the same rules and result as `RunEnterAction`.
   float RunOutAction(bool recursionChildren) { return RunAction(UIActionType::eOut, recursionChildren); }

@@ -46,7 +46,7 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
   void InitWhenEngineInitialize();
   const std::vector<std::string>& GetRegisterLayerNames() const { return uiLayerNameList_; }
   /// Returns the object of the window or, if T is a component type, that component of the object. Returns
-  /// null if the window is not open on the layer.
+  /// null if the window is not open on this layer of the interface.
   template <class T = SceneObject>
   Ref<T> GetWindow(const std::string& windowName, const std::string& layerName) const {
     const Ref<SceneObject> window = FindWindow(windowName, layerName);
@@ -93,7 +93,7 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
   bool Remove(const std::string* layerName, const Test& test, bool releaseObj, float delayTime);
   bool Notify(const std::string* layerName, const std::string& windowName, bool enterActionRun);
 
-  /// The owners in each group, in the order in which they were registered.
+  /// The owners of the handlers in each group, in the order in which they were registered.
   std::unordered_map<std::string, std::vector<Owner>> uiElementRefreshEventRegisterDic;
 
   std::unordered_map<std::string, int> uiLayerNameIndexDic_;

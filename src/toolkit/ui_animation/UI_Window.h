@@ -12,10 +12,10 @@ class UI_Window : public Component {
  public:
   /// Plays the enter animation of every active `UI_Base` in the window.
   void RunEnterAction();
-  /// Hides the panel of this window. The panel then plays the exit animations.
+  /// Plays the exit animations of the window's panel, and then closes the panel.
   void RunOutAction();
 
-  /// Hides the panel that is a component of the given object. Set by the game's panel manager.
+  /// A function that closes the panel on the given object. Set by the game's panel manager.
   static inline RunState<std::function<void(SceneObject& panel)>> HidePanel;
 
   HAS_MEMBERS(UI_Window)

@@ -86,7 +86,7 @@ std::shared_ptr<Texture> ImageUtil::ScaleTexture2D(std::shared_ptr<Texture> srcT
   const float sy = static_cast<float>(height) / static_cast<float>(srcTex->Height());
   auto scaled = std::make_shared<Texture>(std::max(width, 1), std::max(height, 1));
 
-  // Each new pixel is the average of the old pixels that it covers.
+  // The old rows or columns that a new pixel covers. The new pixel is the average of the old pixels in them.
   struct Span {
     float from, to;
     float Overlap(int pixel) const {

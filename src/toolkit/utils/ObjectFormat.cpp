@@ -29,7 +29,7 @@ enum class Record : uint8_t {
   TextArray = 17,
 };
 
-/// The type that the file declares for a member of a record.
+/// The type that an object file declares for a member of a record.
 enum class Kind : uint8_t {
   Primitive = 0,
   Text = 1,

@@ -17,8 +17,8 @@ struct SingletonRules {
   /// The name of the new object on which the component is created if it is missing. That object survives a
   /// change of scene. If the name is empty, no component is created.
   std::string_view objectName;
-  /// Whether the component can still be found while the game quits, if it exists. While the game quits, a
-  /// missing component is never created.
+  /// Whether a component that was found before is still returned while the game quits. During that time, no
+  /// component is searched for or created.
   bool answersWhileQuitting = true;
 };
 

@@ -25,7 +25,7 @@ class StringUtil {
   static std::string ProgressString(float progress);
   /// Returns seconds as text like "01:01" (minutes and seconds), or like "01:01:01" from one hour on.
   static std::string FormatTime(int time);
-  /// Parses JSON text. Returns a missing value if the text is empty or can't be read. Never raises an error.
+  /// Parses JSON text. Returns JSON null if the text is empty or can't be read. Never raises an error.
   static CustomJSONObject DeserializeFromStringToZellJson(std::string_view value);
   /// Returns a random element of the list, or an empty string if the list is empty.
   static std::string GetRandomValue(const std::vector<std::string>& values);

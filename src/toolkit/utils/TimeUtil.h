@@ -15,7 +15,7 @@ class TimeUtil {
   static double GetUTCTimestamp();
   static double GetUTCTimestamp(const DateTime& dt);
   /// Returns the seconds since `UTC_BASE`, or the milliseconds if `second` is false, rounded to a whole
-  /// number. Halves are rounded to the even neighbour.
+  /// number. Halves are rounded to the even number: 2.5 gives 2.
   static int64_t GetUTCTimestamp(bool second);
   /// Converts a timestamp to a time, rounded to the millisecond. Raises a RangeError for a time that
   /// `DateTime` can't hold.

@@ -47,7 +47,8 @@ std::vector<std::pair<std::string, size_t>> NamesIn(const std::string& text) {
 
 class ShippedTextsTest : public EngineTest {
  protected:
-  /// Calls `call` with the translations of each term that has some, and with the term's file and name.
+  /// Calls `call` for each term that has translations. The arguments are the translations, and a text with
+  /// the term's file and name.
   template <class Call>
   static void EachTerm(const Call& call) {
     for (const std::string& file : Files::List(Folders::Data() + "/texts", "*.json")) {

@@ -32,7 +32,7 @@ TEST_F(PrefsTest, ValuesOfEachTypeSurviveARestart) {
   Prefs::SetText("whole", "now a text");
   EXPECT_EQ(Prefs::GetText("whole"), "now a text");
 
-  // Values are also kept if they are set right before the game ends.
+  // Delete all values and set a new one right before the game ends. Both changes must be saved.
   Prefs::DeleteAll();
   Prefs::SetInt("last", 1);
   Restart();

@@ -362,7 +362,7 @@ TEST_F(PainterTest, RecordedPictureLooksLikeDirectDrawing) {
     draw(notes, {0.25f, 0.5f});
     notes.FinishPicture(picture);
   };
-  // Parts of the picture that were outside the screen are painted when they come into view.
+  // At first, only a small part of the picture is painted. The rest must be painted when it comes into view.
   note({-60, -60, 20, 20});
   for (const Vec2 at : {Vec2(200, 150), Vec2(37, 266)}) {
     const std::vector<uint32_t> direct = paint([&] { draw(painter, at + Vec2(0.25f, 0.5f)); });
@@ -378,7 +378,8 @@ TEST_F(PainterTest, RecordedPictureLooksLikeDirectDrawing) {
                                        static_cast<int>(shown[i] >> shift & 255)));
     EXPECT_LE(most, 3) << at.x;
   }
-  // The picture consists of tiles. No gaps are visible between them, even if the picture is rotated.
+  // A picture that is recorded with `BeginPicture` consists of tiles. No gaps may be visible between them,
+  // even if the picture is rotated.
   notes.BeginPicture({-400, -400, 800, 800});
   notes.Box({-400, -400, 800, 800}, Plain(Blue));
   notes.FinishPicture(picture);

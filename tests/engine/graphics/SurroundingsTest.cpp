@@ -25,7 +25,7 @@ TEST(SurroundingsTest, AreaBesideThePictureContinuesItsColours) {
   EXPECT_GT(right.b, 150);
   EXPECT_LT(right.r, 30);
 
-  // If the picture suddenly changes its colour, the colour around it changes gradually.
+  // If the colours of the game's picture change suddenly, the background around it changes gradually.
   paint({0, 1, 0}, {0, 1, 0});
   uint8_t before = 0;
   for (int i = 0; i < 200; ++i) {
