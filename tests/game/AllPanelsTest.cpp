@@ -100,7 +100,8 @@ class AllPanelsTest : public GameTest {
   }
 };
 
-/// Also fails if a panel logs an error.
+/// `EngineTest` already fails the test if a panel logs an error. The test itself only checks that lists can
+/// be scrolled.
 TEST_F(AllPanelsTest, EachPanelShowsAndHidesWithoutErrors) {
   ForEachPanel([](const Ref<UIPanelBase>& panel) {
     for (const Ref<ScrollView>& list : panel->Object().AllInChildren<ScrollView>()) {

@@ -95,7 +95,7 @@ class HostileDataTest : public GameTest {
     }
   }
 
-  /// Downloads a picture with this content. Returns the picture's size, or "failed".
+  /// Downloads a picture whose file contains `bytes`. Returns the picture's size, or "failed".
   static std::string Fetched(const std::string& bytes) {
     static int number = 0;
     std::string heard = "nothing";

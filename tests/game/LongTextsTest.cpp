@@ -275,7 +275,7 @@ TEST_F(LongTextsTest, SpeechBubblesAndTipsFitAtTheScreensEdge) {
       Run(0.5f);
       Read(bubble->Object());
     }
-    // Tips that appear after a tap and float up, here at the edge of the screen.
+    // Check the short tips that appear after some taps. Show them at the edge of the screen.
     const Vec3 edge = Camera::Interface()->ViewportToWorld({share, 0.5f, 0});
     for (const char* const term :
          {"Obj/code/Text2", "Obj/code/Text3", "Script/Board_Full", "Script/ItemLocked",

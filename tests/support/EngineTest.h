@@ -51,7 +51,7 @@ class EngineTest : public ::testing::Test {
   /// The events that the test has noted, in order. Compare them once, at the end of the test.
   std::vector<std::string> happened;
   void Note(std::string what) { happened.push_back(std::move(what)); }
-  /// Returns the notes and begins a new list.
+  /// Returns the events in `happened`, and empties the list.
   std::vector<std::string> Happened() { return std::exchange(happened, {}); }
 
   /// All warnings and errors that were logged so far.

@@ -115,7 +115,7 @@ TEST_F(PlayScriptTest, HeldDragShowsInAPictureUntilItIsReleased) {
   ASSERT_TRUE(picture);
   ASSERT_EQ(picture->Width(), 1280);
   ASSERT_EQ(picture->Height(), 800);
-  // The game is in the middle of the picture. One unit of the interface is 800 / 1920 pixels.
+  // The game fills the middle of the saved picture. One unit of the interface is 800 / 1920 pixels there.
   EXPECT_EQ(picture->Get(640, 800 * 1600 / 1920).r, 255) << "The dragged egg isn't in the picture.";
   EXPECT_EQ(picture->Get(640 + 300 * 800 / 1920, 400).g, 255) << "The nest isn't in the picture.";
   EXPECT_GT(picture->Get(960, 400).g, 60)

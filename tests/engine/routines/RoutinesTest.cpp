@@ -119,7 +119,7 @@ TEST_F(RoutinesTest, DeactivatingOrDestroyingTheHostStopsItsRoutines) {
   EXPECT_EQ(happened, Lines());
   host->Object().SetActive(false);
   EXPECT_EQ(happened, Lines{"1 a freed"});
-  // A routine can also be started on an inactive host.
+  // A component can also start a routine while its object is inactive.
   host->Start(host->Part("b", 1));
   Frame();
   EXPECT_EQ(happened.back(), "2 b freed");

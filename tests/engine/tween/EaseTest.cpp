@@ -11,7 +11,8 @@ TEST(EaseTest, EveryEaseRunsFromExactly0To1) {
     const Easing::Function function = Easing::Of(static_cast<Ease>(ease.value));
     EXPECT_EQ(function(0), 0) << ease.name;
     EXPECT_EQ(function(1), 1) << ease.name;
-    // Close to its start and end, each ease is close to 0 and 1, so that no animation jumps.
+    // Each ease is still near 0 right after its start, and near 1 right before its end. Otherwise, animations
+    // would jump.
     EXPECT_NEAR(function(0.0005f), 0, 0.04f) << ease.name;
     EXPECT_NEAR(function(0.9995f), 1, 0.04f) << ease.name;
   }

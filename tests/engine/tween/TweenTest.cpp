@@ -213,7 +213,8 @@ TEST_F(TweenTest, PunchesShakesAndArcsEndAtTheirTarget) {
   Tween::Punch(node, {1, 1, 0}, 1, "tap");
   Engine::Step(1.0f / 16);
   EXPECT_NEAR(node->LocalScale().x, 3, 0.01f);
-  // If a second punch starts while the first one is running, the node still returns to its original scale.
+  // `Punch` changes the node's scale for a moment. If a second punch starts during the first one, the node
+  // must still return to its original scale.
   Tween::Punch(node, {1, 1, 0}, 1, "tap");
   const Tween shake = Tween::ShakePosition(node, 1, {.strength = {5, 5, 0}, .vibrato = 20, .fades = false});
   const Tween arc = Tween::Arc(Scene::Create("flier")->GetNode(), {4, 8, 0}, {8, 0, 0}, 1).Ease(Ease::Linear);

@@ -192,8 +192,8 @@ TEST_F(PaintedOnceTest, NewPicturesArePaintedAFewPerFrame) {
   for (int i = 0; i < 8; ++i) {
     const Ref<Image> cell = AddBox("cell", canvas, Red, {0, 100.0f * static_cast<float>(i)}, {80, 80});
     cell->Object().Add<PaintedOnce>();
-    // Only a few new pictures are painted in each frame. The first three cells are scaled to 0 and therefore
-    // invisible, so they must not count towards this limit.
+    // Only a few cells are painted for the first time in each frame. The first three cells have the scale 0
+    // and are invisible, so they must not count towards this limit.
     if (i < 3) cell->GetRect()->SetLocalScale(0);
   }
   const auto shown = [this] {

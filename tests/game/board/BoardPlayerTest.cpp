@@ -108,7 +108,7 @@ class BoardPlayerTest : public GameTest {
     return sum;
   }
 
-  /// Checks everything that must be true after each step.
+  /// Checks that the sum of all worths is unchanged, and that each item is in one place and has its view.
   void Check() {
     EXPECT_EQ(Sum(), sum_);
     std::set<const void*> seen;

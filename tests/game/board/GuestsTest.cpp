@@ -46,7 +46,7 @@ class GuestsTest : public GameTest, protected MainBoard {
     for (const auto& [dish, count] : recipe)
       for (int i = 0; i < count; ++i) rules_->TryMergeItem(Put(dish, {1, 1}), guest->GridPos);
   }
-  /// Returns the item in the middle and the number of other items, such as "Coin_2 + 3".
+  /// Returns the item in the middle cell of the board and the number of other items, such as "Coin_2 + 3".
   static std::string Left() {
     const ItemRef there = At(Middle);
     const size_t others = Board().itemDataDict.Count() - (there ? 1 : 0);

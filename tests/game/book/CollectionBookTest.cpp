@@ -31,7 +31,7 @@ class CollectionBookTest : public TownTest {
     for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
       BookSaveSystem::SaveData(name, State::Unlock);
   }
-  /// Returns the next present that is visible in the list, or nullptr if there is none.
+  /// Returns the first entry of the collection book with a visible present, or nullptr if there is none.
   Ref<CollectionItems> Present() {
     const Ref<Rect> list = Object("propRoot/List")->GetRect();
     for (const Ref<CollectionItems>& cell : list->Object().AllInChildren<CollectionItems>()) {

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// What the player owns, or by how much a purchase changes each number. `things` is the number of items in
-/// the reward box.
+/// What the player owns, or how much of each a purchase adds. `things` is the number of items in the reward
+/// box.
 struct Purse {
   int gems = 0, energy = 0, coins = 0, things = 0;
   friend bool operator==(const Purse&, const Purse&) = default;

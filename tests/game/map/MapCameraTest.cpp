@@ -86,7 +86,7 @@ TEST_F(MapCameraTest, CameraFliesToItsTarget) {
   Run(0.6f);
   EXPECT_NEAR(Place().y, start.y + 3, 0.001f);
   EXPECT_NEAR(Size(), 6, 0.001f);
-  // A new target replaces the movement that is running.
+  // A new target replaces the camera's current movement.
   View().MoveToLocalPosition({4, -4, 0}, 1);
   Run(0.2f);
   View().MoveToLocalPosition({4, 2, 0}, 0);

@@ -194,8 +194,8 @@ TEST_F(ThingLooksTest, GuideExplainsLooksUnlessThePlayerKnowsThem) {
   EXPECT_FALSE(guide());
   Tap("SkinCustomizePanel/btn_Cancel");
   ExpectFreeMap();
-  // If the player holds the well, they get its free look. The game then knows that they have found the choice
-  // of looks.
+  // A long press on the well opens its looks, and the player gets the free one. The game then knows that they
+  // have found the choice of looks, so the hint must not appear again.
   Hold("Garden_Well");
   Tap("SkinCustomizePanel/btn_Cancel");
   ExpectFreeMap();

@@ -574,8 +574,7 @@ TEST_F(TownTest, PausedTownStandsStill) {
   Run(10);
   EXPECT_EQ(heroine->GetNode().Position(), place);
   scene.SetStatus(BraeEnvStatus::Normal);
-  // Compare the character's position every second, not only at the end, because she may walk away and come
-  // back.
+  // Check the heroine's position every second. At the end of the minute, she could be back at her old place.
   bool hasMoved = false;
   for (int second = 0; second < 60 && !hasMoved; ++second) {
     Run(1);

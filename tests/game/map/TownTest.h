@@ -16,7 +16,7 @@
 
 namespace tansy {
 
-/// Starts in the town as the player finds it. The town's people are already walking around.
+/// Starts the game in the town. The town's people are already walking around.
 class TownTest : public GameTest {
  protected:
   /// If `contentFolder` is empty, the game's own content is used.

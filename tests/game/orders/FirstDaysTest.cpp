@@ -180,7 +180,8 @@ class FirstDaysTest : public PlayerTest {
     // Record only the first time that the energy runs out. After that, the player can buy more energy in the
     // shop.
     if (firstEnergy_ == 0 && Currencies::Energy() < 1) firstEnergy_ = played_;
-    // Step the game once for several actions. A long step takes no longer to compute than a short one.
+    // To save time, step the game only once for several actions. A long step takes no longer to compute than
+    // a short one.
     if ((unspent_ += seconds) < 4) return;
     Engine::Step(std::exchange(unspent_, 0));
     if (played_ > 30 * 60) ++(FreeCells() < 20 ? tight_ : roomy_);
@@ -274,8 +275,8 @@ class FirstDaysTest : public PlayerTest {
         std::ranges::count_if(things, [](const ItemRef& item) { return item->NeedOpenDelay(); }));
   }
 
-  /// Checks that the player doesn't collect too much of a currency, and doesn't finish the pass or the album
-  /// too early.
+  /// Checks that the player doesn't collect too much of a currency, and doesn't finish the battle pass or the
+  /// album too early.
   static void CheckWorth(size_t day) {
     EXPECT_LT(Currencies::Coins(), 500'000);
     EXPECT_LT(Currencies::Gems(), 1000);
@@ -287,7 +288,7 @@ class FirstDaysTest : public PlayerTest {
         << "The album is already complete, so packs of cards bring nothing new.";
   }
 
-  /// Checks the limits of the temperament for the days that were played.
+  /// Checks the days that were played against the limits for this kind of player.
   void CheckPace(const Temperament& who) const {
     const int played = static_cast<int>(days_.size());
     const auto on = [this](int day) { return days_[static_cast<size_t>(day - 1)]; };
@@ -404,15 +405,15 @@ class FirstDaysTest : public PlayerTest {
   int daysWithGoalsLeft_ = 0;
   /// The number of visits with and without a finished order. Only visits from level 30 on are counted.
   int fruitful_ = 0, fruitless_ = 0;
-  /// The chain with the most items on the board at the end of any day, and their number.
+  /// The merge chain with the most items on the board at the end of any day, and the number of these items.
   std::pair<std::string, int> fullest_;
 };
 
 TEST_F(FirstDaysTest, ThereIsAlwaysSomethingToDoAndOftenSomethingNew) {
   Play("moderate", 2);
   EXPECT_GT(firstEnergy_, 15 * 60);
-  // Most players run out of energy in the first half hour. Lucky ones don't before the end of the first
-  // evening.
+  // Most players run out of energy in the first half hour. With luck, the energy lasts until the end of the
+  // first evening.
   EXPECT_LT(firstEnergy_, 70 * 60);
   EXPECT_LT(longestWithoutNews_, 7 * 60);
   EXPECT_GT(tight_, roomy_)

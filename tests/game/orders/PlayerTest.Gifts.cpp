@@ -167,8 +167,8 @@ bool PlayerTest::OpenAPresent() {
 
 // --- Shop and offers ----------------------------------------------------------------------------------
 
-/// Takes gem packs whenever they are available, the goods of the day, and everything that is free or costs a
-/// video. Buys items that customers want with gems that aren't needed.
+/// Takes packs of gems, the goods of the day, and everything that is free or costs a video. Spends spare gems
+/// on items that customers want.
 bool PlayerTest::TakeFromTheShop() {
   ShopSystem& shop = ShopSystem::Instance();
   shop.TryRefreshAllData();

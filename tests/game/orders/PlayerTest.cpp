@@ -102,7 +102,7 @@ SkinConfig::ItemRef PlayerTest::NextLook() {
   return next;
 }
 
-/// Buys a look for something in the town, once the story is finished.
+/// Buys a new look for something in the town. Does nothing until the story is finished.
 bool PlayerTest::BuyALook() {
   UserModel& user = *GameManager::Instance()->User;
   if (!user.GetTasks(TaskStatus::Active).empty()) return false;

@@ -45,7 +45,7 @@ class PlayerTest : public GameTest, protected SeenBoard {
     while (ClaimAGoal()) {
     }
   }
-  /// Must be called after each start of the game, once a day.
+  /// Must be called at the start of each day, after the game has started.
   void OpenTheBoard();
 
   // --- What has been done -------------------------------------------------------------------------

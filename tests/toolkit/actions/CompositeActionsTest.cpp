@@ -106,7 +106,7 @@ TEST_F(ActionsTest, InstantActionsActWhenReached) {
   EXPECT_TRUE(sprite->Enabled());
   Extension::RunAction(object, Make<PymToggleVisibility>());
   EXPECT_FALSE(sprite->Enabled());
-  // The shorter action of a `PymSpawn` begins in its first frame.
+  // `PymSpawn` runs two actions at the same time. The shorter one must take effect in the first frame.
   Extension::RunAction(object, Make<PymSpawn>(Make<PymDelayTime>(1.0f), Make<PymHide>()));
   EXPECT_EQ(sprite->GetMaterial()->GetColor().a, 1);
   Frames(1);

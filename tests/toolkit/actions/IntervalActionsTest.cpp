@@ -54,7 +54,7 @@ TEST_F(IntervalActionsTest, EachActionLeadsFromItsStartToItsEnd) {
     const char* what;
     FiniteAction action;
     Read read;
-    /// The values at the beginning, after half of the time, and at the end.
+    /// The values that `read` returns at the beginning, after half of the time, and at the end.
     std::array<Vec3, 3> values;
   } cases[] = {
       {"move by",

@@ -37,7 +37,7 @@ TEST(SubRipParserTest, ReadsWellFormedSubtitles) {
 
 class SubtitlePlayerTest : public InterfaceTest {
  protected:
-  /// Runs for `seconds` and notes each change of the label, with the seconds since `begin`.
+  /// Runs for `seconds`. Adds each new text of the label to `happened`, with the seconds since `begin`.
   void Watch(float seconds) {
     for (double end = Clock::Time() + seconds; Clock::Time() < end;) {
       Engine::Step(0.0625f);

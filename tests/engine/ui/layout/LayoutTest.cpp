@@ -121,7 +121,7 @@ TEST_F(LayoutTest, FlowBreaksIntoLinesAndGrowsWithThem) {
                                         "150," + below(145) + " 100x50"));
   EXPECT_FLOAT_EQ(box->GetRect()->Size().y, 5 + 100 + 20 + height + 20 + 50 + 5);
 
-  // After `PlaceByHand`, code can place the children itself.
+  // `PlaceByHand` disables the layout, so that code can place the children itself.
   Layout::PlaceByHand(*box, {300, 200});
   second->GetRect()->SetAnchoredPos({0, 0});
   AddChild(box, {0, 0});

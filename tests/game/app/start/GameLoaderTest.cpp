@@ -18,8 +18,8 @@ TEST_F(GameLoaderTest, DeletesOnlySavesOfAnOlderGame) {
   const std::string mark = "TANSY2_NEWDATATAG2", secondMark = mark + "_Second";
   EXPECT_TRUE(SaveUtils::HasKey(mark));
   SaveUtils::SetInt("mine", 5);
-  // Saved games of this version contain two keys that distinguish them from those of an older game. If only
-  // one key is missing, the game must keep the save, because damage to the file can delete a key.
+  // The game marks its saves with two keys. Saves that have neither key come from an older game and are
+  // deleted. If only one key is missing, the file may be damaged, so the save must be kept.
   for (const std::string& lost : {mark, secondMark}) {
     SaveUtils::DeleteKey(lost);
     Restart();

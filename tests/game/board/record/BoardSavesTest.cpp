@@ -99,7 +99,8 @@ TEST_F(BoardSavesTest, ChangesOfAFinishedFrameSurviveAKill) {
 }
 
 TEST_F(BoardSavesTest, NoItemIsLostOrDoubledWhereverItMoves) {
-  // Returns the `spawnCount` of each item. No two items have the same.
+  // Returns the numbers of all items, sorted. The test gives each item a number of its own, which it stores
+  // in `spawnCount`.
   const auto numbers = [] {
     std::vector<int32_t> found;
     for (const auto& [cell, item] : Board().itemDataDict) {

@@ -11,12 +11,12 @@ namespace {
 
 using Category = MergeItemCategoryType;
 
-/// Tests the charges of generators, which are items that give other items. The tests define their own
-/// generators.
+/// Tests generators, which are items that give other items. They use up charges for that, and get new charges
+/// over time. The tests define their own generators.
 class ChargesTest : public EngineTest {
  protected:
-  /// Returns a generator with `capacity` charges, each of which gives `outputs` items. A charge comes back
-  /// every `period` seconds.
+  /// Returns a generator with room for `capacity` charges. Each charge gives `outputs` items. A charge comes
+  /// back every `period` seconds.
   static std::shared_ptr<MergeItemData> Generator(Category category, int32_t outputs, int32_t capacity,
                                                   int32_t period) {
     auto definition = std::make_shared<MergeItemDefinition>();

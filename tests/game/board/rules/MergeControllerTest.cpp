@@ -74,7 +74,8 @@ TEST_F(MergeControllerTest, TimePassedWhileClosedIsSettledOnce) {
   EXPECT_FALSE(rules->IsInNoCDTime);
 }
 
-/// The board of `RulesTest` with views. The items use names that have pictures in the game.
+/// The board of `RulesTest`, but with a view for each item. The items have the names of real ones, so that
+/// their pictures are found.
 class BoardWithViewsTest : public RulesTest {
  protected:
   BoardWithViewsTest() {
@@ -196,8 +197,8 @@ TEST_F(BoardWithViewsTest, EveryItemHasAViewDuringRandomPlay) {
   EXPECT_GT(rules->mergeNum, 20);
 }
 
-/// Drags and taps at random. A W2 weighs as much as the two W1 from which it is merged. Only taps on the tree
-/// add weight; merging and splitting wood keeps it.
+/// Drags and taps at random. Wood has a weight: 1 for W1, 2 for W2 and 4 for W3. Merging and splitting wood
+/// keeps the total weight. Only taps on the tree add to it.
 TEST_F(MergeControllerTest, NoItemIsLostOrDoubledDuringRandomPlay) {
   const uint64_t seed = Random::Bits();
   SCOPED_TRACE("seed " + std::to_string(seed));

@@ -64,8 +64,8 @@ class RulesTest : public GameTest, protected MainBoard {
     rules->SetMergeSystem({});
   }
 
-  /// Adds the nodes that the rules get from the board's screen. The first two cells are templates, of which
-  /// all other cells are copies.
+  /// Adds the objects that the rules normally get from the board's screen. The first two cells are templates,
+  /// of which all other cells are copies.
   void AddScreen() {
     const Ref<Node> canvas = Scene::FindFirst<Canvas>()->GetNode();
     const auto root = [&](const char* name) -> Ref<Node> { return Scene::Create(name, canvas)->GetNode(); };

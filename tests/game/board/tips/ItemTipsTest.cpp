@@ -59,8 +59,8 @@ TEST_F(ItemTipsTest, ChainMarksTheItemAndHidesUnknownOnes) {
   EXPECT_EQ(arrows, "--->----.");
   EXPECT_FALSE(tip->m_ScrollView->Enabled());
 
-  // A tap on the generator from which the item comes opens a second tip. This one can be closed without
-  // closing the first.
+  // A tap on the generator from which the item comes opens a second tip. Closing the second tip must not
+  // close the first.
   ASSERT_EQ(tip->containBgList.size(), 1u);
   Tap(tip->containBgList[0]->GetNode().FindChild("ShowInfoBtn")->Object());
   Run(1);
@@ -88,7 +88,8 @@ TEST_F(ItemTipsTest, TipListsItsOutputsAndThoseOfTheNextLevel) {
   EXPECT_EQ(outputs("ConA_4"), std::pair(ThingsIn("Loot_ConA_4"), Names()));
   EXPECT_EQ(outputs("ConA_3"), std::pair(Names(), ThingsIn("Loot_ConA_4")));
 
-  // A tip shows up to twelve items. Items that only the generator's next level gives come last.
+  // A generator's tip shows up to twelve items. Items that only the next level of this generator gives come
+  // last.
   for (const auto& [own, next] : std::vector<std::pair<size_t, size_t>>{{10, 2}, {12, 0}}) {
     const auto fill = [](const std::string& name, size_t things) {
       const auto table = std::make_shared<LootTable>();

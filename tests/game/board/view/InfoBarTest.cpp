@@ -55,7 +55,8 @@ TEST_F(InfoBarTest, SaleHappensOnceAndCanBeRevokedForItsCoins) {
   EXPECT_TRUE(flower->ItemGO);
   EXPECT_FALSE(screen->btn_RevokeSell->Object().ActiveInScene());
 
-  // If the player has spent some of the coins, the sale can't be revoked.
+  // Sell the item, and spend one of the coins. The player can't pay back the whole price now, so the sale
+  // can't be revoked.
   Press(screen->btn_Sell);
   Currencies::Spend(CurrencyID::Coins, 1, "");
   Press(screen->btn_RevokeSell);
@@ -122,8 +123,8 @@ TEST_F(InfoBarTest, ClearingACooldownCostsThePriceThatIsShown) {
   const int32_t shown = screen->ClearCDGemCost;
   EXPECT_GT(shown, 1);
   const int32_t gems = Currencies::Gems();
-  // The waiting time grows right before the tap, because a booster has ended. The player still pays the price
-  // that was shown.
+  // The player pays gems to skip the generator's waiting time. This time grows right before the tap, because
+  // a booster has ended. The price that was shown must still apply.
   screen->updateTimeInterval = 0;
   rest(480);
   Press(screen->btn_ClearCD);

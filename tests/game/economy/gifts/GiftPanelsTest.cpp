@@ -125,7 +125,7 @@ TEST_F(GiftPanelsTest, LeavingTheBasketOpensTheShop) {
     Run(1.5f);
     EXPECT_EQ(Counts(panel->uINovicePackageItems),
               (std::vector<std::string>{"gemsX15", "energyX30", "ToolBox_1X1"}));
-    // This point is outside the card, near the lower edge of the screen.
+    // To close the panel, tap outside the pack's card, near the lower edge of the screen.
     const Vec2 middle = MiddleOf(panel->BgCloseBtn->Object());
     if (way == "the back key")
       UISystem::Instance().ExitUI();

@@ -29,7 +29,7 @@ struct Deal {
   const char* panel;
   const char* button;
   Purse change;
-  /// The action of the message that opens the panel; nullptr if the panel isn't opened by a message.
+  /// The parameters of the in-app message that opens the panel; nullptr if no message opens it.
   const char* message = nullptr;
 };
 const Deal Deals[] = {
@@ -89,7 +89,8 @@ class OnlineOffersTest : public PurchaseTest {
   int videos_ = 0;
 };
 
-/// A reward that only a later version knows can't be granted, so the player must not pay for it.
+/// "Later_7" is an item of a later version. This version can't give it to the player, so they must not pay
+/// for it.
 TEST_F(OnlineOffersTest, OffersWithUnknownRewardsCostNothing) {
   const Purse before = Owned();
   for (const char* message : {"type=gems&num=20&rewards=Later_7:1", "type=ad&rewards=Later_7:1"}) {

@@ -59,9 +59,9 @@ void OfferToday(const Rewards& rewards) {
 const struct {
   const char* panel;
   void (*offer)(const Rewards&);
-  /// The path of the object on which the rewards must stay.
+  /// The path of the object that must contain all rewards.
   const char* card = "MainGroup/Card";
-  /// The path of the parent of gems, if they are shown apart from the other rewards; nullptr if they aren't.
+  /// The path of the object that contains the gems; nullptr if they are shown with the other rewards.
   const char* gems = nullptr;
 } Offers[] = {{"UIPanel_GourmetPackage", OfferPack<3>, "MainGroup/Card", "Gems"},
               {"UIPanel_NovicePackage", OfferPack<1>},

@@ -43,8 +43,8 @@ class BattlePassSystemTest : public GameTest {
       for (const std::string& name : *box) ++owned[name];
     return owned;
   }
-  /// Returns what the player must have after claiming all rewards of a month. `owned` is what they had
-  /// before.
+  /// Returns what the player must own after claiming all rewards of the battle pass for one month. `owned` is
+  /// what they owned before.
   static Things WithTheMonth(Things owned, bool isPaid) {
     owned["energy"] += 5;
     for (const auto& [stage, definition] : *BattlePassDefinition::DefinitionsDict) {

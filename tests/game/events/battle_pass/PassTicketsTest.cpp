@@ -84,7 +84,8 @@ TEST_F(PassTicketsTest, ClosedPassShowsItsOpeningLevel) {
   EXPECT_FALSE(Shown("UIPanel_LockBattlePass"));
 
   GameManager::Instance()->playerData->CurrentExpLevel = 6;
-  // A saved record of a newer version, whose pass has a look that this version doesn't know.
+  // Restore a saved game from a newer version. Its battle pass has a design that this version doesn't know,
+  // so a known design must be shown.
   Pass().SetSaveDataFromFirestore(Json::Parse(R"({"type": 3})"));
   Pass().OpenBPPanel();
   EXPECT_TRUE(Shown("UIPanel_BattlePass_SpaSeason"));

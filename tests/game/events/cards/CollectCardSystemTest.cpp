@@ -60,8 +60,8 @@ class CollectCardSystemTest : public GameTest {
                                        "final": [{"name": "gems", "num": 50}, {"name": "", "num": 1}]})");
   }
 
-  /// Starts the card system for a player of this level. Notes "paid ..." for each reward that the system
-  /// grants, and "another season" when a new season starts.
+  /// Starts the card album for a player of this level. Adds "paid ..." to `happened` for each reward, and
+  /// "another season" when a new season starts.
   std::unique_ptr<CollectCardSystem> Open(int32_t level = 8, const std::string& cards = Cards) {
     auto season = std::make_unique<CollectCardSystem>();
     season->InitSystem(

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// The base of tests that run while a season is open, with the cards that ship with the game.
+/// The base of tests of the card album. A season of the album is open, with the cards that ship with the
+/// game.
 class OpenSeasonTest : public GameTest {
  protected:
   OpenSeasonTest() {

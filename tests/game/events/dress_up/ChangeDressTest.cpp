@@ -33,7 +33,8 @@ class ChangeDressTest : public TownTest {
     Tap("BTN_Decorate");
     Run(1);
   }
-  /// Opens the panel for the gate from the map's screen, and shows the new look without confirming it.
+  /// Opens the panel in which the player chooses a look for the gate. Selects the new look without confirming
+  /// it.
   void TryOn() {
     Screen().CameraMoveToPoint(Thing("Mill_House").GetNode().Position(), 0);
     Tap("BTN_Decorate");

@@ -10,8 +10,8 @@
 
 namespace tansy {
 
-/// Uses the same goals on every day: two in the first group, one in the second, and one in the third. Chests
-/// need 20 and 50 points.
+/// Uses the same daily goals on every day, in three groups: two goals, then one, then one. A group appears
+/// when all goals of the previous group are claimed. The weekly chests need 20 and 50 points.
 class GoalsTest : public GameTest {
  protected:
   using State = NewDailyTaskSystem::DailyTaskState;

@@ -19,7 +19,7 @@ namespace {
 
 using Osprey::SaveData::SaveUtils;
 
-/// Tests the buttons and stars over the town, and where the camera moves.
+/// Tests the buttons over the town, the stars that mark the places of tasks, and the movements of the camera.
 class TownScreenTest : public TownTest {
  protected:
   static Ref<SceneObject> StarOf(const std::string& place) {

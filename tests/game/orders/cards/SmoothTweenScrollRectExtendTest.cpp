@@ -148,7 +148,7 @@ TEST_F(SmoothTweenScrollRectExtendTest, NewListReplacesTheRunningAnimation) {
   c->disableOnRemove = true;
   c->Object().SetActive(false);
   strip->ResetElements(Cards{a, b}, false);
-  // Set the next list while the new card is still waiting for its animation.
+  // Show other cards while the new card is still waiting for its animation.
   strip->ResetElements(Cards{c, a, b}, true);
   Run(0.1f);
   strip->ResetElements(Cards{b, c}, true);

@@ -48,8 +48,8 @@ class CloudSystemTest : public GameTest {
     if (Json* const wallet = document.Find("currencies")) wallet->Remove("EnergyStartDate");
     return document;
   }
-  /// Returns the members in which two cloud documents differ. Quotes both values from shortly before their
-  /// first difference.
+  /// Returns the members in which two cloud documents differ. Shows a part of both values, from shortly
+  /// before the first difference.
   static std::string Differences(const Json& one, const Json& other) {
     std::string found;
     for (const JsonMember& member : one.Members()) {

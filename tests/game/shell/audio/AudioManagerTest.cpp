@@ -56,8 +56,8 @@ TEST_F(AudioManagerTest, AccompanimentStaysOffWhileTheBoardIsOpen) {
   RunMusic();
   EXPECT_EQ(Heard(), "full, full");
 
-  // Close the board (`PlayAccompaniment`), and open it again (`StopAccompaniment`) before the accompaniment
-  // has started.
+  // Open the board, close it, and open it again before the accompaniment has started. Opening the board calls
+  // `StopAccompaniment`, and closing it calls `PlayAccompaniment`.
   music->StopAccompaniment();
   music->PlayAccompaniment();
   Run(0.1f);

@@ -6,7 +6,7 @@ namespace {
 
 class GameSocialTest : public EngineTest {
  protected:
-  /// A games service that notes each request. The test decides when it responds.
+  /// A games service that records each request. The test decides when the service responds.
   struct Service : GamesService {
     explicit Service(GameSocialTest& itsTest) : test(itsTest) {}
     bool IsSignedIn() const override { return signedIn; }

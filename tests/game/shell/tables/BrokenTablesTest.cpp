@@ -60,8 +60,8 @@ TEST_F(BrokenTablesTest, BrokenTableDoesntStopTheOthersFromLoading) {
                                   "MergeMapConfig", "LevelAndReward", "order"}) {
     ASSERT_FALSE(shipped[table].IsNull()) << table;
     for (const auto& [instead, problem] : broken) {
-      // Some tables are a list of rows, others an object that contains the rows. Skip replacements that
-      // don't have the form of the table, because their rows wouldn't be read.
+      // Some tables are a list of rows, others an object that contains the rows. Skip valid replacements that
+      // have the other form, because the game wouldn't read their rows.
       if (problem.empty() && instead.IsList() != shipped[table].IsList()) continue;
       Json document = shipped;
       document.Set(table, instead);

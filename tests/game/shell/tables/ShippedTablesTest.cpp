@@ -102,7 +102,8 @@ TEST_F(ShippedTablesTest, EveryTaskCountsForItsAreaAndHasItsPicture) {
   }
 }
 
-/// Calls `call` with the values of all components with this name, at any depth of the template.
+/// Calls `call` for each component with this name, at any depth of the template, and passes the component's
+/// values.
 void EachComponent(const Json& json, const std::string& name, const std::function<void(const Json&)>& call) {
   if (json.IsList())
     for (const Json& one : json.Elements()) EachComponent(one, name, call);

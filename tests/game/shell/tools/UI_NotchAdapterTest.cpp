@@ -10,8 +10,8 @@ using AdapterType = UI_NotchAdapter::AdapterType;
 
 class UI_NotchAdapterTest : public EngineTest {
  protected:
-  /// Makes a box that is 200 high in the middle of the canvas, and returns it after the adapter has changed
-  /// it.
+  /// Makes a box in the middle of the canvas, 200 units high. Returns it after `UI_NotchAdapter` has moved or
+  /// resized it.
   static Ref<Rect> Adapted(AdapterType type) {
     const Ref<SceneObject> canvas = Scene::Create("Canvas");
     canvas->Add<Canvas>();

@@ -96,8 +96,8 @@ TEST_F(UserInfoTest, AmountOnItsWayShowsOnceItArrives) {
   Run(1.1f);
   EXPECT_FALSE(gold_->HasDelayInfo());
 
-  // The argument `true` means that it isn't known when the amount arrives. The counter then leaves out the
-  // amount until `RemoveDelayInfo` is called, and isn't made visible.
+  // The argument `true` means that it isn't known when the amount arrives. The counter leaves the amount out
+  // until `RemoveDelayInfo` is called.
   const auto unsure = gold_->AddDelayInfo(0, 1234567, true);
   Run(1);
   EXPECT_TRUE(gold_->RemoveDelayInfo(unsure));

@@ -112,7 +112,8 @@ TEST_F(AutoScrollWindowTest, DotsShowTheCurrentPageAndTapsOnThemTurnPages) {
   Run(0.5f);
   EXPECT_EQ(Middle(*window), "Cell 3");
   EXPECT_EQ(dots->toggleGroup->FirstOn(), dots->toggleList[3]);
-  // If the movement to page 1 is interrupted, page 3 stays, and its dot is selected again.
+  // If the movement to page 1 is interrupted, the window stays on page 3, and the dot of page 3 is selected
+  // again.
   dots->toggleList[1]->SetOn(true);
   window->ClearCurrentStep();
   Run(0.5f);

@@ -22,7 +22,7 @@ class RemoteTextureTest : public EngineTest {
  protected:
   RemoteTextureTest() { server.Reply("/img/a.png", {.body = Picture(20)}); }
 
-  /// Loads a picture from a URL and waits for it. Notes the picture's width, or "failed".
+  /// Loads a picture from a URL and waits for it. Adds the picture's width, or "failed", to `happened`.
   void Load(const std::string& address) {
     RemoteTextureSystem::LoadTextureAsync(
         address, [this](const std::shared_ptr<Texture>& texture) { Note(std::to_string(texture->Width())); },
@@ -128,7 +128,7 @@ TEST_F(RemoteTextureTest, InvalidPicturesFailAndLeaveNoFile) {
   RemoteTextureSystem::LongestDownload = before;
   EXPECT_EQ(happened, std::vector<std::string>(10, "failed"));
 
-  // A text that isn't a URL of the web is ignored. Neither callback is called.
+  // A text that isn't a web address is ignored. Neither callback is called.
   happened.clear();
   for (const char* address : {"", "no address", "ftp://host.example/a.png"})
     RemoteTextureSystem::LoadTextureAsync(address, nullptr, [this] { Note("failed"); });

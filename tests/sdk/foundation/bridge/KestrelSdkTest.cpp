@@ -26,7 +26,7 @@ std::string Shown(const NativeValue& value) {
                                                                  : "");
 }
 
-/// A bridge that notes all calls to the service SDK.
+/// A bridge that records all calls to the service SDK.
 class Recorder : public KestrelSdk_Android {
  public:
   std::vector<std::string> sent;

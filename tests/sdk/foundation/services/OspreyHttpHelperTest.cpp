@@ -80,7 +80,8 @@ TEST_F(OspreyHttpHelperTest, AtMostFourRequestsRunAtOnce) {
   OspreyHttpHelper::RecycleRequestCount();
   EXPECT_EQ(OspreyHttpHelper::GetCurTotalRequestCount(), 0);
 
-  // If the helper is destroyed, its requests no longer count towards the limit.
+  // Only a few requests can run at the same time. Once the helper is destroyed, its requests no longer count
+  // towards this limit.
   for (int i = 0; i < 6; ++i) helper->MakeRequest(server.Address("/slow"), nullptr);
   helper->Object().DestroyNow();
   EXPECT_EQ(OspreyHttpHelper::GetCurTotalRequestCount(), 0);

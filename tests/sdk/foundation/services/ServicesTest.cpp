@@ -117,7 +117,7 @@ TEST_F(ServicesTest, SupportServiceIsAskedForRepliesEachMinute) {
   };
   SDKHelper::HelpEngagement("project", "player", "", tell);
   SDKHelper::HelpEngagement("project", "other", "{}", tell);
-  // Each call of `HelpEngagement` replaces the previous one.
+  // `HelpEngagement` regularly asks the support service for replies. A new call replaces the previous one.
   SDKHelper::HelpEngagement("project", "player", "{}", tell);
   for (int i = 0; i < 305; ++i) Engine::Step(1);
   // Without a URL, the request fails.

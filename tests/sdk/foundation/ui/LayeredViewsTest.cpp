@@ -11,7 +11,7 @@ namespace tansy::Osprey::UI2 {
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 
-/// A view that notes each of its callbacks.
+/// A view that records each of its callbacks.
 class LayerTestView : public UIPanelBase {
  public:
   static inline std::function<void(const std::string&)> tell;
@@ -69,7 +69,7 @@ TEST_F(LayeredViewsTest, QueuedViewsOpenOneAfterAnother) {
   Frame();
   EXPECT_THAT(Happened(), ElementsAre("show Shop_1", "Popup has Shop_1"));
 
-  // `ClosePanel` closes the view through its layer.
+  // `ClosePanel` closes the view and lets its layer show the next one.
   dynamic_cast<UIPanelBase&>(*layer->GetVisibleView("Shop_1")).ClosePanel();
   EXPECT_EQ(shop->State, UIState::Closed);
   EXPECT_EQ(mail->State, UIState::Scheduled) << "The newer request must be shown instead of this one.";

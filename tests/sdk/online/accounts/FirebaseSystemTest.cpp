@@ -235,8 +235,8 @@ TEST_F(FirebaseSystemTest, RequestsDuringAnAccountChangeAreRefused) {
   EXPECT_EQ(happened, (List{"read refused default", "update refused key", "set refused"}));
   Happened();
 
-  // The response to Ben's read is lost. After the change to Ann's account, the game holds her read back
-  // while it still waits for this response. When the account changes back to Ben's, her read fails.
+  // The response to Ben's read is lost, but the game keeps waiting for it. After the change to Ann's account,
+  // the game therefore holds back Ann's read. When the account changes back to Ben's, Ann's read fails.
   Lose("onFirestoreReadData");
   Accounts().ReadFirestoreAsync("notes", Noting("ben"), Noting("ben failed"));
   change("ann");

@@ -22,8 +22,8 @@ class CrossPromotionADTest : public Osprey::SdkTest {
     Web::AnswerWith(nullptr);
   }
 
-  /// Starts the system with this response of the service. Pictures whose URL ends in "missing" can't be
-  /// downloaded.
+  /// Starts the system. `reply` is the response of the service that recommends games. Pictures whose URL ends
+  /// in "missing" can't be downloaded.
   void Begin(const std::string& reply) {
     Web::AnswerWith([this, reply](const WebCall& call) -> std::optional<WebAnswer> {
       Note(call.address);
