@@ -39,7 +39,6 @@ const AddMapEntry CycleGiftEntry({.button = "Btn_CycleGift",
 const AddPopUp CycleGiftPopUp({.turn = 70,
                                .isDue = &UIPanel_CycleGift::IsOnOffer,
                                .show = PopUp::Queues(PanelName),
-                               .comesAlone = true,
                                .often = PopUp::Often::OnceADay,
                                .name = "Activity_CycleGift2"});
 

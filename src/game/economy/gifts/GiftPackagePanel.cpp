@@ -70,8 +70,7 @@ const AddPopUp NewPackagePopUp({.turn = 20,
                                       GiftPackageManager& gifts = GiftPackageManager::Instance();
                                       return gifts.GetIsPop() && gifts.GetIsNYOpen();
                                     },
-                                .show = &ShowPackage,
-                                .comesAlone = true});
+                                .show = &ShowPackage});
 /// Reminds the player of a pack that is still on offer by opening its panel again. Does this at most once a
 /// day, and only if no pack's panel has opened automatically since the start of the game.
 const AddPopUp KnownPackagePopUp({.turn = 21,
@@ -81,7 +80,6 @@ const AddPopUp KnownPackagePopUp({.turn = 21,
                                         return gifts.GetIsPop() && !gifts.isCheck;
                                       },
                                   .show = &ShowPackage,
-                                  .comesAlone = true,
                                   .often = PopUp::Often::OnceADay,
                                   .name = "GiftPackage"});
 

@@ -31,7 +31,6 @@ const AddMapEntry CombinatieGiftEntry({.button = "Btn_CombinatieGift",
 const AddPopUp CombinatieGiftPopUp({.turn = 50,
                                     .isDue = [] { return CombinatieGiftManager::Instance().IsOpen(); },
                                     .show = PopUp::Queues(Consts::UIPanel_CombinatieGift),
-                                    .comesAlone = true,
                                     .often = PopUp::Often::OnceADay,
                                     .name = "CombinatieGift"});
 

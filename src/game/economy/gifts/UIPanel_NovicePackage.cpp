@@ -40,8 +40,7 @@ Routine TeachFreeThings() {
 /// automatically.
 const AddPopUp ShopLesson({.turn = 80,
                            .isDue = [] { return HasFreeThing() && !UI_TutorManager::HasHad("ShopFree"); },
-                           .show = [] { Osprey::SystemHostEvent::Instance()->Start(TeachFreeThings()); },
-                           .comesAlone = true});
+                           .show = [] { Osprey::SystemHostEvent::Instance()->Start(TeachFreeThings()); }});
 
 }  // namespace
 

@@ -39,7 +39,6 @@ const AddMapEntry GiftOnBoard(
 const AddPopUp PushGiftPopUp({.turn = 30,
                               .isDue = [] { return PushGiftManager::Instance().hasGift; },
                               .show = PopUp::Queues(Consts::UIPanel_PushGift),
-                              .comesAlone = true,
                               .often = PopUp::Often::OnceADay,
                               .name = "PushGift"});
 

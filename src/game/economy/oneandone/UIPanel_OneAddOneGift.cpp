@@ -47,7 +47,6 @@ const AddMapEntry OneAndOneEntry({.button = "Btn_OneAndOne",
 const AddPopUp OneAndOnePopUp({.turn = 60,
                                .isDue = [] { return OneAndOneGiftPack::Instance().hasPackOpen; },
                                .show = PopUp::Queues(Consts::UIPanel_OneAddOneGift),
-                               .comesAlone = true,
                                .often = PopUp::Often::OnceADay,
                                .name = "OneAndOneGiftPack"});
 

@@ -63,8 +63,6 @@ void UIPanel_LevelSelect::CheckAutoShowPackToday() {
   }
   if (!std::exchange(loadAutoShowPackData, true)) LoadAutoShowPackData();
   CheckActivityOpen();
-  for (const PopUp& one : AddPopUp::All())
-    if (!one.comesAlone) TryShow(one);
 }
 
 void UIPanel_LevelSelect::RefreshGiftIcon() {
@@ -74,7 +72,7 @@ void UIPanel_LevelSelect::RefreshGiftIcon() {
 void UIPanel_LevelSelect::CheckActivityOpen() {
   RefreshGiftIcon();
   for (const PopUp& one : AddPopUp::All())
-    if (one.comesAlone && TryShow(one)) return;
+    if (TryShow(one)) return;
 }
 
 bool UIPanel_LevelSelect::TryShow(const PopUp& one) {

@@ -28,8 +28,7 @@ const AddPopUp RushPopUp({.turn = 15,
                                        orders.GetFrenzyOrderState() ==
                                            TaskOrderSystem::FrenzyOrderState::InProgress;
                               },
-                          .show = PopUp::Hurries(Consts::UIPanel_OrderFrenzy),
-                          .comesAlone = true});
+                          .show = PopUp::Hurries(Consts::UIPanel_OrderFrenzy)});
 
 }  // namespace
 

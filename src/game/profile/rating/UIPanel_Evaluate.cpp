@@ -43,8 +43,7 @@ const AtTaskDone RatingOfTask({.turn = 60, .take = [](const TaskItem& task) {
 const AddPopUp RatingPopUp({.turn = 10,
                             .isDue =
                                 [] { return SaveUtils::GetBool(DueKey) && !UIPanel_Evaluate::IsAnswered(); },
-                            .show = PopUp::Hurries(Consts::UIPanel_Evaluate),
-                            .comesAlone = true});
+                            .show = PopUp::Hurries(Consts::UIPanel_Evaluate)});
 
 }  // namespace
 

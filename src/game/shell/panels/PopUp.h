@@ -8,17 +8,14 @@
 namespace tansy {
 
 /// A panel that may open automatically in town: after the start of the game, and when the player returns to
-/// town after a level-up. Before the player has finished the tutorial of the second story task, no such panel
-/// opens.
+/// town after a level-up. Of the panels that are due, only the first one opens. Before the player has
+/// finished the tutorial of the second story task, no such panel opens.
 struct PopUp {
   enum class Often { EachTime, OnceADay };
 
   int turn = 0;
   std::function<bool()> isDue;
   std::function<void()> show;
-  /// Of all due pop-ups whose `comesAlone` is true, only the first one opens. A pop-up whose `comesAlone` is
-  /// false opens whenever it is due.
-  bool comesAlone = false;
   Often often = Often::EachTime;
   /// Name under which a daily pop-up is recorded as shown today.
   std::string name = {};
