@@ -16,8 +16,8 @@
 namespace tansy {
 namespace {
 
-/// The game with its collection book open. The player has not found a third of the items yet, has found
-/// another third, and has also claimed the rewards for the last third.
+/// The game with its collection book open. One third of the items is still unknown, one third is found, and
+/// for the last third the player has also claimed the rewards.
 class OpenBook : public RunningGame {
  public:
   OpenBook() : RunningGame(1080, 1920) {

@@ -5,9 +5,9 @@
 namespace tansy {
 
 /// Base class of converters. A converter reads and writes a field in a special JSON format. The option
-/// `Using` in a MEMBERS list selects the converter for a field. Each converter defines two static functions,
-/// `T From(const Json&)` and `Json To(const T&)`. This base class also applies them to lists and maps of T,
-/// nested to any depth.
+/// `Using` in a MEMBERS list selects the converter for a field. A converter `C` for the type `T` is derived
+/// from `Converter<C, T>` and defines two static functions, `T From(const Json&)` and `Json To(const T&)`.
+/// It then also works for fields that are lists or maps of `T`.
 ///
 ///     MEMBERS(ChatMessage, (time, As("timestamp"), Using<DateTimeOffsetStringJsonConverter>))
 template <class Own, class T>

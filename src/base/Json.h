@@ -50,7 +50,7 @@ class Json {
   Json(Object members);
 
   /// Reads strict JSON, except that a comma after the last member or element is allowed. Returns null for an
-  /// empty string. Raises a JsonError that names the line and column.
+  /// empty string. If the text is not valid, raises a JsonError that names the line and column.
   static Json Parse(std::string_view text);
 
   bool IsNull() const { return std::holds_alternative<std::monostate>(value_); }
@@ -95,7 +95,8 @@ class Json {
   const Json& operator[](std::string_view name) const;
   /// Returns the element at this index, or a null value if there is none.
   const Json& operator[](size_t index) const;
-  /// Adds a member, or replaces its value. If this JSON value is null, it first becomes an object.
+  /// Adds a member, or replaces its value. Returns the member's value. If this JSON value is null, it first
+  /// becomes an object.
   Json& Set(std::string_view name, Json value);
   bool Remove(std::string_view name);
   /// Adds an element to the end of the list. If this JSON value is null, it first becomes a list.

@@ -83,8 +83,8 @@ class ReferenceVisitor {
   /// copy keeps referring to `target`.
   virtual Referable* Replace(const Referable& target) = 0;
 
-  /// Replaces a shared record with a copy. Fields that shared a record then
-  /// share its copy. A record may refer to itself.
+  /// Replaces a shared record with a copy. Fields that shared a record then share its copy. `copy` creates
+  /// the copy, and `visitCopy` then replaces the references in it.
   template <class T, class Copy, class Visit>
   void Own(std::shared_ptr<T>& record, const Copy& copy, const Visit& visitCopy) {
     if (!record) return;

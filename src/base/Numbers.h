@@ -6,12 +6,12 @@
 
 namespace tansy {
 
-/// Formats a number with 15 significant digits (7 for float), without trailing zeros. Uses plain notation for
-/// exponents from -4 up to the number of digits, otherwise a form like "1E+15" or "1E-05".
+/// Formats a number with 15 significant digits (7 for float), without trailing zeros. Numbers with more
+/// digits before the decimal point get a form like "1E+15", and very small numbers one like "1E-05".
 std::string NumberText(double value);
 std::string NumberText(float value);
-/// Returns the shortest text that reads back as the same number. Uses plain notation for exponents from -4 to
-/// 14.
+/// Returns the shortest text that reads back as the same number. Very small and very large numbers get a form
+/// like "1E-05" or "1E+15".
 std::string ExactText(double value);
 std::string ExactText(float value);
 

@@ -6,11 +6,11 @@
 
 namespace tansy {
 
-/// Ends the player's current period, such as a day or a month, and starts the one that the clock shows.
-/// `present` is the current period, and `left` is the list of ended ones. `isNow` returns whether the clock
-/// shows a time in a period. If it does for an ended period, the clock was set back, and that period
-/// continues. Otherwise, `next` begins. So a wrong clock neither costs the player a period nor grants one
-/// twice.
+/// Ends the player's current period, such as a day or a month, and starts the one that the clock shows. Must
+/// only be called when `present`, the current period, is over. `left` is the list of ended periods. `isNow`
+/// returns whether the clock shows a time in the given period. If that is true for an ended period, the
+/// clock has been changed, and that period continues with the player's progress. Otherwise, `next` begins. So
+/// a wrong clock neither costs the player a period nor grants one twice.
 template <class Period, class IsNow>
 void TurnPeriod(Period& present, std::vector<Period>& left, Period next, const IsNow& isNow) {
   // The number of ended periods to keep. They are only needed if the clock is set back.

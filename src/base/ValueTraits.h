@@ -118,8 +118,9 @@ struct ValueTraits<Color> {
   static bool IsEmpty(const Color& value) { return value == Color::Clear; }
 };
 
-// Lists and maps are read completely before they replace the value of the field. The functions below work
-// for all element types, so that they are compiled only once; `element` reads and writes a single element.
+// Lists and maps are read completely before they replace the value of the field. `ReadElements`,
+// `WriteElements` and `ReadEntries` take untyped pointers, so that they are compiled once and not for each
+// element type.
 
 /// Reads a list into an array. `first` points to an array with room for the whole list. `size` is the size of
 /// an element in bytes.
@@ -237,8 +238,8 @@ struct ValueTraits<std::optional<T>> {
   static bool IsEmpty(const std::optional<T>& value) { return !value; }
 };
 
-/// A shared pointer to a record, or nullptr. Reading always creates a new record, and so does copying the
-/// object that holds the pointer.
+/// A shared pointer to a record, or nullptr. Reading always creates a new record. The copy of a scene object
+/// gets its own copy of the record.
 template <class T>
 struct ValueTraits<std::shared_ptr<T>> {
   static void Read(std::shared_ptr<T>& value, const Json& json, ReadContext& context) {

@@ -9,8 +9,9 @@
 
 namespace tansy {
 
-/// The phone's games service. Stores the player's achievements and best scores. It has no screens of its own:
-/// it raises the events below, and the game then shows a notice or a list.
+/// The phone's games service. Stores the player's achievements and best scores. It has no screens of its own.
+/// Instead, the game shows a notice when `Earned` is raised, and a list when `AchievementsWanted` or
+/// `ScoresWanted` is raised.
 class NativeGames {
  public:
   explicit NativeGames(std::string file);

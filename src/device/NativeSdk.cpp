@@ -454,8 +454,8 @@ void NativeSdk::LookAtDocuments() {
   for (auto& [collection, known] : watched_) {
     const std::optional<std::string> path = DocumentPath(collection);
     const FileState now = path ? StateOf(*path) : FileState();
-    // If the path has changed, the player has changed accounts. The file is then the document of another
-    // account, and not a new version of the watched document.
+    // The path contains the id of the player's account. If the path has changed, the file is the document of
+    // another account, and not a new version of the watched document.
     const bool hasChanged = now.path == known.path && now.written != known.written;
     known = now;
     if (hasChanged) Send("onFirestoreSnapshot", collection + "|" + Files::Read(now.path).value_or("{}"));

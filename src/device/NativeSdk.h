@@ -26,7 +26,7 @@ class NativeSdk : public NativeClass {
 
   NativeValue CallStatic(std::string_view method, std::span<const NativeValue> arguments) override;
 
-  /// A message to the game, before it is sent.
+  /// A message to the game, before it is sent. `delay` is in seconds.
   struct Message {
     std::string method;
     std::string text;

@@ -351,8 +351,8 @@ int NativeStore::BeginAnew() {
   } catch (const UsageError&) {
     // The folder is not writable. The next attempt to save tries again.
   }
-  // SQLite copies all values from the log of the new file into the file itself, and then deletes the log. If
-  // the log is still there, the disk is full, and the file lacks some values.
+  // The new file is closed at the end of the `try` block. SQLite then copies all values from its log into the
+  // file and deletes the log. If the log is still there, the disk is full, and the file lacks some values.
   if (state == SQLITE_OK && Files::IsTaken(SuccessorOf(path_) + "-wal")) state = SQLITE_FULL;
   if (state != SQLITE_OK) {
     DeleteSuccessor(path_);

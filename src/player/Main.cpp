@@ -88,9 +88,9 @@ std::string PlayersFolder() {
   return (fs::path(home ? home : ".") / ".local/share/tansy-brae").string();
 }
 
-/// Opens the first scene of the game. With `--scene`, first starts all systems of the game, and then opens
-/// the given panel or scene instead. If the game runs without a window, also waits until the panel or scene
-/// is open, so that a script can begin.
+/// Opens the first scene of the game. With `--taught` or `--scene`, skips the intro and the tutorials, and
+/// opens the panel or scene given by `--scene`. With one of these options and without a window, also waits
+/// until the game has started, so that a script can begin.
 void OpenGame(const Options& options) {
   const std::string first = options.scene.empty() ? FirstScene : options.scene;
   if (!Assets::Has(first))

@@ -113,7 +113,7 @@ struct Window::Work {
 
   /// The text input that receives the text from the input method.
   Ref<TextInput> input;
-  /// The area of `input` in the window.
+  /// The area of `input` that was last reported to the input method, in SDL's window coordinates.
   SDL_Rect inputArea{0, 0, 0, 0};
   /// Typed text is ignored until this time, in SDL's milliseconds (see `DropComposition`).
   uint64_t typingFrom = 0;
@@ -154,8 +154,8 @@ struct Window::Work {
                     static_cast<float>(view.y + view.h) - static_cast<float>(y) * pixelsPerPoint);
     return seen * (static_cast<float>(Screen::Height()) / static_cast<float>(view.h));
   }
-  /// Converts an area of the game's picture, given by its lower-left and upper-right corner, to the
-  /// coordinates that SDL uses for the window.
+  /// Converts an area of the game's picture, given by its lower-left and upper-right corner, to SDL's window
+  /// coordinates. They start at the top left and are in points, which can be larger than pixels.
   SDL_Rect ToWindow(Vec2 low, Vec2 high) const {
     const float points = static_cast<float>(view.h) / static_cast<float>(Screen::Height()) / pixelsPerPoint;
     const auto toPoints = [points](float pixels) { return static_cast<int>(std::lround(pixels * points)); };

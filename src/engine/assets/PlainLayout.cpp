@@ -320,8 +320,8 @@ class Layouter {
     return type && type->make && type->members ? Layouter(around_, *type).Describe() : Json();
   }
 
-  /// Chooses the button's style by the words in its name. If no word has a style, the first such button
-  /// becomes the main button, with the green style "button". All others get the style "button.lead".
+  /// Chooses the button's style by the words in its name. If no word has a style, the button becomes the main
+  /// button, with the green style "button". If there is a main button already, it gets "button.lead" instead.
   void ColourButton(Json& button, const Field& field) {
     std::string look = LookFor(field.words, Buttons);
     if (look.empty()) look = std::exchange(hasMainButton_, true) ? "button.lead" : "button";
@@ -342,7 +342,7 @@ class Layouter {
   }
 
   /// The component types that are being described, outermost first. Fields that refer to one of them get no
-  /// object: a cell may refer back to its panel, and the description would never end.
+  /// object. Otherwise, the description would never end if a cell refers back to its panel.
   std::vector<const ComponentType*>& around_;
   const ComponentType& type_;
   std::vector<Field> fields_;

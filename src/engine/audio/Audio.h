@@ -22,8 +22,8 @@ class Audio {
   static void StopClip(const AudioSource& source);
   static void SetPaused(const AudioSource& source, bool paused);
   static bool IsPlaying(const AudioSource& source);
-  /// Silences the sound device, or resumes it, when the app goes to the background or returns. No frames run
-  /// in between, so all sounds keep their positions.
+  /// Pauses all sounds while the app is in the background. `suspended` is true when the app goes there, and
+  /// false when it returns.
   static void Suspend(bool suspended);
 };
 

@@ -12,7 +12,8 @@ struct _SDL_AudioStream;
 namespace tansy {
 
 /// A long sound that is read and decoded while it plays, so that only a small part of it is in memory. The
-/// sound device calls `AddTo` on its own thread; other callers must hold the lock that guards the stream.
+/// class is not thread-safe. The sound device runs `AddTo` on a thread of its own, so `Speaker` locks a mutex
+/// before it uses a stream.
 class Stream {
  public:
   Stream(std::unique_ptr<VorbisReader> reader, float volume, bool loop);

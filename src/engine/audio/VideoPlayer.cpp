@@ -54,8 +54,8 @@ void VideoPlayer::Open() {
   for (const char* pattern : {"*.jpg", "*.png", "*.webp"})
     for (const std::string& name : Files::List(folder, pattern)) pictures_.push_back(folder + "/" + name);
   std::sort(pictures_.begin(), pictures_.end());
-  // If the first picture is damaged, end the video immediately: the screen would stay dark for its whole
-  // length.
+  // Don't play the video if its first picture can't be read. The others are probably damaged, too, and the
+  // player would look at a dark screen until the video ends.
   if (!pictures_.empty() && !Texture::Load(pictures_.front())) {
     Log::Warning("[VideoPlayer] " + pictures_.front() + " can't be read.");
     pictures_.clear();

@@ -57,8 +57,8 @@ class Engine {
   /// Whether the session is ending or has ended. True from the first OnAppQuit until the next session starts.
   static bool IsQuitting();
 
-  /// Queues a call for the start of a later frame. Calls run in the order of
-  /// posting. Responses from the device and the web reach the game this way.
+  /// Queues `call` for the start of the next frame. Queued calls run in the order of posting. Responses from
+  /// the device and the web reach the game this way.
   static void Post(std::function<void()> call);
   /// Raised when changed data has to be saved: at the end of each frame, and when the engine pauses or quits.
   static Multicast<>& WriteDown();

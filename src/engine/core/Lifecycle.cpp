@@ -14,7 +14,8 @@ namespace {
 
 constexpr uint8_t InFixedPass = 1, InFramePass = 2, InLatePass = 4, InSearches = 8, ToBegin = 16;
 
-/// The list of all components with a certain callback for each frame, such as OnFrame, in order of creation.
+/// The components that get OnFixedStep, OnFrame or OnLateFrame, in order of creation. There is one `Pass` for
+/// each of these three callbacks.
 class Pass {
  public:
   Pass(Callback callback, uint8_t bit, void (Component::*call)(), std::string_view name)
@@ -442,8 +443,8 @@ void Lifecycle::DestroyMarked() {
 }
 
 void Lifecycle::DisposeScene(bool persistentToo) {
-  // When the engine quits, objects that are created during disposal must be disposed, too. The limit stops
-  // callbacks that always create another object.
+  // When the engine quits, repeat the disposal, because callbacks may create new objects during it. The
+  // number of rounds is limited, in case a callback does so each time.
   for (int round = persistentToo ? 8 : 1; round > 0; --round) {
     if (persistentToo) DestroyMarked();
     const std::vector<Ref<SceneObject>> roots = Scene::Roots();

@@ -72,9 +72,9 @@ class Lifecycle {
   static void Mark(SceneObject& object);
   static void Mark(Component& component);
   static void Dispose(SceneObject& object);
-  /// Calls OnDeactivate and OnDispose for the components of `object` and of all objects below it. If a
-  /// callback moves one of the objects below to a parent elsewhere before OnDispose is called for its
-  /// components, that object stays alive.
+  /// Calls OnDeactivate and OnDispose for the components of `object` and of all objects below it. An object
+  /// that one of these callbacks moves to a parent elsewhere stays alive, unless OnDispose was already called
+  /// for it.
   static void EndBranch(SceneObject& object);
   /// Makes all references to `object` and the objects below it read as null, and queues these objects to be
   /// freed.

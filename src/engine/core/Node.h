@@ -59,8 +59,8 @@ class Node : public Component {
     Vec3 right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1}, origin{0, 0, 0};
     Affine Plane() const { return {Vec2(right), Vec2(up), Vec2(origin)}; }
   };
-  /// Returns this node's place, computed from `parent`, the place of its parent. The result has the same
-  /// units as `parent`, such as those of the world.
+  /// Returns the place that this node has if its parent has the place `parent`. Both places are in the same
+  /// units, such as those of the world.
   Place PlaceBelow(const Place& parent) const;
 
   /// Returns the parent, or null if the object is a root.
@@ -186,7 +186,8 @@ class Rect final : public Node {
   void SetOffsetMax(Vec2 offset);
 
   Vec2 Size() const;
-  /// The number of times that the size was set, even to the same value.
+  /// The number of times that the size was set. ScrollView uses it to notice when the size is set again to
+  /// the same value.
   uint32_t SizeSettings() const { return sizeSettings_; }
   /// Sets the width or the height and leaves the anchors as they are.
   void SetSize(Axis axis, float value);

@@ -35,8 +35,9 @@ class Scene {
 
   /// Returns the key of the loaded scene. Empty before the first scene.
   static const std::string& Current();
-  /// Replaces the scene in a later frame: disposes all objects that are not persistent, then builds the
-  /// scene's template. If there is no scene with this key, logs an error and keeps the current scene.
+  /// Replaces the scene at the start of the next frame: disposes all objects that are not persistent, then
+  /// builds the scene's template. If there is no scene with this key, logs an error and keeps the current
+  /// scene.
   static void Load(std::string key);
   static bool IsLoading();
   /// Raised after a scene was loaded, with the keys of the previous scene and the new one.

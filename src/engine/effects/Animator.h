@@ -47,11 +47,11 @@ class Animator final : public Component, public Animated {
   /// Returns the hash of a state's name. `Play` accepts it in place of the name.
   static int32_t Hash(std::string_view name);
 
-  /// Enters the state and shows its pose immediately. Layer -1 stands for layer 0; the poses of higher layers
-  /// are added on top.
+  /// Enters the state and shows its pose immediately. A `normalizedTime` of 0 starts at the beginning of the
+  /// state, 0.5 in its middle. Layer -1 stands for layer 0; the poses of higher layers are added on top.
   void Play(const std::string& state, int layer = -1, float normalizedTime = 0);
-  /// Plays the state whose name has this hash. Does nothing if there is no such state in the data or among
-  /// the states that are playing.
+  /// Plays the state whose name has this hash. The state must be in the data or be playing already.
+  /// Otherwise, nothing happens.
   void Play(int32_t hash, int layer = -1, float normalizedTime = 0);
   /// Blends over to the state. `CurrentState` remains the old state until the blend is complete.
   void CrossFade(const std::string& state, float seconds, int layer = -1);

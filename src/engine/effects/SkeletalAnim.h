@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// A skeletal animation in the world, with its origin at the object's position. There is no need to disable
-/// it when nothing plays: it then costs nothing. Disabling it also hides it.
+/// A skeletal animation in the world, with its origin at the object's position. Disabling the component hides
+/// the picture. It need not be disabled to save time: while no animation plays, it costs nothing.
 class SkeletalAnim final : public Renderer, public SkeletalPlayer {
  public:
   void OnCreate() override { Begin(); }

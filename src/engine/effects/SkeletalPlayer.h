@@ -26,9 +26,9 @@ struct AnimationEntry {
 /// Base of the skeletal animations in the world and in the interface: plays animations by name. Mostly only
 /// track 0 is needed. Animations on higher tracks are added on top.
 ///
-/// If the data lacks an animation, the skeleton stays in its set-up pose and the animation completes after
-/// half a second, so that callers waiting for its end continue. Meanwhile the skeleton moves a little if the
-/// name begins with "idle", "walk" or "happy".
+/// An animation that the data lacks can be played, too. It lasts half a second and then completes, so that
+/// callers waiting for its end continue. If its name begins with "idle", "walk" or "happy", the skeleton
+/// makes a simple movement; otherwise it stays in its set-up pose.
 class SkeletalPlayer : public Animated {
  public:
   const std::shared_ptr<const SkeletalData>& Data() const { return data_; }

@@ -35,8 +35,8 @@ struct RunFolders {
 
 RunState<RunFolders> Paths;
 
-/// Returns the path of `name` in the persistent folder. If something already exists at this path, it is
-/// renamed if `isRight` returns false for it, or if it is a link that leads out of the folder.
+/// Returns the path of `name` in the persistent folder. Something wrong may already exist at this path:
+/// something for which `isRight` returns false, or a link that leads out of the folder. It is renamed first.
 std::string Own(const std::string& name, bool (*isRight)(const std::string&)) {
   const std::string& folder = Folders::Persistent();
   std::string path = folder + "/" + name;

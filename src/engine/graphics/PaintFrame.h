@@ -27,7 +27,8 @@ struct PaintCommand {
   /// Index of the command's box or shape in `PaintFrame::boxes` or `PaintFrame::shapes`. The checksum of a
   /// tile leaves out this field and those after it.
   uint32_t item = 0;
-  /// The pixels in which the command hides everything below it. May be larger than `area`.
+  /// The pixels that the command would paint over completely if `area` did not limit it. So it hides
+  /// everything below it in the pixels that belong to both `covers` and `area`.
   PixelArea covers;
 };
 

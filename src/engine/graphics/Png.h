@@ -8,8 +8,8 @@
 namespace tansy {
 
 /// Copies a PNG file without the chunks that its pixels don't need: notes and colour profiles may be packed
-/// in such a way that the decoder needs minutes for them. Returns nullopt if the file ends before its last
-/// chunk, IEND, does: the decoder would read the last chunk of such a file forever.
+/// in such a way that the decoder needs minutes for them. Returns nullopt if the last chunk, IEND, is missing
+/// or incomplete: the decoder would never finish such a file.
 std::optional<std::string> PlainPng(std::string_view png);
 
 /// Whether the compressed data of a PNG file takes at most `most` bytes when it is unpacked. A file may hold

@@ -40,6 +40,8 @@ class Texture {
   /// the picture out until it is unpacked.
   enum class Unpacking { WhenNeeded, Ahead, Beside };
   /// Returns a texture that already has the size of the picture file, but whose pixels are unpacked later.
+  /// Returns nullptr if the file is missing, too large, or not a PNG, JPEG or WebP picture. A damaged picture
+  /// stays transparent.
   static std::shared_ptr<Texture> LoadLater(const std::string& path, Unpacking unpacking);
   /// Whether a picture with Unpacking::Beside is still being unpacked. Painters leave such a
   /// texture out, so that no frame waits for it. Reading its pixels does wait.

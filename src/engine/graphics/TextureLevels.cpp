@@ -26,8 +26,8 @@ constexpr int LargestFiltered = 512 * 512;
 /// enlarged levels, to save memory.
 constexpr int MostEnlarged = -StepsPerHalving;
 constexpr int LargestEnlarged = 256 * 256;
-/// All levels of a texture together may have twice as many pixels as the texture. For small textures, they
-/// may always have at least this number.
+/// The levels of a small texture may have this many pixels in total. Those of a larger texture may have twice
+/// as many pixels as the texture itself.
 constexpr size_t LeastRoom = 1 << 19;
 
 /// Returns the length that a side of `size` pixels has after it was made smaller by this number of steps.
@@ -173,9 +173,8 @@ void Steepen(TextureLevel& level) {
   }
 }
 
-/// Returns by how many steps a level has to be smaller than its texture, so that each pixel on the screen
-/// shows one texel or a little more. `StepsPerHalving` steps halve a length. Negative if the level has to be
-/// larger; 0 for a scale close to 1.
+/// Returns how many steps smaller than its texture a level has to be if the texture is drawn at this scale.
+/// `StepsPerHalving` steps halve a length. Negative if the level has to be larger; 0 for a scale close to 1.
 int StepsFor(float scale) {
   if (!(scale > 0)) return 0;
   const float steps = -StepsPerHalving * std::log2(scale);

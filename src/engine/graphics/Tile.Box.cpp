@@ -42,6 +42,8 @@ class Thresholds {
 constexpr Thresholds Rounding;
 
 // --- Four pixels -------------------------------------------------------------
+// These functions calculate four pixels at once. `IsPlain` is the value of `PaintBox::isPlain`; plain boxes
+// need fewer calculations.
 
 Floats Length(Floats across, Floats up) { return Root(across * across + up * up); }
 
@@ -183,8 +185,8 @@ float EdgeAt(const RoundArea& area, float y, float wider) {
 /// Returns the distance from an edge within which the box covers pixels only in part.
 float Softness(const PaintBox& box) { return 0.5f / std::min(box.unit.x, box.unit.y); }
 
-/// Returns how far from the middle of the box the row at height `y` keeps a single colour. Only considers
-/// the change of colour at the edge of `area`.
+/// Returns how far from the middle of the box the row at height `y` keeps a single colour. The first function
+/// only considers the edge of `area`, the second one all edges of the box and its shadow.
 float EvenPart(const PaintBox& box, const RoundArea& area, float y) {
   const float soft = Softness(box);
   if (std::abs(y) > area.halfHeight + soft) return std::numeric_limits<float>::max();

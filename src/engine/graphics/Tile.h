@@ -19,7 +19,8 @@ class Tile {
   Tile(const PaintFrame& frame, const PixelArea& area, uint32_t* pixels, int stride)
       : frame_(frame), area_(area), pixels_(pixels), stride_(stride) {}
 
-  /// Paints the piece from `firstCommand` on. Earlier commands must not be visible in it.
+  /// Fills the piece with the background, then executes all commands from `firstCommand` on. Earlier commands
+  /// are left out, so the caller must know that none of them would be visible in the piece.
   void Paint(uint32_t firstCommand) { Paint(firstCommand, static_cast<uint32_t>(frame_.commands.size())); }
   /// Like Paint above, but only up to the command before `end`.
   void Paint(uint32_t firstCommand, uint32_t end);

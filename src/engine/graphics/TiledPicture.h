@@ -15,8 +15,8 @@ class FrameMaker;
 /// shows it. Its units are pixels.
 class TiledPicture {
  public:
-  /// Returns the area of all tiles that are needed to show this part of the picture. `seen` has its y axis
-  /// up, the result counts rows from the top.
+  /// Returns the area of all tiles that are needed to show this part of the picture. The y axis of `seen`
+  /// points up, that of the result points down.
   static PixelArea TilesFor(const Area& seen);
   /// Repaints the visible tiles that have changed, and frees tiles that are far away.
   void Update(const PaintFrame& frame);

@@ -23,7 +23,7 @@ namespace tansy {
 namespace {
 
 /// How far a text may exceed its rectangle without a problem, since letters have some empty room around them.
-/// The width is in units of the screen, the height a fraction of the letter size.
+/// The width is in units of the interface, the height is a fraction of the letter size.
 constexpr float SpareWidth = 6, SpareHeight = 0.6f;
 /// The fraction of a text's visible pixels that other graphics may hide without a problem.
 constexpr float SpareInk = 0.1f;
@@ -31,7 +31,7 @@ constexpr float SpareInk = 0.1f;
 /// have arrived.
 constexpr int FramesToCalm = 120;
 
-/// A rectangle in units of the screen.
+/// A rectangle on the screen, in units of the interface.
 struct Box {
   Vec2 min{INFINITY, INFINITY}, max{-INFINITY, -INFINITY};
 
@@ -48,7 +48,8 @@ struct Box {
   float Size() const { return Width() * Height(); }
 };
 
-/// Converts positions on a component's canvas to positions on the screen.
+/// Converts a node's own coordinates to positions on the screen, in units of the interface. The node must lie
+/// on the same canvas as the component `seen`.
 struct View {
   Ref<Camera> camera;
 

@@ -23,7 +23,7 @@ class TextCheck {
   /// Calls `FindProblems` in each language in turn, and then restores the language.
   static std::vector<std::string> FindProblemsInAllLanguages(const SceneObject& branch);
 
-  /// The smallest readable letter size, in units of the screen, which is 1080 wide.
+  /// The smallest readable letter size, in units of the interface. The screen is 1080 units wide.
   static constexpr float SmallestReadable = 20;
 };
 

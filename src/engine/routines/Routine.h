@@ -121,8 +121,8 @@ struct Routine::promise_type {
 
   /// The routine that awaits this one.
   Frame parent;
-  /// Index in the list of started routines. A routine that a started routine awaits has the index of that
-  /// started routine.
+  /// Index in the list of started routines. A routine that was not started itself, but is awaited by another
+  /// one, has the index of that other routine.
   uint32_t run = 0;
   Ref<const Referable> owner;
   bool owned = false;
@@ -152,6 +152,8 @@ class Routines {
   /// Suspends the routine until GoOn is called with the returned ticket.
   static WaitTicket WaitToBeTold(Routine::Frame frame);
   static void GoOn(WaitTicket waiting);
+  /// Called when `parent` awaits `child`: from now on, `child` runs instead. Leave is called when `child` has
+  /// ended, so that `parent` continues.
   static void Enter(Routine::Frame parent, Routine::Frame child);
   static void Leave(Routine::Frame frame) noexcept;
 
@@ -253,8 +255,8 @@ inline auto operator co_await(RoutineHandle routine) noexcept {
   return Joining{routine};
 }
 
-/// Work outside of routines that routines can wait for, such as a download or the loading of an asset. Shared
-/// between the code that does the work and the waiting routines, which continue as soon as it is done.
+/// Work that routines can wait for, but that is not a routine itself, such as a download. Shared between the
+/// code that does the work and the waiting routines, which continue as soon as it is done.
 class Operation {
  public:
   virtual ~Operation() = default;

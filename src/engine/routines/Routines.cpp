@@ -118,7 +118,8 @@ class RoutineRuns {
       End(slot, *run.stopping);
   }
 
-  /// Returns whether the routine can continue. Checking the wait may stop the routine.
+  /// Returns whether GoOn has to be called for the routine: if its wait is over, or if the check of the wait
+  /// has stopped the routine.
   static bool IsWaitOver(uint32_t slot) {
     Run& run = At(slot);
     run.inside = true;

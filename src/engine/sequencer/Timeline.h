@@ -30,11 +30,11 @@ class Timeline : public Component {
   bool loops = false;
 
   State PlayState() const { return state_; }
-  /// Returns the scene objects that the ActorTracks on and below this object name, each once.
+  /// Returns the actors of all ActorTracks on this object and below it, without duplicates.
   std::vector<Ref<SceneObject>> Actors() const;
 
-  /// Plays from the beginning, or resumes after a pause. Items run in OnFrame, so the timeline never ends
-  /// before this function returns.
+  /// Plays from the beginning, or resumes after a pause. No item runs during the call: the first ones run in
+  /// the timeline's next OnFrame.
   void Play();
   /// Pauses the timeline until `Resume`. If an item calls this, the items after it wait, too.
   void Pause();

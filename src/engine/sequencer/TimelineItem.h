@@ -28,13 +28,14 @@ class TimelineItem : public Component {
  private:
   friend class Timeline;
   using Actor = const Ref<SceneObject>&;
-  // The following functions are called by the timeline.
+  // Called by the timeline. TimelineEvent and TimelineAction implement these functions by calling the ones
+  // that items override, such as `Trigger`.
   virtual void Prepare(Actor actor) = 0;
   virtual void Fire(Actor actor) = 0;
   virtual void Leap(Actor actor) = 0;
   virtual void Leave(Actor actor) = 0;
   virtual void Rewind(Actor actor) = 0;
-  // The following functions are only overridden by items that take time.
+  // Only TimelineAction overrides the following functions, since its items take time.
   virtual float Length() const { return 0; }
   virtual void Pass(float /*sinceBegin*/, float /*seconds*/, Actor) {}
   virtual void Complete(Actor) {}
@@ -85,10 +86,13 @@ class TimelineAction : public TimelineItem {
   /// Called in each frame while the item runs. `time` is the number of seconds since the item began,
   /// `frameTime` the number of seconds since the last frame.
   virtual void UpdateTime(Who... who, float time, float frameTime) { SetTime(who..., time, frameTime); }
+  /// Called when the item's time is over.
   virtual void End(Who...) {}
+  /// Called when the cut scene ends, whether the item has run or not. By default, calls `End`, even if it was
+  /// called before.
   virtual void Stop(Who... who) { End(who...); }
   virtual void Initialize(Who...) {}
-  /// Called with the seconds since the item began. By default, UpdateTime calls it in each frame.
+  /// Called by UpdateTime with the same values. Override either this function or UpdateTime.
   virtual void SetTime(Who..., float /*time*/, float /*frameTime*/) {}
   // Called when the timeline runs backwards past the item's beginning or end.
   virtual void ReverseTrigger(Who...) {}

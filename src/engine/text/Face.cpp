@@ -142,7 +142,7 @@ std::shared_ptr<Texture> Face::DrawColored(std::string_view text) {
   for (int y = 0; y < surface->h; ++y) {
     const uint32_t* const row = RowOf(*surface, surface->h - 1 - y);
     std::transform(row, row + surface->w, texture->Row(y), [](uint32_t p) {
-      // SDL_ttf returns colours that are already multiplied by their alpha.
+      // SDL_ttf multiplies the colours by their alpha. Textures need the original colours.
       const uint32_t alpha = p >> 24;
       const auto part = [&](int shift) {
         return static_cast<uint8_t>(alpha ? std::min(255u, ((p >> shift & 255) * 255 + alpha / 2) / alpha)

@@ -62,6 +62,7 @@ struct TextPiece : TextRun {
 
 /// Divides a text into pieces and measures them.
 std::vector<TextPiece> CutIntoPieces(const RichText& rich, const TextStyle& style, FontFamily& family);
+/// Sets the width of a piece. Has to be called again if characters are cut off the piece.
 void Measure(TextPiece& piece, const RichText& rich, const TextStyle& style);
 /// Returns the extra space after each character. Only Latin, Greek and Cyrillic have any, since
 /// other scripts may connect their letters.

@@ -162,6 +162,8 @@ class Tween {
   void Rewind() const;
 
   bool IsPlaying() const;
+  /// Whether the tween has reached its end. Use it only together with `Keep`: other tweens are freed at their
+  /// end, and then this function returns false.
   bool IsComplete() const;
   /// Returns the duration in seconds, without delay and repetitions.
   float LoopDuration() const;

@@ -29,9 +29,9 @@ struct Shot {
   bool isHurried = false;
 };
 
-/// Everything that can be seen or touched at one moment, in drawing order. Collect
-/// rebuilds it in one walk through the scene; memory is reused, so that a scene at
-/// rest allocates nothing. The pointers in it are valid until a callback runs.
+/// Everything that can be seen or touched at one moment, in drawing order. `Collect` fills the list from the
+/// scene. Call it right before each use, since the objects in the list may be destroyed afterwards. Use the
+/// same DrawList in every frame, because it reuses its memory.
 class DrawList {
  public:
   void Collect(const Shot& shot = {});
@@ -109,19 +109,22 @@ class DrawList {
   /// The target of painting: the frame, or the picture of a PaintedOnce.
   struct Surface {
     Painter& painter;
+    /// Transform from the units of the PaintedOnce to the pixels of its picture. Null for the frame.
     const Affine* pictureToPixels;
-    /// Index of the mask that clips the whole surface when it is drawn into the frame; -1 if there is none.
-    /// While items are painted on the surface, only the masks inside this one clip them.
+    /// Index of the innermost mask around the PaintedOnce; -1 if there is none, and for the frame. This mask
+    /// clips the finished picture when it is drawn into the frame, so it isn't applied to the single items.
     int outerMask;
     /// Indexes of the masks that currently clip what is painted on this surface, the outermost first.
     std::vector<int>& openMasks;
   };
 
   void Visit(const Node& node, Branch branch);
-  /// Adds the object's own drawables and visits its children.
+  /// Adds the object's own drawables and visits its children. `kinds` combines the flags of all components of
+  /// the object (see `Kind` in DrawList.cpp).
   void VisitParts(const Node& node, Branch& branch, uint16_t kinds);
   /// Updates `branch` with what the object's own components set for the whole branch, such as a canvas or a
-  /// canvas group. Returns false if the whole branch is hidden.
+  /// canvas group. If the object has a SortingGroup, stores it in `sortingGroup`. Returns false if the whole
+  /// branch is hidden.
   bool Enter(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup);
   /// Adds the object's own drawables. If the object has a mask, stores it in `branch` for the children.
   void AddOwn(const SceneObject& object, Branch& branch);

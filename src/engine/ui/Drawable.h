@@ -58,8 +58,8 @@ class Drawable : public Component {
   /// use. Changes to it affect no other drawable.
   Material& OwnMaterial() { return material_.Own(); }
 
-  /// Applies a style from the content's styles.json, such as "panel" or
-  /// "title". Fields that only the previous style has set are reset.
+  /// Applies a style from the content's styles.json, such as "panel" or "title", after resetting the fields
+  /// that the previous style has set. An empty name only removes the previous style.
   void SetStyle(std::string_view name);
 
   /// Draws the drawable in its node's units. The caller has already applied the node's transform, and the

@@ -32,8 +32,8 @@ struct InterfaceState {
 RunState<InterfaceState> State;
 
 void Paint(Painter& painter, const Shot& shot) {
-  // Other frames don't wait for background work, such as unpacking pictures. But a picture that is kept, such
-  // as a screenshot, must be complete. So finish the work first.
+  // A picture that is kept, such as a screenshot, must be complete. So finish the background work first, such
+  // as unpacking images. Normal frames don't wait for it.
   if (shot.isForGood && Engine::Options().window) Background::Finish();
   const Ref<Camera> camera = shot.only ? shot.only : Camera::Main();
   painter.Begin(shot.width, shot.height, camera ? camera->Background() : Color::Black);

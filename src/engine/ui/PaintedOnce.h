@@ -16,6 +16,7 @@ class Painter;
 struct BranchView {
   /// Converts the branch's units to pixels.
   Affine placement;
+  /// The size of the whole frame in pixels.
   Vec2 size;
   /// Whether the frame is kept, such as a screenshot. If true, the object and everything below it are painted
   /// sharply, even while they move.
@@ -39,9 +40,10 @@ class BranchPicture {
   bool Serves(const BranchView& view) const;
   /// Whether the picture is about to be painted for the first time.
   bool IsNew(const BranchView& view) const;
+  /// Moves the existing picture to its place in this frame, without checking the branch for changes.
   void Follow(const BranchView& view);
-  /// Starts to record what the branch shows. Returns the transform from the branch's
-  /// units to the picture's pixels, or null if the branch is scaled to nothing.
+  /// Starts a check for changes: after this call, paint the branch into `notes`, then call `End`. Returns the
+  /// transform from the branch's units to the picture's pixels, or null if the branch is scaled to nothing.
   const Affine* Begin(Painter& notes, const BranchView& view);
   /// Paints what has changed since the last time. Returns whether the branch
   /// itself has changed, and not only its size or position on screen.

@@ -24,11 +24,12 @@ struct BoxLook : BoxStyle {
 class Styles {
  public:
   /// Replaces the component's style `before` with the style `name`: resets the fields that `before` has set,
-  /// then sets those of `name`. If there is no style `name`, logs a warning, changes nothing and returns
-  /// false.
+  /// then sets those of `name`. Each of the two may be empty, for no style. If `name` is unknown, logs a
+  /// warning, changes nothing and returns false.
   static bool Replace(std::string_view before, std::string_view name, Component& component);
   static bool Has(std::string_view name);
   /// Returns a colour of the palette by name, such as "honey", or "honey 40" for 40 per cent of its opacity.
+  /// Returns nullopt if the palette has no such colour.
   static std::optional<Color> FindColor(std::string_view name);
 };
 

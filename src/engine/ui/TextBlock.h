@@ -56,8 +56,9 @@ class TextBlock : private TextLook {
   float PreferredHeight() const;
   /// Returns the number of lines as currently shown.
   int LineCount() const;
+  /// Returns the font size at which the text is currently shown.
   virtual float ShownSize() const { return FittingSize(); }
-  /// Returns the size of the text as currently shown, which may be larger than its rectangle.
+  /// Returns the width and height of the text as currently shown. They may exceed those of its rectangle.
   Vec2 ShownExtent() const;
 
   HAS_MEMBERS(TextBlock)

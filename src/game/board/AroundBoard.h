@@ -33,14 +33,17 @@ struct AroundBoard {
   /// Whether the shop has its special offer for new players, which is shown when they run out of energy.
   std::function<bool()> hasFirstOffer = No;
 
-  // --- The pass of the month, which has places of its own in the bag ---------------------------
+  // --- The monthly pass. Players who buy its gold pass get more slots in the storage bag ---------
 
+  /// `hasGoldPass`: whether the player has bought the gold pass. `isPassOpen`: whether a monthly pass is
+  /// running, even if the player has bought nothing.
   std::function<bool()> hasGoldPass = No, isPassOpen = No;
   std::function<DateTime()> passEnd = [] { return DateTime::Max; };
   std::function<void()> sellGoldPass = Nothing;
 
   // --- The card collection, whose card packs come out of the reward box -------------------------
 
+  /// `isForAlbum`: whether the item is a card or a card pack. `isParcel`: whether it is a card pack.
   std::function<bool(const std::string&thing)> isForAlbum = NotThis, isParcel = NotThis;
   /// Whether the card collection is available. While it isn't, cards and card packs stay hidden in the reward
   /// box.

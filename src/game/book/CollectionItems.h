@@ -55,8 +55,8 @@ class CollectionItems : public Component {
 
  private:
   void SetItemBasicInformation();
-  /// Plays the animation "Wobble" of the present. The animation starts at a time that depends on the item's
-  /// index, so that neighbouring presents don't move in step.
+  /// Makes the present wobble. Neighbouring presents start at different points of the animation, so that they
+  /// don't move in step.
   void SetParticleActivity();
 
   CollectionItemData mData;

@@ -92,6 +92,7 @@ class UIPanel_Collection : public UIPanelBase {
   void RefreshCollectionScene();
   /// Returns the index of the first area whose reward can be claimed; 0 if there is none.
   int32_t GetIndexCollectionsScene() const;
+  /// Scrolls the list of areas to the one that `GetIndexCollectionsScene` returns.
   void LocalPosition();
 };
 

@@ -18,6 +18,7 @@ class UI_TutorStart : public UI_TutorAtomBaseData {
   bool KeepStartAlpha_ = false;
   float StartAlpha_ = 0;
   float EndAlpha_ = 0.8f;
+  /// Seconds between the end of the fade and the next step.
   float GoNextTutorTime_ = 0;
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
@@ -60,7 +61,9 @@ class UI_TutorShowTips : public UI_TutorAtomBaseData {
   /// Seconds after which the next step starts automatically. If 0, the step only ends when the player taps.
   float AutoGoNextTutorTime = 0.5f;
   bool CanTouchGoNextTutor = true;
+  /// Seconds until a tap can end the step.
   float TouchGoNextTutorDelayTime = 0;
+  /// Whether the dark layer is invisible during the step.
   bool NotUseMaskLayer = false;
   /// Name of the template of the object to show. If empty, no object is shown.
   std::string TemplateShowObject_;

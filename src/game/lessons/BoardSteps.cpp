@@ -24,7 +24,7 @@ namespace {
 using Cell = Osprey::IntVector2;
 Cell ToCell(Vec2 position) { return {static_cast<int>(position.x), static_cast<int>(position.y)}; }
 
-/// Whether the column and the row of the cell are valid numbers. Both are counted from 1.
+/// Whether the column and the row of the cell are at least 1. The size of the board isn't checked.
 bool IsOnBoard(Vec2 cell) { return cell.x >= 1 && cell.y >= 1; }
 
 std::string TextOf(Cell cell) { return Format("({0}, {1})", cell.x, cell.y); }
@@ -133,7 +133,7 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
   const Ref<SceneObject> ground = Ground(*board, from);
   Opening opening = Over(*board, from);
   if (!DragToBag) {
-    // Open a single hole in the dark layer, which covers both cells and everything between them.
+    // Open a single hole in the dark layer, from the first cell to the second.
     const Area start = AreaOf(*ground), goal = AreaOf(*end);
     const Vec2 way = (goal.Center() - start.Center()) / Vec2(start.width, start.height);
     opening.grownLow -= glm::min(way, Vec2(0, 0));

@@ -47,13 +47,14 @@ class UI_TutorMergeDrag : public UI_TutorBoardStep {
   bool DragToBag = false;
   Vec2 DragStartPos{1, 1};
   Vec2 DragEndPos{1, 1};
-  /// Name of the bag's node, anywhere on the board's screen.
+  /// Name of the bag's node, which can be anywhere in `UIPanel_Merge`. Only needed if `DragToBag` is true.
   std::string BagControlName;
   std::shared_ptr<const Sprite> BagMaskImage_;
   ImageType BagMaskImageType_ = ImageType::Simple;
   /// Size of the hole in the dark layer over the bag, as a multiple of the bag's size.
   float BagMaskSacle_ = 1;
   std::optional<OspreyCore::ActionSequence> BagMaskImageEnterAction_;
+  /// Whether the dark layer is invisible during the step.
   bool NotUseMaskLayer = false;
 
   void OnBeginTutor(UI_TutorLayer& layer) override;

@@ -16,8 +16,8 @@ MEMBERS_OF(UI_TutorShowObject, EnterAction_, OutAction_)
 namespace {
 
 constexpr const char* GuidesName = "Obj/Role/Name/C1";
-/// A tutorial is aborted if the target of its step isn't visible for this many seconds. Otherwise, the dark
-/// layer would block the player forever.
+/// Seconds after which a tutorial is aborted if the player can't see its target. They would be stuck, because
+/// all other touches are blocked.
 constexpr float Patience = 5;
 /// How much wider and higher the glowing ring is than the hole that it surrounds, in units of the layer.
 constexpr float AroundHole = 18;

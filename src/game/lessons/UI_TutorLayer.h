@@ -24,6 +24,8 @@ class UI_TutorLayer : public Component {
   const Ref<UI_RayIgnore>& Filter() const { return UI_RayIgnore_; }
 
   void HideDialog();
+  /// Shows the dialog of the guide. `SetDialogByKey` takes the key of the text, `SetDialogByContent` the text
+  /// itself. `height` is how far above the middle of the layer the dialog stands, in units of the layer.
   void SetDialogByKey(const std::string& key, float height);
   void SetDialogByContent(const Wording& text, float height);
   /// Destroys all objects that the steps of the tutorial have added to the layer, and hides the dialog.

@@ -34,6 +34,7 @@ class UI_TutorManager {
   /// Runs a tutorial. Does nothing if another tutorial is running, or if the name is unknown.
   static void RunTutorWithName(const std::string& name, std::function<void()> endCallBack = nullptr);
   using TutorialRef = std::shared_ptr<const UI_TutorAtomData>;
+  /// Runs a tutorial that doesn't have to be in `UI_TutorData`. Don't call it while another one is running.
   static void RunTutor(TutorialRef tutorial, std::function<void()> endCallBack = nullptr);
   /// Starts a tutorial unless the player has already seen it. If another tutorial is running, this one starts
   /// after it. If `helps` is false, the player no longer needs the tutorial: it isn't started, but saved as
@@ -47,7 +48,8 @@ class UI_TutorManager {
   /// Returns a callback that calls `next`, which by default starts the next step. If the current step has
   /// already ended when the callback is called, the callback does nothing.
   static std::function<void()> GoOnFromHere(void (*next)() = GoNextTutor);
-  /// Ends the running tutorial and its current step, and removes the dark layer.
+  /// Ends the running tutorial after its last step, and hides the dark layer. To abort a tutorial before its
+  /// last step, call `ForceEndTutor`.
   static void EndCurrentTutor();
   /// Aborts the running tutorial, then calls `ForceEndTutorAppendCallback`.
   static void ForceEndTutor();
@@ -57,8 +59,8 @@ class UI_TutorManager {
   /// Aborts the running tutorial. No other tutorial can start until `OpenTutor` is called.
   static void CloseTutor();
   static void OpenTutor() { *isTutorClose = false; }
-  /// Adds a callback that is called when the running tutorial ends. The callbacks are called in the order in
-  /// which they were added.
+  /// Adds a callback that is called when the running tutorial ends or is aborted. The callbacks are called in
+  /// the order in which they were added.
   static void AddTutorEndAction(std::function<void()> action) { run_->ends.push_back(std::move(action)); }
 
   /// Index of the current step; -1 if no tutorial is running. Unused by this game.

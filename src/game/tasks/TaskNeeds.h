@@ -27,7 +27,7 @@ struct TaskNeed {
 /// thing. A task that needs nothing is `Ready`.
 enum class TaskProgress { NotStarted, Started, Ready };
 
-/// The most needs of a task that a row in a task list can show.
+/// How many needed things a row of a task list has space for.
 constexpr size_t MostShownNeeds = 2;
 
 /// Returns an entry for each of the needed items, with the number that the player has on the board `board`.
@@ -36,7 +36,8 @@ std::vector<TaskNeed> NeedsOf(const std::vector<MergeRewardItem>& items, const s
 /// Returns what the task needs, with the number of each thing that the player has on the board to which the
 /// task belongs.
 std::vector<TaskNeed> NeedsOf(const TaskItem& task);
-/// Returns the first `MostShownNeeds` needs of the task. Task lists ignore all others.
+/// Returns the first `MostShownNeeds` needs of the task. A row of a task list shows only these. If they are
+/// met, the row offers to complete the task.
 std::vector<TaskNeed> ShownNeedsOf(const TaskItem& task);
 TaskProgress ProgressOf(const std::vector<TaskNeed>& needs);
 

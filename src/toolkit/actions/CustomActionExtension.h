@@ -23,6 +23,8 @@ class CustomActionExtension {
   // return nullptr if the component is destroyed, or while the game quits.
   static State RunActions(Ref<SceneObject> target, const std::vector<FiniteAction>& actions);
   static State RunActions(Ref<Component> component, const std::vector<FiniteAction>& actions);
+  // Like `RunAction` and `RunActions`. If `paused` is true and no other action runs on the target, the new
+  // actions wait until `CustomActionManager::ResumeTarget` is called.
   static void AddAction(Ref<SceneObject> target, const std::shared_ptr<CustomAction>& action, bool paused);
   static void AddActions(Ref<SceneObject> target, bool paused, const std::vector<FiniteAction>& actions);
 

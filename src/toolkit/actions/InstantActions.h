@@ -115,7 +115,7 @@ class PymPlace : public CustomActionInstant {
   Vec3 Position;
 };
 
-/// Destroys the target. Unused by this game.
+/// Destroys the target. `IsNeedCleanUp` has no effect. Unused by this game.
 class PymRemoveSelf : public CustomActionInstant {
  public:
   explicit PymRemoveSelf(bool isNeedCleanUp = true) : IsNeedCleanUp(isNeedCleanUp) {}

@@ -107,7 +107,7 @@ class TamsinBezierTo : public TamsinBezierBy {
   Change Begin(SceneObject& target) const override;
 };
 
-// --- Rotation. PymRotateToTest and the circling actions count the time themselves. ---
+// --- Rotation --------------------------------------------------------------------
 
 class PymRotateTo : public PymIntervalAction {
  public:
@@ -122,7 +122,8 @@ class PymRotateTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Unused by this game.
+/// Like `PymRotateTo`, but can turn the target by more than 180 degrees. Can't be eased, played backwards or
+/// run at another speed. Unused by this game.
 class PymRotateToTest : public PymIntervalAction {
  public:
   PymRotateToTest(float duration, Vec3 degrees) : PymIntervalAction(duration), TargetAngle(degrees) {}
@@ -147,7 +148,8 @@ class PymRotateBy : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Moves the target in a circle around a centre. The target always faces away from the centre.
+/// Moves the target in a circle around a centre, by `angleDuration` degrees from `startAngle`. The target
+/// always faces away from the centre. Can't be eased, played backwards or run at another speed.
 /// Unused by this game.
 class PymRotateRoundTo : public PymIntervalAction {
  public:
@@ -165,8 +167,8 @@ class PymRotateRoundTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Moves the target around a centre. The target comes closer to the centre during most of the duration, and
-/// then moves away again. It slowly turns to face away from the centre. Unused by this game.
+/// Like `PymRotateRoundTo`, but the target first comes closer to the centre, from the distance `startRadius`
+/// to `radius`, and then moves away again. It slowly turns to face away from the centre. Unused by this game.
 class PymRotateMoveRoundTo : public PymIntervalAction {
  public:
   PymRotateMoveRoundTo(float duration, float radius, float startRadius, Vec3 center, float startAngle,

@@ -29,7 +29,9 @@ class PymSplineMath {
  public:
   static float CubicBezier(float a, float b, float c, float d, float t);
   static float QuadBezier(float a, float b, float c, float t);
-  /// Returns a point of the cardinal spline between p1 and p2.
+  /// Returns a point of a cardinal spline: `t` goes from 0 at `p1` to 1 at `p2`. `p0` and `p3` are the points
+  /// of the spline before `p1` and after `p2`. `tension` goes from 0 (the roundest curve) to 1 (a straight
+  /// line).
   static Vec3 ZellCardinalSplineAt(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float tension, float t);
 };
 

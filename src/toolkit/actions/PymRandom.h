@@ -13,7 +13,7 @@ class PymRandom {
   /// Returns a number from `min` to `max`, both inclusive.
   static int GetRandomInt(int min, int max);
   static int Next();
-  /// Returns a number from 0, inclusive, to `max`, exclusive.
+  /// Returns a number below `max`: `Next(3)` returns 0, 1 or 2, and `Next(1, 3)` returns 1 or 2.
   static int Next(int max) { return Next(0, max); }
   static int Next(int min, int max);
   static double NextDouble();

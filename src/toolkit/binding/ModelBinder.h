@@ -14,7 +14,7 @@
 
 namespace tansy {
 
-/// The change of a model's property, as `ModelBinder` delivers it to the listeners.
+/// A change of a model's property. The listeners of `propKey` are called with `changeValue`.
 struct ModelPropChangedData {
   std::string propKey;
   AnyValue changeValue;
@@ -22,9 +22,9 @@ struct ModelPropChangedData {
   float delay = 0;
 };
 
-/// Notifies views when a property of a model has changed. Keys are texts; the game uses the names of
-/// `ModelPropKey`. Without a delay, the listeners are called before `OnPropChanged` returns. While the game
-/// quits, no function has any effect.
+/// Tells views that a property of a model has changed. Views add a listener with `BindProp`; the model calls
+/// `OnPropChanged` after each change. The listeners are called at once, or after `delay` seconds. Keys are
+/// texts; the game uses the names of `ModelPropKey`. While the game quits, no function has any effect.
 class ModelBinder : public SceneSingleton<ModelBinder> {
  public:
   using PropChangedListener = Delegate<const std::any&>;
@@ -52,7 +52,8 @@ class ModelBinder : public SceneSingleton<ModelBinder> {
   std::vector<std::shared_ptr<ModelPropChangedData>> _delayedEvents;
 };
 
-/// A `ModelBinder` for keys and messages of any types, without delays. Unused by this game.
+/// A `ModelBinder` for keys and messages of any types, without delays. An `int` is also allowed as a key; it
+/// never matches an enum key with the same number. Unused by this game.
 template <class KeyType, class... Messages>
 class TypedModelBinder : public EnumChecker<KeyType> {
  public:

@@ -17,7 +17,8 @@ class AssetManager {
   /// Returns a texture of 4 x 4 pixels in one colour. Calls with the same colour return the same texture.
   static std::shared_ptr<const Texture> GetSmallTexture(Color c);
   static std::shared_ptr<Material> spritesDefaultMaterial() { return Material::SpriteDefault(); }
-  /// Returns the path as a URL that begins with "file://".
+  /// Returns the path as a URL that begins with "file://". A path inside an Android package already begins
+  /// with "jar:file://" and keeps that. Unused by this game.
   static std::string GetFileURL(const std::string& filePath);
 
  private:

@@ -26,8 +26,8 @@ class CameraFitter : public Component {
   /// Fits the camera to the current size of the screen. `isLandscape` is ignored.
   void RefreshCameraAndUI(bool isLandscape);
   void FitTo(float screenWidth, float screenHeight);
-  /// Moves a node vertically, so that it is as far from the lower edge of the screen as `designY` is from the
-  /// lower edge of the design.
+  /// Moves a node vertically, so that it has the same distance from the lower edge on every screen. `designY`
+  /// is its y coordinate in the design, in world units; 0 is the middle.
   void SetAdaptedPosBaseScreen(Ref<Node> node, float designY) const;
   /// Returns half the visible height in world units for a screen of this size. If the screen has a wider
   /// shape than the design, this is less than half the height of the design.

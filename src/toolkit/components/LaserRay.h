@@ -7,12 +7,14 @@ namespace tansy {
 /// A beam of stretched particles that grows towards a point or follows an object. Unused by this game.
 class LaserRay : public Component {
  public:
-  /// Makes `go` a child of `parent`, and adds the components that turn it into a beam. `endPos` is relative
-  /// to `startPos`.
+  /// Makes `go` a beam that begins at `startPos` in `parent`, and returns `go`, which must contain
+  /// `Particles`. The beam reaches its full length after `showTime` seconds. It ends at `target` and follows
+  /// it; without a target, it ends at `endPos`, which is relative to `startPos`.
   static Ref<SceneObject> CreateRender(Ref<Node> parent, Vec3 startPos, Vec3 endPos, float showTime,
                                        Ref<SceneObject> go, Ref<SceneObject> target = nullptr);
 
-  /// Makes the beam grow from length 0 to `distance` within `showTime` seconds.
+  /// Makes the beam grow from length 0 to its full length within `showTime` seconds. The full length is
+  /// `distance` times the length of a particle. `render` draws the beam.
   void RunTo(Ref<Particles> render, float showTime, float distance);
   void setTarget(Ref<SceneObject> target) { this->target = target; }
 

@@ -7,12 +7,13 @@
 
 namespace tansy {
 
-/// Information about the phone. Only `TamsinTracker` calls it. Unused by this game.
+/// Information about the phone, for `TamsinTracker`. Unused by this game.
 class NativeUtil {
  public:
   /// Returns the phone's id, or the engine's own id if the phone provides none.
   static DeviceID GetDeviceIdentifier();
-  /// Returns the phone's id as text: the number of its `DeviceIDType`, followed by the id.
+  /// Returns the phone's id as text: the number of its `DeviceIDType`, followed by the id. Returns "0" if the
+  /// phone provides no id.
   static std::string GetDeviceIdentifierRaw();
 
   // Functions that return ids for advertising. The ids are always empty, because they need permissions that

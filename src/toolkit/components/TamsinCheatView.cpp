@@ -20,7 +20,7 @@ namespace {
 /// The longest time between two taps of a tap code, in seconds. A tap that comes later begins a new tap code.
 constexpr double LongestGap = 3;
 
-/// Returns the point at which a press began in this frame, by the mouse or by the first finger.
+/// Returns where the mouse or a finger was pressed down in this frame; nullopt if neither was.
 std::optional<Vec2> TapOfFrame() {
   if (Pointer::WentDown()) return Pointer::Position();
   for (const Touch& touch : Touches::All())

@@ -8,14 +8,14 @@
 
 namespace tansy {
 
-/// Decides which touches reach the objects of the scene. If only one finger is allowed, other fingers are
-/// ignored, and an object can't be tapped twice in quick succession. `Touches` always reports all fingers.
-/// Unused by this game.
+/// Decides which touches reach the objects of the scene. If `_multiTouchEnabled` is false, only the first
+/// finger counts, and an object can't be tapped twice in quick succession. Code that reads `Touches` still
+/// gets all fingers. Unused by this game.
 class TamsinStandaloneInputModule : public Component {
  public:
   bool _multiTouchEnabled = true;
-  /// The shortest time between two taps on an object, in seconds of real time. Only used if only one finger
-  /// is allowed.
+  /// The shortest time between two taps on an object, in seconds of real time. Only used if
+  /// `_multiTouchEnabled` is false.
   float _singleClickInterval = 0.2f;
 
   /// Handles the touches of the current frame.

@@ -50,7 +50,8 @@ class TamsinTracker : public Component {
   /// Returns the tracker of the scene; null if there is none.
   static Ref<TamsinTracker> Instance();
 
-  /// Records an event. It is saved to the file unless `persist` is false.
+  /// Records an event with the player's level and any further values. If `persist` is false, the event isn't
+  /// saved to the file.
   void Track(const std::string& action, int32_t level, const Values& v = {}) {
     Track(action, level, true, v);
   }

@@ -12,13 +12,15 @@ struct TrailConfig {
   float MaxDistRatio;
 };
 
-/// Moves its object along a curved path, and then destroys the object. If `trail` is set, that node is
-/// rotated to point in the direction of the movement. Unused by this game.
+/// Moves its object along a curved path, and then destroys the object. If the node `trail` is set, it is
+/// always turned in the direction in which it moves. Unused by this game.
 class Trail : public Component {
  public:
   static constexpr TrailConfig PlainPath{0, 0, 0, 0};
 
-  /// Makes `go` a child of `parent`, and starts its movement immediately.
+  /// Makes `go` a child of `parent`, moves it from `startPos` to `endPos`, and returns it. The movement
+  /// starts after `delayTime` seconds and takes `showTime` seconds. Without these parameters, it starts at
+  /// once and takes 0.6 seconds.
   static Ref<SceneObject> CreateRender(Ref<Node> parent, Vec3 startPos, Vec3 endPos, Ref<SceneObject> go);
   static Ref<SceneObject> CreateRender(Ref<Node> parent, Vec3 startPos, Vec3 endPos, float delayTime,
                                        float showTime, const TrailConfig& config, Ref<SceneObject> go);

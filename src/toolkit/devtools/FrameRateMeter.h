@@ -10,8 +10,9 @@
 
 namespace tansy {
 
-/// Measures the frame rate of the last frame, of the recent frames, and of named recordings. A recording also
-/// counts slow frames. Unused by this game.
+/// Measures the frame rate. `CurrFPS` is the rate of the last frame. The functions with `Cache` in their
+/// names cover the recent frames. Those with `Event` belong to a recording, which has a name and also counts
+/// slow frames. Unused by this game.
 class FrameRateMeter : public Component {
  public:
   float CurrFPS() const { return _currFPS; }

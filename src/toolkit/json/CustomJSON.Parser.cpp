@@ -253,7 +253,8 @@ CustomJSONObject CustomJSON::Parser::ParseString(bool) {
       if (const size_t known = Marks.find(mark); known != std::string_view::npos) {
         strBuff += Meanings[known];
       } else if (mark == 'u') {
-        // A character outside the Basic Multilingual Plane is written as two escapes (a surrogate pair).
+        // A character outside the Basic Multilingual Plane is written as two escapes (a surrogate pair). The
+        // first one adds U+FFFD, which has 3 bytes. The second one replaces it with the whole character.
         const char16_t unit = ReadUnit();
         const bool isLow = unit >= 0xDC00 && unit < 0xE000;
         if (high && isLow) {

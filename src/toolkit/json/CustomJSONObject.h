@@ -124,8 +124,8 @@ class CustomJSONObject {
   /// Returns the keys and values of an object, for use in a loop. The range is empty for any other value.
   CustomJSONEntries Entries() const;
 
-  // Functions that read or change the entries of an object by key. They raise a UsageError if the node is not
-  // an object.
+  // Functions that read or change the entries of an object by key. If the key is absent, `Get` and `[]`
+  // return a missing value (JSON null). All raise a UsageError if the node is not an object.
   CustomJSONObject Get(std::string_view key) const;
   CustomJSONObject operator[](std::string_view key) const { return Get(key); }
   CustomJSONObject operator[](const char* key) const { return Get(std::string_view(key)); }
@@ -136,8 +136,8 @@ class CustomJSONObject {
   void Remove(std::string_view key);
   void ChangeKeyName(std::string_view beforeName, std::string_view newName);
 
-  // Functions that read or change the elements of an array by index. They raise a UsageError if the node is
-  // not an array.
+  // Functions that read or change the elements of an array by index. If there is no such element, `Get` and
+  // `[]` return a missing value (JSON null). All raise a UsageError if the node is not an array.
   CustomJSONObject Get(int index) const;
   CustomJSONObject operator[](int index) const { return Get(index); }
   /// Replaces an element. If the array is too short, it is first filled up with JSON null.
@@ -146,8 +146,8 @@ class CustomJSONObject {
   void RemoveAt(int index);
 
   // Functions that convert the value. Texts are parsed. Real numbers are rounded to whole ones, halves to the
-  // even number: 2.5 gives 2. If the value can't be converted, they raise a FormatError, RangeError or
-  // ArgumentError.
+  // even number: 2.5 gives 2. A missing value gives 0 or false, but `s` raises a UsageError for it. If a
+  // value can't be converted, the functions raise a FormatError, RangeError or ArgumentError.
   std::string s() const;
   bool b() const;
   int64_t l() const;
@@ -156,8 +156,8 @@ class CustomJSONObject {
   double d() const;
   float f() const;
 
-  // Functions that convert the value of a key. They return `def` only if the key is absent or its value is
-  // missing (JSON null).
+  // Functions that convert the value of a key. They return `def` if the key is absent or its value is JSON
+  // null. A value that can't be converted raises an error, even if there is a `def`.
   std::string GetString(std::string_view key, std::string_view def = "") const;
   int32_t GetInt(std::string_view key, int32_t def = 0) const;
   int64_t GetLong(std::string_view key, int64_t def = 0) const;

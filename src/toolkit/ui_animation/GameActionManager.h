@@ -52,7 +52,8 @@ class GameActionManager : public Singleton<GameActionManager> {
   const std::vector<std::string>& GetAllActionsDescription();
   std::shared_ptr<GameActions> GameActionsData();
 
-  /// Adds an animation. Used by the editor. Returns nullptr if the name or the description is taken.
+  /// Adds an animation for the editor. Its steps are copied from `clone`, unless that is nullptr. Returns
+  /// nullptr if the name or the description is taken.
   Record AddGameAction(const std::string& name, const std::string& des,
                        const ActionSequence* clone = nullptr);
 

@@ -12,8 +12,8 @@ namespace tansy::OspreyCore {
 /// Gives an element of a panel scripted enter and exit animations, which are chosen by the description of a
 /// `GameAction`. The panel starts them and waits for the longest one. Both animations begin at the element's
 /// resting place: where it was created, or where its layout group puts it. After an exit, the element stays
-/// as the animation has left it. The next entrance restores its scale, rotation and alpha. Values that other
-/// code has changed in the meantime are kept.
+/// as the animation has left it. The next entrance first restores its scale, rotation and alpha, unless other
+/// code has changed them since the exit.
 class UI_Base : public Component {
  public:
   enum class UIActionType { eEnter, eOut, eEnumCount };

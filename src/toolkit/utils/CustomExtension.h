@@ -54,7 +54,8 @@ class CustomExtension {
   static void StopParticle(Ref<SceneObject> target);
 
   /// Sets the alpha of all skeletal animations, sprites and world texts on the object and its descendants,
-  /// and of the topmost canvas groups. A canvas group inside another one keeps its alpha.
+  /// and of the topmost canvas groups. A canvas group inside another one keeps its alpha. To leave out all
+  /// canvas groups, call `SetSceneObjectAlpha` with `ignoreCanvasGroup`.
   static void SetAlpha(Ref<SceneObject> go, float alpha) { SetSceneObjectAlpha(go, alpha, false); }
   static void SetSceneObjectAlpha(Ref<SceneObject> go, float alpha, bool ignoreCanvasGroup);
 

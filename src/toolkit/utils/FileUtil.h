@@ -17,9 +17,10 @@ struct TextEncoding {
   std::string (*ToText)(std::string_view bytes);
 };
 
-/// Reads and writes whole files by full path. Unless noted otherwise, failures are reported by return values.
-/// The "Safe" functions first write to a temporary file, whose name ends with "_temp", so that a crash never
-/// leaves an incomplete file under the proper name. Unused by this game.
+/// Reads and writes whole files by full path. Unless noted otherwise, a function returns nullopt if the file
+/// can't be read, and false if it can't be written. The "Safe" functions first write to a temporary file,
+/// whose name ends with "_temp", so that a crash never leaves an incomplete file under the proper name.
+/// Unused by this game.
 class FileUtil {
  public:
   /// UTF-8 without a byte-order mark. If a file begins with a mark nevertheless, the mark stays in the text
@@ -77,9 +78,10 @@ class FileUtil {
     return ReadNewest<std::vector<T>>(path).value_or(std::vector<T>());
   }
 
-  /// Copies a folder with everything in it. If `sync` is true, deletes everything in the destination that the
-  /// source doesn't have. If `skipMetaFile` is true, ".meta" files are not copied, and those that belong to
-  /// copied files are not deleted. Errors of the file system are passed on as exceptions.
+  /// Copies a folder and its subfolders, with all files whose names match `fileFilter`, such as "*.txt". If
+  /// `sync` is true, deletes everything else in the destination. If `skipMetaFile` is true, ".meta" files are
+  /// not copied, and those that belong to copied files are not deleted. Errors of the file system are passed
+  /// on as exceptions.
   static void CopyDirectory(const std::string& sourcePath, const std::string& destinationPath,
                             std::string_view fileFilter, bool skipMetaFile, bool sync);
   /// Gives a file or folder another name in the same folder. Returns false if the name is taken.

@@ -127,8 +127,10 @@ struct Margins {
   int before = 0, after = 0;
 };
 
-/// Returns how many rows or columns at each of two opposite edges are transparent. `isEmpty` tests a single
-/// row or column.
+/// Returns how many rows or columns are transparent at each of two opposite edges; nullopt if all are.
+/// `isEmpty` tests a single one. The search from each edge ends in the middle, and leaves out up to `reserve`
+/// rows or columns there. If `symmetric` is true, both results are the smaller one. Otherwise, the result is
+/// 0 for an edge whose whole half is transparent.
 template <class IsEmpty>
 std::optional<Margins> FindMargins(int count, int reserve, bool symmetric, const IsEmpty& isEmpty) {
   std::optional<int> before, after;

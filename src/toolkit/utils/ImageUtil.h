@@ -15,8 +15,8 @@ class ImageUtil {
   static void SetSizeAsSpriteNativeSize(Ref<Image> image);
   static void SetImageWithSpriteNativeSize(Ref<Image> image, std::shared_ptr<const Sprite> sprite);
 
-  /// Reads the size in pixels from the header of a PNG, JPEG or GIF file.
-  /// Raises an Error if the file exists but can't be read. Unused by this game.
+  /// Reads the size in pixels from the header of a PNG, JPEG or GIF file. Returns false if the file is
+  /// missing or has another format. Raises an Error if it exists but can't be read. Unused by this game.
   static bool GetImageSize(const std::string& imgPath, int& width, int& height);
 
   /// Returns a copy of the texture in another size, resampled by area averaging. Returns the texture itself
@@ -26,7 +26,8 @@ class ImageUtil {
                                                  bool mipmap, bool apply, bool makeNoLongerReadable);
   /// Returns a copy of the texture without the transparent columns and rows at its edges. Returns the texture
   /// itself if it is completely transparent. If `symmetric` is true, opposite edges are cut by the same
-  /// amount. Unused by this game.
+  /// amount. Otherwise, an edge is not cut if the whole half of the texture on its side is transparent.
+  /// Unused by this game.
   static std::shared_ptr<Texture> TrimTexture2D(std::shared_ptr<Texture> srcTex, bool symmetric, bool mipmap,
                                                 bool apply, bool makeNoLongerReadable);
 };

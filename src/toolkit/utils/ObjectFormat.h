@@ -11,8 +11,8 @@
 namespace tansy {
 
 /// The format of object files, which is called MS-NRBF. A file contains a text, a record (a struct with the
-/// macro `MEMBERS`), or a list of records. It also contains the name of its type. If another type is
-/// requested, reading fails, since the file may come from anywhere. Unused by this game.
+/// macro `MEMBERS`), or a list of records. It also contains the name of its type, and can only be read as
+/// this type. Unused by this game.
 class ObjectFormat {
  public:
   template <class T>

@@ -168,7 +168,7 @@ TEST_F(StreamTest, PauseKeepsThePositionAndMutingDoesNot) {
   Stream stream = NewStream(Sound(), false);
   Play(stream, MomentSize);
   stream.SetPaused(true);
-  // The first block after a pause fades out.
+  // The stream doesn't stop abruptly: it fades out during the next block.
   const int before = LoudestOf(Play(stream, MomentSize));
   EXPECT_GT(before, 0);
   EXPECT_EQ(LoudestOf(Play(stream, 100 * MomentSize)), 0);

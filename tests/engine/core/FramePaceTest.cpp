@@ -20,11 +20,13 @@ struct TestScreen {
   double shortest, longest;
 };
 
-/// Plays 600 frames and returns how many milliseconds each one stayed on the screen.
+/// Plays 600 frames and returns how many milliseconds each one stayed on the screen. Drawing a frame takes at
+/// most `busySeconds`; only the frame with the index `slowFrame` takes 40 ms. If `leavesOutEachSecond` is
+/// true, every other frame is skipped.
 std::vector<double> Play(const TestScreen& screen, double busySeconds, int slowFrame = -1,
                          bool leavesOutEachSecond = false) {
   double time = 100;
-  // To be realistic, each sleep and each refresh of the screen ends up to 0.1 ms late.
+  // As on a real machine, sleeps and screen refreshes are late by up to 0.1 ms.
   int calls = 0;
   const auto late = [&calls] { return 0.0001 * (calls++ * 7 % 11) / 11; };
   FramePace pace({[&time] { return time; }, [&](double until) { time = std::max(time, until + late()); }});

@@ -80,7 +80,8 @@ TEST_F(ParticlesTest, LookTheSameOnACanvasAndInTheWorld) {
 }
 
 TEST_F(ParticlesTest, LengthScaleStretchesParticlesForward) {
-  // A single particle that stands still and points upwards, 100 high and 10 wide.
+  // A single particle that doesn't move. It reaches from the middle of the screen upwards, and is about 100
+  // units wide and 500 high.
   particles->Object().DestroyNow();
   const Ref<SceneObject> object = Scene::Create("Beam");
   object->SetActive(false);

@@ -126,7 +126,7 @@ TEST_F(TextLayoutTest, SizesDontDependOnEarlierDrawing) {
   Painter painter;
   painter.Begin(50, 50, Color::Black);
   TextLayout("1", {.size = 12}, 0).Draw(painter, {0, 0, 50, 50});
-  // All digits have the same width.
+  // All digits have the same width. Measures "2", because the width of "1" is cached.
   EXPECT_EQ(WidthOf("2"), one);
 }
 

@@ -9,7 +9,8 @@
 
 namespace tansy {
 
-/// The base of tests for events whose tables are added and removed by updates.
+/// The base of tests for events whose tables don't ship. The tests add the tables with `RestartWith`, and
+/// remove them with `RestartWithout`.
 class SleepingEventsTest : public MoreTablesTest {
  protected:
   static UIPanel_LevelSelect& Town() { return *GameManager::Instance()->uIPanel_LevelSelect; }

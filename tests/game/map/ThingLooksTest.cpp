@@ -194,8 +194,8 @@ TEST_F(ThingLooksTest, GuideExplainsLooksUnlessThePlayerKnowsThem) {
   EXPECT_FALSE(guide());
   Tap("SkinCustomizePanel/btn_Cancel");
   ExpectFreeMap();
-  // A long press on the well opens its looks, and the player gets the free one. The game then knows that they
-  // have found the choice of looks, so the hint must not appear again.
+  // Open the looks of the well without a hint. The hint must not appear afterwards, since the player already
+  // knows what it explains.
   Hold("Garden_Well");
   Tap("SkinCustomizePanel/btn_Cancel");
   ExpectFreeMap();

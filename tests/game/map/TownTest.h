@@ -37,7 +37,7 @@ class TownTest : public GameTest {
   }
 };
 
-/// Runs the town for an hour. The parameter is the random seed.
+/// For tests that run the town for an hour. Each test is repeated with several random seeds.
 class TownHourTest : public TownTest, public ::testing::WithParamInterface<uint64_t> {
  protected:
   TownHourTest() { Random::Seed(GetParam()); }

@@ -177,8 +177,8 @@ class FirstDaysTest : public PlayerTest {
 
   void Spend(float seconds) {
     played_ += seconds;
-    // Record only the first time that the energy runs out. After that, the player can buy more energy in the
-    // shop.
+    // Record only the first time that the energy runs out. Later times depend on how much energy the player
+    // buys.
     if (firstEnergy_ == 0 && Currencies::Energy() < 1) firstEnergy_ = played_;
     // To save time, step the game only once for several actions. A long step takes no longer to compute than
     // a short one.
@@ -399,7 +399,6 @@ class FirstDaysTest : public PlayerTest {
   /// `firstEnergy_` is when the energy ran out for the first time.
   float unspent_ = 0, played_ = 0, nextRow_ = 0, firstEnergy_ = 0, lastNews_ = 0, longestWithoutNews_ = 0;
   /// How often the board was more than two thirds full after the first half hour, and how often it wasn't.
-  /// With fewer free cells, the simulated player begins to sell.
   int tight_ = 0, roomy_ = 0;
   /// The number of days on which the player didn't reach all goals.
   int daysWithGoalsLeft_ = 0;

@@ -226,8 +226,9 @@ bool PlayerTest::Sweep(const ItemRef& broom) {
   return false;
 }
 
-/// Guests are items on the board, such as a hen, that give other items. Taps a guest that can give
-/// something, or feeds a spare item to a hungry one. Taps the item "dough" only after it has risen.
+/// Uses a guest on the board, such as a hen. Guests can't be merged, but give other items, some only after
+/// they have been fed. Taps a guest that can give something, or feeds a spare item to a hungry one. Taps the
+/// item "dough" only after it has risen.
 bool PlayerTest::TendAGuest() {
   using enum Category;
   constexpr Category Guests[] = {wake,     boxed,    dualSkills, modelSwitch,

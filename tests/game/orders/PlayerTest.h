@@ -56,7 +56,8 @@ class PlayerTest : public GameTest, protected SeenBoard {
   std::mt19937_64 draws_;
 
  private:
-  // Each of these functions does one action of its kind, and returns false if there is none to do.
+  // Each of these functions does one action of its kind, and returns false if there is none to do. The two
+  // static functions only look something up.
   bool TakeAGift();
   bool Watch(AdManager::ADTag tag, const std::function<void()>& take);
   bool ClaimAGoal();

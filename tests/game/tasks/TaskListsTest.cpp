@@ -45,8 +45,8 @@ TEST_F(TaskListsTest, TasksAreSortedByHowCompleteTheyAre) {
   Give("A_a5", 1);
   User().GetTaskInfo("Done")->SetStatus(TaskStatus::Finish, false);
   const auto list = Show<UIPanel_AllTask>();
-  // The task "Gift" needs three items. All of them count for its position in the list, but its row only shows
-  // two.
+  // The task "Gift" needs three items, and the player has two. So it is sorted among the half-complete tasks.
+  // Its row only shows the first two items, and is therefore ready.
   EXPECT_THAT(Rows(*list), ElementsAre("Gate ready", "Half begun", "Gift ready", "Nothing"));
   EXPECT_EQ(list->groupItemList.front()->t_FinishCount->GetText(), "20%");
 

@@ -18,7 +18,7 @@ class IntervalActionsTest : public ActionsTest {
     parent->GetNode().SetLocalPosition({100, 0, 0});
     object->SetParent(parent, Keep::Local);
   }
-  /// Resets the object to the state in which every case of the table begins.
+  /// Stops all actions, and gives the object the position, size and opacity that the tests start from.
   void Reset() {
     manager->RemoveAllActions();
     node->SetLocalPosition({10, 10, 0});

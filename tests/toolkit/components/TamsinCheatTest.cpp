@@ -80,7 +80,7 @@ TEST_F(TamsinCheatTest, ServerIsAskedOnceUserAndCodeAreKnown) {
   EXPECT_FALSE(cheat->Authorized());
   EXPECT_FALSE(cheat->DeleteLocalDataFile());
 
-  // The game was killed after it had written the temporary file and before it could rename it.
+  // Simulate a game that was closed between writing the temporary file and renaming it.
   cheat->SaveAuthorToLocal("granted");
   Files::Rename(PersistentFolder() + "/author.db", PersistentFolder() + "/author.db_temp");
   cheat->TryLocalGetAuth();

@@ -11,8 +11,9 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// The animations of the widgets: they move to the right for a second when they enter, and up for two seconds
-/// when they leave.
+/// The animations that the tests choose from. "comes" moves a widget to the right within a second, three
+/// times. "goes" moves it up within two seconds. The name "In" and the description "goes" occur twice on
+/// purpose.
 constexpr const char* Actions = R"({"type": "GameActions", "m_Actions": [
   {"m_Name": "In", "m_Description": "comes", "m_Action": {"loopTime": 3, "tweenList": [
     {"type": "Action_Transform_Move", "position": [10, 0, 0], "easeType": "Linear"}]}},

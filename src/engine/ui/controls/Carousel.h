@@ -48,8 +48,8 @@ class Carousel : public RecyclingView {
 
   float position_ = 0;
   int selected_ = -1;
-  /// How far the finger has moved recently, in cells. After a quick swipe, the carousel moves one cell
-  /// further.
+  /// How far the finger has moved in the last few frames, in cells. If this is a lot when the finger lifts,
+  /// the carousel moves on by one more cell.
   float swiped_ = 0;
   RoutineHandle gliding_;
 };

@@ -60,9 +60,8 @@ class ScrollView final : public Component {
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override { dragged_ = false; }
   void OnScroll(PointerEvent& event) override;
-  /// If the template doesn't set `more_`, the field refers to the nearest object below with the name "More".
-  /// If that object lies inside the content, it belongs to another ScrollView. This function then clears
-  /// `more_`.
+  /// Clears `more_` if it refers to an object inside the content. If the template leaves the field out, the
+  /// engine searches all objects below this one for the name "More", and may find that of another ScrollView.
   void OnEditorValidate() override;
   void OnActivate() override;
   void OnDeactivate() override;

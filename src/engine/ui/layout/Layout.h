@@ -25,13 +25,13 @@ class Layout : public Component {
   /// Places or resizes objects along the vertical axis. Called for parents before their children.
   virtual void SetLayoutVertical() {}
 
-  /// Lays out this object and everything below it immediately, even if
-  /// it is hidden. All sizes are correct afterwards.
+  /// Lays out this object and everything below it immediately, even if it is hidden.
   void RebuildNow() { RebuildNow(Object()); }
   static void RebuildNow(const SceneObject& branch);
-  /// Lays out what has changed since the last pass.
+  /// Lays out all active objects whose layout has changed since the last pass.
   static void Settle();
-  /// Lays out as much as is needed for the sizes of this object to be correct, even if it is hidden.
+  /// Makes the size of this object correct, even if it is hidden. Unlike `RebuildNow`, this also lays out the
+  /// parents, since the size may depend on them.
   static void SettleFor(const SceneObject& object);
 
   /// Returns the size that the object requests, as its text or image,

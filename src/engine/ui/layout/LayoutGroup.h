@@ -19,6 +19,7 @@ class LayoutGroup : public Layout {
   void SetAlignment(Vec2 alignment) { Change(alignment_, alignment); }
 
   SizeWish Wish(Axis axis) const { return wishes_[static_cast<int>(axis)]; }
+  /// Makes the next layout pass move all children to their places, even if nothing has changed.
   void ForgetPlaces();
   /// Moves the child back to its place in the last layout pass.
   /// Returns false if the group has no place for it.
@@ -156,8 +157,9 @@ class FlowLayout final : public LayoutGroup {
     float width = 0;
     float height = 0;
   };
-  /// Distributes the children to lines. `settled` is the axis along which the layout pass places them now.
-  /// The heights are 0 for the horizontal axis, since they depend on the widths, which aren't final yet.
+  /// Distributes the children to lines. `settled` is the axis along which the layout pass currently places
+  /// them. If it is the horizontal axis, all heights in the result are 0. They depend on the widths, which
+  /// aren't final yet.
   std::vector<Line> FindLines(Axis settled) const;
 
   Vec2 spacing_{0, 0};

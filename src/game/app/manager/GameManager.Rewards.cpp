@@ -94,8 +94,9 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
   }
   if (!showPanel) return;
   const auto request = std::make_shared<ShowRewardsData>(rewards, reason, levelName, false, nullptr, false);
-  // Pass `true` to show this popup even if another popup with rewards is just opening. The reward icons fly
-  // from this popup to the counters. Only then are the counters refreshed, and a waiting level-up begins.
+  // Pass `true` to show this popup even if another popup with rewards is just opening. Without the popup, no
+  // icons would fly to the counters. The counters would then keep their old values, and a waiting level-up
+  // would not begin.
   UISystem::Instance().ShowUI(request, true);
 }
 

@@ -88,8 +88,8 @@ void GameManager::LoadPlayerData() {
   }
   Load(Consts::SaveKey_PlayerData_BuyEnergyTime, PlayerData::BuyEnergyTime());
   Load(Consts::SaveKey_PlayerData_BuyEnergyChestTime, PlayerData::BuyEnergyChestTime());
-  // Load how often the player has bought energy and energy chests today, since these numbers are also saved
-  // in the cloud. Otherwise, they would only be loaded when the player opens the shop.
+  // Load how often the player has bought energy and energy chests today. Otherwise, these numbers would stay
+  // 0 until the player opens the shop, and the cloud save would contain 0 as well.
   PlayerData::RefreshEnergyCurrentDay();
   PlayerData::RefreshEnergyChestCurrentDay();
   Load(Consts::SaveKey_PlayerData_BuyDailyEneryTime, PlayerData::BuyDailyEnergyTime());

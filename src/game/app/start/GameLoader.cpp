@@ -60,8 +60,8 @@ namespace {
 
 constexpr int FramesPerSecond = 60;
 constexpr double LongestAccountCheck = 10;
-/// Save key that shows that the saved data belongs to this game. If it is missing, the data belongs to an
-/// older game and is deleted.
+/// Save key that shows that the saved data belongs to this game. If this key and `SecondNewDataMark` are both
+/// missing, the data belongs to an older game and is deleted.
 constexpr const char* NewDataMark = "TANSY2_NEWDATATAG2";
 /// A second key with the same meaning as `NewDataMark`. It is written later, so it lies in another part of
 /// the save file. If one part is damaged, the key in the other part keeps the game from deleting all saved
@@ -123,8 +123,8 @@ Routine GameLoader::StartLoading() {
   InitActivity();
   if (LoadingPanel()) {
     co_await PlayIntro();
-    // The intro leaves a black overlay on the screen. For a new player, a round opening in the overlay grows
-    // until the whole town is visible.
+    // When the player enters the town for the first time, show it through a round opening in a black screen.
+    // The opening grows until the whole town is visible.
     const Ref<BlackScreen> curtain = BlackScreen::Current();
     if (curtain && !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterScene)) curtain->ZoomOut();
     UISystem::Instance().HideUI(LoadingPanel());

@@ -279,7 +279,7 @@ bool UIPanel_Store::TrySetSpecialItemToMap(const std::string& templateName) {
   return false;
 }
 
-// --- The pass month -------------------------------------------------------------------------------
+// --- The time until the battle pass ends ----------------------------------------------------------
 
 void UIPanel_Store::RefreshLeftTime() {
   if (passEnd_ == DateTime::Max) return ShowTag(t_LeftTime, "");

@@ -27,9 +27,9 @@ class MergeItemChain {
   void AddDef(const DefinitionRef& definition);
   /// Returns the item at position `place`, from 1. Returns nullptr if there is no item at this position.
   DefinitionRef At(int32_t place) const;
-  /// Returns the item after `definition` in the chain; nullptr if there is none. While double energy is on,
-  /// generators give this item instead of `definition`. Never returns items at positions above `ChainSize`,
-  /// which only exist in chains with gaps.
+  /// Returns the item that a generator gives instead of `definition` while double energy is on: the next item
+  /// of the chain, or nullptr if there is none. For anything else, use `GetAfterChainItem`. In a chain with
+  /// gaps, `GetNextAfter` doesn't find the items at positions above `ChainSize`.
   DefinitionRef GetNextAfter(const DefinitionRef& definition) const;
 
   /// Finds the item directly before `definition` in its chain. Returns false if there is none.

@@ -138,7 +138,8 @@ class MergeItemDefinition {
   bool CanUseTool = false;
   /// The item's lifetime in seconds; 0 means that it stays forever.
   int32_t dieEndTime = 0;
-  /// `Level`, limited to the positions that a chain can have; -1 if the item has no chain.
+  /// The item's position in its chain, from 1; -1 if the item has no chain. If `Level` is not a possible
+  /// position, this is 0 or `MergeItemChain::k_MAX_CHAIN_PLANNED_FOR + 1`, and no chain contains the item.
   int32_t ChainPosition = -1;
   std::vector<int32_t> ShopRandomBagID;
   std::vector<int32_t> PushGemsBagID;
@@ -186,7 +187,7 @@ class MergeItemDefinition {
   static std::vector<DefinitionRef> GetCanShowListInToolBag();
   static inline RunState<OrderedMap<std::string, std::vector<DefinitionRef>>> Definitions_BySameKind;
   /// Names of item groups (see `SameKind`), in the order in which the player reaches these groups during the
-  /// game.
+  /// game. The group " B" begins with a space, because it does so in the table, too.
   static const std::vector<std::string> SameKindInOrder;
 };
 

@@ -18,7 +18,7 @@ struct MergeItemKind {
   Charges charges = Charges::ForTaps;
   /// Whether the item creates other items on the board, as generators and chests do.
   bool gives = false;
-  /// Whether the item also creates other items on its own, without a tap.
+  /// Whether the item creates other items on its own, without a tap.
   bool givesByItself = false;
   /// Whether the items that this item gives are locked. A locked item becomes free when it is merged.
   bool givesLocked = false;
@@ -26,8 +26,8 @@ struct MergeItemKind {
   bool eats = false;
   /// Whether the item has a limited lifetime in which it helps other items or orders.
   bool isBuff = false;
-  /// Whether a tap removes the item if it is already empty. Other items are only removed by the tap that
-  /// takes the last thing they give.
+  /// Whether a tap on the item removes it if it is already empty. If false, an empty item is only removed by
+  /// the tap that has just emptied it.
   bool isFinite = false;
   /// Whether the item gets new charges (supplies of items to give) when its cooldown ends.
   bool recharges = false;

@@ -6,7 +6,8 @@
 
 namespace tansy {
 
-/// What an item does. An item can have two categories; some of these values are only used as the second one.
+/// What an item does. content/README.md has a table that explains the categories. An item can have two; some
+/// of these values are only used as the second one.
 enum class MergeItemCategoryType : int32_t {
   simple,
   used,

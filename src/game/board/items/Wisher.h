@@ -27,7 +27,7 @@ struct Wisher {
   /// Returns how many of the item `thing` all features together still need from the board `board`.
   static int32_t AllNeeds(const std::string& thing, const std::string& board);
   /// Returns a text that tells the player what the item is needed for. If several features have such a text,
-  /// returns the first one.
+  /// returns the first one; if none has, returns an empty text.
   static Wording PurposeOf(const std::string& thing);
 };
 using AddWisher = Registered<Wisher>;

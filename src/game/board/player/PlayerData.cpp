@@ -55,9 +55,9 @@ const std::string& Known(std::string& text, const char* key) {
   return text;
 }
 
-/// Returns whether the saved level is too high to be valid: more than one above the last level of the table.
-/// Returns false if the player has enough experience for all levels of the table, since an update has then
-/// probably removed levels from it by mistake.
+/// Returns whether the saved level must be wrong: it is more than one above the last level of the table, but
+/// the player's experience isn't enough for all levels of the table. If it is enough, the level was probably
+/// right, and an update has removed levels from the table by mistake.
 bool IsBeyondTable(int32_t level, int32_t experience) {
   const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;
   // Calculates in 64 bits, so that a wrong level in the table can't cause an overflow.

@@ -37,7 +37,9 @@ class PlayerData {
     DateTime BuyEnergyTime;
     int32_t BuyEnergyChestCount = 0;
     DateTime BuyEnergyChestTime;
+    /// Never set by this game. It is kept because saved games and the cloud contain it.
     DateTime BuyDailyEnergyTime;
+    /// When the player last claimed a reward of the sign-in calendar.
     DateTime ReceiveDailySignTime;
   };
   static bool& FirstBuyEnergy() { return purchases_->FirstBuyEnergy; }
@@ -52,7 +54,8 @@ class PlayerData {
   /// last entry also applies to all further purchases.
   static const std::vector<int32_t> energyPriceList;
   static const std::vector<int32_t> energyChestPriceList;
-  /// Returns the price of the next purchase of energy, in gems; 0 for the first purchase ever.
+  /// Returns the price of the next purchase of energy, in gems; 0 for the first purchase ever. Call
+  /// `RefreshEnergyCurrentDay` before, so that the price starts again on a new day.
   static int32_t GetBuyEnergyPrice();
   static int32_t GetBuyEnergyChestPrice();
   /// Loads how often the player has bought energy today. The server's clock decides when a day begins.

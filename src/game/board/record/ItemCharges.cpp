@@ -26,7 +26,8 @@ bool ItemCharges::Use(MergeItemData& item) const {
     if (item.*stored < 1) return false;
     const bool wasFull = item.*stored == (*item.Definition).*capacity;
     // Start the timer that restores charges, since it doesn't run while the generator has all its charges.
-    // If an update of the table has raised their maximum number since then, the timer isn't running either.
+    // It also has to be started if the generator had all its charges until an update of the table raised
+    // their maximum number.
     if ((wasFull || item.*deadline == DateTime::Max) && (*item.Definition).*period >= 1) StartTimer(item);
     Open(item);
     return false;

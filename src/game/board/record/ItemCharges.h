@@ -30,9 +30,9 @@ struct ItemCharges {
     item.*stored -= 1;
     item.*remaining = std::max((*item.Definition).*outputs - 1, 0);
   }
-  /// Removes one item from the charge in use. If that charge is empty, takes the next stored charge, if
-  /// there is one, and removes the item from it. Returns false if the charge in use was empty, even if there
-  /// was a stored one.
+  /// Removes one item from the charge in use and returns true. If that charge is empty, removes the item from
+  /// the next stored charge, if there is one, and returns false. If the generator's charges come back with
+  /// time, call `Use` instead.
   bool Take(MergeItemData& item) const {
     if (item.*remaining < 1) {
       if (item.*stored > 0) Open(item);

@@ -26,7 +26,7 @@ enum class MergeItemChange {
   BubbleOpened,
   LockOpened,
   BoxOpened,
-  /// The item comes out of its box, which shakes before it breaks.
+  /// Like `BoxOpened`, but the box shakes before it breaks.
   BoxOpenedToHide,
   CooldownCleared,
   OpenDelayStarted,
@@ -113,7 +113,9 @@ class MergeItemData {
   /// Whether the player can use the item: it isn't in a box or a bubble and isn't locked.
   bool IsFree() const { return !IsInBox && !IsInBubble && !IsLocked; }
   void SetData_OpenBubble();
+  /// Unlocks a locked item.
   void SetData_OpenPack();
+  /// Opens the box around the item. `hideAfterAni`: whether the box shakes before it breaks.
   void SetData_OpenBox(bool hideAfterAni);
 
   /// Returns the cells around the item's cell on the open board, row by row, including the diagonal
@@ -137,6 +139,7 @@ class MergeItemData {
   /// Feeds a dish to the item. Returns false if the item doesn't want to eat it.
   bool SwallowMergeItem(const std::string& templateName);
   bool IsFullSwallow() const;
+  /// Makes an item of the category `swallowZ` hungry again if it has nothing left to give.
   void ResetCanSwallow();
   /// Unused by this game.
   void ResetSwallowCount() { swallowCount = 0; }
@@ -189,7 +192,11 @@ class MergeItemData {
   /// Shortens the running cooldown by `seconds`. `save`: whether to save the board. `refresh`: whether to
   /// update the item's view.
   void ClearCD(double seconds, bool save, bool refresh);
+  /// Starts to open a closed item, such as a chest. This takes `MergeItemDefinition::BoxOpenTime` seconds.
   void StartOpenDelay();
+  /// Makes the item wait before it gives the items of its next charge. This takes
+  /// `MergeItemDefinition::ChargeLoopCDSecond` seconds. Each item waits only once: if this function or
+  /// `StartOpenDelay` was called before, nothing happens.
   void StartOpenDealy_RechargeItem();
   void CheckModelSwitch();
   /// Restarts each of the item's timers whose end lies impossibly far in the future, because the device's

@@ -49,8 +49,8 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
   std::vector<std::pair<std::string, Vec3>> RemoveDateFromMap(
       const std::string& levelName, const std::vector<MergeRewardItem>& removeDataList, bool unspwanItem,
       bool onlyToolBag);
-  /// Returns the seconds until all empty containers on the main board can give items again; 0 if no container
-  /// is empty.
+  /// Returns the seconds until all empty generators on the main board can give items again; 0 if none is
+  /// empty. Only generators of the category `container` count.
   int32_t ReturnCurrentChargeOverTime() const;
   /// Returns the seconds until the next box on the main board has finished opening; 0 if no box is opening.
   int32_t ReturnCurrentBoxOpenTime() const;

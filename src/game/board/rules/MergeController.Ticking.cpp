@@ -41,8 +41,8 @@ void MergeController::Tick() {
     item->RestartImpossibleTimers();
     if (item->dieEndTime <= TimerSystem::ServerUtcNow()) board->RemoveStorePackList(item);
   }
-  // The view of a bubble bursts it as soon as its time is over. This loop is only for bubbles without a view.
-  // It waits a second longer, so that it never bursts a bubble before its view does.
+  // Bursts the bubbles whose time is over. Usually, the view of a bubble does this. If there is no view, this
+  // loop does it, one second later.
   const DateTime late = TimerSystem::UtcNow().AddSeconds(-1);
   const std::vector<ItemRef> bubbles = board->bubbleDataList;
   for (const ItemRef& bubble : bubbles) {

@@ -67,8 +67,8 @@ class MergeController : public BoardOnScreen {
 
   ItemRef currentSelectItemData;
   bool hasItemDragging = false;
-  /// Whether the player can still undo their last sale. While they can, generators on the board give nothing
-  /// without a tap, so that the cell of the sold item stays free.
+  /// Whether the player can still undo their last sale. During this time, generators only give items when
+  /// they are tapped. Otherwise, an item could take the cell of the sold one.
   bool isRevoking = false;
   /// Whether orders pay more, because a `giftbuff` item is on the board.
   bool hasExtraRewardBuff = false;
@@ -97,6 +97,8 @@ class MergeController : public BoardOnScreen {
 
   // --- The open board -------------------------------------------------------------------
 
+  /// Sets the screen to which this component belongs, and makes the component the current controller. Call it
+  /// before all other functions.
   void SetMergeSystem(Ref<UIMergeBase> screen);
   /// Creates the views of the cells and items of the open board.
   void InitMapInfo();
@@ -131,18 +133,22 @@ class MergeController : public BoardOnScreen {
   // --- New items ----------------------------------------------------------------------------
 
   /// Creates an item on the cell. It replaces the item that is there. If `showEffect` is true, the new item
-  /// is selected.
+  /// is selected. Returns false if the item or the cell doesn't exist.
   bool CreateItem_InGridDirectly(const std::string& prefabName, Cell cell, bool showEffect);
   /// Creates an item on the cell `toGrid`, whose view flies there from `fromWorldPos`. If `inbubbleSecond` is
-  /// at least 1, the item is in a bubble for this many seconds. Returns false if the item or the cell doesn't
-  /// exist.
+  /// at least 1, the item is in a bubble for this many seconds. `selected`: whether to select the item.
+  /// `deafaultJump`: whether it flies in a low arc; otherwise, the arc is higher the farther it flies.
+  /// Returns false if the item or the cell doesn't exist.
   bool CreateItem_FlyToGrid(const std::string& prefabName, Vec3 fromWorldPos, Cell toGrid,
                             int32_t inbubbleSecond, bool isLocked, bool selected, bool deafaultJump);
   /// Creates the view for an item that is already on a cell of the board.
   Ref<MergeItem> CreateItem_WithData(const ItemRef& item);
   /// Puts an item from a bag on the cell and selects it. The caller has to remove the item from the bag.
-  /// Returns false if the cell doesn't exist.
+  /// The item's view appears at `endWorldPos`. If `showFlight` is true, it flies from there to the cell.
+  /// Otherwise, it stays there, so pass the position of the cell. Returns false if the cell doesn't exist.
   bool CreateItem_ByClickStoreItem(ItemRef item, Vec3 endWorldPos, Cell cell, bool showFlight);
+  /// The next three functions move an item to a free cell and select it. They take it from the storage bag,
+  /// the container bag or the tool bag. If the cell isn't free, they do nothing.
   void StorePackUIReturnMap(Cell cell, ItemRef item);
   void ContainerPackUIReturnMap(Cell cell, ItemRef item);
   void ToolsPackUIReturnMap(Cell cell, ItemRef item);
@@ -195,11 +201,14 @@ class MergeController : public BoardOnScreen {
   void OnClickSelectItem(ItemRef selectItemData);
   /// Returns whether the item is a tool that can be put into the tool bag.
   static bool IsTool(const MergeItemData& item);
-  /// Makes the selected generator give an item, which flies to a free cell. Then calls `completion`, in which
-  /// the caller reduces the number of items that the generator has stored. Gives nothing if the board is full
-  /// or the player doesn't have enough energy.
+  /// Makes the selected generator give an item, which flies from `clickItem`, the generator's view, to a free
+  /// cell. Then calls `completion`, in which the caller reduces the number of items that the generator has
+  /// stored. Gives nothing if the board is full or the player doesn't have enough energy. `isLocked`: whether
+  /// the new item is locked.
   void SpawnRandomItem_WithClick(Ref<MergeItem> clickItem, const std::function<void()>& completion,
                                  bool isLocked);
+  /// Like `SpawnRandomItem_WithClick`, but for items whose second category is `chest`. They give gems or
+  /// energy instead of items.
   void SpawnRandomItem_ByChest(Ref<MergeItem> clickItem, const std::function<void()>& completion);
   /// Returns whether the player has at least `count` energy. If not and `showUI` is true, opens a panel where
   /// they can get energy.
@@ -244,9 +253,9 @@ class MergeController : public BoardOnScreen {
   void OnLateFrame() override;
   /// Restarts the time after which a hint shows the player two items that can merge.
   void ResetTipCountDown() { countDownTime = 0; }
-  /// At low player levels, shows a finger that points at what the player should do next. If there is nothing
-  /// more important, this is to merge the two items at `startPos` and `endPos`. If no items can merge, the
-  /// caller passes two equal positions, and no finger is shown.
+  /// At low player levels, shows a finger that points at what the player should do next, such as handing in
+  /// an order. If there is nothing else to do, the finger shows the merge of the two items at `startPos` and
+  /// `endPos`. If no items can merge, pass two equal positions.
   void ChickTutorTips(Vec3 startPos, Vec3 endPos);
   void TryStopTutorTips();
   /// Stops the animation that hints at a possible merge, on all items with the same template name as `item`.

@@ -22,22 +22,27 @@ class UIMergeBase : public UIPanelBase {
   /// Removes the selected item from the board and pays the player its price, which can be 0.
   virtual void FixSellItem() {}
   virtual void RefreshRewardBox() {}
-  /// Updates the order cards above the board and sorts them again.
+  /// Updates the existing order cards above the board and sorts them again. If there are new orders, call
+  /// `ResetTaskItem` instead.
   virtual void RefreshTaskTween() {}
   virtual void RefreshStoreEffect(bool /*show*/) {}
   /// Shows or hides a mark at `position`, on the item with which a dragged item would merge.
   virtual void RefreshMergeAboveEffect(bool /*showEffect*/, Vec3 /*position*/) {}
-  /// Called after the contents of the storage bag have changed. `index` is the changed slot, or -1 if any
-  /// slot may have changed.
+  /// Updates what the screen shows of the storage bag. `index` is the slot that has changed, or -1 to update
+  /// all slots.
   virtual void RefreshBottomStore(int32_t /*index*/) {}
-  /// Creates cards for new orders and updates the existing cards.
+  /// Creates the cards of new orders. Then updates and sorts all order cards.
   virtual void ResetTaskItem() {}
+  /// Shows a finger that drags something from `start` to `end`, which are positions in the world.
   virtual void TutorTipMove(Vec2 /*start*/, Vec2 /*end*/) {}
+  /// Shows a finger at a position in the world: a lifted one if `isUp` is true, otherwise a pressing one.
   virtual void TutorTipClick(Vec2 /*position*/, bool /*isUp*/) {}
   /// Shows a finger that points at a part of the screen. The argument chooses the part: "taskComplete" is the
   /// button to the town, "orderCompelete" the order that can be handed in, "rewardStore" the reward box.
   virtual void TutorTipClick(const std::string& /*name*/) {}
   virtual void StopTutorTip() {}
+  /// Called after the contents or the size of any bag have changed. `RefreshBottomStore` has already been
+  /// called then.
   virtual void OnBagDataChange() {}
 
   HAS_MEMBERS(UIMergeBase)

@@ -19,7 +19,7 @@ class UIPanelBase;
 class ShowItemInfo : public Component {
  public:
   std::string templateName;
-  /// The panel about an item that contains this button; null if the button is elsewhere.
+  /// The `UIPanel_ShowTip` in which the button is; null if the button isn't in such a panel.
   Ref<UIPanelBase> curPanel;
   /// The item on the board to which the button belongs; nullptr if the button explains a kind of item, not a
   /// certain one.
@@ -31,7 +31,8 @@ class ShowItemInfo : public Component {
   /// until the player taps the button.
   Ref<TipBubble> showBagReward;
 
-  /// Sets the item that the button explains. Hides the button if there is nothing to explain.
+  /// Sets the item that the button explains. Hides the button if there is nothing to explain. If the button
+  /// is part of a `UIPanel_ShowTip`, `panel` has to be that panel.
   void RefreshPrefabName(const std::string& name, Ref<UIPanelBase> panel = {});
   void ShowTipBtnClick(const std::shared_ptr<const MergeItemDefinition>& definition) const;
   void ShowCardPackageInfo();

@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// A request to open `UIPanel_ShowContainTip`, the list of items that a container can give.
+/// A request to open `UIPanel_ShowContainTip`, the list of items that a generator can give.
 class UIPanelData_ShowContainTip : public UIPanelDataBase {
  public:
   explicit UIPanelData_ShowContainTip(std::string itemName)

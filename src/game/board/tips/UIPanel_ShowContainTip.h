@@ -12,7 +12,7 @@ namespace tansy {
 class MergeItemDefinition;
 class Text;
 
-/// A panel that lists the items that a container can give. Opened by panels that offer gifts.
+/// A panel that lists the items that a generator can give. Opened by panels that offer gifts.
 class UIPanel_ShowContainTip : public UIPanelBase {
  public:
   Ref<Button> btn_Close;

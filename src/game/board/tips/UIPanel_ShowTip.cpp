@@ -74,8 +74,8 @@ Routine UIPanel_ShowTip::OnShowUI() {
 }
 
 void UIPanel_ShowTip::ShowTitles() {
-  // For tools and for items without a chain, shows a description in place of the chain. A chain is a series
-  // of items, where two equal items merge into the next.
+  // The title is the name of the item's chain, and the text below it is the name of the item. For tools and
+  // items without a chain, the title is the name of the item, and the text below it describes the item.
   const bool isAlone = m_type == MergeItemWindowType::tool || m_type == MergeItemWindowType::nochain;
   const bool hasChain = itemDefinition && itemDefinition->HasChain() && !isAlone;
   Wording title, name;

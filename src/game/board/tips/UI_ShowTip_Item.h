@@ -32,8 +32,10 @@ class UI_ShowTip_Item : public Component {
   std::function<void(Vec3)> showNextLvTipEvent;
   IconSlot SaveChainPrefab;
 
-  /// Shows an item of a chain. `index` is its position in the chain, from 0.
+  /// Shows an item of a chain. `index` is its position in the chain, from 0. If `showSelect` is true, marks
+  /// the item as the one that the panel describes.
   void RefreshChain(const MergeItemDefinition& definition, int index, bool showSelect);
+  /// Shows something that an item gives. If `isLock` is true, adds a lock to it.
   void RefreshContaner(const std::string& prefabName, bool isLock);
   /// Adds a mark which says that only the next item of the chain gives this item. `callback` is called when
   /// the player taps the mark, with the mark's position.

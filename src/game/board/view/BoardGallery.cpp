@@ -42,7 +42,7 @@ void BoardGallery::OnBegin() {
   put("ToolBox_3");
   put("ConA_4");
   // Fills the top rows of the board with one of each item that belongs to no chain, such as chests. Leaves
-  // out items of the category `nocdbuff`, since they would end the cooldown of the container `resting`.
+  // out items of the category `nocdbuff`, since they would end the cooldown of the generator `resting`.
   int place = 0;
   for (const auto& [name, definition] : *MergeItemDefinition::TotalDefinitionsDict) {
     const Osprey::IntVector2 cell{place % 7 + 1, place / 7 + 1};

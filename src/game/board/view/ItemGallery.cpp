@@ -93,7 +93,8 @@ void Show(const Sample& sample, const Ref<Node>& place) {
   view->ShowOrderState(sample.order);
   if (!sample.takesTwice) return;
   // Shows the mark for double energy without switching double energy on, since this would change the player's
-  // own setting. Waits for a moment, since the view would hide the mark when it updates itself.
+  // own setting. The view hides the mark each time it updates itself. So this waits for the first update,
+  // shows the mark, and disables the view.
   view->CallLater(0.1f, [view] {
     view->SetActiveChargeWidget(false);
     view->SetActiveDoubleEnergyWidget(true);

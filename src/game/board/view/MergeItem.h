@@ -83,8 +83,9 @@ class MergeItem : public Pressable {
   /// Changes the order in which the views are drawn: "First" draws this view below all others, "Last" above
   /// them. Unused by this game.
   void SetItemSibling(const std::string& s);
-  /// Whether the item can be put into the container bag. The player must have reached the level that the
-  /// table requires for this container, and the bag must not contain an equal one.
+  /// Returns whether the item can be put into the container bag. The bag accepts only the generators in
+  /// `MergeLevelDefinition::LevelStoreItemDict`, and only one of each. The player must have reached the level
+  /// that is listed there for the generator.
   bool IsCanStoreContainer() const;
   bool IsCanStoreTool() const;
 
@@ -101,8 +102,11 @@ class MergeItem : public Pressable {
   /// Moves the view back to the cell of its item, for instance after a drag. If `showSelect` is true, also
   /// selects the item.
   void ReturnToSelfGridPos(bool showSelect);
+  /// Moves the view in a straight line. A higher `durationScale` makes the movement slower; usually, it is 1.
   void PlayTween_Flying(Vec3 targetWorldPos, std::function<void()> completeCB, float durationScale);
   void PlayTween_CreateByScale();
+  /// Moves the view of a new item to its cell in an arc. If `deafaultJump` is true, the arc is low.
+  /// Otherwise, its height grows with the distance.
   void PlayTween_CreateByFly(Vec3 targetWorldPos, bool deafaultJump);
   void PlayTween_FlyingFromStore(Vec3 startPos, Vec3 endPos, std::function<void()> completeCB);
   /// Animates the view to fly to the button that opens the bags, where it disappears.
@@ -113,7 +117,8 @@ class MergeItem : public Pressable {
   /// Plays the reaction to a tap: the picture grows for a moment and springs back.
   void PlayTween_Selected();
   /// Enlarges the object for a moment and animates it back to its size. `xGrowth` and `yGrowth` are the
-  /// fractions of its width and height by which it grows.
+  /// fractions of its width and height by which it grows. If an animation with the same name is still running
+  /// on the object, it is stopped first.
   static void PunchScale(Ref<SceneObject> object, const std::string& animationName, float time, float xGrowth,
                          float yGrowth, bool resetToRestingScaleFirst);
   /// Plays the hint that this item can merge with another one: the picture moves a little towards the other
@@ -121,6 +126,7 @@ class MergeItem : public Pressable {
   void PlayTween_CanMerge2(Ref<Node> traget);
   /// Plays another hint that the item can merge: the picture hops and lights up. Unused by this game.
   void PlayTween_CanMerge();
+  /// Stops the hint that the item can merge.
   void KillPlayTween_CanMerge();
   /// Ends the animation of `PlayTween_CanMerge` and hides the light behind the item. Unused by this game.
   void StopPlayTweenCanMergeShader();
@@ -237,9 +243,10 @@ class MergeItem : public Pressable {
   int32_t SlotBelow() const;
   void ShowTip(const std::string& text) const;
 
+  /// Removes the view immediately.
   void Leave();
-  /// Prepares the view for its last animation before it is removed: draws it above the board and blocks
-  /// touches.
+  /// Prepares the view for its last animation: draws it above the board and blocks touches. The caller then
+  /// plays the animation and calls `Leave`.
   void TakeLeave();
   /// If the view is still moving to its place, puts it there immediately.
   void Arrive();
@@ -286,6 +293,7 @@ class MergeItem : public Pressable {
   bool isDragged_ = false;
   bool showingBorkeEffect = false;
   float countDownTimer = 0;
+  /// The value of `Clock::Time` from which this item may hop again.
   double hopsAgain_ = 0;
   std::shared_ptr<Material> currentMat;
   /// Template name of the dish that a hungry item shows as a small picture.

@@ -212,7 +212,8 @@ void UIPanel_Merge::InitInfoBar() {
 
 void UIPanel_Merge::RefreshSelectItemInfo() {
   lastSellItemData = nullptr;
-  // From here on, the last sale can't be undone any more, so items can again give something without a tap.
+  // From here on, the last sale can't be undone. The cell of the sold item needn't stay free any more, so
+  // generators may again give items without a tap.
   if (mergeController) mergeController->isRevoking = false;
   BubbleDieTime = ChargeOverTime = DateTime::Min;
   const ItemRef item = SelectedItem(*this);

@@ -220,8 +220,8 @@ class UIPanel_Merge : public UIMergeBase {
   float moreHeight_ = 0;
   /// Size that the strip of order cards has on a short phone.
   Vec2 stripOfShortPhone_{0, 0};
-  /// Whether a tutorial is waiting until `CanTeach` returns true: the one of `LeadToTown`, and the one of
-  /// `TeachRewardBox`.
+  /// Whether the tutorials of `LeadToTown` and `TeachRewardBox` are waiting to start. They start when
+  /// `CanTeach` returns true.
   bool leadsToTown_ = false, teachesBox_ = false;
 };
 

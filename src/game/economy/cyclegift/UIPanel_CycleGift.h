@@ -27,6 +27,7 @@ class UIPanel_CycleGift : public UIPanelBase {
   void OnInitUI() override;
   Routine OnShowUI() override;
   void RefreshCard();
+  /// Called when the player has taken the current pack. Moves the cards one place forward.
   void ShowCardTween();
 
   HAS_MEMBERS(UIPanel_CycleGift)

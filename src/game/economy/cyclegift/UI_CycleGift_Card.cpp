@@ -20,7 +20,7 @@ MEMBERS_OF(UI_CycleGift_Card, item1GO, item2GO, itemRoot1, itemRoot2, tmp_count1
 namespace {
 
 constexpr const char* Label = "cyclegift2";
-/// Position of the reward cells, in units from the middle of the card. `Height` is their y. If there are two
+/// Position of the reward cells, relative to the middle of the card. `Height` is their y. If there are two
 /// cells, `Aside` is how far each is to the left or right; a single cell is in the middle.
 constexpr float Aside = 108, Height = 25;
 

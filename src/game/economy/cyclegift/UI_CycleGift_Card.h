@@ -44,7 +44,9 @@ class UI_CycleGift_Card : public Component {
   /// Index of the pack that the player can take now, from 0.
   int32_t currentIndex = 0;
 
-  /// Shows the pack. `claimed` is called after the player has taken it.
+  /// Shows `pack`. `index` is its index in the series, `last` is the index of the last pack, and `current` is
+  /// the index of the pack that the player can take now. `claimed` is called after the player has taken
+  /// `pack`.
   void Refresh(int32_t current, int32_t index, int32_t last, const Cycle2Pack& pack,
                std::function<void()> claimed);
 

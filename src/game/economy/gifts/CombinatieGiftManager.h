@@ -42,7 +42,7 @@ class CombinatieGiftManager : public Singleton<CombinatieGiftManager> {
   void InitPayInfo();
 
   bool IsOpen() const;
-  /// Returns the seconds until the offer ends; below 0 if it has ended.
+  /// Returns the seconds until the offer ends: below 0 if it has ended, and 0 if there is no offer.
   int32_t GetLeftTime() const;
   /// Grants pack 1, 2 or 3. If `index` is 0, grants all three. Does nothing if the offer isn't open.
   /// `failedCB` is never called.

@@ -70,8 +70,8 @@ struct GiftPackageDefinition {
 
   /// Returns all rewards, with coins and gems before items.
   std::vector<MergeRewardItem> AllRewards() const;
-  /// Returns whether the offer has a limited duration. A pack without one would stay on offer forever and
-  /// block the packs after it.
+  /// Returns whether the table contains a duration for the pack. Without one, the offer would end as soon as
+  /// it starts.
   bool CanBeOffered() const { return DisappearTime > 0; }
 
   static constexpr const char* configName = "MergeGiftBagConfig";

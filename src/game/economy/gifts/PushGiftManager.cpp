@@ -79,8 +79,9 @@ void PushGiftManager::CheckCurPushGift(int32_t playerLevel) {
   const DateTime now = TimerSystem::ServerUtcNow();
   const auto gift = std::ranges::find_if(totalPushGiftList, [&](const PushGiftStruct& each) {
     if (now <= each.startTime || each.endTime <= now || each.rewardList.empty()) return false;
-    // Skips gifts that the player has already taken in this period. If the saved end of the period is later
-    // than its real end, the clock was wrong when it was saved. The gift is then offered again.
+    // Skips gifts that the player has already taken in this period. `taken` is the end of the period in which
+    // they took the gift. If it is later than the end of the current period, the clock was ahead when they
+    // took the gift. The gift is then offered again.
     const DateTime* const taken = hasBuyDic.Find(each.saveId);
     return !taken || each.endTime < *taken;
   });

@@ -72,8 +72,8 @@ bool CanBeLeft(const InAppMessagePackData& pack) {
 
 void UIPanel_InAppMessage::OnInitUI() {
   UIPanelBase::OnInitUI();
-  // Let the back key close the panel. Taps outside the panel still don't close it, because
-  // `UIPanelBase::OnInitUI` has already read the template's value of `isIgnoreMask`. The message opens
+  // Let the back key close the panel. A tap outside the panel still doesn't close it: the template sets
+  // `isIgnoreMask` to true, and `UIPanelBase::OnInitUI` has already applied that to taps. The message opens
   // automatically, so such a tap may have been meant for the town.
   isIgnoreMask = false;
   HideBy(btn_Close);

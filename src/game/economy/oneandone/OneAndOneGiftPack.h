@@ -51,14 +51,15 @@ class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
   /// Grants the first pack. Returns false and does nothing if there is no offer, or if the pack was already
   /// bought.
   bool Buy();
+  /// Saves that the first pack was bought, but doesn't grant it. Called by `Buy`.
   void BuySuccessCallBack();
   /// Grants the free pack. Returns false and does nothing if the first pack wasn't bought yet, or if the free
   /// pack was already taken.
   bool ClaimFree();
 
  private:
-  /// Which offers `TryOpen` can choose: only the one that has already begun (`Present`), or also a new one
-  /// (`Any`).
+  /// Which offers `TryOpen` can choose. `Present`: only the offer whose period is saved in `startTime` and
+  /// `endTime`. `Any`: also a new offer.
   enum class Cycle { Present, Any };
   /// Finds the first configured offer that runs at `moment`, and lets the player take its packs. Skips an
   /// offer if the player has already taken both of its packs. Returns false if no offer is left.

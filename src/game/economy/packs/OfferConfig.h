@@ -21,15 +21,16 @@ class OfferConfig {
   /// Returns the elements of a list. The list can also be given as a string that contains it as JSON. Returns
   /// an empty list for any other value.
   static std::vector<Json> ReadList(const Json& offer, std::string_view name);
-  // These functions return false and leave `result` unchanged if the value is missing or can't be read.
+  // These functions return false and leave `result` unchanged if the value is missing or can't be read. A
+  // date without a UTC offset is in the time zone of the device.
   static bool TryRead(const Json& offer, std::string_view name, int32_t& result);
   static bool TryRead(const Json& offer, std::string_view name, bool& result);
-  /// Reads a date. If it has no UTC offset, it is in the time zone of the device.
   static bool TryReadDate(const Json& offer, std::string_view name, DateTime& result);
 
   /// Adds the rewards of a list such as [{"name": "gems", "number": 30}], which can also be given as a
   /// string. Skips invalid rewards. Returns false if a count isn't a number.
   static bool TryReadRewards(const Json& offer, std::string_view name, std::vector<MergeRewardItem>& rewards);
+  /// Like `TryReadRewards`, but returns the rewards, and doesn't report counts that aren't numbers.
   static std::vector<MergeRewardItem> ReadRewards(const Json& offer, std::string_view name);
 
   /// Repeats an offer whose period is over: adds `days` days to its start and end until the end is no longer

@@ -21,7 +21,8 @@ class OfferPanel : public UIPanelBase {
   bool IsOpen() const { return isOpen_ && !IsHiding; }
   /// Ends the offer. Returns false if the offer has already ended or the panel is closing.
   bool TryEnd();
-  /// Calls `take` when the player taps the button while the offer is open. Every tap plays the click sound.
+  /// When the player taps the button while the offer is open, ends the offer and calls `take`. Every tap
+  /// plays the click sound.
   void TakeBy(const Ref<Button>& button, std::function<void()> take);
   /// Closes the panel after a delay, so that the player can see what they got.
   void HideAfter(float seconds);

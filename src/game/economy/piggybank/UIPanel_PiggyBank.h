@@ -16,7 +16,8 @@ class UIPanel_PiggyBank : public OfferPanel {
   Ref<Text> t_GemNum;
   Ref<Text> t_GetReward, t_NoGetReward, t_AlreadyExpired;
   Ref<Button> btn_ShowTip, btn_Close, btn_Buy, btn_GetReward;
-  /// Shown instead of `btn_GetReward` if the piggy bank is empty.
+  /// Covers `btn_GetReward` if the piggy bank is empty. A tap still reaches `btn_GetReward`, and closes the
+  /// panel.
   Ref<SceneObject> btn_NoGetReward;
   Ref<SceneObject> fullGem;
   PayPackDefinition::PackRef m_PayDefinition;

@@ -17,8 +17,12 @@ class ScrollView_CrossPromotionAD : public Component, public RecyclingSource {
   Ref<Node> tabGroup;
 
   void UpdateData(std::vector<ItemData_CrossPromotionAD> entries);
+  /// Scrolls to the game with this index and highlights its dot.
   void SelectCell(int index);
+  /// Highlights the game's dot without scrolling. Called when the player has scrolled to the game.
   void UpdateSelection(int index);
+  /// Called when the player taps a picture. Opens the game's page in the app store if the picture is in the
+  /// middle.
   void ClickSelectCell(int index);
 
   void OnCreate() override;

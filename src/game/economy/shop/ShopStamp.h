@@ -6,9 +6,9 @@
 
 namespace tansy {
 
-/// Saves when something last happened in the shop, by key and by the server's clock. If a saved time is in
-/// the future, the clock was wrong when it was saved. The current time then replaces it, so that the player
-/// neither has to wait until that time nor gets something twice.
+/// Saves when something last happened in the shop, in server time. Each event has its own save key. If a
+/// saved time is in the future, the clock was wrong when it was saved. `Read` then replaces it with the
+/// current time, so that the player doesn't have to wait until that time.
 namespace ShopStamp {
 
 /// Returns the saved time; nullopt if there is none, or if it can't be read.

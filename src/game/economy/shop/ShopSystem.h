@@ -54,8 +54,9 @@ class ShopSystem : public Singleton<ShopSystem> {
   /// returns true.
   bool TryRefreshAllData();
 
-  /// Takes the price, counts and saves the purchase, and grants the pack. Doesn't check whether the pack is
-  /// sold out. The shelves must check this before.
+  /// Takes the price, saves the purchase, grants the pack, and calls `success`. If the player can't pay, only
+  /// calls `failure`. Doesn't check whether the pack is sold out: callers must check this before. The icons
+  /// of the rewards fly from the position `from`.
   void BuyShopItem(ShopTag shelf, const ShopPack& pack, Vec3 from, const Action& success,
                    const Action& failure);
 

@@ -32,10 +32,12 @@ class UI_InternalShop : public UIPanelBase {
   /// Called when the player doesn't have enough of the resource, or taps its cell in the top bar.
   static void LeadTo(TopResourceType page);
 
-  /// Fills all shelves. Doesn't change the page.
+  /// Fills all shelves, but doesn't switch to another page. `type` is stored for `OnShowUI`, which then opens
+  /// the page that sells this resource.
   void RefreshShopUI(TopResourceType type);
-  /// Switches to the page that sells the resource.
+  /// Switches to the page that sells the resource, and selects its tab.
   void LocalPosition(TopResourceType type);
+  /// Shows the page, but doesn't select its tab. Called when the player taps a tab.
   void ChangePage(PageType page);
   void CloseButton();
 

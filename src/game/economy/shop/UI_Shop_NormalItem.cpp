@@ -128,8 +128,8 @@ void UI_Shop_NormalItem::RefreshItemUI() {
 
 void UI_Shop_NormalItem::WatchAd() {
   if (!rest_.Take()) return;
-  // The pack may be sold out by now. The player may have reopened the shop while a video for the same pack
-  // was playing. This card was then filled before the pack was granted.
+  // The pack may be sold out although this card still offers it. This happens if the player reopens the shop
+  // while a video for the pack is playing: the card is filled before the video ends and the pack is granted.
   if (shopPackData->IsSoldOut()) return SetItemInfo(shopPackData, buyCB);
   // The player gets the pack even if the shop was closed during the video.
   AdManager::PlayAd(

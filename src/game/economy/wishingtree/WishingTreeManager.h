@@ -29,7 +29,8 @@ struct WishTreeData {
 /// and grants them.
 class WishingTreeManager : public Singleton<WishingTreeManager>, private WishTreeData {
  public:
-  /// Adds a tree when the player sees it for the first time. Its first harvest starts to grow.
+  /// Called when the player sees the tree. If it is new to them, adds it and starts the growth of its first
+  /// harvest.
   void TrySaveData(const WishingTreeDefinition& tree);
   std::optional<WishTreeItemData> ReturnWishTreeData(const std::string& itemId) const;
   /// Called when the player harvests the tree. Reduces the number of harvests that are left today, and starts

@@ -108,7 +108,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   /// gold tier and has reached the last stage.
   bool IsOpenExtraScore() const;
   bool CanClaimScoreReward() const;
-  /// Returns how many points the player has towards the next chest, and how many the chest needs.
+  /// Returns how many points beyond the last stage the player has, and how many of them the next chest needs:
+  /// 200 for the first chest, 400 for the second, and so on.
   std::pair<int32_t, int32_t> GetScoreProgress() const;
   /// Grants one of the chests for points beyond the last stage. Returns false if none can be claimed.
   bool TryClaimScoreReward(Vec3 startPos);

@@ -17,6 +17,7 @@ class ChessRewardItem : public Component {
 
   void ShowReward(const std::vector<MergeRewardItem>& rewards);
   void SetRewardState(ChessRewardState state);
+  // The next two functions show the reward as claimed, at once or with a delay. Unused by this game.
   void SetFinished() { SetRewardState(ChessRewardState::Finished); }
   void SetFinishedAction();
 

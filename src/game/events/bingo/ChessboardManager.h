@@ -81,7 +81,9 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
 
   /// Returns the fraction of filled cells from 0 to 1, rounded to whole percents.
   float GetCurrentProgress() const;
+  /// Returns whether all cells of the round are filled.
   bool IsWin() const;
+  /// Returns whether all cells of the last round are filled.
   bool IsFinish() const { return CurrentLevel > 2 && IsWin(); }
   /// Returns whether all rewards of the round are claimed.
   bool IsCanGotoNextLevel() const;
@@ -91,9 +93,11 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   // --- Changes that are saved at once ---------------------------------------------------------
 
   void SetInitState(bool begun);
+  /// Marks all rewards of the round as not claimed. Unused by this game.
   void SetInitRewardsState();
   /// Removes the player's card and its progress.
   void ClearData();
+  // The next five functions only mark a reward as claimed. `Claim` also grants it.
   void AddVerRewardList(int32_t row);
   void AddCroRewardList(int32_t column);
   void AddDia1Reward();
@@ -107,6 +111,7 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   Json GetSaveDataToFirestore() const;
   /// Replaces the card by the one from the cloud.
   void SetSaveDataFromFirestore(const Json& record);
+  // The next two functions convert cells to the list in the cloud record, and back.
   static Json ListInvertDic(const std::vector<CellRef>& cells);
   static std::vector<CellRef> DicInvertList(const Json& cells);
 

@@ -31,6 +31,8 @@ class ChessboardRewardConfig {
   /// Reads the table "ChessboardGameConfig", which doesn't ship. Unused by this game.
   static void Init();
 
+  /// The rounds by their number. There is one list for each `Type` in the table: "batterpass", "general" and
+  /// "exchange", in this order.
   using Rounds = OrderedMap<int32_t, ChessboardRewardConfig>;
   static inline RunState<Rounds> bpChessboardRewardDict, geChessboardRewardDict, exChessboardRewardDict;
 

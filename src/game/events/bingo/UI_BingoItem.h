@@ -32,11 +32,14 @@ class UI_BingoItem : public Component {
 
   /// Shows the cell as locked. Used before the round starts.
   void SetData() { RefreshItemState(BingoItemState::Locked); }
+  /// Shows the cell with its items. `refresh` is called after the player has filled the cell, or if they no
+  /// longer have the items for it.
   void SetData(std::shared_ptr<ChessBoardData> cell, std::function<void()> refresh);
   void RefreshItemState(BingoItemState state);
   BingoItemState GetItemState() const { return ItemState; }
   /// Fills the cell with items from the board.
   void GetChessGameReward();
+  /// Shows the cell as filled and calls `refresh`. Called a second after the cell was filled.
   void SetFinishedAct();
 
   void OnBegin() override;

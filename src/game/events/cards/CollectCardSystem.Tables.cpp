@@ -83,8 +83,8 @@ bool CollectCardSystem::AnalysisRemoteConfig() {
       OfferConfig::TryRead(reward, "num", count);
       packs.AddReward({reward["name"].ToText(), count});
     }
-    // Leave out a group whose reward can't be read. It then can't be claimed, and the player gets the reward
-    // once the configuration is corrected.
+    // Leave out a group whose rewards can't be read. Otherwise the player would claim it, get nothing, and
+    // couldn't claim it again once the configuration is corrected.
     if (packs.Count() > 0) totalRewardDic.Set(group.name, std::move(packs));
   }
   return true;

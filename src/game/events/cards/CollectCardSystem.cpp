@@ -31,7 +31,8 @@ void CollectCardSystem::InitSystem(int32_t curLevel, const std::string& cardJson
                                    decltype(RefreshCardGroupView) refreshCardGroupView,
                                    decltype(OnChangeSeason) onChangeSeason,
                                    decltype(ShowTipWithPos) showTipWithPos) {
-  // The configuration is read only once in a game session, because the player's cards belong to its season.
+  // Don't read the configuration again after the season has opened. It could already be that of the next
+  // season, but the loaded cards belong to this one.
   if (!hasInitSystem && !AnalysisRemoteConfig()) return SetState(ActivityModuleState::Error);
   if (collectActivityState == ActivityModuleState::Error) return;
   const DateTime now = TimerSystem::ServerUtcNow();

@@ -40,9 +40,8 @@ struct CollectCardRecord {
 /// gives a reward once, and so does the complete album. This class knows neither panels nor the board;
 /// `CollectCardSystem_Quillon` connects it to the game.
 ///
-/// A season has a start and an end date, and is open for players from the level `startLevel` on. Its
-/// configuration and tables are read only once in a game session, so later changes apply from the next start.
-/// The player's record is loaded whenever the season opens, including after the cloud has replaced it.
+/// A season has a start and an end date, and is open for players from the level `startLevel` on. Once it is
+/// open, changes to its configuration and tables only apply from the next start of the game.
 class CollectCardSystem : public Singleton<CollectCardSystem>,
                           public CollectCardRecord,
                           public CollectCardNames {
@@ -54,7 +53,7 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// Raised after `collectActivityState` has changed.
   Multicast<> StateChanged;
 
-  // --- The tables, by name in their order. Filled once a season runs ------------------------------
+  // --- The rows of the tables. Empty until a season opens -------------------------------------------------
 
   /// All cards and jokers.
   OrderedMap<std::string, CardRef> totalCardDic;
@@ -87,6 +86,9 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
 
   // --- The season ---------------------------------------------------------------------------------------
 
+  /// Opens the season and loads the player's record. The season stays closed if the current date is outside
+  /// its dates or the player's level is too low. `cardJson` is the table of the cards, and `pondJson` that of
+  /// the pools. The other parameters are the callbacks above.
   void InitSystem(int32_t curLevel, const std::string& cardJson, const std::string& pondJson,
                   decltype(GetNameByKey) getNameByKey,
                   decltype(GetSpriteNameWithAtlas) getSpriteNameWithAtlas,
@@ -169,11 +171,13 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
 
   // --- Rewards --------------------------------------------------------------------------------------------
 
-  // These functions check whether a group or the album is complete. If so, they raise the event that offers
-  // the reward for it.
+  /// Offers the reward for the card's group, if the group is complete and the reward isn't claimed yet.
   void CheckOnGetCard(const std::string& cardName) const;
+  /// Offers the reward for a group if the group is complete, even if the reward was already claimed.
   void CheckGiveGroupReward(const std::string& groupName) const;
+  /// Offers the reward for the album, if the rewards of all groups are claimed and this one isn't yet.
   void CheckGiveFinalReward() const;
+  /// Offers all rewards that the player can claim now.
   void TryGiveGroupAndFinalRewardOnInitSystem() const;
   bool HasClaimed(const std::string& groupName) const;
   /// Grants the reward of a group. Does nothing if it was already granted.
@@ -212,8 +216,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   void AnalysisCardJson(const std::string& cardJson);
   void AnalysisPondJson(const std::string& pondJson);
   void LoadData();
-  /// Removes expired jokers, except for the latest 24: if the device's clock was wrong, they can be used once
-  /// it is right again.
+  /// Removes expired jokers, but keeps the latest 24 of them. If the device's clock is wrong, they may only
+  /// seem expired, and can be used again once the clock is right.
   void ForgetOldJokers(std::vector<JokeyCardSaveData>& jokers) const;
 
   /// Adds a card or joker without saving. Returns false if the tables don't have it.

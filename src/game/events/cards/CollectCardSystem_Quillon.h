@@ -15,7 +15,7 @@ class CollectCardSystem_Quillon : public Singleton<CollectCardSystem_Quillon> {
  public:
   /// Opens the season. Called at the start, and again after the cloud has replaced the player's record.
   void InitCollectCardSystem();
-  /// Opens the season if the player has reached its level.
+  /// Called when the player reaches a new level. Opens the season if `curLevel` is high enough.
   void CheckOpen(int32_t curLevel);
   /// Raised when the player reaches a new level. The argument is the new level.
   Multicast<int32_t> levelUpAction;

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// The request to offer the reward of a complete group. Its unique id is the group's name, so that the
-/// rewards of several groups can be queued.
+/// The request to offer the reward of a complete group. Each group has its own unique id, because a second
+/// request with the same id would be ignored while the first one waits.
 class UIPanel_CompleteCardGroupData : public UIPanelDataBase {
  public:
   explicit UIPanel_CompleteCardGroupData(std::string group)

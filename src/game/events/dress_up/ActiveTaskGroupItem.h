@@ -14,6 +14,7 @@ class UIPanel_AllTask;
 /// The header above the dress-up event's tasks in the list of all tasks. Shows the event's progress.
 class ActiveTaskGroupItem : public Component {
  public:
+  /// Updates the texts and the progress. `Unlocked` has no effect.
   void Refresh(DressUpActiveDefinition::DressUpActiveType type, bool Unlocked);
   /// Shows the event's open tasks below this header.
   void ShowTasks(UIPanel_AllTask& list);

@@ -33,6 +33,7 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   std::vector<TaskRef> NowOpenTask;
   /// The open tasks that the panel has not shown yet. The panel shows them with an animation.
   std::vector<TaskRef> AddTaskList;
+  /// Whether the event was open at the last call of `GetIsOpenDressUPActive`.
   bool IsActive = false;
   /// The first task of the event. All other parts of the event open after it.
   TaskRef preTask;
@@ -52,7 +53,10 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   bool isOpenGift = false;
   DateTime endGiftTime;
   DressUpActiveDefinition::Gift nowgift;
+  /// How many times the player can still buy each of the three parts of the pack. Always 3, because no panel
+  /// sells the pack.
   std::vector<int32_t> nowGiftTime;
+  /// The index of the pack in `NowActive->gifts`; -1 if none is offered.
   int32_t giftCount = -1;
 
   static inline RunState<OrderedMap<std::string, TaskRef>> AllTaskDict;
@@ -70,7 +74,9 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   /// Starts the event. Returns false if there is a saved event whose tables are missing.
   bool StartActive(DressUpActiveType type);
   void CloseActive();
+  /// Deletes the player's progress in the event, and opens its first task.
   void ResetActive(DressUpActiveType type);
+  /// Loads the player's progress, and the tasks and decorations of the event.
   void Init_Active();
   void InitAllTaskItemByActiveType();
 

@@ -14,7 +14,8 @@ namespace tansy {
 /// animation, or its sprite if it has no animation. Unused by this game.
 class ShareSkinCamera : public Component {
  public:
-  /// Takes the picture and calls `finishCB` with the path of its file.
+  /// Takes a picture of a skin and calls `finishCB` with the path of the file. `picture` is the asset key of
+  /// the skin.
   void TakePhotos(const std::string& picture, std::function<void(const std::string&)> finishCB = nullptr);
 
   void OnDispose() override { Release(); }

@@ -84,13 +84,13 @@ void UIPanel_DressUpActiveMain::RefreshPage() {
   sliderValue = ShareOf(buyCount, all);
   UI_ThemeTask_StageReward::ShowAll(showCountReward, rewardList, event.NowActive->ExchangeRateReward,
                                     buyCount, all);
-  // On the day after the event, only the shop is open.
+  // Hide the button on the day after the event, when only the shop is open.
   btn_GoTO->Object().SetActive(event.GetIsOpenDressUPActive());
 }
 
 void UIPanel_DressUpActiveMain::ShowTime() const {
   const DateTime end = Manager::Instance().EndTime;
-  // The panel can still be opened on the day after the event, because the shop is open for one more day.
+  // Show no countdown on the day after the event, when only the shop is open.
   const bool isOver = end != DateTime::Min && end <= Osprey::Timer::TimerSystem::ServerUtcNow();
   t_Time->SetText(isOver ? Wording() : TimeUntil(end, "0d0h"));
 }

@@ -25,7 +25,7 @@ class UI_DressUpActiveShopItem : public Component {
   bool InitShopItem(const std::string& id, int32_t value, const Asset<Sprite>& coinImg,
                     Ref<UIPanel_DressUpActiveMain> panel);
   void Refresh();
-  /// Despite its name, returns whether the map does not yet show the place of the decoration.
+  /// Despite its name, returns whether the place of the decoration in the town is still hidden.
   bool GetMapPiontUnlock() const;
   void BuyByActiveCoin();
   const std::string& GetShopItemId() const { return saleID; }

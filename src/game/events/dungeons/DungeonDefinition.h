@@ -40,8 +40,7 @@ class DungeonDefinition {
   void AddDescription(DungeonState state, std::string term) { desDic.Set(state, std::move(term)); }
 
   static inline RunState<OrderedMap<std::string, DungeonDefinition>> DungeonDefDic;
-  /// The states of the side boards whose area was open when `CheckDungeonsState` was last called. A side
-  /// board keeps its state even if its area is later removed from the tables.
+  /// The state of each side board that the story has reached, as of the last call of `CheckDungeonsState`.
   static inline RunState<OrderedMap<std::string, DungeonState>> DungeonStateDic;
 
   /// Reads the table "MergeDungeonSummary", which doesn't ship. Unused by this game.

@@ -58,8 +58,8 @@ void Item_WishTree::OnFrame() {
   if (countDownTime <= 0) RefreshItemState();
 }
 
-/// Harvests the tree and gives its resource to the player. Checks `StateNow()`, not `itemState`: `itemState`
-/// is updated a moment later, so a quick second tap would harvest the tree twice.
+/// Harvests the tree and gives its resource to the player. Checks `StateNow()`, because `itemState` stays
+/// `CanGet` for a moment after the harvest, in which the player may tap again.
 void Item_WishTree::CollectBtnClick() {
   if (StateNow() != WishTreeItemState::CanGet) return;
   const int32_t count = Random::Int(definition.outputMin, definition.outputMax);

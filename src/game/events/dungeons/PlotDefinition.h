@@ -12,7 +12,7 @@ namespace tansy {
 struct PlotDefinition {
   std::string dungeonType;
   std::string plotId;
-  /// Text key of the part's title.
+  // The keys of the texts in `UIPanel_Plot`: its title, and the part's name and description.
   std::string plotTitle;
   std::string plotName;
   std::string plotDesc;

@@ -27,8 +27,9 @@ class DailySignSystem : public Singleton<DailySignSystem> {
   void Init();
   void LoadSignIn();
   bool IsOpen() const { return false; }
+  /// Always returns false, so that the calendar doesn't open automatically.
   bool NeedAutoShow();
-  /// Returns whether the calendar should open automatically. True until `SetIsNYOpen` is called.
+  /// Returns whether the calendar has not opened automatically yet. `SetIsNYOpen` saves that it has.
   bool GetIsNYOpen() const;
   void SetIsNYOpen() const;
 

@@ -17,8 +17,9 @@ struct TableRow;
 /// The tables of the theme tasks. A theme is an event that runs for some days and has its own chain of tasks.
 class ThemeTaskConfig {
  public:
-  /// The variants of a theme, which differ in their rewards. `exchange` is only for players who have done
-  /// the first task of the dress-up event, and only while the event's shop is open.
+  /// The variants of a theme, which differ in their rewards. The table "ActivityCount" says which variant
+  /// runs. `exchange` only starts for players who have done the first task of the dress-up event, and only
+  /// while the shop of that event is open.
   enum class ActType : int32_t { general, batterpass, exchange };
 
   /// The settings of one variant of a theme.

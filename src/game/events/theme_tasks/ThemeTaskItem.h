@@ -14,8 +14,8 @@ namespace tansy {
 struct ThemeTaskItem {
   std::string id;
   std::string needItems;
-  /// The rewards that the task gives in every variant of the theme. Only granted if the task also has rewards
-  /// for the current variant.
+  /// The rewards that are the same in all variants of the theme. If the task has no additional rewards for
+  /// the current variant, the player gets no rewards at all.
   std::string fixrewardItem;
   int32_t getRate = 0;
   /// The additional rewards in the theme's variant `general`.

@@ -142,7 +142,8 @@ bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActTy
 }
 
 void ThemeTaskManager::CloseAct() {
-  // The player's progress is kept until the next theme starts, because the clock may be wrong.
+  // Keep the player's progress until the next theme starts. If the theme has only ended because the clock was
+  // ahead, it continues once the clock is right.
   IsActive = false;
   ActivePackageManager::Instance().RemoveActivePackage(Packs);
   SaveData();

@@ -43,6 +43,7 @@ class ThemeTaskManager {
   /// The id of the first task of every theme.
   static constexpr const char* FirstTaskId = "10001";
 
+  /// Whether a theme has started and was not closed yet. To check whether the event is open, use `IsOpen`.
   bool IsActive = false;
   DateTime FinishTime, NowPackageEndTime;
   ThemeTaskConfig::ActType TTActType = ThemeTaskConfig::ActType::general;
@@ -85,6 +86,7 @@ class ThemeTaskManager {
   void Init_ThemeTask();
   void LoadLocalInf();
   void SaveData();
+  /// Returns when the theme would end if it started now. `FinishTime` is when it really ends.
   DateTime GetFinishDate() const;
   /// Returns the ids of the packs that are offered on a day, or nullopt if there are none. `slot` is the
   /// index of the day in `NowPackageStr`.

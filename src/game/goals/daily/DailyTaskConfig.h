@@ -19,9 +19,8 @@ struct DailyTaskGoal {
   dailyTaskType objectiveType = dailyTaskType::none;
   std::string targetCategory;
   int32_t needCount = 0;
-  /// Whether the target depends on the player's level. If false, the target is `needCount`. If true, the
-  /// target is `taskScore` plus 5 % for each level from 2 to the first level of the player's tier (see
-  /// `DailyTaskDailyConfigItem`).
+  /// Whether players of higher levels have a higher target. `GetCount` then calculates it from `taskScore`.
+  /// If false, the target is `needCount` for everybody.
   bool needTaskScore = false;
   int32_t taskScore = 0;
   MergeRewardItem taskReward;
@@ -32,7 +31,8 @@ struct DailyTaskGoal {
   /// visible when the player has claimed all goals of the group before.
   int32_t isHide = 0;
 
-  /// Returns how much the player has to do to reach the goal. `lv` is the first level of the player's tier.
+  /// Returns how much the player has to do to reach the goal. `lv` is the first level of the player's tier
+  /// (see `DailyTaskDailyConfigItem`). Each level from 2 to `lv` adds 5 % to `taskScore`.
   int32_t GetCount(int32_t lv) const;
 };
 

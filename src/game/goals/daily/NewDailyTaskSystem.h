@@ -25,6 +25,7 @@ struct GoalsOfDay {
   /// The time at which the goals of this day became available to the player; `DateTime::Min` if there have
   /// never been any goals.
   DateTime lastDailyStartTime;
+  /// The first level of the player's tier. Stays the same all day, even if the player reaches a new level.
   int32_t lastDailyLv = 0;
   std::string lastDailyConfigName;
   int32_t spendGemCount = 0, spendCoinCount = 0, mergeCount = 0, getCoinCount = 0;
@@ -41,6 +42,7 @@ struct GoalsOfWeek {
   /// The time at which the chests of this week became available to the player; `DateTime::Min` if there have
   /// never been any chests.
   DateTime lastWeekStartTime;
+  /// The first level of the player's tier. Stays the same all week, even if the player reaches a new level.
   int32_t lastWeekLv = 0;
   int32_t weekPoint = 0;
   std::vector<int32_t> hasClaimWeekList;
@@ -74,9 +76,15 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   std::vector<Goal> GetShowDailyTask();
   DailyTaskState GetDailyTaskState(const std::string& goalID) const;
   DailyTaskState GetWeekTaskState(int32_t score) const;
+  /// Returns whether the goal is reached and its reward isn't claimed yet.
   bool CanClaim(const std::string& goalID) const;
+  /// Like `CanClaim`, but uses the list of reached goals from the last call of `CheckHasTaskComplete`.
+  /// `TryClaimDailyReward` grants a reward only if this function returns true.
   bool CanClaimDailyReward(const std::string& goalID) const;
+  /// Returns whether the player can claim the prize of the day.
   bool CanClaimFinishReward();
+  /// Returns whether there is a weekly chest for `score` points that isn't claimed yet. Doesn't check whether
+  /// the player has enough points; `GetWeekTaskState` does.
   bool CanClaimWeekReward(int32_t score) const;
   /// Grants the reward of a goal, whose icons fly from `startWorldPos`, and then calls `callback`. Does
   /// nothing if the reward can't be claimed.

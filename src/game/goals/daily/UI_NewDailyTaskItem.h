@@ -32,6 +32,8 @@ class UI_NewDailyTaskItem : public Component {
   Color finishTextColor{1, 0.86f, 0.74f, 1};
 
   void InitItem(const Ref<UIPanel_NewDailyTask>& panel, const DailyTaskGoal& goal);
+  /// Makes the row stand for all goals that aren't visible yet. Its text tells the player how many goals they
+  /// must claim to see more: `shownGoals`.
   void InitItemLocked(int32_t shownGoals);
   void RefreshItem();
 

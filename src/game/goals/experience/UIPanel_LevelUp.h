@@ -19,7 +19,7 @@ class UIPanel_LevelUp : public UIPanelBase {
   /// Parent of the reward cells, shown 0.8 seconds after the panel opens.
   Ref<SceneObject> itemRoot;
   Ref<Text> t_CurLevel, t_LevelUp, t_Rewards, t_Claim;
-  /// The cells that show the rewards, as many as a level can have at most.
+  /// One cell for each reward. The cells that a level doesn't need are hidden.
   std::vector<Ref<SceneObject>> itemRoots;
   /// The parents of the reward icons, in the same order as `itemRoots`.
   std::vector<Ref<Node>> itemParents;

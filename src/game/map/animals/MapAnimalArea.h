@@ -60,7 +60,8 @@ class MapAnimalArea : public Component {
 
   /// Shows the animals if `TaskId` is empty or the story task with this id is finished; hides them otherwise.
   void UpdateActive();
-  /// Pauses or resumes all animals of the area. Returns false if they were already in this state.
+  /// Pauses or resumes all animals of the area. They are hidden while they are paused. Returns false if they
+  /// were already in this state.
   bool PauseOrResume(bool pause);
 
   void OnCreate() override;

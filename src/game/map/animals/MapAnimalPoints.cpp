@@ -16,7 +16,7 @@ DERIVED_MEMBERS_OF(MapBeeFlyPoint, MapFlowerPoint, isIdlePoint)
 
 namespace {
 
-/// Returns a random direction up to 1 radian from straight up, so that an animal sits above its point, not
+/// Returns a random direction that points more or less upwards, so that an animal sits above its point, not
 /// far to the left or right of it.
 Vec2 SomeWay() {
   const float angle = Random::Real(-1, 1);

@@ -16,6 +16,7 @@ class MapBirdPoint : public MapAnimalPoint {
  public:
   Vec3 minRadius{0}, maxRadius{0};
 
+  /// Whether birds sit around the point. If false, they sit right on it.
   bool Jumpable() const { return glm::length(maxRadius) > 0; }
   Vec3 GetRandomPosition() const override;
 

@@ -53,6 +53,7 @@ class MapButterfly : public Component {
 /// side, which is chosen at random when it is created.
 class MapBee : public Component {
  public:
+  /// A bee sits on a flower (`Idle`), flies to the next one (`Fly`), or hovers over a flower (`FlyIdle`).
   enum class BeeState : int32_t { Idle, Fly, FlyIdle };
   static constexpr const char* IdelAnim = "tingzhi";
   static constexpr const char* FlyAnim = "fei";

@@ -27,6 +27,7 @@ class MapArea : public Component {
   /// saved game was loaded.
   void Recover();
   const Ref<SceneObject>& UnLockView() const { return unlockView_; }
+  /// Gives the area's object to `GameManager::AddCashObject`, which keeps it when the map is unloaded.
   void CashSceneObject();
 
  private:

@@ -28,10 +28,12 @@ class MapButtonEntryContainer : public Component {
   void OnLateFrame() override { _entryTouchedThisFrame = false; }
   void FitTo(float screenWidth, float screenHeight);
 
+  /// `Collapse` folds all rows, so that each shows only its first button. `UnFold` shows all their buttons.
   void Collapse();
   void UnFold();
-  /// Returns the number of rows that have a place in the bar.
+  /// Returns the number of rows with buttons to show, even if the rows are hidden because the map is busy.
   int32_t GetActiveCount() const;
+  /// `BeginExpand` scales the whole bar up to its normal size, `BeginShrink` scales it down.
   void BeginExpand();
   void BeginShrink();
   void AnyEntryTouched();

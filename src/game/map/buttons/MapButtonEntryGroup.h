@@ -63,7 +63,8 @@ class MapButtonEntryGroup : public Component {
   void OnLateFrame() override;
 
   float itemWidth = 130;
-  /// Whether the row has a place in the bar.
+  /// Whether the row has a place in the bar. It keeps its place while it is only hidden because the map is
+  /// busy.
   bool isActive = false;
   /// Position of the row among the children of the bar.
   int32_t index = 0;

@@ -32,6 +32,7 @@ class MapCamera : public Component {
   static constexpr float cameraOrthographicActionDefaultSpeed = 0.8f;
   /// Pixels that fingers have to move before they drag or zoom the map.
   static constexpr float operationAgility = 5;
+  /// Change of the orthographic size for each pixel by which the distance between two fingers changes.
   static constexpr float scaleMultiple = 0.01f;
   /// Maximum number of seconds that the map glides on after a drag.
   static constexpr float inchAcceleratedTime = 0.8f;
@@ -62,11 +63,11 @@ class MapCamera : public Component {
   void SetOperable(bool operable);
   /// Whether the player is dragging or zooming the map.
   bool IsOperating() const { return _dragAction || _scaleAction; }
-  /// Whether the current touch has moved the map farther than a shaky tap would. If so, its release isn't a
-  /// tap on the object under the finger, which has moved along with the map.
+  /// Whether the current touch has moved too far for a tap. Its release must then not tap the object under
+  /// the finger.
   bool WasMoved() const { return wasMoved_; }
-  /// Returns how far the camera is zoomed out: from 0 for the smallest view to a little below 1 for the
-  /// largest.
+  /// Returns how far the camera is zoomed out: 0 when the player can't zoom in any further, and about 0.6
+  /// when they can't zoom out any further.
   float CurrOrthographicSizePercent();
   /// Converts a point from world coordinates to those of the camera, and sets its z to `cameraZ`.
   /// Unused by this game.
@@ -94,6 +95,7 @@ class MapCamera : public Component {
   void ViewTarget(Ref<Node> target, float time);
   /// Unused by this game.
   void ViewViewPoint(const MapCameraViewPoint& point);
+  /// Ends the camera's flight. The camera stays where it is.
   void FinishViewInfo();
   /// Whether the camera is flying. A flight pauses while a panel covers the town.
   bool IsFlying() const { return !_viewInfo.empty(); }

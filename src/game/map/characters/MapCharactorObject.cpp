@@ -134,7 +134,8 @@ void MapCharactorObject::Talk(const std::string& animation) {
   CloseBubbleAction();
   const Ref<SpeechBubble> bubble =
       headRoot ? BubbleExtension::GetBubble<SpeechBubble>(headRoot, true) : Ref<SpeechBubble>();
-  // Speak only while the player can see the character, because the same line isn't repeated for minutes.
+  // Speak only while the player can see the character. They would miss the line otherwise, since it isn't
+  // repeated for minutes.
   if (!bubble || !bubble->IsTargetSeen()) return;
   const bool isOpen = !_currMapPoint || _currMapPoint->IsUnlock();
   const auto line =

@@ -41,9 +41,13 @@ class MapCharactorObject : public MapObject {
   /// nullptr, the character stays.
   void MoveTo(Ref<Node> target, OnActionFinish onFinish);
   void MoveTo(Vec3 position, Quaternion rotation, OnActionFinish onFinish);
+  /// Ends the current move without calling its callback.
   void StopMoving();
   void RotateTo(Quaternion rotation, OnActionFinish onFinish);
+  /// Whether the character is on a move, including the turn at its end.
   bool IsMovingStatus() const { return hasTarget_ || IsMoveRoate(); }
+  /// Whether the character has reached the target of the current move. Only valid during a move: call
+  /// `IsMovingStatus` first.
   bool IsMovingDone() const;
   /// Whether the character is making the turn at the end of a move.
   bool IsMoveRoate() const { return _rotateTimeLength > 0 && isClosingTurn_; }
@@ -54,6 +58,8 @@ class MapCharactorObject : public MapObject {
   /// Returns the character's current movement animations and their speeds, which depend on the story; may be
   /// null.
   CharactorMoveAnimConfig::ItemRef CurrCharactorMoveAnimConfigItem();
+  /// Switches to the row of the table "CharactorMoveAnimConfig" that contains the animation, and to its
+  /// speed.
   void SetCurrCharactorMoveAnimConfigItem(const std::string& animation);
   /// Sets the speed of movement, and plays the walk or run animation that suits it. A `value` below the speed
   /// of the walk animation is raised to that speed. If `checkAnim` is true, a character who stands still
@@ -79,6 +85,7 @@ class MapCharactorObject : public MapObject {
   /// sent to a `MapPoint` isn't free before the action there has ended. If `checkWalk` is true, a walking
   /// character is free, too.
   bool IsFreeStatus(bool checkMapPoint, bool checkWalk);
+  /// Whether the character stands or sits. If `checkWalk` is true, a walking character counts, too.
   bool IsFreeAnim(bool checkWalk);
   /// Sends the character to a random free `MapPoint` within 20 units. If there is none, sends them to the
   /// nearest free `MapPoint` beyond that distance.

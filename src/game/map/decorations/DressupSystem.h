@@ -26,9 +26,11 @@ class DressupSystem : public Singleton<DressupSystem> {
 
   /// Gives the player the decoration that belongs to this board item, if there is one.
   void GetDress(const std::string& templateName);
+  /// Finds the place and the look that belong to a board item. Returns false if the item isn't a decoration.
   bool GetDressInfoByMergeItemName(const std::string& templateName, std::string& indicatorId,
                                    int32_t& look) const;
   bool IsOwnDress(const std::string& indicatorId, int32_t look) const;
+  /// Whether the player owns the decoration that belongs to this board item.
   bool ChickDressInSave(const std::string& templateName) const;
   const OrderedMap<std::string, std::vector<int32_t>>& GetOwnDressDict() const { return saveOwnIndexDict; }
   /// Whether the player has won a decoration for any place.
@@ -53,8 +55,8 @@ class DressupSystem : public Singleton<DressupSystem> {
   /// To end the preview, call this function again with `leaves` set to true and the look from before the
   /// preview. If that look is 0 or -1, each object shows its saved look again.
   void PreviewChangeDress(const std::string& indicatorId, int32_t look, bool isDefault, bool leaves) const;
-  /// Returns the look that the player has chosen for the place. Returns -1 if any of the objects that show
-  /// previews at the place is missing in the table "ObjectConfig".
+  /// Returns the look that the player has chosen for the place; -1 if an object for its previews has no row
+  /// in the table "ObjectConfig".
   int32_t GetPreDressIndex(const std::string& indicatorId);
   bool IsAllDressObjActive(const std::string& indicatorId) const;
   bool IsAllPreDressObjActive(const std::string& indicatorId) const;
@@ -68,6 +70,7 @@ class DressupSystem : public Singleton<DressupSystem> {
   /// chosen all decorations that belong to it. Suits are added by dress-up events.
   void CheckDressSuit();
   using Suits = OrderedMap<std::string, std::vector<std::string>>;
+  /// Updates the suits of a single event. `CheckDressSuit` calls this function for each event.
   void CheckeSuit(const Suits& suits, int32_t look);
   bool GetShowSuit(const std::vector<std::string>& templateNames, int32_t look);
 

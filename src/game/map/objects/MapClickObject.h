@@ -27,8 +27,8 @@ class ClickCloud : public Component {
  public:
   Ref<Node> TweenTarget;
 
-  /// Makes the object wobble by the given fractions of its size. If `reset` is true, its scale is set to 1
-  /// first.
+  /// Makes the object wobble by the given fractions of its size. Ends an earlier wobble with the same `name`.
+  /// If `reset` is true, the object's scale is set to 1 first.
   static void PunchScale(Ref<SceneObject> object, const std::string& name, float seconds, float growX,
                          float growY, bool reset);
 

@@ -25,6 +25,7 @@ class MapEnviromentObject : public MapObject {
   const Ref<SceneObject>& CurrSkin() const { return currentSkin_; }
   Ref<SceneObject> GetSkin(int32_t index) const override;
 
+  /// Shows the look with this index, without its entrance animations.
   void SetSkin(int32_t index) override;
   /// Shows the look that `MapManager::User()` has chosen. If this version of the game doesn't know the look,
   /// shows the first one; the saved choice stays for a newer version.

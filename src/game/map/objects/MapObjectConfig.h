@@ -25,6 +25,8 @@ struct MapObjectItem {
   /// The object is hidden after one of these tasks is finished.
   std::vector<std::string> hideAfterTask;
 
+  // Always true. To find out whether the object is visible, call `IsShow_New`.
+  // Unused by this game.
   bool IsActive(const UserModel&) const { return true; }
   bool IsShow(const UserModel&) const { return true; }
   /// Whether the object is visible at the user's point of the story.

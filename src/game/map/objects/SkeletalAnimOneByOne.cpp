@@ -25,7 +25,6 @@ Routine SkeletalAnimOneByOne::IPlayAnim(std::string animation) {
   if (delay > 0) co_await Seconds(delay);
   TotalCountOfSkeletal = skeleAnims.size();
   CountOfSkeletal = 0;
-  // Iterate by index, because `skeleAnims` may change while this routine waits between two parts.
   for (size_t i = 0; i < skeleAnims.size(); ++i) {
     if (const Ref<SkeletalAnim> figure = skeleAnims[i]) {
       figure->Object().SetActive(true);

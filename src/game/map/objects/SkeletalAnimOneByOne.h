@@ -21,7 +21,7 @@ class SkeletalAnimOneByOne : public Component {
   std::function<void(const std::string&)> CallBackWhenFinish;
 
   /// Plays `animation`, or `animName` if `animation` is empty. If `hideFirst` is true, each part is hidden
-  /// until its turn. Does nothing while the object is inactive.
+  /// until its turn. If the object is inactive, no animation is played and `finish` is not called.
   void PlayAnim(const std::string& animation, bool hideFirst, std::function<void(const std::string&)> finish);
   float GetDuration(bool includeDelay) const {
     return (includeDelay ? delay : 0) + deltaTime * static_cast<float>(skeleAnims.size());

@@ -40,13 +40,16 @@ class MapPoint : public Component {
   bool IsActive() const { return IsValid() && IsUnlock(); }
   /// Whether the action at this point can begin. If the story has unlocked the point, all its characters must
   /// be free. If `checkMapPoint` is true, characters who have been sent to a `MapPoint` don't count as free.
+  /// At a locked point, characters don't have to be free, but `MapPointItem::HasInactive` must be true.
   bool CanAction(bool checkMapPoint) const;
   /// Sends the characters to their places. Their action begins when all have arrived. Characters whose
   /// previous action was also at this point stay where they are, unless `manual` is true.
   void TriggerAction(bool manual);
+  /// Ends the action, so that the characters are free again.
   void StopAction();
   /// Called in every frame. Starts the next animation when all characters have finished the previous one.
   void Step();
+  /// Called when the map is loaded. Clears the state of an earlier action.
   void Reset();
   void AddIdelPoints(MapManager& manager);
   /// Puts the character on their place without a walk. Returns false if they have no place here.

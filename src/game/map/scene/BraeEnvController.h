@@ -59,7 +59,8 @@ class BraeEnvController : public Component {
   void SetStatus(BraeEnvStatus status);
   /// Updates whether the player may move the camera, and whether the town is paused.
   void UpdateOperable();
-  /// Called when the skin editor opens or closes. `skinId` is empty if it closes.
+  /// Called when the skin editor opens or closes. `skinId` is the skin that the player changes, and `entry`
+  /// tells what opened the editor. `skinId` is empty when the editor closes.
   void UpdateEditerSkin(const std::string& skinId, SkinCustomizePanelEntry entry);
 
   /// Creates the map that the player was on last.

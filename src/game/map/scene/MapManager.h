@@ -79,7 +79,10 @@ class MapManager : public Component {
   /// Raised when the town has been loaded and the loading panel closes.
   Multicast<> MapSceneLoadInSceneEvent;
 
+  /// Adds the content of an area to the map: its objects, the places of its tasks, and its `MapPoint`s.
+  /// `object` is the root of the area.
   void LoadDataOfSceneObject(Ref<SceneObject> object, bool loadsCharacters);
+  /// Adds the `MapObject`s of `branch` to the map. Also adds those below it, unless `selfOnly` is true.
   void LoadDataForMapObject(Ref<Node> branch, bool selfOnly);
   using Finish = std::function<void()>;
   /// Returns the ids of the characters who act at unlocked `MapPoint`s, but aren't loaded yet.
@@ -87,7 +90,10 @@ class MapManager : public Component {
   /// Loads the characters that `CharactorsNeedLoad` returns. If the town is hidden, they are loaded when it
   /// is shown again.
   void LoadUnlockCharactors();
+  /// Like `LoadUnlockCharactors`, but in the background. `finishes` can contain a callback for the id of each
+  /// character, which is called when they have been loaded. It isn't called if they were loaded before.
   void LoadUnlockCharactorsAsync(const OrderedMap<std::string, Finish>& finishes);
+  /// Returns null if the character is already loaded, or if their id is unknown.
   Ref<SceneObject> LoadCharactorModel(const std::string& characterId);
   void LoadCharactorModelAsync(const std::string& characterId, Finish finish);
   void CharactorLoaded(Ref<SceneObject> object);
@@ -100,6 +106,7 @@ class MapManager : public Component {
   /// delayed.
   void SetPause(bool pause);
   bool IsPause() const { return isPaused_; }
+  /// Called by the map itself to apply `SetPause` to all objects.
   void UpdateObjectsPauseOrResume(bool pause);
   /// Returns the `MapPoint` that the player or a cut scene has chosen for the next action; may be null. The
   /// action begins as soon as the characters for it are free.
@@ -119,7 +126,7 @@ class MapManager : public Component {
   void RefreshMapWishingTree();
   /// Whether a blocking cut scene is playing: one that pauses everything on the map except its own actors.
   static bool IsBlocked();
-  /// Whether the current touch counts as a tap, because it hasn't moved the map.
+  /// Whether the current touch counts as a tap. A touch that has moved the map doesn't.
   static bool IsTap();
   /// Called when the player taps the map. Collects an egg, if there is one under the pixel.
   void ShootingMap(Vec2 pixel);

@@ -11,7 +11,7 @@ class MapMark : public Component {
  public:
   /// Whether no button covers the mark, so that it can be tapped.
   bool IsSeen() const { return !isCovered_; }
-  /// Returns the visible part of the mark, in pixels.
+  /// Returns the area of the screen that the mark takes up, in pixels. Includes parts that a button covers.
   Area OnScreen() const;
 
   void OnActivate() override;
@@ -22,7 +22,8 @@ class MapMark : public Component {
  private:
   bool IsUnderButton() const;
 
-  /// Size and position of the visible part of the mark, in the mark's own units.
+  /// The size of the mark's picture, and the position of its middle relative to the mark. In the mark's own
+  /// units.
   Vec2 size{1, 1}, offset{0, 0};
   bool isCovered_ = false;
 };

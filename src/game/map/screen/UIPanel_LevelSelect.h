@@ -101,7 +101,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Finds the areas that were opened in an earlier game session but never shown to the player, and shows
   /// them.
   void FindOpenedAreas();
-  /// Makes these rewards fly to the top bar after the next cut scene of a task.
+  /// Makes the icons of the rewards fly to the top bar after the next cut scene of a task. Doesn't grant the
+  /// rewards: the caller has already done so.
   void AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards);
   /// Called when the cut scene of a task has ended, or immediately if the task has none.
   void OnCutsceneFinished(Ref<Cutscene> cutscene, CutsceneStartType startType);
@@ -161,7 +162,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   Routine ShowTaskThere(std::shared_ptr<const TaskItem> task);
   /// Whether nothing covers the town, and no cut scene or tutorial is running.
   bool IsTownFree() const;
-  /// Moves the camera to a newly opened area and opens its panel. Ends when the player has seen the panel.
+  /// Moves the camera to a newly opened area, then opens the panel about the area. Ends when that panel has
+  /// opened.
   Routine PresentArea(Vec3 local, float seconds, std::string areaId);
   void CheckNewAreaLater(float seconds);
   /// Called after the last cut scene of a finished task. Makes the rewards fly to the top bar. Then

@@ -35,6 +35,7 @@ struct SkinItem {
   /// Splits a key such as "Couch_2" into the id and the index. Returns an empty id and 0 if the text is not a
   /// key.
   static std::pair<std::string, int32_t> GetIdAndIndex(const std::string& key);
+  /// Like `GetIdAndIndex`, but also accepts a key without an index. The index is then 0.
   static void GetItemKeyByKey(const std::string& key, std::string& id, int32_t& index);
 };
 

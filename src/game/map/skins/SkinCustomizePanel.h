@@ -37,6 +37,7 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
   /// Raised after the player has paid coins for a look.
   static inline RunState<Multicast<>> LookBought;
 
+  /// Opens the editor with the looks of the skin.
   void ChangeClothes(const std::string& skinId);
   void SelectItem(Ref<SkinChoiceItem> item);
   void SetIndex(size_t index);

@@ -22,6 +22,7 @@ class TaskItemNPCAnim : public Component {
   TaskOrderRef _taskOrder;
   /// Index of the card from the left. When the board opens, the customers enter in this order.
   int32_t tween_cardIndex = 0;
+  /// True from the opening of the board until the customer has entered.
   bool tween_firstEnterUIPanel = false;
   /// Whether the customer is entering after the board has opened, or waiting for their turn to enter.
   bool tween_InFirstEnterUIPanelTween = false;
@@ -51,7 +52,9 @@ class TaskItemNPCAnim : public Component {
   /// Sets what the customer does, and plays the animation for it. Does nothing if the customer is already
   /// doing this, unless `force` is true.
   void ChangeFigureState(TaskItemNPCState showState, bool force);
+  /// Hides the customer behind the card, ready to enter.
   void ResetNPCFigureState();
+  /// Stops the customer's animation and cancels a planned entrance.
   void CleanNPCState();
 
   HAS_MEMBERS(TaskItemNPCAnim)

@@ -72,8 +72,8 @@ bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>
 /// Returns whether the order `visitor` has to wait until an order in `open` is finished. Only for orders
 /// whose condition is that the player has a certain item.
 ///
-/// Of these orders, only one that comes once can be open, and only one that can come again. An order that can
-/// come again also waits while an open order needs one of the same items.
+/// At most two of these orders are open at the same time: one that comes only once, and one that can come
+/// again. An order that can come again also waits while an open order needs one of the same items.
 bool IsOneTooMany(const TaskOrderFixedDefinition& visitor, const std::vector<TaskOrderRef>& open) {
   return std::ranges::any_of(open, [&](const TaskOrderRef& order) {
     const auto* const row = TaskOrderFixedDefinition::TotalDefinitionDict->Find(order->itemTaskID);

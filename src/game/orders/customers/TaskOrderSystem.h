@@ -50,6 +50,7 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// The orders that were finished at the current level. Their table rows aren't used again before the next
   /// level.
   std::vector<TaskOrderRef> currentLevelFinishedList;
+  /// Ids of the finished orders from the table "order" that come only once.
   std::vector<std::string> finishedFixedList;
 
   /// Loads the saved orders. Then adds and removes orders to fit the player's level, and starts or ends the
@@ -78,11 +79,12 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// Returns the coins that a customer pays for a single item. The price rises with the player's level.
   static int32_t CoinsForOne(const MergeItemDefinition& item);
   /// Returns a random item whose `taskScoreBase` is from `minTaskScore` to `maxTaskScore`. Searches the
-  /// second list only if the first contains no such item.
+  /// second list only if the first contains no such item. Returns nullptr if neither list contains one.
   static ItemRef RandomOneElement(const ItemList& firstList, const ItemList& secondList, float minTaskScore,
                                   float maxTaskScore);
   /// Returns a random item among those with the highest `taskScoreBase` up to `maxTaskScore`. Never returns
-  /// `exclude`. Searches the second list only if the first contains no such item.
+  /// `exclude`. Searches the second list only if the first contains no such item. Returns nullptr if neither
+  /// list contains one.
   static ItemRef GetMaxTaskScoreElement(const ItemList& firstList, const ItemList& secondList,
                                         float maxTaskScore, const ItemRef& exclude);
   /// Returns a random element of the first list, or of the second list if the first is empty.
@@ -136,6 +138,7 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
     int32_t orderType = 0;
     MEMBERS(FrenzyDataStruct, startTime, duration, orderType)
   };
+  /// `CanStart`: there has been no order rush today. `InCD`: today's order rush is over.
   enum class FrenzyOrderState : int32_t { None, CanStart, InProgress, InCD };
 
   bool frenzyOpen_Remote = false;

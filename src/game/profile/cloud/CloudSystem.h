@@ -27,12 +27,13 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
 
   /// Whether the cloud document is being restored. During a restore, no other restore can start.
   static inline RunState<bool> isStartResetData;
-  /// Whether the local progress has been compared with the cloud document since the game was started.
+  /// Whether the local progress has been compared with the cloud document since the game was started. Reset
+  /// to false if a restore fails, so that the next upload compares them again.
   static inline RunState<bool> isTryGetPlayerBaseData;
 
   /// Uploads the local progress if this is allowed. Always calls `done` at the end, even if nothing was
-  /// uploaded. If the player has declined to restore the cloud document, nothing is uploaded until the
-  /// document is compared with the local progress again.
+  /// uploaded. If the player has declined to restore the cloud document, nothing is uploaded until they sign
+  /// in again, request an upload (`SaveNow`), or restart the game.
   void TryUploadToFirestoreData(Callback done = nullptr);
   /// Uploads the local progress because the player has requested it. First compares it with the cloud
   /// document, and asks the player if it is unclear which of them is valid. Shows a message if the upload

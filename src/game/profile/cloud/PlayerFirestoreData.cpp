@@ -370,7 +370,7 @@ const Part& Find(std::string_view key) {
 }
 
 /// Returns whether a value from a cloud document is valid: it must have the same type as `own`, the value
-/// that this game would write. Numbers and bools may also be written as text.
+/// that this game would write. Numbers and bools may also be written as text. Numbers must not be negative.
 bool IsSound(const Json& value, const Json& own) {
   if (value.IsNull() || own.IsNull()) return true;
   if (own.IsList()) return value.IsList();

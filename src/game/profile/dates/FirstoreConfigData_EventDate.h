@@ -17,8 +17,9 @@ class FirstoreConfigData_EventDate {
     /// Days from one start of the event to the next; 0 if it doesn't repeat.
     int32_t cycleDays = 0;
 
-    // The functions below compare the event's dates with the server's clock. If a date that they need isn't
-    // set, they return false.
+    // The functions below compare the event's dates with the server's clock. An event is current from
+    // `startDate` to `resultEndDate`, and shows its result from `endDate` on. If a date that a function needs
+    // isn't set, it returns false.
     bool IsCurrentEvent() const;
     bool IsCurrentEventShowResult() const;
     bool IsFutureEvent() const;

@@ -9,7 +9,7 @@
 namespace tansy {
 
 /// Plans local notifications when the player leaves the game. They say that the energy is full, that an empty
-/// container on the board can give items again, or that a box on the board has opened. The player gets at
+/// generator on the board can give items again, or that a box on the board has opened. The player gets at
 /// most two a day. The notifications are cancelled when the player returns.
 class PushNotificationSystem {
  public:

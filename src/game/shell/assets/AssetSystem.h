@@ -37,7 +37,7 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
 
   // Functions for the pooled views of items on the board. Each item template has its own pool.
   // `SpawnMergeItem` takes a view from the pool, or creates one if the pool is empty. A view from the pool is
-  // still inactive. If an item has no template, its view shows a wrapped present.
+  // inactive until the caller activates it. If an item has no template, its view shows a wrapped present.
   Ref<MergeItem> SpawnMergeItem(const std::string& templateName, Ref<Node> parent);
   /// Loads the item's template in the background, then passes a view of the item to the callback.
   void SpawnMergeItemAsync(const std::string& templateName, Ref<Node> parent,

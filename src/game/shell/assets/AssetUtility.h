@@ -33,6 +33,7 @@ class AssetUtility {
   /// Returns the sprite of the icon template `name`. If this template doesn't exist, returns the sprite of
   /// the template `fallback`.
   static SpriteRef CreateIconImage(const std::string& name, const std::string& fallback = "");
+  /// Returns the sprite `name` from the folder "Icons". Unlike `CreateIconImage`, it doesn't use a template.
   static SpriteRef CreateIcon(const std::string& name);
   /// Returns the icon of a skin, which is one of several looks for an object in town. Logs an error if the
   /// icon is missing.

@@ -24,13 +24,15 @@ class ObjectPool : public SceneSingleton<ObjectPool> {
   /// Returns a copy to its pool after `delay` seconds of game time. Destroys an object that isn't from a
   /// pool.
   static void PoolObject(Ref<SceneObject> object, float delay = 0);
+  /// Destroys the object after `delay` seconds, even if it is from a pool.
   static void PoolDestroy(Ref<SceneObject> object, float delay = 0);
   static void Reset();
   /// Does nothing.
   static void SaveDebugData(const std::string& /*path*/) {}
 
-  /// Returns `object` to its pool after `delay` seconds. If it isn't from a pool, destroys it. Unless
-  /// `isNode` is true, its direct children that are from a pool return to their pools first.
+  /// Returns `object` to its pool after `delay` seconds, and moves it to `sortingLayer` unless this is empty.
+  /// An object that isn't from a pool is destroyed instead. If `isNode` is false, its direct children that
+  /// are from a pool return to their pools first.
   void IPoolDestory(Ref<SceneObject> object, float delay, bool isNode, const std::string& sortingLayer);
 
  private:

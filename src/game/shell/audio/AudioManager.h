@@ -24,16 +24,20 @@ class AudioManager : public SceneSingleton<AudioManager> {
   /// has started by then.
   void ClickUnlessHeard() { mayClick_ = true; }
 
-  // These functions fade out the current music, then start the new music.
+  /// Fades out the current music, then plays the game's background music with its accompaniment.
   void PlayAreaBGM();
+  /// Like `PlayAreaBGM`, but without the accompaniment if `inLevel` is true. Unused by this game.
   void PlayInMergeBGM(bool inLevel);
+  /// Fades out the current music, then plays `data` without an accompaniment. Unused by this game.
   void ChangeBGM(AudioClipData data);
+  /// Plays the accompaniment from its beginning, while the background music continues.
   void PlayAccompaniment();
 
-  // These functions start or stop the music without waiting for a fade. If a clip is nullptr, an error is
-  // logged, and that layer of the music doesn't change.
+  // These functions start new music without fading out the current music first. If a clip is nullptr, an
+  // error is logged, and that layer of the music doesn't change.
   void PlayBGM(const AudioClipData* background, const AudioClipData* accompaniment);
   void PlayAccompaniment(const AudioClipData* data);
+  /// Fades out both layers of the music.
   void StopBGM();
   /// Stops the accompaniment, which is the second layer of the music. If the accompaniment is still waiting
   /// to start, it no longer starts.

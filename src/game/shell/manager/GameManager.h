@@ -97,6 +97,8 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   void SaveData();
   /// Saves the open board, including the items in its storage bags.
   void SavePlayerData();
+  /// Saves the progress of the story and the open board. If `upload` is true, also uploads the player's whole
+  /// progress to the cloud.
   void SavePlayerDataAndUploadCloud(bool upload);
   /// Postpones the next upload to the cloud to 400 seconds from now.
   void ResetUpLoadCloudCountDown() { countDown = CloudSaveInterval; }

@@ -23,8 +23,8 @@ void Switch(const Ref<SceneObject>& object, bool on) {
 
 std::function<void()> MapEntry::Opens(const std::string& panel, UIShowLayer layer) {
   return [panel, layer] {
-    // Panels of offers and events open on the layer `TopPopup`. Play the click for their buttons here,
-    // because the sound of the opening panel suppresses the default click.
+    // A button that opens a panel normally plays only the sound of the opening panel. Buttons of offers and
+    // events, whose panels open on the layer `TopPopup`, also play the click.
     if (layer == UIShowLayer::TopPopup) AudioManager::PlayEffect(&AudioClipSO::Button);
     UISystem::Instance().ShowUI(panel, layer);
   };

@@ -8,8 +8,8 @@
 namespace tansy {
 
 /// A panel that may open automatically in town: after the start of the game, and when the player returns to
-/// town after a level-up. Of the panels that are due, only the first one opens. Before the player has
-/// finished the tutorial of the second story task, no such panel opens.
+/// town after a level-up. Of the panels that are due, only the one with the lowest `turn` opens. Before the
+/// player has finished the tutorial of the second story task, no such panel opens.
 struct PopUp {
   enum class Often { EachTime, OnceADay };
 

@@ -9,8 +9,8 @@ namespace tansy {
 /// enter and exit animations when it opens and closes.
 class UIPanelBase : public Osprey::UI::UIBase {
  public:
-  /// How the panel relates to the panel below it. A `Popup` replaces that panel, and a `Tip` opens on top of
-  /// it. A `BASE` panel is never replaced by another panel.
+  /// Kinds of panels. A new `Tip` opens on top of the current panel. Any other new panel replaces the current
+  /// panel, unless the current one is a `BASE` panel.
   enum class UIType { BASE, Popup, Tip };
 
   UIType uiType = UIType::BASE;

@@ -27,6 +27,7 @@ class ShowRewardsData : public UIPanelDataBase {
       : UIPanelDataBase("UIPanel_ShowRewards", UIShowLayer::TopPopup), reward(std::move(reward)) {}
 
   std::vector<MergeRewardItem> rewardList;
+  /// Not shown by the popup, which only shows `rewardList`. Unused by this game.
   MergeRewardItem reward;
   /// Reason of the grant, for analytics.
   std::string season;
@@ -34,6 +35,7 @@ class ShowRewardsData : public UIPanelDataBase {
   std::string levelName;
   /// Whether each cell shows that its reward was doubled.
   bool isDouble = false;
+  // The popup ignores these fields, and never calls `cb`. Unused by this game.
   bool is_noOpenUI = false;
   std::function<void()> cb;
 };

@@ -34,8 +34,8 @@ bool MergeRewardItem::IsCurrency() const {
 
 std::string MergeRewardItem::ShowRewardPrefabName() const {
   const std::string shown = ExtensionTool::GetShowPrefabName(name);
-  // If there is no template of this name, the reward comes from a later version of the game: show a wrapped
-  // present.
+  // Show a wrapped present if there is no template of this name. A mail, for example, can contain an item
+  // that only a later version of the game has.
   return shown != name || name.empty() || AssetSystem::Instance().ContainsKey(name) ? shown : "Icon_Present";
 }
 std::string MergeRewardItem::ShowRewardCountTxt() const { return Format("{0:n0}", num); }

@@ -56,12 +56,15 @@ struct MergeRewardItem {
   /// item.
   Wording FamilyName() const;
 
-  /// Selects an item at random from a loot table or a range. Returns any other name unchanged, and also a
-  /// range that contains no items. Returns an empty string if a table is missing, or if the range is
-  /// malformed.
+  /// If `name` is a loot table or a range, returns the name of one of its items, selected at random. Returns
+  /// any other name unchanged, and also a range that contains no items. Returns an empty string if the loot
+  /// table is missing, or if the range is malformed.
   static std::string GetRandomName(const std::string& name);
+  /// Returns a reward with the name that `GetRandomName` selects. Its count is 1 if only a name is passed.
+  /// Otherwise it is the count of `reward`, selected at random if `reward` has a `randomNum`.
   static MergeRewardItem GetRandomItem(const std::string& name);
   static MergeRewardItem GetRandomItem(const MergeRewardItem& reward);
+  /// Selects a count at random from a currency chest. Returns 0 if the chest doesn't exist.
   static int32_t GetRandomNum(const std::string& chestId);
   /// Selects a reward at random for each entry of the list. If an entry yields no valid reward, it is
   /// returned unchanged.
@@ -72,12 +75,14 @@ struct MergeRewardItem {
   static std::vector<std::string> GetPotentialPrefabs(const std::string& name) {
     return GetPotentialDefinitions(name);
   }
+  /// An item that a list of rewards can yield, with its lowest and highest count.
   struct CountRange {
     std::string name;
     int32_t least = 0;
     int32_t most = 0;
     friend bool operator==(const CountRange&, const CountRange&) = default;
   };
+  /// Returns all items that `GetRandomItems` can return for the list.
   static std::vector<CountRange> GetPotentialDefinitionsWithRange(
       const std::vector<MergeRewardItem>& pondList);
 

@@ -11,9 +11,10 @@ class LanguageManager {
   /// Text that a list of languages shows before a language is selected. Unused by this game.
   static constexpr const char* k_defaultLanguageShownInDropdown = "...";
 
+  /// Called at the start of the game. Reads the texts, then calls `SelectStartupLanguage`.
+  static void Initialize();
   /// Selects the language that the player has chosen earlier. If they haven't chosen one, selects the
   /// language of the device. If the game isn't translated into that language, selects English.
-  static void Initialize();
   static void SelectStartupLanguage();
 
   static std::string CurrentLangaugeCode();

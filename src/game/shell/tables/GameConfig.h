@@ -31,9 +31,9 @@ class GameConfig : public SceneSingleton<GameConfig> {
   /// Runs the readers of all tables. If a reader fails or a table is missing, logs this and continues with
   /// the other readers.
   void LoadAllConfig();
-  /// Whether the table was read successfully at the start of the game and contains rows. Configuration
-  /// documents that arrive later don't change the result. Check this before saving, so that a broken table
-  /// can't damage the player's progress.
+  /// Whether the table was read successfully at the start of the game and contains rows. Check this before
+  /// saving progress that refers to these rows, such as the story's tasks: without the rows, the saved
+  /// progress would be incomplete. Configuration documents that arrive later don't change the result.
   static bool IsLoaded(std::string_view table);
 
   /// Whether the game should use the developers' server. Stored in the preferences of this device. No code

@@ -60,8 +60,8 @@ class TableCell {
   CustomJSONObject value_;
 };
 
-/// Readers for cells that hold more than a plain number or text:
-/// `{"Can Move", &Item::CanMove, Cells::Cross}`.
+/// Functions that read cells of a special format, such as an "x" for yes. To use one, add it to the column's
+/// entry in the `TableColumns` of the table: `{"Can Move", &Item::CanMove, Cells::Cross}`.
 namespace Cells {
 
 /// Reads a lower-case "x" as true and an empty cell as false.

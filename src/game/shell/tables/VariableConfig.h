@@ -26,7 +26,8 @@ class VariableConfig {
   static bool TryGetVariableConfigItem(const std::string& configKey, const std::string& varKey,
                                        VariableConfigItem& item);
   /// Returns `originValue` after the change that the remote configuration makes to the column `varKey` of the
-  /// table `configKey`. Rounds the result up. If there is no such change, returns `originValue` itself.
+  /// table `configKey`. A changed `int` is rounded up. Returns `originValue` itself if there is no such
+  /// change, or if the row's list `sameKind` doesn't contain "Con".
   static int GetCachedVariableInt(const std::string& configKey, const std::string& varKey, int originValue,
                                   const std::vector<std::string>& sameKind);
   static float GetCachedVariableFloat(const std::string& configKey, const std::string& varKey,

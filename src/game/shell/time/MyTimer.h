@@ -21,6 +21,7 @@ class MyTimer {
   static Wording ReturnTextUntilSecond(int second) { return ReturnText(second, 4); }
   /// Returns a text with all units from the largest that isn't 0 down to the minutes, such as "1d 2h 5m".
   static Wording ReturnTextUntilMin(int second) { return ReturnText(second, 3); }
+  /// Returns a text with only the minutes, such as "90m".
   static Wording ReturnTextUntilMins(int second);
 
   /// Returns a text with the two largest units, such as "1d 1h". Panels call this function every second, so

@@ -26,6 +26,7 @@ class TimeManager : public SceneSingleton<TimeManager> {
 
   /// Returns the next midnight in UTC, by the device's clock. Unused by this game.
   static DateTime TomorrowUtc() { return NextDay(UtcNow()); }
+  /// Returns the time that is left until the next midnight in UTC, by the device's clock.
   static TimeSpan GetTomorrowRefreshTimeSpan();
 
   /// Whether `currDate` is on a later day than `lastDate`. A day begins at the hour `hourOfCossDay`, in the
@@ -42,6 +43,7 @@ class TimeManager : public SceneSingleton<TimeManager> {
   static bool IsCrossDay(int64_t currStamp, int64_t lastStamp, bool couldBackCross) {
     return IsCrossDay(currStamp, lastStamp, HourOfCossDay, couldBackCross);
   }
+  /// Whether a new day has begun between the timestamp `lastTime` and now.
   static bool IsCrossDayLocal(int64_t lastTime, bool couldBackCross);
 
   // Placeholders for the time of a game server. There is no such server, so the time is never valid, and

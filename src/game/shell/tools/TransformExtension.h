@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// Finds children by name, and empties containers.
+/// Finds the children of an object by their names, and destroys children.
 class TransformExtension {
  public:
   /// Returns the first child with this name; null if there is none. If `recursion` is set, all descendants of

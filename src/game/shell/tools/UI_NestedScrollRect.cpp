@@ -30,8 +30,9 @@ void UI_NestedScrollRect::Choose(const PointerEvent& event) {
 
 void UI_NestedScrollRect::OnDragMove(PointerEvent& event) {
   Choose(event);
-  // Pass the movement to both scroll views; the disabled one ignores it. The inner view needs this call, too:
-  // once it has been disabled, the engine sends it no further movements of this drag.
+  // Pass the movement to both scroll views; the disabled one ignores it. The inner view also gets movements
+  // from the engine, but no more in this drag once it has been disabled. If it gets a movement twice, the
+  // second call changes nothing.
   anotherScrollRect->OnDragMove(event);
   thisScrollRect->OnDragMove(event);
 }

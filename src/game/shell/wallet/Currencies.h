@@ -55,7 +55,8 @@ class Currencies {
   /// than the balance.
   static bool Spend(CurrencyID currency, int cost, const std::string& reason);
   /// Adds an amount to the wallet. Returns false if the amount is 0 or less. Energy may exceed the limit up
-  /// to which it refills.
+  /// to which it refills. If `refreshUI` is true, the top bar shows the new balance immediately. If it is
+  /// false, the caller updates the top bar later, for example when the flying icons of a reward arrive there.
   static bool Add(CurrencyID currency, int addNum, const std::string& reason, bool refreshUI);
 
   /// Adds the energy that was refilled since the last call. Called once a second.

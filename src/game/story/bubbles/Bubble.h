@@ -29,6 +29,7 @@ class BubbleBase : public Component {
   /// If `pause` is true, hides the bubble and stops its timers; otherwise continues. Does nothing if the
   /// bubble is not active.
   virtual void PauseOrResume(bool pause);
+  /// Removes the bubble after its exit animation. `SetActive(false)` removes it at once.
   virtual void Stop() { HideAnim(); }
 
   void OnCreate() override;
@@ -49,8 +50,8 @@ class BubbleBase : public Component {
   /// animation. If the template is missing, the bubble is removed immediately.
   void GoBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
 
-  /// Returns the position on the canvas of the point `below` units under the target, measured from the
-  /// canvas's lower left corner.
+  /// Returns the target's position on the canvas, measured from the canvas's lower left corner. If `below`
+  /// isn't 0, returns the position of the point that is `below` units of the map under the target.
   Vec2 TargetScreenPosition(float below = 0) const;
   /// Returns the vector from the middle of the bubble to the target, in units of the canvas.
   Vec2 DirectionToTarget() const;

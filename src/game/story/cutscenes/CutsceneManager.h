@@ -22,12 +22,13 @@ class CutsceneManager : public Component {
   OrderedMap<Ref<Cutscene>, CutsceneStartType> cutscenes;
   Ref<Cutscene> currBlockCutscene;
   Ref<Cutscene> currFeedbackCutscene;
-  /// True from the start of a cut scene until any cut scene ends, even if others are still playing.
+  /// Set to true when a cut scene starts, and to false when any cut scene ends, even if others are still
+  /// playing. To find out whether a certain cut scene is playing, call `Has`.
   bool IsPlaying = false;
 
   /// Plays a cut scene. A blocking cut scene ends any other blocking cut scene, and pauses everything on the
   /// map except its own actors. If there is no cut scene with this name, returns null and never raises
-  /// `CutsceneFinishEvent`, so callers must not wait for this event.
+  /// `CutsceneFinishEvent`, so callers must not wait for this event. `trackable` has no effect.
   Ref<Cutscene> Play(const std::string& name, CutsceneStartType startType, bool trackable);
   bool Has(CutsceneStartType startType) const { return Get(startType).Exists(); }
   bool Has(const std::string& name) const { return Get(name).Exists(); }

@@ -22,8 +22,8 @@ class PropertyViewDelayInfo {
         _value(std::move(value)),
         _delayTimeNotSure(delayTimeNotSure) {}
 
-  /// If true, the counter never adds the amount automatically: the caller that added this entry has to remove
-  /// it.
+  /// Whether it is unknown when the amount arrives. If true, the counter shows the amount only after the
+  /// caller has called `RemoveDelayInfo`.
   bool DelayTimeNotSure() const { return _delayTimeNotSure; }
   const T& Value() const { return _value; }
   /// Whether the delay is over, so that the counter must show the amount now.

@@ -4,8 +4,9 @@
 
 namespace tansy {
 
-/// Moves its object to the map position of the task that the cut scene is named after, so that many tasks can
-/// share one cut scene. An object with an `ActorTrack` is moved to the nearest ground.
+/// Moves its object to the map position of the task whose id is the name of the cut scene. With this event,
+/// the cut scenes of many tasks can be made from one template. An object with an `ActorTrack` is placed on
+/// the ground nearest to that position.
 class TaskPlace : public TimelineGlobalEvent {
  public:
   /// The distance from the task's position at which the object is placed.

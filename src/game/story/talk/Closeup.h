@@ -21,9 +21,10 @@ class Closeup : public Component {
   /// Raised when the dialogue closes. If `ShowById` gets an unknown id, raised immediately.
   Multicast<> Hided;
 
+  /// Starts a dialogue with the line `id`.
   void ShowById(const std::string& id);
-  /// Shows a line. With an empty id, shows the line after the current one, or closes the dialogue after the
-  /// last line.
+  /// Continues the open dialogue with the line `id`. If `id` is empty, continues with the line after the
+  /// current one, or closes the dialogue after the last line.
   void TryShowNextDialog(const std::string& id);
   void OnClick() { TryShowNextDialog(""); }
   /// Closes the dialogue, even if there are more lines.

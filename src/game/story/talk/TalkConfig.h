@@ -18,7 +18,8 @@ struct TalkItem {
   float delay = 0;
   std::string image;
   std::string objectId;
-  /// The animations during which the character can say the line.
+  /// The animations during which the character can say the line. If the list contains "Tap" or "TapAgain",
+  /// the line is an answer to the player's taps: see `GetAnswer`.
   std::vector<std::string> actions;
   /// Ids of the map points at which the character can say the line; empty if they can say it everywhere. A
   /// map point is a place in the town where characters do something.
@@ -46,7 +47,8 @@ class TalkConfig {
   void Init();
   /// Returns nullptr for an unknown id.
   ItemRef GetItem(const std::string& id) const { return items.Get(id); }
-  /// Returns a line for a character, or nullptr if they say nothing now.
+  /// Returns a line for a character, or nullptr if they say nothing now. `action` is the character's current
+  /// animation. `isOpen` tells whether the story has unlocked the map point `pointId`.
   ItemRef GetTalkId(const std::string& objId, const std::string& action, const std::string& pointId,
                     bool isOpen = true);
   /// Returns a character's answer to a tap, even if it isn't their turn; nullptr if they don't answer. At the

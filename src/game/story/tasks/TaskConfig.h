@@ -51,8 +51,11 @@ struct TaskItem {
 
   std::vector<MergeRewardItem> needItemList() const;
   std::vector<MergeRewardItem> rewardItemList() const;
-  /// Returns the name of the cut scene that shows what the task builds; empty if the task builds nothing.
+  /// Returns the name of the cut scene that plays when the player finishes the task. It shows what the task
+  /// builds. Empty if the task builds nothing.
   std::string GetStartBuildCutsceneIdPath() const { return isBuild ? sBuildCutsceneId : ""; }
+  /// Returns the path of the cut scene that plays when the player taps a building under construction.
+  /// Unused by this game.
   std::string GetEndBuildCutsceneIdPath() const;
 };
 
@@ -70,8 +73,8 @@ class TaskConfig {
   OrderedMap<std::string, std::vector<std::string>> tasksOfOneMapDic;
   /// The tasks that can open when a certain task is finished, by the id of the finished task.
   OrderedMap<std::string, std::vector<std::string>> effectItems;
-  /// Id of the task that `UIPanel_MainLineTaskTip` has shown last. Updated when the cut scene of a finished
-  /// task ends.
+  /// Only used by `UIPanel_MainLineTaskTip`: the id of the task that this panel had shown last when the cut
+  /// scene of a finished task ended.
   std::string nowTaskId;
 
   void Init();

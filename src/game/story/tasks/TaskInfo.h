@@ -11,7 +11,9 @@ namespace tansy {
 
 class UserModel;
 
-/// The status of a story task. Loading a saved game never sets a task back to an earlier status.
+/// The status of a story task: not open yet, open, under construction, or finished. In this game, the player
+/// finishes open tasks at once, without the status `Build`. Loading a saved game never sets a task back to an
+/// earlier status.
 enum class TaskStatus : int32_t { Unactive, Active, Build, Finish };
 ENUM_NAMES(TaskStatus, Unactive, Active, Build, Finish)
 

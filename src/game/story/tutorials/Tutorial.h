@@ -32,8 +32,8 @@ class Tutorial : public Component {
   const Ref<SceneObject>& ClickTarget() const { return _clickTarget; }
   void Play();
   void Stop();
-  /// Returns the object that the player can press and hold if `pixel` lies on it. Returns null for any other
-  /// pixel.
+  /// Returns the object at this pixel of the screen if it is the one that the player can press and hold;
+  /// otherwise null.
   Ref<SceneObject> HeldAt(Vec2 pixel) const;
 
   void OnFrame() override;
@@ -55,7 +55,9 @@ class Tutorial : public Component {
   float autoFinishTimeLength = -1;
   /// Seconds after the start of the tutorial during which taps are ignored.
   float clickDelayTime = 0;
-  // Paths of objects in the scene. If `_clickTargetPath` is empty, the player has to tap the tutorial itself.
+  // Paths of objects in the scene: the one that is shown in front of everything else, the one that the player
+  // has to tap, and the one that the arrow points at. If `_clickTargetPath` is empty, the player has to tap
+  // the tutorial itself.
   std::string _targetPath, _clickTargetPath, _arrowPostionObjPath;
   std::vector<std::string> _unvisibleTargetPaths;
 

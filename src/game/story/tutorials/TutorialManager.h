@@ -29,7 +29,8 @@ ENUM_NAMES(TutorialManagerTiggerEventType, None, BraeEnvControllerInitFinish, UI
            CutsceneFinished, TutorialStart, BraeEvnControllerUpdated, UIViewShowStart, MapChangeFinished)
 
 /// A moment at which a tutorial can begin, such as the end of a certain cut scene or the opening of a certain
-/// panel.
+/// panel. Depending on `eventType`, `stringParam` is the name of a cut scene, panel, tutorial, map or map
+/// status.
 struct TutorialManagerEventInfo {
   TutorialManagerTiggerEventType eventType = TutorialManagerTiggerEventType::None;
   std::string stringParam;
@@ -80,10 +81,11 @@ class TutorialManager : public Component {
   /// Unused by this game.
   const std::string& LastTutorialId() const { return _lastTutorialId; }
 
-  /// Starts the tutorial with this name. Returns null if there is none.
+  /// Creates and starts the tutorial with this name. Returns null if there is no such tutorial.
   Ref<tansy::Tutorial> Play(const std::string& name);
+  /// Called by a tutorial when it starts. Use `Play` to start a tutorial.
   void StartATutorial(tansy::Tutorial& tutorial);
-  /// Removes the tutorial, and starts the one that follows it.
+  /// Called by a tutorial when it ends. Removes it, and starts the tutorial that follows it.
   void FinishATutorial(tansy::Tutorial& tutorial);
   void RemoveTutorial(tansy::Tutorial& tutorial);
   /// Called at a moment at which a tutorial can begin. Runs the first trigger for this moment whose

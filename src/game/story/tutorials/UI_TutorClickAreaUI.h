@@ -11,8 +11,8 @@ class UI_TutorClickAreaUI : public UI_TutorTargetStep {
  public:
   /// Path of the object from the map's root.
   std::string ControlPath_;
-  /// Size of the hole in the dark overlay, through which the player sees the object. The hole gets smaller
-  /// when the camera is zoomed out.
+  /// Size of the hole in the dark overlay, through which the player sees the object, in units of the
+  /// interface. The hole gets smaller when the camera is zoomed out.
   Vec2 MaskImageSize_{100, 100};
 
   void OnBeginTutor(UI_TutorLayer& layer) override;

@@ -68,7 +68,8 @@ class UserModel final : public Referable, public UserNotes {
   /// Returns the task's state. For an unknown task, returns a new object with the status `Unactive`; changes
   /// to it are lost.
   std::shared_ptr<osprey::game::TaskInfo> GetTaskInfo(const std::string& id);
-  /// Returns whether the task is finished; true for an empty id.
+  /// Both return whether the task is finished. For an empty id, `IsActive` returns true, and `IsFinished`
+  /// returns false.
   bool IsActive(const std::string& taskId);
   bool IsFinished(const std::string& taskId);
   /// Returns whether all tasks are finished; true for an empty list.
@@ -100,8 +101,8 @@ class UserModel final : public Referable, public UserNotes {
   /// Finishes a task of the dress-up event, and takes the items that it costs from the board. Defined in
   /// game/events/UserModel.EventTasks.cpp.
   bool CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Vec3 flyPos);
-  /// Plays the cut scene that shows what a task builds. If `buildId` is empty, only updates the stars on the
-  /// map. Each star marks an open task.
+  /// Plays the cut scene `buildId`, which shows what a task builds. If `buildId` is empty, only updates the
+  /// stars on the map. Each star marks an open task.
   void WaitExitUIAndPlayCutscene(const std::string& buildId);
   void AnalyticsTask(const TaskItem& taskItem);
   void TrickRecore(const std::string& taskId);

@@ -41,8 +41,8 @@ Routine ProgressBar::FinishInNextFrame() {
 }
 
 void ProgressBar::SetValueImmedia(float per) {
-  // Limit the target. The bar would never reach a target beyond the maximum, and would call
-  // `finishedCallback` again and again.
+  // Limit the target. The bar could never reach a target beyond the maximum, so `OnFrame` would be called
+  // forever.
   targetValue = InRange(per);
   SetCurrValue(per);
 }

@@ -27,10 +27,12 @@ class ProgressBar : public Component {
   /// Sets the value at which the bar is full. The bar is only redrawn when its value is set next.
   void SetMaxValue(float value) { maxValue = value; }
   float CurrValue() const { return currValue; }
+  /// Sets the value. If the bar is growing to a target, it continues from the new value.
   void SetCurrValue(float value);
   /// Returns the part of the bar that is filled, from 0 to 1.
   float progress() const;
 
+  /// Sets the value. If the bar is growing to a target, it stops growing.
   void SetValueImmedia(float per);
   /// Animates the bar until it has grown to the value `per`, then calls `onCompleted`. If the bar already
   /// shows this or a higher value, only calls `onCompleted`.

@@ -47,7 +47,7 @@ float CurveTemplate::Share() {
   return seconds > 0 ? TimeCount(false) / seconds : 1;
 }
 
-// --- A run -------------------------------------------------------------------------
+// --- Playback ----------------------------------------------------------------------
 
 void CurveTemplate::SetIsExecute(bool execute) {
   if (_isExecute == execute) return;

@@ -16,15 +16,16 @@ struct CurveTemplateInfo {
   /// Whether each pose of the target is calculated from its pose at the start. If false, the change since the
   /// last frame is added to the current pose, so that several templates can move the same target at once.
   bool moveTo = true;
-  /// How the target moves. If negative, each axis has its own curve: `animX`, `animY` and `animZ`. Otherwise,
-  /// the target moves to its end position along the curve `dir`, and sideways along the curve `path`. The
-  /// sideways movement is in the plane x-y for 0, x-z for 1 and y-z for 2.
+  /// Selects the curves of the `CurveTemplate` that move the target. If -1, each axis has its own curve:
+  /// `animX`, `animY` and `animZ`. Otherwise, the curve `dir` moves the target to its end position, and the
+  /// curve `path` moves it sideways: in the plane x-y for 0, x-z for 1, and y-z for 2.
   int32_t path = -1;
   /// Factor for the sideways movement. Only used if `path` is not negative.
   float pathRate = 1;
   float delay = 0;
   /// Seconds that one playback takes. If 0 or less, the playback takes as long as the longest curve.
   float duration = -1;
+  /// Distance from the start to the end position on each axis, in local units of the target's parent.
   float distanceX = 0;
   float distanceY = 0;
   float distanceZ = 0;

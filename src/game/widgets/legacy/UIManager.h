@@ -58,7 +58,8 @@ class UIManager : public SceneSingleton<UIManager> {
   Ref<SceneObject> CreateHolder(UIHolderType type, Ref<Canvas> canvas);
   void AddUISortingOrderGroup(Ref<Node> node);
   void AddToHolder(Ref<UICacheInfo> widget);
-  /// Moves the node to a layer. If the layer doesn't exist, the node stays where it is.
+  /// Moves the node to a layer. If `worldStay` is true, it looks the same as before, even if the layer has
+  /// another position or scale. If the layer doesn't exist, does nothing.
   void AddToHolder(UIHolderType type, Ref<Node> node, bool worldStay);
   Ref<Rect> GetHolderByType(UIHolderType type) const;
   /// Removes the layers and unregisters their widgets. Widgets whose `GlobalCache` returns true stay

@@ -12,8 +12,8 @@ class BlackScreen : public ContentUIBase<BlackScreen> {
  public:
   static constexpr const char* MaskTex = "_MaskTex";
 
-  // These functions animate the round opening, then hide the overlay. If an animation is already playing, the
-  // new one replaces it.
+  // `ZoomIn` closes the round opening, `ZoomOut` opens it, and `ZoomInOut` closes and opens it. Each of them
+  // hides the dark screen at the end. If an animation is already playing, the new one replaces it.
   void ZoomIn() { Zoom(_scaleInCurve); }
   void ZoomOut() { Zoom(_scaleOutCurve); }
   void ZoomInOut() { Zoom(_scaleInOutCurve); }

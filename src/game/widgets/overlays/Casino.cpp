@@ -14,8 +14,8 @@ DERIVED_MEMBERS_OF(Casino, ContentUIBase<Casino>)
 void Casino::OnBegin() {
   Hide();
   if (_content) EventTriggerListener::Get(_content)->onUp.Add(this, &Casino::OnRelease);
-  // The animation was made for a landscape screen. Scale it so that it keeps its proportions on other
-  // screens.
+  // The animation was made for screens with the ratio 16:9. Enlarge it on narrower screens, so that it also
+  // fills their height.
   const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
   GetNode().SetLocalScale(GetNode().LocalScale() * (16.0f / 9 / shape));
 }

@@ -21,15 +21,19 @@ class AssetLoaderService {
  public:
   static AssetLoaderService Instance;
 
+  /// Prepares the short names of all assets. If `isCollect` is true, the sprites in atlases get short names,
+  /// too, but the atlases themselves don't.
   Routine InitSystem(bool isCollect);
   static void CollectedAddressableGroupSimpleName(bool isCollectSpriteAtlas);
 
+  /// Creates an instance of a template by its short name, which can also be the name of a built-in resource.
+  /// `isUseKey` is explained at `Instantiate`.
   static Ref<SceneObject> InstantiatePrefab(const std::string& name, Ref<Node> parent, bool isUseKey = false);
   static AssetPromise<SceneObject> InstantiatePrefabAsync(const std::string& name, Ref<Node> parent,
                                                           bool isUseKey = false);
   static Ref<SceneObject> GetResourcePrefab(const std::string& assetName);
-  /// Creates an instance of a template. If `isUseKey` is true, the template is loaded only once, and stays
-  /// loaded until the last of its instances is destroyed.
+  /// Creates an instance of a template by its key. If `isUseKey` is true, the template is loaded only once,
+  /// and stays loaded until the last of its instances is destroyed.
   static Ref<SceneObject> Instantiate(const std::string& name, Ref<Node> parent, bool isUseKey = false);
   static AssetPromise<SceneObject> InstantiateAsync(const std::string& name, Ref<Node> parent,
                                                     bool isUseKey = false);

@@ -31,9 +31,13 @@ class KestrelSdkBase {
   bool HasRewardedInterstitial() { return false; }
   virtual void ShowRewardAd(Text tag, int rewardId) { Call("showRewardAd", tag, rewardId); }
   void ShowRewardedInterstitial(Text tag, int rewardId) { Call("showRewardedInterstitial", tag, rewardId); }
+  /// Sets when an ad may be shown after a pause of the game: only if the last ad was more than this many
+  /// milliseconds before the pause.
   virtual void BackHomeAdTimeDelta(int /*minAdTimeDelta*/) {}
 
-  // Functions for the chat, for documents in the cloud, and for calls of functions in the cloud.
+  // Functions for the chat, for documents in the cloud, and for calls of functions in the cloud. A function
+  // for documents uses the player's own document in the collection, unless it takes a `docementId`. The
+  // response to an update contains its `translationId`.
   void ClubListenChat(Text leagueID, Text url) { Call("listen", url, "chats/" + leagueID); }
   void ReadFirestore(Text collectionName) { Call("readFirestore", collectionName); }
   void ReadFirestore(Text collectionName, Text docementId) {
@@ -110,9 +114,11 @@ class KestrelSdkBase {
   /// Returns the version of the app, such as "1.2.0".
   std::string AppVersion() { return GetConfig(9); }
   std::string GetConfig(int configId) { return Ask("getConfig", std::string("_"), configId); }
+  /// Opens the page of an app in the app store.
   void GetApp(Text packageName) { Call("getApp", packageName); }
   void DisplayUrl(Text title, Text url) { Call("displayUrl", title, url); }
   virtual void HelpEngagement(Text /*uid*/, Text /*userInfoJson*/) {}
+  /// Schedules a notification that appears in `pushTime` seconds.
   void PushLocalNotification(Text key, Text title, Text content, int pushTime, int interval, bool useSound,
                              Text soundName, Text userInfo) {
     Call("pushLocalMessage", key, title, content, pushTime, interval, useSound, soundName, userInfo);

@@ -6,8 +6,8 @@
 namespace tansy::Osprey::SaveData {
 
 /// Reads and writes everything that the game saves: values by key, in the storage of the phone's service SDK.
-/// Reading never creates a key. If `compatible` is true, a value that only exists in the older storage,
-/// `Prefs`, is moved to the SDK's storage first.
+/// If `compatible` is true, a value that only exists in the older storage, `Prefs`, is found, too. Reading it
+/// moves it to the SDK's storage.
 class SaveUtils {
  public:
   using Key = const std::string&;
@@ -18,7 +18,7 @@ class SaveUtils {
 
   static int32_t GetInt(Key key, int32_t defaultvalue = 0, bool compatible = false);
   static int64_t GetLong(Key key, int64_t defaultvalue = 0, bool compatible = false);
-  /// Returns a number that is stored as text, or 0 if the text is not a number.
+  /// Returns `defaultvalue` if nothing is saved under the key, and 0 if the saved text is not a number.
   static float GetFloat(Key key, float defaultvalue = 0, bool compatible = false);
   static std::string GetString(Key key, const std::string& defaultvalue = "", bool compatible = false);
   static bool GetBool(Key key, bool defaultvalue = false, bool compatible = false);

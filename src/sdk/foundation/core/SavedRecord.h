@@ -26,6 +26,8 @@ class SavedRecord {
   /// Reads a single whole number that is saved under a key. Returns nullopt if nothing is saved, or if it is
   /// not a whole number.
   static std::optional<int32_t> LoadNumber(const std::string& key);
+  /// Copies an unreadable saved text to another key, and logs an error that ends with `problem`. `Load` does
+  /// this by itself. Call it if you read a saved text in another way.
   static void SetAside(const std::string& key, const std::string& problem);
 
  private:

@@ -11,7 +11,7 @@ namespace tansy::Osprey {
 /// Writes errors to the engine's log, and sends error reports with the player's account id to the developers.
 class LogUtils {
  public:
-  /// Whether `ErrorMessage` writes to the log. Error reports to the developers are sent in any case.
+  /// Whether `ErrorMessage` writes to the log. Has no effect on `LogErrorToSDK`, which sends error reports.
   static inline bool print = true;
 
   static void ErrorMessage(const std::string& message);

@@ -36,6 +36,7 @@ class RemoteConfigGroupReward {
  public:
   static RemoteConfigGroupReward& Instance() { return *_instance; }
 
+  /// The name of every group begins with this text.
   static constexpr std::string_view GROUP_REWARD_LIST = "group_";
 
   /// Returns the names of the group's rewards, or an empty list if there is no group with this name.

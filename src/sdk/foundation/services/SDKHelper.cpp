@@ -21,8 +21,7 @@ constexpr double ShortestEngagement = 5;
 constexpr float SecondsBeforeAsking = 3;
 constexpr int RequestTimeout = 10;
 constexpr std::array<int, 3> CheckInterval{10, 30, 60};
-/// A time between two requests for replies is chosen from `CheckInterval`. It is used this many more times
-/// before the next time is chosen.
+/// How often the interval between two requests is repeated before another one is chosen from `CheckInterval`.
 constexpr int Iteration = 2;
 constexpr int FreshStart = -1;
 

@@ -44,6 +44,7 @@ class UIBase : public Component {
   std::shared_ptr<UIDataBase> UIPanelData;
   /// Whether the panel stays in the scene when it is hidden, instead of being destroyed.
   bool IsAlwaysInHierarchy = false;
+  /// Unused by this game.
   bool NeedCycle = true;
   /// Whether the mask of this panel becomes invisible while another panel covers this one.
   bool AutoChangeMaskAlphaWhenCovered = true;

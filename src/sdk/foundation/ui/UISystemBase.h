@@ -132,6 +132,8 @@ class UISystemCore {
   Routine Leave(Ref<UIBase> ui, Action startCB);
   /// Removes a panel from the list of open panels. Called after its hide animation.
   void Close(Ref<UIBase> ui);
+  /// Hides the masks of all other open panels. If `showFirst` is true, the topmost of them shows its mask
+  /// instead.
   void ChangeMasksBelow(const Ref<UIBase>& currentUI, bool showFirst);
 };
 

@@ -11,7 +11,8 @@ namespace tansy::Osprey::Purchase {
 enum class BillingRewardGiveType { NormalGive, CallBackGive, ConsumeGive };
 ENUM_NAMES(BillingRewardGiveType, NormalGive, CallBackGive, ConsumeGive)
 
-/// A pack that is sold for real money, with the rewards that it contains.
+/// Base class of the packs in the shop. This game only uses `SaveID`, which is the pack's id, and `Cost`. The
+/// player doesn't pay the cost: it only determines the order of the packs, and is sent to analytics.
 class BillingDataBase {
  public:
   using BillingRewardGiveType = Purchase::BillingRewardGiveType;

@@ -21,18 +21,23 @@ namespace tansy {
 /// device or the copy in the cloud. The player is signed in automatically when the game starts. The cloud
 /// save, the mails and the activities use this class to read and write their documents.
 ///
-/// Callbacks are called after the function has returned, unless the request is refused: then the failure
-/// callback is called immediately.
+/// If a request can't be sent, its failure callback is called immediately. All other callbacks are called
+/// after the function has returned.
 class FirebaseSystem {
  public:
   static FirebaseSystem& Instance() { return *instance_; }
 
-  /// What the cloud save has to do after a sign-in. The name of the value is passed to the `ok` callbacks of
-  /// the functions that sign in.
+  /// The result of a sign-in. The functions that sign in pass the name of the value to their callbacks:
+  /// `ChangeAccountManual` to `fail`, as the code, and the others to `ok`.
   enum class SignInOperationResult {
+    /// The progress on the device already belongs to the account.
     Success,
+    /// The progress on the device must be compared with the copy in the cloud.
     NeedCheckCloudData,
+    /// The provider is linked to another account. If the player agrees to change to that account, call
+    /// `RelinkLastChooseProvider`.
     ChangeAccountManual,
+    /// The copy in the cloud must replace the progress on the device.
     DownloadCloudDataForce
   };
   using Callback = std::function<void()>;
@@ -61,8 +66,11 @@ class FirebaseSystem {
   bool HasLeft(const std::string& account) const;
 
   // Functions that change the account. Only one of these operations runs at a time; further calls are ignored
-  // and never call back. If no response arrives within 30 seconds, `fail` is called; a late response is still
-  // applied. Signing in with a provider that is already linked is ignored, too.
+  // and never call back. Signing in with a provider that is already linked is ignored, too. If no response
+  // arrives within 30 seconds, `fail` is called; a late response is still applied.
+  //
+  // `ok` can be called several times: until the next operation begins, it is called again whenever the phone
+  // reconnects to the cloud.
   void SignInAuto(TextCallback ok, FailCallback fail);
   void SignIn_WithApple(TextCallback ok, FailCallback fail);
   void SignIn_WithGooglePlayGames(TextCallback ok, FailCallback fail);
@@ -211,8 +219,8 @@ class FirebaseSystem {
   struct Reads {
     /// The times at which the reads without a response were sent, in seconds of real time, oldest first.
     std::deque<double> sent;
-    /// One entry for each read for a previous account that has no response yet, oldest first. The entry is
-    /// the number of the account change that made the read outdated: 1 for the first change.
+    /// The reads for previous accounts that still wait for a response, oldest first. Each entry is the value
+    /// that `lastAccount_` had just after the read's account was left.
     std::deque<int> sentForLastAccounts;
     /// The number of reads that were sent for previous accounts and have timed out. They may still get a
     /// response.
@@ -221,6 +229,7 @@ class FirebaseSystem {
     /// is, so they wait until `sentForLastAccounts` is empty.
     std::vector<HeldRead> held;
   };
+  /// How often the account has changed in this game session.
   int lastAccount_ = 0;
   OrderedMap<std::string, Reads> reads_;
 

@@ -64,12 +64,13 @@ struct ActivityConfigBase {
   /// Reads a date. It is in UTC unless the text has an offset. Returns false and leaves `date` unchanged if
   /// there is no valid date.
   static bool TryReadDate(const Json& json, DateTime& date);
-  /// Reads a list of rewards. Returns an empty container if the list is missing.
+  /// Reads a list of rewards. Returns an empty container if the list is missing. `source` says where the
+  /// rewards come from, such as "Jigsaw".
   static Osprey::RewardPacks::RewardPackContainer Rewards(const Json& json, const std::string& source);
 };
 
-/// A value that an activity saves on the phone, under `key`. The activity's record in the cloud stores the
-/// value in a member that is also named `key`.
+/// A value that an activity saves. `key` is the value's name, both in the saved data on the phone and in the
+/// activity's record in the cloud.
 struct ActivityField {
   enum class Kind { Int, Long, Text, Bool };
   const char* key;

@@ -7,8 +7,8 @@ namespace tansy {
 namespace {
 
 constexpr int MostWindows = 10'000;
-/// The largest number of days between a time window and its repetition. The limit prevents an overflow. Any
-/// two dates are closer together than this.
+/// The largest number of days between a time window and its repetition. Larger numbers could overflow. Any
+/// date plus this many days is already `DateTime::Max`.
 constexpr int64_t MostDays = 3'700'000;
 
 TimeSpan ShiftOf(int window, int32_t cycle) {

@@ -17,8 +17,8 @@ namespace {
 constexpr const char* RecordKey = "Snap_Mail_Gifts";
 
 struct Record {
-  /// The mail lists whose old mails are already recorded in `gifts`. Each list is named "account/collection".
-  /// Not used if `isWhole` is true.
+  /// The mail lists for which `Bring` was already called, each as "account/collection". Only used for saved
+  /// games from older versions of the app.
   std::vector<std::string> lists;
   /// The mails whose gifts this saved game has got, as "collection/id/time".
   std::vector<std::string> gifts;

@@ -41,8 +41,8 @@ class MailList {
   void Add(const std::vector<MailRef>& mails);
   /// Returns all mails except those that expired before the player claimed them.
   const Mails& All() const { return mails_; }
-  /// Returns whether an old mail must stay in the player's list in the cloud. This is the case if the mail
-  /// was sent to all players and may still exist, because `SystemMail` would then add it to the list again.
+  /// Returns whether a mail would be added to the list again if it were removed. Such a mail is kept, even if
+  /// it is old. This concerns mails that the operators are still sending to all players.
   virtual bool MayComeAgain(const std::string& /*id*/) const { return false; }
 
  private:

@@ -27,11 +27,15 @@ class InAppMessageSystemCore {
   /// Called every second. Removes the current message if it has ended, and shows the next one.
   void TryRefreshCurrentPackData();
 
-  // Functions for the panel that shows a message. `SetPackShow` and `SetPackCollect` do nothing unless the
-  // message is the current one.
+  /// Marks the current message as shown. This starts its `lifeTime`, and the promotion or the gifts that it
+  /// announces. Does nothing for any other message.
   void SetPackShow(const std::string& packID);
+  /// Reports to the analytics that the player has closed a message.
   void SetPackHide(const std::string& packID);
+  /// Reports to the analytics that the player has accepted the current message, at the price `cost`. Removes
+  /// the message if `cleanPack` is true. Does nothing for any other message.
   void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
+  /// Removes the current message, and shows the next one.
   void CleanCurrentPack();
   /// Records in the saved game that the player has taken the gift of a message, so that it isn't offered
   /// again on any phone. Also saves the message on this phone. If a saved game that lacks the gift is

@@ -46,6 +46,7 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   std::string GetCrossPromoteBannerUrl(const std::string& id) const {
     return PictureUrl(id, &MoreGameAppInfo::banner);
   }
+  /// Opens the app's `promotion_url`. `OpenCrossPromoteUrl` also reports this to the analytics.
   static void OpenPromotionUrl(const AppInfo& app);
   void OpenCrossPromoteUrl(const std::string& id) const;
   /// Opens the app's page in the app store. `trackLabel` is sent to the analytics, and says where the player

@@ -40,7 +40,8 @@ TEST_F(MergeTwoSystemTest, DoubleEnergyIsOfferedOnceAboveLevelTen) {
   EXPECT_FALSE(Osprey::SaveData::SaveUtils::HasKey("MergeTwo_DoubleEnergy"))
       << "The setting was saved although it has not changed.";
 
-  // Switch double energy off and on again, as happens if an earlier saved game is restored from the cloud.
+  // Switch double energy off and on again, so that the setting is saved. Then lower the player's level, as a
+  // restore of an earlier saved game does. At the next start, double energy must be off.
   MergeTwoSystem::SetDoubleEnergy(false);
   MergeTwoSystem::SetDoubleEnergy(true);
   EXPECT_FALSE(IsOfferedAt(10));

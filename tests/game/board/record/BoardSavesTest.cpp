@@ -85,7 +85,7 @@ TEST_F(BoardSavesTest, ChangesOfAFinishedFrameSurviveAKill) {
   EXPECT_TRUE(Board().itemDataDict.At({2, 2})->CanSwallowItem("Wood"))
       << "The item must still accept one more \"Wood\".";
 
-  // Move an item from the bag to a cell. At any time, it is in exactly one of them.
+  // Move an item from the bag to a cell. After a kill, the board must contain it exactly once.
   const auto wood = Board().storePackList[0];
   EXPECT_EQ(Board().RemoveStorePackListWithCount(wood), 0);
   Board().ChangeItemData({1, 2}, wood, true);

@@ -40,7 +40,8 @@ class ShowItemInfoTest : public GameTest {
     MergeItemDefinition::TotalDefinitionsDict->Add(name, item);
   }
 
-  /// Makes an info button for the item. `x` is the button's distance from the middle of the screen, in units.
+  /// Creates an info button for the item. `x` is its distance from the middle of the screen, in units of the
+  /// interface.
   static Ref<ShowItemInfo> MakeButton(const std::string& item, float x = 0) {
     const Ref<SceneObject> object = Assets::Instantiate("InfoButton", UISystem::Instance().topRootTran);
     object->GetNode().SetLocalPosition({x, 0, 0});

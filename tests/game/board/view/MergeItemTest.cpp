@@ -84,8 +84,8 @@ class MergeItemTest : public RulesTest {
     EXPECT_FALSE(rules_->hasItemDragging);
   }
 
-  /// Returns the names of the visible state icons (`ItemState_...`): first those on the item's cell, then
-  /// those on its view.
+  /// Returns the names of the visible marks without the prefix "ItemState_", such as "TaskFinish Ready ". The
+  /// marks on the item's cell come first, then those on its view.
   static std::string Marks(const ItemRef& item) {
     const Ref<Node> cell = Board().gridDataDict.At(item->GridPos).GridGO->GetNode();
     std::string shown;

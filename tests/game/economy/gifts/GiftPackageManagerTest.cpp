@@ -75,8 +75,8 @@ TEST_F(GiftPackageManagerTest, PacksAreOfferedOneAfterAnother) {
             R"({"GiftIndexList":[],"PushGiftEndTime":"1/1/0001 12:00:00 AM +00:00"})");
 }
 
-/// The server's time may differ from the device's clock. Even if that ends a pack too early, the next pack
-/// must be offered for its full time.
+/// If the server's time differs from the device's clock, the offer of a pack may end too early. The next pack
+/// must still be offered for its full time.
 TEST_F(GiftPackageManagerTest, DifferingClocksEndOnePackAtMost) {
   for (const int hours : {-1, 1, -400, 400}) {
     SCOPED_TRACE(hours);

@@ -81,7 +81,8 @@ TEST_F(GiftPanelsTest, PackPanelShowsItsContentsAndClosesWhenItEnds) {
   EXPECT_FALSE(IsShown<UIPanel_GourmetPackage>());
 }
 
-/// The packs end by the device's clock, which may differ from the server's time by days.
+/// The button and the panel must show the correct remaining time, even if the device's clock differs from the
+/// server's time by days.
 TEST_F(GiftPanelsTest, PackButtonShowsTheSameTimeAsItsPanel) {
   Clock::ShiftDevice(TimeSpan::FromHours(-50));
   Offer({3});

@@ -110,8 +110,8 @@ const Offer Offers[] = {
     Pack("UIPanel_NovicePackage", 1, false),
     {"The pushed gift", "UIPanel_PushGift", ButtonOf(&UIPanel_PushGift::btn_Buy), BeginPushed,
      [] {
-       // If the gift was taken in its last second, the purchase is not recorded, because the next gift has
-       // already replaced it.
+       // If the gift is taken after its time has run out, it is immediately removed from `hasBuyDic`. Then
+       // only the next gift on offer shows that it was taken.
        const PushGiftManager& gifts = PushGiftManager::Instance();
        return gifts.hasBuyDic.Has("First") || gifts.curPushGift.saveId == "Second";
      },
@@ -235,7 +235,8 @@ TEST_F(OffersTest, OffersAreTakenOnceDespiteDoubleTapsKillsAndClockChanges) {
     }
 }
 
-/// An offer may end while its panel is queued, or right before a tap on its button.
+/// An offer may end while its panel is queued, or right before the player taps the offer's button in the
+/// town.
 TEST_F(OffersTest, EndedOffersDontOpen) {
   for (const char* panel : {"UIPanel_PushGift", "UIPanel_CombinatieGift", "UIPanel_OneAddOneGift",
                             "UIPanel_NovicePackage", "UIPanel_GourmetPackage"}) {

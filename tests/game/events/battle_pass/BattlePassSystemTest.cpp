@@ -152,9 +152,9 @@ TEST_F(BattlePassSystemTest, WrongClockNeitherLosesNorRepeatsRewards) {
   const double shifts[] = {0, Hour, -Hour, Day, 25 * Day, 40 * Day, -40 * Day};
   double shift = 0;
   for (int step = 0; step < Steps; ++step) {
-    // `shift` is the time by which the clock is moved. The first step moves it by 400 days, because the pass
-    // isn't open in the first days of a new game. Every second step moves it back to a month in which the
-    // player already has a score.
+    // `shift` is the time by which the clock is moved. The first step moves it ahead by 400 days. Every
+    // second step undoes the previous move, so that the player returns to a month in which they already have
+    // a score.
     shift = step == 0 ? 400 * Day : step % 2 == 0 ? -shift : shifts[Random::Int(0, std::size(shifts) - 1)];
     if (shift == 0)
       Kill();

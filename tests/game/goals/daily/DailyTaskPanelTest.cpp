@@ -49,8 +49,8 @@ TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
   Run(1);
   EXPECT_THAT(panel->t_DailyProgress->GetText(), testing::StartsWith("Next in "));
   EXPECT_FALSE(panel->t_LeftTime->Object().ActiveInScene()) << "The remaining time is shown twice.";
-  // The player has the points for the first chest, and a third of the further points for the second. Each
-  // chest takes up half of the bar.
+  // The chests need 20 and 50 points, and each takes up half of the bar. The player has 30 points: the first
+  // half is full, and a third of the second.
   EXPECT_NEAR(panel->slider_WeekProgress->Value(), 0.5f + 0.5f / 3, 0.001f);
   Tap("UIPanel_NewDailyTask/btn_Close");
   Run(1);

@@ -39,7 +39,7 @@ class GoalsTest : public GameTest {
     for (int i = 0; i < times; ++i)
       Osprey::EventManager::EventManager::ExecuteEvent("MergeEvent_Merge", "A_a1");
   }
-  /// Claims a goal and returns how often the callback was called.
+  /// Tries to claim a goal. Returns 1 if it was claimed, and 0 if not.
   int Claim(const std::string& goal) {
     int claimed = 0;
     Goals().TryClaimDailyReward(goal, Vec3(0), [&] { ++claimed; });

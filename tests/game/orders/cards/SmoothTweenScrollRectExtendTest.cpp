@@ -44,8 +44,8 @@ class SmoothTweenScrollRectExtendTest : public EngineTest {
     return card;
   }
 
-  /// Returns the position, the scale and the parent of a card, such as "A 70 x1 Content". Returns "A gone" if
-  /// the card was destroyed.
+  /// Returns the position, the scale and the parent of a card, such as "A 70 x1.0 Content". Returns "A gone"
+  /// if the card was destroyed, and "A parked" if it is hidden.
   static std::string Look(const std::string& name, const Ref<SmoothTweenItem>& card) {
     if (!card || card->Object().IsDestroyed()) return name + " gone";
     if (!card->Object().ActiveSelf()) return name + " parked";

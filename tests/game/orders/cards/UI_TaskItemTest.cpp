@@ -67,8 +67,8 @@ TEST_F(UI_TaskItemTest, CardShowsWhichItemsAreThere) {
                          {"A_a8,4", "A_a8,3", "there there there 478"},
                          {"A_a8,4", "A_a8,4", "complete complete complete 478 serve"},
                          {"A_a8,2000000000", "A_a8,1", "there missing missing 478"},
-                         // An order without items would always be complete, and its reward could be claimed
-                         // endlessly.
+                         // A card that only announces new orders can't be handed in, although it needs no
+                         // items.
                          {"", "", "344", TaskOrderType::levelUp}}) {
     Bring(one.there);
     EXPECT_EQ(Look(*Card(one.needs, one.type)), one.look) << one.needs << " of " << one.there;

@@ -264,7 +264,8 @@ TEST_F(UIPanel_AccountLoginTest, PlayerSignedOutByARefusedMoveIsToldInTheMailPan
   Phone().CallStatic("signOutFirestore", {});
   Accounts().SignInAuto(UIPanel_AccountLogin::SuccessCallBack, nullptr);
   Run(2);
-  // The game doesn't keep the password of an email account, so it can't sign in to this account again.
+  // The move to another account fails below. The game then can't sign in to this account again, because it
+  // doesn't keep passwords.
   SignInByEmail("ben@example.com");
   Press("Providers/Facebook");
   Phone().Staging = [](NativeSdk::Message& message) {

@@ -673,7 +673,7 @@ TEST_F(CloudSystemTest, BlockedAccountUploadsNothingEvenAtTheStart) {
 
 TEST_F(CloudSystemTest, RestoredTownKeepsNothingOfTheOldOne) {
   Currencies::Add(CurrencyID::Coins, 1000, "test", false);
-  // The cut scene that repairs the gate has started, but not ended.
+  // Finishing the task starts the cut scene that repairs the gate. The upload below happens before it ends.
   Game().User->CompleteTask(*TaskConfig::Current().GetItem("Garden_Gate"), Vec3(0), true);
   Game().playerData->IsMusicOn = false;
   Upload();

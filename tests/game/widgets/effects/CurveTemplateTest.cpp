@@ -10,7 +10,7 @@ using Lines = std::vector<std::string>;
 
 class CurveTemplateTests : public EngineTest {
  protected:
-  /// Makes a template whose curves all rise from 0 to 1 in half a second.
+  /// Makes a template that moves its target by 4 along the x axis in half a second.
   Ref<CurveTemplate> Make() {
     const Ref<CurveTemplate> made = Scene::Create("template")->Add<CurveTemplate>();
     made->target = moved;

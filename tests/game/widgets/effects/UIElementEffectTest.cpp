@@ -20,7 +20,8 @@ class UIElementEffectTest : public EngineTest {
     action->role = role;
     return action;
   }
-  /// Activates the element, which starts the actions that the test has added.
+  /// Activates the element, so that its effect finds the actions that the test has added. From then on, each
+  /// action that ends is noted in `happened`.
   UIElementEffect& Begin() {
     element->SetActive(true);
     effect->actionFinishCallback = {this, [this](bool interrupted) {

@@ -86,7 +86,7 @@ TEST_F(FirebaseSystemTest, RelinkingAProviderSwitchesToItsAccount) {
 
   Accounts().SignIn_WithEmail("ann@example.com", "secret", Noting("ok"), NotingFailure());
   EXPECT_EQ(Happened(), List{"fail ChangeAccountManual, password belongs to another account"});
-  // If relinking the provider fails, the next sign-in still works.
+  // The first attempt to change the account fails, because there is no network.
   device->Staging = [](NativeSdk::Message& message) {
     message.method = "onFirestoreConnectError";
     message.text = "ERROR_NETWORK|";
@@ -94,8 +94,8 @@ TEST_F(FirebaseSystemTest, RelinkingAProviderSwitchesToItsAccount) {
   Accounts().RelinkLastChooseProvider(Noting("ok"), NotingFailure());
   EXPECT_EQ(Happened(), List{"fail ERROR_NETWORK, "});
   device->Staging = nullptr;
-  // The phone may report its connection to the current account once more, before the player has agreed to
-  // change the account.
+  // The phone may report its connection to the current account once more. After that, the second attempt must
+  // still know the email address and the password.
   device->Send("onFirestoreConnected");
   Happened();
   Accounts().RelinkLastChooseProvider(Noting("ok"), NotingFailure());
@@ -235,8 +235,8 @@ TEST_F(FirebaseSystemTest, RequestsDuringAnAccountChangeAreRefused) {
   EXPECT_EQ(happened, (List{"read refused default", "update refused key", "set refused"}));
   Happened();
 
-  // The response to Ben's read is lost, but the game keeps waiting for it. After the change to Ann's account,
-  // the game therefore holds back Ann's read. When the account changes back to Ben's, Ann's read fails.
+  // The response to a read of Ben's document is lost. If it arrived late, it could be mistaken for Ann's
+  // document. So reads for Ann are only sent after 15 seconds. They fail if the account changes earlier.
   Lose("onFirestoreReadData");
   Accounts().ReadFirestoreAsync("notes", Noting("ben"), Noting("ben failed"));
   change("ann");

@@ -21,7 +21,8 @@ class PageView : public Component {
   /// Places the pages side by side in the content. If the width of the view changes, the pages are resized.
   void PlacePages(const std::vector<Ref<Rect>>& pages);
   /// Calculates the scroll positions of the pages. This takes one frame, and no page can be shown before it
-  /// is done. `gridWeith` is the width of a page.
+  /// is done. `gridWeith` is the width of a page. `defaultIndex` is the page that the view shows already; -1
+  /// if the caller shows a page afterwards, with `pageTo`.
   void InitPageView(float gridWeith, int32_t defaultIndex);
   /// Shows a page immediately, without an animation.
   void pageTo(int32_t index);

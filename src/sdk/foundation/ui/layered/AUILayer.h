@@ -23,6 +23,8 @@ class AUILayer : public AUIHideable {
 
   ViewEvent OnShowUIEvent;
   ViewEvent OnHideUIEvent;
+  /// Raised when a view becomes visible or invisible. A view that is covered by another one is invisible, but
+  /// still open.
   ViewEvent OnVisibleUIEvent;
 
   UILayerType LayerType() const { return type; }
@@ -40,10 +42,12 @@ class AUILayer : public AUIHideable {
   /// Opens the next waiting request if no view is open.
   void DequeueNext();
 
-  /// Loads the requested view and opens it. The promise is resolved when the view is loaded, and rejected if
-  /// that fails.
+  /// Loads the requested view and opens it. Other code must call `Open`, which also updates the queue. The
+  /// promise is resolved when the view is loaded, and rejected if that fails.
   virtual ViewPromise OpenView(const Request& data);
+  /// Hides the requested view. Other code must call `Close`, which also updates the queue.
   virtual void CloseView(const Request& data);
+  /// Makes an open view visible. The layer calls this in the frame after the view was opened.
   virtual void ShowView(Ref<AUIView> view);
   /// Closes all views and empties the queue.
   virtual void Clear();

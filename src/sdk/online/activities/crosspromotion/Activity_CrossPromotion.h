@@ -40,7 +40,9 @@ class Activity_CrossPromotion : public ActivityBase {
   std::string GetCrossPromoteTextureUrl(const std::string& packageId) const {
     return GetCrossPromoteBgUrl(packageId);
   }
+  /// Returns the title of the promoted game; empty if the game is not in the list.
   std::string GetPackageName() const;
+  /// Opens the `promotion_url` of the promoted game, or of the game with the id `packageId`.
   void OpenCrossPromoteUrl() const { OpenCrossPromoteUrl(ActivityData.PackageID); }
   void OpenCrossPromoteUrl(const std::string& packageId) const;
   /// Opens the game's page in the app store. `trackLabel` is sent to the analytics, and says where the player

@@ -28,8 +28,8 @@ void Activity_CycleGift2::InitActivity(const std::string& config) {
 void Activity_CycleGift2::ResetActivity() {
   const DateTime now = TimerSystem::ServerUtcNow(), end = _cycleGiftPackInfo.endDate;
   const bool isOver = now > ActivityData.EndDate;
-  // The saved time window may be one that hasn't even been announced yet. Then the device's clock was ahead
-  // when the window was saved, so the progress in the current window is used instead.
+  // If the saved window ends further in the future than a whole window lasts, it hasn't begun yet. It was
+  // saved while the device's clock was ahead. So the progress in the current window is used instead.
   const bool isToCome = ActivityData.EndDate - now > end - _cycleGiftPackInfo.noticeDate;
   if (isOver || isToCome)
     TurnPeriod<CycleGift2Progress>(ActivityData, ActivityData.otherWindows, {.EndDate = end},

@@ -28,8 +28,8 @@ Json ActivityData_Jigsaw::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_Jigsaw::SetCloudDataToLocalData(const Json& record) {
-  // Deletes the phone's version number, in case the cloud's record has none. The puzzle then counts as never
-  // saved, and isn't uploaded before the next save.
+  // The phone's version number must not remain if the cloud's record has none. Progress without a version
+  // number counts as never saved, and isn't uploaded.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }

@@ -29,8 +29,8 @@ Json ActivityData_SignIn::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_SignIn::SetCloudDataToLocalData(const Json& record) {
-  // Deletes the phone's version number, in case the cloud's record has none. `LoadFromLocal` then ignores the
-  // progress.
+  // The phone's version number must not remain if the cloud's record has none. Progress without a version
+  // number is ignored by `LoadFromLocal`.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }

@@ -128,7 +128,8 @@ class Activity_TaskPass : public ActivityBase {
   /// Returns the tasks and rewards of the pass, or nullptr while the pass isn't available.
   const TaskPassInfo* GetCurrentInfo() const;
 
-  // Functions that increase the progress of tasks. They return false if there is no such task.
+  // Functions that increase the progress of tasks. They return false if there is no such task, or if the pass
+  // isn't available.
   bool AddTaskFinishCount(const std::string& type, const std::string& target, int32_t count);
   bool AddTaskFinishCount(const std::string& taskID, int32_t count);
   void OnBuyPassComplete();

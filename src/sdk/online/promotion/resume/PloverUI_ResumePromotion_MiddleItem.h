@@ -15,7 +15,7 @@ class PloverUI_ResumePromotion_MiddleItem : public Component {
   Ref<Button> btn;
 
   void SetItem(const AppInfo& app);
-  /// Clears the name of the app, so that a tap has no effect.
+  /// Removes the app from the button. The button then has no name, and a tap does nothing.
   void SetItem();
 
   HAS_MEMBERS(PloverUI_ResumePromotion_MiddleItem)

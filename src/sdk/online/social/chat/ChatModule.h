@@ -16,7 +16,8 @@ class ChatModuleBase : public Referable {
  public:
   virtual ~ChatModuleBase() = default;
 
-  /// Removes all messages, and starts to listen to a room. If the id or the URL is empty, listens to no room.
+  /// Removes all messages, and starts to listen to the room `chatID` of the chat database at `url`. If one of
+  /// the two is empty, listens to no room.
   virtual void StartListenChat(const std::string& chatID, const std::string& url);
   /// Raised when a message was added, changed or removed.
   Multicast<const ChatMsgRef&> MessageCallBackEvent;
