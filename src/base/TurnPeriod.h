@@ -6,11 +6,9 @@
 
 namespace tansy {
 
-/// Ends the player's current period, such as a day or a month, and starts the one that the clock shows. Must
-/// only be called when `present`, the current period, is over. `left` is the list of ended periods. `isNow`
-/// returns whether the clock shows a time in the given period. If that is true for an ended period, the
-/// clock has been changed, and that period continues with the player's progress. Otherwise, `next` begins. So
-/// a wrong clock neither costs the player a period nor grants one twice.
+/// Ends `present`, the player's current period, such as a day or a month. Call it only if `isNow(present)` is
+/// false. `left` contains the earlier periods. If `isNow` is true for one of them, the clock was changed, and
+/// that period continues with the player's progress. Otherwise, `next` begins.
 template <class Period, class IsNow>
 void TurnPeriod(Period& present, std::vector<Period>& left, Period next, const IsNow& isNow) {
   // The number of ended periods to keep. They are only needed if the clock is set back.

@@ -88,9 +88,9 @@ std::string PlayersFolder() {
   return (fs::path(home ? home : ".") / ".local/share/tansy-brae").string();
 }
 
-/// Opens the first scene of the game. With `--taught` or `--scene`, skips the intro and the tutorials, and
-/// opens the panel or scene given by `--scene`. With one of these options and without a window, also waits
-/// until the game has started, so that a script can begin.
+/// Starts the game. The options `--taught` and `--scene` skip the intro and the tutorials, and `--scene` also
+/// opens a panel or scene. With one of these options and without a window, returns only after the game has
+/// started, so that a script can begin.
 void OpenGame(const Options& options) {
   const std::string first = options.scene.empty() ? FirstScene : options.scene;
   if (!Assets::Has(first))

@@ -19,9 +19,9 @@ using Asset = std::conditional_t<std::is_same_v<T, SceneObject>, Ref<SceneObject
 /// is released. Routines can await it.
 class AssetOperation final : public Operation {
  public:
-  /// Raised when an operation that runs in a later frame has ended, even if it failed. The callback that was
-  /// passed to `Assets`, if any, runs first. Not raised if the handle was released, or the parent of the new
-  /// object destroyed, before the operation ran.
+  /// Raised when an asynchronous operation has ended, even if it failed. The callback that was passed to
+  /// `Assets`, if any, runs first. Not raised if the handle was released, or the parent of the new object
+  /// destroyed, before the operation ran.
   Multicast<AssetOperation&> Completed;
 
   /// Whether the asset or instance can still be used: false after `Release`, and if the instance was

@@ -28,8 +28,8 @@ class FramePace {
   float Next(int picturesPerSecond, int refreshRate);
   /// Blocks until it is time to show the planned frame.
   void Wait() { clock_.sleepUntil(handOver_); }
-  /// Returns the seconds until the frame after the planned one is due. To save energy, a caller can sleep for
-  /// this long after it has shown the planned frame. One frame is then skipped.
+  /// Returns the seconds until the frame after the planned one is due. If a caller shows the planned frame
+  /// and then sleeps for this long, the next frame is skipped, which saves energy.
   double UntilNext(int picturesPerSecond) const { return planned_ + 1.0 / picturesPerSecond - clock_.now(); }
 
  private:

@@ -7,7 +7,7 @@
 namespace tansy {
 
 /// A skeletal animation in the world, with its origin at the object's position. Disabling the component hides
-/// the picture. It need not be disabled to save time: while no animation plays, it costs nothing.
+/// the picture. There is no need to disable it to save time, because it is only updated while it plays.
 class SkeletalAnim final : public Renderer, public SkeletalPlayer {
  public:
   void OnCreate() override { Begin(); }

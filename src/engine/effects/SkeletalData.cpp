@@ -32,9 +32,8 @@ void SkeletalData::OnAfterLoad() {
 std::shared_ptr<const SkeletalData> AssetTraits<SkeletalData>::Load(const AssetFile& file) {
   auto data = std::make_shared<SkeletalData>();
   if (ReadDataAsset(file, data.get(), ValueTypeOf<SkeletalData>(), MembersOf<SkeletalData>())) return data;
-  // There is no skeletal data for this key, so load a sprite instead. If `path` is empty, no file has this
-  // key, and the key itself names the sprite. Otherwise, a file with other data has this key, and the sprite
-  // is named like that file.
+  // There is no skeletal data for this key, so show a sprite instead. The sprite has the name of the file, or
+  // of the key if there is no file.
   const std::string& name = file.path.empty() ? file.key : file.name;
   SkeletalData::Limb body;
   body.sprite = Assets::Load<Sprite>(file.part.empty() ? name : name + "[" + file.part + "]");

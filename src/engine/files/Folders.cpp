@@ -35,8 +35,9 @@ struct RunFolders {
 
 RunState<RunFolders> Paths;
 
-/// Returns the path of `name` in the persistent folder. Something wrong may already exist at this path:
-/// something for which `isRight` returns false, or a link that leads out of the folder. It is renamed first.
+/// Returns the path of `name` in the persistent folder. If there is already something at this path that can't
+/// be used, it is renamed first: a link that leads out of the folder, or anything for which `isRight` returns
+/// false.
 std::string Own(const std::string& name, bool (*isRight)(const std::string&)) {
   const std::string& folder = Folders::Persistent();
   std::string path = folder + "/" + name;

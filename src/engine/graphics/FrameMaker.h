@@ -29,8 +29,7 @@ class FrameMaker {
   /// Begins a frame of this size in pixels.
   void Begin(int width, int height, Color background);
   /// Begins the frame of a TiledPicture, which has no fixed size and is transparent where nothing is drawn.
-  /// `seen` is the part that is going to be painted. Its rows are counted downwards from the height 0, so the
-  /// rows above this height have negative numbers.
+  /// `seen` is the part to paint. Its row 0 is at y = 0, and the rows above have negative numbers.
   void BeginPicture(const PixelArea& seen);
   /// Ends the frame: closes all open masks, and makes the resized copies of textures that are used for the
   /// first time.

@@ -118,8 +118,8 @@ class RoutineRuns {
       End(slot, *run.stopping);
   }
 
-  /// Returns whether GoOn has to be called for the routine: if its wait is over, or if the check of the wait
-  /// has stopped the routine.
+  /// Whether GoOn has to be called for the routine, because its wait is over or because `Wait::IsOver` has
+  /// stopped it.
   static bool IsWaitOver(uint32_t slot) {
     Run& run = At(slot);
     run.inside = true;

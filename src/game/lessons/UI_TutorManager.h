@@ -48,8 +48,8 @@ class UI_TutorManager {
   /// Returns a callback that calls `next`, which by default starts the next step. If the current step has
   /// already ended when the callback is called, the callback does nothing.
   static std::function<void()> GoOnFromHere(void (*next)() = GoNextTutor);
-  /// Ends the running tutorial after its last step, and hides the dark layer. To abort a tutorial before its
-  /// last step, call `ForceEndTutor`.
+  /// Ends the running tutorial immediately. Called when the last step is over. To abort a tutorial earlier,
+  /// call `ForceEndTutor`.
   static void EndCurrentTutor();
   /// Aborts the running tutorial, then calls `ForceEndTutorAppendCallback`.
   static void ForceEndTutor();

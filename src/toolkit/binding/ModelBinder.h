@@ -24,7 +24,7 @@ struct ModelPropChangedData {
 
 /// Tells views that a property of a model has changed. Views add a listener with `BindProp`; the model calls
 /// `OnPropChanged` after each change. The listeners are called at once, or after `delay` seconds. Keys are
-/// texts; the game uses the names of `ModelPropKey`. While the game quits, no function has any effect.
+/// texts; the game uses the names of `ModelPropKey`.
 class ModelBinder : public SceneSingleton<ModelBinder> {
  public:
   using PropChangedListener = Delegate<const std::any&>;

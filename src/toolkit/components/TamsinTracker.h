@@ -50,8 +50,8 @@ class TamsinTracker : public Component {
   /// Returns the tracker of the scene; null if there is none.
   static Ref<TamsinTracker> Instance();
 
-  /// Records an event with the player's level and any further values. If `persist` is false, the event isn't
-  /// saved to the file.
+  /// Records an event with the player's level and any further values. If `persist` is false, the event is not
+  /// saved in `cacheFile`, so it is lost when the game quits.
   void Track(const std::string& action, int32_t level, const Values& v = {}) {
     Track(action, level, true, v);
   }

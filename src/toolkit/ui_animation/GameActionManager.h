@@ -52,12 +52,13 @@ class GameActionManager : public Singleton<GameActionManager> {
   const std::vector<std::string>& GetAllActionsDescription();
   std::shared_ptr<GameActions> GameActionsData();
 
-  /// Adds an animation for the editor. Its steps are copied from `clone`, unless that is nullptr. Returns
-  /// nullptr if the name or the description is taken.
+  /// Adds an animation, with the steps of `clone` or without steps. Returns nullptr if the name or the
+  /// description is taken. Unused by this game.
   Record AddGameAction(const std::string& name, const std::string& des,
                        const ActionSequence* clone = nullptr);
 
   // Functions that delete an animation. They always return false, even if an animation was deleted.
+  // Unused by this game.
   bool DeleteGameActionByName(const std::string& name);
   bool DeleteGameActionByDescription(const std::string& des);
 

@@ -9,11 +9,9 @@
 
 namespace tansy::OspreyCore {
 
-/// Gives an element of a panel scripted enter and exit animations, which are chosen by the description of a
-/// `GameAction`. The panel starts them and waits for the longest one. Both animations begin at the element's
-/// resting place: where it was created, or where its layout group puts it. After an exit, the element stays
-/// as the animation has left it. The next entrance first restores its scale, rotation and alpha, unless other
-/// code has changed them since the exit.
+/// Gives an element of a panel an enter and an exit animation, each chosen by the description of a
+/// `GameAction`. They begin at the place where the element was created, or where its layout group puts it.
+/// The panel starts the animations of all its elements, and waits for the longest one.
 class UI_Base : public Component {
  public:
   enum class UIActionType { eEnter, eOut, eEnumCount };

@@ -127,10 +127,9 @@ struct Margins {
   int before = 0, after = 0;
 };
 
-/// Returns how many rows or columns are transparent at each of two opposite edges; nullopt if all are.
-/// `isEmpty` tests a single one. The search from each edge ends in the middle, and leaves out up to `reserve`
-/// rows or columns there. If `symmetric` is true, both results are the smaller one. Otherwise, the result is
-/// 0 for an edge whose whole half is transparent.
+/// Returns how many rows or columns are transparent at each of two opposite edges; nullopt if all are. If
+/// `symmetric` is true, both results are the smaller number. Otherwise, the result is 0 for an edge whose
+/// whole half is transparent. Up to `reserve` rows or columns in the middle are not examined.
 template <class IsEmpty>
 std::optional<Margins> FindMargins(int count, int reserve, bool symmetric, const IsEmpty& isEmpty) {
   std::optional<int> before, after;

@@ -408,9 +408,8 @@ bool PeopleWalkThrough(const std::string& thing) {
   return open.contains(thing);
 }
 
-/// Returns the id of the thing that stands on this point of the ground; empty if there is none. Only the
-/// lower part of a thing's collider counts, up to half the collider's width. The part above covers things
-/// like the roof of a house.
+/// Returns the id of the thing that stands on this point of the ground; empty if there is none. Only the foot
+/// of a thing counts: the lower part of its collider, at most half as high as the collider is wide.
 std::string ThingAt(Vec2 place) {
   // Things that cover an ellipse on the ground instead of a rectangle. The numbers are half the ellipse's
   // width and half its depth.

@@ -226,9 +226,8 @@ bool PlayerTest::Sweep(const ItemRef& broom) {
   return false;
 }
 
-/// Uses a guest on the board, such as a hen. Guests can't be merged, but give other items, some only after
-/// they have been fed. Taps a guest that can give something, or feeds a spare item to a hungry one. Taps the
-/// item "dough" only after it has risen.
+/// Taps a guest that can give an item, or feeds a spare item to a hungry one. Guests are items such as the
+/// hen: they can't be merged, but give other items.
 bool PlayerTest::TendAGuest() {
   using enum Category;
   constexpr Category Guests[] = {wake,     boxed,    dualSkills, modelSwitch,

@@ -19,7 +19,7 @@ class LayoutGroup : public Layout {
   void SetAlignment(Vec2 alignment) { Change(alignment_, alignment); }
 
   SizeWish Wish(Axis axis) const { return wishes_[static_cast<int>(axis)]; }
-  /// Makes the next layout pass move all children to their places, even if nothing has changed.
+  /// Makes the group move all its children the next time it is laid out, even if no place has changed.
   void ForgetPlaces();
   /// Moves the child back to its place in the last layout pass.
   /// Returns false if the group has no place for it.

@@ -27,9 +27,8 @@ class MergeItemChain {
   void AddDef(const DefinitionRef& definition);
   /// Returns the item at position `place`, from 1. Returns nullptr if there is no item at this position.
   DefinitionRef At(int32_t place) const;
-  /// Returns the item that a generator gives instead of `definition` while double energy is on: the next item
-  /// of the chain, or nullptr if there is none. For anything else, use `GetAfterChainItem`. In a chain with
-  /// gaps, `GetNextAfter` doesn't find the items at positions above `ChainSize`.
+  /// Returns the next item of the chain; nullptr if there is none. If the chain has gaps, items at positions
+  /// above `ChainSize` aren't found. Only used for double energy; for anything else, use `GetAfterChainItem`.
   DefinitionRef GetNextAfter(const DefinitionRef& definition) const;
 
   /// Finds the item directly before `definition` in its chain. Returns false if there is none.

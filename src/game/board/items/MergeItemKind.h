@@ -26,8 +26,7 @@ struct MergeItemKind {
   bool eats = false;
   /// Whether the item has a limited lifetime in which it helps other items or orders.
   bool isBuff = false;
-  /// Whether a tap on the item removes it if it is already empty. If false, an empty item is only removed by
-  /// the tap that has just emptied it.
+  /// Whether tapping an empty item removes it. If false, an item is only removed by the tap that empties it.
   bool isFinite = false;
   /// Whether the item gets new charges (supplies of items to give) when its cooldown ends.
   bool recharges = false;

@@ -102,7 +102,8 @@ class MergeItem : public Pressable {
   /// Moves the view back to the cell of its item, for instance after a drag. If `showSelect` is true, also
   /// selects the item.
   void ReturnToSelfGridPos(bool showSelect);
-  /// Moves the view in a straight line. A higher `durationScale` makes the movement slower; usually, it is 1.
+  /// Moves the view in a straight line. This takes 0.2 seconds for any distance on the screen.
+  /// `durationScale` has no visible effect; pass 1.
   void PlayTween_Flying(Vec3 targetWorldPos, std::function<void()> completeCB, float durationScale);
   void PlayTween_CreateByScale();
   /// Moves the view of a new item to its cell in an arc. If `deafaultJump` is true, the arc is low.

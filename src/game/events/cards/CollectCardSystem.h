@@ -53,7 +53,7 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// Raised after `collectActivityState` has changed.
   Multicast<> StateChanged;
 
-  // --- The rows of the tables. Empty until a season opens -------------------------------------------------
+  // --- The tables and the remote configuration of the season, read by `InitSystem` ------------------------
 
   /// All cards and jokers.
   OrderedMap<std::string, CardRef> totalCardDic;

@@ -25,7 +25,8 @@ struct GoalsOfDay {
   /// The time at which the goals of this day became available to the player; `DateTime::Min` if there have
   /// never been any goals.
   DateTime lastDailyStartTime;
-  /// The first level of the player's tier. Stays the same all day, even if the player reaches a new level.
+  /// The first level of the player's tier (see `DailyTaskDailyConfigItem`). Stays the same all day, even if
+  /// the player reaches a new level.
   int32_t lastDailyLv = 0;
   std::string lastDailyConfigName;
   int32_t spendGemCount = 0, spendCoinCount = 0, mergeCount = 0, getCoinCount = 0;
@@ -42,7 +43,8 @@ struct GoalsOfWeek {
   /// The time at which the chests of this week became available to the player; `DateTime::Min` if there have
   /// never been any chests.
   DateTime lastWeekStartTime;
-  /// The first level of the player's tier. Stays the same all week, even if the player reaches a new level.
+  /// The first level of the player's tier (see `DailyTaskDailyConfigItem`). Stays the same all week, even if
+  /// the player reaches a new level.
   int32_t lastWeekLv = 0;
   int32_t weekPoint = 0;
   std::vector<int32_t> hasClaimWeekList;

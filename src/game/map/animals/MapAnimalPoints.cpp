@@ -16,8 +16,7 @@ DERIVED_MEMBERS_OF(MapBeeFlyPoint, MapFlowerPoint, isIdlePoint)
 
 namespace {
 
-/// Returns a random direction that points more or less upwards, so that an animal sits above its point, not
-/// far to the left or right of it.
+/// Returns a random direction, at most 57 degrees from straight up. So an animal never sits below its point.
 Vec2 SomeWay() {
   const float angle = Random::Real(-1, 1);
   return {std::sin(angle), std::cos(angle)};

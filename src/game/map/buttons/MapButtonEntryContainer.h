@@ -33,7 +33,7 @@ class MapButtonEntryContainer : public Component {
   void UnFold();
   /// Returns the number of rows with buttons to show, even if the rows are hidden because the map is busy.
   int32_t GetActiveCount() const;
-  /// `BeginExpand` scales the whole bar up to its normal size, `BeginShrink` scales it down.
+  /// Start to scale the whole bar up or down. `OnFrame` reverses this if it doesn't suit the number of rows.
   void BeginExpand();
   void BeginShrink();
   void AnyEntryTouched();

@@ -134,8 +134,7 @@ void MapCharactorObject::Talk(const std::string& animation) {
   CloseBubbleAction();
   const Ref<SpeechBubble> bubble =
       headRoot ? BubbleExtension::GetBubble<SpeechBubble>(headRoot, true) : Ref<SpeechBubble>();
-  // Speak only while the player can see the character. They would miss the line otherwise, since it isn't
-  // repeated for minutes.
+  // Speak only while the player can see the character, since a line isn't repeated for several minutes.
   if (!bubble || !bubble->IsTargetSeen()) return;
   const bool isOpen = !_currMapPoint || _currMapPoint->IsUnlock();
   const auto line =

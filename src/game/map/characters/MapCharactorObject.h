@@ -46,8 +46,8 @@ class MapCharactorObject : public MapObject {
   void RotateTo(Quaternion rotation, OnActionFinish onFinish);
   /// Whether the character is on a move, including the turn at its end.
   bool IsMovingStatus() const { return hasTarget_ || IsMoveRoate(); }
-  /// Whether the character has reached the target of the current move. Only valid during a move: call
-  /// `IsMovingStatus` first.
+  /// Whether the character has reached the target of the current move. Also true if they aren't on a move, or
+  /// haven't set out yet.
   bool IsMovingDone() const;
   /// Whether the character is making the turn at the end of a move.
   bool IsMoveRoate() const { return _rotateTimeLength > 0 && isClosingTurn_; }
@@ -85,7 +85,8 @@ class MapCharactorObject : public MapObject {
   /// sent to a `MapPoint` isn't free before the action there has ended. If `checkWalk` is true, a walking
   /// character is free, too.
   bool IsFreeStatus(bool checkMapPoint, bool checkWalk);
-  /// Whether the character stands or sits. If `checkWalk` is true, a walking character counts, too.
+  /// Whether the character stands or sits, and isn't turning. If `checkWalk` is true, a walking character
+  /// counts, too.
   bool IsFreeAnim(bool checkWalk);
   /// Sends the character to a random free `MapPoint` within 20 units. If there is none, sends them to the
   /// nearest free `MapPoint` beyond that distance.

@@ -55,8 +55,8 @@ class DressupSystem : public Singleton<DressupSystem> {
   /// To end the preview, call this function again with `leaves` set to true and the look from before the
   /// preview. If that look is 0 or -1, each object shows its saved look again.
   void PreviewChangeDress(const std::string& indicatorId, int32_t look, bool isDefault, bool leaves) const;
-  /// Returns the look that the player has chosen for the place; -1 if an object for its previews has no row
-  /// in the table "ObjectConfig".
+  /// Returns the look that the player has chosen for the place. Returns -1 if the table "ObjectConfig" lacks
+  /// one of the objects that `PreviewChangeDress` changes.
   int32_t GetPreDressIndex(const std::string& indicatorId);
   bool IsAllDressObjActive(const std::string& indicatorId) const;
   bool IsAllPreDressObjActive(const std::string& indicatorId) const;

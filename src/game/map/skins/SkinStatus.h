@@ -32,7 +32,8 @@ class SkinStatus {
 
   /// Unlocks a look. Returns false if it was already unlocked. `newSkin` marks it as new in the skin editor.
   bool UnlockSkin(int32_t index, int32_t gotSource, bool newSkin);
-  /// Unlocks a look, shows it and gives it to the player. Returns false if they already owned it.
+  /// Unlocks a look, gives it to the player and sets it as `CurrSkin`. Doesn't update the map. Returns false
+  /// if the player already owned the look.
   bool GotSkin(int32_t index, int32_t gotSource, bool newSkin);
   /// Gives the player all looks that cost nothing, also those that a newer version of the game has added. If
   /// the skin is in a group, only gives looks that are offered in this game session.

@@ -41,8 +41,8 @@ class UI_TaskItem : public Component {
   /// Names of the templates that the slots in `taskItems` show; empty for a hidden slot.
   std::array<std::string, 3> prefabNameArray;
   Ref<Text> t_CustomerName;
-  /// What the customer says, shown while the order can be handed in. Only used if the order needs a single
-  /// item. At other times, `t_CustomerName` shows these words.
+  /// What the customer says when an order for a single item can be handed in. Before that, `t_CustomerName`
+  /// shows these words.
   Ref<Text> t_Words;
   Ref<Button> btn_finish;
   Ref<Text> lbl_finish;

@@ -82,9 +82,9 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// second list only if the first contains no such item. Returns nullptr if neither list contains one.
   static ItemRef RandomOneElement(const ItemList& firstList, const ItemList& secondList, float minTaskScore,
                                   float maxTaskScore);
-  /// Returns a random item among those with the highest `taskScoreBase` up to `maxTaskScore`. Never returns
-  /// `exclude`. Searches the second list only if the first contains no such item. Returns nullptr if neither
-  /// list contains one.
+  /// Returns the item with the highest `taskScoreBase` that isn't above `maxTaskScore`, or a random one if
+  /// several have this score. Never returns `exclude`. Searches the second list only if the first contains no
+  /// such item. Returns nullptr if neither list contains one.
   static ItemRef GetMaxTaskScoreElement(const ItemList& firstList, const ItemList& secondList,
                                         float maxTaskScore, const ItemRef& exclude);
   /// Returns a random element of the first list, or of the second list if the first is empty.

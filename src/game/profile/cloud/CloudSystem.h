@@ -28,7 +28,7 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Whether the cloud document is being restored. During a restore, no other restore can start.
   static inline RunState<bool> isStartResetData;
   /// Whether the local progress has been compared with the cloud document since the game was started. Reset
-  /// to false if a restore fails, so that the next upload compares them again.
+  /// to false if a download from the cloud fails, so that the next upload compares them again.
   static inline RunState<bool> isTryGetPlayerBaseData;
 
   /// Uploads the local progress if this is allowed. Always calls `done` at the end, even if nothing was

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Plans local notifications when the player leaves the game. They say that the energy is full, that an empty
-/// generator on the board can give items again, or that a box on the board has opened. The player gets at
+/// Plans local notifications when the player leaves the game. They say that the energy is full, that all
+/// generators on the board can give items again, or that a box on the board has opened. The player gets at
 /// most two a day. The notifications are cancelled when the player returns.
 class PushNotificationSystem {
  public:

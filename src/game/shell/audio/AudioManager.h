@@ -34,7 +34,8 @@ class AudioManager : public SceneSingleton<AudioManager> {
   void PlayAccompaniment();
 
   // These functions start new music without fading out the current music first. If a clip is nullptr, an
-  // error is logged, and that layer of the music doesn't change.
+  // error is logged, and that layer of the music doesn't change. If `background` is nullptr, neither layer
+  // changes.
   void PlayBGM(const AudioClipData* background, const AudioClipData* accompaniment);
   void PlayAccompaniment(const AudioClipData* data);
   /// Fades out both layers of the music.

@@ -33,7 +33,7 @@ class GameConfig : public SceneSingleton<GameConfig> {
   void LoadAllConfig();
   /// Whether the table was read successfully at the start of the game and contains rows. Check this before
   /// saving progress that refers to these rows, such as the story's tasks: without the rows, the saved
-  /// progress would be incomplete. Configuration documents that arrive later don't change the result.
+  /// progress would be incomplete.
   static bool IsLoaded(std::string_view table);
 
   /// Whether the game should use the developers' server. Stored in the preferences of this device. No code

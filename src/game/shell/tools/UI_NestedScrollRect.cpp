@@ -30,9 +30,8 @@ void UI_NestedScrollRect::Choose(const PointerEvent& event) {
 
 void UI_NestedScrollRect::OnDragMove(PointerEvent& event) {
   Choose(event);
-  // Pass the movement to both scroll views; the disabled one ignores it. The inner view also gets movements
-  // from the engine, but no more in this drag once it has been disabled. If it gets a movement twice, the
-  // second call changes nothing.
+  // Pass the movement to both scroll views; the disabled one ignores it. The engine sends movements only to
+  // the inner view, and skips the movement that enables it again. Getting a movement twice changes nothing.
   anotherScrollRect->OnDragMove(event);
   thisScrollRect->OnDragMove(event);
 }

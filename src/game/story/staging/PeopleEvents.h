@@ -72,8 +72,8 @@ class SetDestinationObjectEvent : public TimelineActorAction {
   DERIVED_MEMBERS(SetDestinationObjectEvent, TimelineActorAction, speed)
 };
 
-/// Places the actor at a random position within `radius` around the local position of the event's object. The
-/// random position is relative to the actor's parent if `localPos` is true, otherwise to the map.
+/// Places the actor at a random position within `radius` around the local position of the event's object. If
+/// `localPos` is true, the result becomes the actor's local position, otherwise their world position.
 class SetCircleRandomPositionEvent : public TimelineActorEvent {
  public:
   float radius = 0;

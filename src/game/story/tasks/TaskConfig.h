@@ -73,8 +73,8 @@ class TaskConfig {
   OrderedMap<std::string, std::vector<std::string>> tasksOfOneMapDic;
   /// The tasks that can open when a certain task is finished, by the id of the finished task.
   OrderedMap<std::string, std::vector<std::string>> effectItems;
-  /// Only used by `UIPanel_MainLineTaskTip`: the id of the task that this panel had shown last when the cut
-  /// scene of a finished task ended.
+  /// Id of the task that `UIPanel_MainLineTaskTip` showed last. Stored when a finished task's cut scene ends,
+  /// and only used by this panel.
   std::string nowTaskId;
 
   void Init();

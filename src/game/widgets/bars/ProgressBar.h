@@ -27,7 +27,7 @@ class ProgressBar : public Component {
   /// Sets the value at which the bar is full. The bar is only redrawn when its value is set next.
   void SetMaxValue(float value) { maxValue = value; }
   float CurrValue() const { return currValue; }
-  /// Sets the value. If the bar is growing to a target, it continues from the new value.
+  /// Sets the value. If it is below the last target, the bar then grows to this target.
   void SetCurrValue(float value);
   /// Returns the part of the bar that is filled, from 0 to 1.
   float progress() const;

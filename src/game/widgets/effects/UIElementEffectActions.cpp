@@ -104,8 +104,7 @@ float UIElementEffectStepsAction::StartAction(Ref<Node> target, Delegate<> finis
   if (!target) return 0;
   const Effect& effect = EffectOf(Type().name);
   const Vec3 scale = target->LocalScale(), degrees = target->LocalEuler();
-  // The element's scale along the z axis. If the element grows from nothing, use 1, since its current scale
-  // may still be 0 from an earlier animation.
+  // The element's normal scale along the z axis. Elements that grow from nothing always get 1.
   const float depth = effect.from == 0 ? 1 : scale.z;
 
   const auto make = [&](const Step& step) -> FiniteAction {

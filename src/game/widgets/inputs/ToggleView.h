@@ -24,7 +24,7 @@ class ToggleView : public Component {
   /// The dot that was switched on last.
   Ref<Toggle> toggle;
   int32_t pageCount = 0;
-  /// Both are set in templates, but never read.
+  /// `parent` and `nowPage` can be set in templates, but have no effect.
   Ref<Node> parent;
   int32_t nowPage = 0;
 

@@ -63,7 +63,7 @@ class UI_CheckBox : public CheckBoxBase {
   std::string m_SkeletalCheckedAnimationName, m_SkeletalUnCheckedAnimationName;
   bool m_useSkeletalAdvanceOptions = false;
   SkeletalOptions m_CheckedSkeletalOptions, m_UnCheckedSkeletalOptions;
-  /// Both are set in templates, but never read.
+  /// This field and the next one can be set in templates, but have no effect.
   std::shared_ptr<Material> m_SkeletalMaterial;
   bool m_PrototypeObjectSizeSynchronousChange = true;
 

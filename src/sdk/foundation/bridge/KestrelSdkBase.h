@@ -31,8 +31,8 @@ class KestrelSdkBase {
   bool HasRewardedInterstitial() { return false; }
   virtual void ShowRewardAd(Text tag, int rewardId) { Call("showRewardAd", tag, rewardId); }
   void ShowRewardedInterstitial(Text tag, int rewardId) { Call("showRewardedInterstitial", tag, rewardId); }
-  /// Sets when an ad may be shown after a pause of the game: only if the last ad was more than this many
-  /// milliseconds before the pause.
+  /// Sets the shortest time between the last ad and a pause of the game, in milliseconds. If the pause begins
+  /// earlier, it isn't followed by an ad.
   virtual void BackHomeAdTimeDelta(int /*minAdTimeDelta*/) {}
 
   // Functions for the chat, for documents in the cloud, and for calls of functions in the cloud. A function

@@ -29,8 +29,8 @@ class RewardPack {
   /// Sets the pack's own source. The source of the container that the pack belongs to stays as it is.
   void SetSource(std::string source) { source_ = std::move(source); }
   void SetTarget(std::string target) { target_ = std::move(target); }
-  /// Sets the pack's own source and target. If `belongToContainer` is true, sets those of its container
-  /// instead, which the pack uses if it has none of its own.
+  /// Sets the pack's own source and target. If `belongToContainer` is true, sets the values that apply while
+  /// the pack has none of its own. The container itself isn't changed.
   void SetSourceAndTarget(std::string source, std::string target, bool belongToContainer = false);
   bool IsValid() const { return !Name.empty() && Num > 0; }
 

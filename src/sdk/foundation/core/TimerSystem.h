@@ -60,7 +60,7 @@ class TimerSystem : public Component {
   /// be noticed. Later calls do nothing.
   void InitSystem();
 
-  /// Returns the time of the game's clock, which the player can't change.
+  /// Returns the time of the game's clock, which the player can't change while the game runs.
   static DateTime ServerUtcNow();
   /// Returns the time of the device's clock, which the player can change.
   static DateTime UtcNow();

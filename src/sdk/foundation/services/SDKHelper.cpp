@@ -21,7 +21,7 @@ constexpr double ShortestEngagement = 5;
 constexpr float SecondsBeforeAsking = 3;
 constexpr int RequestTimeout = 10;
 constexpr std::array<int, 3> CheckInterval{10, 30, 60};
-/// How often the interval between two requests is repeated before another one is chosen from `CheckInterval`.
+/// How many times an interval is repeated before a new one is chosen from `CheckInterval`.
 constexpr int Iteration = 2;
 constexpr int FreshStart = -1;
 

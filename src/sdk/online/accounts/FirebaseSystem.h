@@ -15,11 +15,8 @@
 
 namespace tansy {
 
-/// The player's account, and the documents that the cloud stores for it. The phone's service SDK does the
-/// signing in. This class sends it one account operation at a time, and remembers which account the progress
-/// on the device belongs to. After a sign-in, it tells the cloud save whether to use the progress on the
-/// device or the copy in the cloud. The player is signed in automatically when the game starts. The cloud
-/// save, the mails and the activities use this class to read and write their documents.
+/// The player's account, and the documents that the cloud stores for it. The result of a sign-in says whether
+/// to use the progress on the device or the copy in the cloud.
 ///
 /// If a request can't be sent, its failure callback is called immediately. All other callbacks are called
 /// after the function has returned.
@@ -85,7 +82,8 @@ class FirebaseSystem {
   void SignOut_WithEmail(TextCallback ok, FailCallback fail);
   void UnlinkProvider(const std::string& provider, TextCallback ok, FailCallback fail);
   /// Changes the account: signs out, and signs in to the account that the last chosen provider belongs to. If
-  /// that fails, signs in to the previous account again, unless that needs a password.
+  /// that fails, signs in to the previous account again, unless that needs a password. Unlike the functions
+  /// above, this one replaces a running operation.
   void RelinkLastChooseProvider(TextCallback ok, FailCallback fail);
 
   // The ids by which the phone's service SDK knows the providers that the player can sign in with.
@@ -219,8 +217,8 @@ class FirebaseSystem {
   struct Reads {
     /// The times at which the reads without a response were sent, in seconds of real time, oldest first.
     std::deque<double> sent;
-    /// The reads for previous accounts that still wait for a response, oldest first. Each entry is the value
-    /// that `lastAccount_` had just after the read's account was left.
+    /// The reads for previous accounts that still wait for a response, oldest first. Each entry is the number
+    /// of the read's account (see `lastAccount_`).
     std::deque<int> sentForLastAccounts;
     /// The number of reads that were sent for previous accounts and have timed out. They may still get a
     /// response.
@@ -229,7 +227,7 @@ class FirebaseSystem {
     /// is, so they wait until `sentForLastAccounts` is empty.
     std::vector<HeldRead> held;
   };
-  /// How often the account has changed in this game session.
+  /// The number of the previous account, counted from 1 in each game session; 0 if there is none.
   int lastAccount_ = 0;
   OrderedMap<std::string, Reads> reads_;
 

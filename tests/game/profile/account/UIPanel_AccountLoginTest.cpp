@@ -264,8 +264,8 @@ TEST_F(UIPanel_AccountLoginTest, PlayerSignedOutByARefusedMoveIsToldInTheMailPan
   Phone().CallStatic("signOutFirestore", {});
   Accounts().SignInAuto(UIPanel_AccountLogin::SuccessCallBack, nullptr);
   Run(2);
-  // The move to another account fails below. The game then can't sign in to this account again, because it
-  // doesn't keep passwords.
+  // Sign in by email, and then try to move to another account, which fails. The player is signed out, because
+  // signing in by email again needs the password, which the game doesn't keep.
   SignInByEmail("ben@example.com");
   Press("Providers/Facebook");
   Phone().Staging = [](NativeSdk::Message& message) {

@@ -20,9 +20,9 @@ class PageView : public Component {
 
   /// Places the pages side by side in the content. If the width of the view changes, the pages are resized.
   void PlacePages(const std::vector<Ref<Rect>>& pages);
-  /// Calculates the scroll positions of the pages. This takes one frame, and no page can be shown before it
-  /// is done. `gridWeith` is the width of a page. `defaultIndex` is the page that the view shows already; -1
-  /// if the caller shows a page afterwards, with `pageTo`.
+  /// Calculates the scroll positions of the pages. This takes one frame; until then, `pageTo` does nothing.
+  /// `gridWeith` is the width of a page. `defaultIndex` is the current page; -1 for none, so that the first
+  /// `pageTo` always raises `OnPageChanged`.
   void InitPageView(float gridWeith, int32_t defaultIndex);
   /// Shows a page immediately, without an animation.
   void pageTo(int32_t index);

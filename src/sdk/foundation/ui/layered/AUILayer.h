@@ -23,8 +23,8 @@ class AUILayer : public AUIHideable {
 
   ViewEvent OnShowUIEvent;
   ViewEvent OnHideUIEvent;
-  /// Raised when a view becomes visible or invisible. A view that is covered by another one is invisible, but
-  /// still open.
+  /// Raised when a view becomes visible or invisible. An open view can be invisible while another view covers
+  /// it.
   ViewEvent OnVisibleUIEvent;
 
   UILayerType LayerType() const { return type; }

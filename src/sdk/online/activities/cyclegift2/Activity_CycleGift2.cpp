@@ -28,8 +28,8 @@ void Activity_CycleGift2::InitActivity(const std::string& config) {
 void Activity_CycleGift2::ResetActivity() {
   const DateTime now = TimerSystem::ServerUtcNow(), end = _cycleGiftPackInfo.endDate;
   const bool isOver = now > ActivityData.EndDate;
-  // If the saved window ends further in the future than a whole window lasts, it hasn't begun yet. It was
-  // saved while the device's clock was ahead. So the progress in the current window is used instead.
+  // If the saved window hasn't begun yet, it was saved while the device's clock was ahead. The progress in
+  // the current window is then used instead.
   const bool isToCome = ActivityData.EndDate - now > end - _cycleGiftPackInfo.noticeDate;
   if (isOver || isToCome)
     TurnPeriod<CycleGift2Progress>(ActivityData, ActivityData.otherWindows, {.EndDate = end},
