@@ -145,9 +145,10 @@ bool NativeStore::IsHarmful() const {
       return true;
     // If the log is a hard link to a file elsewhere, SQLite would change that file, too. So the log is
     // replaced with a copy.
-    if (!ending.empty() && fs::hard_link_count(file, error) > 1 &&
-        !Files::Write(file, Files::Read(file).value_or("")))
-      return true;
+    if (!ending.empty() && fs::hard_link_count(file, error) > 1) {
+      const std::string log = Files::ReadStart(file, LargestStore);
+      if (log.size() != fs::file_size(file, error) || !Files::Write(file, log)) return true;
+    }
   }
   std::ifstream journal(path_ + "-journal", std::ios::binary);
   std::string end(NamesAnother.size(), '\0');
@@ -349,7 +350,7 @@ int NativeStore::BeginAnew() {
     state = successor.Write();
     successor.changed_.clear();
   } catch (const UsageError&) {
-    // The folder is not writable. The next attempt to save tries again.
+    // The new file can't be written, for example because the disk is full. `state` still holds an error code.
   }
   // The new file is closed at the end of the `try` block. SQLite then copies all values from its log into the
   // file and deletes the log. If the log is still there, the disk is full, and the file lacks some values.

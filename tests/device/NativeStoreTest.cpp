@@ -75,6 +75,23 @@ TEST_F(NativeStoreTest, TextThatIsMarkedAsANumberStaysAText) {
   EXPECT_EQ(NativeStore(path).Get("key", std::string()), NativeValue("x"));
 }
 
+TEST_F(NativeStoreTest, HardLinkedLogKeepsItsValues) {
+  const std::string killed = PersistentFolder() + "/killed.db";
+  // Larger than the largest file that `Files::Read` accepts.
+  const NativeValue text = std::string(Files::LargestFile + 1, 'x');
+  {
+    NativeStore store(path);
+    store.Set("key", text);
+    store.Flush();
+    // When the store is closed, it moves the values from the log to its file. Copy both before that, as if
+    // the game had been killed.
+    std::filesystem::copy(path, killed);
+    std::filesystem::copy(path + "-wal", killed + "-wal");
+  }
+  std::filesystem::create_hard_link(killed + "-wal", PersistentFolder() + "/backup");
+  EXPECT_TRUE(NativeStore(killed).Get("key", std::string()) == text);
+}
+
 TEST_F(NativeStoreTest, DamagedPageCostsOnlyItsValues) {
   constexpr int Count = 300;
   {
@@ -206,8 +223,8 @@ TEST_F(NativeStoreTest, WritingResumesOnceAFullDiskHasRoom) {
 }
 
 /// Stores a number as "left" and as "right", and repeats this with the next numbers until the process is
-/// killed. Writes a byte to the pipe `teller` once the first number is stored. The long text "ballast" fills
-/// the write-ahead log, so that it often starts over.
+/// killed. Writes a byte to the pipe `teller` once the first number is stored. The long text "ballast" makes
+/// each write take longer, so that a kill is more likely to interrupt one.
 [[noreturn]] void WritePairs(const std::string& path, int from, int teller) {
   NativeStore store(path);
   for (int i = from;; ++i) {
