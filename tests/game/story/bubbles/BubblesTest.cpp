@@ -178,6 +178,15 @@ TEST_F(BubblesTest, SpeechDisappearsWithItsSpeaker) {
   EXPECT_EQ(Speech(false), words) << "The bubble of a destroyed speaker must be reused.";
 }
 
+TEST_F(BubblesTest, SpeakerKeepsTheirBubbleWhenAnotherOneBecomesFree) {
+  const Ref<SceneObject> gone = head_;
+  Speech();
+  head_ = Scene::Create("Somebody else");
+  const Ref<SpeechBubble> words = Speech();
+  gone->Destroy();
+  EXPECT_EQ(Speech(), words);
+}
+
 TEST_F(BubblesTest, EmojiShowsAboveAHeadForAWhile) {
   const Ref<MapCharactorObject> somebody = MapManager::Current()->GetMapCharactorObject("C1");
   const auto seen = [] {
