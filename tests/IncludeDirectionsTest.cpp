@@ -21,8 +21,8 @@ const std::vector<std::vector<std::string>> Layers = {
     // All features include files of these two folders, but these folders include no feature.
     // `GameLoader.Connections.cpp` connects them to the features.
     {"game/shell", "game/widgets"},
-    // These three folders don't include the features in the lines below. Instead, the features listen to the
-    // signals of these folders and set their callbacks.
+    // These three folders don't include the features in the lines below. `GameLoader.Connections.Board.cpp`
+    // connects them to the features.
     {"game/board", "game/lessons", "game/orders"},
     {"game/map", "game/story", "game/tasks"},
     {"game/book", "game/economy", "game/events", "game/goals", "game/profile"},

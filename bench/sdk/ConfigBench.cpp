@@ -1,5 +1,5 @@
-// Measures how long the game's start takes with a configuration document of five megabytes, compared with
-// parsing that document once with `CustomJSON`. Also measures how long saving takes.
+// Measures how long `ConfigService` takes to start with two documents of five megabytes, compared with
+// parsing one of them with `CustomJSON`. Also measures how long saving takes.
 
 #include <chrono>
 #include <filesystem>

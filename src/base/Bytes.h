@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Encodes bytes as base64. All functions in this header take and return bytes as std::string.
+/// Encodes bytes as base64.
 std::string ToBase64(std::string_view bytes);
 /// Decodes base64. Returns nullopt if the text is not valid base64.
 std::optional<std::string> FromBase64(std::string_view text);

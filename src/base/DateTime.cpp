@@ -109,7 +109,8 @@ struct Moment {
     month = first;
     return pieces.Take("/") && pieces.Number(day, 2) && pieces.Take("/") && pieces.Number(year);
   }
-  /// Reads a time like "16:05", "T16:05:09.5" or "4:05:09 PM". Also returns true if the text has no time.
+  /// Reads a time like " 16:05", "T16:05:09.5" or " 4:05:09 PM", with the blank or "T" before it. Also
+  /// returns true if the text has no time.
   bool ReadClock(Pieces& pieces) {
     if (!pieces.Take("T") && !pieces.Blanks()) return true;
     if (!pieces.Number(hour, 2) || !pieces.Take(":") || !pieces.Number(minute, 2)) return false;
@@ -264,8 +265,8 @@ bool DateTime::TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& 
   if (!ReadOffset(pieces, offset) || !pieces.AtEnd()) return false;
 
   const DateTime clock(moment.Ticks());
-  // Most texts have no fractions of a second, so `Max` ("never") is written up to a second too early. Every
-  // time in this last second is therefore read as `Max`.
+  // Most texts have no fractions of a second, so `Max` ("never") is written as a slightly earlier time. To
+  // read it back correctly, every time less than a second before `Max` becomes `Max`.
   if (Max - clock < TimeSpan(TimeSpan::TicksPerSecond)) {
     result = Max;
     return true;

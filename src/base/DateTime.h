@@ -49,7 +49,8 @@ enum class ZoneIfNone { Utc, Local };
 
 /// A moment in time: ticks of 100 ns since 1 January of year 1 on a local clock, and that clock's offset from
 /// UTC. Moments are equal if they are the same instant, whatever their offsets. `Min` means "unset" and `Max`
-/// means "never". Arithmetic and conversions return `Min` or `Max` if the result lies outside their range.
+/// means "never". Arithmetic and conversions from Unix time return `Min` or `Max` if the result lies outside
+/// their range.
 class DateTime {
  public:
   static const DateTime Min;

@@ -44,10 +44,10 @@ template <class... Arguments>
 class Multicast;
 
 /// A handler of an event. Handlers are equal if they have the same owner and function; a lambda with an owner
-/// equals only its own copies. If the owner is a scene object or a component, the handler is skipped after
-/// the owner is destroyed, and never equals a handler of a later object at the same memory address. Any other
-/// owner must outlive the handler, so it should be an object that lives until the game quits. A handler may
-/// replace or clear the delegate that is calling it.
+/// equals only its own copies. If the owner is a `Referable`, such as a component, the handler is skipped
+/// after the owner is destroyed, and never equals a handler of a later object at the same memory address. Any
+/// other owner must outlive the handler, so it should be an object that lives until the game quits. A handler
+/// may replace or clear the delegate that is calling it.
 template <class... Arguments>
 class Delegate {
  public:

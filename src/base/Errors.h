@@ -47,11 +47,12 @@ struct MissingKeyError : Error {
 struct DuplicateKeyError : Error {
   using Error::Error;
 };
-/// Raised if an operation is not supported for a type.
+/// Raised if the requested operation is not supported.
 struct NotImplementedError : Error {
   using Error::Error;
 };
-/// Raised if a reference is used that is null or whose target is destroyed.
+/// Raised if a reference is used that is null or whose target is destroyed, or if a required asset is
+/// missing.
 struct MissingObjectError : Error {
   using Error::Error;
 };

@@ -280,8 +280,8 @@ void MemberDescription<Record>::AddBase() {
 }
 
 /// Reads the fields of a record. If no JSON member has exactly the name of a field, one whose name differs
-/// only in the case of letters is read. Unknown members are ignored, and absent ones leave their field
-/// unchanged. null clears a text, record, list or map.
+/// only in the case of letters is read. Absent members leave their field unchanged. Unknown members are
+/// ignored, unless `context.tellsUnknown` is set. null clears a text, record, list or map.
 void ReadMembers(void* record, const MemberList& members, const Json& json, ReadContext& context);
 /// Writes the fields in declared order. Fields that are null are written, too, unless they have OmitEmpty.
 Json WriteMembers(const void* record, const MemberList& members);

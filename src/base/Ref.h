@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Base class of everything that a Ref can point to: scene objects and components.
+/// Base class of everything that a Ref can point to, such as scene objects and components.
 class Referable {
  public:
   Referable(const Referable&) = delete;

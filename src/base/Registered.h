@@ -21,8 +21,8 @@ class Registered {
     Known().insert(place, std::move(one));
   }
 
-  /// Returns all entries of type T. The list is complete when `main` begins; the entries are never moved in
-  /// memory.
+  /// Returns all entries of type T. The list is complete when `main` begins. It never changes after that, so
+  /// pointers to its entries stay valid.
   static const std::deque<T>& All() { return Known(); }
 
  private:

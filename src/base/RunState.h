@@ -8,8 +8,8 @@ namespace tansy {
 /// ends.
 class RunStates {
  public:
-  /// Destroys the values of all `RunState` variables, the newest first. Called once by the engine, after the
-  /// last object is destroyed.
+  /// Destroys the values of all `RunState` variables, the newest first. Called by the engine when the game
+  /// quits, after the last object is destroyed.
   static void EndRun();
 
  private:

@@ -25,13 +25,14 @@ class NativeAccounts {
   /// player can sign in again.
   bool CanUnlink(const std::string& provider) const;
 
-  /// Signs in. If an account is linked to the provider that was selected with `Choose`, signs in to that
-  /// account. Otherwise, uses the current account or creates a new one, and links the selected provider, if
-  /// any, to this account.
+  /// Signs in. If the provider and email address that were selected with `Choose` belong to an account, signs
+  /// in to that account. Otherwise, uses the current account or creates a new one, and links the selected
+  /// provider, if any, to this account.
   void SignIn();
   void Choose(const std::string& provider, const std::string& email);
-  /// Links a provider to the current account. Returns false if it is already linked to another account. If
-  /// the player is signed out, signs in to the provider's account, or to a new one if it has none.
+  /// Links a provider to the current account. Returns false if `email` at this provider already belongs to
+  /// another account. If the player is signed out, signs in to the account that `email` belongs to, or to a
+  /// new one if there is none.
   bool Link(const std::string& provider, const std::string& email = "");
   bool Unlink(const std::string& provider);
   void SignOut();

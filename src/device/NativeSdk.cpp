@@ -247,7 +247,7 @@ const std::unordered_map<std::string_view, NativeSdk::Handler>& NativeSdk::Handl
   return handlers;
 }
 
-// --- Start and end of the game ---------------------------------------------------
+// --- Start, end and log ----------------------------------------------------------
 
 NativeValue NativeSdk::Start(const Arguments&) {
   Send("onRemoteConfigPrepared");
@@ -283,7 +283,7 @@ NativeValue NativeSdk::ContainsKey(const Arguments& a) { return store_.Has(a.Tex
 NativeValue NativeSdk::SetValue(const Arguments& a) { return store_.Set(a.Text(0), a.At(1)), NativeValue(); }
 NativeValue NativeSdk::GetValue(const Arguments& a) { return store_.Get(a.Text(0), a.At(1)); }
 
-// --- Remote values -------------------------------------------------------------------
+// --- Configuration -------------------------------------------------------------------
 
 NativeValue NativeSdk::GetConfig(const Arguments& a) {
   switch (a.As<int32_t>(0)) {

@@ -37,12 +37,13 @@ class NativeStore {
   void Flush();
   /// Writes all changes and waits until they have reached the disk.
   void Settle();
-  /// Whether the last attempt to write failed. All changes since then are only in memory.
+  /// Whether the last attempt to write failed. The changes since the last successful write are then only in
+  /// memory.
   bool IsFailing() const { return isFailing_; }
 
  private:
   struct Entry {
-    /// The value; empty if the entry was removed but is still in the file.
+    /// The value; empty if the entry was removed and this change has not been written yet.
     NativeValue value;
     bool isChanged = false;
   };

@@ -44,7 +44,8 @@ constexpr uint64_t LateTyping = 200;
 /// The most UTF-16 units that can be pasted. Far longer texts would block the game for a while.
 constexpr size_t LongestPaste = 2000;
 
-/// Returns whether the renderer uses a graphics chip. Returns false if a program only emulates the chip.
+/// Returns false if the renderer uses OpenGL on a machine without a graphics chip, where a slow program
+/// emulates the chip. Otherwise returns true.
 bool HasChip() {
   if (!SDL_GL_GetCurrentContext()) return true;
   const auto getText = reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetProcAddress("glGetString"));

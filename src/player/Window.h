@@ -19,8 +19,8 @@ class Window {
   void Show();
   /// Waits for this number of seconds, or until there is an event to handle.
   void Rest(double seconds);
-  /// Whether every second frame can be skipped: for some seconds, the player did nothing
-  /// and only small parts of the picture changed, such as people, animals and water.
+  /// Whether every second frame can be skipped: for some seconds, the player did nothing, and no frame
+  /// changed more than half of the picture. People, animals and water usually change less.
   bool IsCalm() const;
   /// Returns the refresh rate of the screen in Hz if `Show` waits for the screen to refresh; otherwise 0.
   int RefreshRate() const;

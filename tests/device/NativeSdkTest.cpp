@@ -94,7 +94,8 @@ TEST_F(NativeSdkTest, EachInAppMessageIsShownOnceFromItsStartOn) {
   start();
   Again();
   start();
-  // Damage the file with the player's saved data, so that nothing can be saved during this start of the game.
+  // Put an empty file in place of the one with the player's saved data. The game does not write to a foreign
+  // file, so nothing can be saved until the next start.
   const std::string store = PersistentFolder() + "/device/store.db";
   tansy::Files::Write(store, "");
   Call("mmSetIntValue", {"coins", 5});

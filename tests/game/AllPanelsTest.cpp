@@ -100,8 +100,8 @@ class AllPanelsTest : public GameTest {
   }
 };
 
-/// `EngineTest` already fails the test if a panel logs an error. The test itself only checks that lists can
-/// be scrolled.
+/// `ForEachPanel` checks that each panel is shown and hidden, and `EngineTest` that no error is logged. The
+/// test itself only checks that lists can be scrolled.
 TEST_F(AllPanelsTest, EachPanelShowsAndHidesWithoutErrors) {
   ForEachPanel([](const Ref<UIPanelBase>& panel) {
     for (const Ref<ScrollView>& list : panel->Object().AllInChildren<ScrollView>()) {

@@ -14,14 +14,14 @@ class FingerPlayer : SeenBoard {
  public:
   explicit FingerPlayer(ScriptPlayer& hand) : hand_(hand) {}
 
-  /// Plays until the player has reached this level. Takes a break whenever the energy is used up. Returns
-  /// where the game is stuck, or an empty string.
+  /// Plays until the player has reached this level. Takes a break whenever nothing is left to do, for example
+  /// because the energy is used up. Returns where the game is stuck, or an empty string.
   std::string PlayToLevel(int32_t level);
-  /// Plays one visit, until the time or the energy is used up.
+  /// Plays one visit: until the time is over, or nothing is left to do.
   void PlayFor(double seconds);
 
  private:
-  /// Does the most urgent thing. Returns false if the energy is used up and nothing else can be done.
+  /// Does the most urgent thing. Returns false if nothing is left to do.
   bool DoSomething();
   // Each of these functions does one action of its kind, and returns false if there is nothing to do.
   bool ListenToSomebody();

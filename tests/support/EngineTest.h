@@ -25,8 +25,7 @@ class EngineTest : public ::testing::Test {
   /// Ends the engine and starts it again with the same files, as if the player had closed the game and opened
   /// it again after `secondsAway`. Calls `meanwhile` in between.
   void Restart(double secondsAway = 0, const std::function<void()>& meanwhile = nullptr);
-  /// Ends the engine without telling the game, as a phone does when it is short of memory. Then starts it
-  /// again with the same files.
+  /// Restarts the engine as if the phone had killed the game: what the game saves while it ends is lost.
   void Kill();
   const std::string& PersistentFolder() const { return options_.persistentFolder; }
 

@@ -17,7 +17,8 @@ struct TextAsset;
 /// Describes an asset to `AssetTraits<T>::Load`, the function that reads it. The values come from the
 /// `Catalogue`, the list of all assets.
 struct AssetFile {
-  /// The full key of the asset. If the catalogue has no such asset, the key as the caller gave it.
+  /// The full key of the asset, without a part in brackets. If the catalogue has no such asset, the key as
+  /// the caller gave it.
   std::string key;
   /// The last part of the key without its ending, such as "Coin".
   std::string name;
@@ -54,7 +55,8 @@ const AssetType& AssetTypeOf() {
 std::shared_ptr<const void> LoadAsset(std::string_view key, const AssetType& type);
 
 /// Fills a data asset from its file. A value that does not convert is logged, and its field keeps
-/// its default. Returns false if the file is missing or holds a record of another type.
+/// its default. Returns false if the file is missing, is not a JSON object, or holds a record of another
+/// type.
 bool ReadDataAsset(const AssetFile& file, void* record, const ValueType& type, const MemberList& members);
 
 template <HasMembers T>

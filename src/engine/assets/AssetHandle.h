@@ -20,12 +20,12 @@ using Asset = std::conditional_t<std::is_same_v<T, SceneObject>, Ref<SceneObject
 class AssetOperation final : public Operation {
  public:
   /// Raised when an asynchronous operation has ended, even if it failed. The callback that was passed to
-  /// `Assets`, if any, runs first. Not raised if the handle was released, or the parent of the new object
-  /// destroyed, before the operation ran.
+  /// `Assets`, if any, runs first. `OpenLater` and `InstantiateLater` don't raise it if the handle was
+  /// released, or the parent of the new object destroyed, before the asset was loaded.
   Multicast<AssetOperation&> Completed;
 
-  /// Whether the asset or instance can still be used: false after `Release`, and if the instance was
-  /// destroyed.
+  /// Whether the handle can still be used. False after `Release`, and if the object that it stands for was
+  /// destroyed or could not be created. Does not tell whether an asset was found: see `Succeeded`.
   bool IsValid() const {
     return !released_ && (!isInstance_ || !IsDone() || (object_ && !object_->IsDestroyed()));
   }

@@ -28,7 +28,7 @@ struct Loaded {
   /// The assets that are being read right now, outermost first. An asset that is requested while it is in
   /// this list contains itself; this is an error.
   std::vector<AssetId> underWay;
-  /// The pictures that were used most recently. They stay in memory even if nothing shows them, because
+  /// The pictures that were loaded most recently. They stay in memory even if nothing shows them, because
   /// unpacking a picture is slow.
   RecentCache<std::shared_ptr<const Texture>> pictures{PictureBytesKept};
   /// All atlases that were read. They stay in memory, because callers mostly request "atlas[sprite]" and then

@@ -98,7 +98,8 @@ class Assets {
 
   /// Calls `Release` on the operation; does nothing if the handle is null.
   static void Release(const AssetHandle& handle);
-  /// Releases one of the handles that hold the asset. For callers that kept the asset but not its handle.
+  /// Releases one of the handles that hold the asset; does nothing if there is none. For callers that have
+  /// the asset, but not the handle.
   static void ReleaseAsset(const std::shared_ptr<const void>& asset);
   static void ReleaseInstance(Ref<SceneObject> instance);
 

@@ -256,8 +256,8 @@ class Layouter {
   }
 
   /// Finds the text fields that are labels of buttons, sliders and toggles, and makes them refer to these
-  /// labels. A text field belongs to the control of the same name. If its name only says "button", it belongs
-  /// to the first button.
+  /// labels. A text field belongs to the control of the same name. If its name contains the word "button", it
+  /// belongs to the first button that has no label yet.
   void TakeLabels() {
     for (const Field& owner : std::vector(fields_)) {
       if (!owner.Is("Button") && !owner.Is("Slider") && !owner.Is("Toggle")) continue;

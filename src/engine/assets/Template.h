@@ -22,8 +22,9 @@ class Template {
   /// Returns the component type with this name. Returns nullptr if there is none, or if `PlainLayout` can't
   /// create an object for it, because it is abstract or has no list of fields.
   static const ComponentType* TypeNamed(std::string_view key);
-  /// Builds the objects of the scene with this key, and adds them to the running scene. Returns false if
-  /// there is no such scene.
+  /// Builds the objects of the scene with this key, and adds them to the running scene. If the key names a
+  /// template or a component instead, adds an instance of it on a new canvas. Returns false for an unknown
+  /// key.
   static bool BuildScene(const std::string& key);
 
   /// Builds a prototype from its description. Each mistake logs a warning with file, object, field

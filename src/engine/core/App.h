@@ -17,12 +17,12 @@ class App {
   /// Returns the English names of the device's languages, such as "Japanese" or "ChineseSimplified", the
   /// preferred one first. English is always among them.
   static std::vector<std::string> SystemLanguages();
-  /// Returns the device's language with its country, such as "en-US" or "zh-TW".
+  /// Returns the device's language, usually with its country, such as "en-US" or "zh-TW".
   static std::string SystemCulture();
-  /// Raised when the device runs short of memory. Some devices never report that.
+  /// Meant for phones, which report when they run short of memory. Never raised on a desktop.
   static Multicast<>& LowMemory();
-  /// Raised when a save failed because the disk is full. Listeners free space by deleting files that can be
-  /// created or downloaded again.
+  /// Raised when the player's progress can't be saved, usually because the disk is full. Listeners free space
+  /// by deleting files that can be created or downloaded again.
   static Multicast<>& DiskFull();
   /// Copies the text to the clipboard.
   static void CopyText(const std::string& text);

@@ -33,10 +33,10 @@ class Engine {
   static void Start(const EngineOptions& options);
   static const EngineOptions& Options();
 
-  /// Runs one frame in this order: posted calls and due After calls; input; fixed steps; OnFrame; tweens;
-  /// routines and delayed calls; animations; OnLateFrame; layout and drawing; end-of-frame waits; disposal of
-  /// destroyed objects; saving. The game's time always advances by all of `seconds`, even after a very long
-  /// frame.
+  /// Runs one frame in this order: web responses, posted calls and due After calls; input; fixed steps;
+  /// OnFrame; tweens; routines and delayed calls; animations; OnLateFrame; layout and drawing; end-of-frame
+  /// waits; disposal of destroyed objects; saving. The game's time always advances by all of `seconds`, even
+  /// after a very long frame.
   static void Step(float seconds);
 
   /// Stops the game while the app is in the background: Step does nothing until Resume. Calls
@@ -57,8 +57,8 @@ class Engine {
   /// Whether the session is ending or has ended. True from the first OnAppQuit until the next session starts.
   static bool IsQuitting();
 
-  /// Queues `call` for the start of the next frame. Queued calls run in the order of posting. Responses from
-  /// the device and the web reach the game this way.
+  /// Queues `call` for the start of the next frame. Queued calls run in the order of posting. The messages of
+  /// the phone's service SDK reach the game this way.
   static void Post(std::function<void()> call);
   /// Raised when changed data has to be saved: at the end of each frame, and when the engine pauses or quits.
   static Multicast<>& WriteDown();

@@ -23,8 +23,8 @@ class FramePace {
   explicit FramePace(Clock clock) : clock_(std::move(clock)) {}
 
   /// Plans the next frame. Returns the seconds between the last frame and the planned one. Must be called
-  /// right after the last frame was shown. `refreshRate` is the number of screen refreshes per second if
-  /// showing a frame blocks until the next refresh, otherwise 0.
+  /// right after the last frame was shown, or after a sleep of `UntilNext` seconds. `refreshRate` is the
+  /// number of screen refreshes per second if showing a frame blocks until the next refresh, otherwise 0.
   float Next(int picturesPerSecond, int refreshRate);
   /// Blocks until it is time to show the planned frame.
   void Wait() { clock_.sleepUntil(handOver_); }

@@ -23,8 +23,8 @@ class Hardware {
   /// Returns the free space on the disk that the game writes to, or 0 if it is unknown.
   static int64_t FreeDiskBytes();
 
-  /// Returns the name of the graphics hardware. This function and the following ones return constants, since
-  /// the game draws in main memory without a graphics card.
+  /// Returns the name of the graphics hardware. All functions from here to `TextureFormats` return constants,
+  /// since the game draws in main memory without a graphics card.
   static std::string GraphicsName() { return "Software painter"; }
   static std::string GraphicsInterface() { return "Software"; }
   static int GraphicsMegabytes() { return 0; }

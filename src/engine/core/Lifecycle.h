@@ -10,7 +10,7 @@ namespace tansy {
 
 /// Creates, activates, steps and destroys scene objects, and calls the callbacks
 /// of their components. If a callback throws, the error is logged and everything
-/// else goes on. Used only by the engine; game code uses SceneObject and Scene.
+/// else goes on. Not for game code, which uses SceneObject and Scene.
 class Lifecycle {
  public:
   /// Creates an object that stays inactive until Finish, so that all its fields are set before its first

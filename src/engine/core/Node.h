@@ -84,7 +84,8 @@ class Node : public Component {
   /// path, even if it is inactive. Null if there is none.
   Ref<Node> FindChild(std::string_view path) const;
 
-  // Returns the children without copying the list. For loops that neither add nor destroy nodes.
+  // `ChildList` and `ParentPointer` are faster than `Children` and `Parent`, because they return plain
+  // pointers and copy nothing. Only for code that neither adds, moves nor destroys nodes while it uses them.
   const std::vector<Node*>& ChildList() const { return children_; }
   Node* ParentPointer() const { return parent_; }
 

@@ -71,8 +71,8 @@ class SceneObject final : public Referable {
   Ref<T> GetInParents() const;
 
   /// Returns a copy of the object and all objects below it, named "...(Clone)". Of a component's fields, only
-  /// those listed in its `MEMBERS_OF` macro are copied.
-  /// References between the copied objects refer to the copies, not to the originals.
+  /// those in its MEMBERS list are copied. References between the copied objects refer to the copies, not to
+  /// the originals.
   Ref<SceneObject> Clone(Ref<Node> parent = nullptr) const;
   /// Like `Clone`, but gives the copy this name.
   Ref<SceneObject> Copy(std::string name, Ref<Node> parent) const;

@@ -15,7 +15,7 @@ namespace {
 struct Visit {
   uint64_t order;
   Ref<Component> component;
-  /// The component to advance; nullptr once it has nothing more to do.
+  /// The component to advance. nullptr marks an entry that is about to be removed from the list.
   Animated* animated;
 };
 

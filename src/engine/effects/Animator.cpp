@@ -102,8 +102,7 @@ Animator::StateInfo Animator::NextState(int layer) const {
 }
 
 void Animator::SetSpeed(float speed) {
-  // Some callers calculate the speed by dividing by a value from a table. If that is 0, the speed is
-  // infinite, and the pose is held instead.
+  // The speed is infinite or NaN if the caller has divided by 0. Hold the pose then.
   speed_ = std::isfinite(speed) ? speed : 0;
   Wake();
 }

@@ -55,7 +55,7 @@ class Animator final : public Component, public Animated {
   void Play(int32_t hash, int layer = -1, float normalizedTime = 0);
   /// Blends over to the state. `CurrentState` remains the old state until the blend is complete.
   void CrossFade(const std::string& state, float seconds, int layer = -1);
-  /// Advances by `seconds` and shows the pose; 0 only shows the pose.
+  /// Advances by `seconds`, multiplied by the speed, and shows the pose; 0 only shows the pose.
   void Update(float seconds);
   /// Returns the state that the layer plays. Its name is empty if there is none.
   StateInfo CurrentState(int layer = 0) const;
@@ -71,9 +71,9 @@ class Animator final : public Component, public Animated {
   /// cross-fades to that state, and switching it off cross-fades back.
   void SetBool(const std::string& name, bool value);
 
-  /// Raised after each frame with the distance by which the state moves the animator's own object, along the
-  /// axes of the world. While this event has listeners, the animator does not move its object; a listener has
-  /// to do it.
+  /// Raised in each frame in which the animator plays. The argument is how far the animator's own object
+  /// should move in this frame, along the axes of the world. While this event has listeners, the animator
+  /// does not move its object; a listener has to do it.
   Multicast<Vec3> RootMoved;
 
   void OnCreate() override;

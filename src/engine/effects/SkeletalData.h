@@ -10,7 +10,7 @@
 namespace tansy {
 
 /// The limbs, skins and animations of a skeleton, loaded as an asset. A limb is a bone with a sprite;
-/// animations move the limbs. Lengths are in pixels of the sprites.
+/// animations move the limbs. Lengths are in pixels of sprites with the usual `pixelsPerUnit` of 100.
 ///
 ///     {"limbs": {"Body": {"sprite": "🐄"}, "Hat": {"parent": "Body", "sprite": "👒", "place": [0, 60]}},
 ///      "skins": {"Winter": {"Hat": "🧢"}},

@@ -46,7 +46,8 @@ class SkeletalPlayer : public Animated {
   void Play(int track, const std::string& name, bool loop, Delegate<> completed = {});
   /// Shows the first pose of the animation, which then never completes.
   void Hold(int track, const std::string& name);
-  /// Plays the animation `delay` seconds after the running and the queued ones on the track have completed.
+  /// Plays the animation `delay` seconds after the running and the queued ones on the track have completed. A
+  /// looping animation plays to the end of its current repetition.
   void Queue(int track, const std::string& name, bool loop, float delay);
   void ClearTracks();
   /// Returns the name of the current animation; empty if there is none. A completed animation remains the
@@ -54,7 +55,7 @@ class SkeletalPlayer : public Animated {
   std::string CurrentAnimation(int track = 0) const;
   /// Returns the duration of the current animation in seconds, without repetitions; 0 if there is none.
   float CurrentLength(int track = 0) const;
-  /// Clears the tracks whose animation has completed, so that its last pose is no longer held.
+  /// Clears the tracks on which no animation is running or queued, so that their last pose is no longer held.
   void SetToSetupPose();
   /// Advances all tracks by `seconds`, multiplied by the time scale.
   void Advance(float seconds);
@@ -77,7 +78,7 @@ class SkeletalPlayer : public Animated {
  protected:
   /// Plays the start animation, unless a track is already in use.
   void Begin();
-  /// Logs a warning if the data lacks the start animation or the skin.
+  /// Logs a warning if the start animation or the skin has no effect because the data lacks it.
   void CheckNames();
   /// Paints the limbs with the painter's current placement and tint.
   void PaintFigure(Painter& painter) const;

@@ -151,8 +151,9 @@ std::vector<std::string> Files::List(const std::string& folder, std::string_view
 
 bool Files::Matches(std::string_view name, std::string_view pattern) {
   size_t at = 0, inPattern = 0;
-  // Where to continue after a mismatch: `star` is the position after the last "*" of the pattern, `retry` the
-  // position in the name up to which this "*" matches. After each mismatch it matches one more character.
+  // Where to continue after a mismatch: `star` is the position after the latest "*" that was reached in the
+  // pattern, `retry` the position in the name up to which this "*" matches. After each mismatch, the "*"
+  // matches one more character.
   size_t star = std::string_view::npos, retry = 0;
   while (at < name.size()) {
     if (inPattern < pattern.size() && pattern[inPattern] == '*') {

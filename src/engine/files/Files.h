@@ -38,7 +38,8 @@ class Files {
 
   /// Renames or moves a file. An existing file at `to` is replaced.
   static bool Rename(const std::string& from, const std::string& to);
-  /// Deletes a file, or a folder with its content. Returns false if there was nothing to delete.
+  /// Deletes a file, or a folder with its content. Returns false if there was nothing to delete, or if part
+  /// of it could not be deleted.
   static bool Delete(const std::string& path);
   /// Renames an unreadable file or folder to a free name beside it, so that it is not overwritten. Returns
   /// the new path; empty if renaming failed.

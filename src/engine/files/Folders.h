@@ -10,16 +10,16 @@ class Folders {
   /// The folder for everything that the game stores on this device. It is created if it is missing, and
   /// closed to other users of the machine.
   static const std::string& Persistent();
-  /// Returns the path of a file that the game stores below `Persistent()`. If there is something else at this
-  /// path, such as a folder or a link to another file, it is renamed first: the player may have copied a
-  /// saved game from a stranger into the folder, and a link in it could lead to any file.
+  /// Returns the path of a file that the game stores below `Persistent()`. If there is a folder at this path,
+  /// or a link that leads out of `Persistent()`, it is renamed first: the player may have copied a saved game
+  /// from a stranger into `Persistent()`, and a link in it could lead to any file.
   static std::string OwnFile(const std::string& name);
   /// Like `OwnFile`, for a folder. Creates the folder if it is missing.
   static std::string OwnFolder(const std::string& name);
   /// The folder of everything that ships with the game.
   static const std::string& Data();
-  /// The folder below `Data()` with the files that are read directly by path, such as videos. All other
-  /// shipped files are assets, which are found by key.
+  /// The folder below `Data()` with files that are read by their path, such as videos, and not loaded as
+  /// assets.
   static const std::string& Shipped();
 };
 

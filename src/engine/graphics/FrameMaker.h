@@ -29,7 +29,8 @@ class FrameMaker {
   /// Begins a frame of this size in pixels.
   void Begin(int width, int height, Color background);
   /// Begins the frame of a TiledPicture, which has no fixed size and is transparent where nothing is drawn.
-  /// `seen` is the part to paint. Its row 0 is at y = 0, and the rows above have negative numbers.
+  /// `seen` is the part to paint. The upper edge of row 0 is at y = 0, and the rows above it have negative
+  /// numbers.
   void BeginPicture(const PixelArea& seen);
   /// Ends the frame: closes all open masks, and makes the resized copies of textures that are used for the
   /// first time.
@@ -83,8 +84,9 @@ class FrameMaker {
   struct Texels {
     std::shared_ptr<const Texture> texture;
     TexelArea area;
-    /// Whether the resized copy of the texture is chosen by the scale of this shape alone. False for the
-    /// triangles of a mesh: each has another scale, and the mesh looks better if all use the same copy.
+    /// Whether the resized copy of the texture is chosen for the exact scale of this shape. False for the
+    /// triangles of a mesh: their scales differ, so each is rounded up to a power of 2. Then most triangles
+    /// use the same copy, which looks better.
     bool hasOwnSize = true;
     std::shared_ptr<const TextureLevel> level;
     uint64_t sum = 0;
@@ -102,8 +104,8 @@ class FrameMaker {
   Seams seams_;
   /// The corners of the shape that is being added, in pixels.
   std::vector<Vec2> points_;
-  /// A new resized copy of a texture, and the index of the first command that uses it. The pixels of all new
-  /// copies are made together at the end of the frame.
+  /// A new resized copy of a texture, and the index of a command that uses it. If several commands use it,
+  /// there is an entry for each. The pixels of all new copies are made together at the end of the frame.
   struct NewLevel {
     std::shared_ptr<const Texture> texture;
     std::shared_ptr<TextureLevel> level;

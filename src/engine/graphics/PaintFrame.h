@@ -97,8 +97,7 @@ struct PaintSide {
 struct PaintShape {
   TexelArea texels;
   /// Tells which texel each pixel shows. `texel` is the position in the texture level, in texels, for the
-  /// upper-left corner of the frame. `toRight` and `toDown` are added to it for each pixel to the right and
-  /// down.
+  /// point (0, 0) of the frame. `toRight` and `toDown` are added to it for each pixel to the right and down.
   Vec2 texel{0, 0}, toRight{0, 0}, toDown{0, 0};
   uint32_t tint = 0xFFFFFFFF;
   /// A change of saturation and brightness, applied to the picture's colours before they are tinted.
@@ -139,8 +138,8 @@ struct TileContent {
 
   /// A checksum of all visible commands of the tile. Equal sums mean equal pixels.
   uint64_t sum;
-  /// Index of the first visible command. If it is not 0, the command covers the whole tile, so that earlier
-  /// commands are hidden.
+  /// Index of the command with which painting the tile begins. It is the last one that covers the whole tile,
+  /// so earlier ones would be hidden; 0 if no command covers the whole tile.
   uint32_t firstCommand;
   std::vector<Step> steps;
 };

@@ -10,7 +10,7 @@
 namespace tansy {
 
 /// Threads that paint the pieces of a picture in parallel. They start at the first call that needs them, and
-/// all painters share them. The functions that they run may access nothing but pixels.
+/// all painters share them. The functions that they run must not access objects of the scene.
 class PaintWorkers {
  public:
   using Paint = std::function<void(int piece)>;

@@ -18,8 +18,8 @@ namespace {
 constexpr int TileWidth = 64, TileHeight = 32;
 /// Up to this number of neighbouring tiles are painted as one piece.
 constexpr int MostJoined = 4;
-/// The picture that `Painter::Blurred` returns has about this number of rows. It needs no more, because it
-/// has no sharp edges.
+/// `Painter::Blurred` shrinks the frame to at least this number of rows, but less than twice as many. It
+/// needs no more, because the picture has no sharp edges.
 constexpr int BlurredRows = 320;
 
 /// A copy of the pixels that the first commands of a tile have painted. As long as these commands stay the

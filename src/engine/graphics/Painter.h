@@ -93,8 +93,7 @@ class Painter {
   void Hurry();
 
   /// Begins a TiledPicture instead of a frame. It has no fixed size, and it is transparent where nothing is
-  /// drawn. Its pixel 0, 0 lies at the point 0, 0 of the placement. `seen` is the part that has to be
-  /// painted.
+  /// drawn. `seen` is the part that has to be painted, in pixels from the origin of the picture, with y up.
   void BeginPicture(const Area& seen);
   /// Ends the picture that BeginPicture began, and repaints the parts of `picture` that have changed.
   void FinishPicture(TiledPicture& picture);
@@ -104,7 +103,7 @@ class Painter {
   void Place(const Affine& toPixels);
   /// Returns the current placement. Texts use it to find their size in pixels.
   const Affine& Placement() const;
-  /// Multiplies the colours of all following operations by `tint`.
+  /// Sets the tint. The colours of all following operations are multiplied by it.
   void Tint(Color tint);
   Color CurrentTint() const;
   /// Sets the saturation and brightness of the following pictures and boxes. They are applied before the

@@ -20,13 +20,13 @@ class TiledPicture {
   static PixelArea TilesFor(const Area& seen);
   /// Repaints the visible tiles that have changed, and frees tiles that are far away.
   void Update(const PaintFrame& frame);
-  /// Whether the last update changed any pixels that were visible before. Tiles that have just come into view
-  /// do not count.
+  /// Whether the last update changed a tile that was painted before. New tiles do not count, such as those
+  /// that have just come into view.
   bool HasChanged() const { return hasChanged_; }
   /// Whether the last update painted all tiles that are needed to show this part.
   bool HasSeen(const Area& part) const { return seen_.Contains(TilesFor(part)); }
   void Show(FrameMaker& maker) const;
-  /// Number of tiles that were painted so far. It stays the same while the picture is only moved.
+  /// Number of times that a tile was painted so far. Showing a painted tile in another place does not count.
   size_t PaintedTiles() const { return painted_; }
 
  private:

@@ -12,14 +12,14 @@ namespace tansy {
 struct PointerEvent {
   Vec2 position{0, 0};
   Vec2 pressPosition{0, 0};
-  /// Movement since the last event of this finger.
+  /// Movement of the finger since the previous frame.
   Vec2 delta{0, 0};
   /// Movement of the mouse wheel, about 0.1 per notch. Only set for OnScroll.
   Vec2 scroll{0, 0};
   int finger = 0;
   bool primary = true;
-  /// Whether the finger has moved away from where it pressed. If a drag ends on the object where it began,
-  /// the object is also tapped, with `dragging` set; most handlers ignore such a tap.
+  /// Whether the touch has become a drag. If the dragged object also handles taps and the drag ends on it, it
+  /// is tapped, too, with `dragging` set. Most handlers ignore such a tap.
   bool dragging = false;
   /// The camera that shows the pressed object.
   Ref<Camera> camera;

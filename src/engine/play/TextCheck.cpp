@@ -113,7 +113,8 @@ int Ink(const Texture& with, Text& text, const Box& words) {
   return ink;
 }
 
-/// Checks the texts of an object and of all objects below it, in one language after another.
+/// Checks the texts of an object and of all objects below it. `Read` checks them in the current language, and
+/// can be called again after a change of the language.
 class Reader {
  public:
   explicit Reader(const SceneObject& branch) : branch_(branch) {}

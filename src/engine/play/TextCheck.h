@@ -14,13 +14,14 @@ class Text;
 /// language.
 class TextCheck {
  public:
-  /// Returns one line for each problem, with the path of the text. Texts that a list has scrolled out of
-  /// sight must still fit into their rectangles. Texts that are completely covered are ignored.
+  /// Returns one line for each problem, with the path of the text. Texts that are completely covered, or that
+  /// a list has scrolled out of sight, must still fit into their rectangles.
   static std::vector<std::string> FindProblems(const SceneObject& branch);
   /// Returns why the text can't be read in its own rectangle: it is too large, or its letters are too small.
   /// Empty if the text fits. Fast enough for trying many words in one place.
   static std::string FindProblem(const Text& text);
-  /// Calls `FindProblems` in each language in turn, and then restores the language.
+  /// Returns the problems in all languages. Runs the engine for some frames, and leaves out problems that
+  /// disappear within two seconds, such as pictures that fly across a text.
   static std::vector<std::string> FindProblemsInAllLanguages(const SceneObject& branch);
 
   /// The smallest readable letter size, in units of the interface. The screen is 1080 units wide.

@@ -18,8 +18,8 @@ class Component;
 class RoutineRuns;
 class Routines;
 
-/// The condition that a suspended routine waits for. It is checked once per frame, and Routines::GoOn
-/// can end the wait at any time. Usually lives in the coroutine frame of the waiting routine.
+/// The condition that a suspended routine waits for, checked once per frame. Usually lives in the coroutine
+/// frame of the waiting routine.
 class Wait {
  public:
   /// Returns whether the routine can continue. First called in the
@@ -244,7 +244,8 @@ class Until final : public Wait {
   std::exception_ptr error_;
 };
 
-/// Waits for a started routine to end. The waiting routine then continues immediately, not in the next frame.
+/// Waits for a started routine to end. When it has finished, the waiting routine continues immediately, not
+/// in the next frame.
 inline auto operator co_await(RoutineHandle routine) noexcept {
   struct Joining {
     RoutineHandle routine;

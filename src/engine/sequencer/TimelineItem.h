@@ -44,14 +44,14 @@ class TimelineItem : public Component {
   Ref<Timeline> timeline_;
 };
 
-/// An item that happens at a single moment. If the item has an actor, it is passed to each callback, and
-/// `Who` is its type. Otherwise `Who` is empty.
+/// An item that happens at a single moment. `Who` is the type of the actor that each callback receives; empty
+/// for items without an actor. The callbacks receive null if the actor isn't found in the scene.
 template <class... Who>
 class TimelineEvent : public TimelineItem {
  public:
   virtual void Trigger(Who... who) = 0;
   /// Called when the timeline runs backwards past the item, for example because the cut scene was stopped
-  /// before its end.
+  /// before its end. Not called if the item hasn't run.
   virtual void Reverse(Who...) {}
   /// Called on all items when the player skips a part of the cut scene. Override it to end what the item has
   /// started, such as an animation.
@@ -94,7 +94,8 @@ class TimelineAction : public TimelineItem {
   virtual void Initialize(Who...) {}
   /// Called by UpdateTime with the same values. Override either this function or UpdateTime.
   virtual void SetTime(Who..., float /*time*/, float /*frameTime*/) {}
-  // Called when the timeline runs backwards past the item's beginning or end.
+  // Called when the timeline runs backwards past the item's beginning or end. Not called if the item hasn't
+  // run.
   virtual void ReverseTrigger(Who...) {}
   virtual void ReverseEnd(Who...) {}
 

@@ -6,8 +6,8 @@ namespace tansy {
 
 class FontFamily;
 
-/// Whether the character is drawn as a colour picture. The caller passes all its bytes,
-/// up to EndOfCharacter.
+/// Whether a character is drawn as a colour picture, not as a letter of `family`. `character` holds all bytes
+/// of a single character (see EndOfCharacter).
 bool IsEmoji(std::string_view character, FontFamily& family);
 
 }  // namespace tansy

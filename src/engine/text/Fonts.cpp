@@ -18,8 +18,8 @@ constexpr std::string_view Upright[] = {"NotoSans-Bold",       "NotoSansDisplay-
                                         "LiberationSans-Bold", "NotoSans-Regular",     "DejaVuSans"};
 constexpr std::string_view Italic = "NotoSans-BoldItalic";
 
-// The end of the name of a file that contains four fonts: for Japanese, Korean, simplified Chinese and
-// traditional Chinese. `Collected` lists the languages in the order of the fonts in the file.
+// The end of the names of files that contain several fonts. The first four are for the languages in
+// `Collected`, in the same order.
 constexpr std::string_view Collection = "CJK-Bold.ttc";
 constexpr std::string_view Collected[] = {"ja", "ko", "zh-CN", "zh-TW"};
 

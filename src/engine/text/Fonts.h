@@ -62,8 +62,8 @@ class Fonts {
   /// Opens the first of these fonts that is installed. Logs a warning if it is not the first of the list. If
   /// none is installed, returns a face that draws nothing; never nullptr.
   std::shared_ptr<Face> OpenBest(std::span<const std::string_view> files, Face::Slant slant);
-  /// Opens the font for the character's script, or else any font that has the character. Returns
-  /// nullptr if there is none.
+  /// Opens a font that has the character: the one for its script, or else a fallback font. Returns nullptr if
+  /// none of these fonts has it.
   std::shared_ptr<Face> OpenFor(char32_t character, Face::Slant slant);
 
  private:

@@ -125,7 +125,7 @@ class Parser {
     if (rich_.text.size() > begin) rich_.stretches.push_back({rich_.text.size(), marks_});
   }
 
-  /// Applies a tag. Returns false if the tag is unknown or its value is invalid.
+  /// Applies a tag. Returns false if the tag is unknown, its value is invalid, or too many tags are open.
   bool Obey(const Tag& tag) {
     if (tag.name == "br" && tag.value.empty()) {
       rich_.text.push_back('\n');

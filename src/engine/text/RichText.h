@@ -43,13 +43,14 @@ inline constexpr float LargestTextSize = 2000;
 /// The character that takes the place of a sprite in RichText::text.
 inline constexpr std::string_view SpriteMark = "\xEF\xBF\xBC";
 
-/// Shortens a text that comes from outside, because the layout of a very long text would freeze the
-/// game. The result never ends inside a character or tag. Characters with far more accents than any
-/// language uses are left out.
+/// Cuts a text off after 2000 UTF-16 units, but never inside a character or tag. Used for downloaded texts,
+/// such as mails, because the layout of a very long text would freeze the game. Characters with far more
+/// accents than any language uses are left out.
 std::string ShortText(std::string_view source);
 
-/// Separates a text from its tags. If `obeyTags` is false, tags remain a part of the text; unknown
-/// and malformed tags always do. Control characters are removed, except line breaks.
+/// Separates a text from its tags. `start` is the formatting outside of all tags. If `obeyTags` is false, all
+/// tags remain a part of the text; unknown and malformed tags always do. Control characters are removed,
+/// except line breaks. Tabs become spaces.
 RichText ParseRichText(std::string_view source, const TextMarks& start, bool obeyTags);
 
 }  // namespace tansy

@@ -65,8 +65,9 @@ class TextLayout {
   /// Draws the text into the area, aligned as its style says.
   void Draw(Painter& painter, const Area& area) const;
 
-  /// Returns the largest size, from `smallest` to the style's own size, at which the text fits into
-  /// the space without broken words. Returns `smallest` if none fits.
+  /// Returns the largest size, from `smallest` to the style's own size, at which the text fits into the space
+  /// without broken words. In scripts without spaces, words may be broken if this allows much larger letters.
+  /// Returns `smallest` if no size fits.
   static float BestSize(std::string_view text, TextStyle style, Vec2 space, float smallest);
 
   /// Returns the sprite for the tag <sprite=name>. Set by the engine when it starts. If it returns nullptr,

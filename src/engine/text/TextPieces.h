@@ -12,7 +12,7 @@ namespace tansy {
 
 class FontFamily;
 
-/// Neighbouring characters that are drawn together, or a single picture. Lengths are in the text's units.
+/// Neighbouring characters that are drawn together, or a single picture. Lengths are in interface units.
 struct TextRun {
   /// First byte of the run in the text.
   size_t begin = 0;

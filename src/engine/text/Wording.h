@@ -28,7 +28,7 @@ class Wording {
   operator const std::string&() const { return text_; }
   const std::string& Text() const { return text_; }
   bool empty() const { return text_.empty(); }
-  /// Returns the text in the current language. This object itself does not change.
+  /// Returns the text in the current language. Unlike `WriteAnew`, doesn't change this object.
   std::string Anew() const { return write_ ? write_() : text_; }
   void WriteAnew() {
     if (write_) text_ = write_();

@@ -27,7 +27,7 @@ ENUM_NAMES(Loop, Restart, BackAndForth, Incremental)
 
 /// The strength and the style of `ShakePosition` and `ShakeRotation`.
 struct Shaking {
-  /// Greatest movement to either side, on each axis.
+  /// Greatest movement to either side, on each axis; for `ShakeRotation`, in degrees.
   Vec3 strength{1, 1, 1};
   /// Swings per second.
   int vibrato = 10;
@@ -140,8 +140,8 @@ class Tween {
   Tween OnComplete(Owner* owner, Function function) const {
     return OnComplete(Delegate<>(owner, function));
   }
-  /// Adds a handler that is called when the tween has ended in any way: after the handlers of `OnComplete`,
-  /// or when it is stopped early.
+  /// Adds a handler that is called when the tween ends, after the handlers of `OnComplete`, or when it is
+  /// stopped early. Not called if the target is destroyed. With `Keep`, only called if the tween is stopped.
   Tween OnStopped(Delegate<> handler) const;
   template <class Owner, class Function>
   Tween OnStopped(Owner* owner, Function function) const {

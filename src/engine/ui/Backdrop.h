@@ -27,7 +27,7 @@ class Backdrop final : public Graphic {
   /// the blurred copy is ready when it fades in. A backdrop that becomes visible later makes a new copy.
   static constexpr int FramesToBegin = 3;
 
-  /// How far the blur spreads, in units.
+  /// How far the blur spreads, in interface units.
   float blur_ = 32;
   std::shared_ptr<const Texture> below_;
   int64_t lastFrame_ = 0;

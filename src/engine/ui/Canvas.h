@@ -65,7 +65,7 @@ class CanvasGroup final : public Component {
   /// A colour that multiplies all colours of the object and of those below it, such as blue in the evening.
   Color GetColor() const { return color_; }
   void SetColor(Color color) { color_ = color; }
-  /// The saturation of the pictures and boxes on the object and below it: 0 is grey, 1 keeps their colours.
+  /// The saturation of the object and of those below it: 0 makes them grey, 1 keeps their colours.
   float Saturation() const { return saturation_; }
   void SetSaturation(float share) { saturation_ = std::max(share, 0.0f); }
   /// Whether touches hit the object and those below it. If not, touches pass through to what lies behind.

@@ -323,8 +323,9 @@ bool DrawList::IsPartOfPicture(const Item& item) const {
   if (!item.drawable) return true;
   const Picture& picture = pictures_[static_cast<size_t>(item.picture)];
   // Three kinds of items are painted directly into the frame, not into the picture of the PaintedOnce above
-  // them: pressed buttons, which are drawn smaller; holes, which cut into the whole frame; and objects of the
-  // world under a tilted camera, since each moves differently on the screen.
+  // them: pressed buttons, which are drawn smaller; holes and the graphics that they cut (see `_Stencil` in
+  // Material), since a hole may lie outside the PaintedOnce; and objects of the world under a tilted camera,
+  // since each moves differently on the screen.
   const Material* const material = item.drawable->MaterialPointer();
   return item.look == picture.look && !(material && material->GetFloat("_Stencil") > 0) &&
          (picture.inInterface || isStraight_);

@@ -47,9 +47,10 @@ class DrawList {
     Drawable* drawable;
     /// The drawable if it is a graphic; null if it is a renderer.
     const Graphic* graphic;
-    /// The opacity that the canvas groups of the object and its parents set together.
+    /// The opacity that the canvas groups of the object and its parents set together. Inside a PaintedOnce,
+    /// only the groups below it count: the others apply to its whole picture (see `Picture::alpha`).
     float alpha;
-    /// The colour and the saturation that the canvas groups of the object and its parents set together.
+    /// The colour and the saturation that canvas groups set. See `alpha` for which groups count.
     Light light;
     int mask;
     int look;

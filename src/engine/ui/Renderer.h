@@ -18,8 +18,8 @@ class SortingLayers {
 };
 
 /// A drawable in the world: a sprite, a text or a skeletal animation. Renderers are sorted by layer, then by
-/// order, then by distance, the farthest first. A renderer inside a canvas is drawn in the order of the
-/// hierarchy instead, unless it sets a layer or an order.
+/// order, then by distance, the farthest first. A renderer inside a canvas of the interface is drawn in the
+/// order of the hierarchy instead, unless it sets a layer or an order.
 class Renderer : public Drawable {
  public:
   const std::string& SortingLayer() const { return sortingLayer_; }

@@ -92,7 +92,7 @@ Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
     nearest = before;
     // Pass the other agent on the side on which this agent already is, or on the right if the two meet
     // head-on. If there is no ground on that side, use the other side. But if the other agent is walking,
-    // wait: it will step aside itself.
+    // stay on the path: the other agent will step aside.
     const Vec2 side = beside > -0.01f ? right : -right;
     aside = isGround(there + side * room * 0.8f) ? side : other->HasPath() ? Vec2(0, 0) : -side;
     pace = before > 0 ? std::clamp(before / room - 0.5f, 0.3f, 1.0f) : 1;

@@ -7,8 +7,7 @@
 namespace tansy {
 
 /// Walks its object over the ground to a destination, and passes other agents that stand or walk in its way.
-/// While it is disabled, other code may move the object anywhere. When it is enabled again, it starts from
-/// the object's new position.
+/// Disabling the agent or its object ends the walk: call `SetDestination` again after enabling it.
 class WalkAgent final : public Component {
  public:
   /// Speed in world units per second.
@@ -47,14 +46,15 @@ class WalkAgent final : public Component {
 
  private:
   void Aim();
-  /// Returns the direction in which the agent has to step aside to pass another agent, or zero if the way is
-  /// free. Sets `pace`: the agent's speed is multiplied by it while it passes.
+  /// Returns the direction in which the agent steps aside to pass another agent, or zero if it stays on its
+  /// path. If another agent is in the way, sets `pace` to a factor for this agent's speed.
   Vec2 WayAside(Vec2 place, float& pace) const;
 
   float speed_ = 1;
   float stoppingDistance_ = 0.05f;
   bool turnsBody_ = false;
-  /// Distance that the agent keeps to others, in world units; at 0 it walks through them.
+  /// Radius in world units. While two agents pass each other, their distance is about the sum of their radii.
+  /// With a radius of 0, the agent doesn't step aside for others.
   float radius_ = 0.2f;
 
   Vec3 destination_{0};

@@ -21,7 +21,8 @@ namespace {
 constexpr float FinestCell = 0.12f;
 /// Highest number of cells along one side of the grid.
 constexpr float MostCells = 512;
-/// Greatest distance from the ground, in world units, at which a path may start or end.
+/// A path that starts or ends farther than this from the middle of the ground, in world units, ignores the
+/// ground and leads straight to its destination.
 constexpr float Beside = 0.5f;
 
 /// The part of the ground's width to use. Paths lead along the middle of the ground. Agents that step aside

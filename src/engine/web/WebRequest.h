@@ -48,7 +48,7 @@ class WebRequest final : public Operation, public std::enable_shared_from_this<W
   const std::string& Bytes() const { return answer_.body; }
   /// Returns the body as UTF-8, without a byte-order mark.
   std::string Text() const;
-  /// Returns the body as a picture; nullptr if it is not a picture.
+  /// Returns the body as a picture; nullptr if it can't be decoded or has more than 2048 x 2048 pixels.
   std::shared_ptr<Texture> DecodeTexture() const;
 
  private:

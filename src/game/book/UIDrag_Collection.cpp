@@ -21,8 +21,8 @@ void UIDrag_Collection::WrapContent(Frames frames) {
 
 void UIDrag_Collection::SpringToItem(int32_t itemIndex, bool act) {
   constexpr float GlideSeconds = 1.5f;
-  // If `act` is true, the scrolling starts slowly, so that the player sees the check mark of the chain that
-  // they have just completed.
+  // If `act` is true, the scrolling starts slowly, so that the player can still see the present that they
+  // have just opened.
   mScrollRect->JumpTo(itemIndex, {{.seconds = act ? GlideSeconds : 0, .ease = Ease::InOutCubic}});
 }
 

@@ -58,8 +58,8 @@ class UIPanel_Collection : public UIPanelBase {
   void ClickBtnClose();
 
   void ChangeBookType(const std::string& bookType);
-  /// Called when all presents of a chain are opened. Scrolls to the next chain on the page that has a present
-  /// to open.
+  /// Called when the player has opened a present and no other present of the chain is waiting. Scrolls to the
+  /// first chain on the page that still has a present to open.
   void TryRemoveFrameDict(const std::string& frameTitle);
 
   HAS_MEMBERS(UIPanel_Collection)
@@ -73,16 +73,17 @@ class UIPanel_Collection : public UIPanelBase {
   void CreateCollectionsFrame();
 
   void AddClaimedFrame();
-  /// Updates all visible frames. Called when the player has found an item while the book is open, or when the
-  /// progress was restored from the cloud.
+  /// Looks for chains with presents to open, and updates all visible frames and the red points of the
+  /// bookmarks.
   void RefreshItemByFrame();
-  /// Returns the index of the first chain on the current page that has a present to open, or -1.
+  /// Returns the index of the first chain on the current page that has a present to open; -1 if there is
+  /// none.
   int32_t GetNextClaimableIndex() const;
   void SliderToFrame(bool animate);
   /// Shows a red point on each bookmark whose page has a present to open.
   void RefreshRedPoint();
   /// Called when the refresh event "RefreshPropRedPointState" is raised. Shows the red point of the tab for
-  /// items if `hasNews` is the string "true", and hides it otherwise.
+  /// items if `hasNews` is the string "true", and hides it otherwise. Also updates the presents on the page.
   void RefreshPropRedPointState(const std::string& hasNews);
   /// Called when the refresh event "RefreshSceneRedPointState" is raised. Shows the red point of the tab for
   /// the town if `hasNews` is the string "true", and hides it otherwise.

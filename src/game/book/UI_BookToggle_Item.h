@@ -14,7 +14,7 @@ class UI_BookToggle_Item : public Component {
   /// Shown if a chain on the bookmark's page has a present to open.
   Ref<SceneObject> redPoint;
 
-  /// Shows the icon for a kind of items. Shows none if the kind is unknown.
+  /// Shows the icon for a kind of items. Does nothing if the kind is unknown.
   void Info(const std::string& type);
   /// Whether `type`, a value from the column `BookType`, is a kind of items that has a bookmark in the book.
   static bool IsPage(const std::string& type);

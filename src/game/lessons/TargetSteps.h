@@ -96,7 +96,7 @@ class UI_TutorTouchUIObjet : public UI_TutorTargetStep {
   std::string ControlName_;
   /// Path of the control from the panel's root. Used with `ControlFindType::ePath`.
   std::string ControlPath_;
-  /// Whether the control is an item in a bag. The player can then only tap it, not drag it.
+  /// Whether the control is an item in the storage bag. The player can then only tap it, not drag it.
   bool IsClickStoreItem = false;
   /// Whether the dark layer is invisible during the step.
   bool NotUseMaskLayer = false;

@@ -50,8 +50,9 @@ struct UI_TutorAtomData {
   bool GoesOn = false;
   std::vector<std::shared_ptr<UI_TutorAtomBaseData>> steps;
 
-  /// Whether the tutorial can be started. Its first step must be a `UI_TutorStart`, which activates the dark
-  /// layer. The timers and taps that end the steps only work while this layer is active.
+  /// Returns false if the first step isn't a `UI_TutorStart`. The tutorial then can't run: only a
+  /// `UI_TutorStart` activates the dark layer, and the timers and taps that end the steps only work while
+  /// this layer is active.
   bool CanBegin() const;
   size_t GetDataCount() const { return steps.size(); }
   /// Returns the step at this index; nullptr if the index is past the end.

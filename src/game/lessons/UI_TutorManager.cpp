@@ -89,8 +89,8 @@ void UI_TutorManager::GoNextTutor() {
   if (const auto over = std::exchange(run_->step, nullptr)) over->OnEndTutor(*Layer());
   ++run_->index;
   const std::string reached = ReachedStep(run_->tutorial->Name);
-  // Step 0 only fades in the dark layer. If the player has left the game during this tutorial before,
-  // continue after step 0 at the step that they had reached. Otherwise, continue at step 1.
+  // Step 0 only fades in the dark layer. If the player has left the game during this tutorial before, and its
+  // `GoesOn` is true, continue after step 0 at the step that they had reached. Otherwise, continue at step 1.
   if (run_->index == 1) run_->index = std::max(1, SaveUtils::GetInt(reached));
   const auto next = run_->tutorial->GetDataByIndex(static_cast<size_t>(run_->index));
   if (!next) return EndCurrentTutor();

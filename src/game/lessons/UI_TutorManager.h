@@ -18,7 +18,7 @@ namespace tansy {
 /// save this themselves.
 class UI_TutorManager {
  public:
-  /// Whether tutorials are disabled. If true, no tutorial can start.
+  /// Whether tutorials are disabled. If true, `RunTutorWithName` and `RunOnce` start no tutorial.
   static inline RunState<bool> isTutorClose;
   /// Whether the player must tap an item in the storage bag in the current step. While this is true, items
   /// can't be dragged out of the bag.
@@ -27,18 +27,21 @@ class UI_TutorManager {
   /// must be dragged, and the cell to which it must be dragged. (0, 0) means that the step doesn't use the
   /// cell. If a drag has a start but no end, the item must be dragged into the storage bag.
   static inline RunState<Osprey::IntVector2> curMergeClickPos, curMergeDragStartPos, curMergeDragEndPos;
-  /// Called after each `ForceEndTutor`, even if no tutorial was running. Unused by this game.
+  /// Called at the end of `ForceEndTutor`. Unused by this game.
   static inline RunState<std::function<void()>> ForceEndTutorAppendCallback;
 
   static bool IsTutoring() { return run_->tutorial != nullptr; }
-  /// Runs a tutorial. Does nothing if another tutorial is running, or if the name is unknown.
+  /// Runs a tutorial. Does nothing if tutorials are disabled, if another tutorial is running, or if the name
+  /// is unknown.
   static void RunTutorWithName(const std::string& name, std::function<void()> endCallBack = nullptr);
   using TutorialRef = std::shared_ptr<const UI_TutorAtomData>;
-  /// Runs a tutorial that doesn't have to be in `UI_TutorData`. Don't call it while another one is running.
+  /// Runs a tutorial that doesn't have to be in `UI_TutorData`, even if tutorials are disabled. Don't call it
+  /// while another one is running.
   static void RunTutor(TutorialRef tutorial, std::function<void()> endCallBack = nullptr);
   /// Starts a tutorial unless the player has already seen it. If another tutorial is running, this one starts
   /// after it. If `helps` is false, the player no longer needs the tutorial: it isn't started, but saved as
-  /// seen. Returns whether the tutorial was started or will start.
+  /// seen. Returns false if the player has already seen the tutorial or doesn't need it; otherwise true, even
+  /// while tutorials are disabled.
   static bool RunOnce(const std::string& name, bool helps = true);
   /// Whether the player has seen the tutorial, or is seeing it now. False if they left the game before the
   /// tutorial had ended.
@@ -56,7 +59,7 @@ class UI_TutorManager {
   /// Aborts the running tutorial because its current step can't do its work, and logs the reason.
   static void GiveUp(const std::string& reason);
 
-  /// Aborts the running tutorial. No other tutorial can start until `OpenTutor` is called.
+  /// Aborts the running tutorial, and disables tutorials until `OpenTutor` is called.
   static void CloseTutor();
   static void OpenTutor() { *isTutorClose = false; }
   /// Adds a callback that is called when the running tutorial ends or is aborted. The callbacks are called in
@@ -70,7 +73,8 @@ class UI_TutorManager {
   /// Unused by this game.
   static void ClearData() { *data_ = nullptr; }
   static void OnSceneChange(const std::string& /*previous*/, const std::string& /*next*/) { ForceEndTutor(); }
-  /// Tells the analytics service that a tutorial begins, which shows how far new players get.
+  /// Tells the analytics service that a tutorial begins, if its name is in a fixed list. None of this game's
+  /// tutorials is in the list.
   static void ShowAnalytics(const std::string& name);
 
   // Nodes and callbacks that features can register by name for their tutorials. Registering a name again

@@ -19,8 +19,8 @@ class CustomActionEase : public PymFiniteTimeAction {
       : PymFiniteTimeAction(action->Duration()), InnerAction(std::move(action)) {}
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
   FiniteAction Reverse() const override { return Make<CustomActionEase>(InnerAction->Reverse()); }
-  /// Returns the progress of the inner action, from 0 to 1, when the fraction `t` of the duration has
-  /// elapsed.
+  /// Returns the progress of the inner action when the fraction `t` of the duration has elapsed. 0 is its
+  /// start and 1 its end; a curve that overshoots also returns values outside this range.
   virtual float Ease(float t) const { return t; }
 
   FiniteAction InnerAction;

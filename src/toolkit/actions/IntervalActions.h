@@ -27,7 +27,7 @@ class PymIntervalAction : public PymFiniteTimeAction {
   virtual std::function<void()> End(SceneObject& /*target*/) const { return nullptr; }
 };
 
-// --- Position. If several run at the same time, their movements add up, except for PymMoveTo. ---
+// --- Position. The movements of several actions on one object add up, except for PymMoveTo. ---
 
 class PymMoveBy : public PymIntervalAction {
  public:

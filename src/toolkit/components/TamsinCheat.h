@@ -9,8 +9,7 @@
 
 namespace tansy {
 
-/// A listener for the debug mode. It is called whenever the mode is granted or ended, even if the mode was
-/// already on or off.
+/// A listener for the debug mode. It is called whenever the mode is set, even if that doesn't change it.
 class TamsinCheatListener {
  public:
   virtual void OnAuthorChanged(bool beforeAuthorized, bool newAuthorized) = 0;
@@ -45,6 +44,8 @@ class TamsinCheat : public Component {
   void SetCode(std::string code);
   bool Authorized() const { return _authorized; }
 
+  /// Asks the server to grant the debug mode. `TryLocalGetAuth` only looks for an earlier grant in the
+  /// file `localFileName`.
   void TryGetAuth();
   void TryLocalGetAuth();
   /// Adds a listener, which is removed when `owner` is destroyed.

@@ -68,7 +68,7 @@ class TamsinTracker : public Component {
   /// Combines events into the text of a message, and computes its signature. Both are empty if `items` is
   /// empty.
   void BuildMessage(const std::vector<TrackItem>& items, std::string& message, std::string& sign);
-  /// Returns the id of this device, which never changes.
+  /// Returns the id of this device. It is saved in `cacheInfoFile`, so that it stays the same.
   const DeviceID& TrackId();
   static std::string GetClientType() { return "Android"; }
   /// Formats ascending numbers in hexadecimal. Consecutive numbers are written as the first number and their

@@ -11,8 +11,8 @@ namespace tansy {
 class TextUtil {
  public:
   /// Sets the text, and its font size unless `defaultFontSize` is 0. If the text is then too large for its
-  /// rectangle, reduces the font size. `checkH` and `checkW` say whether its height and its width are
-  /// compared.
+  /// rectangle, reduces the font size. `checkH` compares the heights and `checkW` the widths; with both, only
+  /// the areas are compared.
   static void SetContentWithAdjustFont(Ref<Text> text, const std::string& content, bool checkH, bool checkW,
                                        int defaultFontSize);
 };

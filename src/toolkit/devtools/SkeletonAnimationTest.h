@@ -9,8 +9,8 @@
 namespace tansy {
 
 /// Shows buttons for all skins and animations of its object's skeletal animation, so that an artist can try
-/// them. Depending on the button, an animation starts on top of the running ones, after they are cleared, or
-/// from the setup pose. Unused by this game.
+/// them. Each animation has several buttons: the first replaces only the animation on track 0, the others
+/// replace all running animations. Unused by this game.
 class SkeletonAnimationTest : public Component {
  public:
   void OnCreate() override { skeleton_ = Get<SkeletalAnim>(); }

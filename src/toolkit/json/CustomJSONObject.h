@@ -266,8 +266,8 @@ class CustomJSONDict : public CustomJSONShared {
   void Remove(std::string_view key);
 
   /// Moves the entries of `from`, beginning at index `first`, into this new object. If a key occurs several
-  /// times, it keeps its first place and its last value. If the keys are the same as in `rowBefore`, there is
-  /// no need to check for repeated keys.
+  /// times, it keeps its first place and its last value. `rowBefore` makes this faster: if it has the same
+  /// keys, none of them can occur twice, and the check for this is skipped.
   void Take(std::vector<Entry>& from, size_t first, const CustomJSONDict* rowBefore);
 
  private:

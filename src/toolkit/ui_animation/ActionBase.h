@@ -28,8 +28,8 @@ class ActionBase {
   /// Creates the step's tween for the object and plays it. `LastAppendTween` is a tween to play afterwards;
   /// only `ActionSequence` uses it, all other steps ignore it.
   virtual Tween Run(Ref<SceneObject> obj, Tween LastAppendTween = {});
-  /// Adds the step to `parentSequence` unless that is nullptr. Returns the step's tween, which is empty for
-  /// steps without one, such as a wait.
+  /// Adds the step to `parentSequence` unless that is nullptr. Returns the step's tween; some steps, such as
+  /// waits and fades, return an empty one.
   virtual Tween GetAndLinkTween(Ref<SceneObject> /*obj*/, const Sequence* /*parentSequence*/) const {
     return {};
   }

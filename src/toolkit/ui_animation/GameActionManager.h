@@ -53,7 +53,7 @@ class GameActionManager : public Singleton<GameActionManager> {
   std::shared_ptr<GameActions> GameActionsData();
 
   /// Adds an animation, with the steps of `clone` or without steps. Returns nullptr if the name or the
-  /// description is taken. Unused by this game.
+  /// description is taken, or if the animations aren't loaded. Unused by this game.
   Record AddGameAction(const std::string& name, const std::string& des,
                        const ActionSequence* clone = nullptr);
 

@@ -60,15 +60,16 @@ class UI_Base : public Component {
   static bool IsUnknown(const std::string& description);
   Looks LooksNow() const;
   void PutLooksBack();
-  /// Moves the element to its place in the layout group. Returns false if it is not in a layout group.
+  /// Moves the element to its place in its parent's layout group. Returns false if there is no such group, or
+  /// if the group has no place for the element.
   bool GoToPlaceInGroup();
 
   Tween enterAction_, outAction_;
-  /// The properties that the next entrance restores; empty if no animation has changed them, or an enter
-  /// animation has ended.
+  /// The properties that the element had before its animations changed them. The next `RunEnterAction`
+  /// restores them. Empty if there is nothing to restore.
   std::optional<Looks> atRest_;
-  /// The properties of the element after its last exit animation. If they are different at the next entrance,
-  /// other code has changed them, and they are not restored.
+  /// The properties that the element had at the end of its last exit animation. If one of them is different
+  /// at the next `RunEnterAction`, other code has changed it since then, and it is not restored.
   std::optional<Looks> left_;
   Vec3 m_initPosition{0, 0, 0}, m_initLocalPosition{0, 0, 0}, m_initAnchoredPosition3D{0, 0, 0};
 };

@@ -19,8 +19,9 @@ class UIPanelBase;
 namespace tansy::OspreyCore {
 
 /// Notifies views that they have to refresh. A view registers a handler for a named group, together with its
-/// own object. `InvokeRefreshEvent` calls the handlers of a group with `parameter`, except those whose
-/// objects are inactive. The class can also keep a list of the open windows.
+/// own object. `InvokeRefreshEvent` calls the handlers of a group with `parameter`, except those whose own
+/// object is deactivated. If only a parent of the object is inactive, the handler is still called. The class
+/// can also keep a list of the open windows.
 class UI_Manager : public SceneSingleton<UI_Manager> {
  public:
   /// The handlers of one owner, in the order in which they were registered.
@@ -62,8 +63,8 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
                                 const std::function<void(UIPanelBase&)>& /*action*/) {}
 
   // Functions that remove a window from the list of open windows, or make it play its enter or exit
-  // animation. With `releaseObj`, the removed window is also destroyed. They return false if there is no such
-  // window.
+  // animation. With `releaseObj`, the removed window is also destroyed, after `delayTime` seconds. They
+  // return false if there is no such window.
   bool RemoveWindowByName(const std::string& windowName, bool releaseObj, float delayTime);
   bool RemoveWindowByName(const std::string& layerName, const std::string& windowName, bool releaseObj);
   bool RemoveWindowByObj(Ref<SceneObject> obj, bool releaseObj);

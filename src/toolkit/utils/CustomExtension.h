@@ -42,12 +42,12 @@ class CustomExtension {
   static void SetSortingOrder(Ref<SceneObject> target, int order);
   static std::string GetSortingLayer(Ref<SceneObject> target);
 
-  /// Sets the skin and the animation of every skeletal animation on the object and its descendants. An empty
-  /// name keeps the current skin or animation.
+  /// Sets the skin and the animation of every skeletal animation on the object and its descendants, except
+  /// inactive ones. An empty name keeps the current skin or animation.
   static void InitSkeletalAnim(Ref<SceneObject> go, const std::string& skinName, const std::string& animName,
                                bool loop);
-  /// Plays an animation on the object and its descendants, and skips its first `startTime` seconds. The pose
-  /// at that time is shown in the same frame.
+  /// Plays an animation on the object and its descendants, except inactive ones, and skips its first
+  /// `startTime` seconds. The pose at that time is shown in the same frame.
   static void ShowSkeletalAnim(Ref<SceneObject> go, const std::string& animName, bool loop, float startTime);
 
   static void PlayParticle(Ref<SceneObject> target);

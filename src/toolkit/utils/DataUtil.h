@@ -17,8 +17,8 @@ namespace tansy {
 /// Finds enumeration members by name, and shuffles parts of lists. Unused by this game.
 class DataUtil {
  public:
-  /// Returns the enumeration member with this name, or nullopt. If several names differ only in their letter
-  /// case and `ignoreCase` is true, returns the member with the lowest value.
+  /// Returns the enumeration member with this name, or nullopt if there is none. If several names differ only
+  /// in their letter case and `ignoreCase` is true, returns the member with the lowest value.
   template <NamedEnum T>
   static std::optional<T> GetEnum(std::string_view value, bool ignoreCase) {
     std::optional<EnumMember> found;

@@ -16,9 +16,9 @@ class StringUtil {
   static std::string FormatXNum(int num);
   /// Returns a number with group separators and at most `figureLimit` digits: (1234, 6) gives "1,234". A
   /// number with more digits becomes the largest possible one with a plus sign: (100, 2) gives "99+".
-  /// `figureLimit` is at most 9.
+  /// Limits above 9 have the same effect as 9.
   static std::string FormatNum(int num, int figureLimit);
-  /// Cuts a text that is longer than `figureLimit` UTF-16 units to exactly that length, including "..." at
+  /// Shortens a text that is longer than `figureLimit` UTF-16 units to this length, including the "..." at
   /// its end.
   static std::string FormatString(std::string_view value, int figureLimit);
   /// Returns a fraction as text like "50%", truncated toward zero.

@@ -11,11 +11,11 @@ class TimeUtil {
  public:
   static const DateTime UTC_BASE;
 
-  /// Returns the seconds since `UTC_BASE`, with fractions.
+  /// Returns the current time, or `dt`, in seconds since `UTC_BASE`, with fractions.
   static double GetUTCTimestamp();
   static double GetUTCTimestamp(const DateTime& dt);
-  /// Returns the seconds since `UTC_BASE`, or the milliseconds if `second` is false, rounded to a whole
-  /// number. Halves are rounded to the even number: 2.5 gives 2.
+  /// Returns the current time in whole seconds since `UTC_BASE`, or in whole milliseconds if `second` is
+  /// false. Halves are rounded to the even number: 2.5 gives 2.
   static int64_t GetUTCTimestamp(bool second);
   /// Converts a timestamp to a time, rounded to the millisecond. Raises a RangeError for a time that
   /// `DateTime` can't hold.
@@ -28,6 +28,7 @@ class TimeUtil {
   /// Returns the device's offset from UTC in whole hours. Half hours are dropped.
   static int GetLocalTimeZone();
   static int GetLocalTimeZoneSeconds() { return GetLocalTimeZone() * 3600; }
+  /// Returns the same as `GetUTCTimestamp(second)`, but at most `checkTime`.
   static int64_t GetFixUTCTimestamp(int64_t checkTime, bool second);
 };
 

@@ -33,8 +33,8 @@ class TransformUtil {
   static Ref<SceneObject> FindSubChild(Ref<SceneObject> parent, std::string_view childName);
   static void RemoveAllChildren(Ref<Node> parent) { RemovePartChildren(parent, {}); }
   static void RemovePartChildren(Ref<Node> parent, const std::vector<Ref<Node>>& exceptChildren);
-  /// Finds a node by name or path. Active objects are searched first, then the inactive ones below each root
-  /// object.
+  /// Finds an active object by its name or path. If there is none, also finds an inactive one, but only by
+  /// its path from the root, such as "Root/a".
   static Ref<Node> Find(std::string_view name);
 
  private:

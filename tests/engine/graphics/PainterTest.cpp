@@ -178,7 +178,8 @@ TEST_F(PainterTest, PicturesKeepTheirColours) {
 }
 
 TEST_F(PainterTest, GradientsAndShadowsHaveNoBands) {
-  // The gradient has only five colours for 100 rows. It is dithered, so that it gets lighter every few rows.
+  // The blue value rises only by 5 over 100 rows. Dithering has to make this rise even, without visible
+  // steps.
   painter.Begin(64, 100, Color::Black);
   painter.Box({0, 0, 64, 100}, {.top = {0, 0, 105 / 255.0f}, .bottom = {0, 0, 100 / 255.0f}});
   painter.Finish();

@@ -23,7 +23,8 @@ namespace {
 using Osprey::EventManager::EventManager;
 using ::testing::ElementsAre;
 
-/// A template with objects that the code of the town supports, but that no area of the game uses yet.
+/// A template with the objects for the tests below. Some of their components aren't used by any area of the
+/// game yet.
 constexpr const char* Parts = R"({
   "position": [-12, 2, 0],
   "children": {

@@ -411,8 +411,8 @@ class FirstDaysTest : public PlayerTest {
 TEST_F(FirstDaysTest, ThereIsAlwaysSomethingToDoAndOftenSomethingNew) {
   Play("moderate", 2);
   EXPECT_GT(firstEnergy_, 15 * 60);
-  // Most players run out of energy in the first half hour. With luck, the energy lasts until the end of the
-  // first evening.
+  // Most players run out of energy in the first half hour. With luck, the energy lasts longer, but not for
+  // all 70 minutes of the two days.
   EXPECT_LT(firstEnergy_, 70 * 60);
   EXPECT_LT(longestWithoutNews_, 7 * 60);
   EXPECT_GT(tight_, roomy_)

@@ -115,8 +115,8 @@ bool PlayerTest::BuyALook() {
 }
 
 /// Buys an item from the shop if a daily goal asks to spend coins or gems. Once the player has bought a new
-/// look for a thing in the town, also buys items that customers want. Once the player has all looks, buys any
-/// item.
+/// look for a thing in the town, also buys items that customers want, but only for coins. Once the player has
+/// all looks, buys any item that costs coins.
 bool PlayerTest::BuyAHotThing() {
   if (FreeCells() < 3) return false;
   const bool hasAllLooks = looks_ > 0 && !NextLook();
@@ -151,7 +151,8 @@ bool PlayerTest::TakeAReward() {
   return box.TryDestroyItemAndSaveData(Board().LevelName, name);
 }
 
-/// Merges two items. Prefers merges that free a locked item, and keeps items that customers want.
+/// Merges two items. Prefers merges that free a locked item. All other merges leave the items that customers
+/// want on the board.
 bool PlayerTest::Merge() {
   std::map<std::string_view, std::vector<ItemRef>> alike;
   for (const auto& [cell, item] : Board().itemDataDict)

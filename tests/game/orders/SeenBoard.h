@@ -32,7 +32,7 @@ struct SeenBoard {
   /// Returns the generator that helps with an affordable story task, or else with the order that takes the
   /// least work. Returns nullptr if none helps.
   static ItemRef MostHelpful(const std::vector<ItemRef>& generators);
-  /// Returns the player's generators, including those in the reward box.
+  /// Returns the kinds of generators that the player has on the board or in the reward box.
   static std::set<DefinitionRef> Generators();
 };
 

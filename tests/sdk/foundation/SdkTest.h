@@ -25,7 +25,7 @@ class SdkTest : public ContentTest {
     device = NativeSdk::Get();
     noted_ = device->Noted().size();
   }
-  /// Returns the calls that the simulated phone has received since this function was last called.
+  /// Returns the calls that the simulated phone has logged since this function was last called.
   std::vector<std::string> Noted() {
     const std::vector<std::string>& all = device->Noted();
     const std::vector<std::string> fresh(all.begin() + static_cast<std::ptrdiff_t>(noted_), all.end());

@@ -50,8 +50,8 @@ class ScrollView final : public Component {
   /// Whether a finger rests on the view.
   bool IsHeld() const;
 
-  /// Moves the content by this many units without ending a drag or the gliding. Used by lists that loop, to
-  /// return to the middle of their content unnoticed.
+  /// Increases `Scrolled` by `units` without ending a drag or the gliding. Used by lists that loop, to return
+  /// to the middle of their content unnoticed.
   void Shift(Axis axis, float units);
 
   /// Drag callbacks. Other components may also call them, to forward their own drag events.

@@ -77,8 +77,7 @@ void Layout::RebuildNow(const SceneObject& branch) {
       if (child->Object().ActiveSelf()) self(self, child->Object(), depth + 1);
   };
   visit(visit, branch, 0);
-  // `visit` lists each object together with everything below it, but `Run` needs all parents before all
-  // children. So sort the list by depth in the hierarchy.
+  // Sort by depth in the hierarchy, as `Settle` does.
   std::stable_sort(participants.begin(), participants.end(),
                    [](const Participant& a, const Participant& b) { return a.depth < b.depth; });
   for (const Participant& one : participants)

@@ -25,7 +25,7 @@ class Layout : public Component {
   /// Places or resizes objects along the vertical axis. Called for parents before their children.
   virtual void SetLayoutVertical() {}
 
-  /// Lays out this object and everything below it immediately, even if it is hidden.
+  /// Lays out this object and all active objects below it immediately, even if this object is hidden.
   void RebuildNow() { RebuildNow(Object()); }
   static void RebuildNow(const SceneObject& branch);
   /// Lays out all active objects whose layout has changed since the last pass.

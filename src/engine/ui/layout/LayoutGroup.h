@@ -129,7 +129,7 @@ class GridLayout final : public LayoutGroup {
 
  private:
   size_t Columns() const;
-  /// Returns the space that this many cells take up side by side.
+  /// Returns the length of a row or column with this many cells, including the gaps between them.
   float Taken(Axis axis, size_t cells) const;
 
   Vec2 cellSize_{100, 100};
@@ -157,8 +157,8 @@ class FlowLayout final : public LayoutGroup {
     float width = 0;
     float height = 0;
   };
-  /// Distributes the children to lines. `settled` is the axis along which the layout pass currently places
-  /// them. If it is the horizontal axis, all heights in the result are 0. They depend on the widths, which
+  /// Distributes the children to lines. `settled` is the axis that the layout pass currently measures or lays
+  /// out. If it is the horizontal axis, all heights in the result are 0, since they depend on widths that
   /// aren't final yet.
   std::vector<Line> FindLines(Axis settled) const;
 

@@ -28,8 +28,8 @@ namespace {
 
 constexpr const char* ArrivalEffect = "Effect_Boom_Small";
 constexpr int MostPooledEffects = 5;
-/// Seconds that the animation of a reward icon takes in addition to its flight to the counter. In this time,
-/// the icons burst apart and wait before they fly.
+/// Seconds that the first icon of a reward needs in addition to its flight to the counter. In this time, the
+/// icons burst apart and wait. Later icons wait longer.
 constexpr float TimeAroundTheWay = 0.65f;
 
 /// Returns how many icons fly for an amount: at most 15.

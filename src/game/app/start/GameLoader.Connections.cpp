@@ -105,8 +105,7 @@ void GiveMailGift(const MailGifts::Gift& gift) {
   const std::vector<MergeRewardItem> rewards = AllRewardsOf(gift);
   if (rewards.empty()) return;
   GameManager::Instance()->Give({.rewards = rewards, .show = RewardShow::Popup});
-  // Upload the saved game with the gift immediately. The mail disappears on all devices of the player, so
-  // without the upload, the gift would be lost if they continue on another device.
+  // Upload the saved game immediately, so that its copy in the cloud contains the gift, too.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(true);
 }
 

@@ -56,8 +56,8 @@ enum class Missing { IsTold, IsFine };
 struct Reader {
   const char* name;
   void (*read)();
-  /// Whether a missing table is logged (`IsTold`) or not (`IsFine`). `IsFine` is for tables of features that
-  /// aren't released yet, and for readers without a table of their own.
+  /// Whether a missing or empty table is logged (`IsTold`) or not (`IsFine`). `IsFine` is for tables that
+  /// this game doesn't need, and for readers without a table of their own.
   Missing missing = Missing::IsTold;
 };
 template <class Table>

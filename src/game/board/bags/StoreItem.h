@@ -23,9 +23,9 @@ class StoreItem : public Component {
   /// Whether the item has been dragged out of the strip. It is then a child of
   /// `MergeController::dragPanelTran`, so that it is drawn above the board.
   bool hasSetParent = false;
-  /// Position of the item when the drag began.
+  /// Position of the item in the world when the drag began.
   Vec3 startWorldPos{0};
-  /// Position of the finger when the drag began.
+  /// Position of the finger on the screen when the drag began, in pixels.
   Vec3 startEventDataPos{0};
   /// Number of movements of the finger in the current drag, counted up to 2. At the second one, the item
   /// decides whether the drag scrolls the strip or moves the item.

@@ -19,8 +19,8 @@ class StoreManager : public Singleton<StoreManager> {
 
   /// Number of slots that the player has for free or has bought. Doesn't include the slots of the gold pass.
   int32_t commonGridCount = 5;
-  /// The page that `UIPanel_Store` shows when it opens next. This is the page of the bag into which an item
-  /// was put last.
+  /// The page that `UIPanel_Store` shows when it opens next. Putting an item into a bag sets it to the page
+  /// of this bag. Opening the panel resets it to the storage bag.
   BagPage opensOn = BagPage::Things;
 
   /// Number of slots that come with the gold pass.

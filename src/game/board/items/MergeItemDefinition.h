@@ -59,7 +59,8 @@ class MergeItemDefinition {
   /// The chance, in percent, that merging two items of this kind also creates a bubble with another copy of
   /// the result.
   float BubbleEqul = 0;
-  /// Seconds until a bubble that contains the item bursts.
+  /// Seconds until a bubble that was created by merging two items of this kind bursts. All items of a chain
+  /// need the same value, since the clock on a bubble uses the value of the item inside.
   int32_t DieTime = 0;
   /// The reward that appears if a bubble with this item bursts before the player has paid for it.
   std::string BubbleDieOutputPrefab;
@@ -91,10 +92,11 @@ class MergeItemDefinition {
   bool NeedShowChargeIcon = false;
   bool NeedShowParticle = false;
   bool NeedShowSpawnEffect = false;
-  /// Name of the item that appears in place of this one when it is used up; empty if there is none.
+  /// What appears in place of this item when it is used up: the name of an item, or the id of a loot table
+  /// from which an item is chosen. Empty if nothing appears.
   std::string DieCreatePrefab;
   /// Ids of the pools from which the game chooses at random what this item wants to eat. Empty if it doesn't
-  /// eat.
+  /// eat, and for the category `swallowT`, whose food is in the table "SpecialEatenPropsPond".
   std::vector<std::string> swallowPondIdList;
   /// For each pool in `swallowPondIdList`, the number of items that this item wants to eat from it.
   std::vector<int32_t> swallowCountList;

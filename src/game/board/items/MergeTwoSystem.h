@@ -19,10 +19,11 @@ class MergeTwoSystem {
   static bool& UnlockDoubleEnergy() { return flags_->unlocked; }
   static bool& DoubleEnergyType() { return flags_->on; }
 
-  /// Loads whether double energy is on and whether the player has seen the offer for it. Called once, after
-  /// the player's data has been loaded.
+  /// Loads whether double energy is on and whether the player has seen the offer for it. Called at the start
+  /// and after a restore from the cloud, when the player's level has been loaded.
   static void Init();
   static void LoadData_DoubleEnergy();
+  /// Saves that the player has seen the offer to switch on double energy.
   static void SetShowUnlockDoubleEnergy();
   static void SetDoubleEnergy(bool active);
 

@@ -15,8 +15,8 @@ bool ItemCharges::CatchUp(MergeItemData& item) const {
     item.*stored += 1;
     next = IsFull(item) ? DateTime::Max : next.AddSeconds(seconds);
   }
-  // The generator has all its charges again. Discards the items that are left of an older, partly used
-  // charge, since the generator would otherwise have more than its maximum.
+  // If the generator has all its charges again, discards what is left of the charge from which it was giving
+  // items. Otherwise, it would have more than its maximum.
   if (IsFull(item)) item.*remaining = 0;
   return true;
 }

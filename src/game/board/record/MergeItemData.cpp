@@ -265,8 +265,8 @@ void MergeItemData::ResetSwallowItem() {
     return;
   }
   const auto* const pool = SpecialEatenPropsPondDefinition::PoolDefinitionDict->Find(PrefabName);
-  // The loop below adds dishes until their total cost is high enough. It would never end if all dishes cost
-  // nothing.
+  // Chooses no dishes if the cost of one of them is 0 or below. The loop below subtracts the costs of dishes
+  // from a budget until nothing is left, so such a dish could make it endless.
   if (!pool || pool->cost.empty() || pool->cost.size() != pool->itemperfabName.size() ||
       std::ranges::any_of(pool->cost, [](int32_t cost) { return cost <= 0; }))
     return;

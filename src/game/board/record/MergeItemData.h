@@ -57,7 +57,8 @@ class MergeItemData {
   /// Number of stored charges (supplies of items) for taps. Doesn't include the charge from which the
   /// generator is giving items now.
   int32_t totalChargedCount = 0;
-  /// The time at which the next charge for taps is added.
+  /// The time at which the next charge for taps is added. For an item of the category `wake`, the time at
+  /// which it wakes up.
   DateTime ChargeFinishDate = DateTime::Max;
   /// Number of items that the generator still gives on its own, without taps, before it has to take another
   /// stored charge.
@@ -87,8 +88,8 @@ class MergeItemData {
   bool ISReduceCD = false;
   DateTime dieEndTime = DateTime::Max;
 
-  /// Seconds by which boosters have shortened the cooldown since the board was last saved for this reason.
-  /// When the value exceeds 1, the board is saved again.
+  /// While a booster speeds up the item's cooldown, this value grows by half a second per second. When it
+  /// exceeds 1, the board is saved and the value starts again from 0.
   double tempCdSpeedUp = 0;
 
   /// Raised when the item has changed, so that its view updates itself.
@@ -106,8 +107,8 @@ class MergeItemData {
   /// Returns the text from the table that tells the player what they can do with the item in its present
   /// state; empty if there is none.
   Wording Description() const;
-  /// Returns the time until the item disappears, stops helping other items, or switches its mode. Returns
-  /// nullopt if none of these will happen.
+  /// Returns the time that is left until the item disappears, stops helping other items, or switches its
+  /// mode. Returns nullopt if no such countdown is running.
   std::optional<TimeSpan> TimeLeft() const;
 
   /// Whether the player can use the item: it isn't in a box or a bubble and isn't locked.
@@ -156,16 +157,16 @@ class MergeItemData {
   bool NeedOpenDelay() const;
   bool IsInOpenDelay() const;
   bool IsInCD() const;
-  /// Whether a tap makes the item give something now. If a change of the device's clock has moved the end of
-  /// the item's cooldown more than a day away, also restarts the cooldown.
+  /// Whether the item has something to give now, either for a tap or on its own. Not const, because it also
+  /// restarts a cooldown whose end is impossibly far away after the device's clock was set back.
   bool CanSpawnItem_WithClick();
   int32_t GetCdSeconds() const;
-  /// Returns the price, in gems, for ending the item's cooldown now; 0 if no cooldown is running. Returns
-  /// -114514 if the item is opening but the table has no duration for this.
+  /// Returns the price, in gems, for ending the item's cooldown now. Call it only if `IsInCD` returns true.
+  /// Returns -114514 if the item is opening but the table has no duration for this.
   int32_t GetClearCDCost() const;
 
   /// The following functions take one output from the item's charges, each for a different category of items.
-  /// Called after the output has been placed on the board.
+  /// They don't create the output: the caller does this.
   void SpawnOneItem_ByInfiniteContainer();
   void SpawnOneItem_ByFiniteContainer();
   void SpawnOneItem_ByBoxed();

@@ -57,7 +57,7 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
 
   /// Returns the record of all boards for the cloud. Items in floating bubbles are left out.
   CustomJSONObject GetSaveDataToFirestore() const;
-  /// Replaces the items of all boards with those in the record from the cloud.
+  /// For each board in the record from the cloud, replaces the board's items with those in the record.
   void SetSaveDataFromFirestore(const CustomJSONObject& boards);
 };
 

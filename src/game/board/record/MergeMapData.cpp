@@ -107,8 +107,8 @@ CustomJSONObject MergeMapData::RecordsOf(const std::string& part, const ItemList
 
 void MergeMapData::Save(const std::string& part, const ItemList& items) {
   itemCounts_.reset();
-  // If the table of items is missing, no items could be loaded. Saving now would delete all items of the
-  // player.
+  // Saves nothing if the table of items is missing. A new board is then empty. If it were saved, it would
+  // stay empty, even if the table exists again at the next start.
   if (MergeItemDefinition::TotalDefinitionsDict->Empty()) return;
   const CustomJSONObject records = RecordsOf(part, items);
   // An empty list of items on the cells has to be saved. If the key were missing, the board would count as

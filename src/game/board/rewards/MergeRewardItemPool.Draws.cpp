@@ -12,7 +12,7 @@ namespace tansy {
 
 namespace {
 
-/// Name of the generator that the first tutorial uses to teach merging.
+/// Name of the generator that the player taps in the tutorial about the board, "FirstEnterMergePage".
 const std::string TaughtGenerator = "ConA_4";
 /// The first items that `TaughtGenerator` gives while a tutorial runs. They aren't random, so that the player
 /// can merge them as the tutorial describes.

@@ -25,7 +25,7 @@ class SpecialEatenPropsPondDefinition {
   static void LoadDefinitions();
   static PoolStruct LoadPool(const TableRow& row);
 
-  /// The dishes for each item that eats, by the item's template name. If the table has several rows for an
+  /// The rows of the table, by the template name of the item that eats. If the table has several rows for an
   /// item, the last one counts.
   static inline RunState<OrderedMap<std::string, PoolStruct>> PoolDefinitionDict;
 };

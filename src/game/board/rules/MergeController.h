@@ -73,10 +73,11 @@ class MergeController : public BoardOnScreen {
   /// Whether orders pay more, because a `giftbuff` item is on the board.
   bool hasExtraRewardBuff = false;
   DateTime giftbuffDieTime;
-  /// Whether the screen shows a finger that points at what the player should do next.
+  /// Whether a finger on the screen points at a button that the player should tap next. False for the finger
+  /// that shows a merge.
   bool IsTutoring = false;
-  /// Whether the player has run out of energy and sees the special offer for new players. The shop for energy
-  /// then opens when the offer closes.
+  /// Whether the player has run out of energy and sees the special offer for new players. If they close the
+  /// offer without taking it, the shop for energy opens.
   bool NeedShowNoEnergy = false;
 
   /// `mergeNum`: number of merges since the app was started. `lastMergeNum`: how many of them have been
@@ -102,7 +103,8 @@ class MergeController : public BoardOnScreen {
   void SetMergeSystem(Ref<UIMergeBase> screen);
   /// Creates the views of the cells and items of the open board.
   void InitMapInfo();
-  /// Removes items and bubbles whose time ended while the board was closed, and updates the effects of buffs.
+  /// Removes items and bubbles whose time ended while the board was closed. Creates the views of the other
+  /// bubbles, and updates the effects of buffs.
   void SettleTimePassed();
   /// Removes the views of all items and bubbles, and sets `CurrentController` to null.
   void CleanMap() override;
@@ -132,13 +134,14 @@ class MergeController : public BoardOnScreen {
 
   // --- New items ----------------------------------------------------------------------------
 
-  /// Creates an item on the cell. It replaces the item that is there. If `showEffect` is true, the new item
-  /// is selected. Returns false if the item or the cell doesn't exist.
+  /// Creates an item on the cell. If another item is there, it is replaced, but the caller has to remove its
+  /// view. If `showEffect` is true, the new item is selected. Returns false if the item or the cell doesn't
+  /// exist.
   bool CreateItem_InGridDirectly(const std::string& prefabName, Cell cell, bool showEffect);
   /// Creates an item on the cell `toGrid`, whose view flies there from `fromWorldPos`. If `inbubbleSecond` is
   /// at least 1, the item is in a bubble for this many seconds. `selected`: whether to select the item.
-  /// `deafaultJump`: whether it flies in a low arc; otherwise, the arc is higher the farther it flies.
-  /// Returns false if the item or the cell doesn't exist.
+  /// `deafaultJump`: whether the arc of its flight always has the same height; otherwise, the arc is higher
+  /// the farther the item flies. Returns false if the item or the cell doesn't exist.
   bool CreateItem_FlyToGrid(const std::string& prefabName, Vec3 fromWorldPos, Cell toGrid,
                             int32_t inbubbleSecond, bool isLocked, bool selected, bool deafaultJump);
   /// Creates the view for an item that is already on a cell of the board.

@@ -35,7 +35,8 @@ class UIMergeBase : public UIPanelBase {
   virtual void ResetTaskItem() {}
   /// Shows a finger that drags something from `start` to `end`, which are positions in the world.
   virtual void TutorTipMove(Vec2 /*start*/, Vec2 /*end*/) {}
-  /// Shows a finger at a position in the world: a lifted one if `isUp` is true, otherwise a pressing one.
+  /// Shows a finger at a position in the world. There are two pictures of the finger, which differ in size;
+  /// `isUp` chooses the larger one.
   virtual void TutorTipClick(Vec2 /*position*/, bool /*isUp*/) {}
   /// Shows a finger that points at a part of the screen. The argument chooses the part: "taskComplete" is the
   /// button to the town, "orderCompelete" the order that can be handed in, "rewardStore" the reward box.

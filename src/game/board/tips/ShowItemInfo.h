@@ -31,8 +31,9 @@ class ShowItemInfo : public Component {
   /// until the player taps the button.
   Ref<TipBubble> showBagReward;
 
-  /// Sets the item that the button explains. Hides the button if there is nothing to explain. If the button
-  /// is part of a `UIPanel_ShowTip`, `panel` has to be that panel.
+  /// Sets the item that the button explains. Hides the button if there is nothing to explain, but never shows
+  /// a hidden button; the caller has to do this before. If the button is part of a `UIPanel_ShowTip`, `panel`
+  /// has to be that panel.
   void RefreshPrefabName(const std::string& name, Ref<UIPanelBase> panel = {});
   void ShowTipBtnClick(const std::shared_ptr<const MergeItemDefinition>& definition) const;
   void ShowCardPackageInfo();

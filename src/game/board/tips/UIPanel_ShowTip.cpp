@@ -74,8 +74,8 @@ Routine UIPanel_ShowTip::OnShowUI() {
 }
 
 void UIPanel_ShowTip::ShowTitles() {
-  // The title is the name of the item's chain, and the text below it is the name of the item. For tools and
-  // items without a chain, the title is the name of the item, and the text below it describes the item.
+  // The title is the name of the item's chain, and the text below it is the name of the item. For the window
+  // types `tool` and `nochain`, the title is the name of the item, and the text below it describes the item.
   const bool isAlone = m_type == MergeItemWindowType::tool || m_type == MergeItemWindowType::nochain;
   const bool hasChain = itemDefinition && itemDefinition->HasChain() && !isAlone;
   Wording title, name;

@@ -40,7 +40,8 @@ class UI_ShowTip_Item : public Component {
   /// Adds a mark which says that only the next item of the chain gives this item. `callback` is called when
   /// the player taps the mark, with the mark's position.
   void IsNextLvProduction(std::function<void(Vec3)> callback);
-  /// Shows an arrow to the next cell, unless this is the last item of the chain.
+  /// Shows an arrow to the next cell, unless this is the last item of the chain. `id` is the item's position
+  /// in the chain, from 0.
   void SetupItemPosition(int id, int itemCount);
 
   void OnCreate() override;

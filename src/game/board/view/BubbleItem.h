@@ -29,7 +29,7 @@ class BubbleItem : public Component {
   /// Ends all movement and effects, and disables the bubble, so that it can return to the pool.
   void StopAllBubbleStates();
 
-  /// Puts the item from the bubble on the nearest free cell; if the board is full, into the reward box.
+  /// Puts the item from the bubble on a free cell near it; if the board is full, into the reward box.
   void CreateItemFromBubble(const std::string& prefabName, bool selected);
   void ShowBubbleParticle();
   void StopBubbleParticle();

@@ -75,8 +75,8 @@ class MergeItem : public Pressable {
 
   /// Whether the item has a mark because a task of the story or of the dress-up event needs it.
   bool IsTaskItem() const;
-  /// Returns the index of the item's cell, counted row by row. Views with a higher index are drawn above the
-  /// others.
+  /// Returns the index of the item's cell, counted row by row. Of two items with the same `Hierarchy`, the
+  /// one with the higher index is drawn above the other.
   int32_t GetItemSiblingIndexByPos() const;
   /// Unused by this game.
   void SetItemSibling(int32_t index);
@@ -99,15 +99,15 @@ class MergeItem : public Pressable {
 
   // --- Movements. A moving view can't be touched. --------------------------------------------
 
-  /// Moves the view back to the cell of its item, for instance after a drag. If `showSelect` is true, also
-  /// selects the item.
+  /// Moves the view back to the cell of its item, for instance after a drag. If `showSelect` is true, the
+  /// frame of the selection then appears around it.
   void ReturnToSelfGridPos(bool showSelect);
   /// Moves the view in a straight line. This takes 0.2 seconds for any distance on the screen.
   /// `durationScale` has no visible effect; pass 1.
   void PlayTween_Flying(Vec3 targetWorldPos, std::function<void()> completeCB, float durationScale);
   void PlayTween_CreateByScale();
-  /// Moves the view of a new item to its cell in an arc. If `deafaultJump` is true, the arc is low.
-  /// Otherwise, its height grows with the distance.
+  /// Moves the view of a new item to its cell in an arc. If `deafaultJump` is true, the arc always has the
+  /// same height. Otherwise, its height grows with the distance.
   void PlayTween_CreateByFly(Vec3 targetWorldPos, bool deafaultJump);
   void PlayTween_FlyingFromStore(Vec3 startPos, Vec3 endPos, std::function<void()> completeCB);
   /// Animates the view to fly to the button that opens the bags, where it disappears.
@@ -171,17 +171,20 @@ class MergeItem : public Pressable {
 
   // --- Marks -------------------------------------------------------------------------------------
 
-  /// Updates all marks except the one for double energy, which `RefreshDoubleEnergyIcon` updates.
+  /// Updates all marks except two: `RefreshDoubleEnergyIcon` updates the one for double energy, and
+  /// `MergeGrid::RefreshTaskCheckIcon` the one for orders.
   void RefreshAllStates();
-  /// Updates all marks in the next frame. The caller may still change the item in this frame.
+  /// Updates the marks in the next frame, since the caller may still change the item in this frame.
   Routine WaitToRefreshAllStates();
   void RefreshBoxState();
   void RefreshLockedState();
   /// Updates the marks that show whether a feature, such as the story's tasks, needs the item.
   void RefreshTaskCheckIcon();
-  /// Updates the light behind the item. It is shown while a tap makes the item give something.
+  /// Updates the light behind the item. It is shown while the item has something to give, but only if the
+  /// item's definition has `NeedShowSpawnEffect`.
   void RefreshSpawnEffect();
-  /// Updates the sparkles on the item. They are shown while a tap makes the item give something.
+  /// Updates the sparkles on the item. They are shown while the item has something to give, but only if the
+  /// item's definition has `NeedShowParticle`.
   void RefreshSpinEffect();
   /// Updates the energy mark, which shows that taps cost energy, and the clock that shows how long the item's
   /// cooldown still takes.

@@ -34,8 +34,8 @@ constexpr float LargestCustomer = 1.6f;
 float NearnessToLongPhone(float moreHeight) { return std::min(moreHeight / (LongPhone - ShortPhone), 1.0f); }
 
 /// Returns the sort key of an order card in the strip. The special order of the daily event "order rush"
-/// comes first, then orders that can be handed in, then orders for which the player has some of the items,
-/// then all others.
+/// comes first, then orders for which the player has all items, then orders for which they have some, then
+/// all others.
 int PlaceOf(const Ref<UI_TaskItem>& card) {
   const TaskOrderRef& order = card->taskOrder;
   if (!order) return 4;

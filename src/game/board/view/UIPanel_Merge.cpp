@@ -175,8 +175,8 @@ void UIPanel_Merge::OnItemCame(const std::shared_ptr<MergeItemData>& item) {
   if (item && item->Definition && item->Definition->IsMaxLevel() &&
       item->Definition->SecondCategoryType == MergeItemCategoryType::tool &&
       UI_TutorManager::RunOnce("ToolToStore"))
-    // The tutorial shows the player the page for tools. Since the tool bag is still empty, the panel wouldn't
-    // open with this page by itself.
+    // The tutorial leads the player to the bags and explains that tools have a page of their own. So the
+    // panel of the bags must open with the page for tools.
     StoreManager::Instance().opensOn = BagPage::Tools;
 }
 

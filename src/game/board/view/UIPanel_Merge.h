@@ -29,10 +29,12 @@ class SmoothTweenItem;
 class SmoothTweenScrollRectExtend;
 class UI_TaskItem;
 
-/// The screen of the board. It is created once and exists until the game ends. Showing the screen opens the
-/// board; hiding it saves and closes the board. Around the cells, it shows the strip of order cards, the
-/// reward box, the info bar of the selected item, and buttons that open other panels. `MergeController`
-/// updates the screen through the interface `UIMergeBase`.
+/// The screen of the board. Around the cells, it shows the strip of order cards, the reward box, the info bar
+/// of the selected item, and buttons that open other panels. `MergeController` updates the screen through the
+/// interface `UIMergeBase`.
+///
+/// To open the screen, call `MergeLevelManager::ShowMergePanelByLevelType`, which opens a board first. Hiding
+/// the screen saves and closes the board. The screen is created once and exists until the game ends.
 class UIPanel_Merge : public UIMergeBase {
  public:
   // --- The info bar -----------------------------------------------------------------------
@@ -56,7 +58,7 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<SceneObject> gO_DoubleEnergy_Off, gO_DoubleEnergy_On;
   /// The frame around the selected item. Hidden while nothing is selected.
   Ref<CanvasGroup> selectBox;
-  /// Whether the player can end the next cooldown for free, because a tutorial explains it.
+  /// Whether the player can end the next cooldown for free. Meant for a tutorial, but no tutorial sets it.
   bool isTutorialFreeClearCD = false;
   int32_t ClearCDGemCost = 0;
   /// Seconds by which the last video ad has shortened a cooldown.
@@ -77,7 +79,7 @@ class UIPanel_Merge : public UIMergeBase {
   /// The scenery behind the customers. Only shown on a long phone, which has room for it.
   Ref<SceneObject> Village;
   Ref<SmoothTweenScrollRectExtend> smoothTweenTask;
-  /// The button of the reward box. Items for which there is no room on the board fly to it.
+  /// The button of the reward box. While the board is open, items that the player gets as a reward fly to it.
   Ref<Button> btn_spawn;
   Ref<SmoothTweenItem> smoothTweenItem_Spawn;
   /// Number of items in the reward box.
@@ -99,7 +101,7 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<SceneObject> saveRewardBoxItem;
   /// The kind of the board when the reward box was last updated.
   MergeLevelType lastLevelType = MergeLevelType::none;
-  /// Whether an item is flying from the reward box to the board.
+  /// Whether `TryMoveItemToMapByClick` is just now taking an item out of the reward box.
   bool isClickRewardBox = false;
 
   // --- Buttons, offers and effects --------------------------------------------------------
@@ -118,8 +120,8 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<Particles> effect_MergeAbove;
   bool isShowAboveEffect = false;
   Ref<SceneObject> mergeEffect;
-  /// Pictures of the finger that shows new players what to do: a finger that drags, one that is lifted, and
-  /// one that presses.
+  /// Pictures of the finger that shows new players what to do: one that drags an item, and two that point at
+  /// a button. Of these two, `go_finger_up` is the larger one.
   Ref<SceneObject> go_finger_move, go_finger_up, go_finger_down;
   Tween tutor_move;
   float updateTimeInterval = 0;
@@ -171,7 +173,7 @@ class UIPanel_Merge : public UIMergeBase {
   /// player may have gained levels in town.
   Routine OpenReachedBoxes();
   /// Updates `StoreStrip`, the strip with the items of the storage bag. The strip is only shown on the main
-  /// board, since other boards have no bags.
+  /// board, since the player can't open the bags on other boards.
   void RefreshStoreStrip();
   /// Makes the button call `action` when it is tapped. Taps are ignored while an order is handed in.
   void Bind(const Ref<Button>& button, std::function<void(UIPanel_Merge&)> action);

@@ -121,8 +121,8 @@ void GiftPackageManager::BuyPushNextGiftPackage() {
 }
 
 void GiftPackageManager::BeginNext() {
-  // Reset the end of the previous offer, so that the next pack gets its full duration. The previous end can
-  // still be in the future by the device's clock, because panels end offers by the server's clock.
+  // Reset the end of the previous offer, so that the next pack gets its full duration. If the player has
+  // taken the previous pack, its end is usually still in the future.
   PushGiftEndTime = DateTime::Min;
   PushNextGiftData();
   SaveData();

@@ -16,7 +16,8 @@ DERIVED_MEMBERS_OF(TimedPackagePanel, GiftPackagePanel, text_countDown, text_dis
 
 namespace {
 
-/// Seconds from taking the pack until the panel closes, so that the player sees the rewards fly.
+/// Seconds from the end of the offer until the panel closes. If the player has taken the pack, they see the
+/// rewards fly in this time.
 constexpr float SecondsToLeave = 1;
 
 }  // namespace
@@ -29,7 +30,8 @@ void TimedPackagePanel::OnInitUI() {
 
 Routine TimedPackagePanel::OnShowUI() {
   RefreshData();
-  // `m_GiftDefinition` is null if the offer ended while the panel was waiting to open.
+  // `m_GiftDefinition` is null if no pack is on offer any more. The last offer may have ended while the panel
+  // was waiting to open.
   if (!m_GiftDefinition) HideUI();
   co_await UIPanelBase::OnShowUI();
   if (!m_GiftDefinition) co_return;

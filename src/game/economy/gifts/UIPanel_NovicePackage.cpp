@@ -52,7 +52,8 @@ void UIPanel_NovicePackage::OnInitUI() {
 
 Routine UIPanel_NovicePackage::OnShowUI() {
   RefreshData();
-  // `m_GiftDefinition` is null if the offer ended while the panel was waiting to open.
+  // `m_GiftDefinition` is null if no pack is on offer any more. The last offer may have ended while the panel
+  // was waiting to open.
   if (m_GiftDefinition)
     RefreshPackageUI();
   else

@@ -63,7 +63,8 @@ struct SameMessage : UIPanelDataBase {
 };
 
 /// Returns whether the player can close the message without getting the rewards. True if the rewards cost
-/// something, such as coins, gems or a video. Free rewards are always granted.
+/// coins, gems or a video, and for messages of the type `Pay`, although their rewards are free in this game.
+/// All other rewards are always granted.
 bool CanBeLeft(const InAppMessagePackData& pack) {
   return CurrencyOf(pack) != CurrencyID::NONE || IsForVideo(pack) || pack.packType == Type::Pay;
 }

@@ -35,7 +35,8 @@ class UIPanel_OneAddOneGift : public UIPanelBase {
   void RefreshCountDown();
   void BTNBuyClickEvent();
   void BTNFreeClickEvent();
-  /// Returns whether the panel still shows the current offer. False if another offer has replaced it.
+  /// Returns whether the offer that the panel shows is still available. False if the offer has ended or was
+  /// replaced by another one, or if the panel is closing.
   bool ShowsPresentOffer() const;
 
   DateTime offerEnd_;

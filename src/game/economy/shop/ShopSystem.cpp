@@ -41,7 +41,7 @@ constexpr Restocked HotSell{Consts::SaveKey_Shop_HotSellData, Consts::SaveKey_Sh
 constexpr double SecondsOnTheShelf = 21600;
 constexpr int HotSellPlaces = 6;
 /// Refreshes the red dot on the shop's button after each level-up. The dot is hidden during the first
-/// tutorials, and would stay hidden after them without this.
+/// tutorials. Without this refresh, it would stay hidden for a while after them.
 const AtNewLevel MarkAfterLessons({.take = [](int32_t) {
   ShopSystem::Instance().CheckShopRedPointActive();
 }});
@@ -61,8 +61,7 @@ constexpr const char* NoEnergyTimeKey = Consts::SaveKey_BuyNoEnergyTime;
 /// configuration can contain any number.
 constexpr int32_t MostCopies = 100;
 
-/// Parses JSON. If the text is invalid, logs a warning and returns null. The shop then keeps its present
-/// data.
+/// Parses JSON. If the text is invalid, returns null and logs a warning that contains `name`.
 Json ReadDocument(const std::string& name, const std::string& text) {
   try {
     return Json::Parse(text);
@@ -167,7 +166,7 @@ void Restore(const CustomJSONObject& record, std::string_view name, ShopSystem::
   if (!restored.empty()) packs = std::move(restored);
 }
 
-/// Returns the names of all items that customers order at the player's level.
+/// Returns the names of all items that customers order at the player's level and that have a price in gems.
 std::vector<std::string> GetAllMainLineTaskItem_CurLevel() {
   const int32_t level = PlayerData::Level();
   std::vector<std::string> items;
@@ -187,7 +186,8 @@ void LeaveOutWhatIsOffered(const ShopSystem::Shelf& packs, std::vector<std::stri
   if (!others.empty()) items = std::move(others);
 }
 
-/// Returns whether the pack contains only gems. Ignores the cards that are added during a season
+/// Returns whether the pack is one of the shop's packs of gems: its `SaveID` is "Gems" and one character,
+/// such as "Gems1", and it contains only gems. Ignores the cards that are added during a season
 /// (`SeasonExtras`).
 bool IsGemPack(const PayPackDefinition& pack) {
   if (pack.SaveID.size() != 5 || !pack.SaveID.starts_with("Gems")) return false;
@@ -198,7 +198,8 @@ bool IsGemPack(const PayPackDefinition& pack) {
   return own.size() == 1 && own.front().IsRewardGems();
 }
 
-/// Adds the price to the total number of gems that the player has spent on the main board.
+/// Adds a price to the number of gems that the player has spent on the main board since they last finished a
+/// task. Also called for prices in coins.
 void TrickGemsExertion(int32_t cost) {
   constexpr const char* key = Consts::SaveKey_MainLineGems;
   if (MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine)

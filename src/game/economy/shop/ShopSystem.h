@@ -44,8 +44,9 @@ class ShopSystem : public Singleton<ShopSystem> {
   /// argument is whether to show them.
   Multicast<bool> refreshShopRedPoint;
   static const std::array<std::string, 3> list_MainLineTask_randomItem_Gem;
-  /// The card packs that are added to the packs of gems during a season of the card collection: the first is
-  /// added to the first pack in `gemsPayPackDefList`, and so on.
+  /// The card packs that are added to the packs of gems during a season of the card collection. The first
+  /// entry belongs to the first pack in `gemsPayPackDefList`, and so on. If an entry is empty, nothing is
+  /// added.
   static const std::array<MergeRewardItem, 6> SeasonExtras;
 
   void InitSystem();

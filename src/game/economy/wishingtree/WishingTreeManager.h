@@ -25,8 +25,7 @@ struct WishTreeData {
   MEMBERS(WishTreeData, curSaveDateTime, WishingTreeItemDic)
 };
 
-/// Stores how often and when each wishing tree can be harvested. `UIPanel_WishingTree` determines the rewards
-/// and grants them.
+/// Stores how often and when each wishing tree can be harvested. `Item_WishTree` grants the harvest.
 class WishingTreeManager : public Singleton<WishingTreeManager>, private WishTreeData {
  public:
   /// Called when the player sees the tree. If it is new to them, adds it and starts the growth of its first

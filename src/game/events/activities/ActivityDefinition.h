@@ -23,8 +23,8 @@ class ActivityDefinition {
   /// The name of the theme. Used only for theme tasks.
   std::string Type;
   ThemeTaskConfig::ActType ThemeTaskType = ThemeTaskConfig::ActType::general;
-  /// The story task that unlocks the activity. If the id is empty, theme tasks need no story task. If it is
-  /// nullopt, theme tasks are never unlocked.
+  /// The id of the story task that unlocks the activity. Theme tasks are always unlocked if the id is empty,
+  /// and never if it is nullopt. Bingo only needs the story task if it has no opening times.
   std::optional<std::string> Unlock;
   int32_t UnlockLV = 0;
   std::string ActTimeMin;

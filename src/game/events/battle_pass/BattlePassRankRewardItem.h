@@ -27,7 +27,8 @@ class BattlePassRankRewardItem : public RecyclingCell {
   /// `t_VipCount_Ready` beside the icon while it can be claimed.
   Ref<Text> t_VipCount, t_VipCount_Ready;
   Ref<SceneObject> iconVIP_Got;
-  /// Contains the icon and the amounts of the reward for paid tiers. Anchored to the upper edge of the cell.
+  /// Contains the icon of the reward for paid tiers, and `t_VipCount`. Moves aside while `btn_VipClaim` is
+  /// shown.
   Ref<Rect> vipReward;
   Ref<Particles> vipSparkles;
   /// Shown if the player has no paid tier.

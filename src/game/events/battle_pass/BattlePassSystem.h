@@ -78,8 +78,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   /// Starts the current month, or continues it if the player has progress in it. Returns false if the month
   /// has not changed.
   bool TryRefreshMonthlyDate();
-  /// Returns 00:00 UTC on the first of the next month. While the pass is closed, the result is a time long
-  /// past.
+  /// Returns when the current month's pass ends: at 00:00 UTC on the first of the next month. The result is
+  /// only valid while the pass is open.
   DateTime TryGetCurrentMonthFinishDate() const;
 
   // --- Stages and rewards --------------------------------------------------------------------
@@ -108,8 +108,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   /// gold tier and has reached the last stage.
   bool IsOpenExtraScore() const;
   bool CanClaimScoreReward() const;
-  /// Returns how many points beyond the last stage the player has, and how many of them the next chest needs:
-  /// 200 for the first chest, 400 for the second, and so on.
+  /// Returns how many points the player has earned beyond the last stage, and how many of these points they
+  /// must have in total for the next chest: 200 for the first chest, 400 for the second, and so on.
   std::pair<int32_t, int32_t> GetScoreProgress() const;
   /// Grants one of the chests for points beyond the last stage. Returns false if none can be claimed.
   bool TryClaimScoreReward(Vec3 startPos);
@@ -184,10 +184,10 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   void KeepInBounds();
   /// Refreshes all views of the pass, the bag, and the red dots that mark claimable rewards.
   static void TellChange();
-  /// Refreshes the red dots that mark claimable rewards. Called when something may have become claimable.
+  /// Refreshes the red dots that mark claimable rewards.
   static void TellNews();
-  /// Reports the claim of a free reward to analytics. The first claim is reported as the start of the
-  /// activity, the last one as its end.
+  /// Reports the claim of a free reward to analytics. The first claim is also reported as the start of the
+  /// activity. Its end is reported when there are as many claims as stages, including that of the gift row.
   void TryAnalytics() const;
   void Grant(bool& tier, bool& waitingTier, const char* key, const char* waitingKey);
   /// Unlocks paid tiers for the current month if the player bought them while the pass was closed.

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// The buttons of a scene for trying out the battle pass. Each button changes the player's progress in the
-/// pass, then opens the panel of the pass.
+/// The buttons of a scene for trying out the battle pass. Each button opens the panel of the pass. Most
+/// buttons change the player's progress in the pass first.
 class PassGallery : public Component {
  public:
   void OnBegin() override;

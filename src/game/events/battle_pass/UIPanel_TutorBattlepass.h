@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// The explanation of the paid tiers of the pass. It fades in and out as a whole.
+/// The explanation of the pass, with pictures of its rewards. It fades in and out as a whole.
 class UIPanel_TutorBattlepass : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_Desc;

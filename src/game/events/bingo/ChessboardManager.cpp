@@ -99,9 +99,9 @@ void ChessboardManager::CheckInitChessData() {
 void ChessboardManager::TakeBackCard() {
   const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
   if (!first) return;
-  // A card is valid until it ends. If it ends more than a day later than a new card would, the clock was
-  // wrong when it started, and the card isn't valid. The extra day allows for small corrections of the
-  // clock.
+  // A card is valid until it ends, unless it was started while the clock was ahead. Such a card ends later
+  // than a card that starts now, because all cards last equally long. One more day is allowed, so that a card
+  // stays valid if the clock is set back by some hours.
   const DateTime now = TimerSystem::ServerUtcNow(),
                  latestEnd = now.AddSeconds(first->activityTime).AddDays(1);
   const auto goesOn = [&](const SaveChessboardDefinition& card) {

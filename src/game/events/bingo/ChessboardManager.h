@@ -66,15 +66,16 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
 
   // --- Playing --------------------------------------------------------------------------------
 
-  /// Starts the round. From the second round on, it costs gems. Returns false if the player can't pay.
+  /// Starts the round. From the second round on, it costs gems. Returns false if the player can't pay, if the
+  /// round has already started, or if the card is closed.
   bool BeginRound();
   int32_t GetRoundCost() const;
-  /// Fills a cell with items from the board and grants the reward for it. Returns false if the cell needs
-  /// nothing or the board lacks the items.
+  /// Fills a cell with items from the board and grants the reward for it. Returns false if the board lacks
+  /// the items, if the cell is already filled, or if the round isn't running.
   bool ExchangeItem(const CellRef& cell);
   /// Returns the state of a line's reward. `index` is the row or column, from 0.
   ChessRewardState StateOf(ChessBoradRewardType line, int32_t index = 0) const;
-  /// Grants a line's reward. Returns false if the line is not full, or if its reward is already claimed.
+  /// Grants a line's reward. Returns false if it can't be claimed now.
   bool Claim(ChessBoradRewardType line, int32_t index = 0);
   std::vector<MergeRewardItem> GetCurrentTypeReward(ChessBoradRewardType kind) const;
   OrderedMap<ChessBoradRewardType, std::vector<MergeRewardItem>> GetCurrentLevelRewards() const;

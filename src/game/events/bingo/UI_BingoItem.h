@@ -27,7 +27,7 @@ class UI_BingoItem : public Component {
   std::string strLastNeedItem;
   std::shared_ptr<ChessBoardData> chessBoard;
   std::function<void()> refreshAction;
-  /// The check mark that is shown for a moment after the player has filled the cell.
+  /// The check mark that appears when the player fills the cell. It stays while the cell is shown as filled.
   Ref<SceneObject> effectGo;
 
   /// Shows the cell as locked. Used before the round starts.

@@ -31,7 +31,7 @@ struct CollectCardNames {
   /// name.
   static constexpr const char* Event_OpenJokerCardChoose = "Event_OpenJokerCardChoose";
   /// Opens the panel that asks the player whether to exchange a joker for a card. Arguments: whether the
-  /// joker is golden, the card's name, and whether this card is the only missing one of its group.
+  /// joker is golden, the card's name, and whether the player lacks only one card of its group.
   static constexpr const char* Event_OpenConfirmChoose = "Event_OpenConfirmChoose";
   static constexpr const char* Event_OpenGuidePanel = "Event_OpenGuidePanel";
   /// Opens the panel with the reward for a complete group of cards. Argument: the group's name.

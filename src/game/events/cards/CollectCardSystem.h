@@ -136,17 +136,18 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   std::vector<std::string> OpenCardPackage(const std::string& packageName);
   void AddCardByList(const std::vector<std::string>& cardNameList);
   /// Offers the rewards of the groups that the last pack has completed. `UIPanel_OpenCardPakage` calls it
-  /// once the player has seen the cards of the pack. Further calls do nothing.
+  /// once the player has seen the cards of the pack. Further calls do nothing. Null until a pack is opened.
   std::function<void()> CheckCompleteGroupByOpenPackage;
   /// Returns the number of gems that the player gets in place of a pack or joker if they already own all
-  /// cards that they could get with it. Returns 0 if a card is still missing, or if the name is neither a
-  /// pack nor a joker.
+  /// cards that they could get with it. Returns 0 if a card is still missing, if no season is open, or if the
+  /// name is neither a pack nor a joker.
   int32_t GemsInsteadOf(const std::string& packOrJoker) const;
   /// Returns the current week of the season, from 1.
   int32_t WeekOfNow() const;
   /// Returns `cardNames` without the cards that packs don't contain yet in the current week of the season.
   std::vector<std::string> ScreenCardListByWeek(const std::vector<std::string>& cardNames) const;
-  /// Draws an entry by weight and returns its tag; empty if all weights are 0.
+  /// Draws an entry by weight and returns its tag; empty if all weights are 0. If there is only one entry,
+  /// its weight has no effect.
   static std::string GetRandomCardTagFromPond(const std::vector<RandomCardWithWidget>& entries);
 
   // --- Jokers ---------------------------------------------------------------------------------------------

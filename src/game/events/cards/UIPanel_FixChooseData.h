@@ -19,7 +19,7 @@ class UIPanel_FixChooseData : public UIPanelDataBase {
 
   bool isGoldJokey;
   std::string cardName;
-  /// Whether the card's group lacks only this card.
+  /// Whether the player lacks only one card of the group.
   bool onlyLackOne;
 };
 

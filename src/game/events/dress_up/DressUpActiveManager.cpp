@@ -333,8 +333,7 @@ void DressUpActiveManager::SetSaveDataFromFirestore(const Json& record) {
   SavedRecord::Save(DataKey, saved);
   isInit = true;
   Init_Active();
-  // If the record was saved while the player was completing the first task, this task is still in the list of
-  // open tasks. Replace it with the tasks that follow it.
+  // If the first task is both completed and open in the record, replace it with the tasks that follow it.
   const auto first = preTask && IsPreTaskComplete ? FindTask(NowOpenTask, preTask->id) : NowOpenTask.end();
   if (first == NowOpenTask.end()) return;
   NowOpenTask.erase(first);

@@ -18,7 +18,7 @@ void ShareSkinCamera::TakePhotos(const std::string& picture,
   aoHandle_Skeletal = assets.LoadAsset<SkeletalData>(
       picture, [this](const Asset<SkeletalData>& figure) { ShowFigure(figure); },
       [&] { aoHandle_Sprite = assets.LoadAsset<Sprite>(picture, showSprite); });
-  // Wait until the picture is rendered, then capture it.
+  // Take the picture a moment later, after the animation and the layout of the skin have been updated.
   CallLater(0.1f, [this, finishCB = std::move(finishCB)] {
     Osprey::ScreenShotUtil::CaptureCamera(shareCamera, Area{0, 0, 1080, 2160}, finishCB, "tempScreenShot");
   });

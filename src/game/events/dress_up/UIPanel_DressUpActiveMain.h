@@ -19,7 +19,8 @@ class UI_ThemeTask_StageReward;
 class UIPanel_DressUpActiveMain : public UIPanelBase {
  public:
   void RefreshPage();
-  /// Grants the reward for the number of decorations that the player owns now, if there is one.
+  /// Grants the reward for the number of decorations that the player owns now, if there is one. Call this
+  /// only after a purchase, because each call grants the reward again.
   void ChickRateReward() const;
   void ShowIllustrate();
 

@@ -18,7 +18,7 @@ class UI_ThemeTask_StageReward;
 class UIPanel_DressUpActiveTask : public UIPanelBase {
  public:
   /// Returns the position from which the rewards fly: the first mark on the progress bar, or the middle of
-  /// the screen if the bar has no marks.
+  /// the screen if no panel shows a mark.
   static Vec3 PlaceOfRewards();
 
   Ref<Text> text_Title, t_ActiveTitle;

@@ -21,11 +21,13 @@ class UI_DressUpActiveShopItem : public Component {
   /// Whether the decoration is for sale. The player first has to buy the decorations of all earlier areas.
   bool unlock = false;
 
-  /// Sets the decoration to show. Returns false and changes nothing if the item doesn't exist.
+  /// Shows the decoration with this item id, and its price `value` in event coins. Returns false and changes
+  /// nothing if the item doesn't exist.
   bool InitShopItem(const std::string& id, int32_t value, const Asset<Sprite>& coinImg,
                     Ref<UIPanel_DressUpActiveMain> panel);
   void Refresh();
-  /// Despite its name, returns whether the place of the decoration in the town is still hidden.
+  /// Despite its name, returns whether the table "ObjectConfig" lacks an object that the decoration changes.
+  /// The town hides such an object.
   bool GetMapPiontUnlock() const;
   void BuyByActiveCoin();
   const std::string& GetShopItemId() const { return saleID; }

@@ -31,9 +31,9 @@ class ExchangeSystem : public Singleton<ExchangeSystem> {
   int32_t refreshLoopTime = 0;
 
   void InitSystem();
-  /// Returns whether the main board has the items for at least one entry that isn't completed.
+  /// Returns whether the player has the items for at least one entry that isn't completed.
   bool IsHaveRedPoint() const;
-  /// Returns whether the main board has enough of the needed item.
+  /// Returns whether the main board and its bags have enough of the needed item.
   static bool IsOnBoard(const MergeRewardItem& need);
   /// Grants the reward of an entry. The needed items stay on the board.
   void ExchangeItem(ExchangeData& entry);

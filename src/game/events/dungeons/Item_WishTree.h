@@ -13,7 +13,7 @@ class UIPanel_WishingTree;
 
 enum class WishTreeItemState : int32_t {
   None,
-  /// The tree was picked a short time ago and is not ripe yet.
+  /// The tree is not ripe yet.
   CD,
   /// The tree can't be picked again today.
   HasGetAll,

@@ -9,7 +9,7 @@ namespace tansy {
 class DungeonItem;
 class Text;
 
-/// The list of the side boards that the story has opened.
+/// The list of the side boards that the story has reached. Some of them may still be locked.
 class UIPanel_Dungeon : public UIPanelBase {
  public:
   Ref<Text> text_Title;

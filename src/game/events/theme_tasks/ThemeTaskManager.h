@@ -31,7 +31,7 @@ struct TTManagerData {
 
 /// The theme tasks. A theme runs for some days and has a chain of tasks. Each task costs items of the board,
 /// gives rewards and points, and opens the tasks that follow it. A stage is a number of points at which the
-/// player gets an additional reward. Different packs are offered on each day.
+/// player gets an additional reward. A theme can also offer packs, which change every day.
 ///
 /// If the tables of the saved theme are missing, the event sleeps: it is closed, and its record is kept on
 /// the device and in the cloud until the tables are back.
@@ -56,10 +56,10 @@ class ThemeTaskManager {
   std::vector<TaskRef> AddTaskList;
   int32_t CompeleteTaskPointCount = 0;
   int32_t AllTaskPointCount = 0;
-  /// The ids of the gift packs that are offered on each of the first three days of the event. The ids of a
-  /// day are separated by ";".
+  /// The ids of the packs that the theme offers, in up to three groups. The groups are offered one after
+  /// another, each for a day. The ids of a group are separated by ";".
   std::array<std::string, 3> NowPackageStr;
-  /// The index in `NowPackageStr` of the current day.
+  /// The index in `NowPackageStr` of the group that is on offer.
   int32_t NowPackageIndex = 0;
   /// The marks of the stages in the panel. The rewards of the stages fly from there.
   std::vector<Ref<UI_ThemeTask_StageReward>> StageRewardList;
@@ -73,12 +73,14 @@ class ThemeTaskManager {
   /// Returns whether the main board and its bags have all items that the task needs.
   static bool HasAllFor(const ThemeTaskItem& task);
 
-  /// Completes a task. Does nothing if the task isn't open.
+  /// Ends a task, adds its points and unlocks the tasks that follow it. Does nothing if the task isn't open.
+  /// To let the player complete a task, call `UserModel::CompleteTask`, which also takes the needed items and
+  /// gives the task's rewards.
   void CompleteTask(TaskRef task);
   /// Opens a task. Returns false if it is already open.
   bool AddNowOpenThemeTask(TaskRef task);
 
-  /// Starts a theme. Returns false if the tables lack the theme or its tasks.
+  /// Starts a theme. Returns false if the tables lack the theme, its first task or its duration.
   bool StartAct(const std::string& theme, ThemeTaskConfig::ActType variant);
   void CloseAct();
   void ResetTask();
@@ -88,8 +90,8 @@ class ThemeTaskManager {
   void SaveData();
   /// Returns when the theme would end if it started now. `FinishTime` is when it really ends.
   DateTime GetFinishDate() const;
-  /// Returns the ids of the packs that are offered on a day, or nullopt if there are none. `slot` is the
-  /// index of the day in `NowPackageStr`.
+  /// Returns the ids of a group of packs. `slot` is the index of the group in `NowPackageStr`. Returns
+  /// nullopt if the group is missing, is empty, or has more than three packs.
   std::optional<std::vector<int32_t>> GiftIDListByIndex(int32_t slot) const;
 
   std::string GetSaveDataToFirestore();
@@ -98,9 +100,9 @@ class ThemeTaskManager {
 
  private:
   void Load();
-  /// Repairs the state after the device's clock was far ahead for a while, which ended the previous theme too
-  /// early and started the current one. Restores the previous theme if it should still be running and the
-  /// current theme should not.
+  /// Repairs the state after the clock was ahead for a while. Reopens a theme that was closed too early. If
+  /// another theme has started since, returns to the earlier theme, but only if the earlier theme can be
+  /// running now and the new one can't.
   void TakeBack();
   bool Opens();
   bool GoesOn();

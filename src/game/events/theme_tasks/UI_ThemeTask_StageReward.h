@@ -20,7 +20,8 @@ class UI_ThemeTask_StageReward : public Component {
   Ref<SceneObject> rewardGo, compeleteGo;
   Ref<Text> text_rate;
   Ref<ShowItemInfo> tips;
-  /// Shown if the reward is a decoration, which a tap previews in the town.
+  /// `img_preview` is shown if the reward is a decoration, which a tap previews in the town. `tip` isn't
+  /// used.
   Ref<SceneObject> img_preview, tip;
   Ref<Button> btn_info;
   IconSlot item;
@@ -34,8 +35,8 @@ class UI_ThemeTask_StageReward : public Component {
   HAS_MEMBERS(UI_ThemeTask_StageReward)
 
   using Marks = std::vector<Ref<UI_ThemeTask_StageReward>>;
-  /// Shows a mark for each stage, at the position on the bar that corresponds to its points. `whole` is the
-  /// number of points at the end of the bar. Reuses existing marks.
+  /// Shows a mark for each stage, at the position on the bar that corresponds to its points. Reuses existing
+  /// marks. `reached` is the number of points that the player has, `whole` the number at the end of the bar.
   static void ShowAll(Marks& marks, const Ref<Rect>& bar, const OrderedMap<int32_t, std::string>& stages,
                       int32_t reached, int32_t whole);
   /// Returns the position from which a stage's reward flies: the stage's mark, or the middle of the screen if

@@ -60,8 +60,8 @@ struct GoalsOfWeek {
 /// the prize of the day. The progress of past days and weeks is kept: if the clock is set back to a past day,
 /// the player continues with their progress of that day.
 ///
-/// Starts once the player's data is loaded, and again with each new day. This class doesn't know its panels;
-/// they read its state and call its functions to claim rewards.
+/// Starts once the player's data is loaded, and again with each new day. The panels read the state of this
+/// class, and call its functions to claim rewards.
 class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfDay, public GoalsOfWeek {
  public:
   enum class DailyTaskState { None, InProgress, CanClaim, Claimed, Lock };
@@ -78,10 +78,10 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   std::vector<Goal> GetShowDailyTask();
   DailyTaskState GetDailyTaskState(const std::string& goalID) const;
   DailyTaskState GetWeekTaskState(int32_t score) const;
-  /// Returns whether the goal is reached and its reward isn't claimed yet.
+  /// Returns whether the goal is reached and its reward isn't claimed yet. Unused by this game.
   bool CanClaim(const std::string& goalID) const;
-  /// Like `CanClaim`, but uses the list of reached goals from the last call of `CheckHasTaskComplete`.
-  /// `TryClaimDailyReward` grants a reward only if this function returns true.
+  /// Returns whether the goal was reached at the last call of `CheckHasTaskComplete`, and its reward isn't
+  /// claimed yet. `TryClaimDailyReward` checks this itself.
   bool CanClaimDailyReward(const std::string& goalID) const;
   /// Returns whether the player can claim the prize of the day.
   bool CanClaimFinishReward();

@@ -23,7 +23,7 @@ class UI_NewDailyTask : public Component {
   /// Shown once the player has claimed the prize of the day.
   Ref<SceneObject> finishObj;
 
-  /// Called once by the board's screen after it has created the card.
+  /// Called once, right after the card is created.
   void InitItem();
   void RefreshredPoint(bool show);
   void RefreshLeftTime();

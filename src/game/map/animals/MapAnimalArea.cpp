@@ -23,7 +23,8 @@ namespace {
 constexpr std::array defaultBirdTypes = {BirdType::GraySparrow, BirdType::BlueSparrow,
                                          BirdType::YellowSparrow};
 
-/// Returns a random point other than `ignore` and `never`. If there is none, returns `ignore`.
+/// Returns a random point other than `ignore` and `never`. If there is none, returns `ignore`; null if
+/// `points` is empty.
 template <class Point>
 Ref<Point> OtherPoint(const std::vector<Ref<Point>>& points, const Ref<Point>& ignore,
                       const Ref<Point>& never = {}) {

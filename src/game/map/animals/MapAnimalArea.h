@@ -51,7 +51,8 @@ class MapAnimalArea : public Component {
   /// Unused by this game.
   void BirdsFlyToSouth(MapAnimalGenerateSource source) const;
 
-  /// Returns a random point for birds of this type. Returns `ignore` only if there is no other point.
+  /// Returns a random point for birds of this type, but never `southPoint`. Returns `ignore` only if there is
+  /// no other point.
   Ref<MapBirdPoint> GetRandomMapBirdPoint(Ref<MapBirdPoint> ignore, BirdType type) const;
   /// Returns a random point for butterflies. Returns `ignore` only if there is no other point.
   Ref<MapAnimalPoint> GetRandomMapButterflyPoint(Ref<MapAnimalPoint> ignore) const;

@@ -21,7 +21,7 @@ COMPONENT(MapArea)
 
 namespace {
 
-/// Whether the story has opened the area, but the camera hasn't moved there yet to show it to the player.
+/// Whether the story has opened the area, but it hasn't been shown to the player yet.
 bool WaitsToBeShown(const AreaItem& area) {
   const OpenedArea* const opened = OpenedArea::Find(area.id);
   return opened && opened->WaitsToBeShown();
@@ -71,7 +71,7 @@ void MapArea::ShowMask(bool shown) const {
 void MapArea::Recover() {
   RefreshGround();
   const bool isOpen = IsActive();
-  // An area that the story has just opened stays covered by its mask until the camera shows the area.
+  // An area that the story has just opened stays covered by its mask until it has been shown to the player.
   if (isOpen == hasActive_ || (isOpen && WaitsToBeShown(*item_))) return;
   hasActive_ = isOpen;
   ShowMask(!isOpen);

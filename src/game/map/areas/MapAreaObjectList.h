@@ -21,7 +21,8 @@ class MapAreaObjectList : public Component {
   void SetLock(float share);
   void SetColor(Color color);
   void ReSetColor() { SetLock(0); }
-  /// Collects the visible parts of all objects, with their current colours.
+  /// Finds the `Drawable` components of all objects. Stores their current colours, which `SetLock(0)`
+  /// restores.
   void InitRenderList();
 
   void OnBegin() override;

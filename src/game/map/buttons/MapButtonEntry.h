@@ -10,8 +10,7 @@ namespace tansy {
 class Button;
 
 /// The place of one button in a row of the map's button bar. The feature that owns the button shows and hides
-/// it. The button is created when it is first shown. Only the developers' scene `GalleryInputs` shows the
-/// bar. Unused by this game.
+/// it. Only the developers' scene `GalleryInputs` shows the bar. Unused by this game.
 class MapButtonEntry : public Component {
  public:
   enum class State : int32_t { Hide, Showing };
@@ -41,7 +40,8 @@ class MapButtonEntry : public Component {
   virtual void OnContentStateChanged(MapButtonEntryGroupContent::State /*fromState*/,
                                      MapButtonEntryGroupContent::State /*toState*/) {}
 
-  /// Name of the button's template.
+  /// Name of the template from which the button is created when it is first shown. Not needed if the entry
+  /// already contains its button as a child.
   std::string buttonPrafebName;
   std::string objectName;
   Ref<MapButtonEntryGroup> entryGroup;

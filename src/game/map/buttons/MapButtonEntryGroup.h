@@ -48,7 +48,7 @@ class MapButtonEntryGroup : public Component {
   State state() const { return _state; }
   void SetState(State s);
   virtual void ChangedState(State fromState, State toState);
-  /// Sets the x to which the row slides. A hidden row moves there immediately.
+  /// Set the position to which the row slides. A hidden row moves there immediately.
   void SetMoveTargetX(float x);
   void SetMoveTargetY(float y);
   /// Starts to move the row to its y in the bar, if it stands elsewhere.

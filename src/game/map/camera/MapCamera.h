@@ -77,7 +77,7 @@ class MapCamera : public Component {
   void SetOrthographicSize(float size);
   void SetOrthographicSizeToDefault() { SetOrthographicSize(cameraDefaultOrthographicSize); }
   /// Zooms to an orthographic size over `time` seconds. If `time` is negative, the duration depends on how
-  /// much the size changes.
+  /// much the size changes. If `time` is 0, the size stays as it is.
   void SetOrthographicSizeByMoveToAction(float size, float time);
   /// Zooms to the default orthographic size over `time` seconds. If `time` is negative, the duration depends
   /// on how much the size changes.
@@ -87,8 +87,8 @@ class MapCamera : public Component {
 
   // Each of these functions starts a flight of the camera, which replaces the previous flight and ends when
   // the player drags or zooms the map. If the distance is long, the camera flies a part of the way, jumps
-  // close to the target and flies the rest. A size of 0 or less keeps the current size; a time of 0 or less
-  // moves the camera immediately.
+  // close to the target and flies the rest. A size of 0 or less keeps the current size. If the time is 0 or
+  // less, the camera moves immediately, and `endSize` is ignored.
   void MoveToLocalPosition(Vec3 start, Vec3 end, float startSize, float endSize, float time);
   void MoveToLocalPosition(Vec3 end, float time) { MoveToLocalPosition(Place(), end, -1, -1, time); }
   void ViewPosition(Vec3 world, float time);
@@ -99,9 +99,10 @@ class MapCamera : public Component {
   void FinishViewInfo();
   /// Whether the camera is flying. A flight pauses while a panel covers the town.
   bool IsFlying() const { return !_viewInfo.empty(); }
-  /// Makes the camera follow the target until the next call; nullptr ends it. `finished` is called when the
-  /// camera has caught up with the target, or when the target is destroyed. If `speed` is 0 or less, the
-  /// camera jumps to the target and doesn't follow it.
+  /// Makes the camera follow the target until the next call; nullptr ends it. `speed` is the camera's maximum
+  /// speed, in world units per second. If `speed` is 0 or less, the camera jumps to the target and doesn't
+  /// follow it. `finished` is called when the camera has caught up with the target, or when the target is
+  /// destroyed.
   void FollowTarget(Ref<Node> target, float speed, std::function<void()> finished = nullptr);
 
   void OnCreate() override;

@@ -32,12 +32,12 @@ class CharactorMoveAnimConfig {
   void Init();
   /// Returns the character's style of movement that contains the animation; null if there is none.
   ItemRef GetAnimItem(const std::string& characterId, const std::string& animation) const;
-  /// Whether the animator's state plays a walk or run animation of the character.
+  /// Whether the animator's state plays an animation of the character for walking, running or stairs.
   bool IsMove(const std::string& characterId, const Animator::StateInfo& state) const {
     return GetAnimItem(characterId, state.name) != nullptr;
   }
-  /// Whether the animator's state plays a walk or run animation of the character. If so, sets `animation` to
-  /// its name, otherwise to an empty string.
+  /// Whether the animator's state plays an animation of the character for walking, running or stairs. If so,
+  /// sets `animation` to its name, otherwise to an empty string.
   bool IsMoveReturnAnim(const std::string& characterId, const Animator::StateInfo& state,
                         std::string& animation) const {
     const bool isMove = IsMove(characterId, state);

@@ -15,7 +15,7 @@ struct DressupDefinition {
   std::vector<int32_t> skinIndexList;
   /// The board items that grant the looks, in the same order as `skinIndexList`.
   std::vector<std::string> iconList;
-  /// Ids of the `MapPoint`s where characters can't go while a look other than the first is chosen.
+  /// Ids of the `MapPoint`s where characters can't go while a look other than 0 is chosen.
   std::vector<std::string> mapPointIdList;
 
   static void Init();

@@ -9,8 +9,8 @@ namespace tansy {
 /// A daily egg hunt: hens hide eggs on the map, and each egg that the player finds gives a little energy.
 /// Must be on the same object as the `MapEggManager`, which knows the hiding places.
 ///
-/// The eggs are stored on the device only, but the day of the last hunt is part of the saved game. A player
-/// who changes to another device therefore finds no eggs there until the next day.
+/// The eggs are stored on the device only, but the day of the last hunt is part of the saved game. If the
+/// player changes to another device after today's hunt has begun, they find no eggs there until the next day.
 class EggHunt : public Component {
  public:
   /// The task that builds the hen house. There are no hunts before it is finished.

@@ -27,7 +27,8 @@ class MapEggManager : public Component {
   int32_t totalHardEggCount = 3;
 
   /// Begins a new hunt and removes the eggs that are left from the previous one. The places of these eggs
-  /// aren't used in the new hunt. Does nothing if too few other places remain.
+  /// aren't used in the new hunt. Does nothing if too few other places remain. The new eggs are invisible
+  /// until `ShowEggs` is called.
   void Refresh();
   void ShowEggs();
   void HideEggs();

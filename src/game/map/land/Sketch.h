@@ -43,7 +43,7 @@ struct SketchedHow {
 };
 
 /// A drawing of boxes and pictures that is built once and painted in every frame. Its units are those of the
-/// town, where a person is 1.2 high.
+/// town's areas, where a person is 1.3 high.
 class Sketch {
  public:
   using How = SketchedHow;

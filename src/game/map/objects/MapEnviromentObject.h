@@ -59,7 +59,7 @@ class MapEnviromentObject : public MapObject {
   /// Loads the current look. If `checks` is true, loads it only if the object is visible at the current point
   /// of the story. If `speedsUp` is true, the look's animations are skipped to their end.
   void InstantiateSkin(bool checks, bool speedsUp);
-  /// Called after another look has replaced the current one.
+  /// Called after the object has changed its look. Also called for its first look.
   virtual void OnNewLook() {}
   /// Returns whether the story hides the object. If so, also stops it from receiving touches.
   bool WillHideCurrSkin();

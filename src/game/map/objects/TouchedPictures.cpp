@@ -32,7 +32,7 @@ bool Answers(const SceneObject& object) {
 std::vector<WorldHit> TouchedPictures::HitsAt(const Camera& camera, Vec2 pixel) {
   std::vector<WorldHit> hits;
   // A touch that has moved the map isn't a tap, so it hits nothing. Check this first to save time, because
-  // `HitsAt` is called in every frame.
+  // `HitsAt` is called again and again while the finger moves.
   if (!MapManager::IsTap()) return hits;
   // While a tutorial asks the player to hold an object, people and animals in front of it must not take the
   // press.

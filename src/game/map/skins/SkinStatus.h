@@ -11,12 +11,12 @@ namespace tansy {
 
 class UserModel;
 
-/// The looks of a map object: those that are unlocked, so that the skin editor can offer them, those that the
-/// player owns, and the one that is shown. Owned by a `UserModel`.
+/// The looks of a map object: which ones are unlocked, which ones the player owns, and which one is shown.
+/// The skin editor also offers locked looks, unless the skin is in a group. Owned by a `UserModel`.
 class SkinStatus {
  public:
-  /// Values of `gotSource`, which tells analytics where the player got a look: in the skin editor or in a cut
-  /// scene.
+  /// Values of `gotSource`: whether the player got a look in the skin editor or in a cut scene. The functions
+  /// below ignore it.
   static constexpr int32_t FromEditor = 19, FromCutscene = 20;
 
   SkinStatus(Ref<UserModel> user, std::string id) : _user(user), _id(std::move(id)) {}
@@ -27,7 +27,8 @@ class SkinStatus {
 
   /// Returns the index of the look that the object shows on the map; -1 before the story has given it a look.
   int32_t CurrSkin() const { return _currSkin; }
-  /// Sets which look is shown. This look no longer counts as new. Does nothing if `index` is negative.
+  /// Sets the look that `CurrSkin` returns, but doesn't update the map. The look no longer counts as new.
+  /// Does nothing if `index` is negative.
   void SetCurrSkin(int32_t index);
 
   /// Unlocks a look. Returns false if it was already unlocked. `newSkin` marks it as new in the skin editor.

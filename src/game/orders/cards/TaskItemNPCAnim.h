@@ -20,7 +20,8 @@ class TaskItemNPCAnim : public Component {
   Ref<CanvasGroup> figureTweenRoot;
 
   TaskOrderRef _taskOrder;
-  /// Index of the card from the left. When the board opens, the customers enter in this order.
+  /// Position of the order in the list of open orders, from 0. When the board opens, the customers enter one
+  /// after the other in this sequence.
   int32_t tween_cardIndex = 0;
   /// True from the opening of the board until the customer has entered.
   bool tween_firstEnterUIPanel = false;

@@ -88,8 +88,8 @@ class UI_TaskItem : public Component {
   void OnCreate() override;
   void OnDispose() override;
 
-  /// Sets the order that the card shows. `index` is the position of the card in the strip, from 0.
-  /// `firstEnter` is true if the board has just opened.
+  /// Sets the order that the card shows. `index` is its position in the list of open orders, from 0: when the
+  /// board opens, the customers enter in this sequence. `firstEnter` is true if the board has just opened.
   void SetData(TaskOrderRef order, Ref<UIPanel_Merge> panel, int32_t index, bool firstEnter);
   void RefreshUI();
   bool IsCompleteTask() const { return taskOrder && taskOrder->isCompleteAll; }

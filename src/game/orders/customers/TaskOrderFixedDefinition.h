@@ -17,8 +17,8 @@ struct TableRow;
 struct TaskOrderFixedDefinition {
   std::string id;
   std::vector<MergeRewardItem> needItems;
-  /// The reward for the order. If its name is "calc", the order pays coins instead, and the needed items
-  /// decide how many.
+  /// The reward for the order. If the order's condition is an item, the name "calc" stands for coins: as many
+  /// as the needed items are worth.
   MergeRewardItem rewardItem;
   std::string conditionsName1;
   std::string conditionsTarget1;
@@ -35,7 +35,7 @@ struct TaskOrderFixedDefinition {
   void LoadBaseData(const TableRow& row);
 
   static inline RunState<RowsById<TaskOrderFixedDefinition>> TotalDefinitionDict;
-  /// Names of all items that bring a new order when the player gets them.
+  /// Names of all items that can bring a new order when the player gets them.
   static inline RunState<std::vector<std::string>> addOrderByNewItemList;
 };
 

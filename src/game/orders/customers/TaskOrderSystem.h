@@ -42,13 +42,13 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   using ItemRef = std::shared_ptr<const MergeItemDefinition>;
   using ItemList = std::vector<ItemRef>;
 
-  /// Returns the player's level; 0 before the player's data is loaded.
+  /// Returns the player's level; 1 until the saved data is loaded.
   static int32_t CurrentLevel();
 
   /// The open orders, oldest first.
   std::vector<TaskOrderRef> currentList;
-  /// The orders that were finished at the current level. Their table rows aren't used again before the next
-  /// level.
+  /// Orders that were finished recently. Their table rows aren't used again before the player reaches the
+  /// next level.
   std::vector<TaskOrderRef> currentLevelFinishedList;
   /// Ids of the finished orders from the table "order" that come only once.
   std::vector<std::string> finishedFixedList;
@@ -87,7 +87,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// such item. Returns nullptr if neither list contains one.
   static ItemRef GetMaxTaskScoreElement(const ItemList& firstList, const ItemList& secondList,
                                         float maxTaskScore, const ItemRef& exclude);
-  /// Returns a random element of the first list, or of the second list if the first is empty.
+  /// Returns a random element of the first list, or of the second list if the first is empty. Returns `T()`
+  /// if both are empty.
   template <class T>
   static T GetRandomElement(const std::vector<T>& firstList, const std::vector<T>& secondList) {
     const std::vector<T>& list = firstList.empty() ? secondList : firstList;
@@ -154,7 +155,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   bool NeedShowPanel = false;
 
   void LoadRemoteConfig();
-  /// Starts today's order rush if there hasn't been one yet, and ends a rush whose time is over.
+  /// Ends an order rush whose time is over. If there hasn't been one today, starts one. Players below the
+  /// level `frenzyOpenLv_Remote` get none.
   void RefreshOrderFrenzy();
   /// Sets a timer for the end of the current order rush, and one for midnight (UTC), when the next rush can
   /// begin.
@@ -181,9 +183,9 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   void CheckTaskOrderFinishState(Osprey::IntVector2 gridPos, TaskOrderState& orderState);
   /// Finishes an open order: pays the rewards and adds new orders. Does nothing if the order isn't open.
   ///
-  /// If `refresUI` is true, removes the needed items from the board and makes them fly to the order's card.
-  /// Does nothing if any of them are missing. `itemPos` contains the name of each needed item and the
-  /// position of its slot on the card.
+  /// If `refresUI` is true, takes the needed items from the board or its bags and makes them fly to the
+  /// order's card. Does nothing if any of them are missing. `itemPos` contains the name of each needed item
+  /// and the position of its slot on the card. The flight of the rewards begins at `startworldPos`.
   Routine FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
                       std::vector<std::pair<std::string, Vec3>> itemPos, bool refresUI);
   /// Removes the card that announced new orders for the level that the player has now reached.

@@ -48,8 +48,8 @@ class UIPanel_AccountLogin : public UIPanelBase {
   /// uploaded before. The player has agreed to lose it.
   static void Move();
   static void LeaveAccount();
-  /// Refreshes the panel every second, because it shows the time since the last upload. Also, the panel isn't
-  /// told when an upload has finished.
+  /// Refreshes the panel every second, because it shows the time since the last upload. The game also uploads
+  /// by itself, without telling the panel.
   Routine KeepFresh();
   void ShowAccount();
   void ShowProvider(const Provider& provider);

@@ -8,8 +8,8 @@ namespace tansy {
 
 struct AchievementEntry;
 
-/// A row of `UIPanel_Achievements`. It shows the condition of an achievement, and either the player's
-/// progress or a mark that the achievement is earned.
+/// A row of `UIPanel_Achievements`. It shows the condition of an achievement, the player's progress, and a
+/// mark if the achievement is earned.
 class UI_AchievementItem : public Component {
  public:
   Ref<Image> Slot, Icon;

@@ -41,8 +41,8 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   void SaveNow(std::function<void(bool isSaved)> done = nullptr);
   /// Returns whether the local progress may be uploaded now.
   bool JustifyCanUploadNow() const;
-  /// Returns whether the last upload succeeded and went to a named account. The player can then restore their
-  /// progress on any phone.
+  /// Returns whether the local progress is kept in the cloud for a named account: uploads are possible, and
+  /// the last one hasn't failed. The player can then restore their progress on any phone.
   bool IsTownSafe() const;
   /// Compares the local progress with the cloud document and decides which of them is valid. Asks the player
   /// before it restores the cloud document. Only restores it without asking if `autoSignCheck` is true, the
@@ -51,9 +51,10 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Whether the player has requested or accepted the restore of the cloud document. If so, they aren't asked
   /// again, and see a message if the restore fails.
   enum class Asked { No, Yes };
-  /// Restores the cloud document after a change of the account. `Asked::No` means that the phone has changed
-  /// the account automatically. Then the player is asked first, unless the game is still starting and there
-  /// is no local progress.
+  /// Called after a change of the account. Restores the cloud document, unless it is empty or contains an
+  /// earlier state of the local progress. `Asked::No` means that the phone has changed the account
+  /// automatically. Then the player is asked first, except if the game is still starting and there is no
+  /// local progress.
   void ForceDownloadCloudData(Asked asked = Asked::Yes);
   /// Called when the player wants to restore the cloud document. Asks them to confirm this, because the cloud
   /// document may be older than the local progress.
@@ -84,8 +85,8 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   void Save(std::function<void(Copy copy)> done);
   void Upload(Callback done, Callback failed);
   /// Decides whether the local progress or the cloud document is valid. If the cloud document may be valid,
-  /// asks the player whether to restore it. If the game is still starting and there is no local progress,
-  /// restores it without asking.
+  /// asks the player whether to restore it. Only restores it without asking if `autoSignCheck` is true, the
+  /// game is still starting, and there is no local progress.
   Copy Compare(const Document& document, bool autoSignCheck);
   /// Like `Compare`, but also for local progress that belongs to another account than the signed-in one. Such
   /// progress may only replace the cloud document without asking the player if the document is empty or
@@ -94,7 +95,7 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Uploads the local progress if the cloud document is empty.
   void FillEmptyCloud(const Document& document);
   /// Asks the player whether the cloud document should replace the local progress. Does nothing if they have
-  /// just declined this document. Only one question is open at a time, and it always refers to the newest
+  /// already declined this document. Only one question is open at a time, and it always refers to the newest
   /// document.
   void Ask(const Document& document);
   /// Returns whether the player has already declined to restore the document `offered_`.
@@ -120,7 +121,7 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
 
   enum class LastSave {
     Done,
-    /// The cloud didn't respond, or rejected the upload.
+    /// The cloud didn't respond, rejected the upload, or has a document from a later version of the game.
     Failed,
     /// The document in the cloud is damaged.
     Unreadable

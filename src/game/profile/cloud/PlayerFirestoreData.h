@@ -46,7 +46,8 @@ class PlayerFirestoreData {
 
   /// Returns the id of the account to which the document was uploaded.
   std::string firebaseID() const { return document_["firebaseID"].ToText(); }
-  /// Returns the player id that was generated on the phone from which the document was uploaded.
+  /// Returns the id of the player on the phone from which the document was uploaded
+  /// (`PlayerData::GetLocalPlayerID`).
   std::string localid() const { return document_["localid"].ToText(); }
 
   /// Builds the document from the player's current progress and returns it as JSON text. Returns an empty

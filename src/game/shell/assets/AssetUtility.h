@@ -41,9 +41,10 @@ class AssetUtility {
 
   // --- Defined in the story, in AssetUtility.Story.cpp ----------------------------------------
 
-  /// Returns a cutscene. `name` is the full key, or its part after "cutscenes/".
+  /// Returns a new instance of a cut scene. `name` is the full key, or its part after "cutscenes/".
   static Ref<Cutscene> GetCutscene(const std::string& name);
-  /// Returns the icon of an item such as "Prop-Spoon".
+  // These functions return the icon of an item from an earlier game, such as "Prop-Spoon".
+  // Unused by this game.
   static SpriteRef CreateSystemItem(const std::string& systemId);
   static SpriteRef CreateSystemItem(SysteItemType type, const SystemItemSubtype& subType);
 

@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// Pools of objects that are copies of templates. Each template path has its own pool. Pooled copies are
+/// Pools of objects that are copies of templates. `Preload` creates the pool of a template. Pooled copies are
 /// inactive children of this object. The game uses the pools of `AssetSystem` instead. Unused by this game.
 class ObjectPool : public SceneSingleton<ObjectPool> {
  public:
@@ -18,8 +18,8 @@ class ObjectPool : public SceneSingleton<ObjectPool> {
   static void Preload(const std::string& path, int count);
   /// Creates copies until each pool again has the number that was passed to `Preload`.
   static void RefillPool();
-  /// Returns an active copy from the pool. If all copies are in use, creates a new one, or returns null if
-  /// `onlyPooled` is true. If all copies were destroyed, always creates a new one.
+  /// Takes a copy from the pool and activates it. If the pool is empty, creates a copy, or returns null if
+  /// `onlyPooled` is true. If the pool contains only destroyed copies, always creates a new one.
   static Ref<SceneObject> GetSceneObject(const std::string& path, bool onlyPooled = false);
   /// Returns a copy to its pool after `delay` seconds of game time. Destroys an object that isn't from a
   /// pool.

@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// Kinds of rewards. This game only uses them in the names of icons.
+/// Kinds of rewards in an earlier game. Unused by this game.
 enum class SysteItemType : int32_t {
   None,
   StartProp,

@@ -17,8 +17,8 @@ class AudioManager : public SceneSingleton<AudioManager> {
 
   /// Plays an effect, unless the player has switched effects off.
   void PlayEffect(const AudioClipData& data);
-  /// Plays an effect of the game, such as `AudioManager::PlayEffect(&AudioClipSO::Button)`. Does nothing if
-  /// the manager doesn't exist yet.
+  /// Plays an effect of the game, such as `AudioManager::PlayEffect(&AudioClipSO::Button)`, unless the player
+  /// has switched effects off.
   static void PlayEffect(AudioClipData AudioClipSO::*effect);
   /// Called when a button is tapped. Plays the default click at the end of the frame, unless another effect
   /// has started by then.
@@ -68,9 +68,9 @@ class AudioManager : public SceneSingleton<AudioManager> {
   void Play(Layer& layer, const AudioClipData* data);
   void FadeOut(Layer& layer);
   void FadeToSwitch(Layer& layer);
-  /// Fades out the current music, then plays new music. If the background music is already fading out, only
-  /// waits for the end of that fade. If `looksAtBoth` is true, also waits for a fade of the accompaniment,
-  /// which is the second layer of the music.
+  /// Fades out the current music, then plays `background`, with the accompaniment if `withAccompaniment` is
+  /// true. If the background music is already fading out, the new music starts after half a second. If
+  /// `looksAtBoth` is true, this also applies if only the accompaniment is fading out.
   Routine SwitchMusic(bool looksAtBoth, AudioClipData background, bool withAccompaniment);
   Routine SwitchAccompaniment();
 

@@ -24,7 +24,8 @@ class UIPanel_TransitionAnimation;
 class UserModel;
 enum class CurrencyID;
 
-/// The scenes of the game. The name `AreaScene` is also the key of the map's scene.
+/// Names of scenes. This game only loads `AreaScene`, the scene with the town's map. Its name is also the key
+/// by which it is loaded.
 enum class SceneType {
   None,
   MenuScene,
@@ -106,9 +107,9 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   bool IsMusicOn() const;
   /// Whether the player has switched the sound effects on. False until the player's data exists.
   bool AreEffectsOn() const;
-  /// Disables saving if `hold` is true, and enables it again if `hold` is false. Saving is disabled until the
-  /// saved game is loaded, and during a restore from the cloud. Otherwise, the data in memory could overwrite
-  /// the saved game.
+  /// Disables `SaveData`, `SavePlayerData` and the upload to the cloud if `hold` is true, and enables them
+  /// again if it is false. They are disabled until the saved game is loaded, and during a restore from the
+  /// cloud. Otherwise, the data in memory could overwrite the saved game.
   void HoldSaves(bool hold) { savesAreHeld_ = hold; }
 
   void SavePlayerData_Exp();
@@ -170,7 +171,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   /// `oneFinishCB`, then `allFinishCB`. Further icons may arrive later.
   Routine PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec3 targetWorldPos, Vec3 startWorldPos,
                                       std::function<void()> oneFinishCB, std::function<void()> allFinishCB);
-  /// Whether icons of granted rewards are still flying across the screen.
+  /// Whether a reward is still flying to its place on the screen. It has arrived when its first icon has.
   bool AreRewardsFlying() const;
   /// Shows a burst at `target` and plays a sound. Called when a reward icon arrives there.
   static void ShowArrival(Vec3 target);
@@ -248,7 +249,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   float countDown = FirstCloudSave;
   bool savesAreHeld_ = true;
   int openBags_ = 0;
-  /// Game time, in seconds, at which the last of the flying reward icons arrives.
+  /// Game time, in seconds, at which the last of the flying rewards arrives with its first icon.
   double rewardsLandAt_ = 0;
 };
 

@@ -30,7 +30,8 @@ struct MapEntry {
   std::function<Wording()> name = nullptr;
   /// Returns the asset key of the button's picture, for buttons whose picture changes.
   std::function<std::string()> picture = nullptr;
-  /// Called before the buttons are refreshed, so that the feature can start or end its event.
+  /// Starts or ends the feature's event if it is time. Only called in town, by `MapEntries::Update`: for
+  /// example after the start of the game, a new level or a story task.
   std::function<void()> update = nullptr;
   /// Order in which `update` is called, lowest first, since events may depend on one another.
   int turn = 0;
@@ -54,8 +55,7 @@ struct MapEntry {
 ///     const AddMapEntry ShopEntry({.button = "BTN_Shop", .tap = MapEntry::Opens("UIPanel_Shop")});
 using AddMapEntry = Registered<MapEntry>;
 
-/// All buttons of features on one screen: in town or on the board. The buttons are updated once a second.
-/// Parts of a button that haven't changed are left untouched.
+/// All buttons of features on one screen: in town or on the board.
 class MapEntries {
  public:
   explicit MapEntries(MapEntry::Screen screen) : screen_(screen) {}
@@ -63,8 +63,9 @@ class MapEntries {
   /// Finds the buttons of all entries among the children of `screen`, which owns this object. Logs an error
   /// for each entry whose button is missing.
   void Begin(Component& screen);
+  /// Shows or hides each button, and renews its badge, texts and picture. Called once a second.
   void Refresh();
-  /// Calls `update` of all entries, then refreshes their buttons.
+  /// Calls `MapEntry::update` of all entries, then `Refresh`.
   void Update();
 
   /// Stores the number of points that the player has earned for a feature, until `ShowCounts` shows it at the

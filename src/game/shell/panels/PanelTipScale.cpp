@@ -44,7 +44,7 @@ void PanelTipScale::OnDeactivate() {
 }
 
 void PanelTipScale::StopListening() {
-  // The manager is null while the game quits.
+  // While the game quits, the manager may already be destroyed.
   if (const Ref<GameManager> manager = GameManager::Instance())
     manager->InputCheckAction.Remove(this, &PanelTipScale::CheckTipShow);
 }

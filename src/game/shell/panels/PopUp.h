@@ -20,8 +20,8 @@ struct PopUp {
   /// Name under which a daily pop-up is recorded as shown today.
   std::string name = {};
 
-  /// Returns a function that adds the panel to the queue of `UISystem`. The panel opens when no other panel
-  /// is open and it wouldn't interrupt anything, such as a cutscene or a tutorial.
+  /// Returns a function that adds the panel to the queue of `UISystem`. The panel opens when no panel other
+  /// than the board is open and it wouldn't interrupt anything, such as a cut scene or a tutorial.
   static std::function<void()> Queues(const std::string& panel);
   /// Returns a function for panels that must open first. During the start of the game, it shows the panel
   /// immediately, before all queued panels. Later, it queues the panel like `Queues`, because another panel

@@ -12,7 +12,8 @@ enum class UIShowLayer { None, Normal, Popup, TopPopup, Dialog, Loading, Top };
 
 ENUM_NAMES(UIShowLayer, None, Normal, Popup, TopPopup, Dialog, Loading, Top)
 
-/// An item of the top bar. If it leads to the shop, this is also the page on which the shop opens.
+/// An item of the top bar. In a request for the shop, the page on which the shop opens: `Energy` for energy,
+/// `MainLineItem` for items, any other value for gems.
 enum class TopResourceType { NONE, Exp, Energy, Coin, Gem, Setting, DungeonEnergy, MainLineItem };
 
 ENUM_NAMES(TopResourceType, NONE, Exp, Energy, Coin, Gem, Setting, DungeonEnergy, MainLineItem)

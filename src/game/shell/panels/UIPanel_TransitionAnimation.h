@@ -6,6 +6,7 @@ namespace tansy {
 
 /// A cover that slides down over the whole screen and hides it while its content changes. Part of the
 /// template `GameCoreUI`. While the cover isn't used, it stays above the upper edge of the screen.
+/// Unused by this game.
 class UIPanel_TransitionAnimation : public UIPanelBase {
  public:
   Ref<Rect> transitionAnimation;

@@ -23,7 +23,7 @@ constexpr const char* Board = Consts::UIPanel_Merge;
 
 RunState<int64_t> LastUniqueId;
 
-/// Gives the request a new unique id, so that it isn't ignored as equal to a shown or waiting request. The id
+/// Gives the request a new unique id, so that it isn't ignored because it equals another request. The id
 /// can't simply be the current time, since two requests may be made at the same moment.
 void MakeUnique(const UISystem::Request& request) {
   *LastUniqueId = std::max(*LastUniqueId + 1, Osprey::Timer::TimerSystem::UtcNow().Ticks());

@@ -18,7 +18,7 @@ class UIPanel_Merge;
 
 /// Opens and closes all panels of the game. A panel is created from the template of its name, on the layer
 /// that its request names, and destroyed when it is hidden. Only the panels that are parts of the template
-/// `GameCoreUI` always exist. A popup replaces the panel below it.
+/// `GameCoreUI` always exist. `UIPanelBase::UIType` decides whether a new panel replaces the current one.
 ///
 ///     UISystem::Instance().ShowUI("UIPanel_Store", UIShowLayer::Popup);
 ///     UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Gem));
@@ -32,8 +32,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   void SetInitSuccess() { HasInit = true; }
 
   void ShowUI(Request uiData, Action startCB = nullptr, Action endCB = nullptr) override;
-  /// Shows the panel that the request names. If `canSameAsCurrentShow` is false, a request that equals a
-  /// shown or waiting request is ignored. If it is true, the panel is always shown.
+  /// Shows the panel that the request names. If `canSameAsCurrentShow` is false, the request is ignored while
+  /// the panel of an equal request is just opening. If it is true, the panel is always shown.
   void ShowUI(Request uiData, bool canSameAsCurrentShow);
   /// Shows a panel that needs no other data than its name.
   void ShowUI(const std::string& name, UIShowLayer layer) {
@@ -41,12 +41,15 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   }
   using UISystemBase::HideUI;
   void HideUI(Ref<UIBase> ui, Action startCB = nullptr, Action endCB = nullptr) override;
+  // These functions add a request to a queue, so that its panel is shown as soon as the screen is free. A
+  // request that equals the first one in the queue is ignored, unless `canSameAsCurrentShow` is true.
   using UISystemBase::AddToWaitShowList;
   void AddToWaitShowList(Request uiData, bool canSameAsCurrentShow);
   /// Shows the panel of the next waiting request. Does nothing if a panel other than the board is open, or if
   /// `IsScreenNeeded` returns true.
   void TryShowWaitShowUI() override;
-  /// Whether the player sees the town or the board, and no waiting request is about to cover it.
+  /// Whether a panel can be shown now without disturbing the player: no request is waiting, no panel other
+  /// than the board is open, and `IsScreenNeeded` returns false.
   bool IsScreenFree() { return _waitShowUIQueue.empty() && CanShowNext(); }
   /// Reuses the backdrop of the closing panels, a blurred picture of the town, for the opening panel. A new
   /// picture would also show the closing panels.
@@ -76,14 +79,16 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
 
   /// Whether the map's camera can pause, because panels hide the map.
   bool CloseMapCameraUpdate();
-  /// Stores the world position of the button that opens the board. Only the first call has an effect.
+  /// Stores the world position of the button that opens the board. Only the first call has an effect. No code
+  /// reads the position.
   void SetMergePos(Vec3 position);
   /// Checks whether the shop is open, and raises `ShopIsOpen` with the result. The top bar then disables or
   /// enables its buttons, which lead to the shop.
   void CheckTopResourceCanClick();
-  /// Returns the node to which the panels of a layer are added. If the layer has no such node, returns the
-  /// root of `GameCoreUI`.
+  /// Returns the node to which the panels of a layer are added. For `UIShowLayer::None`, this is the root of
+  /// `GameCoreUI`.
   Ref<Node> GetUIParent(UIShowLayer layer) const;
+  /// Whether `uiNeedShowList` contains the panel. Unused by this game.
   bool UIIsNeedShowTop(const std::string& name) const;
 
   Ref<Node> GameUICoreTran;

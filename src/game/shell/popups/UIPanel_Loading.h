@@ -35,6 +35,7 @@ class UIPanel_Loading : public UIPanelBase {
   /// Plays the intro. Ends when it is over, skipped, or can't be played.
   Routine PlayVideo();
   void ChangeChat();
+  /// Shows subtitles for the intro. Unused by this game.
   Routine PlayVidioSubtitles();
 
   void OnInitUI() override;

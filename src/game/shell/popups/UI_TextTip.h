@@ -12,7 +12,8 @@ namespace tansy {
 class Image;
 class Text;
 
-/// Colours of floating tips by their meaning: success, not possible, notice, gift.
+/// Colours of floating tips. Most tips are yellow. White is for tips in the town, green for a success, and
+/// red for a failure.
 enum class TextTipColorType { Green, Red, White, Yellow };
 
 /// A short text that floats up from its position and fades out. `TextTipSystem` creates and reuses the tips.

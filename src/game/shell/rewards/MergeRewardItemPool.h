@@ -38,7 +38,7 @@ class MergeRewardItemPool {
   // --- Defined in the board ------------------------------------------------------------------
 
   /// Selects at random what the generator `item` produces when it is tapped once. During a tutorial, the
-  /// first products are fixed instead.
+  /// first products of the generator "ConA_4" are fixed instead.
   static MergeRewardItem FindItemFromPool(const std::string& pondId, MergeItemData& item);
   /// Selects at random an item that the player must feed to `item`. Returns an empty string if the pool
   /// yields nothing.

@@ -51,6 +51,7 @@ class AdManager {
   /// nothing if there is no ad. Unused by this game.
   static void PlayInterstitial(ADTag tag, std::function<void()> completion, const std::string& watchKey = "");
 
+  /// How many rewarded videos are left. `CanShowAD_Normal` loads the number, and resets it after an hour.
   static inline RunState<int32_t> remainDiscountADTimes;
   /// Time of the first rewarded video that counts against the current limit; `DateTime::Min` if there is
   /// none. An hour later, the full number of videos is available again.

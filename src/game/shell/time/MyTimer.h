@@ -18,6 +18,7 @@ class MyTimer {
   static std::string ReturnNumUntilMin(int second);
 
   /// Returns a text with all units from the largest that isn't 0 down to the seconds, such as "1h 5m 20s".
+  /// Unused by this game.
   static Wording ReturnTextUntilSecond(int second) { return ReturnText(second, 4); }
   /// Returns a text with all units from the largest that isn't 0 down to the minutes, such as "1d 2h 5m".
   static Wording ReturnTextUntilMin(int second) { return ReturnText(second, 3); }

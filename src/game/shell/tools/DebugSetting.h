@@ -13,8 +13,8 @@ struct SO_DebugMap;
 /// Settings for developers. Unused by this game.
 struct SO_DebugConfig {};
 
-/// Sends errors to the developers. `CanUseDebugConfig` and `CanUseDebugMap` always return false, because this
-/// game has no special settings for developers.
+/// Sends errors to the developers. `LogWarning` and `ErrorMessage` do nothing. `CanUseDebugConfig` and
+/// `CanUseDebugMap` always return false, because this game has no special settings for developers.
 class DebugSetting {
  public:
   static void LogError(const std::string& message) {

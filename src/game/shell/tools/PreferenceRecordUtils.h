@@ -43,7 +43,7 @@ class PreferenceRecordUtils {
     Prefs::Flush();
   }
 
-  /// Deletes all keys of this type.
+  /// Deletes all keys of this type. If `save` is true, writes the preferences to the disk immediately.
   static void Clear(bool save) {
     Prefs::Delete(FullTypeName<T>());
     if (save) Prefs::Flush();

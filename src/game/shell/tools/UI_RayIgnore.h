@@ -15,8 +15,9 @@ class UI_RayIgnore : public Component {
   /// Whether touches pass through the rectangle. If false, the overlay blocks all touches.
   bool enable = false;
 
-  /// Sets the rectangle in which touches pass through. The change happens after `dt` seconds of real time, or
-  /// immediately if `dt` is 0 or less. A later call doesn't cancel an earlier one that is still waiting.
+  /// Sets the rectangle in which touches pass through, sets `enable` to true, then calls `cb`. This happens
+  /// after `dt` seconds of real time, or immediately if `dt` is 0 or less. A later call doesn't cancel an
+  /// earlier one that is still waiting.
   void SetNotIgnoreScreenZone(float l, float r, float t, float b, float dt = 0,
                               std::function<void()> cb = nullptr);
   void SetEnable(bool e) { enable = e; }

@@ -19,7 +19,7 @@ enum class CurrencyID { NONE, Exp, Coins, Gems, Energy, Free, AD, GemsOrCoins };
 ENUM_NAMES(CurrencyID, NONE, Exp, Coins, Gems, Energy, Free, AD, GemsOrCoins)
 
 /// The player's wallet: all coins, gems and energy are spent and added here. Every change is saved
-/// immediately and raises signals. Energy refills by one point every two minutes until it is full.
+/// immediately. Energy refills by one point every two minutes until it is full.
 class Currencies {
  public:
   static constexpr int startCount_Coins = 0;
@@ -31,7 +31,8 @@ class Currencies {
 
   // --- Signals and handlers, connected in `game/app/start` -----------------------------------
 
-  /// Raised with the currency and the amount: `Spent` after it was spent, `Added` after it was added.
+  /// Raised with the currency and the amount: `Spent` by the function `Spend`, `Added` by the function `Add`.
+  /// Energy that refills with time raises neither.
   static inline RunState<Multicast<CurrencyID, int>> Spent, Added;
   /// Raised when the player has too few coins or gems for something they want.
   static inline RunState<Multicast<CurrencyID>> Missing;
@@ -87,6 +88,7 @@ class Currencies {
   static void LoadData();
   static void SetCurrencyAmount(CurrencyID currency, int amount);
 
+  // These functions set the amount to 0. Unused by this game.
   static void AddTest_Energy() { Empty(CurrencyID::Energy); }
   static void AddTest_Coin() { Empty(CurrencyID::Coins); }
   static void AddTest_Gems() { Empty(CurrencyID::Gems); }

@@ -14,7 +14,7 @@ class UIElementEffectCurveTemplateAction;
 /// appears after a delay and can disappear after a time.
 class BubbleBase : public Component {
  public:
-  /// The object that the bubble follows. Null if the bubble isn't in use.
+  /// The object that the bubble follows; null if it was destroyed. A removed bubble keeps its target.
   const Ref<SceneObject>& Target() const { return target; }
   void SetTarget(const Ref<SceneObject>& object) { target = object; }
   /// Whether the target is on the screen and not behind the town's buttons. If not, the bubble is hidden.

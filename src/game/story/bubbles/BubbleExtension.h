@@ -29,9 +29,9 @@ class BubbleExtension {
     return found == templates_->end() ? "" : found->second;
   }
 
-  /// Returns a bubble of this kind for the target: one that already follows the target, or an unused one from
-  /// the pool. If there is neither, creates a bubble if `createWhenNone` is true, and returns null otherwise.
-  /// Always returns null before `SetBubbleParent` is called.
+  /// Returns the target's bubble of this kind. If the target has none yet, it gets the bubble of a destroyed
+  /// target. If there is no such bubble either, creates one if `createWhenNone` is true; otherwise returns
+  /// null. Always returns null before `SetBubbleParent` is called.
   template <class Bubble>
   static Ref<Bubble> GetBubble(const Ref<SceneObject>& target, bool createWhenNone) {
     const auto isOne = [](const BubbleBase& bubble) {
@@ -41,7 +41,7 @@ class BubbleExtension {
     return bubble ? Ref<Bubble>(static_cast<Bubble&>(*bubble)) : Ref<Bubble>();
   }
 
-  /// Sets the parent node of all bubbles, and the canvas inside which they must stay.
+  /// Sets the parent node of new bubbles, and the canvas on which they are placed.
   static void SetBubbleParent(Ref<Node> parent, const Ref<Canvas>& canvas);
   static Ref<Rect> CanvasRect() { return *canvasRectTransform; }
   /// Whether the buttons and cards of the town's screen are visible and lie over the bubbles. Set by

@@ -10,8 +10,8 @@ namespace tansy {
 
 class UIElementEffectCurveTemplateAction;
 
-/// The tail of a speech bubble: points at the speaker from the nearest edge. If the speaker stands farther to
-/// the left or right than the bubble reaches, the tail leans towards them.
+/// The tail of a speech bubble, on its upper or lower edge. It moves along the edge to be above or below the
+/// speaker. If the speaker stands farther to the side than the tail can move, it leans towards them.
 class SpeechBubbleArrow : public Component {
  public:
   /// Moves the tail. `direction` is the vector from the middle of the bubble to the speaker.

@@ -14,7 +14,8 @@ namespace tansy {
 
 class CustomJSONObject;
 
-/// The columns of the table of characters, and the keys of `CharacterInfoItem` in JSON.
+/// The columns of the table of characters, and the keys of `CharacterInfoItem` in JSON. `ScreenIndex` is only
+/// a key in JSON, not a column.
 enum class KeyCharacterInfoEnum { CharacterId, Name, FullName, Relationship, Biography, ScreenIndex, TaskID };
 ENUM_NAMES(KeyCharacterInfoEnum, CharacterId, Name, FullName, Relationship, Biography, ScreenIndex, TaskID)
 /// The columns of the table of facts, and the keys of `FunFactItem` in JSON.

@@ -66,8 +66,9 @@ class UserModelConditionTask : public UserModelCondition {
   MEMBERS(UserModelConditionTask, task, status)
 };
 
-/// A condition on a tutorial that the player has completed. Completed tutorials aren't saved, so they are
-/// forgotten when the game ends. Unused by this game.
+/// A condition on the tutorial `id`. If `completed` is true, satisfied if the player has completed the
+/// tutorial; otherwise if they haven't. Completed tutorials are forgotten when the game ends.
+/// Unused by this game.
 class UserModelConditionTutorialId : public UserModelCondition {
  public:
   int32_t id = 0;

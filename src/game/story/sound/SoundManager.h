@@ -27,8 +27,8 @@ class AudioClipsHolder : public Component {
   std::unordered_map<std::string, std::shared_ptr<const AudioClip>> audioPool;
 };
 
-/// An older class that plays background music from "Musics/". The newer class is `AudioManager`. Plays music
-/// only if the player has switched it on. The functions for sound effects do nothing.
+/// An older class that plays background music from the folder "Musics/". This game has no such folder, so the
+/// class is silent. Use `AudioManager` for music and sounds.
 class SoundManager : public Component {
  public:
   static Ref<SoundManager> Instance() { return *instance_; }

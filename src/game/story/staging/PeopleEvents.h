@@ -11,8 +11,8 @@ class MapCharactorObject;
 // Timeline items that move the characters of a cut scene. An item that makes a character walk is placed on
 // the map: its own position is where the character goes.
 
-/// How a character walks to an event's position. If `moveAnim` is empty or `moveSpeed` isn't above 0, the
-/// character walks as usual.
+/// How a character walks to an event's position. If `moveAnim` is empty, the character walks with the usual
+/// animation. If `moveSpeed` is 0 or less, they walk at the usual speed.
 struct WalkStyle {
   std::string moveAnim;
   float moveSpeed = -1;

@@ -96,8 +96,9 @@ class DeactiveSkinEvent : public TimelineGlobalSpringEvent {
   void OnTrigger() override;
 };
 
-/// Opens the skin editor, which replaces a ruin by its first look. The cut scene pauses until the editor is
-/// closed. Unused by this game.
+/// Gives the player the first look of an object, and shows it in place of the ruin. `skinID` is the id of the
+/// object's looks in `SkinConfig`. Needs a skin editor in the scene, but doesn't open it.
+/// Unused by this game.
 class SkinCustomizePanelEvent : public TimelineGlobalSpringEvent {
  public:
   std::string skinID;

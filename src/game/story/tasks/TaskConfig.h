@@ -46,6 +46,7 @@ struct TaskItem {
   MergeRewardItem reward_item;
   std::string task_day;
   int32_t task_dayIndex = 0;
+  /// Id of the `MapIndicatorObject` that marks the task's place on the map. Not the id of a `MapPoint`.
   std::string mapPoint;
   std::string taskDescribe;
 

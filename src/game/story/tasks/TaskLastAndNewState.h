@@ -41,7 +41,8 @@ class TaskLastAndNewState {
   TaskLastAndNewState Copy() const;
 
   CustomJSONObject SerializeToJson() const;
-  /// Reads the saved state. Resets everything if the table of tasks lacks the last finished task.
+  /// Reads the saved state. Resets everything instead if `type` is `ServerOverride`, or if the table of tasks
+  /// lacks the last finished task.
   void DeserializeFromJson(const CustomJSONObject& json, UserDataDeserializeType type);
 
  private:

@@ -43,8 +43,8 @@ class Tutorial : public Component {
  private:
   Routine MoveTargetAboveTutorialNextFrame();
   void MoveTargetAboveTutorial();
-  /// Hides the tutorial while a panel or a cut scene covers the object in the town that it points at. When
-  /// the tutorial is shown again, moves the camera to the object.
+  /// Hides the tutorial while a panel or a cut scene covers the object in the town that it points at. Each
+  /// time the tutorial appears, moves the camera to the object.
   void GiveWay();
   void PlaceArrow() const;
   void OpenVeil() const;

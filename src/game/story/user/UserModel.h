@@ -85,7 +85,8 @@ class UserModel final : public Referable, public UserNotes {
   /// Returns the tasks with this status. In closed areas, all tasks count as `Unactive`.
   TaskIds GetTasks(TaskStatus status);
   /// Returns the tasks that belong to a board and have one of the given statuses. If `statuses` is empty, any
-  /// status counts. If `levelName` is empty, any board counts.
+  /// status counts. If `levelName` is empty, any board counts. The tasks of closed areas are returned only if
+  /// `statuses` contains `Unactive`.
   TaskIds GetTasksByLevelName(const std::string& levelName, const std::set<TaskStatus>& statuses);
   /// Returns the tasks that belong to an area and have one of the given statuses. If `statuses` is empty, any
   /// status counts.
@@ -111,11 +112,12 @@ class UserModel final : public Referable, public UserNotes {
   // --- Looks --------------------------------------------------------------------------------
 
   std::shared_ptr<SkinStatus> GetSkinStatus(const std::string& id);
-  /// Returns the looks that the player can choose from the group `groupId` in this game session. A group is a
-  /// set of looks for objects on the map. Returns nullptr if there is no such group.
+  /// Returns the looks that the player can choose for the objects of a group in this game session; nullptr if
+  /// there is no such group.
   std::shared_ptr<SkinGroupStatus> GetSkinGroupStatus(const std::string& groupId);
   bool IsLockSkin(const std::string& id, int index);
   std::vector<SkinConfig::ItemRef> GetUnlockSkins(const std::string& id);
+  /// Gives the player the look with this key. Unused by this game.
   void GetSkin(const std::string& key, int trackSource, bool newSkin);
 
   // --- Maps, sounds and counters --------------------------------------------------------------

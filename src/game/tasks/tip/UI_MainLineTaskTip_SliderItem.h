@@ -10,12 +10,13 @@ namespace tansy {
 /// task isn't finished yet.
 class UI_MainLineTaskTip_SliderItem : public Component {
  public:
-  /// The line that leads to the mark of the next task.
+  /// A short line across the bar at the end of the task's part. Hidden for the last task of the day.
   Ref<SceneObject> lineGO;
   Ref<SceneObject> bgGO;
   Ref<Node> itemRoot;
   IconSlot lastPrefab;
 
+  /// Shows the reward `icon` if `show` is true. If `useTween` is true, the reward grows after a short delay.
   void SetItem(const std::string& icon, bool isLast, bool show, bool useTween);
 
   HAS_MEMBERS(UI_MainLineTaskTip_SliderItem)

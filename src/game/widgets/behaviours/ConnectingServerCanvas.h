@@ -6,8 +6,8 @@ namespace tansy {
 
 class CanvasGroupFade;
 
-/// Covers the screen while the game waits for its server. If several templates contain this component, only
-/// the first instance is kept.
+/// A cover for the screen while the game waits for its server. If several templates contain this component,
+/// only the first instance is kept. Only the developers' scene `GalleryOlder` shows the cover.
 class ConnectingServerCanvas final : public UICacheInfo {
  public:
   /// Returns the only instance; null if no template has created it yet.
@@ -18,8 +18,8 @@ class ConnectingServerCanvas final : public UICacheInfo {
   void Hide();
 
   void OnCreate() override;
-  /// For developers: the key S shows the cover, and H hides it. Keys are only received while developer keys
-  /// are switched on.
+  /// For developers: the key H hides the cover if developer keys are switched on. The key S doesn't show it
+  /// again, because `OnFrame` isn't called while the cover is hidden.
   void OnFrame() override;
 
  private:

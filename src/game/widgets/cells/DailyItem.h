@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// A day in the calendar that rewards players who come back seven days in a row.
+/// A cell for one day of the sign-in calendar, which gives a reward on each of seven days.
 class DailyItem : public UIPanelBase {
  public:
   /// The state of a day: its reward can't be claimed yet (`Lock`), can be claimed (`Active`), or was claimed

@@ -14,7 +14,8 @@ class IconSlot {
  public:
   /// Shows the icon from the template `name`. Returns null if there is no such template.
   Ref<SceneObject> Show(const std::string& name, const Ref<Node>& parent);
-  /// Loads the icon in the background, then shows it and calls `arrived` with it.
+  /// Loads the icon in the background, then shows it and calls `arrived` with it. `Icon` doesn't return this
+  /// icon, and `Shows` returns false for it.
   void ShowLater(const std::string& name, const Ref<Node>& parent,
                  std::function<void(Ref<SceneObject>)> arrived = nullptr);
   bool Shows(const std::string& name) const { return icon_ && name_ == name; }

@@ -30,7 +30,8 @@ class ItemDraw : public Component {
   /// Closes the box and lets the player tap it.
   void RefreshLockUI(int newIndex);
   void SetPartentTFState();
-  /// Opens the box and shows the reward. The reward "GameOver" stands for an empty box.
+  /// Opens the box and shows the reward. The reward "GameOver" stands for an empty box. `is_select` tells
+  /// whether the player chose this box.
   Routine RefreshOpenUI(MergeRewardItem rewardItem, bool is_select);
   void GetReward();
 

@@ -8,13 +8,13 @@
 
 namespace tansy {
 
-/// A row of reward icons in a panel. In the panel's template, the place of each icon is an instance of the
-/// template `RewardSlot`.
+/// A row of rewards in a panel. The panel's template contains a cell for each reward, with an icon and a
+/// count.
 class RewardSlots {
  public:
-  /// Shows the icon and the count of each reward in the place with the same index. If there are fewer rewards
-  /// than places, the parents of the remaining places are hidden. If there are more, the remaining rewards
-  /// aren't shown.
+  /// Shows each reward in the cell with the same index. `places` are the nodes to which the icons are added;
+  /// each must be a direct child of its cell. `counts` are the texts for the counts. Cells without a reward
+  /// are hidden. Rewards without a cell aren't shown.
   void Show(const std::vector<MergeRewardItem>& rewards, const std::vector<Ref<Node>>& places,
             const std::vector<Ref<Text>>& counts);
 

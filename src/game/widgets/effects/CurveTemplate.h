@@ -11,7 +11,7 @@ namespace tansy {
 
 /// The settings for one playback of a `CurveTemplate`.
 struct CurveTemplateInfo {
-  /// Playback speed; 1 is normal.
+  /// Playback speed; 1 is normal. `delay` and `duration` are in seconds at normal speed.
   float scale = 1;
   /// Whether each pose of the target is calculated from its pose at the start. If false, the change since the
   /// last frame is added to the current pose, so that several templates can move the same target at once.
@@ -23,7 +23,8 @@ struct CurveTemplateInfo {
   /// Factor for the sideways movement. Only used if `path` is not negative.
   float pathRate = 1;
   float delay = 0;
-  /// Seconds that one playback takes. If 0 or less, the playback takes as long as the longest curve.
+  /// Seconds that one playback takes. If 0 or less, the playback takes as long as the longest curve other
+  /// than `path` and `dir`.
   float duration = -1;
   /// Distance from the start to the end position on each axis, in local units of the target's parent.
   float distanceX = 0;
@@ -62,16 +63,16 @@ class CurveTemplate : public Component {
   /// Starts or stops the animation. When it starts, the target immediately gets its first pose.
   void SetIsExecute(bool execute);
 
-  /// Seconds that one playback takes, without the delay at its start.
+  /// Seconds that one playback takes at normal speed, without the delay at its start.
   float Duration() { return info.duration > 0 ? info.duration : CurveMaxDuration(); }
-  /// Seconds that one playback takes, including the delay at its start.
+  /// Seconds that one playback takes at normal speed, including the delay at its start.
   float Length() { return Duration() + info.delay; }
   float CurveMaxDuration();
   static float GetDuration(const Curve& curve) { return curve.Length(); }
   /// Returns the seconds since the animation was started. If `accoutDelay` is false, the delay at the start
   /// isn't included.
   float TimeCount(bool accoutDelay) const;
-  /// Returns the progress from 0 to 1; 0 if nothing is playing.
+  /// Returns the progress from 0 to 1; 0 if nothing is playing. In a loop, it continues to grow above 1.
   float Progress() { return _isExecute ? Share() : 0; }
   Vec3 GetOriginalScale() const { return originalScale; }
   void Reset();
@@ -85,7 +86,8 @@ class CurveTemplate : public Component {
   /// in `info`.
   Curve animX, animY, animZ;
   /// Curves for the movement if `info.path` is not negative: `dir` towards the end position, `path` sideways.
-  /// Their values are fractions of the distance to the end position.
+  /// Their values are fractions of the distance to the end position. Both end with the longest of the other
+  /// curves, so at least one of the others must be set, too.
   Curve path, dir;
   Curve animScaleX, animScaleY, animRotationZ;
   CurveTemplateInfo info;

@@ -26,7 +26,8 @@ void UIElementEffect::OnCreate() {
   TakeActions();
   _selectable = Get<Selectable>();
   if (_selectable) TryDefaultSelectedAction();
-  // Call `OnFrame` only while the element is pressed or waits to be hidden.
+  // Enable the component only while the element is pressed or waits to be hidden. At other times, `OnFrame`
+  // and `OnDeactivate` have nothing to do.
   SetEnabled(false);
   if (activeChange) activeChangeTarget->SetActive(false);
 }

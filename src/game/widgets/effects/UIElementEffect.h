@@ -8,10 +8,10 @@
 
 namespace tansy {
 
-/// Animates an element of the interface when it appears, when it disappears, when it is pressed, when it is
-/// released, and while it is idle. Each of these five animations is a separate action. Only one action plays
-/// at a time, and each starts from the element's resting pose. Buttons have default actions for being pressed
-/// and released.
+/// Animates an element of the interface when code shows or hides it, when the player presses or releases it,
+/// and while it is idle. Each of these five animations is a separate action. Only one action plays at a time,
+/// and each starts from the element's resting pose. Buttons have default actions for being pressed and
+/// released.
 class UIElementEffect : public Component {
  public:
   /// Name of the child that is animated if the template doesn't set `effectView`.
@@ -29,8 +29,8 @@ class UIElementEffect : public Component {
   /// Seconds after which the element is hidden automatically, counted from the end of `showAction`. If 0 or
   /// less, it isn't hidden automatically.
   float autoHideTimeLength = -1;
-  // The actions for the five events of the element. Each may be null. A template can leave them empty and add
-  // actions to the same object instead. The `role` of such an action says for which event it is.
+  // The actions for the five events of the element. Each may be null. A template defines them by adding
+  // actions to the same object. The `role` of an action says for which event it is.
   Ref<UIElementEffectBaseAction> showAction;
   Ref<UIElementEffectBaseAction> hideAction;
   Ref<UIElementEffectBaseAction> downAction;

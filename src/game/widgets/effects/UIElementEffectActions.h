@@ -62,8 +62,8 @@ class UIElementEffectPendantSwayShowAction final : public UIElementEffectDelayed
 /// Swings an element before it disappears, as if it hung on a string.
 class UIElementEffectPendantSwayHideAction final : public UIElementEffectStepsAction {
  public:
-  /// Duration of the first step in seconds. In this step, the element turns a little in the opposite
-  /// direction.
+  /// Duration of the first step in seconds. In this step, the element turns a little to one side, before it
+  /// swings to the other.
   float act1Time = 0;
 
   DERIVED_MEMBERS(UIElementEffectPendantSwayHideAction, UIElementEffectBaseAction, act1Time)

@@ -48,6 +48,8 @@ class CheckBoxBase : public Selectable {
   using CheckedEvent = Multicast<bool>;
   CheckedEvent onValueChanged;
 
+  /// Switches the box on or off. Does nothing if it already has this state, unless `checkValueChange` is
+  /// false.
   void Set(bool value, bool sendCallback = true, bool checkValueChange = true);
   Ref<CheckBoxGroupBase> group() const { return m_Group; }
   void SetGroup(Ref<CheckBoxGroupBase> group) { SetToggleGroup(group, true); }
@@ -66,7 +68,8 @@ class CheckBoxBase : public Selectable {
  protected:
   friend class CheckBoxGroupBase;
 
-  /// Called when the box was switched on or off. Switches it back if its group doesn't allow the new state.
+  /// Called when the box was switched on or off. Applies the rules of its group, which may switch other boxes
+  /// off, or this box on again.
   virtual void FollowGroupRules() = 0;
   virtual bool MayBeTapped() const { return true; }
   virtual void ShowState() = 0;

@@ -7,8 +7,8 @@
 
 namespace tansy::Osprey::Addressable {
 
-/// Loads assets and instantiates templates by key. The caller must release the returned handles. An instance
-/// releases its template when it is destroyed.
+/// Loads assets and instantiates templates by key. A returned handle keeps its asset loaded until it is
+/// released.
 class AddressableSystem {
  public:
   static AddressableSystem Instance;
@@ -37,7 +37,7 @@ class AddressableSystem {
   AssetHandle LoadSceneAsync(const std::string& assetName, std::function<void()> callback = nullptr) const;
 
   /// Instantiates a template in a later frame. Returns nullptr if the name is empty. `cb` is only called on
-  /// success.
+  /// success. Releasing the handle destroys the instance.
   AssetHandle InstantiateAsync(const std::string& name, Ref<Node> parent,
                                std::function<void(Ref<SceneObject>)> cb = nullptr) const;
   /// Creates an instance of a template immediately, and gives it the template's key as its name. Returns

@@ -12,11 +12,10 @@ namespace tansy::Osprey::Addressable {
 template <class T>
 using AssetPromise = Promises::PromiseRef<Asset<T>>;
 
-/// Loads assets. Functions with "Async" in their names return a promise, the others return the asset itself.
-/// Each asset has a key, such as "Assets/templates/UIPanel_Store.prefab", and a short name, such as
-/// "UIPanel_Store". An asset that was loaded by its key stays loaded until each of its users has called
-/// `Release`. A short name can also stand for a built-in resource. Built-in resources are available even
-/// before `InitSystem` has run.
+/// Loads assets. Each asset has a key, such as "Assets/templates/UIPanel_Store.prefab", and a short name,
+/// such as "UIPanel_Store". An asset that was loaded by its key stays loaded until each of its users has
+/// called `Release`. A short name can also stand for a built-in resource. Built-in resources are available
+/// even before `InitSystem` has run.
 class AssetLoaderService {
  public:
   static AssetLoaderService Instance;

@@ -15,7 +15,7 @@ namespace {
 constexpr const char* CacheFolder = "pictures";
 
 /// Returns the path of the cached file for a URL, in the subfolder of its host. Returns nullopt if the URL
-/// has no host, or if the path would lead out of the cache.
+/// doesn't name a file on a host, or if the path would lead out of the cache.
 std::optional<std::string> CachePath(const std::string& uri) {
   const size_t schemeEnd = std::min(uri.find("://"), uri.size());
   std::string name = ToLower(uri.substr(0, schemeEnd)) + uri.substr(schemeEnd);

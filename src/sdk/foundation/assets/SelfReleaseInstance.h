@@ -8,13 +8,15 @@ namespace tansy::Osprey::Addressable {
 
 enum class SelfReleaseType { None = 0, ReleaseInstance = 1, ReleaseKey = 2 };
 
-/// Releases the asset from which its object was created, when the object is destroyed. `AddressableSystem`
-/// and `AssetLoaderService` add this component to the instances that they create.
+/// Releases the template of an instance when the instance is destroyed, if it was created with `isUseKey`
+/// (see `AssetLoaderService::Instantiate`). `AddressableSystem` and `AssetLoaderService` add this component
+/// to the instances that they create, except those of built-in resources.
 class SelfReleaseInstance : public Component {
  public:
   void SetReleaseInstance();
   void SetReleaseKey(std::string key);
-  /// Releases the asset. Returns false if there is nothing to release, or if it was released before.
+  /// Releases the template if the instance was created with `isUseKey`. Otherwise, destroys the instance.
+  /// Returns false if this was already done.
   virtual bool Release();
 
   void OnDispose() override { Release(); }

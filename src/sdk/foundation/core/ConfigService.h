@@ -67,7 +67,7 @@ class ConfigService {
   /// Raised after each attempt to update the document, even if nothing new was downloaded. The argument is
   /// the document that is now in use.
   static inline RunState<Multicast<const ConfigDocument&>> DownLoadSuccess;
-  /// Raised after an attempt to update the document if there is no valid document at all.
+  /// Raised if `Initialize` can't load the shipped document, so that there is no document at all.
   static inline RunState<Multicast<>> DownloadError;
 
  private:

@@ -9,8 +9,8 @@
 
 namespace tansy::Osprey::Timer {
 
-/// An older clock: the device's time, corrected by its difference from a remote clock. It only works in
-/// scenes that contain this component. The game's clock is `TimerSystem`. Unused by this game.
+/// An older clock: the device's time, corrected by its difference from a remote clock. The game's clock is
+/// `TimerSystem`. Unused by this game.
 class TimerService : public Singleton<TimerService> {
  public:
   DateTime UtcNow() const;

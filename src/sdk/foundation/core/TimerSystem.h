@@ -69,6 +69,7 @@ class TimerSystem : public Component {
   /// if several attempts in a row have failed.
   static void TryExcuteWithServerUtc(std::function<void()> successedCB,
                                      std::function<void()> failedCB = nullptr);
+  // `Function_GetServerUtc` and `RequestTime` set the clock to the device's time even if it was set before.
   static void Function_GetServerUtc(std::function<void()> successedCB, std::function<void()> failedCB);
   static void RequestTime();
   /// Sets the clock to the time in a response like {"result":"ok","value":1700000000000}, in Unix

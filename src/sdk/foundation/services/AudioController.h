@@ -14,8 +14,8 @@ class AudioController : public Singleton<AudioController> {
   void SetConfiguration(const std::shared_ptr<const AudioSoundConfigAsset>& configuration);
 
   void PlaySound(const std::string& soundName);
-  /// Returns whether a sound effect is playing. If several channels have the clip, only checks the first of
-  /// them.
+  /// Always returns false for sounds that `PlaySound` has started. Only notices clips that the template has
+  /// set on this object's audio sources.
   bool IsPlaying(const std::string& soundName) const;
   void SetSoundVolume(float volume);
   void SetMusicVolume(float volume);

@@ -21,12 +21,12 @@ class AudioSoundSerializableDictionary : public BaseSerializableDictionary<std::
   }
   void Add(const std::pair<std::string, SoundClip>& pair) { Add(pair.first, pair.second); }
 
-  /// Gives each entry without a name the name of its clip.
+  /// If there is an entry without a name, names it after its clip, or removes it if it has no clip.
   void OnBeforeSerialize() override;
   void OnAfterDeserialize() override;
 };
 
-/// The catalogue of sounds for `AudioService`. Unused by this game.
+/// The catalogue of sounds for `AudioService` and `AudioController`. Unused by this game.
 class AudioSoundConfigAsset {
  public:
   const AudioSoundSerializableDictionary& SoundConfiguration() const { return soundConfiguration; }

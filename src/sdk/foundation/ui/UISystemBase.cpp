@@ -58,10 +58,10 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
   Ref<UIBase> panel;
   Guard([&] { panel = GetOrCreateUI(*uiData); });
   if (panel) co_await Open(panel, uiData, std::move(startCB), std::move(getPrefabCB));
-  // If a callback has hidden the panel while it was being shown, `Routine_HideUI` has already done everything
-  // that follows here.
+  // If a callback has hidden the panel while it was being shown, stop here. `Routine_HideUI` has already
+  // reset the panel's state, and the callbacks for the end of showing must not be called.
   if (panel && !IsComing(panel)) co_return;
-  // `panel` is null if the panel was destroyed together with its scene in the meantime.
+  // `panel` is null if it couldn't be created, or was destroyed together with its scene in the meantime.
   if (panel) {
     panel->Routine_ShowUI = {};
     panel->IsShowing = false;

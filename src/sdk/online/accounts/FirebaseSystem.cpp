@@ -183,8 +183,8 @@ void FirebaseSystem::OnFirestoreConnectSuccess() {
 }
 
 FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(bool isSameAsBefore) {
-  // If the account is still the same, and was only linked to another provider, the player's progress needs no
-  // new comparison with the cloud and no download.
+  // Does nothing if the account is still the same, and was only linked to another provider. A comparison or a
+  // download that was due is then still due.
   const auto set = [&](bool check, bool download) {
     if (isSameAsBefore) return;
     _needCheckCloudData = check;
@@ -196,8 +196,8 @@ FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(boo
     set(false, true);
     return SignInOperationResult::DownloadCloudDataForce;
   }
-  // The progress on this device belongs to the signed-in account, or to no account yet. It may be newer than
-  // the copy in the cloud, so the two must be compared.
+  // The progress on this device belongs to no account yet, or the player has just changed back to the account
+  // that it belongs to. It may be newer than the copy in the cloud, so the two must be compared.
   if (hasMoved || last.empty()) {
     set(true, _needDownloadCloudData);
     SaveFirebaseID(true);

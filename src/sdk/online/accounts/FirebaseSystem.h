@@ -59,7 +59,8 @@ class FirebaseSystem {
   bool IsAnonymous = false;
   /// Returns whether the player is signed in with a named account, not an anonymous one.
   bool HasOwner() const { return IsFirebaseLinked() && !IsAnonymous; }
-  /// Returns whether `account` was signed in earlier in this game session, but isn't any more.
+  /// Returns whether the player has changed from `account` to another account in this game session, and
+  /// hasn't changed back.
   bool HasLeft(const std::string& account) const;
 
   // Functions that change the account. Only one of these operations runs at a time; further calls are ignored
@@ -82,8 +83,10 @@ class FirebaseSystem {
   void SignOut_WithEmail(TextCallback ok, FailCallback fail);
   void UnlinkProvider(const std::string& provider, TextCallback ok, FailCallback fail);
   /// Changes the account: signs out, and signs in to the account that the last chosen provider belongs to. If
-  /// that fails, signs in to the previous account again, unless that needs a password. Unlike the functions
-  /// above, this one replaces a running operation.
+  /// that fails, calls `fail`, and signs in to the previous account again, unless that needs a password. When
+  /// the player is signed in there, `ok` is called, too.
+  ///
+  /// Unlike the functions above, this one replaces a running operation.
   void RelinkLastChooseProvider(TextCallback ok, FailCallback fail);
 
   // The ids by which the phone's service SDK knows the providers that the player can sign in with.
@@ -107,12 +110,12 @@ class FirebaseSystem {
 
   // --- Comparing the progress with the cloud ---------------------------------------------------
 
-  /// Returns whether the player's document may be written: an account is signed in, the progress on the
-  /// device and the copy in the cloud were compared, no download is due, and uploading isn't forbidden.
+  /// Returns whether the player's document may be written: an account is signed in, neither a comparison with
+  /// the copy in the cloud nor its download is due, and uploading isn't forbidden.
   bool CanUploadCloudData() const {
     return IsFirebaseLinked() && !_needCheckCloudData && !_needDownloadCloudData && !_forbidUploadCloudData;
   }
-  /// Returns whether the progress on the device and the copy in the cloud have been compared.
+  /// Returns false while the progress on the device still has to be compared with the copy in the cloud.
   bool IsCloudDataChecked() const { return !_needCheckCloudData; }
   void SetCheckCloudDataFinish(bool finish) { _needCheckCloudData = !finish; }
   void SetDownloadCloudDataFinish(bool finish) { _needDownloadCloudData = !finish; }
@@ -144,7 +147,8 @@ class FirebaseSystem {
   struct PlayerAccountOperation {
     bool complete = true;
     DateTime lastRequestDate;
-    /// The id of the provider that the player has chosen to sign in with; empty for the automatic sign-in.
+    /// The id of the provider that the player has chosen to sign in with or to unlink; empty for the
+    /// automatic sign-in.
     std::string lastProvider;
     /// The email address and the password that the player has entered. They are kept until a sign-in has
     /// succeeded, because `RelinkLastChooseProvider` needs them.
@@ -182,8 +186,9 @@ class FirebaseSystem {
   void OnReadFirestoreFailCB(const std::string& collection, const std::string& payload);
   void ParseSuccessCloudFunction(const std::string& answer);
   void ParseFailCloudFunction(const std::string& answer);
-  /// Called when the account has changed. Fails all requests of the previous account, and makes sure that
-  /// their late responses are ignored, because a response doesn't say whose document it contains.
+  /// Called when the account has changed. Fails all requests for documents of the previous account. Late
+  /// responses to its reads are ignored for 15 seconds, because a response doesn't say whose document it
+  /// contains.
   void LeaveDocumentsOfLastAccount();
   /// Returns whether a response must be ignored because it belongs to a previous account. Must be called
   /// exactly once for each response to a read, because it counts the reads that still wait for a response.

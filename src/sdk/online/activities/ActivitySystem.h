@@ -51,10 +51,11 @@ class ActivitySystem {
   void InitSystemAsync(const ActivitySystemConfig& config, Callback success, Callback failure);
   /// Starts activities: all of them if `isInit` is true, otherwise only those whose state is `NeedRefresh`.
   void RefreshActivity(bool isInit);
-  /// Downloads the player's progress. Calls `failure` immediately if this system hasn't started. After a
-  /// successful download, no activity runs until the system is started again.
+  /// Downloads the player's progress. Calls `failure` immediately if this system hasn't started or no account
+  /// is signed in. After a successful download, no activity runs until the system is started again.
   void DownloadCloudDataToLocalAsync(Callback success = nullptr, Callback failure = nullptr);
-  /// Uploads the player's progress. Calls `failure` immediately if this system hasn't started.
+  /// Uploads the player's progress. Calls `failure` immediately if this system hasn't started, or if
+  /// `FirebaseSystem::CanUploadCloudData` returns false.
   void UploadLocalDataToCloudAsync(Callback success = nullptr, Callback failure = nullptr) {
     UploadAsync(GetLocalData(), std::move(success), std::move(failure));
   }

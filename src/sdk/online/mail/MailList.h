@@ -11,8 +11,8 @@
 namespace tansy::Osprey::Mail {
 
 /// One of the player's lists of mails in the cloud. The operators and the player's other phone write to the
-/// list, too. So it is read again right before each change, and entries that others have written are not
-/// changed.
+/// list, too. So it is read again right before each change, and mails that the change doesn't concern are
+/// written back as they were. Only old mails that the player has claimed are removed.
 class MailList {
  public:
   using Callback = std::function<void()>;
@@ -32,7 +32,7 @@ class MailList {
   void SetMailReceived(const MailRef& mail, Callback ok, Callback fail);
   /// Gives the player the gifts of claimed mails that this saved game hasn't got yet.
   void BringGifts(MailGifts::Awaited awaited);
-  /// Removes all mails. Called when the account changes.
+  /// Clears the copy of the list on this phone. Called when the account changes.
   void Clear();
 
  protected:

@@ -18,7 +18,7 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-/// The key of the time at which the player was last notified of new mails, in ticks.
+/// The key of the time at which all mails were last read or a new mail was last announced, in ticks.
 constexpr const char* NoticeKey = "Snap_Mail_Message2";
 constexpr int AnswersInPass = 3;
 
@@ -138,8 +138,8 @@ void MailSystem::ProgressSnapMessage(const std::string& time) {
   if (!TryParseInt64(time, milliseconds)) return;
   const int64_t ticks = DateTime::FromUnixMilliseconds(milliseconds).UtcTicks();
   const int64_t last = SaveUtils::GetLong(NoticeKey);
-  // Ignore an announcement of a new mail if it isn't newer than the last announcement. But if the saved time
-  // of the last one lies in the future, that time is wrong, and the new announcement counts.
+  // Ignore an announcement that isn't newer than the saved time, because its mail has been read since. But if
+  // the saved time lies in the future, it is wrong, and the announcement counts.
   if (last >= ticks && last <= Osprey::Timer::TimerSystem::ServerUtcNow().UtcTicks()) return;
   SaveUtils::SetLong(NoticeKey, ticks);
   RefreshMail([this] { TellOfMails(); });

@@ -30,10 +30,12 @@ class InAppMessageSystemCore {
   /// Marks the current message as shown. This starts its `lifeTime`, and the promotion or the gifts that it
   /// announces. Does nothing for any other message.
   void SetPackShow(const std::string& packID);
-  /// Reports to the analytics that the player has closed a message.
+  /// Called when the player has closed a message. Has no effect, because `AnalyticsUtils` sends nothing about
+  /// in-app messages.
   void SetPackHide(const std::string& packID);
-  /// Reports to the analytics that the player has accepted the current message, at the price `cost`. Removes
-  /// the message if `cleanPack` is true. Does nothing for any other message.
+  /// Called when the player has accepted the current message. Removes the message if `cleanPack` is true.
+  /// Does nothing for any other message. `cost` is the price. It is meant for the analytics, and has no
+  /// effect.
   void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
   /// Removes the current message, and shows the next one.
   void CleanCurrentPack();
@@ -83,8 +85,9 @@ class InAppMessageSystemCore {
   /// Returns whether the message can be shown in this game. The result is false if the message starts an
   /// activity that the game doesn't have, or whose configuration is invalid.
   static bool CanBegin(const InAppMessagePackData& pack);
-  /// Returns whether the current message can't be shown, because the activity that it starts isn't available
-  /// now. In this case, also removes the message, unless the activity may still become available.
+  /// Returns whether the current message can't be shown now, because of the activity that it starts. The
+  /// message is kept while that activity is still starting. It is removed if the activity can't run, or
+  /// already runs for an earlier message.
   bool IsActivityHeldBack();
   bool IsCurrent(const std::string& packID) const {
     return isInitSuccess_ && currentPack_ && currentPack_->id == packID;

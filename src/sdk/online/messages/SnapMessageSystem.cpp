@@ -30,8 +30,8 @@ void SnapMessageSystem::InitSDKListener() {
   if (std::exchange(hasRegister, true)) return;
   KestrelSdkListener::OnFirestoreSnapshot->Add(this, [this](const std::string& text) {
     if (!text.starts_with(Collection + "|")) return;
-    // If several versions of the document arrive, only the newest is handled. A handled version is written
-    // back to the cloud, so an older version would delete messages that were added later.
+    // A version of the document is skipped if a newer one arrives within `SnapshotDelay`. A handled version
+    // is written back to the cloud, so an older one would delete messages that were added later.
     After(SnapshotDelay, [this, json = text.substr(Collection.size() + 1), number = ++lastSnapshot_] {
       if (number == lastSnapshot_)
         RunGuarded("The messages of the cloud", [&] { OnSnapshotFirestoreSuccess(json); });

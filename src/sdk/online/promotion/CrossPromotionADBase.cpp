@@ -44,9 +44,8 @@ void CrossPromotionADCore::ParseConfig(const std::string& text) {
   if (!isListed) return;
   std::erase_if(infos, [](const CrossPromotionADInfo& info) { return !IsPackageName(info.package_name); });
   CrossPromotionADInfos = infos;
-  // Counts one picture more than there are. Otherwise, if the first pictures are already cached, the count
-  // could reach 0 before all pictures were requested. The last call of `OnPictureReady` below removes the
-  // extra one.
+  // One more than there are pictures, because the last line also calls `OnPictureReady`. Without that call,
+  // an empty list would never count as ready.
   pending_ = infos.size() + 1;
   for (const CrossPromotionADInfo& info : infos)
     if (RemoteTextureSystem::HasTextureCache(info.image))

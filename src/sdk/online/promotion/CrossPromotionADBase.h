@@ -29,8 +29,8 @@ class CrossPromotionADCore {
   /// Whether the pictures of all games have been downloaded.
   bool initSuccess = false;
   std::vector<CrossPromotionADInfo> CrossPromotionADInfos;
-  /// Tells the SDK that the games are no longer shown. Must be called once after each `ShowAD`, even if no
-  /// game could be shown.
+  /// Tells the SDK that the games are no longer shown. Call this when the panel that `ShowAD` has opened is
+  /// closed.
   void ShowFinish();
 
  protected:
@@ -48,7 +48,7 @@ class CrossPromotionADCore {
   size_t pending_ = 0;
 };
 
-/// Base class of the class with which a game shows the publisher's other games.
+/// Base class with a single instance. A game derives its own class `T` from it, which implements `ShowAD`.
 template <class T>
 class CrossPromotionADBase : public CrossPromotionADCore {
  public:

@@ -36,8 +36,8 @@ struct AppInfo {
 };
 
 /// The rules for when the popup for returning players is shown. `freshman_delay`, `pause_delay` and
-/// `interval` are the seconds that must have passed since the game's first start, since the last pause, and
-/// since the popup was last shown.
+/// `interval` are the seconds that must have passed since the rules were first checked, since the last pause,
+/// and since the popup was last shown.
 struct ResumePromotionInfo {
   bool show = false;
   int32_t freshman_delay = 0, pause_delay = 0, interval = 0;

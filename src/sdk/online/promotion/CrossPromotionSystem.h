@@ -65,8 +65,8 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   bool IsShowingResumePromotion() const { return popup_.Exists(); }
   /// Shows the popup for returning players if its rules allow it now. Unused by this game.
   Routine CheckCanShow();
-  /// Returns whether the rules allow the popup for returning players now. At the game's first start, saves
-  /// the time and returns false.
+  /// Returns whether the rules allow the popup for returning players now. The first call ever returns
+  /// false, and saves the time from which `freshman_delay` counts.
   bool CanShowResumePromotion() const;
   void ShowResumePromotionUI();
 

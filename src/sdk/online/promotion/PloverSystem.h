@@ -7,7 +7,7 @@ namespace tansy {
 /// Starts the promotion of other apps.
 class PloverSystem {
  public:
-  /// Called as the last step of the game's start.
+  /// Called at the end of the game's start.
   static void Init() {
     if (const Ref<CrossPromotionSystem> system = CrossPromotionSystem::GetInstance()) system->InitSystem();
   }

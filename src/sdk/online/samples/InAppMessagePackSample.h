@@ -26,7 +26,7 @@ class InAppMessagePackSampleUI : public Component {
   Ref<Text> txt_CountDown;
   PackRef packData;
   InAppMessagePackType packType = InAppMessagePackType::None;
-  /// Whether the player has opened the panel with the icon of an activity. If false, a message has opened it.
+  /// Whether the panel was opened with the icon of an activity. If false, it shows the current message.
   bool isActivityManualClickShow = false;
 
   HAS_MEMBERS(InAppMessagePackSampleUI)
@@ -34,7 +34,7 @@ class InAppMessagePackSampleUI : public Component {
   void OnActivate() override;
   void OnDeactivate() override;
   void ClickBuyOrCollectBtn();
-  /// Updates the texts of the panel. Called every second.
+  /// Updates the countdown, and closes the panel when the time is over. Called every second.
   void RefreshUI();
 };
 

@@ -8,8 +8,8 @@
 #include "toolkit/utils/Singleton.h"
 
 // The types of the service SDK for leagues, leaderboards, invitations, friends, ranks and reward codes. Only
-// their names exist here: the records are empty, and nothing is requested from the cloud. The template
-// parameter T is the type of the data that a game stores about a player. Unused by this game.
+// the chat of leagues works; most other types are empty. The template parameter T is the type of the data
+// that a game stores about a player. Unused by this game.
 
 namespace tansy::Osprey::League {
 

@@ -56,7 +56,8 @@ class OpeningTest : public EngineTest {
  protected:
   enum class Film { Skips, IsKilledIn };
   /// Starts the game. Returns "film" if the opening video was shown, and "circle" if the town then appears
-  /// in a growing circle.
+  /// in a growing circle. With `IsKilledIn`, it returns while the video is playing, so that the test can kill
+  /// the game.
   std::string Open(Film film = Film::Skips) {
     Scene::Load("Start");
     std::string seen;

@@ -10,7 +10,7 @@
 namespace tansy {
 namespace {
 
-/// Content in which every file has a mistake that doesn't stop the game.
+/// Content with mistakes that don't stop the game.
 class AuthorWarningsTest : public ContentTest {
  protected:
   AuthorWarningsTest()

@@ -14,7 +14,7 @@ namespace {
 
 using Osprey::Timer::TimerSystem;
 
-/// The game's own board with a few items on it, and its info bar.
+/// Tests the info bar below the main board. The board is empty until a test puts items on it.
 class InfoBarTest : public GameTest, protected MainBoard {
  protected:
   InfoBarTest() {

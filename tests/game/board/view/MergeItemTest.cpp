@@ -62,7 +62,7 @@ class MergeItemTest : public RulesTest {
     rules->storeTrans->SetLocalPosition(Vec3(0, -850, 0));
   }
 
-  /// Makes the views of all items, and waits until the panels that open when the game starts are closed.
+  /// Creates the views of all items, and waits until the loading panel has closed, since it covers the board.
   void Open() {
     rules->InitMapInfo();
     Run(1);

@@ -36,9 +36,10 @@ struct Offer {
   const char* name;
   const char* panel;
   std::function<Ref<Button>(UIPanelBase&)> button;
-  /// Starts the offer. It ends after this many seconds, both by the device's clock and by the server's time.
+  /// Starts the offer, which then ends after `seconds`. The piggy bank ignores `seconds`, since its offer has
+  /// no end.
   std::function<void(double seconds)> begin;
-  /// Returns whether the saved data says that the offer was taken or replaced.
+  /// Returns whether the game has recorded that the offer was taken, or has replaced it with another offer.
   std::function<bool()> isOver;
   /// What a tap on the button does if the offer's time has run out while the panel was open: 1 if the player
   /// still gets the rewards, 0 if they get nothing.

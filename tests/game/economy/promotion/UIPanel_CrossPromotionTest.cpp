@@ -18,8 +18,8 @@ class UIPanel_CrossPromotionTest : public GameTest {
         address + R"("}]})");
     Phone().Send("onInAppMessageDisplayed",
                  R"({"id": "m", "action": "a://crosspromotion?package=brae.one"})");
-    // The message has no URL for a picture of the recommended game. The panel stops waiting for the picture
-    // after a minute.
+    // Wait for the panel. It opens after two failed attempts to load the game's picture, which has no URL
+    // here. The second attempt is made a minute after the first.
     Run(64);
   }
   std::string TextOf(const std::string& place) {

@@ -43,7 +43,7 @@ ENUM_NAMES(Trouble, TwoTapsAtOnce, TapWhileItCloses, ClosedAtOnce, Restocked, Cl
 class ShopPurchasesTest : public PurchaseTest,
                           public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
  protected:
-  /// Returns how many purchases are left in the shop. Counts only goods that can't be bought without limit.
+  /// Returns how many purchases are left in the shop. Goods without a limit don't count.
   static int Left() {
     const ShopSystem& shop = ShopSystem::Instance();
     int left = static_cast<int>(shop.dailyPackageDataList.size()) + shop.CanBuyNoEnergyPackage() +

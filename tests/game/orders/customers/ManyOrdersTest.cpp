@@ -40,8 +40,8 @@ class ManyOrdersTest : public GameTest {
     }
     return items;
   }
-  /// Returns the open orders as text. Leaves out the special order and the extra rewards of a rush, because
-  /// they end after an hour.
+  /// Returns the open orders as text. Leaves out the special order and the extra rewards of a rush, because a
+  /// rush ends within an hour.
   static std::string OpenOrders() {
     std::vector<TaskOrder> open;
     for (const TaskOrderRef& order : TaskOrderSystem::Instance().currentList) {
@@ -91,7 +91,7 @@ TEST_F(ManyOrdersTest, EveryOrderCanBeFilledAndOrdersDontPileUp) {
         HandIn(order);
         ++finished;
       }
-      // Stay below the last level of the table, which has no orders.
+      // The player gains no experience at the last level of the table.
       if (MergeLevelDefinition::LevelDefinitionDict->Has(player->CurrentExpLevel + 1))
         player->AddExperience(4);
       GameManager::Instance()->CheckExpLevel();

@@ -22,7 +22,8 @@ using ::testing::IsEmpty;
 using ::testing::SizeIs;
 using ::testing::UnorderedElementsAre;
 
-/// Uses a board on which customers only want eggs, without the tables of orders.
+/// Empties the tables of orders. Orders that are made up at random only ask for eggs, unless a test adds
+/// other items.
 class TaskOrderSystemTest : public RulesTest {
  protected:
   using State = TaskOrderSystem::FrenzyOrderState;

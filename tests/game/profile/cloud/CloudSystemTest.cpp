@@ -81,8 +81,8 @@ class CloudSystemTest : public GameTest {
     Run(2);
     while (Game().playerData->CollectedExpOneLevel()) {
     }
-    // Restart, because the next start grants the rewards of the new level. Then wait for the account, which
-    // connects a moment later.
+    // Restart, because the next start adds what the new level brings, such as orders. Then wait for the
+    // account, which connects a moment later.
     Restart();
     Run(1);
   }

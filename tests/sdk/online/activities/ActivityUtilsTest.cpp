@@ -22,7 +22,8 @@ TEST(ActivityUtilsTest, FindsTheWindowThatContainsTheTime) {
       {january(10), january(1), january(1), january(8), -7, none},
       {january(10), january(1), january(1), january(8), 2'000'000'000, none},
       {january(2).AddDays(365 * 28), january(1), january(1), january(2), 1, none},
-      // The activity is announced two days before it starts.
+      // The first of these activities is announced two days before it starts. The second is announced only
+      // after its start, which is invalid.
       {january(14), january(1), january(3), january(8), 12, january(15)},
       {january(2), january(4), january(3), january(8), 0, none},
   };

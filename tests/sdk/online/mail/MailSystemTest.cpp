@@ -167,7 +167,7 @@ void MailSystemTest::PlayOnTwoPhones(const List& players) {
     if (oneIn(5)) KillPhone();
     if (oneIn(4)) MailSystem::Instance().RefreshMail();
   }
-  // Change the phone three times, and claim all mails that are left on it.
+  // Change the phone three times. Each time, claim all mails that are left.
   for (int phone = 0; phone < 3; ++phone) {
     TakeOtherPhone();
     for (const std::string& player : players) {

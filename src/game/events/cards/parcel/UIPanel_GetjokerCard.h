@@ -9,8 +9,8 @@ namespace tansy {
 
 class Text;
 
-/// Shows a joker that the player has just got. A tap opens the panel in which they choose the card that the
-/// joker becomes.
+/// Shows a joker that the player has just got. A tap opens `UIPanel_ChooseNow`, which leads to the choice of
+/// the card that the joker becomes.
 class UIPanel_GetjokerCard : public UIPanelBase {
  public:
   Ref<Button> btn_TapToChoose;

@@ -5,8 +5,8 @@
 
 namespace tansy::Osprey::UIExtension {
 
-/// Shrinks a button while it is pressed. Can also make the button pulse until it is first pressed, and
-/// enlarge its touch area.
+/// Shrinks a button while it is pressed. Can also make the button pulse until it is pressed, and enlarge its
+/// touch area.
 class UIButtonScale : public Component {
  public:
   void OnCreate() override;

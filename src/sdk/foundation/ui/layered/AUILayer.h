@@ -12,9 +12,8 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// A canvas with a stack of open views, and a queue of requests that wait until the stack is empty. A view is
-/// shown in the frame after it was opened. A closed view is cached or unloaded in a later frame.
-/// Unused by this game.
+/// A canvas with a stack of open views, and a queue of requests that wait until the stack is empty. `OnFrame`
+/// shows the views that were opened, and caches or unloads those that were closed. Unused by this game.
 class AUILayer : public AUIHideable {
  public:
   using Request = std::shared_ptr<UIDataBase>;
@@ -36,7 +35,7 @@ class AUILayer : public AUIHideable {
   void Open(const Request& data);
   /// Closes the requested view, and removes waiting requests for it from the queue.
   void Close(const Request& data);
-  /// While `isPause` is true, requests whose field `obeyAllocation` is true wait in the queue, whatever their
+  /// While `isPause` is true, `Open` queues each request whose field `obeyAllocation` is true, whatever its
   /// priority is. When `isPause` is set to false, the next waiting request is opened if no view is open.
   void SetPauseEnterScheduled(bool isPause);
   /// Opens the next waiting request if no view is open.
@@ -47,7 +46,7 @@ class AUILayer : public AUIHideable {
   virtual ViewPromise OpenView(const Request& data);
   /// Hides the requested view. Other code must call `Close`, which also updates the queue.
   virtual void CloseView(const Request& data);
-  /// Makes an open view visible. The layer calls this in the frame after the view was opened.
+  /// Makes an open view visible. Called by `OnFrame` after the view was opened.
   virtual void ShowView(Ref<AUIView> view);
   /// Closes all views and empties the queue.
   virtual void Clear();

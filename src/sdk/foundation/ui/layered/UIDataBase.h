@@ -27,7 +27,8 @@ struct UIDataBase {
   UIVisibleType VisibleType = UIVisibleType::Exclude;
   /// Whether the template is loaded asynchronously, so that the view opens in a later frame.
   bool async = false;
-  /// Whether the request has to wait while the layer's queue is paused.
+  /// Whether the request is queued instead of opened while the layer is paused (see
+  /// `AUILayer::SetPauseEnterScheduled`).
   bool obeyAllocation = false;
 
   void SetState(UIState state) { State = state; }

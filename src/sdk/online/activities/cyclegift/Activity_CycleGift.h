@@ -42,7 +42,7 @@ class ActivityData_CycleGift : public ActivityDataBase {
   /// data is loaded, the value replaces the saved text.
   std::string remoteConfigKey;
   std::string displayName = "cycle_gift";
-  /// The time until which the gifts are available; `DateTime::Min` while there are none.
+  /// The time until which the gifts are available; `DateTime::Min` if there were none yet.
   DateTime EndDate;
 
   int32_t DataVersion() const override { return 4; }
@@ -75,6 +75,7 @@ class Activity_CycleGift : public ActivityBase {
   void SaveNewCycleGiftPack(const Osprey::InAppMessage::InAppMessagePackData& pack);
   bool HasCycleGift() const;
   const CycleGiftPackInfo& GetCurrentInfo() const { return _cycleGiftPackInfo; }
+  // These functions don't check whether the time is over. Check `HasCycleGift` first.
   bool CanBuy(int32_t index) const;
   bool ClaimReward(int32_t index);
 

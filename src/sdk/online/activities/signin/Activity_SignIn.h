@@ -77,7 +77,7 @@ class Activity_SignIn : public ActivityBase {
 
   ActivityConfig_SignIn ActivityConfig;
   ActivityData_SignIn ActivityData;
-  /// The current day of the cycle; the first day is 1.
+  /// The number of calendar days since the cycle began, including today: 1 on the first day.
   int32_t currentDay = 0;
   int32_t signedInDaysInCurrentCycle = 0, missDaysInCurrentCycle = 0;
 

@@ -5,7 +5,7 @@
 
 namespace tansy::Osprey::Chat::Sample {
 
-/// Writes each message of a test room to the log. Unused by this game.
+/// Writes a line to the log for each message in a test room. Unused by this game.
 class Test_ChatSystem : public Component {
  public:
   ChatSystem chatSystem;
