@@ -22,7 +22,7 @@ const std::vector<std::vector<std::string>> Layers = {
     // `GameLoader.Connections.cpp` connects them to the features.
     {"game/shell", "game/widgets"},
     // These three folders don't include the features in the lines below. `GameLoader.Connections.Board.cpp`
-    // connects them to the features.
+    // connects the board to them.
     {"game/board", "game/lessons", "game/orders"},
     {"game/map", "game/story", "game/tasks"},
     {"game/book", "game/economy", "game/events", "game/goals", "game/profile"},

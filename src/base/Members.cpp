@@ -13,9 +13,9 @@ namespace tansy {
 
 namespace {
 
-/// Returns the JSON value for a field of the record, or nullptr if there is none. Tries the JSON member at
-/// index `next` first, and then sets `next` to the member after the match. Records are usually written in the
-/// order of their fields, so the first try mostly succeeds.
+/// Returns the JSON value for a field of the record, or nullptr if there is none. `next` is the index of the
+/// JSON member to try first. An exact match sets it to the index after the match: records are usually written
+/// in the order of their fields, so the first try mostly succeeds.
 const Json* Locate(const Json& json, const Member& member, size_t& next) {
   const Json::Object& present = json.Members();
   if (next < present.size() && present[next].name == member.name) return &present[next++].value;

@@ -94,8 +94,8 @@ TEST_F(NativeSdkTest, EachInAppMessageIsShownOnceFromItsStartOn) {
   start();
   Again();
   start();
-  // Put an empty file in place of the one with the player's saved data. The game does not write to a foreign
-  // file, so nothing can be saved until the next start.
+  // Put an empty file in place of the player's saved data. The game doesn't write to a file that it hasn't
+  // opened, so nothing can be saved until the next start.
   const std::string store = PersistentFolder() + "/device/store.db";
   tansy::Files::Write(store, "");
   Call("mmSetIntValue", {"coins", 5});

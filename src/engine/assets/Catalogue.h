@@ -17,8 +17,8 @@ class Catalogue {
     std::string key;
     /// Path of the file, relative to the content folder. For an item, the path of its item list.
     std::string file;
-    /// The ending of the key, such as ".png" or ".prefab". Only for an item it is ".item", although the key
-    /// of an item ends in ".prefab".
+    /// The ending of the key, such as ".png" or ".prefab". For items, it is ".item", although their keys end
+    /// in ".prefab".
     std::string ending;
     /// The item's description in its item list; null for all other assets.
     Json line;

@@ -255,9 +255,9 @@ class Layouter {
     Below(object_, path).Set("Text", Readable(type_.name));
   }
 
-  /// Finds the text fields that are labels of buttons, sliders and toggles, and makes them refer to these
-  /// labels. A text field belongs to the control of the same name. If its name contains the word "button", it
-  /// belongs to the first button that has no label yet.
+  /// Makes text fields refer to the labels of buttons, sliders and toggles. A text field gets the label of
+  /// the control with the same name. A field such as "buttonText" gets the first button label that is still
+  /// free.
   void TakeLabels() {
     for (const Field& owner : std::vector(fields_)) {
       if (!owner.Is("Button") && !owner.Is("Slider") && !owner.Is("Toggle")) continue;

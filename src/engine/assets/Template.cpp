@@ -16,8 +16,9 @@ constexpr std::string_view TemplateEndings = ".prefab .item";
 /// The template for items whose description is only the key of a sprite.
 constexpr const char* ItemTemplate = "ItemPicture";
 
-/// The prototypes, by the full key of the template, or by the full name of a component type without one. The
-/// value is null while the prototype is being built, so that it can't contain itself.
+/// The prototypes that were built, by the full key of their template. If a component type has no template,
+/// its full name is the key. The value is null while the prototype is being built, so that it can't contain
+/// itself.
 RunState<std::unordered_map<std::string, Ref<SceneObject>>> Built;
 
 Ref<SceneObject> BuildEntry(const Catalogue::Entry& entry) {

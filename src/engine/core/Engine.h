@@ -35,8 +35,8 @@ class Engine {
 
   /// Runs one frame in this order: web responses, posted calls and due After calls; input; fixed steps;
   /// OnFrame; tweens; routines and delayed calls; animations; OnLateFrame; layout and drawing; end-of-frame
-  /// waits; disposal of destroyed objects; saving. The game's time always advances by all of `seconds`, even
-  /// after a very long frame.
+  /// waits; disposal of destroyed objects; saving. `seconds` has no upper limit: after a long frame, all
+  /// missed fixed steps run.
   static void Step(float seconds);
 
   /// Stops the game while the app is in the background: Step does nothing until Resume. Calls

@@ -18,8 +18,8 @@ constexpr std::string_view Upright[] = {"NotoSans-Bold",       "NotoSansDisplay-
                                         "LiberationSans-Bold", "NotoSans-Regular",     "DejaVuSans"};
 constexpr std::string_view Italic = "NotoSans-BoldItalic";
 
-// The end of the names of files that contain several fonts. The first four are for the languages in
-// `Collected`, in the same order.
+// Files whose names end with `Collection` contain several fonts. Their first four fonts are for the languages
+// in `Collected`, in this order.
 constexpr std::string_view Collection = "CJK-Bold.ttc";
 constexpr std::string_view Collected[] = {"ja", "ko", "zh-CN", "zh-TW"};
 

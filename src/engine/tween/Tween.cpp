@@ -13,8 +13,8 @@ void CheckIsFree(const TweenRun& run) {
   if (run.isStep) throw UsageError("The delay and the loops of a step are set before it joins its sequence.");
 }
 
-/// Stops the steps of a sequence that change the component with the id `target`. Returns true if these were
-/// the last steps that had not ended.
+/// Stops the steps of a sequence that change the component with the id `target`. Returns true if it has
+/// stopped all steps that were left.
 bool Silence(const TweenRun& sequence, uint64_t target) {
   bool some = false, others = false;
   for (size_t i = 0; i < sequence.timeline->steps.size(); ++i) {

@@ -17,9 +17,9 @@ class SortingLayers {
   static int IndexOf(std::string_view name);
 };
 
-/// A drawable in the world: a sprite, a text or a skeletal animation. Renderers are sorted by layer, then by
-/// order, then by distance, the farthest first. A renderer inside a canvas of the interface is drawn in the
-/// order of the hierarchy instead, unless it sets a layer or an order.
+/// A drawable of the world, such as a sprite, a text or a skeletal animation. Renderers are sorted by layer,
+/// then by order, then by distance, the farthest first. A renderer inside a canvas of the interface is drawn
+/// in the order of the hierarchy instead, unless it sets a layer or an order.
 class Renderer : public Drawable {
  public:
   const std::string& SortingLayer() const { return sortingLayer_; }

@@ -21,8 +21,8 @@ namespace {
 constexpr float FinestCell = 0.12f;
 /// Highest number of cells along one side of the grid.
 constexpr float MostCells = 512;
-/// A path that starts or ends farther than this from the middle of the ground, in world units, ignores the
-/// ground and leads straight to its destination.
+/// If a path starts or ends farther than this from the strip of ground that paths use (`Part::Middle`), in
+/// world units, it ignores the ground and leads straight to its destination.
 constexpr float Beside = 0.5f;
 
 /// The part of the ground's width to use. Paths lead along the middle of the ground. Agents that step aside

@@ -20,7 +20,7 @@ class CollectionsFrame : public RecyclingCell {
   /// A mark that is visible when the player has opened all presents of the chain.
   Ref<SceneObject> fullDiscoveredIcon;
   Ref<Node> itemParentTF;
-  /// The position of the first cell in the top row, if this row is full.
+  /// The position of the first cell if the top row is full. A shorter row is centred.
   Vec3 spawnPosition{-296, 150, 0};
   /// The distances from a cell to the next column and to the next row.
   float itemXOffset = 199, itemYOffset = 200;

@@ -44,9 +44,9 @@ class TamsinCheat : public Component {
   void SetCode(std::string code);
   bool Authorized() const { return _authorized; }
 
-  /// Asks the server to grant the debug mode. `TryLocalGetAuth` only looks for an earlier grant in the
-  /// file `localFileName`.
+  /// Asks the server to grant the debug mode.
   void TryGetAuth();
+  /// Switches the debug mode on if the file `localFileName` contains a grant, and off if not.
   void TryLocalGetAuth();
   /// Adds a listener, which is removed when `owner` is destroyed.
   void AddListener(TamsinCheatListener& listener, Ref<Component> owner);

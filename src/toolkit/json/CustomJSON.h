@@ -15,7 +15,7 @@ namespace tansy {
 /// after the first value is ignored. With `omitError`, most mistakes give a missing value, not an error.
 class CustomJSON {
  public:
-  /// The locale whose number format the JSON text has, on every device. Unused by this game.
+  /// The locale of numbers in JSON text, whatever the device's own locale is. Unused by this game.
   static constexpr std::string_view numberFormat = "en-US";
   /// How deep objects and arrays may be nested, for reading and writing.
   static constexpr int DeepestNesting = 512;

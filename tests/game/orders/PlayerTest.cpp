@@ -151,8 +151,8 @@ bool PlayerTest::TakeAReward() {
   return box.TryDestroyItemAndSaveData(Board().LevelName, name);
 }
 
-/// Merges two items. Prefers merges that free a locked item. All other merges leave the items that customers
-/// want on the board.
+/// Merges two items. Prefers merges that free a locked item. Other merges leave the items that are wanted on
+/// the board, unless the player is careless.
 bool PlayerTest::Merge() {
   std::map<std::string_view, std::vector<ItemRef>> alike;
   for (const auto& [cell, item] : Board().itemDataDict)

@@ -7,9 +7,9 @@
 
 namespace tansy {
 
-/// Base of everything that the player can use: the controls of panels, and the items on the board. If a
-/// button is not interactable, a tap on it does nothing, and doesn't reach the button's parents either. A
-/// drag still scrolls the list that contains the button.
+/// Base of buttons, toggles, text inputs and the items on the board. If a button is not interactable, a tap
+/// on it does nothing, and doesn't reach the button's parents either. A drag still scrolls the list that
+/// contains the button.
 class Selectable : public Component {
  public:
   /// Whether the player can use the object. Independent of `Enabled`.

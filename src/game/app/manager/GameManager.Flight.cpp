@@ -28,8 +28,8 @@ namespace {
 
 constexpr const char* ArrivalEffect = "Effect_Boom_Small";
 constexpr int MostPooledEffects = 5;
-/// Seconds that the first icon of a reward needs in addition to its flight to the counter. In this time, the
-/// icons burst apart and wait. Later icons wait longer.
+/// Seconds that a reward's animation takes in addition to the flight to the counter. In this time, the icons
+/// burst apart and wait. If there are many icons, the last ones arrive later.
 constexpr float TimeAroundTheWay = 0.65f;
 
 /// Returns how many icons fly for an amount: at most 15.

@@ -59,8 +59,8 @@ class MergeItemDefinition {
   /// The chance, in percent, that merging two items of this kind also creates a bubble with another copy of
   /// the result.
   float BubbleEqul = 0;
-  /// Seconds until a bubble that was created by merging two items of this kind bursts. All items of a chain
-  /// need the same value, since the clock on a bubble uses the value of the item inside.
+  /// Lifetime, in seconds, of a bubble that is created by merging two items of this kind. All items of a
+  /// chain need the same value, since the clock on a bubble uses the value of the item inside.
   int32_t DieTime = 0;
   /// The reward that appears if a bubble with this item bursts before the player has paid for it.
   std::string BubbleDieOutputPrefab;

@@ -16,7 +16,7 @@ class PlayerData {
  public:
   PlayerData(int32_t experience, int32_t level);
 
-  /// Returns the player's level; 1 until the saved data is loaded.
+  /// Returns the player's level; 0 or 1 until the saved data is loaded.
   static int32_t Level();
 
   /// All experience that the player has gained since the beginning of the game.
@@ -96,8 +96,8 @@ class PlayerData {
 
   /// Returns the total experience at which the current level begins.
   int32_t CollectedExp() const;
-  /// Returns the experience between the beginning of the current level and that of the next one; 0 if there
-  /// is no next level.
+  /// Returns the experience that the player has to gain within the current level to reach the next one; 0 if
+  /// the table has no row for the current level.
   int32_t NextExpLevelNeedExp() const;
   /// Returns the experience that the player has gained since the current level began.
   int32_t UnCollectedExp() const;

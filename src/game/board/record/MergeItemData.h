@@ -158,15 +158,15 @@ class MergeItemData {
   bool IsInOpenDelay() const;
   bool IsInCD() const;
   /// Whether the item has something to give now, either for a tap or on its own. Not const, because it also
-  /// restarts a cooldown whose end is impossibly far away after the device's clock was set back.
+  /// starts the cooldown of an empty generator if the cooldown isn't running yet.
   bool CanSpawnItem_WithClick();
   int32_t GetCdSeconds() const;
   /// Returns the price, in gems, for ending the item's cooldown now. Call it only if `IsInCD` returns true.
   /// Returns -114514 if the item is opening but the table has no duration for this.
   int32_t GetClearCDCost() const;
 
-  /// The following functions take one output from the item's charges, each for a different category of items.
-  /// They don't create the output: the caller does this.
+  /// The following functions reduce what the item can still give by one, each for certain categories of
+  /// items. They don't create the item that is given: the caller does this.
   void SpawnOneItem_ByInfiniteContainer();
   void SpawnOneItem_ByFiniteContainer();
   void SpawnOneItem_ByBoxed();

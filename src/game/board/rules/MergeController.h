@@ -73,8 +73,7 @@ class MergeController : public BoardOnScreen {
   /// Whether orders pay more, because a `giftbuff` item is on the board.
   bool hasExtraRewardBuff = false;
   DateTime giftbuffDieTime;
-  /// Whether a finger on the screen points at a button that the player should tap next. False for the finger
-  /// that shows a merge.
+  /// Whether the screen shows a picture of a finger that points at the button to tap next.
   bool IsTutoring = false;
   /// Whether the player has run out of energy and sees the special offer for new players. If they close the
   /// offer without taking it, the shop for energy opens.

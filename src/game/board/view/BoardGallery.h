@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// A scene component for checking how the board looks. Opens a board that contains an item for each state
-/// that the info bar can describe, and the items that belong to no chain.
+/// Opens a board for checking the info bar. The board contains items in different states, such as locked or
+/// in a bubble, and items that belong to no chain.
 class BoardGallery : public Component {
  public:
   void OnBegin() override;

@@ -29,7 +29,7 @@ class BubbleItem : public Component {
   /// Ends all movement and effects, and disables the bubble, so that it can return to the pool.
   void StopAllBubbleStates();
 
-  /// Puts the item from the bubble on a free cell near it; if the board is full, into the reward box.
+  /// Puts an item on a free cell near the bubble, or into the reward box if the board is full.
   void CreateItemFromBubble(const std::string& prefabName, bool selected);
   void ShowBubbleParticle();
   void StopBubbleParticle();

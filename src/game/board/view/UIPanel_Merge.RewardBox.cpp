@@ -91,8 +91,7 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
 }
 
 void UIPanel_Merge::TakeCard(const std::string& levelName, const std::string& name) {
-  // The card collection may call this function later, when the board has already closed. So the function
-  // keeps the name of the board.
+  // The card collection may call `taken` after the board has closed. So `taken` keeps the name of the board.
   const auto taken = [self = Ref<UIPanel_Merge>(this), levelName, name] {
     if (self) self->TakeOut(levelName, name);
   };

@@ -187,8 +187,8 @@ void LeaveOutWhatIsOffered(const ShopSystem::Shelf& packs, std::vector<std::stri
 }
 
 /// Returns whether the pack is one of the shop's packs of gems: its `SaveID` is "Gems" and one character,
-/// such as "Gems1", and it contains only gems. Ignores the cards that are added during a season
-/// (`SeasonExtras`).
+/// such as "Gems1", and it contains only gems. Card packs that were added for a season (`SeasonExtras`) don't
+/// count.
 bool IsGemPack(const PayPackDefinition& pack) {
   if (pack.SaveID.size() != 5 || !pack.SaveID.starts_with("Gems")) return false;
   std::vector<MergeRewardItem> own = pack.RewardItems;

@@ -187,7 +187,7 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   /// Refreshes the red dots that mark claimable rewards.
   static void TellNews();
   /// Reports the claim of a free reward to analytics. The first claim is also reported as the start of the
-  /// activity. Its end is reported when there are as many claims as stages, including that of the gift row.
+  /// activity. The end is reported when the player has claimed as many free rewards as there are stages.
   void TryAnalytics() const;
   void Grant(bool& tier, bool& waitingTier, const char* key, const char* waitingKey);
   /// Unlocks paid tiers for the current month if the player bought them while the pass was closed.

@@ -99,9 +99,8 @@ void ChessboardManager::CheckInitChessData() {
 void ChessboardManager::TakeBackCard() {
   const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
   if (!first) return;
-  // A card is valid until it ends, unless it was started while the clock was ahead. Such a card ends later
-  // than a card that starts now, because all cards last equally long. One more day is allowed, so that a card
-  // stays valid if the clock is set back by some hours.
+  // All cards last equally long. If a card ends later than a card that starts now, it was started while the
+  // clock was ahead, and it isn't valid. One more day is allowed, in case the clock is set back a little.
   const DateTime now = TimerSystem::ServerUtcNow(),
                  latestEnd = now.AddSeconds(first->activityTime).AddDays(1);
   const auto goesOn = [&](const SaveChessboardDefinition& card) {

@@ -70,8 +70,8 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   /// round has already started, or if the card is closed.
   bool BeginRound();
   int32_t GetRoundCost() const;
-  /// Fills a cell with items from the board and grants the reward for it. Returns false if the board lacks
-  /// the items, if the cell is already filled, or if the round isn't running.
+  /// Fills a cell with items from the board or the bags, and grants the reward for it. Returns false if the
+  /// player doesn't have the items, if the cell is already filled, or if the round isn't running.
   bool ExchangeItem(const CellRef& cell);
   /// Returns the state of a line's reward. `index` is the row or column, from 0.
   ChessRewardState StateOf(ChessBoradRewardType line, int32_t index = 0) const;

@@ -37,7 +37,7 @@ class UI_BingoItem : public Component {
   void SetData(std::shared_ptr<ChessBoardData> cell, std::function<void()> refresh);
   void RefreshItemState(BingoItemState state);
   BingoItemState GetItemState() const { return ItemState; }
-  /// Fills the cell with items from the board.
+  /// Fills the cell with items from the board or the bags.
   void GetChessGameReward();
   /// Shows the cell as filled and calls `refresh`. Called a second after the cell was filled.
   void SetFinishedAct();

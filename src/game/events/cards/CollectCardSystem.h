@@ -135,8 +135,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// is open, the cards are not added.
   std::vector<std::string> OpenCardPackage(const std::string& packageName);
   void AddCardByList(const std::vector<std::string>& cardNameList);
-  /// Offers the rewards of the groups that the last pack has completed. `UIPanel_OpenCardPakage` calls it
-  /// once the player has seen the cards of the pack. Further calls do nothing. Null until a pack is opened.
+  /// Offers the rewards of the groups that the last pack has completed. Called when the panel that shows the
+  /// cards of the pack has closed. Further calls do nothing. Null until a pack is opened.
   std::function<void()> CheckCompleteGroupByOpenPackage;
   /// Returns the number of gems that the player gets in place of a pack or joker if they already own all
   /// cards that they could get with it. Returns 0 if a card is still missing, if no season is open, or if the

@@ -33,8 +33,8 @@ struct TTManagerData {
 /// gives rewards and points, and opens the tasks that follow it. A stage is a number of points at which the
 /// player gets an additional reward. A theme can also offer packs, which change every day.
 ///
-/// If the tables of the saved theme are missing, the event sleeps: it is closed, and its record is kept on
-/// the device and in the cloud until the tables are back.
+/// If the tables of the saved theme are missing, the event is closed, and its record is kept. Another theme
+/// can only start after the saved one has ended, and then replaces the record.
 class ThemeTaskManager {
  public:
   static ThemeTaskManager& Current() { return *current_; }

@@ -29,8 +29,8 @@ class DressupSystem : public Singleton<DressupSystem> {
   /// Finds the place and the look that belong to a board item. Returns false if the item isn't a decoration.
   bool GetDressInfoByMergeItemName(const std::string& templateName, std::string& indicatorId,
                                    int32_t& look) const;
-  /// Whether the player has won this look. Usually false for the first look of a place, which every player
-  /// has without winning it.
+  /// Whether the player has won this look. Ignore the result for the first look of a place: every player has
+  /// that look without winning it.
   bool IsOwnDress(const std::string& indicatorId, int32_t look) const;
   /// Whether the player has won the decoration that belongs to this board item.
   bool ChickDressInSave(const std::string& templateName) const;

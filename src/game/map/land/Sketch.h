@@ -42,8 +42,8 @@ struct SketchedHow {
   float saturation = 1;
 };
 
-/// A drawing of boxes and pictures that is built once and painted in every frame. Its units are those of the
-/// town's areas, where a person is 1.3 high.
+/// A drawing of boxes and pictures, which is built once and can then be painted again and again. Its units
+/// are those of the town's areas, where a person is 1.3 high.
 class Sketch {
  public:
   using How = SketchedHow;

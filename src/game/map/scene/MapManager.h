@@ -112,9 +112,9 @@ class MapManager : public Component {
   /// action begins as soon as the characters for it are free.
   const Ref<MapPoint>& NextPoints() const { return nextPoint_; }
   void SetNextPoints(Ref<MapPoint> point) { nextPoint_ = point; }
-  /// Called at the end of a cut scene with the ids of its `MapPoint`s, which replace the points of the
-  /// previous cut scene. The actions at these points begin whenever their characters are free, until a
-  /// blocking cut scene or the action at `NextPoints` starts.
+  /// Lets characters act at these `MapPoint`s whenever they are free, until a blocking cut scene or the
+  /// action at `NextPoints` starts. Replaces the previous list. Called at the end of a cut scene with its
+  /// points.
   void LockMapPoints(const std::vector<std::string>& ids);
   void ResetLockMapPoints() { lockedPoints_.clear(); }
 

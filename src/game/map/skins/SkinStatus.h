@@ -11,8 +11,8 @@ namespace tansy {
 
 class UserModel;
 
-/// The looks of a map object: which ones are unlocked, which ones the player owns, and which one is shown.
-/// The skin editor also offers locked looks, unless the skin is in a group. Owned by a `UserModel`.
+/// The player's state of a skin (see `SkinItem`): which of its looks are unlocked, which ones the player
+/// owns, and which one the map shows. The skin editor also offers locked looks, except for skins in a group.
 class SkinStatus {
  public:
   /// Values of `gotSource`: whether the player got a look in the skin editor or in a cut scene. The functions

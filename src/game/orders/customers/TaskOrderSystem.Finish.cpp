@@ -57,7 +57,7 @@ void TaskOrderSystem::CheckTaskOrderFinishState(Osprey::IntVector2 gridPos, Task
 }
 
 std::vector<MergeRewardItem> TaskOrderSystem::PayOf(const TaskOrder& order) const {
-  // This order only tells the player to reach the next level. Boxes that come with every order don't apply.
+  // A `levelUp` order only tells the player to reach the next level. It pays nothing, not even an extra box.
   if (order.orderType == TaskOrderType::levelUp) return {};
   std::vector<MergeRewardItem> pay = {order.rewardItem};
   if (GetFrenzyOrderState() == FrenzyOrderState::InProgress) {

@@ -42,7 +42,7 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   using ItemRef = std::shared_ptr<const MergeItemDefinition>;
   using ItemList = std::vector<ItemRef>;
 
-  /// Returns the player's level; 1 until the saved data is loaded.
+  /// Returns the player's level.
   static int32_t CurrentLevel();
 
   /// The open orders, oldest first.

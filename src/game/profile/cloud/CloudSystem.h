@@ -52,9 +52,8 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// again, and see a message if the restore fails.
   enum class Asked { No, Yes };
   /// Called after a change of the account. Restores the cloud document, unless it is empty or contains an
-  /// earlier state of the local progress. `Asked::No` means that the phone has changed the account
-  /// automatically. Then the player is asked first, except if the game is still starting and there is no
-  /// local progress.
+  /// earlier state of the local progress. With `Asked::No`, asks the player first, unless the game is still
+  /// starting and there is no local progress.
   void ForceDownloadCloudData(Asked asked = Asked::Yes);
   /// Called when the player wants to restore the cloud document. Asks them to confirm this, because the cloud
   /// document may be older than the local progress.

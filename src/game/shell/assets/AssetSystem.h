@@ -39,8 +39,8 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
   // `SpawnMergeItem` takes a view from the pool, or creates one if the pool is empty. A view from the pool is
   // inactive until the caller activates it. If an item has no template, its view shows a wrapped present.
   Ref<MergeItem> SpawnMergeItem(const std::string& templateName, Ref<Node> parent);
-  /// Like `SpawnMergeItem`, but passes the view to the callback. If the pool is empty, the item's template is
-  /// loaded in the background first. Otherwise, the callback is called before this function returns.
+  /// Like `SpawnMergeItem`, but passes the view to the callback: immediately if it comes from the pool,
+  /// otherwise in a later frame. If the view can't be created, the callback isn't called.
   void SpawnMergeItemAsync(const std::string& templateName, Ref<Node> parent,
                            std::function<void(Ref<MergeItem>)> callback);
   /// Returns the view to its pool, or destroys it if `cycle` is false.

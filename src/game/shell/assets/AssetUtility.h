@@ -41,7 +41,7 @@ class AssetUtility {
 
   // --- Defined in the story, in AssetUtility.Story.cpp ----------------------------------------
 
-  /// Returns a new instance of a cut scene. `name` is the full key, or its part after "cutscenes/".
+  /// Returns a new instance of a cut scene. `name` is the name of its template, such as "FirstScene".
   static Ref<Cutscene> GetCutscene(const std::string& name);
   // These functions return the icon of an item from an earlier game, such as "Prop-Spoon".
   // Unused by this game.

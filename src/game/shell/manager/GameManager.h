@@ -171,7 +171,8 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   /// `oneFinishCB`, then `allFinishCB`. Further icons may arrive later.
   Routine PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec3 targetWorldPos, Vec3 startWorldPos,
                                       std::function<void()> oneFinishCB, std::function<void()> allFinishCB);
-  /// Whether a reward is still flying to its place on the screen. It has arrived when its first icon has.
+  /// Whether a reward is still flying to its place on the screen. If a reward has several icons, only the
+  /// first one counts.
   bool AreRewardsFlying() const;
   /// Shows a burst at `target` and plays a sound. Called when a reward icon arrives there.
   static void ShowArrival(Vec3 target);
@@ -249,7 +250,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   float countDown = FirstCloudSave;
   bool savesAreHeld_ = true;
   int openBags_ = 0;
-  /// Game time, in seconds, at which the last of the flying rewards arrives with its first icon.
+  /// Game time, in seconds, from which `AreRewardsFlying` returns false.
   double rewardsLandAt_ = 0;
 };
 

@@ -30,8 +30,8 @@ struct MapEntry {
   std::function<Wording()> name = nullptr;
   /// Returns the asset key of the button's picture, for buttons whose picture changes.
   std::function<std::string()> picture = nullptr;
-  /// Starts or ends the feature's event if it is time. Only called in town, by `MapEntries::Update`: for
-  /// example after the start of the game, a new level or a story task.
+  /// Starts or ends the feature's event if it is time. Called after the start of the game, a new level or a
+  /// story task, for example. Never called for buttons on the board.
   std::function<void()> update = nullptr;
   /// Order in which `update` is called, lowest first, since events may depend on one another.
   int turn = 0;

@@ -43,8 +43,8 @@ class Tutorial : public Component {
  private:
   Routine MoveTargetAboveTutorialNextFrame();
   void MoveTargetAboveTutorial();
-  /// Hides the tutorial while a panel or a cut scene covers the object in the town that it points at. Each
-  /// time the tutorial appears, moves the camera to the object.
+  /// If the arrow points at an object in the town, hides the tutorial while a panel is open or a cut scene
+  /// plays. Each time the tutorial appears, moves the camera to the object.
   void GiveWay();
   void PlaceArrow() const;
   void OpenVeil() const;

@@ -85,8 +85,8 @@ class UserModel final : public Referable, public UserNotes {
   /// Returns the tasks with this status. In closed areas, all tasks count as `Unactive`.
   TaskIds GetTasks(TaskStatus status);
   /// Returns the tasks that belong to a board and have one of the given statuses. If `statuses` is empty, any
-  /// status counts. If `levelName` is empty, any board counts. The tasks of closed areas are returned only if
-  /// `statuses` contains `Unactive`.
+  /// status counts. If `levelName` is empty, any board counts. From closed areas, returns all tasks if
+  /// `statuses` contains `Unactive`, otherwise none.
   TaskIds GetTasksByLevelName(const std::string& levelName, const std::set<TaskStatus>& statuses);
   /// Returns the tasks that belong to an area and have one of the given statuses. If `statuses` is empty, any
   /// status counts.

@@ -16,7 +16,7 @@ class UIPanelData_TypeTask : public UIPanelDataBase {
         areaId(std::move(area)) {}
 
   MergeLevelType levelType;
-  /// Id of the area whose tasks are listed. If it is empty, the list stays as it was.
+  /// Id of the area whose tasks are listed. If it is empty, the list is empty, too.
   std::string areaId;
 };
 

@@ -86,8 +86,8 @@ class CurveTemplate : public Component {
   /// in `info`.
   Curve animX, animY, animZ;
   /// Curves for the movement if `info.path` is not negative: `dir` towards the end position, `path` sideways.
-  /// Their values are fractions of the distance to the end position. Both end with the longest of the other
-  /// curves, so at least one of the others must be set, too.
+  /// Their values are fractions of the distance to the end position. At least one of the other curves must be
+  /// set, too, because the animation ends when the longest of them ends.
   Curve path, dir;
   Curve animScaleX, animScaleY, animRotationZ;
   CurveTemplateInfo info;

@@ -8,10 +8,9 @@
 
 namespace tansy {
 
-/// Animates an element of the interface when code shows or hides it, when the player presses or releases it,
-/// and while it is idle. Each of these five animations is a separate action. Only one action plays at a time,
-/// and each starts from the element's resting pose. Buttons have default actions for being pressed and
-/// released.
+/// Animates an element of the interface when code shows or hides it with `ShowAnim` and `HideAnim`, when the
+/// player presses or releases it, and while it is idle. Only one animation plays at a time. Only buttons and
+/// other `Selectable` elements react to presses.
 class UIElementEffect : public Component {
  public:
   /// Name of the child that is animated if the template doesn't set `effectView`.

@@ -12,10 +12,8 @@ namespace tansy::Osprey::Addressable {
 template <class T>
 using AssetPromise = Promises::PromiseRef<Asset<T>>;
 
-/// Loads assets. Each asset has a key, such as "Assets/templates/UIPanel_Store.prefab", and a short name,
-/// such as "UIPanel_Store". An asset that was loaded by its key stays loaded until each of its users has
-/// called `Release`. A short name can also stand for a built-in resource. Built-in resources are available
-/// even before `InitSystem` has run.
+/// Loads assets by their keys, such as "Assets/templates/UIPanel_Store.prefab", or by their short names, such
+/// as "UIPanel_Store". Before `InitSystem` has run, only built-in resources have short names.
 class AssetLoaderService {
  public:
   static AssetLoaderService Instance;

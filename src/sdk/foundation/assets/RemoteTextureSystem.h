@@ -24,8 +24,8 @@ class RemoteTextureSystem {
   static void LoadTextureAsync(const std::string& uri, const Loaded& finishCB, const Call& failCB = nullptr);
   /// Downloads a picture even if it is cached, and caches it, so that it can be shown later.
   static void DownloadTextureAsync(const std::string& uri, Call successCB, Call failCB = nullptr);
-  /// Loads a picture from an HTTP or HTTPS URL, or from the full path of a cached file. Calls neither
-  /// callback if `uri` is anything else. If `saveLocal` is true, the loaded picture is cached.
+  /// Loads a picture from a URL, or a cached file from its full path. If `uri` is neither a URL nor a full
+  /// path, no callback is called. If `saveLocal` is true, the loaded picture is cached.
   static Routine Routine_LoadTexture(std::string uri, Loaded successCB, Call failCB, bool saveLocal);
   /// Writes a picture to the cache. If that fails, the picture is downloaded again the next time.
   static void SaveTextureToLocal(const std::string& localPath, const std::string& bytes);

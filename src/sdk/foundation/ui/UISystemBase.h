@@ -106,8 +106,8 @@ class UISystemCore {
   /// Returns whether the panel is open and not being hidden.
   bool IsComing(const Ref<UIBase>& ui) const { return IsListed(ui) && !ui->IsHiding; }
 
-  /// The id of the newest request while its panel is being shown; otherwise empty. If several panels are
-  /// being shown at once, it becomes empty as soon as the first of them has finished.
+  /// The id of the newest request while its panel is still appearing; otherwise empty. If several panels
+  /// appear at once, it becomes empty as soon as the first of them has appeared.
   std::string CurrentShowingUIUniqueID;
   /// The open panels in the order in which they were opened; the last one is on top.
   std::vector<Ref<UIBase>> _uiList;

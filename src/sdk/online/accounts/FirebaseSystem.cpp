@@ -183,8 +183,8 @@ void FirebaseSystem::OnFirestoreConnectSuccess() {
 }
 
 FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(bool isSameAsBefore) {
-  // Does nothing if the account is still the same, and was only linked to another provider. A comparison or a
-  // download that was due is then still due.
+  // Sets whether the progress must be compared with the copy in the cloud, and whether that copy must be
+  // downloaded. If the account is still the same, keeps the previous values.
   const auto set = [&](bool check, bool download) {
     if (isSameAsBefore) return;
     _needCheckCloudData = check;

@@ -82,9 +82,9 @@ class FirebaseSystem {
   void SignOut_WithGameCenter(TextCallback ok, FailCallback fail);
   void SignOut_WithEmail(TextCallback ok, FailCallback fail);
   void UnlinkProvider(const std::string& provider, TextCallback ok, FailCallback fail);
-  /// Changes the account: signs out, and signs in to the account that the last chosen provider belongs to. If
-  /// that fails, calls `fail`, and signs in to the previous account again, unless that needs a password. When
-  /// the player is signed in there, `ok` is called, too.
+  /// Signs out, and signs in to the account that the last chosen provider is linked to. If that fails, calls
+  /// `fail` and signs in to the previous account again, unless that needs a password. `ok` is called after
+  /// either sign-in.
   ///
   /// Unlike the functions above, this one replaces a running operation.
   void RelinkLastChooseProvider(TextCallback ok, FailCallback fail);

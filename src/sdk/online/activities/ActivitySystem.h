@@ -55,7 +55,7 @@ class ActivitySystem {
   /// is signed in. After a successful download, no activity runs until the system is started again.
   void DownloadCloudDataToLocalAsync(Callback success = nullptr, Callback failure = nullptr);
   /// Uploads the player's progress. Calls `failure` immediately if this system hasn't started, or if
-  /// `FirebaseSystem::CanUploadCloudData` returns false.
+  /// `FirebaseSystem::CanUploadCloudData` returns false. Unused by this game.
   void UploadLocalDataToCloudAsync(Callback success = nullptr, Callback failure = nullptr) {
     UploadAsync(GetLocalData(), std::move(success), std::move(failure));
   }

@@ -18,7 +18,7 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-/// The key of the time at which all mails were last read or a new mail was last announced, in ticks.
+/// The key of a saved time, in ticks: when all mails were last read, or when a new mail was last announced.
 constexpr const char* NoticeKey = "Snap_Mail_Message2";
 constexpr int AnswersInPass = 3;
 

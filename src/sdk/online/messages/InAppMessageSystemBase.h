@@ -33,9 +33,8 @@ class InAppMessageSystemCore {
   /// Called when the player has closed a message. Has no effect, because `AnalyticsUtils` sends nothing about
   /// in-app messages.
   void SetPackHide(const std::string& packID);
-  /// Called when the player has accepted the current message. Removes the message if `cleanPack` is true.
-  /// Does nothing for any other message. `cost` is the price. It is meant for the analytics, and has no
-  /// effect.
+  /// Called when the player has accepted a message. If it is the current message and `cleanPack` is true,
+  /// removes it. `cost`, the price, has no effect.
   void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
   /// Removes the current message, and shows the next one.
   void CleanCurrentPack();
@@ -86,8 +85,8 @@ class InAppMessageSystemCore {
   /// activity that the game doesn't have, or whose configuration is invalid.
   static bool CanBegin(const InAppMessagePackData& pack);
   /// Returns whether the current message can't be shown now, because of the activity that it starts. The
-  /// message is kept while that activity is still starting. It is removed if the activity can't run, or
-  /// already runs for an earlier message.
+  /// message is kept while that activity is still starting. It is removed if the activity can't run for this
+  /// message, for example because it already runs for an earlier one.
   bool IsActivityHeldBack();
   bool IsCurrent(const std::string& packID) const {
     return isInitSuccess_ && currentPack_ && currentPack_->id == packID;

@@ -91,7 +91,7 @@ TEST_F(ManyOrdersTest, EveryOrderCanBeFilledAndOrdersDontPileUp) {
         HandIn(order);
         ++finished;
       }
-      // The player gains no experience at the last level of the table.
+      // Add no experience at the last level of the table, since there is no next level.
       if (MergeLevelDefinition::LevelDefinitionDict->Has(player->CurrentExpLevel + 1))
         player->AddExperience(4);
       GameManager::Instance()->CheckExpLevel();
