@@ -49,7 +49,7 @@ class Drawing {
   Ref<SceneObject> canvas;
 
  private:
-  /// Returns a picture of a disc with a smooth edge, 256 pixels wide.
+  /// Returns a picture of a disc with a smooth edge, 256 pixels wide. Its colour depends on `number`.
   static std::shared_ptr<Texture> Figure(int number) {
     auto texture = std::make_shared<Texture>(256, 256);
     const auto shade = static_cast<uint8_t>(number * 4);

@@ -1,5 +1,5 @@
 // Measures how long `ConfigService` takes to start with two documents of five megabytes, compared with
-// parsing one of them with `CustomJSON`. Also measures how long saving takes.
+// parsing one of them with `CustomJSON`. Also measures how long it takes to save a number 100,000 times.
 
 #include <chrono>
 #include <filesystem>

@@ -93,7 +93,7 @@ class Pieces {
   std::string_view text_;
 };
 
-/// A date and a time of day, split into their parts.
+/// A date and a time of day, split into their parts. `fraction` is the fraction of a second in ticks.
 struct Moment {
   int year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0;
   int64_t fraction = 0;

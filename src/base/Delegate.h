@@ -178,7 +178,8 @@ class Multicast {
   static const std::type_info& Signature() { return Handler::Signature(); }
 
  private:
-  /// Runs `action` for each live handler of the list as it is at the start of the call.
+  /// Runs `action` for each live handler. If a handler adds or removes others, this has no effect on the
+  /// running call.
   template <class Action>
   void ForEach(Action action) const {
     if (!handlers_) return;

@@ -21,8 +21,8 @@ struct JsonError : Error {
 struct JsonMember;
 
 /// A JSON value: null, bool, whole number (64 bits, exact), real number, text, list, or object with its
-/// members in order. Used by records (Members.h), templates and data assets. The game's configuration tables
-/// use another dialect of JSON, which the class `CustomJSON` reads and writes. Never use this class for them.
+/// members in order. Used by records (Members.h), templates and data assets. Configuration tables use a more
+/// lenient dialect of JSON. They must be read with `CustomJSON`, not with `Json`.
 class Json {
  public:
   using List = std::vector<Json>;

@@ -74,8 +74,8 @@ struct ReadContext {
   void Fail(const Error& error, size_t outerLength);
 };
 
-/// Replaces the references in a copied value, so that references inside a copied tree point to the copies and
-/// not to the originals.
+/// Corrects the references in copied values. If a scene object is copied together with its children, the
+/// references between the copies must point to the copies and not to the originals.
 class ReferenceVisitor {
  public:
   virtual ~ReferenceVisitor() = default;

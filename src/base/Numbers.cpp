@@ -53,7 +53,8 @@ std::optional<std::string> ShortText(double value) {
 }
 
 /// Formats a number. `precision` is the number of decimals in scientific notation; without it, the text has
-/// as many decimals as are needed to read back the same number.
+/// as many decimals as are needed to read back the same number. Numbers with more than `limit` digits before
+/// the decimal point get a form like "1.25E+20".
 template <class T, class... Precision>
 std::string RealText(T value, int limit, Precision... precision) {
   if (std::isnan(value)) return "NaN";

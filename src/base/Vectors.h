@@ -31,7 +31,7 @@ inline constexpr Color Color::White{1, 1, 1, 1};
 inline constexpr Color Color::Black{0, 0, 0, 1};
 inline constexpr Color Color::Clear{0, 0, 0, 0};
 
-/// An upright rectangle: lower-left corner and size.
+/// A rectangle that is not rotated, given by its lower-left corner and its size.
 struct Area {
   float x = 0, y = 0, width = 0, height = 0;
 

@@ -137,7 +137,8 @@ class NativeSdk : public NativeClass {
   NativeValue OpenAddress(const Arguments& a);
   NativeValue OpenPromotion(const Arguments& a);
   NativeValue OpenStorePage(const Arguments& a);
-  /// Returns the file that marks an app as installed, such as "apps/com.example.game".
+  /// Returns the path of a file such as "apps/com.example.game". The app counts as installed if this file
+  /// exists. Returns nullopt if the path would lead out of the simulated device's folder.
   std::optional<std::string> AppFile(const std::string& package) const;
   NativeValue IsAppInstalled(const Arguments& a);
 

@@ -93,8 +93,8 @@ std::string TextOf(const NativeValue& value) {
 }
 
 NativeStore::NativeStore(const std::string& path) : path_(WithRealFolder(path)) {
-  // If only the new file exists, the game was killed after it had renamed the damaged file and before it
-  // could rename the new one.
+  // To replace a damaged file, the game writes a new file beside it, renames the damaged file, and then gives
+  // the new file the old name. If the game was killed before the last step, this step is done now.
   if (!Files::IsTaken(path_) && Files::IsTaken(SuccessorOf(path_))) TakeSuccessor();
   int state = Open();
   bool isDamaged = IsDamage(state) || state == SQLITE_ERROR || state == SQLITE_INTERRUPT;
@@ -170,7 +170,7 @@ int NativeStore::Open() {
   for (const int feature : {SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW})
     sqlite3_db_config(database_, feature, 0, nullptr);
   if (sqlite3_db_readonly(database_, nullptr) == 1) return SQLITE_READONLY;
-  // A game that was just closed may still hold the file for a moment.
+  // Wait up to a second if the file is locked: a game that was just closed may not have released it yet.
   sqlite3_busy_timeout(database_, 1000);
   sqlite3_progress_handler(
       database_, MostSteps, [](void*) { return 1; }, nullptr);

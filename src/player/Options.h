@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// The options from the command line.
+/// The options from the command line. `Help` explains each of them.
 struct Options {
   bool headless = false;
   bool help = false;

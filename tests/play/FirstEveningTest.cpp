@@ -13,7 +13,10 @@
 namespace tansy {
 
 /// Plays from the very first start by touches alone, with all tutorials and offers. A play script can't do
-/// that, because customers ask for random items. Two weeks of play take some minutes:
+/// that, because customers ask for random items.
+///
+/// To play further, set the level at which the first test ends (LEVEL), and the number of visits in the
+/// second test (VISITS). 42 visits are two weeks of play, and take some minutes:
 ///
 ///     LEVEL=20 VISITS=42 SEED=3 build/dev/tansy-tests --gtest_filter='FirstEvening*'
 class FirstEveningTest : public EngineTest {

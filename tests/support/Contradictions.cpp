@@ -55,7 +55,8 @@ void CheckNumbers(Found& found) {
 
 /// Checks that each item is in exactly one place, knows its cell, and is in the collection book.
 void CheckThings(Found& found, const MergeMapData& board) {
-  // Items that a new board begins with are added to the collection book only when the board closes.
+  // The items that a new board begins with may be missing in the collection book until the board closes, so
+  // the book isn't checked for them.
   std::set<std::string> atFirst;
   for (const auto& [cell, item] : MapDefinition::TotalDefinitionsDict->At(board.LevelName).itemDataDict)
     atFirst.insert(item->PrefabName);

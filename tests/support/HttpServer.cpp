@@ -135,8 +135,9 @@ bool HttpServer::Pause(double seconds) {
   return true;
 }
 
-/// Handles one request, after which the connection ends. The socket stays open until the server is destroyed,
-/// so that no other connection gets its number.
+/// Handles one request, and then ends the connection. The socket stays open until the destructor closes all
+/// sockets in `connections_`. If it were closed here, another file or socket could get its number, and the
+/// destructor would close that one.
 void HttpServer::Serve(int connection) {
   HttpReceived request;
   if (!Receive(connection, request)) return;

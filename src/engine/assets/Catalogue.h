@@ -34,9 +34,10 @@ class Catalogue {
   static const Catalogue& OfRun();
   Catalogue();
 
-  /// Finds an entry by any form of its key. `endings` limits the result to entries with one of
-  /// these endings, separated by spaces; if it is empty, any ending fits. If several entries fit, a
-  /// template wins, else the last entry.
+  /// Finds an entry by its key, which may lack its first folders and its ending, such as "ui/Coin" or "Coin".
+  /// `endings` limits the result to entries with one of these endings, separated by spaces; if it is empty,
+  /// any ending fits. If several entries fit, templates are preferred, then the entry whose file path comes
+  /// last in the alphabet.
   const Entry* Find(std::string_view key, std::string_view endings = "") const;
   const std::vector<std::string>& Keys() const { return keys_; }
 

@@ -114,8 +114,9 @@ bool IsPanel(const ComponentType& type) {
                      [](const Member& one) { return one.name == "_mainGroup"; });
 }
 
-/// Returns the description of a descendant, which is a part of the description `object`. `path` leads to the
-/// descendant, as in "MainGroup/Title". Creates missing descriptions along the path.
+/// Returns the part of the description `object` that describes the descendant at `path`, such as
+/// "MainGroup/Title". If the path leads to objects that are not described yet, adds empty descriptions for
+/// them.
 Json& Below(Json& object, std::string_view path) {
   Json* at = &object;
   for (const std::string& name : Split(path, "/"))
@@ -244,8 +245,8 @@ class Layouter {
       Below(object_, path).Set("TapRelay", "Mask");
   }
 
-  /// Shows the panel's name as its title. A text field that is called title refers to this text, so
-  /// that code can change it.
+  /// Shows the panel's name as its title. If the panel has a field of type Text for the title, such as
+  /// "t_Title", the field refers to the shown title, so that code can change it.
   void TakeTitle() {
     const std::string path = PathOf("Title");
     if (path.empty()) return;
@@ -255,9 +256,9 @@ class Layouter {
     Below(object_, path).Set("Text", Readable(type_.name));
   }
 
-  /// Makes text fields refer to the labels of buttons, sliders and toggles. A text field gets the label of
-  /// the control with the same name. A field such as "buttonText" gets the first button label that is still
-  /// free.
+  /// Makes fields of type Text refer to the labels of buttons, sliders and toggles. The field "t_Buy" gets
+  /// the label of the button "btn_Buy", which has the same name apart from the prefix. A field such as
+  /// "buttonText" gets the first button label that no other field has.
   void TakeLabels() {
     for (const Field& owner : std::vector(fields_)) {
       if (!owner.Is("Button") && !owner.Is("Slider") && !owner.Is("Toggle")) continue;
@@ -284,8 +285,9 @@ class Layouter {
     else if (!IsWide(field) && field.type != "Text")
       zone = PathOf("Pictures");
     if (zone.empty()) zone = PathOf("Rows");
-    // Each widget gets a parent of its own: panels animate widgets around their resting position,
-    // and hide their parents.
+    // Each widget gets a parent of its own. Panels may hide this parent, which must not hide other widgets,
+    // too. And if the layout of the rows changes, it moves only the parents, so animations of the widgets
+    // continue undisturbed.
     Json& place = Below(object_, (zone.empty() ? "" : zone + "/") + "Place of " + field.name);
     if (Template::FindFile("PlainPlace")) place.Set("template", "PlainPlace");
     Below(place, field.name) = std::move(widget);

@@ -115,7 +115,8 @@ class Builder {
   }
 
   void FillChildren(SceneObject& object, const Json& children) {
-    // All descendants that exist at this point come from the base template.
+    // The objects that a template has already created below `object`. If a new child has the name of one of
+    // them, `AddChild` logs a warning, since the description was probably meant to change that object.
     const std::vector<Ref<Node>> inherited = object.AllInChildren<Node>(Search::All);
     for (const JsonMember& child : children.Members()) {
       if (const Ref<Node> present = object.GetNode().FindChild(child.name))

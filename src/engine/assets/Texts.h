@@ -55,7 +55,7 @@ class Texts {
   /// Raised after the language has changed and all texts in the scene are updated. For everything
   /// else that depends on the language, such as pictures and sizes.
   static Multicast<>& Changed();
-  /// Reads the tables again and updates all texts in the scene.
+  /// Reads the text tables again and updates all texts in the scene.
   static void Refresh();
 };
 

@@ -140,7 +140,7 @@ bool Engine::QuitRequested() { return Running && Loop->quitRequested; }
 bool Engine::IsQuitting() { return Quitting; }
 
 void Engine::Quit() {
-  // This function was called by a callback that still needs the engine, so quit after the frame.
+  // If a callback calls this function, quit only after the frame: the callback still needs the engine.
   if (Running && InCallbacks::Depth > 0) return RequestQuit();
   if (!Running || std::exchange(Quitting, true)) return;
   Lifecycle::Tell(Callback::AppQuit, "OnAppQuit", [](Component& component) { component.OnAppQuit(); });

@@ -405,7 +405,8 @@ void Lifecycle::Bury(SceneObject& object) {
 }
 
 void Lifecycle::Dispose(SceneObject& object) {
-  // A function further up the call stack is already disposing the object, and also calls `Bury`.
+  // If `disposed_` is true, a function further up the call stack is already disposing the object. It also
+  // calls `Bury`.
   if (object.disposed_) return;
   EndBranch(object);
   Bury(object);

@@ -150,11 +150,11 @@ class Node : public Component {
 
 enum class Axis { Horizontal, Vertical };
 
-/// The node of an interface object: a rectangle that is placed relative to its parent's rectangle. The
-/// lower-left and the upper-right corner each keep their distance from an anchor. An anchor is a point of the
-/// parent, given as fractions of the parent's size. The node's position is that of its pivot. The local
-/// position and the anchored position describe the same point, counted from different origins, so setting one
-/// also changes the other.
+/// The node of an interface object: a rectangle that is placed relative to its parent's rectangle. When the
+/// parent's size changes, the lower-left and the upper-right corner each keep their distance from an anchor.
+/// An anchor is a point of the parent, given as fractions of the parent's size. The node's position is that
+/// of its pivot, a point given as fractions of the rectangle's own size. `LocalPosition` is counted from the
+/// parent's pivot, `AnchoredPos` from a point between the anchors. Setting one also changes the other.
 class Rect final : public Node {
  public:
   Vec2 AnchorMin() const { return anchorMin_; }
@@ -213,7 +213,7 @@ class Rect final : public Node {
   friend class SceneObject;
   Rect() = default;
   void Change(Vec2& field, Vec2 value);
-  /// Returns the origin of the anchored position, in the parent's coordinates.
+  /// Returns the point from which `AnchoredPos` is counted, in the parent's coordinates.
   Vec2 AnchorPoint() const;
   Vec2 ParentSize() const;
 

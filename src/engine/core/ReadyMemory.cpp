@@ -31,8 +31,8 @@ void Touch() {
 }  // namespace
 
 void ReadyMemory::Keep() {
-  // Keep freed memory in the program instead of returning it to the system, in one arena that all threads
-  // share.
+  // Keep freed memory in the program instead of returning it to the system. All threads share one arena,
+  // since the game's thread could not use memory that the background thread has freed in another one.
   mallopt(M_ARENA_MAX, 1);
   mallopt(M_MMAP_THRESHOLD, Size + Page);
   mallopt(M_TRIM_THRESHOLD, 4 * Size);

@@ -32,7 +32,7 @@ struct AnimationEntry {
 class SkeletalPlayer : public Animated {
  public:
   const std::shared_ptr<const SkeletalData>& Data() const { return data_; }
-  /// Clears all tracks, and plays the start animation if there is one.
+  /// Clears all tracks, and plays the start animation if the template names one.
   void SetData(std::shared_ptr<const SkeletalData> data);
   const std::string& Skin() const { return skin_; }
   /// Changes the sprites of the limbs to those of the skin. If the data lacks the skin, the limbs keep their

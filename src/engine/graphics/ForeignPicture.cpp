@@ -10,7 +10,8 @@ std::shared_ptr<Texture> DecodeForeignPicture(std::string_view bytes) {
   constexpr int64_t MostPixels = 2048 * 2048;
   const std::optional<PictureSize> size = ReadPictureSize(bytes);
   if (!size || int64_t{size->width} * size->height > MostPixels) return nullptr;
-  // A PNG file has at most 8 bytes per pixel, and one more byte per row. So 9 bytes per pixel are enough.
+  // Refuse PNG files that unpack to more data than their picture can need: 8 bytes per pixel, and one more
+  // byte per row, so never more than 9 bytes per pixel.
   const size_t mostBytes = size_t{9} * static_cast<size_t>(size->width) * static_cast<size_t>(size->height);
   if (size->kind == PictureKind::Png && !PngUnpacksTo(bytes, mostBytes)) return nullptr;
   return Texture::Decode(bytes);

@@ -24,8 +24,9 @@ struct PaintCommand {
   uint8_t isSpecial = 0;
   /// The pixels that the command may change.
   PixelArea area;
-  /// Index of the command's box or shape in `PaintFrame::boxes` or `PaintFrame::shapes`. The checksum of a
-  /// tile leaves out this field and those after it.
+  /// Index of the command's box or shape in `PaintFrame::boxes` or `PaintFrame::shapes`. New fields that
+  /// affect the pixels belong above this one: the checksum that tells whether a tile has changed leaves out
+  /// this field and those below it.
   uint32_t item = 0;
   /// The pixels that the command would paint over completely if `area` did not limit it. So it hides
   /// everything below it in the pixels that belong to both `covers` and `area`.
@@ -35,8 +36,8 @@ struct PaintCommand {
 /// A rectangle with round corners, centred on the point 0, 0.
 struct RoundArea {
   float halfWidth = 0, halfHeight = 0;
-  /// Radius of the upper and of the lower corners. Never 0: a sharp corner has -1, so that its
-  /// curve begins outside the rectangle.
+  /// Radius of the upper and of the lower corners; -1 if they are sharp. Never 0: all pixels inside would
+  /// count as pixels of the edge, which are half transparent.
   float radius = -1, lowerRadius = -1;
 
   RoundArea() = default;
@@ -55,12 +56,14 @@ struct PaintBox {
   /// Length of one unit on the box's own x and y axes, in pixels. The sizes in this struct already include
   /// the scale of the box, so both lengths are 1 unless its width and height are scaled differently.
   Vec2 unit{1, 1};
-  /// Largest distance of any visible part of the box, including its shadow, from the middle, along each axis.
+  /// How far the visible parts of the box, including its shadow, reach from the middle along the box's own x
+  /// and y axes.
   Vec2 reach{0, 0};
   RoundArea outer;
   /// The part of the box inside its border.
   RoundArea inner;
-  /// The highlight on the upper half is visible where these two areas overlap.
+  /// The highlight on the upper half is visible where these two areas overlap. `glossRim` is centred in the
+  /// box, and the middle of `gloss` lies higher by `glossMiddle`.
   RoundArea glossRim, gloss;
   float glossMiddle = 0, glossStrength = 0;
   RoundArea shadow;

@@ -115,8 +115,8 @@ class Painter {
   void SetBlend(Blend blend);
 
   void Box(const Area& area, const BoxStyle& style);
-  /// Draws the part `source` of a texture, in texels, stretched over `target`. The texels around
-  /// this part are never visible.
+  /// Draws the part `source` of a texture, in texels, stretched over `target`. The colours at its edges don't
+  /// mix with those of the texels around it.
   void Picture(const std::shared_ptr<const Texture>& texture, const Area& source, const Area& target);
   /// Draws a tiled picture. Each of its pixels is as large as one unit of the placement.
   void Picture(const TiledPicture& picture);

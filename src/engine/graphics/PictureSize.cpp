@@ -57,7 +57,7 @@ std::optional<PictureSize> InWebP(std::string_view bytes) {
 }  // namespace
 
 std::optional<PictureSize> ReadPictureSize(std::string_view bytes) {
-  // The size is in the chunk IHDR, which has to be the first chunk.
+  // A PNG file has its size in the chunk IHDR, which has to be the first chunk.
   if (bytes.starts_with("\x89PNG\r\n\x1A\n\0\0\0\x0DIHDR"sv))
     return PictureSize{HighFirst(bytes, 16, 4), HighFirst(bytes, 20, 4), PictureKind::Png};
   if (bytes.starts_with("\xFF\xD8\xFF"sv)) return InJpeg(bytes);

@@ -30,7 +30,7 @@ void LayOver(Word* row, const Word* source, int count);
 void LayShining(Word* row, const Word* source, int count);
 /// Adds the colours of `source` to the pixels of a row. Their alpha stays as it is.
 void AddLight(Word* row, const Word* source, int count);
-/// Adds the coverage of `source` to a row of a mask.
+/// Makes a row of a mask more opaque by the alpha of `source`.
 void AddCover(uint8_t* mask, const Word* source, int count);
 /// Writes `source` to `row`, with each pixel multiplied by the value of the mask at its place.
 void Cut(Word* row, const Word* source, const uint8_t* mask, int count);

@@ -33,8 +33,8 @@ Surroundings::Surroundings(int width, int height, const PixelArea& view)
       shown_(Steps(width, step_), Steps(height, step_)) {}
 
 SmallPicture Surroundings::Look(const Painter& picture) const {
-  // Each pixel of the small copy is the mean of only 16 pixels of the picture. Using all of them would take
-  // longer and look the same.
+  // Make a small copy of the picture. Each of its pixels is the mean of only 16 pixels of the picture: using
+  // all of them would take longer and look the same.
   SmallPicture small(Steps(view_.Width(), step_), Steps(view_.Height(), step_));
   constexpr int Samples = 4;
   const uint32_t* const pixels = picture.Pixels().data();

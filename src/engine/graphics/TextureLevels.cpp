@@ -85,7 +85,9 @@ void Halve(const TextureLevel& source, TextureLevel& level) {
   }
 }
 
-/// For each new pixel along one axis: which source pixels it is mixed from, and with which shares.
+/// Tells how to resize a row or column of `before` pixels to `after` pixels. The new pixel `i` is mixed from
+/// `count` old pixels, beginning with number `first[i]`. `shares` contains their shares: `count` values for
+/// each new pixel.
 struct Mixing {
   Mixing(int before, int after) {
     const float ratio = static_cast<float>(before) / static_cast<float>(after), width = std::max(ratio, 1.0f);

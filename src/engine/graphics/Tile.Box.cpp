@@ -54,8 +54,8 @@ Floats RadiusAt(const RoundArea& area, Floats y) {
   return y < 0 ? All(area.lowerRadius) : All(area.radius);
 }
 
-/// How far a point lies beyond the place where the corner's curve begins, along each axis; 0 if the point
-/// lies before this place.
+/// A round corner is a quarter of a circle. Contains how far a point lies outwards from the middle of this
+/// circle: `x` to the side, `y` up or down. Each is 0 if the point lies further inwards.
 struct BeyondCorner {
   BeyondCorner(const RoundArea& area, Floats radius, Floats x, Floats y)
       : x(Most(x - (area.halfWidth - radius), Floats{})), y(Most(y - (area.halfHeight - radius), Floats{})) {}
@@ -182,7 +182,8 @@ float EdgeAt(const RoundArea& area, float y, float wider) {
   return std::min(area.halfWidth - radius + across, area.halfWidth + wider);
 }
 
-/// Returns the distance from an edge within which the box covers pixels only in part.
+/// Returns half the size of a pixel, in units of the box's own axes. If the middle of a pixel is nearer than
+/// this to an edge, the box covers the pixel only in part.
 float Softness(const PaintBox& box) { return 0.5f / std::min(box.unit.x, box.unit.y); }
 
 /// Returns how far from the middle of the box the row at height `y` keeps a single colour. The first function

@@ -36,8 +36,9 @@ class Tile {
   /// Shortens the range `columns` of row `y`: leaves out the pixels at both ends that the command's mask
   /// hides completely.
   PixelSpan OpenPart(const PaintCommand& command, int y, PixelSpan columns) const;
-  /// What is known about the pixels to draw. Opaque: all are opaque. Shining: some channels exceed their
-  /// alpha. Any: neither is known.
+  /// The kind of pixels to draw. Opaque: all are opaque, so they can be copied if there is no mask. Shining:
+  /// some have a colour above their alpha, which makes the pixels below lighter. Any: none of them does that,
+  /// but some may be transparent.
   enum class Ink { Any, Opaque, Shining };
   /// Draws `count` pixels into a row from column `x` on, with the mask, target and blending of the command.
   void Lay(const PaintCommand& command, int x, int y, const uint32_t* source, int count, Ink ink);

@@ -36,7 +36,8 @@ struct Moment {
 };
 
 struct InputState {
-  /// What fingers and the mouse have done since the last frame, and earlier reports that had to wait.
+  /// What fingers and the mouse have done since the last frame. Also contains earlier reports that `Take` has
+  /// put off to the next frame.
   std::vector<Report> reports;
   Moment coming;
   Moment now;

@@ -22,7 +22,8 @@ namespace {
 /// more than a millimetre on a phone, as far as a thumb slips during a quick tap.
 constexpr float DragThreshold = 20;
 
-/// The state of one finger's touch.
+/// The state of one finger's touch. `pressed`, `dragged` and `hovered` receive the callbacks for presses,
+/// drags and hovering. `tapped` receives a tap if the finger lets go on it. Each may be null.
 struct Gesture {
   PointerEvent event;
   Ref<SceneObject> pressed;
@@ -148,8 +149,8 @@ Ref<SceneObject> ReceiverOf(const Ref<SceneObject>& hit, uint32_t callbacks) {
   return {};
 }
 
-/// Returns the object to drag: `nearest`, or a receiver above it if `nearest` is a list that doesn't scroll
-/// in the direction of the movement.
+/// Returns the object to drag. This is `nearest`, unless it can only scroll, and not in the direction of the
+/// movement. Then it is the next of its parents that can be dragged in this direction, if there is one.
 Ref<SceneObject> DraggedAlong(Vec2 movement, const Ref<SceneObject>& nearest) {
   const Axis axis = std::abs(movement.x) > std::abs(movement.y) ? Axis::Horizontal : Axis::Vertical;
   for (Ref<SceneObject> object = nearest; object;) {

@@ -30,7 +30,8 @@ class Roamer {
   uint64_t Draw(uint64_t count) { return draws_() % count; }
   /// Returns a random point of the screen, as it is written in a script.
   std::string AnyPoint();
-  /// Returns a point on a random component that takes touches, with the component's path as a comment.
+  /// Returns a point on a random object that reacts to touches, as it is written in a script. The object's
+  /// path follows as a comment of the script. If no such object is found, returns any point.
   std::string AnyTarget();
   bool FindPoint(const SceneObject& object, Vec2& pixel);
 

@@ -128,7 +128,8 @@ class Reader {
     const std::vector<Ref<Graphic>> shown = Interface::Shown();
     for (auto graphic = shown.rbegin(); graphic != shown.rend(); ++graphic) {
       const View view(**graphic);
-      // Stop at a dialog's backdrop, since the player can't read what lies behind it.
+      // Stop at the Backdrop of a dialog. It shows only a blurred picture of what lies behind it, so the
+      // texts there can't be read.
       if (dynamic_cast<const Backdrop*>(graphic->Get()) && IsInBranch(**graphic)) break;
       if (auto* const text = dynamic_cast<Text*>(graphic->Get())) {
         if (!text->GetText().empty() && IsInBranch(*text)) Look(*text, view);

@@ -31,7 +31,7 @@ class ActivateEvent : public TimelineActorEvent {
   bool before_ = false;
 };
 
-/// Cross-fades the actor's animator to another state.
+/// Cross-fades a layer of the actor's animator to another state. Layer -1 stands for layer 0, the lowest one.
 class AnimatorCrossFadeEvent : public TimelineActorEvent {
  public:
   std::string state;

@@ -72,8 +72,8 @@ class Timeline : public Component {
   Ref<SceneObject> FindActor(const Ref<ActorTrack>& track) const;
   /// Returns the entry whose item begins or ends next, at the time `until` or before. Null if there is none.
   Entry* NextDue(float until);
-  /// Runs all items that are due up to the time `end`, in order. Returns false if an item has changed the
-  /// state, or ended or restarted the timeline.
+  /// Runs all items that are due up to the time `end`, in order. Returns false if an item has paused, ended
+  /// or restarted the timeline, or changed its state in another way.
   bool RunUntil(float end);
   float EndTime() const;
   void Rewind();

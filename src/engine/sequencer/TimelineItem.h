@@ -28,8 +28,9 @@ class TimelineItem : public Component {
  private:
   friend class Timeline;
   using Actor = const Ref<SceneObject>&;
-  // Called by the timeline. TimelineEvent and TimelineAction implement these functions by calling the ones
-  // that items override, such as `Trigger`.
+  // Called by the timeline: `Leap` when the player skips a part of the cut scene, `Leave` at the scene's end.
+  // TimelineEvent and TimelineAction implement these functions by calling the ones that items override, such
+  // as `Trigger`.
   virtual void Prepare(Actor actor) = 0;
   virtual void Fire(Actor actor) = 0;
   virtual void Leap(Actor actor) = 0;

@@ -64,7 +64,7 @@ class Pen {
     return std::clamp(drawn, SmallestDrawn, LargestDrawn);
   }
 
-  /// Paints the picture of a text run. `unit` is the number of the picture's pixels per unit of the text.
+  /// Paints the picture of a text run. `unit` is the length of an interface unit, in pixels of the picture.
   void Letters(const GlyphPicture& letters, Vec2 start, float unit) {
     if (!letters.texture) return;
     const Area source{0, 0, static_cast<float>(letters.texture->Width()),

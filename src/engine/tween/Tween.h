@@ -21,7 +21,7 @@ class Slider;
 struct TweenRun;
 
 /// How a tween repeats. Restart: again from the start value. BackAndForth: alternately in both directions.
-/// Incremental: adds the same change once more.
+/// Incremental: onwards from the value reached so far, by the same amount each time.
 enum class Loop { Restart, BackAndForth, Incremental };
 ENUM_NAMES(Loop, Restart, BackAndForth, Incremental)
 
@@ -84,9 +84,11 @@ class Tween {
   static Tween Volume(Ref<AudioSource> source, float to, float seconds);
   static Tween OrthographicSize(Ref<Camera> camera, float to, float seconds);
 
-  /// Changes any other value that has a getter and a setter. `Part` selects one number of a vector:
+  /// Changes any other value that has a getter and a setter:
   ///
   ///     Tween::Of<&ColorEffect::Factor, &ColorEffect::SetFactor>(effect, 1, 0.5f);
+  ///
+  /// If the value is a vector, `Part` can select a single number of it: 0 is x, 1 is y.
   template <auto Get, typename Getter<Get>::Setter Set, int Part = -1>
   static Tween Of(Ref<typename Getter<Get>::Target> target, typename MemberProperty<Get, Set, Part>::Value to,
                   float seconds) {

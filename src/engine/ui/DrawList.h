@@ -52,7 +52,9 @@ class DrawList {
     float alpha;
     /// The colour and the saturation that canvas groups set. See `alpha` for which groups count.
     Light light;
+    /// Index in `masks_` of the innermost mask that clips the item; -1 if there is none.
     int mask;
+    /// Index in `looks_` of the pressed control that the item is a part of; -1 if there is none.
     int look;
     /// Index in `pictures_` of the PaintedOnce that the item is a part of; -1 if there is none.
     int picture;
@@ -61,7 +63,8 @@ class DrawList {
     bool inInterface;
     bool touchable;
   };
-  /// A branch with a PaintedOnce, which is painted as a picture and then shown again in later frames.
+  /// A branch with a PaintedOnce, which is painted as a picture and then shown again in later frames. The
+  /// fields that `Item` also has apply to the whole picture here.
   struct Picture {
     PaintedOnce* branch;
     const Node* node;
@@ -88,11 +91,12 @@ class DrawList {
     /// The graphic that gives the mask its shape. Null if the mask is the whole rectangle.
     const Graphic* shape;
     int look;
+    /// Index in `masks_` of the next mask around this one; -1 if there is none.
     int above;
     Affine placeInPicture;
     bool inInterface;
   };
-  /// What an object inherits from its parents.
+  /// What an object inherits from its parents. See `Item` for the fields that both have.
   struct Branch {
     uint64_t rank;
     float alpha = 1;
@@ -168,7 +172,7 @@ class DrawList {
   /// Records what each PaintedOnce shows, to find the tiles of its picture that have changed.
   Painter notes_;
   Shot shot_;
-  /// Converts pixels of the screen to pixels of the picture that is painted.
+  /// Converts pixels of the screen to pixels of the painted frame, which can have another size (see Shot).
   Affine screenToShot_;
   Affine interfaceToPixels_, worldToPixels_;
   Ref<Camera> worldCamera_;

@@ -91,8 +91,8 @@ Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
     if (before < -room / 2 || before > std::min(3 * room, nearest) || std::abs(beside) >= room) continue;
     nearest = before;
     // Pass the other agent on the side on which this agent already is, or on the right if the two meet
-    // head-on. If there is no ground on that side, use the other side. But if the other agent is walking,
-    // stay on the path: the other agent will step aside.
+    // head-on. If there is no ground on that side, it depends on the other agent: if it is walking, stay on
+    // the path, since it will step aside itself; if it stands, pass it on the other side.
     const Vec2 side = beside > -0.01f ? right : -right;
     aside = isGround(there + side * room * 0.8f) ? side : other->HasPath() ? Vec2(0, 0) : -side;
     pace = before > 0 ? std::clamp(before / room - 0.5f, 0.3f, 1.0f) : 1;

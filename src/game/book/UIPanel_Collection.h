@@ -40,7 +40,8 @@ class UIPanel_Collection : public UIPanelBase {
   /// The height of the frame around a chain without its cells, and the height that each row of cells adds.
   float frameLineDefaultHeight = 160, frameLineHeight = 200;
 
-  /// The chains listed in the book, by the text key of their name. In the order of the table.
+  /// The chains listed in the book, by the text key of their name. In the order of the table
+  /// "MergeObjectConfig".
   OrderedMap<std::string, std::shared_ptr<MergeItemChain>> NeedJoinCollectionDict;
   std::vector<FrameRef> frameDataArray;
   /// The chains on each page of the book, by the kind of items on the page.

@@ -16,7 +16,8 @@ class UI_BookToggle_Item : public Component {
 
   /// Shows the icon for a kind of items. Does nothing if the kind is unknown.
   void Info(const std::string& type);
-  /// Whether `type`, a value from the column `BookType`, is a kind of items that has a bookmark in the book.
+  /// Whether the book has a bookmark for a kind of items. `type` is a value from the column `BookType` of the
+  /// table "MergeObjectConfig".
   static bool IsPage(const std::string& type);
   void SetRedPoint(bool active) { redPoint->SetActive(active); }
 

@@ -19,7 +19,7 @@ constexpr const char* GuidesName = "Obj/Role/Name/C1";
 /// Seconds after which a tutorial is aborted if the player can't see its target. They would be stuck, because
 /// all other touches are blocked.
 constexpr float Patience = 5;
-/// How much wider and higher the glowing ring is than the hole that it surrounds, in units of the layer.
+/// How much wider and higher the glowing ring is than the hole that it surrounds, in interface units.
 constexpr float AroundHole = 18;
 
 void Place(const Ref<SceneObject>& object, Vec2 middle, Vec2 size) {

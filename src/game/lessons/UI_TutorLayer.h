@@ -25,7 +25,7 @@ class UI_TutorLayer : public Component {
 
   void HideDialog();
   /// Shows the dialog of the guide. `SetDialogByKey` takes the key of the text, `SetDialogByContent` the text
-  /// itself. `height` is how far above the middle of the layer the dialog stands, in units of the layer.
+  /// itself. `height` is how far above the middle of the screen the dialog stands, in interface units.
   void SetDialogByKey(const std::string& key, float height);
   void SetDialogByContent(const Wording& text, float height);
   /// Destroys all objects that the steps of the tutorial have added to the layer, and hides the dialog.
@@ -71,7 +71,7 @@ class UI_TudorTouchZoneFollow : public Component {
   struct Opening {
     /// Returns the target's area on the screen in pixels; nullopt while the target isn't visible.
     std::function<std::optional<Area>()> target;
-    /// Size of the hole in units of the layer. If 0, the hole has the size of the target.
+    /// Size of the hole in interface units. If 0, the hole has the size of the target.
     Vec2 size{0, 0};
     /// How far the hole extends beyond the target, as a fraction of the target's size: `grownLow` on the left
     /// and below, `grownHigh` on the right and above.

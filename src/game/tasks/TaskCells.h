@@ -18,6 +18,7 @@ class TaskRewardItem;
 // Helper functions for the rows of all task lists.
 
 /// Calls `changed` whenever the player's coins or the items on the board have changed, since tasks need both.
+/// The calls end when `listener` is destroyed.
 void OnNeedsChanged(Component* listener, const std::function<void()>& changed);
 
 /// Shows a small picture of what the task builds in the town. If the task builds nothing, shows the task's

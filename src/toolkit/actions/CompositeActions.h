@@ -56,6 +56,7 @@ class PymRepeat : public PymFiniteTimeAction {
   bool ActionInstant;
   /// The number of repetitions; for an instant action, one less than that.
   uint32_t Times;
+  /// The number of repetitions that already count as done when the action starts.
   uint32_t Total = 0;
   FiniteAction InnerAction;
 };

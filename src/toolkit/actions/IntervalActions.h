@@ -167,8 +167,9 @@ class PymRotateRoundTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Like `PymRotateRoundTo`, but the target first comes closer to the centre, from the distance `startRadius`
-/// to `radius`, and then moves away again. It slowly turns to face away from the centre. Unused by this game.
+/// Like `PymRotateRoundTo`, but moves the target in a spiral: its distance from the centre shrinks from
+/// `startRadius` to `radius`, and grows a little at the end. Meanwhile, the target slowly turns to face away
+/// from the centre. Unused by this game.
 class PymRotateMoveRoundTo : public PymIntervalAction {
  public:
   PymRotateMoveRoundTo(float duration, float radius, float startRadius, Vec3 center, float startAngle,

@@ -6,8 +6,9 @@
 
 namespace tansy {
 
-/// The source of a device's id. The members are stored as numbers in the device-id file, so their order must
-/// not change. Unused by this game.
+/// The source of a device's id: the engine itself, iOS (`IDFA`, `IDFV`) or Android (`AAID`, `AID`). `IDFA`
+/// and `AAID` are ids for advertising. `TamsinTracker` saves the source as a number, so the order of the
+/// members must not change. Unused by this game.
 enum class DeviceIDType { EngineID, IDFA, IDFV, AAID, AID };
 ENUM_NAMES(DeviceIDType, EngineID, IDFA, IDFV, AAID, AID)
 

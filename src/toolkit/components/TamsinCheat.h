@@ -27,6 +27,8 @@ class TamsinCheat : public Component {
   /// The URL of the server. Requests are only sent if it begins with "https://".
   std::string baseUrl;
   std::string appId = "ap";
+  /// `remoteCheckBase` and `remoteCheckBaseCode` are the first two parts of the URL that `GetAuthorBase`
+  /// returns. The requests for the debug mode don't use them.
   std::string remoteCheckBase = "https://";
   int32_t remoteCheckBaseCode = 5867096;
   /// The path of the file that stores the text with which the server grants the debug mode. It is relative to

@@ -22,7 +22,7 @@ class TamsinCheatBtn : public Component {
  private:
   /// The texts that are shown for frame rates up to 60. They are created only once, to save time.
   std::array<std::string, 61> _fpsStrs;
-  /// The texts that are shown for the usual amounts of memory. They are created only once, to save time.
+  /// The texts that are shown for up to 511 MB of memory. They are created only once, to save time.
   std::array<std::string, 512> _memStrs;
   Ref<Text> _fpsText;
   Ref<Text> _memText;

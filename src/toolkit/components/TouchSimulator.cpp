@@ -14,6 +14,7 @@ namespace {
 
 /// If the mouse moves by at most this number of pixels in a frame, it counts as resting.
 constexpr float MouseStray = 5;
+/// The seconds that each frame with a resting mouse adds to a long press, however long the frame took.
 constexpr float MouseFrame = 0.016f;
 
 }  // namespace

@@ -15,6 +15,7 @@ struct TrackItem {
   /// The time of the event, in whole seconds since 1970.
   int32_t time = 0;
   std::string action;
+  /// Further values that describe the event. Any of them may be missing.
   std::vector<std::optional<std::string>> v;
   /// The player's level when the event happened.
   int32_t level = 0;

@@ -24,9 +24,14 @@ class EditorTransformImage : public Component {
   float planeSize = 0;
   /// The object that contains the outlines that were drawn last.
   Ref<SceneObject> resultGo;
+  /// The labels for the angles at the corners of the projection.
   std::vector<Ref<Text>> pointInfoArr;
+  /// The labels for the side lengths of the projection.
   std::vector<Ref<Text>> LengthInfoArr;
+  /// Has no effect.
   std::vector<Ref<Text>> ChuiLengthInfoArr;
+  /// The label for 180 degrees minus the angle between a side of the square and the same side of the
+  /// projection.
   Ref<Text> WholeAngle;
 
   HAS_MEMBERS(EditorTransformImage)

@@ -266,8 +266,8 @@ CustomJSONObject CustomJSON::Parser::ParseString(bool) {
         high = unit >= 0xD800 && unit < 0xDC00 ? unit : 0;
         if (json != end_ && *json == '\\') continue;
       } else {
-        // An unknown escape, such as "\q", is skipped. The character after the backslash can have several
-        // bytes.
+        // An unknown escape, such as "\q", is skipped, including all bytes of the character after the
+        // backslash.
         size_t length = 0;
         NextCharacter({json - 1, static_cast<size_t>(end_ - json) + 1}, length);
         json += length - 1;

@@ -15,6 +15,7 @@ namespace tansy {
 /// A text that is too long to be stored inside its node. Several texts are stored in one block of memory,
 /// which begins with a reference count.
 struct CustomJSONObject::LongText {
+  /// The distance of this text from the beginning of its block, in bytes.
   uint32_t fromBlock;
   uint32_t size;
 

@@ -65,7 +65,7 @@ class Action_Transform_Move : public ActionOf<Action_Transform_Move, ActionTween
 
   bool useWorldCoordinate = false;
   Vec3 position_{0, 0, 0};
-  /// Whether the object moves along one axis only.
+  /// If true, the object moves along `axisType_` only, and `separateAxisValue_` replaces `position_`.
   bool separateCoordinateAxis_ = false;
   AxisType axisType_ = AxisType::X;
   float separateAxisValue_ = 0;

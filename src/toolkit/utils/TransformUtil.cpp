@@ -50,8 +50,8 @@ void TransformUtil::RemovePartChildren(Ref<Node> parent, const std::vector<Ref<N
   const std::vector<Ref<Node>> children = parent->Children();
   for (auto child = children.rbegin(); child != children.rend(); ++child) {
     if (std::find(exceptChildren.begin(), exceptChildren.end(), *child) != exceptChildren.end()) continue;
-    // `Destroy` also removes the child from its parent. Removing it before that would activate the child of
-    // an inactive parent.
+    // The child must not be removed from its parent first: if the parent is inactive, that would activate the
+    // child. `Destroy` removes it without activating it.
     (*child)->Object().Destroy();
   }
 }

@@ -178,7 +178,7 @@ class Loader : public Component {
     const auto request = WebRequest::Get(std::move(address));
     co_await request;
     happened->push_back(request->Text());
-    // A request can be started and released while the responses of other requests are delivered.
+    // The routine continues here in the middle of `Web::Poll`. Starting another request must work there, too.
     const auto other = WebRequest::Get("nowhere");
     co_await other;
     happened->push_back("ended");

@@ -56,7 +56,8 @@ TEST_F(CollectionBookTest, EachPresentOpensAtOnceAndPaysOnce) {
     for (float patience = 0; patience < 2; patience += 0.1f) {
       while (const Ref<CollectionItems> cell = Present()) {
         const std::string thing = cell->ItemName;
-        // The tap takes 0.1 s. Meanwhile, the list may scroll on to the next presents.
+        // Hold the finger down for 0.1 s, as a player does. The list may scroll during this time, but the
+        // present must open all the same.
         const Vec2 middle = MiddleOf(*cell->boxGO);
         Input::Press(0, middle);
         Run(0.1f);

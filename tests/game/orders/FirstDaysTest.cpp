@@ -395,8 +395,9 @@ class FirstDaysTest : public PlayerTest {
   /// The items that affordable story tasks need, and the number of days for which each has been missing.
   std::map<std::string, int> lacking_;
   std::string news_;
-  /// Times in simulated seconds of play. `unspent_` is the time for which the game still has to be stepped;
-  /// `firstEnergy_` is when the energy ran out for the first time.
+  /// Times in simulated seconds of play. `played_` is the total so far, and `unspent_` is the part of it for
+  /// which the game still has to be stepped. The next row is printed when `played_` reaches `nextRow_`. The
+  /// energy first ran out at `firstEnergy_`, and the player last found something new at `lastNews_`.
   float unspent_ = 0, played_ = 0, nextRow_ = 0, firstEnergy_ = 0, lastNews_ = 0, longestWithoutNews_ = 0;
   /// How often the board was more than two thirds full after the first half hour, and how often it wasn't.
   int tight_ = 0, roomy_ = 0;

@@ -151,8 +151,8 @@ bool PlayerTest::TakeAReward() {
   return box.TryDestroyItemAndSaveData(Board().LevelName, name);
 }
 
-/// Merges two items. Prefers merges that free a locked item. Other merges leave the items that are wanted on
-/// the board, unless the player is careless.
+/// Merges two items. Prefers merges that free a locked item. Other merges don't use up items that customers
+/// or story tasks need, unless the player is careless.
 bool PlayerTest::Merge() {
   std::map<std::string_view, std::vector<ItemRef>> alike;
   for (const auto& [cell, item] : Board().itemDataDict)
@@ -183,7 +183,7 @@ void PlayerTest::Tap(const ItemRef& item) {
   rules_->OnClickSelectItem(item);
 }
 
-/// Uses coins, stars, chests or tools on the board.
+/// Uses an item that helps the player: collects coins, opens a chest or uses a tool, for example.
 bool PlayerTest::UseAHelper() {
   for (const ItemRef& item : FreeItems()) {
     const Category category = item->Definition->CategoryType;
@@ -227,8 +227,8 @@ bool PlayerTest::Sweep(const ItemRef& broom) {
   return false;
 }
 
-/// Taps a guest that can give an item, or feeds a spare item to a hungry one. Guests are items such as the
-/// hen: they can't be merged, but give other items.
+/// Taps a guest that can give an item, or feeds a spare item to a guest that has to eat first. Guests are
+/// items such as the hen: they can't be merged, but give other items.
 bool PlayerTest::TendAGuest() {
   using enum Category;
   constexpr Category Guests[] = {wake,     boxed,    dualSkills, modelSwitch,

@@ -71,7 +71,8 @@ TEST_F(ActionsTest, EachRepetitionCoversTheWholeDistance) {
 }
 
 TEST_F(ActionsTest, RepetitionNeverMovesBackwards) {
-  // Some frames end exactly at the end of a repetition, or just before it because of rounding.
+  // Every fourth frame falls on the end of a repetition, or just before it because of rounding. The target
+  // must not jump back then.
   for (const uint32_t times : {6u, 7u, 10u, 12u}) {
     const Ref<SceneObject> target = Scene::Create("target");
     Extension::Repeat(target, times, Make<PymMoveBy>(2.0f, Vec3(1, 0, 0)));

@@ -39,7 +39,8 @@ TEST_F(TouchTest, SimulatorFollowsOneFingerOnItsCollider) {
   touched->GetNode().SetPosition({1, 0, 0});
   touched->Get<TouchSimulator>()->Object().Add<BoxCollider>()->SetSize({2, 2});
   touched->RegisterEventHandler(Noting("began"), Noting("moved"), Noting("ended"), Noting("held"));
-  // One unit of the world corresponds to 192 units of the interface.
+  // One unit of the world corresponds to 192 units of the interface. On the screen, the collider therefore
+  // reaches from x = 0 to x = 384, so the first touch misses it.
   Press(0, {-192, 0});
   Release(0, {-192, 0});
   EXPECT_THAT(Happened(), IsEmpty());

@@ -22,7 +22,7 @@ TEST(CrypterTest, DecryptsWhatItEncrypted) {
     EXPECT_EQ(Crypter::Decrypt(encrypted, "key"), plain);
     EXPECT_EQ(Crypter::DecryptBase64String(Crypter::EncryptToBase64String(plain, "key"), "key"), plain);
   }
-  // The published test vector: eight zero bytes, encrypted with a key of zeros.
+  // A published test vector of XXTEA: eight zero bytes, encrypted with a key of zeros.
   Crypter::Words words{0, 0};
   EXPECT_EQ(Crypter::Encrypt(words, Crypter::Words(4)), (Crypter::Words{0x053704AB, 0x575D8C80}));
 }

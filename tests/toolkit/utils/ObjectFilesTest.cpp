@@ -99,8 +99,8 @@ TEST_F(ObjectFilesTest, DamagedBytesDontCrashTheReader) {
   }
 }
 
-/// In this file, the record of the second event doesn't describe its class again, but refers to the
-/// description in the first event's record.
+/// `bytes` is an object file with two events. Only the record of the first event describes their class, and
+/// the record of the second one refers to this description. `ObjectFormat::Write` repeats it in every record.
 TEST_F(ObjectFilesTest, ReadsFilesOfEarlierVersions) {
   const std::string bytes = FromHex(
       "0001000000ffffffff01000000000000000c020000000954616e73794272616504010000003953797374656d2e436f6c"

@@ -75,8 +75,8 @@ class ScrollView final : public Component {
   HAS_MEMBERS(ScrollView)
 
  private:
-  /// The position of the content's lower or left end and the limits
-  /// for it, in the units of the content's parent.
+  /// The position of the content along one axis: `at` is its lower or left end, and `low` and `high` are the
+  /// limits for `at`. `view` is the length of the view. All are in the units of the content's parent.
   struct Range {
     float at = 0;
     float low = 0;
@@ -84,8 +84,9 @@ class ScrollView final : public Component {
     float view = 0;
     float Beyond() const { return at < low ? at - low : at > high ? at - high : 0; }
   };
-  /// The state of the view when `Changed` was last raised. `Changed` is raised again when the state differs.
-  /// `sizeSettings` also changes when code sets the size that the content already has.
+  /// The state of the view when `Changed` was last raised. `Changed` is raised again when any of these values
+  /// differs. `sizeSettings` counts how often the content's size was set, so that setting the same size again
+  /// also raises `Changed`.
   struct Seen {
     uint64_t content = 0;
     Vec2 position{0, 0};
@@ -129,9 +130,9 @@ class ScrollView final : public Component {
   Vec2 speed_{0, 0};
   /// The distance that gliding has not covered yet because of the rounding to whole pixels.
   Vec2 rest_{0, 0};
-  /// The position of the content after the last frame.
+  /// The position of the content after the last frame. If other code has moved it since then, gliding stops.
   Vec2 leftAt_{0, 0};
-  /// How far this view has moved the content since the last frame. Any other movement comes from other code.
+  /// How far the player has dragged the content since the last frame. Determines the speed of the gliding.
   Vec2 moved_{0, 0};
   Seen seen_;
 };

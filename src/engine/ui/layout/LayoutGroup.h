@@ -56,7 +56,8 @@ class LayoutGroup : public Layout {
   float PaddingAlong(Axis axis) const;
   /// Returns the space for the children: the size without the padding.
   float Inner(Axis axis) const;
-  /// Returns where the first child begins if all children together take up this much space.
+  /// Returns the distance from the group's left or upper edge to the first child, if all children together
+  /// take up the length `taken`.
   float StartOf(Axis axis, float taken) const;
 
  private:

@@ -64,7 +64,7 @@ void WidgetGallery::OnBegin() {
              {"Popup", ShowPopup},
              {"Hide", HidePopup}})
       if (button->Name() == name) button->Clicked.Add(Delegate<>(show));
-  // `BlackBar` only appears while a cutscene blocks the player's input.
+  // Pretend that a cut scene is blocking the player's input. `BlackBar` only appears during such a scene.
   if (const Ref<CutsceneManager> story = Get<CutsceneManager>())
     story->currBlockCutscene = GetOrAdd<Cutscene>();
 }

@@ -36,8 +36,8 @@ std::shared_ptr<const MergeItemDefinition> BagOf(const std::string& name) {
   return definition && definition->CategoryType == MergeItemCategoryType::bag ? definition : nullptr;
 }
 
-/// Returns the rewards, with random rewards from the bag in place of each bag. If there was a bag, the result
-/// is in reverse order.
+/// Returns the rewards, with random rewards from the bag in place of each bag. If there was a bag, the order
+/// is reversed: the last reward of `rewardList` comes first.
 std::vector<MergeRewardItem> WithBagsOpened(std::vector<MergeRewardItem> rewardList) {
   for (MergeRewardItem& reward : rewardList)
     if (!reward.IsCurrency() && !reward.IsBatterPass() && !reward.IsDressUpActiveCoin())

@@ -161,8 +161,8 @@ void EachName(const CustomJSONObject& cell, const Check& check) {
   }
 }
 
-/// Whether the configuration document contains this table with the same content. The date of the file isn't
-/// enough to know this: it also changes when the file is copied or only a comment is edited.
+/// Whether the table in the configuration document equals `written`, the content of the table's file.
+/// Comparing dates isn't enough: copying the file or editing a comment in it also changes its date.
 bool IsPacked(const std::string& table, const Json& written) {
   // The file "Document" isn't a table. It contains several small members of the configuration document.
   if (table == "Document" && written.IsObject())

@@ -26,7 +26,8 @@ struct MergeItemKind {
   bool eats = false;
   /// Whether the item has a limited lifetime in which it helps other items or orders.
   bool isBuff = false;
-  /// Whether tapping an empty item removes it. If false, an item is only removed by the tap that empties it.
+  /// Items that can run out disappear with the tap that empties them. If this is true, an item that was
+  /// already empty before the tap disappears, too.
   bool isFinite = false;
   /// Whether the item gets new charges (supplies of items to give) when its cooldown ends.
   bool recharges = false;

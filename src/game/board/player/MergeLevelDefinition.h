@@ -21,13 +21,17 @@ struct MergeLevelDefinition {
   int32_t AllExp = 0;
   /// Rewards that the player gets when they go on from this level to the next one.
   std::vector<MergeRewardItem> levelRewardList;
-  /// Number of open orders that pay coins, if the table has a single number for all difficulties.
+  /// How many orders that pay coins a player of this level has at a time. Only used if `coin_num_difficults`
+  /// is empty.
   int32_t order_coin_num = 0;
-  /// Number of open orders that pay coins, by difficulty. Empty if the table has a single number.
+  /// How many orders that pay coins a player of this level has at a time: a number for each of the
+  /// difficulties 0, 1 and 2 of `RandomOrderDefinition`.
   std::vector<int32_t> coin_num_difficults;
-  /// Number of open orders that pay tools, if the table has a single number for all difficulties.
+  /// How many orders that pay items a player of this level has at a time. Only used if `tool_num_difficults`
+  /// is empty.
   int32_t order_tool_num = 0;
-  /// Number of open orders that pay tools, by difficulty. Empty if the table has a single number.
+  /// How many orders that pay items a player of this level has at a time: a number for each of the
+  /// difficulties 0, 1 and 2 of `RandomOrderDefinition`.
   std::vector<int32_t> tool_num_difficults;
 
   void LoadBaseData(const TableRow& row);

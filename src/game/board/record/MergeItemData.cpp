@@ -74,8 +74,9 @@ Field While(bool Item::*state, Field field) {
   return field;
 }
 
-/// Returns a field of the saved record that contains dishes with their counts. Dishes are the items that a
-/// hungry item wants to eat or has eaten. The list is written as a JSON text inside the record.
+/// Returns a field of the saved record that contains dishes with their counts. Dishes are the items that the
+/// player has to feed to an item before it gives something. The list is written as a JSON text inside the
+/// record.
 Field Dishes(const char* key, Meal Item::*meal) {
   return {key,
           [=](const Item& item) {

@@ -88,8 +88,8 @@ class MergeItemData {
   bool ISReduceCD = false;
   DateTime dieEndTime = DateTime::Max;
 
-  /// While a booster speeds up the item's cooldown, this value grows by half a second per second. When it
-  /// exceeds 1, the board is saved and the value starts again from 0.
+  /// Counts up while a booster speeds up the item's cooldown, so that the board is saved every few seconds.
+  /// Starts again from 0 after each of these saves.
   double tempCdSpeedUp = 0;
 
   /// Raised when the item has changed, so that its view updates itself.
@@ -140,7 +140,7 @@ class MergeItemData {
   /// Feeds a dish to the item. Returns false if the item doesn't want to eat it.
   bool SwallowMergeItem(const std::string& templateName);
   bool IsFullSwallow() const;
-  /// Makes an item of the category `swallowZ` hungry again if it has nothing left to give.
+  /// Lets an item of the category `swallowZ` eat again if it has nothing left to give.
   void ResetCanSwallow();
   /// Unused by this game.
   void ResetSwallowCount() { swallowCount = 0; }
@@ -183,7 +183,7 @@ class MergeItemData {
   bool IsSpawnFinish_ByModelSwitch() const;
   bool IsSpawnFinish_BySwallowZ() const;
 
-  /// Adds all charges for taps that time has restored since the last call.
+  /// Adds all charges that time has restored since the last call. Only concerns the charges that taps use up.
   void TryRefreshChargeDate_ByInfiniteContainer();
   /// Adds all charges that time has restored since the last call. Only concerns the charges for items that
   /// the generator gives without taps.

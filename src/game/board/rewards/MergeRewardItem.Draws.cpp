@@ -18,12 +18,14 @@ namespace tansy {
 namespace {
 
 constexpr std::string_view LootWord = "Loot_";
+/// The beginning of a range. For example, "ObjectRange_3_8" is a random item whose score in the table is from
+/// 3 to 8.
 constexpr std::string_view RangeWord = "ObjectRange_";
 /// The most loot tables that are followed for one reward. An entry of a loot table can be the id of another
 /// table; without this limit, two tables that refer to each other would cause an endless loop.
 constexpr int MostDraws = 51;
-/// The number of item groups (see `SameKind`) from which a range such as "ObjectRange_3_8" chooses a random
-/// item: the latest group that the player has reached, and the groups right before it.
+/// The number of item groups (see `SameKind`) to which the random item of a range can belong: the latest
+/// group that the player has reached, and the five groups before it.
 constexpr size_t FamiliesInRange = 6;
 
 using Definition = MergeItemDefinition::DefinitionRef;

@@ -64,8 +64,8 @@ class RewardBoxManager : public Singleton<RewardBoxManager> {
  private:
   /// Returns the items in the board's queue that aren't hidden at the moment.
   std::vector<std::string> Shown(const std::string& levelName) const;
-  /// Saves the added rewards. Also updates the reward box on the open board if one of the calls of
-  /// `AddRewardItem` had a true `refresh`.
+  /// Saves the rewards that were added since the last save. If `AddRewardItem` was called with `refresh` for
+  /// any of them, also updates the reward box on the open board.
   void EndAddition();
 
   int batches_ = 0;

@@ -17,7 +17,7 @@ class SpecialEatenPropsPondDefinition {
  public:
   struct PoolStruct {
     std::vector<std::string> itemperfabName;
-    /// The cost of the dish with the same index.
+    /// The cost of each dish in `itemperfabName`, in the same order.
     std::vector<int32_t> cost;
     int32_t MaxCost = 0;
   };

@@ -23,7 +23,7 @@ void MergeController::CreateBubbleItem(const std::string& prefabName, int32_t in
   item->IsInBubble = true;
   item->bubbleDieTime = Osprey::Timer::TimerSystem::UtcNow().AddSeconds(inbubbleSecond);
   // Makes the item inactive while it is in the bubble: its cooldown doesn't run, it gives nothing on its own,
-  // and it isn't hungry.
+  // and it can't be fed.
   item->ChargeFinishDate = DateTime::Max;
   item->totalChargedCount_Auto = 0;
   item->canSwallow = false;

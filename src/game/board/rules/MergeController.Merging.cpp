@@ -54,8 +54,8 @@ bool Wants(const MergeItemData& guest, const MergeItemData& dish) {
   return guest.canSwallow && guest.CanSwallowItem(dish.PrefabName);
 }
 
-/// Lets the hungry item `guest` eat the item `dish`. The caller must have removed `dish` from its cell or
-/// bag.
+/// Feeds the item `dish` to the item `guest`, which wants to eat it. The caller must have removed `dish` from
+/// its cell or bag.
 void Eat(const std::shared_ptr<MergeItemData>& guest, const std::shared_ptr<MergeItemData>& dish) {
   guest->SwallowMergeItem(dish->PrefabName);
   if (dish->ItemGO) dish->ItemGO->PlayTween_BeSwallow();
@@ -276,8 +276,8 @@ bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
     RefreshMergeAboveEffectClear();
     return true;
   }
-  // A locked item must not get into the bag. Items in the bag count as unlocked, so this would unlock it for
-  // free.
+  // A locked `target` isn't swapped into the bag. Items in the bag count as unlocked, so this would unlock it
+  // for free.
   if (!target->IsFree()) return false;
   if (Wants(*target, *stored)) {
     RemoveItemFromStore(stored);

@@ -7,9 +7,9 @@ namespace tansy {
 
 class MergeItemDefinition;
 
-/// The template names of what an item can give. Shown in the panels about items, which have room for `Most`
-/// of them.
+/// The template names of what an item can give, as shown in the panels about items.
 struct ItemOutputs {
+  /// The number of items for which a panel has room.
   static constexpr size_t Most = 12;
 
   std::vector<std::string> own;

@@ -35,8 +35,8 @@ Ref<TipBubble> Instantiate(const char* name, const Ref<Node>& parent, Vec3 world
   return object->Get<TipBubble>();
 }
 
-/// Opens a speech bubble that explains the item `thing`, above all panels. The bubble is destroyed when it
-/// closes.
+/// Opens a speech bubble about the item `thing`, above all panels. `name` is the name of the bubble's
+/// template. The bubble is destroyed when it closes.
 void ExplainOnTop(const char* name, const std::string& thing, Vec3 worldPos) {
   const Ref<TipBubble> bubble = Instantiate(name, UISystem::Instance().topRootTran, worldPos);
   if (!bubble) return;

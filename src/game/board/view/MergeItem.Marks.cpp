@@ -236,8 +236,8 @@ void MergeItem::RefreshChargeAndClockState() {
   const MergeItemDefinition& definition = *ItemData->Definition;
   const bool waits = ItemData->IsFree() && ItemData->IsInCD();
   RefreshLight();
-  // Shows the energy mark if a tap can make the item give something. A hungry item has no such mark, since it
-  // gives nothing.
+  // Shows the energy mark if a tap can make the item give something. An item that first has to eat others has
+  // no such mark, since it gives nothing yet.
   SetActiveChargeWidget(definition.NeedShowChargeIcon && ItemData->IsFree() && !waits &&
                         !ItemData->canSwallow && KindOf(*ItemData).gives);
   const int32_t period = waits ? PeriodOf(*ItemData) : 0;

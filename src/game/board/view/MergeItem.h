@@ -119,7 +119,8 @@ class MergeItem : public Pressable {
   void PlayTween_Selected();
   /// Enlarges the object for a moment and animates it back to its size. `xGrowth` and `yGrowth` are the
   /// fractions of its width and height by which it grows. If an animation with the same name is still running
-  /// on the object, it is stopped first.
+  /// on the object, it is stopped first. If `resetToRestingScaleFirst` is true, the animation starts at a
+  /// scale of 1.
   static void PunchScale(Ref<SceneObject> object, const std::string& animationName, float time, float xGrowth,
                          float yGrowth, bool resetToRestingScaleFirst);
   /// Plays the hint that this item can merge with another one: the picture moves a little towards the other
@@ -127,7 +128,7 @@ class MergeItem : public Pressable {
   void PlayTween_CanMerge2(Ref<Node> traget);
   /// Plays another hint that the item can merge: the picture hops and lights up. Unused by this game.
   void PlayTween_CanMerge();
-  /// Stops the hint that the item can merge.
+  /// Stops the hint that `PlayTween_CanMerge2` or `PlayTween_CanMerge` has started.
   void KillPlayTween_CanMerge();
   /// Ends the animation of `PlayTween_CanMerge` and hides the light behind the item. Unused by this game.
   void StopPlayTweenCanMergeShader();
@@ -156,7 +157,7 @@ class MergeItem : public Pressable {
   void ShowBubbleBrokeEffect(bool unspawnInFinish);
   void ShowLockedOpenEffect(bool unspawnInFinish);
   /// Plays the animation of this item eating another one. The view of the eaten item plays
-  /// `PlayTween_BeSwallow`.
+  /// `PlayTween_BeSwallow`. `swallowPrefab` is ignored.
   void PlayTween_Devour(const std::string& swallowPrefab);
   /// Plays the animation of this item being eaten by another one, then removes the view.
   void PlayTween_BeSwallow();
@@ -255,7 +256,8 @@ class MergeItem : public Pressable {
   /// If the view is still moving to its place, puts it there immediately.
   void Arrive();
   void SetTouchable(bool on);
-  /// Plays a movement of the view, which is drawn above the board until the movement has ended.
+  /// Plays the animation `way`, then puts the view exactly at `targetWorldPos`. Until then, the view is drawn
+  /// above the board and can't be touched.
   void Travel(MergeItemTweenType kind, Tween way, Vec3 targetWorldPos, std::function<void()> completeCB);
   /// Stops the running animation of this kind, and resets the picture's position, rotation and scale.
   void Rest(MergeItemTweenType kind);
@@ -289,8 +291,8 @@ class MergeItem : public Pressable {
   bool IsFullyCharged() const;
   void HopWhenFull();
 
-  /// Generators that are full hop to invite a tap, but only one at a time. The next one may hop when
-  /// `Clock::Time` reaches this value.
+  /// The value of `Clock::Time` from which another full generator may hop to invite a tap. Only one generator
+  /// hops at a time.
   static inline RunState<double> nextHop_;
 
   std::map<MergeItemTweenType, Tween> sequenceDict;
@@ -300,7 +302,7 @@ class MergeItem : public Pressable {
   /// The value of `Clock::Time` from which this item may hop again.
   double hopsAgain_ = 0;
   std::shared_ptr<Material> currentMat;
-  /// Template name of the dish that a hungry item shows as a small picture.
+  /// Template name of the small picture in `_SwallowGO`: an item that this one wants to eat.
   std::string _lastSwallowPrefab;
   Ref<SceneObject> ground_, crown_, timeLeft_, tick_, bell_;
   Ref<SceneObject> _LockedWidget, _BoxWidget, _BoxBrokeEffect, _SwallowGO, _doubleEnergyGO, _DeadParticle,

@@ -17,7 +17,7 @@ class UIPanel_CycleGift : public UIPanelBase {
   Ref<Text> tmp_title, t_LeftTime;
   Ref<Button> btn_close;
   std::vector<Ref<UI_CycleGift_Card>> cardItems;
-  /// The seven cards, in their order along the path.
+  /// The cards of `cardItems` in their present order along the path, beginning with the current pack.
   std::vector<Ref<UI_CycleGift_Card>> CurrentItemList;
 
   /// Returns whether the gifts are available and the player has reached the required level.

@@ -73,9 +73,9 @@ bool CanBeLeft(const InAppMessagePackData& pack) {
 
 void UIPanel_InAppMessage::OnInitUI() {
   UIPanelBase::OnInitUI();
-  // Let the back key close the panel. A tap outside the panel still doesn't close it: the template sets
-  // `isIgnoreMask` to true, and `UIPanelBase::OnInitUI` has already applied that to taps. The message opens
-  // automatically, so such a tap may have been meant for the town.
+  // Let the back key close the panel, but not a tap outside the panel: the message opens automatically, so
+  // such a tap may have been meant for the town. The template sets `isIgnoreMask`, which prevents both.
+  // Resetting it here affects only the back key, since `UIPanelBase::OnInitUI` has already set up the taps.
   isIgnoreMask = false;
   HideBy(btn_Close);
   btn_Collect->Clicked.Add(this, &UIPanel_InAppMessage::Collect);

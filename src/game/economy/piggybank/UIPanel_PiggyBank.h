@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// The panel of the piggy bank. It shows the gems. The player can only take them after unlocking the bank,
-/// which is permanent.
+/// The panel of the piggy bank. It shows how many gems the bank contains. The player has to unlock the bank
+/// once before they can take gems from it.
 class UIPanel_PiggyBank : public OfferPanel {
  public:
   Ref<Text> t_Title, t_Desc;

@@ -198,8 +198,8 @@ bool IsGemPack(const PayPackDefinition& pack) {
   return own.size() == 1 && own.front().IsRewardGems();
 }
 
-/// Adds a price to the number of gems that the player has spent on the main board since they last finished a
-/// task. Also called for prices in coins.
+/// Adds a price to the counter of what the player has spent on packs since they last finished a task. Gems
+/// and coins are added together. The counter is only saved and uploaded to the cloud: no rule depends on it.
 void TrickGemsExertion(int32_t cost) {
   constexpr const char* key = Consts::SaveKey_MainLineGems;
   if (MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine)

@@ -182,7 +182,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   /// Corrects an impossible score or number of claimed chests. Called after loading, because the saved record
   /// may be damaged.
   void KeepInBounds();
-  /// Refreshes all views of the pass, the bag, and the red dots that mark claimable rewards.
+  /// Refreshes all views of the pass, and the red dots that mark claimable rewards. Also refreshes the bag
+  /// beside the board, because the gold tier adds places to it.
   static void TellChange();
   /// Refreshes the red dots that mark claimable rewards.
   static void TellNews();

@@ -117,7 +117,7 @@ void ChessboardManager::TakeBackCard() {
 
 void ChessboardManager::BeginCard() {
   // The duration of every card is defined in `bpChessboardRewardDict`, even if the card's rewards come from
-  // one of the other two tables.
+  // `geChessboardRewardDict` or `exChessboardRewardDict`.
   const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
   SaveChessboardDefinition card;
   card.CurrentMapInfo = RequireMapInfo(1);

@@ -125,8 +125,8 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   static std::vector<std::shared_ptr<const MergeRewardItemPool>> RequireMapRandomList(int32_t round);
   /// Returns the cells of a new card for the round; empty if the tables don't define all of them.
   static std::vector<CellRef> RequireMapInfo(int32_t round);
-  /// Restores the previous card if it ended too early because the clock was far ahead. Does nothing if the
-  /// current card is still valid.
+  /// Restores the previous card if a new card has replaced it too early, while the clock was ahead. Does
+  /// nothing if the current card is still valid.
   void TakeBackCard();
   void BeginCard();
   void Pay(ChessBoradRewardType kind) const;

@@ -15,9 +15,9 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-/// Maximum number of passes in which a pack is filled with cards. The first `ChoosyPasses` passes skip cards
-/// whose `open_week` is still to come. For the tags in `defaultCardTagList`, they also skip cards that the
-/// player already owns.
+/// `OpenCardPackage` draws the cards of a pack in several passes, until the pack is full or `MostPasses` is
+/// reached. The first `ChoosyPasses` passes skip cards whose `open_week` is still to come. For the tags in
+/// `defaultCardTagList`, they also skip cards that the player already owns. Later passes skip neither.
 constexpr int MostPasses = 10, ChoosyPasses = 5;
 /// Maximum depth of pools within pools. Ends the search if a pool contains itself.
 constexpr int DeepestPond = 10;

@@ -174,7 +174,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
 
   /// Offers the reward for the card's group, if the group is complete and the reward isn't claimed yet.
   void CheckOnGetCard(const std::string& cardName) const;
-  /// Offers the reward for a group if the group is complete, even if the reward was already claimed.
+  /// Offers the reward for a group if the group is complete. The caller must check that the reward is not
+  /// claimed yet.
   void CheckGiveGroupReward(const std::string& groupName) const;
   /// Offers the reward for the album, if the rewards of all groups are claimed and this one isn't yet.
   void CheckGiveFinalReward() const;

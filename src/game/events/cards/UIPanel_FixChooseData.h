@@ -19,7 +19,7 @@ class UIPanel_FixChooseData : public UIPanelDataBase {
 
   bool isGoldJokey;
   std::string cardName;
-  /// Whether the player lacks only one card of the group.
+  /// Whether the player lacks only one card of the group that `cardName` belongs to.
   bool onlyLackOne;
 };
 

@@ -30,7 +30,7 @@ class ActiveTaskGroupItem : public Component {
   std::vector<Ref<UI_DressUpActiveTask_Item>> rows_;
 };
 
-/// The header for the Christmas event.
+/// The header above the tasks of the Christmas event. Has its own template.
 class ActiveTaskGroupItem_Christmas : public ActiveTaskGroupItem {
  public:
   HAS_MEMBERS(ActiveTaskGroupItem_Christmas)

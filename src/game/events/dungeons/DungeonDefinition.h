@@ -10,9 +10,11 @@
 namespace tansy {
 
 enum class DungeonState : int32_t {
+  /// The story has not reached the side board yet.
   none,
   /// The previous side board has to be finished first.
   locked,
+  /// The player can play the side board.
   conduct,
   finished
 };
@@ -25,7 +27,8 @@ class DungeonDefinition {
 
   /// The name of the side board.
   std::string type;
-  /// The name of an additional feature of the side board; empty if it has none.
+  /// The text in the column "Function" of the table "MergeDungeonSummary"; empty if there is none.
+  /// Unused by this game.
   std::string function;
   ByState bgDic, photoDic, titleDic, desDic;
 

@@ -12,7 +12,8 @@ class ScrollView;
 class Slider;
 class UI_Exchange_Item;
 
-/// The panel of the exchange stand. Unused by this game.
+/// The panel of the exchange stand, in which the player gets rewards for having certain items on the board.
+/// Unused by this game.
 class UIPanel_Exchange : public UIPanelBase {
  public:
   Ref<Text> text_title, text_des, text_countDown, text_progress;

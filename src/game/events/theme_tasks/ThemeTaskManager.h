@@ -43,7 +43,7 @@ class ThemeTaskManager {
   /// The id of the first task of every theme.
   static constexpr const char* FirstTaskId = "10001";
 
-  /// Whether a theme has started and was not closed yet. To check whether the event is open, use `IsOpen`.
+  /// Whether a theme is running. Stays true after the theme's end until `GetIsOpenThemeTask` is called.
   bool IsActive = false;
   DateTime FinishTime, NowPackageEndTime;
   ThemeTaskConfig::ActType TTActType = ThemeTaskConfig::ActType::general;
@@ -110,7 +110,8 @@ class ThemeTaskManager {
   void PayStage();
 
   bool isLoaded_ = false, isOpen_ = false;
-  /// If the tables of the saved event are missing, the time at which the event ends; otherwise nullopt.
+  /// The time at which the saved theme ends, if its tables are missing; otherwise nullopt. No other theme
+  /// starts before this time, so that the saved theme can continue once its tables are back.
   std::optional<DateTime> sleepsUntil_;
 
   static inline RunState<ThemeTaskManager> current_;

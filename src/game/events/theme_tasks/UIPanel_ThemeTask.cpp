@@ -85,7 +85,7 @@ void UIPanel_ThemeTask::ShowStages() {
 void UIPanel_ThemeTask::ShowTasks() {
   ThemeTaskManager& event = ThemeTaskManager::Current();
   const auto added = std::exchange(event.AddTaskList, {});
-  // Show the open tasks and the new ones. The new tasks are only opened below, by `RefreshWithAdd`.
+  // Show a row for each open task, then one for each new task. `RefreshWithAdd` also opens the new task.
   auto tasks = event.NowOpenThemeTask;
   tasks.insert(tasks.end(), added.begin(), added.end());
   ShowCells(showTaskItem, taskGrid, tasks, [&](UI_ThemeTask_Item& row, const auto& task) {

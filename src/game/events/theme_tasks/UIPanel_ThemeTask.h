@@ -11,7 +11,8 @@ namespace tansy {
 class UI_ThemeTask_Item;
 class UI_ThemeTask_StageReward;
 
-/// The panel of the theme tasks: the open tasks, and the progress through the stages.
+/// The panel of the theme tasks. Shows the open tasks, and a bar with the player's points. The marks on the
+/// bar are the stages, at which the player gets additional rewards.
 class UIPanel_ThemeTask : public UIPanelBase {
  public:
   Ref<Text> text_Title, t_ActiveTitle, t_CountDown;

@@ -12,8 +12,9 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// A mark on the progress bar of an event: the points of a stage, and its reward. Used for theme tasks and
-/// the dress-up event.
+/// A stage of an event, shown as a mark on the event's progress bar. When the player's progress reaches the
+/// number on the mark, they get the reward on it. Theme tasks count the player's points as progress, the
+/// dress-up event counts their finished tasks or their decorations.
 class UI_ThemeTask_StageReward : public Component {
  public:
   /// `rewardGo` is shown before the stage is reached, `compeleteGo` afterwards.
@@ -35,8 +36,9 @@ class UI_ThemeTask_StageReward : public Component {
   HAS_MEMBERS(UI_ThemeTask_StageReward)
 
   using Marks = std::vector<Ref<UI_ThemeTask_StageReward>>;
-  /// Shows a mark for each stage, at the position on the bar that corresponds to its points. Reuses existing
-  /// marks. `reached` is the number of points that the player has, `whole` the number at the end of the bar.
+  /// Shows a mark for each stage, at its position on the bar. Reuses existing marks. `stages` contains the
+  /// reward of each stage, by the progress that the stage needs. `reached` is the player's progress, `whole`
+  /// the progress at the end of the bar.
   static void ShowAll(Marks& marks, const Ref<Rect>& bar, const OrderedMap<int32_t, std::string>& stages,
                       int32_t reached, int32_t whole);
   /// Returns the position from which a stage's reward flies: the stage's mark, or the middle of the screen if

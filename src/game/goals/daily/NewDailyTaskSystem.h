@@ -56,9 +56,10 @@ struct GoalsOfWeek {
 
 /// The daily goals and the weekly chests. The system listens to game events, such as merges, to count the
 /// player's progress. When the player claims a reached goal, they get its reward and some points, and the
-/// points open the weekly chests. Once all goals of the first group are claimed, the player can also claim
-/// the prize of the day. The progress of past days and weeks is kept: if the clock is set back to a past day,
-/// the player continues with their progress of that day.
+/// points open the weekly chests. The goals of a day are in groups, and only the first group is visible at
+/// first. Once the player has claimed all its goals, the next group appears, and they can also claim the
+/// prize of the day. The progress of past days and weeks is kept: if the clock is set back to a past day, the
+/// player continues with their progress of that day.
 ///
 /// Starts once the player's data is loaded, and again with each new day. The panels read the state of this
 /// class, and call its functions to claim rewards.
@@ -146,8 +147,9 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   /// Switches the weekly chests to the week that contains `now`. Restores the player's progress if they
   /// already have some in this week. Returns false if there are no weekly chests for the player's level.
   bool TurnWeek(const DateTime& now);
-  /// Switches the daily goals to the day that contains `now`. Restores the player's progress if they already
-  /// have some on this day. Returns false if there are no goals for the player's level.
+  /// Switches the daily goals to the day that contains `now`. `configName` is the key of this day's goals in
+  /// `DailyTaskConfig::dailyConfigDic`. Restores the player's progress if they already have some on this day.
+  /// Returns false if there are no goals for the player's level.
   bool TurnDay(const DateTime& now, const std::string& configName);
   bool IsThisWeek(const GoalsOfWeek& week) const;
   bool IsToday(const GoalsOfDay& day) const;

@@ -28,7 +28,7 @@ class UI_NewDailyTaskItem : public Component {
   /// The parent of the reward's icon.
   Ref<Node> rewardParent;
   Ref<CanvasGroup> canvasGroup;
-  /// The colour of the numbers once the goal is claimed.
+  /// The colour of `t_RewardNum` and `t_WeeklyScore` once the goal is claimed.
   Color finishTextColor{1, 0.86f, 0.74f, 1};
 
   void InitItem(const Ref<UIPanel_NewDailyTask>& panel, const DailyTaskGoal& goal);

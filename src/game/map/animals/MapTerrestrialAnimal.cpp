@@ -100,7 +100,7 @@ void MapTerrestrialAnimal::OnPress(PointerEvent&) {
   isGoingOut_ = false;
   const bool wasHurrying = std::exchange(isHurrying_, true);
   if (!move_) {
-    // The animal has reached stop `target_`. Stop 0 is its hiding place.
+    // The animal stands still at the stop `target_` of its path. Stop 0 is its hiding place.
     if (target_ > 0)
       MoveAction();
     else

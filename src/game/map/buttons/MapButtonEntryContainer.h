@@ -58,10 +58,13 @@ class MapButtonEntryContainer : public Component {
   /// x of a hidden row, beyond the edge of the screen, although the name suggests the opposite.
   float poxXInScreen = 0;
   float itemHeight = 100;
-  /// The fraction of the distance that is left while a row slides in or out. Falls from 1 to 0.
+  /// How a row slides in or out, or folds: the fraction of the distance that is left. Falls from 1 to 0.
   Curve inCurveAction = Curve({{0, 1}, {1, 0}});
+  /// Has no effect, because rows also slide out with `inCurveAction`.
   Curve outCurveAction;
+  /// How a row moves up or down in the bar: the fraction of the distance that is covered. Rises from 0 to 1.
   Curve upCurveAction = Curve({{0, 0}, {1, 1}});
+  /// How a row unfolds and its buttons move: the fraction of the distance that is covered. Rises from 0 to 1.
   Curve groupExpandCurve = Curve({{0, 0}, {1, 1}});
   /// Seconds between the starts of two rows that slide in or out one after another.
   float gapTime = 0.07f;

@@ -69,7 +69,7 @@ class MapCamera : public Component {
   /// Returns how far the camera is zoomed out: 0 when the player can't zoom in any further, and about 0.6
   /// when they can't zoom out any further.
   float CurrOrthographicSizePercent();
-  /// Converts a point from world coordinates to those of the camera, and sets its z to `cameraZ`.
+  /// Returns the position of a point relative to the camera, but with `ViewSize::cameraZ` as its z.
   /// Unused by this game.
   Vec3 WorldToCameraPoint(Vec3 world) const;
   const Ref<Camera>& GetCamera() const { return mapCamera; }
@@ -116,8 +116,9 @@ class MapCamera : public Component {
   static bool IsOnMap(const Touch& touch);
   /// Whether the player drags the map or holds it with two fingers, which ends a flight.
   bool IsGrabbed();
-  /// Moves the camera towards the followed target. Returns true if the camera has jumped to the target and
-  /// doesn't follow it any more.
+  /// Computes the speed with which the camera follows its target. The caller then moves the camera on from
+  /// `before`, its position at the start of the frame. Returns true if the camera has jumped to the target
+  /// instead and no longer follows it.
   bool Follow(Vec3 before, float dt);
   /// Handles drags and zooms. If the touch reports how many seconds its last movement took, sets `dt` to
   /// this duration, so that the caller can compute the camera's speed from it.

@@ -12,7 +12,8 @@ class MapCameraViewPointInfo {
   using TimeFunction = float (*)(float);
 
   /// A `targetOrthographicSize` of 0 or less keeps the current size. If `timeLength` is 0 or less, the camera
-  /// jumps to the target.
+  /// jumps to the target. `timeFunc` is an easing function, such as `Easing::SineIn`. If it is null, the
+  /// camera moves at a constant speed.
   MapCameraViewPointInfo(Vec3 target, float targetOrthographicSize, float timeLength,
                          TimeFunction timeFunc = nullptr)
       : _target(target),

@@ -58,8 +58,8 @@ class MapCharactorObject : public MapObject {
   /// Returns the character's current movement animations and their speeds, which depend on the story; may be
   /// null.
   CharactorMoveAnimConfig::ItemRef CurrCharactorMoveAnimConfigItem();
-  /// Switches to the row of the table "CharactorMoveAnimConfig" that contains the animation, and to its
-  /// speed.
+  /// Switches the character to the style of movement that contains the animation, and to the walking speed of
+  /// this style.
   void SetCurrCharactorMoveAnimConfigItem(const std::string& animation);
   /// Sets the speed of movement, and plays the walk or run animation that suits it. A `value` below the speed
   /// of the walk animation is raised to that speed. If `checkAnim` is true, a character who stands still
@@ -78,7 +78,7 @@ class MapCharactorObject : public MapObject {
   const Ref<MapPoint>& LastMapPoint() const { return _lastMapPoint; }
   const Ref<Cutscene>& CurrCutscene() const { return _currCutscene; }
   /// Sets the point at which the character acts, and ends the action at the previous one. If `check` is true,
-  /// `LastMapPoint` is never set to null.
+  /// `LastMapPoint` then returns the point that the character has left; otherwise null.
   void SetCurrMapPoint(Ref<MapPoint> point, bool check);
   void SetCurrCutscene(Ref<Cutscene> cutscene);
   /// Whether the character is free to go somewhere else. If `checkMapPoint` is true, a character who has been

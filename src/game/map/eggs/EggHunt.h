@@ -18,8 +18,8 @@ class EggHunt : public Component {
 
   /// Returns the day of the last hunt, counted from 1 January of the year 1; 0 before the first hunt.
   static int32_t Day();
-  /// Sets the day of the last hunt to `day`, which comes from another saved game. Also removes
-  /// the current eggs and forgets the days of earlier hunts.
+  /// Sets the day of the last hunt to `day`, which comes from another saved game. Also removes the current
+  /// eggs. Unless `day` is today, a new hunt can begin at once.
   static void Restore(int32_t day);
 
   void OnBegin() override;

@@ -31,9 +31,8 @@ class MapEnviromentObject : public MapObject {
   /// shows the first one; the saved choice stays for a newer version.
   void RecoverSkin() override;
   void CheckSkinActive() override;
-  /// Changes the look while the player watches, in a cut scene or the skin editor. Loads the new look again
-  /// even if it is loaded already, so that its entrance animations play. Does nothing if the object already
-  /// has this look.
+  /// Changes the look while the player watches, in a cut scene or the skin editor: the entrance animations of
+  /// the new look play. Does nothing if the object already has this look.
   void SetTaskSkin(int32_t index);
   /// Shows a look that the player tries on or has chosen as a decoration. Plays the animation "dressup" on
   /// the object. Also plays the look's own animations, unless `isDefault` is true.

@@ -19,6 +19,9 @@ struct MapPointItem {
   std::string id;
   /// The point is unlocked when all of these tasks are finished.
   std::vector<std::string> activeTasks;
+  /// What the characters do: the `_Active` fields apply when the point is unlocked, the `_Inactive` fields
+  /// before. The characters play one of the cut scenes. If there is none, they begin with one of the
+  /// animations `sActions` and continue with up to `mMaxCount` of the animations `mActions`.
   std::vector<std::string> CutsceneIds_Active;
   std::vector<std::string> CutsceneIds_Inactive;
   std::vector<std::string> sActions_Active;

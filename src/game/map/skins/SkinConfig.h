@@ -25,8 +25,7 @@ struct SkinItem {
   /// Unused by this game.
   int32_t unlockByVisit = 1;
   bool initFree = false;
-  /// Price of the look in coins. A look with the price 0 belongs to the player as soon as they have the first
-  /// look.
+  /// Price of the look in coins. The player gets looks with the price 0 when they open the skin editor.
   int32_t coinCost = 30;
   std::string icon = "EntranceCouch_0";
 

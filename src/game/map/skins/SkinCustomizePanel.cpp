@@ -195,7 +195,7 @@ void SkinCustomizePanel::SkinInfoActionFinishCallback(bool interrupted) {
 void SkinCustomizePanel::OnClickConfirm() {
   const SkinItem* const skin = Chosen();
   if (!skin || _isClosing) return;
-  // Another saved game may have been loaded since the editor opened.
+  // Get the status again, since another saved game may have been loaded while the editor was open.
   _skinStatus = MapManager::Current()->User()->GetSkinStatus(_skinId);
   const int32_t before = _skinStatus->CurrSkin();
   // Close the editor if the object is still a ruin in the saved game. Its look is then -1.

@@ -21,7 +21,7 @@ class SkinStatus;
 class Text;
 class UITextLanguage;
 
-/// What opened the skin editor.
+/// What opened the skin editor: always `LongPress` in this game. `None` when the editor closes.
 enum class SkinCustomizePanelEntry : int32_t { None = -1, Task, Edit, LongPress };
 ENUM_NAMES(SkinCustomizePanelEntry, None, Task, Edit, LongPress)
 

@@ -20,7 +20,8 @@ using Card = Ref<SmoothTweenItem>;
 /// Seconds that a card takes to grow or shrink when it passes other cards. Also the usual pause between the
 /// steps of an update: old cards leave, the others move, new cards appear.
 constexpr float Step = 0.15f;
-/// Seconds from the start of a card's movement until the card begins to return to its normal size.
+/// Seconds from the start of a card's movement until it begins to return to its normal size, if it has grown
+/// or shrunk to pass other cards.
 constexpr float SinkTime = 0.25f;
 
 void CheckCustomer(const Card& card) {

@@ -9,8 +9,8 @@ namespace tansy {
 /// best scores.
 class PhoneGames : public GamesService {
  public:
-  /// Connects the game with the service. Called once, when the game has started and before anything is
-  /// reported.
+  /// Connects the game with the service. Called once during the start of the game, before it reports any
+  /// achievement or score.
   static void Connect();
 
   /// Returns true, because the player always has a games account on this platform.

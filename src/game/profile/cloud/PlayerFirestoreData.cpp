@@ -90,6 +90,7 @@ void RestorePurchases(const Json& document) {
 
 // --- The members -------------------------------------------------------------------------------
 
+/// Describes how a member of the cloud document is written and restored.
 struct Part {
   const char* key;
   /// Returns the value of the member for a new cloud document. If nullptr, the value is read from the saved
@@ -104,7 +105,7 @@ struct Part {
   /// Whether the value under `saveKey` is a bool. If false, it is a number.
   bool isFlag = false;
   bool isRestored = true;
-  /// Whether the system that reads the value skips the parts that it can't read. If false, an unreadable part
+  /// Whether the system that reads the value skips entries that it can't read. If false, an invalid value
   /// makes the whole cloud document invalid.
   bool takesWhatItCan = false;
   /// What happens during a restore if the cloud document doesn't contain the member. If true, `restore` is

@@ -54,9 +54,9 @@ class PlayerFirestoreData {
   /// string if one of the systems throws an exception.
   std::string LocalToFirestoreJson();
   /// Replaces the current progress with this document, both in the saved data and in every system. If a
-  /// member is missing in the document, `Part::isNoneWhenMissing` decides whether its part of the progress is
-  /// cleared or stays as it is. If a system throws an exception, puts the previous progress back and rethrows
-  /// the exception.
+  /// member is missing in the document, its part of the progress stays as it is or is cleared, depending on
+  /// `isNoneWhenMissing` in the source file. If a system throws an exception, puts the previous progress back
+  /// and rethrows the exception.
   void FirestoreDataToLocalData() const;
   /// Called when this document was uploaded or restored. Sets `FirestoreDataDate` to its date.
   void OnSetFirestoreSuccess() const;

@@ -44,8 +44,8 @@ const std::array Notices = {
 
 void PushNotificationSystem::InitSystem() {
   LoadData();
-  // The planned notifications, sorted by time. They must be counted in this order, because the count starts
-  // again at 0 each day.
+  // The planned notifications, sorted by time. The loop below counts those that the phone has already shown.
+  // It needs this order, because `pushCountToday` starts at 0 again with each new day.
   std::set<std::pair<DateTime, std::string>> planned;
   for (const auto& [key, time] : pushDataDic) planned.emplace(time, key);
   for (const auto& [time, key] : planned) {

@@ -31,8 +31,8 @@ class ObjectPool : public SceneSingleton<ObjectPool> {
   static void SaveDebugData(const std::string& /*path*/) {}
 
   /// Returns `object` to its pool after `delay` seconds, and moves it to `sortingLayer` unless this is empty.
-  /// An object that isn't from a pool is destroyed instead. If `isNode` is false, its direct children that
-  /// are from a pool return to their pools first.
+  /// If the object isn't from a pool, destroys it instead. If `isNode` is false, direct children that are
+  /// from a pool aren't destroyed with it, but return to their pools.
   void IPoolDestory(Ref<SceneObject> object, float delay, bool isNode, const std::string& sortingLayer);
 
  private:

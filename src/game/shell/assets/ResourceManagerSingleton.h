@@ -28,7 +28,7 @@ class ResourceManagerSingleton : public SceneSingleton<ResourceManagerSingleton>
   Multicast<> AllLoadComplete;
 
   void LoadResources(const std::vector<ResourceItem>& items);
-  /// Loads encrypted tables. Each A/B test group of players has its own folder of tables.
+  /// Loads encrypted tables from the folder of the player's A/B test group.
   void LoadConfigs(const std::vector<std::string>& names);
 
   bool IsResourceLoaded(const std::string& name, ResourceType type) const;

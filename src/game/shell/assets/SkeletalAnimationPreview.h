@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Marks a template whose skeletal animations can be previewed separately. Unused by this game.
+/// Marks a template for tools that preview skeletal animations. Unused by this game.
 class SkeletalAnimationPreview : public Component {};
 
 }  // namespace tansy

@@ -69,7 +69,8 @@ class MapEntries {
   void Update();
 
   /// Stores the number of points that the player has earned for a feature, until `ShowCounts` shows it at the
-  /// feature's button. Replaces a number that is already stored for the button.
+  /// feature's button, whose `MapEntry::effect` is `effect`. Replaces a number that is already stored for the
+  /// button.
   void AddCount(const std::string& effect, const std::string& count);
   /// Shows each number that `AddCount` has stored as a text such as "+5", which flies to its button. If a
   /// button is hidden, its number stays stored.

@@ -36,7 +36,8 @@ class UIPanelDataBase : public Osprey::UI::UIDataBase {
 
   /// Layer on which the panel opens. The base class has a string of the same name, which no code reads.
   tansy::UIShowLayer UIShowLayer;
-  /// For the shop, the page on which it opens. For `TopPopup`, the resource of the top bar that it explains.
+  /// In a request for the shop, the page on which the shop opens. In a request for the panel
+  /// `UIPanel_TopPopup`, the item of the top bar that the panel explains. Other panels ignore it.
   TopResourceType openUIType = TopResourceType::NONE;
 };
 

@@ -107,7 +107,7 @@ Routine UIPanel_Loading::PlayVideo() {
   skipBtn->Object().SetActive(true);
   co_await Until(hasEnded);
   skipBtn->Object().SetActive(false);
-  // Hide only the video's picture. The black background must stay, even if the intro was skipped.
+  // Hide only the video's picture. Its black background covers the screen until the town appears.
   videoTansyRawImage->Object().SetActive(false);
 }
 

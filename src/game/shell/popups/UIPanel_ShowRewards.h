@@ -22,8 +22,8 @@ class UIPanel_ShowRewards : public UIPanelBase {
   Ref<Node> groupTrans;
   Ref<Button> btnClose;
   std::vector<Ref<Item_Reward>> rewardItemList;
-  /// The rewards in the order in which they are shown: items first, then the currencies in reverse
-  /// order.
+  /// The rewards in the order in which they are shown: first the items, in the order of the request, then the
+  /// currencies, from the last one of the request to the first.
   std::vector<MergeRewardItem> rewardList_Sort;
 
   void OnInitUI() override;

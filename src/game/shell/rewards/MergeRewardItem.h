@@ -20,7 +20,7 @@ namespace tansy {
 struct MergeRewardItem {
   std::string name;
   int32_t num = 0;
-  /// Id of the currency chest that determines the count at random. If empty, `num` is the count.
+  /// Id of the `CurrencyChest` from which the count is chosen at random. If empty, `num` is the count.
   std::string randomNum;
   MEMBERS(MergeRewardItem, name, num, (randomNum, As("randNum"), OmitEmpty))
 
@@ -64,7 +64,8 @@ struct MergeRewardItem {
   /// Otherwise it is the count of `reward`, selected at random if `reward` has a `randomNum`.
   static MergeRewardItem GetRandomItem(const std::string& name);
   static MergeRewardItem GetRandomItem(const MergeRewardItem& reward);
-  /// Selects a count at random from a currency chest. Returns 0 if the chest doesn't exist.
+  /// Selects a count at random from the numbers of the `CurrencyChest` with this id. Returns 0 if there is no
+  /// such chest.
   static int32_t GetRandomNum(const std::string& chestId);
   /// Selects a reward at random for each entry of the list. If an entry yields no valid reward, it is
   /// returned unchanged.

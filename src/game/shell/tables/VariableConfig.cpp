@@ -36,7 +36,7 @@ bool VariableConfig::TryGetVariableConfigItem(const std::string& configKey, cons
 namespace {
 
 /// Returns `value` after the change that the remote configuration makes to the column `varKey` of the table
-/// `configKey`. Returns nullopt if there is no such change, or if the row doesn't allow changes.
+/// `configKey`. Returns nullopt if there is no such change, or if `sameKind` doesn't contain "Con".
 std::optional<float> Vary(const std::string& configKey, const std::string& varKey, float value,
                           const std::vector<std::string>& sameKind) {
   VariableConfigItem item;

@@ -19,15 +19,15 @@ struct VariableConfigItem {
   MEMBERS(VariableConfigItem, target, add, mul)
 };
 
-/// Changes numbers of the tables for some groups of players, so that the effects of different values can be
-/// compared. Only rows that have "Con" in their list `sameKind` are changed.
+/// Changes numbers of the board's items for some groups of players, so that the effects of different values
+/// can be compared. Only items with "Con" in the column `SameKind` of `MergeObjectConfig` are changed.
 class VariableConfig {
  public:
   static bool TryGetVariableConfigItem(const std::string& configKey, const std::string& varKey,
                                        VariableConfigItem& item);
   /// Returns `originValue` after the change that the remote configuration makes to the column `varKey` of the
   /// table `configKey`. A changed `int` is rounded up. Returns `originValue` itself if there is no such
-  /// change, or if the row's list `sameKind` doesn't contain "Con".
+  /// change, or if `sameKind`, the item's column `SameKind`, doesn't contain "Con".
   static int GetCachedVariableInt(const std::string& configKey, const std::string& varKey, int originValue,
                                   const std::vector<std::string>& sameKind);
   static float GetCachedVariableFloat(const std::string& configKey, const std::string& varKey,

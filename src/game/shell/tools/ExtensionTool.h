@@ -92,8 +92,8 @@ class ExtensionTool {
   static TimeSpan RemainTime(const DateTime& date);
   /// Returns the seconds until midnight in UTC by the server's clock, from 1 to 86400.
   static int RemainSecondToday();
-  /// Returns a text such as "1d5h", "5h3m" or "20s"; empty if no time is left. `strTypeCount` limits the
-  /// number of units: 0 gives up to two units, and -1 gives up to three. Unused by this game.
+  /// Returns a text such as "1d5h", "5h3m" or "20s"; empty if no time is left. Set `strTypeCount` to 0 for up
+  /// to two units, or to -1 for up to three. Unused by this game.
   static std::string GetFormatTime(TimeSpan span, int strTypeCount);
 
   // --- Versions and ids -------------------------------------------------------------------------

@@ -30,8 +30,9 @@ void UI_NestedScrollRect::Choose(const PointerEvent& event) {
 
 void UI_NestedScrollRect::OnDragMove(PointerEvent& event) {
   Choose(event);
-  // Pass the movement to both scroll views; the disabled one ignores it. The engine sends movements only to
-  // the inner view, and skips the movement that enables it again. Getting a movement twice changes nothing.
+  // Pass the movement to both scroll views; the disabled one ignores it. The engine sends movements to the
+  // inner view as well, but that view may have missed this movement, because it was disabled until now. If it
+  // gets the same movement twice, the second time changes nothing.
   anotherScrollRect->OnDragMove(event);
   thisScrollRect->OnDragMove(event);
 }

@@ -65,7 +65,8 @@ float Within(float value, float low, float high) {
 std::optional<Vec2> FreeCorner(Vec2 wanted, Vec2 now, Vec2 size, const Area& room,
                                const std::vector<Area>& taken) {
   const auto isFree = [&](Vec2 corner) {
-    // Areas may touch each other, so a tiny overlap is allowed.
+    // A bubble may lie directly beside an area. Rounding errors can then make them overlap slightly, so an
+    // overlap of up to half a unit is allowed.
     return std::ranges::none_of(taken, [&](const Area& one) {
       return Overlap({corner.x, corner.y, size.x, size.y}, one) > 0.5f;
     });

@@ -1,4 +1,5 @@
-// The parts of AssetUtility that need the story: its cut scenes, and the icons of an earlier game's rewards.
+// The functions of `AssetUtility` that use types of the story. They load cut scenes, and return the icons of
+// items from an earlier game.
 
 #include "game/shell/assets/AssetUtility.h"
 

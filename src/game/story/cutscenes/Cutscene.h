@@ -19,7 +19,7 @@ class Cutscene : public Timeline {
   /// at each of these places begins as soon as its characters are free.
   std::vector<std::string> mapPointIds;
   /// Whether the actors are put into their standing animation before the cut scene begins. This is always
-  /// done in a blocking cut scene, and never in a cut scene of the type `Feedback`.
+  /// done in a blocking cut scene, and never in a cut scene of the type `Feedback`: see `CutsceneStartType`.
   bool resetCharactorAnim = false;
   /// Whether the camera zooms smoothly back to its default after the cut scene. No effect in blocking cut
   /// scenes, because their end resets the zoom at once.

@@ -38,8 +38,8 @@ Ref<CutsceneManager> CutsceneManager::Current() { return SingleObject::Get<Cutsc
 
 Ref<Cutscene> CutsceneManager::Play(const std::string& name, CutsceneStartType startType, bool trackable) {
   if (name.empty()) return {};
-  // Stop the blocking cut scene that is playing. A listener may start another one when it ends, so try again,
-  // but not endlessly.
+  // A new blocking cut scene replaces the current one. When the current one is stopped, a listener may start
+  // another blocking cut scene, which has to be stopped, too. The limit prevents an endless loop.
   for (int i = 0; i < 8 && IsBlocking(startType) && currBlockCutscene; ++i) currBlockCutscene->Stop();
   if (startType == CutsceneStartType::Feedback && currFeedbackCutscene) currFeedbackCutscene->Skip();
   const Ref<Cutscene> scene = AssetUtility::GetCutscene(name);

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Plays the cut scenes of the town. Only one blocking cut scene plays at a time. Exists only while the
-/// town's map is loaded.
+/// Plays the cut scenes of the town. Some of them are blocking: they pause the rest of the town, and only one
+/// of them plays at a time. The manager exists only while the town's map is loaded.
 class CutsceneManager : public Component {
  public:
   // Events that are raised when a cut scene starts or ends, with the cut scene and its start type.

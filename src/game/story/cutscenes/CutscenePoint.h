@@ -11,7 +11,7 @@ namespace tansy {
 /// walks there and plays the first entry of `Cutscenes`.
 class CutscenePoint : public Component {
  public:
-  /// The character who plays the cut scene. This object needs a `CharacterUserInput` component.
+  /// The character who plays the cut scene. The character needs a `CharacterUserInput` component.
   Ref<SceneObject> Character;
   std::vector<Ref<Cutscene>> Cutscenes;
 

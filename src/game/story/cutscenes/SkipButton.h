@@ -5,7 +5,8 @@
 
 namespace tansy {
 
-/// The button that skips the blocking cut scene. `BlackBar` shows and hides it.
+/// The button that skips the blocking cut scene, which is the one that pauses the rest of the town.
+/// `BlackBar` shows and hides the button.
 class SkipButton : public ContentUIBase<SkipButton> {
  public:
   void Show() override;

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// The dark bars above and below a blocking cut scene, with a button that skips the cut scene.
+/// The dark bars above and below a blocking cut scene, which is a cut scene that pauses the rest of the town.
+/// They appear together with a button that skips the cut scene.
 class BlackBar : public ContentUIBase<BlackBar> {
  public:
   /// Returns whether the bars are visible; false as soon as they begin to slide away.

@@ -35,7 +35,7 @@ class SpeechBubbleEvent : public TimelineActorEvent {
     int32_t index = -1;
   };
   static inline RunState<Last> lastIndex;
-  /// Decides whether a cut scene shows its speech bubbles.
+  /// Whether a cut scene shows its speech bubbles now, and when it may show them again.
   struct Conversation {
     /// The cut scene. Replaced when the cut scene is created again.
     Ref<Timeline> scene;

@@ -47,7 +47,8 @@ class UITextLanguage : public Component {
   void OnLangConfigLoaded();
 
   virtual bool KeyMatchCheck(const std::string& key);
-  /// Returns the size that is available to a node inside its parents.
+  /// Returns the size that a node gets from its parent: the size of a cell if the parent is a grid, otherwise
+  /// the size that follows from the node's anchors, or (0, 0) if the node has a fixed size.
   static Vec2 GetPreferedHeight(const Rect& node);
   float PreferedHeight();
   /// Reduces the font size until the text is no higher than `height`.

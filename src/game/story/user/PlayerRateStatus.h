@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// How often and when the player was asked to rate the game. Unused by this game.
+/// The state of the request to rate the game, such as how often it was shown. Unused by this game.
 struct PlayerRateStatus {
   int32_t Times = 0;
   bool TriggerOnAnyTaskFinished = false;

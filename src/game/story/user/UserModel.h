@@ -85,8 +85,8 @@ class UserModel final : public Referable, public UserNotes {
   /// Returns the tasks with this status. In closed areas, all tasks count as `Unactive`.
   TaskIds GetTasks(TaskStatus status);
   /// Returns the tasks that belong to a board and have one of the given statuses. If `statuses` is empty, any
-  /// status counts. If `levelName` is empty, any board counts. From closed areas, returns all tasks if
-  /// `statuses` contains `Unactive`, otherwise none.
+  /// status counts. If `levelName` is empty, any board counts. Tasks in closed areas are returned only if
+  /// `statuses` contains `Unactive`, and then for all boards.
   TaskIds GetTasksByLevelName(const std::string& levelName, const std::set<TaskStatus>& statuses);
   /// Returns the tasks that belong to an area and have one of the given statuses. If `statuses` is empty, any
   /// status counts.
@@ -112,12 +112,12 @@ class UserModel final : public Referable, public UserNotes {
   // --- Looks --------------------------------------------------------------------------------
 
   std::shared_ptr<SkinStatus> GetSkinStatus(const std::string& id);
-  /// Returns the looks that the player can choose for the objects of a group in this game session; nullptr if
-  /// there is no such group.
+  /// Returns the looks among which the player can choose for a group of objects; nullptr if there is no such
+  /// group. They are selected at random when they are first needed, and not saved.
   std::shared_ptr<SkinGroupStatus> GetSkinGroupStatus(const std::string& groupId);
   bool IsLockSkin(const std::string& id, int index);
   std::vector<SkinConfig::ItemRef> GetUnlockSkins(const std::string& id);
-  /// Gives the player the look with this key. Unused by this game.
+  /// Gives the player the look with this key, such as "Couch_2". Unused by this game.
   void GetSkin(const std::string& key, int trackSource, bool newSkin);
 
   // --- Maps, sounds and counters --------------------------------------------------------------

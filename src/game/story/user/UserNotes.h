@@ -28,7 +28,7 @@ class UserNotes {
   bool HasUpdateScoresByLevel(int level) const { return scoreLevels_.contains(level); }
   void SetEventIsPlayed(const std::string& name) { playedEvents_.insert(name); }
   bool IsEventPlayed(const std::string& name) const { return playedEvents_.contains(name); }
-  /// Stores an id in `changedIds_`. Returns false if it was already stored.
+  /// Returns false if the id was already added.
   bool AddTrackChangeId(const std::string& id) { return changedIds_.insert(id).second; }
   /// Stores the current time as the time of the last tap on `id`.
   void UpdateClickAction(const std::string& id);

@@ -13,7 +13,8 @@ class ImageSpritesContainer;
 struct AreaItem;
 
 /// The heading of an area in the list of all tasks, with the area's tasks below it. There is one layout for
-/// areas of the town and one for dungeons; both show whether the area is open.
+/// areas of the town, and one for dungeons, which are the areas of side boards. Both show whether the area is
+/// open.
 class TaskGroupItem : public Component {
  public:
   /// The layout for an area of the town, with its parts for an open and for a closed area.

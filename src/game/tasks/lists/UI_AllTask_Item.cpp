@@ -65,8 +65,9 @@ void UI_AllTask_Item::ShowProgress(const std::vector<TaskNeed>& needs, TaskProgr
     const Ref<SceneObject>& root;
     const Ref<Text>& description;
     NeedPlaces places;
-    /// Each layout has two buttons, of which one is shown: `townButton` if `isInTown` is true (see below),
-    /// otherwise `otherButton`.
+    /// Each layout has two buttons, of which only one is shown. `townButton` leads to the main board, or to
+    /// the place in the town where the task builds something. `otherButton` leads to a side board, or
+    /// completes the task.
     const Ref<Button>& townButton;
     const Ref<Text>& townLabel;
     const Ref<Button>& otherButton;
@@ -97,8 +98,8 @@ void UI_AllTask_Item::ShowProgress(const std::vector<TaskNeed>& needs, TaskProgr
                            btn_Complete,
                            t_Complete}};
   const bool isReady = progress == TaskProgress::Ready;
-  // For a task that can be completed: whether it builds something in the town. For any other task: whether it
-  // belongs to the main board.
+  // Whether `townButton` is shown. For a task that can be completed, this is so if it builds something in the
+  // town; for any other task, if it belongs to the main board.
   const bool isInTown = isReady ? taskItem->isBuild : IsOfMainBoard();
   const Wording label = Texts::Get(isReady ? "Obj/Main/Tasks/ButtonText4" : "Obj/Main/Tasks/ButtonText2");
   for (const Stage& stage : stages) {

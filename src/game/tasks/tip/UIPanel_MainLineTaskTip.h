@@ -16,9 +16,9 @@ struct TaskItem;
 class UI_MainLineTaskTip_NeedReward;
 class UI_MainLineTaskTip_SliderItem;
 
-/// A panel about one story task: what it needs, its rewards, and the progress within the story day to which
-/// the task belongs. Opened from the town. A button completes the task, or leads to the board where the
-/// player can get the missing things.
+/// A panel about one story task: what it needs, its rewards, and the progress within its story day. A story
+/// day is a series of tasks. The panel is opened from the town. A button completes the task, or leads to the
+/// board where the player can get the missing things.
 class UIPanel_MainLineTaskTip : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_complete, btn_nocomplete;

@@ -13,8 +13,8 @@ namespace tansy {
 /// A cell for one thing that a story task needs, with the number that the player has.
 class UI_MainLineTaskTip_NeedReward : public Component {
  public:
-  /// The name that stands for coins. For coins, the cell shows only the needed number, since the top bar
-  /// already shows how many the player has.
+  /// Name of the template with the icon of coins. For coins, the cell shows only the needed number, since the
+  /// top bar already shows how many the player has.
   static constexpr const char* Coins = "Coins";
 
   /// A picture that works as a progress bar: it is filled by the fraction of the needed things that the

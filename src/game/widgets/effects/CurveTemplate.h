@@ -35,7 +35,7 @@ struct CurveTemplateInfo {
   /// Rotation of the target, in degrees, when `animRotationZ` has the value 1.
   int32_t rotationZ = 0;
   bool loop = false;
-  /// Whether the object of the template is destroyed after the playback.
+  /// Whether the object that has the `CurveTemplate` is destroyed after the playback.
   bool autoDestroy = true;
 
   MEMBERS(CurveTemplateInfo, scale, moveTo, path, pathRate, delay, duration, distanceX, distanceY, distanceZ,

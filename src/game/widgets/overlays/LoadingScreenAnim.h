@@ -4,8 +4,9 @@
 
 namespace tansy {
 
-/// Three panels that cover the screen and then uncover it. The right panel is the last to finish when they
-/// cover the screen, and the left panel when they uncover it. Unused by this game.
+/// Three panels that cover the screen and then uncover it. The callbacks of `SetCallback` only wait for the
+/// panel that should finish last: the right one when the panels cover the screen, the left one when they
+/// uncover it. Unused by this game.
 class LoadingScreenAnim : public LoadingAnimBase {
  public:
   static constexpr const char* FoldingAnimName = "tie";

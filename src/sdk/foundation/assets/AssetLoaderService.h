@@ -35,8 +35,8 @@ class AssetLoaderService {
   static AssetPromise<SceneObject> InstantiateAsync(const std::string& name, Ref<Node> parent,
                                                     bool isUseKey = false);
 
-  /// Loads an asset by its key, and counts the caller as a user of the asset. For a template, the caller is
-  /// not counted, only the template's instances are.
+  /// Loads an asset by its key. It stays loaded until each caller has called `Release`. Don't call `Release`
+  /// for a template, which stays loaded until its last instance is destroyed.
   template <class T>
   static Asset<T> LoadAssetFromKey(const std::string& key) {
     if (Counted* cached = FindCached(key)) return Share<T>(*cached);

@@ -41,10 +41,14 @@ class KestrelSdk_Android : public KestrelSdkBase {
   // The ad after a pause: a full-screen ad when the player comes back to the game, unless another ad was
   // requested shortly before. This game leaves it switched off. Times are in milliseconds.
   static constexpr const char* BACK_HOME_ADPOS = "custom";
+  /// Only a pause that is longer than this is followed by an ad.
   static constexpr int homeAdMinPauseMillisecond = 1000;
   bool BACK_HOME_AD_ENABLE = false;
+  /// When an ad was last requested. `OnPause` sets it to 0 if an ad may follow the pause.
   double BACK_HOME_AD_TIME = 0;
+  /// Whether an ad may follow the pause, because the last ad was requested long enough before it.
   bool canShowBackHomeAd = false;
+  /// How long before the pause the last ad must have been requested.
   int homeAdMinDeltaMillisecond = 1000;
   FullAdType lastFullAdType = FullAdType::none;
   double pauseTime = 0;

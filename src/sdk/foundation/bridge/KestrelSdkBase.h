@@ -37,7 +37,7 @@ class KestrelSdkBase {
 
   // Functions for the chat, for documents in the cloud, and for calls of functions in the cloud. A function
   // for documents uses the player's own document in the collection, unless it takes a `docementId`. The
-  // response to an update contains its `translationId`.
+  // response to an update repeats its `translationId`, so that callers can tell several updates apart.
   void ClubListenChat(Text leagueID, Text url) { Call("listen", url, "chats/" + leagueID); }
   void ReadFirestore(Text collectionName) { Call("readFirestore", collectionName); }
   void ReadFirestore(Text collectionName, Text docementId) {
@@ -118,7 +118,8 @@ class KestrelSdkBase {
   void GetApp(Text packageName) { Call("getApp", packageName); }
   void DisplayUrl(Text title, Text url) { Call("displayUrl", title, url); }
   virtual void HelpEngagement(Text /*uid*/, Text /*userInfoJson*/) {}
-  /// Schedules a notification that appears in `pushTime` seconds.
+  /// Schedules a notification that appears in `pushTime` seconds. `interval` is a `LocalPushType`: how often
+  /// the notification is repeated, or 0 to show it once.
   void PushLocalNotification(Text key, Text title, Text content, int pushTime, int interval, bool useSound,
                              Text soundName, Text userInfo) {
     Call("pushLocalMessage", key, title, content, pushTime, interval, useSound, soundName, userInfo);

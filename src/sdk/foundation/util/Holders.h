@@ -29,8 +29,8 @@ class WeightedList {
   std::vector<ElementWeightPair<T>> Elements;
 };
 
-/// Stands for the settings of the number format in JSON. It is empty, because numbers are always formatted as
-/// in "en-US" (see base/Numbers.h).
+/// Would contain the settings of the number format in JSON. It is empty, because numbers are always formatted
+/// as in "en-US" (see base/Numbers.h).
 struct CustomJSON {};
 
 struct AssmeblyPreserveRoot {};

@@ -204,8 +204,8 @@ FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(boo
     return SignInOperationResult::NeedCheckCloudData;
   }
   set(false, false);
-  // The value saved under `AnonymousKey` may be outdated, because an anonymous account can be linked to a
-  // provider later.
+  // An anonymous account can be linked to a provider later. The value saved under `AnonymousKey` must then
+  // change to false.
   if (!IsAnonymous || !SaveUtils::HasKey(AnonymousKey)) SaveUtils::SetBool(AnonymousKey, IsAnonymous);
   return SignInOperationResult::Success;
 }

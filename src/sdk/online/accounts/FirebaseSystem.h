@@ -225,14 +225,15 @@ class FirebaseSystem {
     /// The reads for previous accounts that still wait for a response, oldest first. Each entry is the number
     /// of the read's account (see `lastAccount_`).
     std::deque<int> sentForLastAccounts;
-    /// The number of reads that were sent for previous accounts and have timed out. They may still get a
-    /// response.
+    /// The number of timed-out reads for previous accounts. Their responses may still arrive. So this many
+    /// empty responses are ignored, and the current account's document is read again instead.
     size_t givenUp = 0;
     /// Reads for the current account that have not been sent yet. A response doesn't say for which account it
     /// is, so they wait until `sentForLastAccounts` is empty.
     std::vector<HeldRead> held;
   };
-  /// The number of the previous account, counted from 1 in each game session; 0 if there is none.
+  /// How many times the account has changed in this game session. This number also identifies the previous
+  /// account.
   int lastAccount_ = 0;
   OrderedMap<std::string, Reads> reads_;
 

@@ -19,7 +19,8 @@ namespace Osprey::Timer {
 class TimerBase;
 }
 
-/// The state of an activity. An activity only runs if its state is `Success`.
+/// The state of an activity: `Success` if it is running, `Closed` if nothing is configured for the current
+/// time, `Error` if the configuration can't be read, `NeedRefresh` if the activity must be started again.
 enum class ActivityModuleState { None, Success, Error, Closed, NeedRefresh, Initializing };
 ENUM_NAMES(ActivityModuleState, None, Success, Error, Closed, NeedRefresh, Initializing)
 

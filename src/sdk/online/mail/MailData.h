@@ -21,7 +21,7 @@ struct MailData {
   int64_t expired_time = 0;
   bool is_read = false;
   bool is_delete = false;
-  /// Determines how the mail is shown. If it is empty or "gift", the mail is shown as a gift.
+  /// Determines the mail's picture: a gift box if this is empty or "gift", an envelope for any other value.
   std::string subtype;
   std::string title;
   std::string content;

@@ -138,8 +138,8 @@ void MailSystem::ProgressSnapMessage(const std::string& time) {
   if (!TryParseInt64(time, milliseconds)) return;
   const int64_t ticks = DateTime::FromUnixMilliseconds(milliseconds).UtcTicks();
   const int64_t last = SaveUtils::GetLong(NoticeKey);
-  // Ignore an announcement that isn't newer than the saved time, because its mail has been read since. But if
-  // the saved time lies in the future, it is wrong, and the announcement counts.
+  // Mails that were announced up to the time `last` have already been requested from the cloud, so their
+  // announcements are ignored. But if `last` is in the future, it is wrong, and the announcement counts.
   if (last >= ticks && last <= Osprey::Timer::TimerSystem::ServerUtcNow().UtcTicks()) return;
   SaveUtils::SetLong(NoticeKey, ticks);
   RefreshMail([this] { TellOfMails(); });

@@ -59,7 +59,8 @@ class InAppMessageSystemCore {
   virtual std::string SaveKey_PackWaitList() const { return "Osprey_InAppMessage_WaitList"; }
 
  protected:
-  /// Reads an additional parameter that only this game uses, such as "foo=bar".
+  /// Reads a parameter that the service SDK doesn't know, such as "foo=bar". A game overrides this function
+  /// if its messages have parameters of their own.
   virtual void SetParseExtraParameter(const std::string& /*text*/, InAppMessagePackData& /*pack*/) {}
   /// Shows a panel for the current message. If it can't be shown now, returns false, and is called again a
   /// second later.

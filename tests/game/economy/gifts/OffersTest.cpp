@@ -111,8 +111,8 @@ const Offer Offers[] = {
     Pack("UIPanel_NovicePackage", 1, false),
     {"The pushed gift", "UIPanel_PushGift", ButtonOf(&UIPanel_PushGift::btn_Buy), BeginPushed,
      [] {
-       // If the gift is taken after its time has run out, it is immediately removed from `hasBuyDic`. Then
-       // only the next gift on offer shows that it was taken.
+       // `hasBuyDic` contains the gifts that the player has taken, but only until their time has run out. If
+       // "First" was taken after that, it isn't in the list. The next gift, "Second", is then on offer.
        const PushGiftManager& gifts = PushGiftManager::Instance();
        return gifts.hasBuyDic.Has("First") || gifts.curPushGift.saveId == "Second";
      },

@@ -11,8 +11,9 @@ namespace {
 
 using Shelf = ShopSystem::Shelf ShopSystem::*;
 
-/// Something that the shop sells, where its button is, and what a purchase changes. If `shelf` is set, it is
-/// one of the shop's lists of packs. The price is then that of the pack with the index `place` in this list.
+/// Something that the shop sells, where its button is, and what a purchase changes. For a pack on a shelf,
+/// `shelf` is the list of the shelf's packs, and `place` is the index of the pack in this list. The price of
+/// such a pack is not part of `change`, but read from the list.
 struct Deal {
   const char* name;
   TopResourceType page;

@@ -118,8 +118,8 @@ TEST_F(SeasonTest, PagesAndAlbumPayOnceDuringRandomPlay) {
   EXPECT_THAT(rewards, UnorderedElementsAre("ToolBox_2", "Joker", "ToolBox_3", "ToolBox_3"));
   size_t copies = Cards().JokeyCardList.size();
   for (const auto& [card, count] : Cards().saveCardDic) copies += static_cast<size_t>(count);
-  // Each photo and each used joker ("camera") has added one copy to the album. The remaining jokers were
-  // exchanged for gems when the album became full.
+  // Each photo and each used joker ("camera") has added one copy to the album. `leftOver` is the number of
+  // jokers that were not used. When the album was full, the player got 10 gems for each of them.
   const int leftOver = static_cast<int>(photos + cameras - copies);
   EXPECT_GE(leftOver, 0);
   EXPECT_EQ(Currencies::Gems(), gems + 10 + 15 + 50 + 10 * leftOver);

@@ -23,8 +23,8 @@ class ChangeDressTest : public TownTest {
     return UISystem::Instance().TryGetUI(Consts::UIPanel_ChangeDress, panel);
   }
   bool ShowsStars() { return Object("WorldUI_TaskPoint/StarBg")->GetNode().LocalScale().x > 0; }
-  /// Finishes the tasks for the gate and the beds, gives the player another look for the gate, and opens the
-  /// decorations.
+  /// Finishes the tasks for the gate and the beds, gives the player another look for the gate, and shows the
+  /// places that can be decorated.
   void OpenDecorations() {
     SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
     for (const char* task : {"Garden_Gate", "Garden_Beds"}) Finish(task);

@@ -93,7 +93,7 @@ TEST_F(TownScreenTest, TaskButtonIsMarkedOnlyWhileANewAreaWaits) {
 TEST_F(TownScreenTest, PlayerCantLeaveWhileANewAreaIsShown) {
   SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
   Screen().CheckNewAreaInMain();
-  // A cut scene is still playing in the town.
+  // The queue of panels waits during a cut scene. The panel about the new area must open nevertheless.
   CutsceneManager::Current()->IsPlaying = true;
   Run(0.5f);
   Tap("BTN_EnterMerge");

@@ -11,7 +11,8 @@ namespace {
 using Strip = SmoothTweenScrollRectExtend;
 using Cards = Strip::Cards;
 
-/// Uses cards that are 100 wide, with gaps of 10 and margins of 20 and 30.
+/// Uses cards that are 100 wide, with gaps of 10 between them. The strip has a margin of 20 on the left and
+/// 30 on the right.
 class SmoothTweenScrollRectExtendTest : public EngineTest {
  protected:
   SmoothTweenScrollRectExtendTest() {

@@ -40,8 +40,8 @@ class ManyOrdersTest : public GameTest {
     }
     return items;
   }
-  /// Returns the open orders as text. Leaves out the special order and the extra rewards of a rush, because a
-  /// rush ends within an hour.
+  /// Returns the open orders as text, to compare them before a restart and hours later. Leaves out the
+  /// special order and the extra rewards of an order rush, because a rush doesn't last until then.
   static std::string OpenOrders() {
     std::vector<TaskOrder> open;
     for (const TaskOrderRef& order : TaskOrderSystem::Instance().currentList) {

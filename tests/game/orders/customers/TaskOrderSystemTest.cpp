@@ -130,7 +130,8 @@ TEST_F(TaskOrderSystemTest, NoTwoOrdersAskForTheSameItems) {
       item.taskLevelEnd = 99;
     });
   LevelRow(1).order_coin_num = 4;
-  // "Later" is a fixed order of level 2. It is added after the orders that are created at random.
+  // "Later" is a fixed order that comes at level 2. The orders that are created at random before it must not
+  // ask for the same items.
   AddFixed("Later", "Level", "2");
   TaskOrderFixedDefinition later = *TaskOrderFixedDefinition::TotalDefinitionDict->Find("Later")->get();
   later.needItems = {{"Nest", 1, ""}, {"Hen", 1, ""}};

@@ -264,8 +264,8 @@ TEST_F(UIPanel_AccountLoginTest, PlayerSignedOutByARefusedMoveIsToldInTheMailPan
   Phone().CallStatic("signOutFirestore", {});
   Accounts().SignInAuto(UIPanel_AccountLogin::SuccessCallBack, nullptr);
   Run(2);
-  // Sign in by email, and then try to move to another account, which fails. The player is signed out, because
-  // signing in by email again needs the password, which the game doesn't keep.
+  // Sign in by email, and then try to move to another account. The move signs the player out first, and then
+  // fails. The game can't sign them in by email again, because it doesn't keep the password.
   SignInByEmail("ben@example.com");
   Press("Providers/Facebook");
   Phone().Staging = [](NativeSdk::Message& message) {

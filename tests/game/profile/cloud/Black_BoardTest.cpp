@@ -32,7 +32,8 @@ TEST_F(Black_BoardTest, DocumentDecidesWhatIsBlocked) {
       {"", false, false},
   };
   ExpectError("Black Board Parse error!");
-  // Wait for the response to the request that the game has sent at its start.
+  // Wait for the response to the request that the game has sent at its start. If it arrived later, it would
+  // replace the result of the first case.
   Run(1);
   for (const Case& one : cases) {
     Board().OnReadFirestoreSuccess(one.document);

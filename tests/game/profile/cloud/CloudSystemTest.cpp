@@ -420,7 +420,8 @@ TEST_F(CloudSystemTest, WithEqualExperienceOnlyAnotherPhonesTownIsAskedAbout) {
   }
   EXPECT_FALSE(startsWithQuestion([&] { Files::Write(document, earlier); }))
       << "The game asks about an older saved game of its own that arrived late.";
-  // Delete the dates of the game's own uploads, which a saved game of an earlier version doesn't have.
+  // Delete the dates of the game's own uploads, which early versions didn't save. The game then recognizes
+  // its own uploads by the player's id, `localid`.
   SaveUtils::DeleteKey("CloudSaves");
   EXPECT_FALSE(startsWithQuestion([&] { Change(document, gift); }));
 }
@@ -545,7 +546,8 @@ TEST_F(CloudSystemTest, TownFromBeforeTheFirstSignInReplacesAnotherOnlyAfterTheQ
   Currencies::Add(CurrencyID::Gems, 1000, "test", false);
   Upload();
   const auto saved = Files::Read(PathOf());
-  // Act like another phone of the player that had no network on its first evening.
+  // Act like another phone of the player that has had no network yet. The progress on it belongs to no
+  // account and was never uploaded.
   for (const char* key : {"LOCAL_DATA_FIREBASE_ID", "CloudSaves", "playerid"}) SaveUtils::DeleteKey(key);
   Game().playerData->AddExperience(5);
   Game().SavePlayerData_Exp();
@@ -673,7 +675,9 @@ TEST_F(CloudSystemTest, BlockedAccountUploadsNothingEvenAtTheStart) {
 
 TEST_F(CloudSystemTest, RestoredTownKeepsNothingOfTheOldOne) {
   Currencies::Add(CurrencyID::Coins, 1000, "test", false);
-  // Finishing the task starts the cut scene that repairs the gate. The upload below happens before it ends.
+  // Finishing the task starts the cut scene that repairs the gate. The upload below happens before the
+  // repair. So the cloud document contains a finished task and a broken gate. The restore must repair the
+  // gate.
   Game().User->CompleteTask(*TaskConfig::Current().GetItem("Garden_Gate"), Vec3(0), true);
   Game().playerData->IsMusicOn = false;
   Upload();

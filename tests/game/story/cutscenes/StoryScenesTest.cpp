@@ -20,7 +20,7 @@ class StoryScenesTest : public GameTest {
   StoryScenesTest() { Run(1); }
   static CutsceneManager& Scenes() { return *CutsceneManager::Current(); }
 
-  /// Taps through the dialogues until the blocking cut scene has ended.
+  /// Taps through the dialogues of the current cut scene until it has ended.
   void WatchToTheEnd() {
     for (int i = 0; i < 600 && Scenes().Has(CutsceneStartType::Block); ++i) {
       Run(0.1f);

@@ -52,8 +52,8 @@ class ConfigServiceTest : public ContentServer, public ContentTest {
   }
 
   static std::string Word() { return ConfigService::GetJson("word"); }
-  /// Starts the service. Returns the value of "word" right after the start, the HTTP methods of all requests,
-  /// and the value of "word" after the update.
+  /// Starts the service, which may download a newer configuration. Returns the value of "word" right after
+  /// the start, the HTTP methods of all requests, and the value of "word" at the end.
   std::vector<std::string> Start(bool firstUnRequest = false) {
     const size_t asked = server.ReceivedLines().size();
     notices_ = 0;
@@ -87,7 +87,8 @@ TEST_F(ConfigServiceTest, NewerDocumentIsFetchedOnceAndKept) {
   EXPECT_FALSE(SaveUtils::HasKey("net_config_2") || SaveUtils::HasKey("net_config_t2"))
       << "The document of the previous version was not deleted.";
 
-  // A new version of the game ships with a newer configuration.
+  // If a new version of the game ships with a newer configuration, the saved one is deleted. So the server's
+  // configuration is downloaded again.
   Ship(Document(4, "shipped anew"));
   Again();
   EXPECT_THAT(Start(), ElementsAre("shipped anew", "GET", "three"));

@@ -45,8 +45,8 @@ TEST_F(UIExtensionTest, PressedButtonShrinksAndSpringsBack) {
   Run(0.1f);
   EXPECT_FLOAT_EQ(ScaleOf(face), 1.5f);
 
-  // If a button is deactivated while it is pressed, the scale of its target is restored. Nothing else
-  // changes.
+  // If the button is deactivated while it is pressed, its face returns to the normal size. The button's own
+  // scale stays the same.
   Input::Press(0, finger);
   Run(0.04f);
   button->SetActive(false);

@@ -30,8 +30,8 @@ class ActivitiesTest : public Osprey::SdkTest {
               {ActivityType::CycleGift2, "gifts", "activities", "cyclegift2"}};
     }
   };
-  /// Returns the configuration of an activity with this number of packs. It began `hoursAgo` hours ago and
-  /// lasts a day.
+  /// Returns a configuration of `Activity_CycleGift2` with `packs` gifts. They are available for one day,
+  /// starting `hoursAgo` hours ago, and again every `cycle` days. If `cycle` is 0, they are not repeated.
   static std::string Gifts(double hoursAgo, int packs, int cycle = 0) {
     const DateTime start = Clock::UtcNow().AddHours(-hoursAgo);
     return Json(Json::Object{

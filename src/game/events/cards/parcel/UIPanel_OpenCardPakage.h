@@ -19,7 +19,7 @@ namespace tansy {
 class UIPanel_OpenCardPakage : public UIPanelBase {
  public:
   Ref<Text> t_CardPack;
-  /// Has the animations "idel_1", "open" and "idel_2", and a skin for each rarity: "1" to "5".
+  /// The pack. Has the animations "idel_1", "open" and "idel_2", and a skin for each rarity: "1" to "5".
   Ref<SkeletalGraphic> skeletonGraphic;
   Ref<Button> btn_TapToOpen, btn_TapToClaim;
   Ref<Text> t_TapToOpen, t_TapToClaim;

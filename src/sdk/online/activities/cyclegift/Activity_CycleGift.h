@@ -75,7 +75,7 @@ class Activity_CycleGift : public ActivityBase {
   void SaveNewCycleGiftPack(const Osprey::InAppMessage::InAppMessagePackData& pack);
   bool HasCycleGift() const;
   const CycleGiftPackInfo& GetCurrentInfo() const { return _cycleGiftPackInfo; }
-  // These functions don't check whether the time is over. Check `HasCycleGift` first.
+  // `CanBuy` and `ClaimReward` also accept gifts that are no longer available. Check `HasCycleGift` first.
   bool CanBuy(int32_t index) const;
   bool ClaimReward(int32_t index);
 

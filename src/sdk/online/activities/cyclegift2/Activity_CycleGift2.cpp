@@ -37,7 +37,7 @@ void Activity_CycleGift2::ResetActivity() {
   const bool isBeyond = ActivityData.currentIndex >= std::ssize(ActivityConfig.GiftPacks);
   if (!isOver && !isToCome && !isBeyond && end == ActivityData.EndDate) return;
   if (isBeyond) ActivityData.currentIndex = 0;
-  // The developers may change the end of a window while it is open.
+  // Also update the end of a window that is still open, because the developers may have changed it.
   ActivityData.EndDate = end;
   ActivityData.SaveToLocal();
 }

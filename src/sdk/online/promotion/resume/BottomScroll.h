@@ -11,7 +11,7 @@ class BottomFlickSnap;
 class PloverUI_ResumePromotion_BottomItemRoot;
 class Text;
 
-/// The data of a slide.
+/// The data of a slide in `BottomScroll`: the app that the slide promotes.
 struct BottomScrollItem {
   AppInfo appInfo;
 };

@@ -10,7 +10,8 @@ namespace tansy {
 class Button;
 class Text;
 
-/// The texts and the button of a slide. Each slide's template has this component. Unused by this game.
+/// The texts and the button of a slide in `BottomScroll`, which promotes an app. Each slide's template has
+/// this component. Unused by this game.
 class PloverUI_ResumePromotion_BottomItem : public Component {
  public:
   Ref<Button> btn;
