@@ -150,11 +150,9 @@ class Node : public Component {
 
 enum class Axis { Horizontal, Vertical };
 
-/// The node of an interface object: a rectangle that is placed relative to its parent's rectangle. When the
-/// parent's size changes, the lower-left and the upper-right corner each keep their distance from an anchor.
-/// An anchor is a point of the parent, given as fractions of the parent's size. The node's position is that
-/// of its pivot, a point given as fractions of the rectangle's own size. `LocalPosition` is counted from the
-/// parent's pivot, `AnchoredPos` from a point between the anchors. Setting one also changes the other.
+/// The node of an interface object: a rectangle that is placed relative to two anchors. These are points of
+/// the parent, given as fractions of the parent's size. When the parent's size changes, the lower-left corner
+/// keeps its distance from `AnchorMin`, and the upper-right corner from `AnchorMax`.
 class Rect final : public Node {
  public:
   Vec2 AnchorMin() const { return anchorMin_; }
@@ -165,9 +163,12 @@ class Rect final : public Node {
     SetAnchorMin(min);
     SetAnchorMax(max);
   }
+  /// The point of the rectangle that lies at the node's position, given as fractions of the rectangle's size.
   Vec2 Pivot() const { return pivot_; }
   void SetPivot(Vec2 pivot) { Change(pivot_, pivot); }
 
+  /// Position of the pivot relative to the anchors, or to a point between them if they differ.
+  /// `LocalPosition` is the same position relative to the parent's pivot.
   Vec2 AnchoredPos() const { return anchored_; }
   void SetAnchoredPos(Vec2 position) { Change(anchored_, position); }
   Vec3 AnchoredPos3() const { return {anchored_, position_.z}; }

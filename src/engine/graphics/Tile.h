@@ -37,8 +37,7 @@ class Tile {
   /// hides completely.
   PixelSpan OpenPart(const PaintCommand& command, int y, PixelSpan columns) const;
   /// The kind of pixels to draw. Opaque: all are opaque, so they can be copied if there is no mask. Shining:
-  /// some have a colour above their alpha, which makes the pixels below lighter. Any: none of them does that,
-  /// but some may be transparent.
+  /// some have a colour above their alpha, which makes the pixels below lighter. Any: all other pixels.
   enum class Ink { Any, Opaque, Shining };
   /// Draws `count` pixels into a row from column `x` on, with the mask, target and blending of the command.
   void Lay(const PaintCommand& command, int x, int y, const uint32_t* source, int count, Ink ink);

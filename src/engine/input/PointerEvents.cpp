@@ -149,8 +149,8 @@ Ref<SceneObject> ReceiverOf(const Ref<SceneObject>& hit, uint32_t callbacks) {
   return {};
 }
 
-/// Returns the object to drag. This is `nearest`, unless it can only scroll, and not in the direction of the
-/// movement. Then it is the next of its parents that can be dragged in this direction, if there is one.
+/// Returns the object to drag: usually `nearest`. If `nearest` is a list that doesn't scroll in the direction
+/// of the movement, returns the next parent that can be dragged in this direction, if there is one.
 Ref<SceneObject> DraggedAlong(Vec2 movement, const Ref<SceneObject>& nearest) {
   const Axis axis = std::abs(movement.x) > std::abs(movement.y) ? Axis::Horizontal : Axis::Vertical;
   for (Ref<SceneObject> object = nearest; object;) {

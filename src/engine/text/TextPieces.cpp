@@ -151,9 +151,8 @@ class Cutter {
     if (before_ == '-' && last.characters > 1 && !(first >= '0' && first <= '9')) return Unwelcome;
     if (first == '@' && last.kind == Kind::Letters) return Unwelcome;
     if (words_.empty() || !MayPart(before_, first)) return NeverEnds;
-    // In scripts without spaces, a line may end between two words that the dictionary found. Inside a word,
-    // it may end only beside a Chinese character or kana, at a high cost. Other words are only split if they
-    // are longer than a line.
+    // In scripts without spaces, a line may end between two words that the dictionary found. A word that is
+    // longer than a line is split beside a Chinese character or kana, if it contains any.
     return words_[position] < InsideWord || IsIdeograph(before_) || IsIdeograph(first) ? words_[position]
                                                                                        : NeverEnds;
   }

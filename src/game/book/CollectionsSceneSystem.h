@@ -20,7 +20,7 @@ class CollectionsSceneSystem : public Singleton<CollectionsSceneSystem> {
   void SetAreaRewarded(const std::string& id);
   bool IsAreaRewarded(const std::string& id) const;
 
-  /// Returns the areas listed in the book, in the order of the table "AreaConfig".
+  /// Returns the areas listed in the book, sorted by `AreaItem::order`.
   static std::vector<AreaConfig::AreaRef> Areas();
   /// Returns whether all story tasks of the area are done; false if the area has no tasks.
   static bool GetAreaIsFnished(const std::string& id);

@@ -50,9 +50,8 @@ class ThingLooksTest : public TownTest {
     Run(0.6f);
   }
   static bool IsOpen() { return SkinCustomizePanel::Current()->IsShow(); }
-  /// Checks that a thing looks like its template once the animation that builds it has ended. `built` is the
-  /// thing in the town, `painted` a new copy of the template. Doesn't compare the positions of parts with an
-  /// animator, because they keep moving.
+  /// Checks that `built`, a thing in the town, looks like `painted`, a new copy of its template. If a part
+  /// has an animator, only its scale is compared, because the part keeps moving.
   static void ExpectAlike(const SceneObject& painted, const SceneObject& built) {
     SCOPED_TRACE(built.Path());
     for (const Ref<Node>& part : painted.GetNode().Children()) {

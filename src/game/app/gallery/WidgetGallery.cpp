@@ -64,7 +64,7 @@ void WidgetGallery::OnBegin() {
              {"Popup", ShowPopup},
              {"Hide", HidePopup}})
       if (button->Name() == name) button->Clicked.Add(Delegate<>(show));
-  // Pretend that a cut scene is blocking the player's input. `BlackBar` only appears during such a scene.
+  // Pretend that a blocking cut scene is playing. `BlackBar` only appears during such a scene.
   if (const Ref<CutsceneManager> story = Get<CutsceneManager>())
     story->currBlockCutscene = GetOrAdd<Cutscene>();
 }

@@ -26,8 +26,8 @@ struct MergeItemKind {
   bool eats = false;
   /// Whether the item has a limited lifetime in which it helps other items or orders.
   bool isBuff = false;
-  /// Items that can run out disappear with the tap that empties them. If this is true, an item that was
-  /// already empty before the tap disappears, too.
+  /// Whether a tap also removes an item that was already empty. If false, only the tap that empties an item
+  /// removes it.
   bool isFinite = false;
   /// Whether the item gets new charges (supplies of items to give) when its cooldown ends.
   bool recharges = false;

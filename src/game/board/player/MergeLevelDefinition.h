@@ -21,8 +21,7 @@ struct MergeLevelDefinition {
   int32_t AllExp = 0;
   /// Rewards that the player gets when they go on from this level to the next one.
   std::vector<MergeRewardItem> levelRewardList;
-  /// How many orders that pay coins a player of this level has at a time. Only used if `coin_num_difficults`
-  /// is empty.
+  /// How many orders with a reward in coins are open at a time. Only used if `coin_num_difficults` is empty.
   int32_t order_coin_num = 0;
   /// How many orders that pay coins a player of this level has at a time: a number for each of the
   /// difficulties 0, 1 and 2 of `RandomOrderDefinition`.

@@ -18,14 +18,14 @@ namespace tansy {
 namespace {
 
 constexpr std::string_view LootWord = "Loot_";
-/// The beginning of a range. For example, "ObjectRange_3_8" is a random item whose score in the table is from
-/// 3 to 8.
+/// Prefix of reward names that stand for a random item. For example, "ObjectRange_3_8" is a random item whose
+/// score in the table is from 3 to 8.
 constexpr std::string_view RangeWord = "ObjectRange_";
 /// The most loot tables that are followed for one reward. An entry of a loot table can be the id of another
 /// table; without this limit, two tables that refer to each other would cause an endless loop.
 constexpr int MostDraws = 51;
-/// The number of item groups (see `SameKind`) to which the random item of a range can belong: the latest
-/// group that the player has reached, and the five groups before it.
+/// Number of item groups (see `SameKindInOrder`) from which a name such as "ObjectRange_3_8" chooses: the
+/// latest group that the player has reached, and the five before it.
 constexpr size_t FamiliesInRange = 6;
 
 using Definition = MergeItemDefinition::DefinitionRef;

@@ -1,5 +1,5 @@
-// The functions of `MergeRewardItemPool` that choose at random: what a generator gives, and what an item
-// wants to eat.
+// The functions of `MergeRewardItemPool` that need the board's items. They choose at random what a generator
+// gives, and what an item wants to eat.
 
 #include "game/shell/rewards/MergeRewardItemPool.h"
 

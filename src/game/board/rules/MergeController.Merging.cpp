@@ -276,8 +276,8 @@ bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
     RefreshMergeAboveEffectClear();
     return true;
   }
-  // A locked `target` isn't swapped into the bag. Items in the bag count as unlocked, so this would unlock it
-  // for free.
+  // A locked `target` can't go into the bag. Orders accept all items from the bag, so the player could hand
+  // it in without unlocking it.
   if (!target->IsFree()) return false;
   if (Wants(*target, *stored)) {
     RemoveItemFromStore(stored);

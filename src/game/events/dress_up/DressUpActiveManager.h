@@ -31,7 +31,7 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
 
   /// The open tasks, in the order in which they opened.
   std::vector<TaskRef> NowOpenTask;
-  /// The open tasks that `UIPanel_DressUpActiveTask` has not shown yet. They first appear with an animation.
+  /// Open tasks that `UIPanel_DressUpActiveTask` will show with an animation, because they are new.
   std::vector<TaskRef> AddTaskList;
   /// Whether the event was open at the last call of `GetIsOpenDressUPActive`.
   bool IsActive = false;

@@ -26,8 +26,8 @@ class UI_DressUpActiveShopItem : public Component {
   bool InitShopItem(const std::string& id, int32_t value, const Asset<Sprite>& coinImg,
                     Ref<UIPanel_DressUpActiveMain> panel);
   void Refresh();
-  /// Despite its name, returns whether the town hides an object that the decoration changes, because the
-  /// object has no row in the table "ObjectConfig". The preview button then stays visible after the purchase.
+  /// Despite its name, returns true if the table "ObjectConfig" has no row for an object that the decoration
+  /// changes. The preview button then stays visible after the purchase.
   bool GetMapPiontUnlock() const;
   void BuyByActiveCoin();
   const std::string& GetShopItemId() const { return saleID; }

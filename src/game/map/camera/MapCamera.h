@@ -116,9 +116,9 @@ class MapCamera : public Component {
   static bool IsOnMap(const Touch& touch);
   /// Whether the player drags the map or holds it with two fingers, which ends a flight.
   bool IsGrabbed();
-  /// Computes the speed with which the camera follows its target. The caller then moves the camera on from
-  /// `before`, its position at the start of the frame. Returns true if the camera has jumped to the target
-  /// instead and no longer follows it.
+  /// Sets `_moveSpeed`, with which the caller then moves the camera towards the followed target. `before` is
+  /// the camera's position at the start of the frame. Returns true if the camera has jumped to the target.
+  /// The caller must not move it then.
   bool Follow(Vec3 before, float dt);
   /// Handles drags and zooms. If the touch reports how many seconds its last movement took, sets `dt` to
   /// this duration, so that the caller can compute the camera's speed from it.

@@ -184,8 +184,8 @@ void MapCharactorObject::CloseFloatingEmoji() {
 // --- Points and cut scenes --------------------------------------------------------------
 
 void MapCharactorObject::SetCurrMapPoint(Ref<MapPoint> point, bool check) {
-  // If the action at the previous point is still running, `StopAction` ends it and calls this function with
-  // nullptr. Afterwards, `_currMapPoint` is null, and `_lastMapPoint` is the previous point.
+  // `StopAction` ends a running action. It calls this function with nullptr, which moves the previous point
+  // from `_currMapPoint` to `_lastMapPoint`.
   if (_currMapPoint) _currMapPoint->StopAction();
   if (!check || _currMapPoint) _lastMapPoint = _currMapPoint;
   _currMapPoint = point;

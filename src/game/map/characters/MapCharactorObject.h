@@ -58,8 +58,8 @@ class MapCharactorObject : public MapObject {
   /// Returns the character's current movement animations and their speeds, which depend on the story; may be
   /// null.
   CharactorMoveAnimConfig::ItemRef CurrCharactorMoveAnimConfigItem();
-  /// Switches the character to the style of movement that contains the animation, and to the walking speed of
-  /// this style.
+  /// Switches the character to the row of `CharactorMoveAnimConfig` that contains `animation`, and to its
+  /// walking speed. Does nothing if no row of the character contains it.
   void SetCurrCharactorMoveAnimConfigItem(const std::string& animation);
   /// Sets the speed of movement, and plays the walk or run animation that suits it. A `value` below the speed
   /// of the walk animation is raised to that speed. If `checkAnim` is true, a character who stands still

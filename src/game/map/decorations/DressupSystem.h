@@ -71,10 +71,10 @@ class DressupSystem : public Singleton<DressupSystem> {
   /// Updates which suits are visible. A suit is an extra object on the map, which appears when the player has
   /// chosen all decorations that belong to it. Suits are added by dress-up events.
   void CheckDressSuit();
-  /// The suits of an event, one for each area: the id of the area, and the names of the suit's decorations.
+  /// The suits of an event, by the id of their area. Each lists the board items of its decorations.
   using Suits = OrderedMap<std::string, std::vector<std::string>>;
-  /// Updates which suits of a single event are visible. `look` is the index of the look that the event's
-  /// decorations have.
+  /// Shows each suit for which the player has chosen the look with the index `look` at all its places. Hides
+  /// the other suits.
   void CheckeSuit(const Suits& suits, int32_t look);
   bool GetShowSuit(const std::vector<std::string>& templateNames, int32_t look);
 

@@ -38,9 +38,9 @@ class MapPoint : public Component {
   /// Whether the point is enabled and all its characters are on the map.
   bool IsValid() const;
   bool IsActive() const { return IsValid() && IsUnlock(); }
-  /// Whether the action at this point can begin. The area of the point must be open. Once the story has
-  /// unlocked the point, all its characters must be free; before that, `MapPointItem::HasInactive` must be
-  /// true. If `checkMapPoint` is true, characters who act at a point or walk to one don't count as free.
+  /// Whether the action at this point can begin. The area must be open, and `IsValid` true. If the story has
+  /// unlocked the point, the characters must also be free; if not, `MapPointItem::HasInactive` must be true.
+  /// If `checkMapPoint` is true, characters who act at a point or walk to one don't count as free.
   bool CanAction(bool checkMapPoint) const;
   /// Sends the characters to their places. Their action begins when all have arrived. Characters whose
   /// previous action was also at this point stay where they are, unless `manual` is true.

@@ -20,14 +20,15 @@ struct MapPointItem {
   /// The point is unlocked when all of these tasks are finished.
   std::vector<std::string> activeTasks;
   /// What the characters do: the `_Active` fields apply when the point is unlocked, the `_Inactive` fields
-  /// before. The characters play one of the cut scenes. If there is none, they begin with one of the
-  /// animations `sActions` and continue with up to `mMaxCount` of the animations `mActions`.
+  /// before. The characters play one of the cut scenes. If there is none, or if a panel is open, they play an
+  /// animation of `sActions` and then some of `mActions`.
   std::vector<std::string> CutsceneIds_Active;
   std::vector<std::string> CutsceneIds_Inactive;
   std::vector<std::string> sActions_Active;
   std::vector<std::string> sActions_Inactive;
   std::vector<std::string> mActions_Active;
   std::vector<std::string> mActions_Inactive;
+  /// How many animations of `mActions` are played at most: `mMaxCount_Active` - 1, or `mMaxCount_Inactive`.
   int32_t mMaxCount_Active = 0;
   int32_t mMaxCount_Inactive = 0;
   std::string areaId;

@@ -93,8 +93,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void CameraMoveToTaskPoint(const std::string& taskId, bool showTask);
   void TryMoveCameraToCompleteTask();
   void CameraMoveToPoint(Vec3 world, float seconds) const;
-  /// Moves the camera to a newly opened area, zooms out and opens the panel about the area. `local` is the
-  /// area's `OpenedArea::view`.
+  /// Moves the camera to a newly opened area, then opens the panel about the area. `local` is the area's
+  /// `OpenedArea::view`.
   void CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId);
   /// Opens the panel about a finished area, if there is one; then moves the camera to the next newly opened
   /// area. Waits until no panel, cut scene or tutorial covers the town.

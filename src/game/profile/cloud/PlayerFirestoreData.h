@@ -53,10 +53,9 @@ class PlayerFirestoreData {
   /// Builds the document from the player's current progress and returns it as JSON text. Returns an empty
   /// string if one of the systems throws an exception.
   std::string LocalToFirestoreJson();
-  /// Replaces the current progress with this document, both in the saved data and in every system. If a
-  /// member is missing in the document, its part of the progress stays as it is or is cleared, depending on
-  /// `isNoneWhenMissing` in the source file. If a system throws an exception, puts the previous progress back
-  /// and rethrows the exception.
+  /// Replaces the player's progress with this document. Call `GameManager::LoadGameData` afterwards, because
+  /// some systems load the new data only there. If a system throws an exception, puts the previous progress
+  /// back and rethrows the exception.
   void FirestoreDataToLocalData() const;
   /// Called when this document was uploaded or restored. Sets `FirestoreDataDate` to its date.
   void OnSetFirestoreSuccess() const;

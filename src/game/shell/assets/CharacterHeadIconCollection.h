@@ -15,7 +15,7 @@ class CharacterHeadIconCollection : public Component {
   using SpriteRef = std::shared_ptr<const Sprite>;
   std::vector<SpriteRef> headIcons;
   std::vector<SpriteRef> headHideIcons;
-  /// What `GetHeadIcon` returns if there is no portrait or placeholder with this index.
+  /// Returned by `GetHeadIcon` if `index` is too large.
   SpriteRef headDefaultIcon;
 
   SpriteRef GetHeadIcon(size_t index, bool hidden) const;

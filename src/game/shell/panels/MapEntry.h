@@ -68,9 +68,8 @@ class MapEntries {
   /// Calls `MapEntry::update` of all entries, then `Refresh`.
   void Update();
 
-  /// Stores the number of points that the player has earned for a feature, until `ShowCounts` shows it at the
-  /// feature's button, whose `MapEntry::effect` is `effect`. Replaces a number that is already stored for the
-  /// button.
+  /// Stores a number of earned points for the button whose `MapEntry::effect` is `effect`. `ShowCounts` shows
+  /// it later. Replaces a number that is already stored for the button.
   void AddCount(const std::string& effect, const std::string& count);
   /// Shows each number that `AddCount` has stored as a text such as "+5", which flies to its button. If a
   /// button is hidden, its number stays stored.

@@ -30,9 +30,8 @@ void UI_NestedScrollRect::Choose(const PointerEvent& event) {
 
 void UI_NestedScrollRect::OnDragMove(PointerEvent& event) {
   Choose(event);
-  // Pass the movement to both scroll views; the disabled one ignores it. The engine sends movements to the
-  // inner view as well, but that view may have missed this movement, because it was disabled until now. If it
-  // gets the same movement twice, the second time changes nothing.
+  // Pass the movement to both scroll views; the disabled one ignores it. The engine also passes it to the
+  // inner view, but not if that view was disabled until now. Receiving the same movement twice does no harm.
   anotherScrollRect->OnDragMove(event);
   thisScrollRect->OnDragMove(event);
 }

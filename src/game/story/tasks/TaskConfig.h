@@ -74,8 +74,8 @@ class TaskConfig {
   OrderedMap<std::string, std::vector<std::string>> tasksOfOneMapDic;
   /// The tasks that can open when a certain task is finished, by the id of the finished task.
   OrderedMap<std::string, std::vector<std::string>> effectItems;
-  /// Id of the task that `UIPanel_MainLineTaskTip` showed last before the cut scene of a finished task. Only
-  /// this panel uses it, to check whether the task has opened a new area.
+  /// Id of the task that `UIPanel_MainLineTaskTip` has shown last. The panel sets it after the cut scene of a
+  /// finished task, and checks whether the task has opened a new area.
   std::string nowTaskId;
 
   void Init();

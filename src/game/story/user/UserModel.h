@@ -112,12 +112,12 @@ class UserModel final : public Referable, public UserNotes {
   // --- Looks --------------------------------------------------------------------------------
 
   std::shared_ptr<SkinStatus> GetSkinStatus(const std::string& id);
-  /// Returns the looks among which the player can choose for a group of objects; nullptr if there is no such
-  /// group. They are selected at random when they are first needed, and not saved.
+  /// Returns which looks the player can choose for the skins of a group; nullptr if there is no such group.
+  /// The looks are selected at random in each game session.
   std::shared_ptr<SkinGroupStatus> GetSkinGroupStatus(const std::string& groupId);
   bool IsLockSkin(const std::string& id, int index);
   std::vector<SkinConfig::ItemRef> GetUnlockSkins(const std::string& id);
-  /// Gives the player the look with this key, such as "Couch_2". Unused by this game.
+  /// Gives the player the look with this key, such as "Couch_2", and selects it. Unused by this game.
   void GetSkin(const std::string& key, int trackSource, bool newSkin);
 
   // --- Maps, sounds and counters --------------------------------------------------------------

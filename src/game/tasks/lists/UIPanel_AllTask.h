@@ -50,9 +50,9 @@ class UIPanel_AllTask : public UIPanelBase {
   /// tasks with some of their needs met.
   static OrderedMap<std::string, Tasks> GetAreaTasks(const std::vector<std::string>& taskIds);
   static bool DungeonCanOpen(const std::string& areaId);
-  /// Returns false for two kinds of open areas: an area of the town that hasn't been presented to the player
-  /// on the map yet, and a dungeon (the area of a side board) that comes after an unfinished one. Returns
-  /// true for any other area, even if it is closed. Despite its name, the function adds nothing.
+  /// Returns false if the story has opened the area, but the list still shows it as closed. Such an area
+  /// hasn't been shown to the player on the map yet, or is a dungeon that follows an unfinished one. Despite
+  /// its name, the function adds nothing.
   static bool CheckAndAddNewAreaItem(const std::string& areaId);
 
   HAS_MEMBERS(UIPanel_AllTask)

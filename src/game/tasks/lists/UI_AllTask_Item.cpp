@@ -98,8 +98,8 @@ void UI_AllTask_Item::ShowProgress(const std::vector<TaskNeed>& needs, TaskProgr
                            btn_Complete,
                            t_Complete}};
   const bool isReady = progress == TaskProgress::Ready;
-  // Whether `townButton` is shown. For a task that can be completed, this is so if it builds something in the
-  // town; for any other task, if it belongs to the main board.
+  // Whether to show `townButton`. If the player has the needed items, only tasks that build something in the
+  // town show it. Otherwise, only tasks of the main board show it.
   const bool isInTown = isReady ? taskItem->isBuild : IsOfMainBoard();
   const Wording label = Texts::Get(isReady ? "Obj/Main/Tasks/ButtonText4" : "Obj/Main/Tasks/ButtonText2");
   for (const Stage& stage : stages) {

@@ -154,8 +154,7 @@ Vec2 AutoScrollWindow::CalcCorrectDeltaPos() {
   // After a drag, the row goes on for up to four times the length of the drag, and stops at the last cell
   // within this distance. Without a drag, or if there is no such cell, it stops at the nearest cell.
   const float reach = std::abs(std::exchange(distance, 0.0f)) * 4;
-  // The cells of a row that moves to the right or upwards arrive in reverse order. The loop below then takes
-  // the first cell within the distance, otherwise the last.
+  // If the row moves to the right or upwards, the last cell to arrive is the first one in the list.
   const bool takesFirst = std::exchange(isRight, false);
   std::optional<Vec2> reached;
   Vec2 nearest{0, 0};

@@ -20,10 +20,10 @@ namespace {
 constexpr double ShortestEngagement = 5;
 constexpr float SecondsBeforeAsking = 3;
 constexpr int RequestTimeout = 10;
-/// Possible waiting times between two requests to the support service, in seconds. After a request has
-/// succeeded or failed, the longest one is used.
+/// Possible waiting times between two requests to the support service, in seconds. The longest one is used,
+/// unless the requests take longer than that.
 constexpr std::array<int, 3> CheckInterval{10, 30, 60};
-/// While a request is still running, a waiting time is repeated this many times before a new one is chosen.
+/// If requests take longer than the waiting time, it is used this many more times before another is chosen.
 constexpr int Iteration = 2;
 constexpr int FreshStart = -1;
 

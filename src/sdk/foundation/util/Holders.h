@@ -29,8 +29,7 @@ class WeightedList {
   std::vector<ElementWeightPair<T>> Elements;
 };
 
-/// Would contain the settings of the number format in JSON. It is empty, because numbers are always formatted
-/// as in "en-US" (see base/Numbers.h).
+/// Would contain the number format of JSON texts. It is empty, because the format can't be changed.
 struct CustomJSON {};
 
 struct AssmeblyPreserveRoot {};

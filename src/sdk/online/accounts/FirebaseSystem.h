@@ -225,15 +225,15 @@ class FirebaseSystem {
     /// The reads for previous accounts that still wait for a response, oldest first. Each entry is the number
     /// of the read's account (see `lastAccount_`).
     std::deque<int> sentForLastAccounts;
-    /// The number of timed-out reads for previous accounts. Their responses may still arrive. So this many
-    /// empty responses are ignored, and the current account's document is read again instead.
+    /// The number of timed-out reads for previous accounts. Their responses may still arrive. So this many of
+    /// the next empty responses are ignored, and the document is read again after each of them.
     size_t givenUp = 0;
     /// Reads for the current account that have not been sent yet. A response doesn't say for which account it
     /// is, so they wait until `sentForLastAccounts` is empty.
     std::vector<HeldRead> held;
   };
-  /// How many times the account has changed in this game session. This number also identifies the previous
-  /// account.
+  /// The number of the account that the player has left last; 0 if there is none. Accounts are numbered in
+  /// the order in which the player leaves them.
   int lastAccount_ = 0;
   OrderedMap<std::string, Reads> reads_;
 

@@ -111,8 +111,8 @@ const Offer Offers[] = {
     Pack("UIPanel_NovicePackage", 1, false),
     {"The pushed gift", "UIPanel_PushGift", ButtonOf(&UIPanel_PushGift::btn_Buy), BeginPushed,
      [] {
-       // `hasBuyDic` contains the gifts that the player has taken, but only until their time has run out. If
-       // "First" was taken after that, it isn't in the list. The next gift, "Second", is then on offer.
+       // `hasBuyDic` lists the taken gifts until their time has run out. "First" can still be taken after
+       // that, if its panel is open. It is then not listed, but the next gift, "Second", is on offer.
        const PushGiftManager& gifts = PushGiftManager::Instance();
        return gifts.hasBuyDic.Has("First") || gifts.curPushGift.saveId == "Second";
      },
