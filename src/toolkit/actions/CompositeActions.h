@@ -51,10 +51,13 @@ class PymRepeat : public PymFiniteTimeAction {
  public:
   PymRepeat(FiniteAction action, uint32_t times);
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
-  FiniteAction Reverse() const override { return Make<PymRepeat>(InnerAction->Reverse(), Times); }
+  FiniteAction Reverse() const override {
+    return Make<PymRepeat>(InnerAction->Reverse(), ActionInstant ? Times + 1 : Times);
+  }
 
   bool ActionInstant;
-  /// The number of repetitions; for an instant action, one less than that.
+  /// The number of repetitions. For an instant action, it is one less, so that an action that is performed
+  /// only once is done in its first frame.
   uint32_t Times;
   /// The number of repetitions that already count as done when the action starts.
   uint32_t Total = 0;

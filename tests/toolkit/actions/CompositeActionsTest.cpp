@@ -107,6 +107,8 @@ TEST_F(ActionsTest, InstantActionsActWhenReached) {
   EXPECT_TRUE(sprite->Enabled());
   Extension::RunAction(object, Make<PymToggleVisibility>());
   EXPECT_FALSE(sprite->Enabled());
+  Extension::RunAction(object, Make<PymRepeat>(Make<PymHide>(), 1)->Reverse());
+  EXPECT_TRUE(sprite->Enabled()) << "The reverse of a single repetition must have an effect, too.";
   // `PymSpawn` runs two actions at the same time. The shorter one must take effect in the first frame.
   Extension::RunAction(object, Make<PymSpawn>(Make<PymDelayTime>(1.0f), Make<PymHide>()));
   EXPECT_EQ(sprite->GetMaterial()->GetColor().a, 1);
