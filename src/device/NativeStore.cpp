@@ -143,8 +143,8 @@ bool NativeStore::IsHarmful() const {
     if (!Files::IsTaken(file)) continue;
     if (!fs::is_regular_file(fs::symlink_status(file, error)) || fs::file_size(file, error) > LargestStore)
       return true;
-    // If the log is a hard link to a file elsewhere, SQLite would change that file, too. So the log is
-    // replaced with a copy.
+    // If one of SQLite's log files is a hard link to a file elsewhere, SQLite would change that file, too. So
+    // the link is replaced with a copy.
     if (!ending.empty() && fs::hard_link_count(file, error) > 1) {
       const std::string log = Files::ReadStart(file, LargestStore);
       if (log.size() != fs::file_size(file, error) || !Files::Write(file, log)) return true;

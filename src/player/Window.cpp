@@ -176,7 +176,7 @@ struct Window::Work {
     return FirstTouchFinger + static_cast<int>(touch.fingerId % MostTouchFingers);
   }
 
-  /// Copies the parts of the painted picture that have changed to the texture.
+  /// Copies the changed parts of the painted picture to `texture`.
   void TakePicture();
   void TakeSurroundings();
   void Handle(const SDL_Event& event);
@@ -428,8 +428,8 @@ int Window::RefreshRate() const {
   SDL_RendererInfo renderer;
   if (SDL_GetRendererInfo(work_->renderer, &renderer) != 0 || !(renderer.flags & SDL_RENDERER_PRESENTVSYNC))
     return 0;
-  // The window may have been moved to another screen. If that screen doesn't report its refresh rate, 60 Hz
-  // is assumed.
+  // The window may have been moved to another screen, so the refresh rate is read each time. If the screen
+  // doesn't report it, 60 Hz is assumed.
   constexpr int UsualRate = 60;
   SDL_DisplayMode mode{};
   const bool isKnown = SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(work_->window), &mode) == 0;

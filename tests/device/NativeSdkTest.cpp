@@ -95,7 +95,8 @@ TEST_F(NativeSdkTest, EachInAppMessageIsShownOnceFromItsStartOn) {
   Again();
   start();
   // Put an empty file in place of the player's saved data. The game doesn't write to a file that it hasn't
-  // opened, so nothing can be saved until the next start.
+  // opened, so nothing can be saved until the next start. The messages must then arrive again, because the
+  // player's saved data doesn't contain them yet.
   const std::string store = PersistentFolder() + "/device/store.db";
   tansy::Files::Write(store, "");
   Call("mmSetIntValue", {"coins", 5});

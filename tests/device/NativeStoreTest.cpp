@@ -68,8 +68,8 @@ TEST_F(NativeStoreTest, DamagedFileIsSetAside) {
 
 TEST_F(NativeStoreTest, TextThatIsMarkedAsANumberStaysAText) {
   { NativeStore(path).Set("key", int32_t{'x'}); }
-  // Change the type of the stored value to a text of one character (0x0f). Another column of the row still
-  // says that the value is a number.
+  // Change SQLite's type code of the stored value to 0x0f, which means a text of one character. The column
+  // `kind` of the row still says that the value is a number.
   const std::string file = *Files::Read(path);
   Files::Write(path, std::string(file).replace(file.find("key\2x") - 1, 1, "\x0f"));
   EXPECT_EQ(NativeStore(path).Get("key", std::string()), NativeValue("x"));
@@ -77,7 +77,8 @@ TEST_F(NativeStoreTest, TextThatIsMarkedAsANumberStaysAText) {
 
 TEST_F(NativeStoreTest, HardLinkedLogKeepsItsValues) {
   const std::string killed = PersistentFolder() + "/killed.db";
-  // Larger than the largest file that `Files::Read` accepts.
+  // The store copies a hard-linked log before it uses it. This text makes the log larger than any file that
+  // `Files::Read` accepts. The log must still be copied whole.
   const NativeValue text = std::string(Files::LargestFile + 1, 'x');
   {
     NativeStore store(path);
@@ -129,8 +130,8 @@ TEST_F(NativeStoreTest, FileThatCanBeReadButNotWrittenIsReplaced) {
     store.Settle();
     EXPECT_FALSE(store.IsFailing());
   }
-  // If the process is killed between writing and renaming the new file, the new file still has its temporary
-  // name.
+  // Give the file its temporary name again, as if the game had been killed after writing the file and before
+  // renaming it. The next start must find it.
   Files::Rename(path, path + "-new");
   ExpectError("can't be read");
   EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(5));
@@ -205,7 +206,8 @@ TEST_F(NativeStoreTest, WritingResumesOnceAFullDiskHasRoom) {
       }
     };
     write(10);
-    // The write-ahead log can't grow any more, but it can be overwritten from its beginning.
+    // Fill the disk, so that SQLite's log can't grow any more. The store must still save all changes: it can
+    // overwrite the log from its beginning.
     std::optional<FullDisk> disk(std::filesystem::file_size(path + "-wal"));
     write(40);
     EXPECT_FALSE(store.IsFailing());

@@ -28,7 +28,7 @@ namespace {
 using Osprey::SaveData::SaveUtils;
 using Found = std::vector<std::string>;
 
-/// If two texts differ, reports both, each from shortly before the first difference.
+/// If two texts differ, adds a part of each to `found`. Both parts begin shortly before the first difference.
 void Compare(Found& found, std::string_view what, const std::string& present, const std::string& saved) {
   if (present == saved) return;
   const auto place = std::ranges::mismatch(present, saved).in1 - present.begin();

@@ -37,7 +37,7 @@ size_t Stream::Take(std::span<int16_t> samples) {
   bool hasBegunAnew = false;
   while (SDL_AudioStreamAvailable(decoded_.get()) < wanted) {
     if (const size_t count = reader_->Read(next)) {
-      // Samples that can't be converted for the device end the stream.
+      // If the samples can't be converted to the device's format, end the stream.
       if (SDL_AudioStreamPut(decoded_.get(), next.data(), static_cast<int>(count * sizeof(int16_t))) < 0)
         return 0;
       hasBegunAnew = false;

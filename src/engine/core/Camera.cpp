@@ -45,7 +45,8 @@ Ref<Camera> Camera::Interface() {
 }
 
 float Camera::PixelsPerWorld() const {
-  // The interface always fills the screen's width. A longer screen shows more of it above and below.
+  // The interface always fills the screen's width, so the scale of its camera doesn't depend on the screen's
+  // height. On a longer screen, the camera shows more above and below.
   if (this == InterfaceCamera->Get())
     return Screen::PixelsPerUnit() * Screen::LeastCanvasHeight / (2 * std::max(orthographicSize_, 1e-4f));
   return static_cast<float>(Screen::Height()) / (2 * std::max(orthographicSize_, 1e-4f));

@@ -28,8 +28,9 @@ class FramePace {
   float Next(int picturesPerSecond, int refreshRate);
   /// Blocks until it is time to show the planned frame.
   void Wait() { clock_.sleepUntil(handOver_); }
-  /// Returns the seconds until the frame after the planned one is due. If a caller shows the planned frame
-  /// and then sleeps for this long, the next frame is skipped, which saves energy.
+  /// Returns the seconds until the frame after the planned one is due. To skip that frame and save energy, a
+  /// caller sleeps for this long after showing the planned one. `Next` then plans the frame after the skipped
+  /// one.
   double UntilNext(int picturesPerSecond) const { return planned_ + 1.0 / picturesPerSecond - clock_.now(); }
 
  private:

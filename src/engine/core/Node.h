@@ -167,8 +167,9 @@ class Rect final : public Node {
   Vec2 Pivot() const { return pivot_; }
   void SetPivot(Vec2 pivot) { Change(pivot_, pivot); }
 
-  /// Position of the pivot relative to the anchors, or to a point between them if they differ.
-  /// `LocalPosition` is the same position relative to the parent's pivot.
+  /// Position of the pivot relative to the anchors. If the anchors differ, it is relative to a point between
+  /// them: their middle if the pivot is in the middle of the rectangle, `AnchorMin` if the pivot is in the
+  /// lower-left corner, and so on. `LocalPosition` is the same position relative to the parent's pivot.
   Vec2 AnchoredPos() const { return anchored_; }
   void SetAnchoredPos(Vec2 position) { Change(anchored_, position); }
   Vec3 AnchoredPos3() const { return {anchored_, position_.z}; }

@@ -10,7 +10,7 @@ namespace tansy {
 
 namespace {
 
-/// The number of bytes to keep mapped: more than any panel needs when it opens for the first time.
+/// The number of bytes to keep ready: more than any panel needs when it opens for the first time.
 constexpr int Size = 32 << 20;
 constexpr int Page = 4096;
 constexpr double MillisecondsBetween = 2000;
@@ -31,8 +31,9 @@ void Touch() {
 }  // namespace
 
 void ReadyMemory::Keep() {
-  // Keep freed memory in the program instead of returning it to the system. All threads share one arena,
-  // since the game's thread could not use memory that the background thread has freed in another one.
+  // Make all threads allocate from the same heap, which `malloc` calls an arena. Otherwise, the game's thread
+  // could not use the memory that the background thread frees. Also keep freed memory in the program, up to a
+  // limit, instead of returning it to the system.
   mallopt(M_ARENA_MAX, 1);
   mallopt(M_MMAP_THRESHOLD, Size + Page);
   mallopt(M_TRIM_THRESHOLD, 4 * Size);

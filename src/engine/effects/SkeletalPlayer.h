@@ -14,7 +14,8 @@ namespace tansy {
 
 class Painter;
 
-/// A running animation, as `Completed` reports it.
+/// An animation that was started on a track. `SkeletalPlayer::Completed` passes it to its listeners when the
+/// animation completes.
 struct AnimationEntry {
   int track = 0;
   std::string name;

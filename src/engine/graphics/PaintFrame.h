@@ -53,8 +53,9 @@ struct PaintBox {
   /// Converts pixels to the box's own axes: the dot product of `toX` and a pixel's offset from `middle` is
   /// the pixel's position on the x axis, and the dot product with `toY` is its position on the y axis.
   Vec2 toX{1, 0}, toY{0, -1};
-  /// Length of one unit on the box's own x and y axes, in pixels. The sizes in this struct already include
-  /// the scale of the box, so both lengths are 1 unless its width and height are scaled differently.
+  /// Length of one unit on the box's own x and y axes, in pixels. The sizes in this struct are already
+  /// multiplied by the mean of the box's horizontal and vertical scale, so both lengths are 1 if these two
+  /// scales are equal.
   Vec2 unit{1, 1};
   /// How far the visible parts of the box, including its shadow, reach from the middle along the box's own x
   /// and y axes.
@@ -120,7 +121,8 @@ struct PaintShape {
 struct TileGrid {
   PixelArea area;
   int width, height;
-  /// Number of pixels by which the picture of a tile extends beyond the tile on all sides.
+  /// Number of additional pixels that are painted around each tile. A TiledPicture needs them, so that no
+  /// seams are visible between its tiles; a frame needs none.
   int margin = 0;
 
   int Columns() const { return (area.Width() + width - 1) / width; }

@@ -108,7 +108,7 @@ void TiledPicture::Paint(const PaintFrame& frame, const Change& change) {
 void TiledPicture::Show(FrameMaker& maker) const {
   // If the picture lies on whole pixels of the frame, draw only the part of each tile that is not
   // transparent, which is faster. If it does not, these parts would show seams between them. So draw whole
-  // tiles then, and leave out their transparent pixels by a clip.
+  // tiles then, and leave out their transparent pixels by a clip, unless the picture is rotated.
   const bool isOnPixels = maker.placement == Affine::Shift(glm::round(maker.placement.origin));
   const bool isClipped = !isOnPixels && maker.placement.right.y == 0 && maker.placement.up.x == 0;
   for (const auto& [place, part] : tiles_) {

@@ -20,7 +20,7 @@ class Roamer {
 
   /// Plays until the simulated seconds are over or an error is logged. Returns the error with the seed and
   /// the last steps; empty if there was no error. Writes all steps, and a picture of the error, to the
-  /// player's folder.
+  /// folder of `player`.
   std::string Play(ScriptPlayer& player, double seconds);
 
  private:

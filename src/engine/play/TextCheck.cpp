@@ -88,8 +88,8 @@ Area AreaOfWords(const Text& text, Vec2 extent) {
           extent.x, std::max(extent.y - 2 * leading, 0.0f)};
 }
 
-/// Whether the graphic is an image that has no sprite and a transparent fill colour. Most such images are
-/// frames around texts, or receive the taps for them.
+/// Whether the graphic is an image that has no sprite and a transparent fill colour. Such an image doesn't
+/// count as covering a text: most are frames around texts, or receive the taps for them.
 bool IsClearInside(const Graphic& graphic) {
   const auto* const image = dynamic_cast<const Image*>(&graphic);
   return image && !image->GetSprite() && image->Box().top.a == 0 && image->Box().bottom.a == 0;
@@ -198,8 +198,8 @@ class Reader {
     inFront_.push_back({&text, &text, words});
   }
 
-  /// Returns how much of the letters the graphics hide. Compares pictures, since most graphics have
-  /// transparent room around what they show.
+  /// Returns how much of the letters the graphics hide. Compares the screen with and without the graphics.
+  /// Their rectangles wouldn't tell, since most graphics have transparent room around what they show.
   Cover CoverBy(std::vector<Ref<Graphic>> graphics, Text& text, const Box& words) {
     // If a graphic was checked with this text before, perhaps in another language, use the result again,
     // unless the words take up more room now.

@@ -14,8 +14,8 @@ class Text;
 /// language.
 class TextCheck {
  public:
-  /// Returns one line for each problem, with the path of the text. Texts that are completely covered, or that
-  /// a list has scrolled out of sight, must still fit into their rectangles.
+  /// Returns one line for each problem, with the path of the text. It is no problem if a text is completely
+  /// covered, or if a list has scrolled it out of sight. But even then, it must fit into its rectangle.
   static std::vector<std::string> FindProblems(const SceneObject& branch);
   /// Returns why the text can't be read in its own rectangle: it is too large, or its letters are too small.
   /// Empty if the text fits. Fast enough for trying many words in one place.

@@ -24,8 +24,8 @@ class FontFamily {
   const std::shared_ptr<Face>& FaceFor(char32_t character, bool italic);
   /// Returns the upright or italic main face. The upright one sets the height of all lines.
   const std::shared_ptr<Face>& Main(bool italic);
-  /// How far the outlines of letters are moved outwards, as a fraction of the font size. This also rounds
-  /// their corners.
+  /// How far the edges of letters are moved outwards to make them thicker, as a fraction of the font size.
+  /// This also rounds their corners.
   float Growth() const { return growth_; }
   /// Extra space between two letters, as a fraction of the font size.
   float Spacing() const { return spacing_; }
@@ -37,7 +37,8 @@ class FontFamily {
   Fonts& fonts_;
   float growth_;
   float spacing_;
-  // Upright at index 0, italic at index 1.
+  // The main faces, and the faces for characters that the main faces lack. In both arrays, index 0 is for
+  // upright text and index 1 for italic text.
   std::array<std::shared_ptr<Face>, 2> main_;
   std::array<std::unordered_map<char32_t, std::shared_ptr<Face>>, 2> others_;
 };

@@ -14,7 +14,7 @@ namespace tansy {
 namespace {
 
 /// The variation selector: the invisible character that asks for the picture of a character that can also be
-/// drawn as a letter. Texts may leave it out, but the names of picture files always contain it.
+/// drawn as a letter. Texts may leave it out, but the names of picture files contain it.
 constexpr char32_t AsPicture = 0xFE0F;
 constexpr char32_t KeyCap = 0x20E3;
 bool IsSkinTone(char32_t c) { return c >= 0x1F3FB && c <= 0x1F3FF; }
@@ -38,9 +38,9 @@ std::string FileOf(std::string_view characters) {
     const char32_t next = i + 1 < plain.size() ? plain[i + 1] : 0;
     if (i > 0) path += '-';
     path += named(plain[i]);
-    // If a character is drawn as a letter by default, file names contain the variation selector after it.
-    // Such a character also has a picture of its own, whose file name ends with the selector. So check
-    // whether that file exists.
+    // File names contain the variation selector after each character that would be drawn as a letter without
+    // it, unless a skin tone follows. Such a character either stands on a key cap, like a digit, or has a
+    // file of its own, such as "2764-fe0f.webp".
     const bool isAsked = next == KeyCap || Files::Exists(folder + named(plain[i]) + "-fe0f.webp");
     if (isAsked && !IsSkinTone(next)) path += "-fe0f";
   }

@@ -139,7 +139,8 @@ void DrawPicture(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start
   if (layer == Layer::Letters) DrawBars(pen, text, run, start);
 }
 
-/// Returns how far the outlines of letters are moved outwards, as a fraction of the font size.
+/// Returns how far the edges of the run's letters are moved outwards to make them thicker, as a fraction of
+/// the font size.
 float GrowthOf(const TextLines& text, const TextRun& run) {
   const float growth = text.growth + (text.MarksOf(run).bold ? BoldGrowth : 0);
   // Characters with many strokes become unreadable if they are much thicker.

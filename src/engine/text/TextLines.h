@@ -30,7 +30,8 @@ struct TextLines {
   RichText rich;
   std::vector<TextLine> lines;
   Vec2 size{0, 0};
-  /// How far the outlines of letters are moved outwards, as a fraction of the font size.
+  /// How far the font moves the edges of its letters outwards to make them thicker, as a fraction of the font
+  /// size.
   float growth = 0;
   /// Whether a word was longer than a line and continues in the next one.
   bool brokenWord = false;

@@ -41,8 +41,8 @@ struct TextRun {
   mutable Drawn outline;
 };
 
-/// Height of pictures as a multiple of the font size. A little taller than capitals, so that a coin
-/// beside a number looks as large as the number.
+/// Height of pictures as a multiple of the font size. A coin must be taller than the digits beside it to look
+/// as large as they do.
 inline constexpr float PictureHeight = 1.25f;
 
 /// Largest number of bytes in a text run. Longer runs would need very large textures.

@@ -30,8 +30,9 @@ void Backdrop::Paint(Painter& painter) {
   const Vec2 size = painter.FrameSize();
   TintOwn(painter);
   // If the backdrop was not painted in the last frame, the things below it may have changed. So make a new
-  // blurred copy, unless the player has already seen the old one. Also make a new copy if the aspect ratio of
-  // the frame has changed, since everything then lies elsewhere.
+  // blurred copy. But once the player has seen the backdrop, keep the copy: a new one would slow down the
+  // frame in which a panel on top of the backdrop closes. Always make a new copy if the aspect ratio of the
+  // frame has changed, since everything then lies elsewhere.
   const bool isOld = std::exchange(lastFrame_, Clock::Frame()) < Clock::Frame() - 1 && !wasSeen_;
   const float before = std::exchange(shape_, size.x / size.y);
   if (isOld || std::abs(before - shape_) > 0.002f * shape_) below_.reset();

@@ -61,8 +61,8 @@ Shot NextShot() {
 void Interface::Draw() { Paint(State->painter, NextShot()); }
 
 std::vector<Ref<Graphic>> Interface::HitsAt(Vec2 pixel) {
-  // `touched` contains all graphics. `list`, which is used for painting, may contain only the finished
-  // picture of a building or a panel, without the graphics in it.
+  // With `isForGood`, `touched` also contains the graphics inside each PaintedOnce. `list`, which is used for
+  // painting, may contain only its finished picture instead.
   State->touched.Collect({.isForGood = true});
   return State->touched.HitsAt(pixel);
 }

@@ -20,7 +20,8 @@ float SameTextSize::Size() const {
 float Text::ShownSize() const {
   const Ref<SameTextSize> group = BestFit() ? Object().GetInParents<SameTextSize>() : nullptr;
   const float common = group ? group->Size() : INFINITY;
-  // `common` is infinite if SameTextSize found no active text. This text then uses its own size.
+  // `common` is infinite if no SameTextSize applies to this text, or if it found no active text. This text
+  // then uses its own size.
   return std::isfinite(common) ? common : FittingSize();
 }
 

@@ -50,7 +50,8 @@ struct WebAnswer {
   int status = 200;
   WebHeaders headers;
   std::string body;
-  /// Never `Running`. A responder does not have to set `HttpError`, which follows from the status.
+  /// `Running` only while a request waits for its response. A `Web::Responder` can leave this at `Success`
+  /// even if `status` is 400 or more: the request then changes it to `HttpError`.
   WebResult result = WebResult::Success;
   std::string error;
 };

@@ -23,10 +23,10 @@ class UIDrag_Collection : public Component, public RecyclingSource {
   Frames frameDataArray;
 
   void Init(Ref<UIPanel_Collection> panel);
-  /// Shows `frames` in place of the previous ones, and scrolls to the top.
+  /// Shows a row for each entry of `frames` in place of the previous rows, and scrolls to the top.
   void WrapContent(Frames frames);
-  /// Scrolls the frame to the top of the view, or as close as the end of the list allows. If `act` is false,
-  /// jumps there without an animation.
+  /// Scrolls the row with the index `itemIndex` to the top of the view, or as close to the top as the end of
+  /// the list allows. If `act` is false, jumps there without an animation.
   void SpringToItem(int32_t itemIndex, bool act);
 
   int GetNumberOfCells(RecyclingView& view) override;

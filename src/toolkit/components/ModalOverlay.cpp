@@ -39,7 +39,8 @@ void ModalOverlay::CreateCollider() {
 }
 
 void ModalOverlay::OnClick(Ref<SceneObject> /*go*/) {
-  // This function is also called for taps on children of the overlay, even while the overlay is disabled.
+  // Taps that the overlay's children don't handle also arrive here, even while the overlay is disabled. A
+  // disabled overlay ignores them.
   if (Enabled()) clickHandler();
 }
 

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Marks an object that the editor exports as a character template. Unused by this game.
+/// Marks an object that a design tool exports as a character template. Unused by this game.
 class CharactorTemplateExport : public Component {};
 
 }  // namespace tansy

@@ -16,7 +16,7 @@ class ActionBase {
   using RecordBase = ActionBase;
   enum class ActionEaseType { eDefault, eAnimationCurve };
 
-  /// The name under which designers see this type of step in the editor.
+  /// The name of this type of step in design tools and in debug texts.
   static constexpr const char* Label = "GameActionBase";
 
   ActionBase() = default;
@@ -84,7 +84,7 @@ class ActionOf : public Base {
   }
 };
 
-/// Marks members next to which the editor shows buttons. Unused by this game.
+/// Marks members next to which design tools show buttons. Unused by this game.
 struct EditAndClearActionButtonAttribute {};
 
 ENUM_NAMES(ActionBase::ActionEaseType, eDefault, eAnimationCurve)

@@ -7,8 +7,8 @@
 
 namespace tansy::OspreyCore {
 
-/// Loads a data asset that was made in the editor. The asset's key is `fileName` without its extension
-/// ".asset". Returns nullptr, without an error, if the asset is missing.
+/// Loads a data asset by a file name such as "GameActions.asset". The asset's key is the name without the
+/// extension. Returns nullptr, without an error, if the asset is missing.
 template <class T>
 std::shared_ptr<const T> LoadEditorAsset(std::string_view fileName) {
   const std::string_view key = fileName.substr(0, fileName.rfind('.'));

@@ -8,8 +8,8 @@ namespace tansy::OspreyCore {
 
 std::shared_ptr<GameActions> GameActions::getData() {
   const std::shared_ptr<const GameActions> asset = LoadEditorAsset<GameActions>(DataFileName);
-  // Returns a copy, because the functions for the editor change the list of animations, and the loaded asset
-  // is shared.
+  // `AddGameAction` and `Delete` change the list of animations. The loaded asset is shared and must not
+  // change, so return a copy.
   return asset ? std::make_shared<GameActions>(*asset) : nullptr;
 }
 

@@ -91,7 +91,7 @@ float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
   return running.LoopDuration();
 }
 
-// --- Editor ------------------------------------------------------------------------
+// --- Functions for design tools ----------------------------------------------------
 
 bool UI_Base::IsUnknown(const std::string& description) {
   return !description.empty() && GameActionManager::Instance().IsActionDescriptionNotRegisted(description);

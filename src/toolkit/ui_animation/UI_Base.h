@@ -9,9 +9,11 @@
 
 namespace tansy::OspreyCore {
 
-/// Gives an element of a panel an enter and an exit animation, each chosen by the description of a
-/// `GameAction`. They begin at the place where the element was created, or where its layout group puts it.
-/// The panel starts the animations of all its elements, and waits for the longest one.
+/// Animates an element of a panel when the panel opens and when it closes. The animations are defined in
+/// `content/data/GameActions.json`. `enterActionDescription_` and `outActionDescription_` contain the
+/// descriptions of the two that the element uses, such as "pops in". Before each animation, the element is
+/// moved back to the place where it was created, or where its layout group puts it. The panel starts the
+/// animations of all its elements, and waits for the longest one.
 class UI_Base : public Component {
  public:
   enum class UIActionType { eEnter, eOut, eEnumCount };
@@ -27,15 +29,15 @@ class UI_Base : public Component {
 
   void OnCreate() override;
 
-  // Functions for the editor.
+  // Functions for design tools. Unused by this game.
   bool IsShowSelectComponent() const { return generateMember_; }
   bool IsShowGenerateStandaloneComponent() const;
   std::vector<std::string> GetAllComponentsName() const;
   /// Returns whether the enter animation is invalid: its description is set, but no animation has that
   /// description.
   bool isEnterActionInvaild() const { return IsUnknown(enterActionDescription_); }
-  /// Returns whether the exit animation is invalid, although the function's name says the opposite: its
-  /// description is set, but no animation has that description.
+  /// Returns whether the exit animation is invalid: its description is set, but no animation has that
+  /// description. The function's name says the opposite.
   bool isOutActionVaild() const { return IsUnknown(outActionDescription_); }
   static const std::vector<std::string>& GetActionsDescription();
 

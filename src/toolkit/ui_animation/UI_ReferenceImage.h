@@ -6,8 +6,8 @@
 
 namespace tansy::OspreyCore {
 
-/// Stores the path of the picture that a designer used as a model for a panel. The picture is only needed in
-/// the editor, so the object deactivates itself when the game runs. Unused by this game.
+/// Stores the path of the picture that a designer used as a model for a panel. The picture is only needed
+/// while the panel is designed, so the object deactivates itself when the game runs. Unused by this game.
 class UI_ReferenceImage : public Component {
  public:
   const std::string& ReferenceImagePath() const { return m_ImagePath; }

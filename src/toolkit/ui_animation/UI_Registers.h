@@ -96,7 +96,7 @@ class ActionWindow : public ActionBase {
   /// The name of the window's layer. If the name is empty, the step looks for the window on all layers.
   std::string layerName_;
   std::string windowName_;
-  /// The names of layers and of windows that the editor offers for selection.
+  /// The names of layers and of windows from which a designer can choose in a design tool.
   std::vector<std::string> UILayerNameList_, UIWindowNameList_;
   HAS_MEMBERS(ActionWindow)
 };

@@ -7,7 +7,7 @@
 
 namespace tansy::OspreyCore {
 
-/// Functions that the window tools share. Unused by this game.
+/// Functions for loading pictures from outside the game's content. Unused by this game.
 class UI_Utility {
  public:
   static constexpr Vec2 CenterPivot{0.5f, 0.5f};

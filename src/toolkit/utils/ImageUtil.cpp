@@ -127,9 +127,10 @@ struct Margins {
   int before = 0, after = 0;
 };
 
-/// Returns how many rows or columns are transparent at each of two opposite edges; nullopt if all are. If
-/// `symmetric` is true, both results are the smaller number. Otherwise, the result is 0 for an edge whose
-/// whole half is transparent. Up to `reserve` rows or columns in the middle are not examined.
+/// Counts the transparent rows or columns at two opposite edges of a texture, from each edge up to the
+/// middle. Returns nullopt if both halves are transparent. If `symmetric` is true, both counts are the
+/// smaller number. Otherwise, the count of a half that is completely transparent is 0. Up to `reserve` rows
+/// or columns in the middle are not examined.
 template <class IsEmpty>
 std::optional<Margins> FindMargins(int count, int reserve, bool symmetric, const IsEmpty& isEmpty) {
   std::optional<int> before, after;

@@ -67,7 +67,7 @@ TEST_F(AssetsTest, AssetsAreFoundByEveryFormOfTheirKey) {
   EXPECT_EQ(Assets::Load<TextAsset>("net_config")->text, R"({"a": 1})");
   EXPECT_EQ(Assets::Load<AudioClip>("Coin"), nullptr);
   // Files that are read by their path are not assets, and neither are the settings files next to the asset
-  // folders.
+  // folders. An emoji is no asset either, although `Load<Sprite>` accepts it as a key.
   for (const char* key : {"film", "config", "styles", "shipped/film.json", "🥚"})
     EXPECT_FALSE(Assets::Has(key)) << key;
   EXPECT_THAT(

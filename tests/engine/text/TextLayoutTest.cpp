@@ -306,7 +306,8 @@ TEST_F(TextLayoutTest, TextIsDrawnIntoItsAreaAtTheScaleSeen) {
   EXPECT_EQ(Draw("HOH", style, Affine::Shift({0.4f, -0.4f})).r, one.r);
   const Ink twice = Draw("HOH", style, Affine::Scale(2, 2));
   EXPECT_NEAR(twice.right - twice.left, 2 * (one.right - one.left), 4);
-  // While an animation scales a text, its letters are stretched. The text must still be as wide as expected.
+  // At this scale, the text counts as moving (see `Pen` in TextLayout.cpp): its letters are drawn at a
+  // similar size and stretched. The text must still be as wide as expected.
   const Ink moving = Draw("HOH", style, Affine::Scale(1.517f, 1.517f));
   EXPECT_NEAR(static_cast<float>(moving.right - moving.left),
               1.517f * static_cast<float>(one.right - one.left), 4);

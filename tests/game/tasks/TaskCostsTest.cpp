@@ -62,7 +62,7 @@ TEST_F(TaskCostsTest, TaskIsPaidOnceAndOnlyWithEverythingItNeeds) {
   EXPECT_TRUE(happened.empty());
 
   Put("A_a4", {5, 1});
-  // There are enough items to complete the task twice.
+  // Add items until there are enough to complete the task twice. Only the first attempt must succeed.
   for (const int x : {1, 2, 3}) Put("A_a4", {x, 2});
   Put("A_b4", {4, 2});
   EXPECT_TRUE(Complete("Gate"));

@@ -60,8 +60,9 @@ class ScrollView final : public Component {
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override { dragged_ = false; }
   void OnScroll(PointerEvent& event) override;
-  /// Clears `more_` if it refers to an object inside the content. If the template leaves the field out, the
-  /// engine searches all objects below this one for the name "More", and may find that of another ScrollView.
+  /// Clears `more_`, the object that shows that the content continues, if it lies inside the content. If the
+  /// template doesn't set `more_`, the engine uses any object below this one that is called "More", even if
+  /// the object belongs to another ScrollView in the content.
   void OnEditorValidate() override;
   void OnActivate() override;
   void OnDeactivate() override;

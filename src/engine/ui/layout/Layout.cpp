@@ -28,7 +28,8 @@ struct Participant {
 };
 
 struct LayoutState {
-  /// Number of the first layout round whose changes `Settle` has not processed yet.
+  /// `Settle` still has to process the layout changes since this round. `Node::NextLayoutRound` counts the
+  /// rounds.
   uint32_t since = 0;
   std::vector<Participant> participants;
 };

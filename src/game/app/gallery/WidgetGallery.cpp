@@ -64,7 +64,8 @@ void WidgetGallery::OnBegin() {
              {"Popup", ShowPopup},
              {"Hide", HidePopup}})
       if (button->Name() == name) button->Clicked.Add(Delegate<>(show));
-  // Pretend that a blocking cut scene is playing. `BlackBar` only appears during such a scene.
+  // Make the button "Bars" work: the dark bars only appear during a cut scene that pauses the town, so
+  // pretend that such a scene is playing.
   if (const Ref<CutsceneManager> story = Get<CutsceneManager>())
     story->currBlockCutscene = GetOrAdd<Cutscene>();
 }

@@ -34,8 +34,8 @@ class StoreItem : public Component {
   bool moveVertical = false;
   bool canClick = true;
 
-  /// Sets the item that this component stands for. The item's picture must already be a child of the
-  /// component's object.
+  /// Sets the item that this component stands for, and its index in the strip. The item's picture must
+  /// already be a child of the component's object.
   void InitItem(int32_t index, std::shared_ptr<MergeItemData> item);
   /// Puts the item back into the strip, where it grows from nothing to its full size.
   void ReturnStartPos();

@@ -17,7 +17,8 @@ class StoreManager : public Singleton<StoreManager> {
  public:
   using CloudRecord = OrderedMap<std::string, int32_t>;
 
-  /// Number of slots that the player has for free or has bought. Doesn't include the slots of the gold pass.
+  /// Number of slots that the player has for free or has bought. Doesn't include the slots that come with the
+  /// gold pass, the higher paid tier of the battle pass.
   int32_t commonGridCount = 5;
   /// The page that `UIPanel_Store` shows when it opens next. Putting an item into a bag sets it to the page
   /// of this bag. Opening the panel resets it to the storage bag.

@@ -32,7 +32,7 @@ class UIPanel_Store : public UIPanelBase {
   Ref<Toggle> toggle_p3;
   Ref<Node> trans_p1;
   Ref<ScrollView> scrollRect_normal;
-  /// Parent of the slots that come with the gold pass.
+  /// Parent of the slots that come with the gold pass, the higher paid tier of the battle pass.
   Ref<Node> BPRewardBg;
   std::vector<Ref<Node>> bpItemGrids;
   Ref<GridLayout> ItemBgGrid;

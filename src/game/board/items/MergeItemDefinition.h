@@ -74,7 +74,7 @@ class MergeItemDefinition {
   int32_t FinishChargeCost = 0;
   int32_t Rareness = 0;
   /// Number of items in one charge for taps. A charge is a supply of items; each tap on the generator takes
-  /// one.
+  /// one item from it.
   int32_t CanSpawnCountByOneCharge = 0;
   /// The most charges (supplies of items) for taps that a generator can store.
   int32_t TotalChargeCount = 0;

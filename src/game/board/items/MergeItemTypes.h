@@ -52,7 +52,8 @@ enum class ItemRarityType : int32_t { Common, Rare };
 ENUM_NAMES(ItemRarityType, Common, Rare)
 
 /// The player's progress with an item in the collection book. `Unlock`: the player has found the item and can
-/// claim a reward for it. `Discovered`: they have claimed the reward.
+/// claim a reward for it. `Discovered`: they have claimed the reward. `NONE`: the saved progress can't be
+/// read; this counts like `Undiscovered`.
 enum class MergeItemDiscoveryState : int32_t { NONE, Undiscovered, Unlock, Discovered };
 ENUM_NAMES(MergeItemDiscoveryState, NONE, Undiscovered, Unlock, Discovered)
 

@@ -25,8 +25,8 @@ class SpecialEatenPropsPondDefinition {
   static void LoadDefinitions();
   static PoolStruct LoadPool(const TableRow& row);
 
-  /// The rows of the table, by the template name of the item that eats. If the table has several rows for an
-  /// item, the last one counts.
+  /// The rows of the table "SpecialEatenPropsPond", by the template name of the item that eats. If the table
+  /// has several rows for an item, the last one counts.
   static inline RunState<OrderedMap<std::string, PoolStruct>> PoolDefinitionDict;
 };
 

@@ -121,8 +121,9 @@ void MergeController::HintMerge() {
   itemList.clear();
   for (const auto& [cell, item] : board->itemDataDict) itemList.push_back(item);
 
-  // Looks for the best two items that can merge. Prefers pairs with one locked item, since merging unlocks
-  // it. Avoids items that a task needs.
+  // Looks for the best two items that can merge. Prefers items without the mark for tasks (see
+  // `MergeItem::IsTaskItem`), and then pairs with one locked item, since merging unlocks it. Never suggests
+  // two free items that have the mark.
   ItemRef first, second;
   int best = 0;
   for (size_t i = 0; i < itemList.size() && best < 4; ++i) {

@@ -175,8 +175,9 @@ class MergeController : public BoardOnScreen {
 
   // --- Drops ----------------------------------------------------------------------------------
 
-  /// Applies the drop of an item on a cell: a move, a merge, the use of a tool, feeding or a swap. If none of
-  /// these is possible, the item flies back.
+  /// Applies the drop of an item on a cell. If the cell is free, the item moves there. Otherwise, the
+  /// dropped item merges with the item there, changes it as a tool, is eaten by it, or pushes it to another
+  /// cell. If none of these is possible, the dropped item flies back.
   void TryMergeItem(Ref<MergeItem> draggingItem, Cell end);
   void TryMergeItem(ItemRef dragged, Cell end);
   /// Replaces the item on the cell `end` with the result of merging two items like `itemData`. Returns false
@@ -322,8 +323,8 @@ class MergeController : public BoardOnScreen {
 
   void PutIntoToolBag(const ItemRef& item);
   void UseGenerator(const ItemRef& item);
-  /// Removes an item that can't give any more items. If the table names an item that replaces it
-  /// (`DieCreatePrefab`), creates this item on the same cell.
+  /// Removes an item that can't give anything any more. If the item's definition names another item in
+  /// `DieCreatePrefab`, creates that other item on the same cell.
   void RemoveUsedUp(const ItemRef& item);
   void TakeFromBoard(const ItemRef& item);
   /// Called when the player has used an item. Removes the item from the board and ends the selection.

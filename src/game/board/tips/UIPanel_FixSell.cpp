@@ -42,7 +42,7 @@ void UIPanel_FixSell::Refresh() {
 }
 
 void UIPanel_FixSell::FixBtnClick() {
-  // Ignores a second tap on the button while the panel closes.
+  // Ignores a second tap while the panel closes. `CloseBtnClick` has already cleared the name then.
   if (prefabName.empty()) return;
   // While the panel was open, an item may have come out of a bubble and been selected. Sells nothing in this
   // case, since the player was asked about another item.

@@ -55,7 +55,7 @@ void UIPanel_ShowContainTip::ShowContent() {
     cell->Get<UI_ShowTip_Item>()->RefreshContaner(
         name, itemDefinition->CategoryType == MergeItemCategoryType::boxed);
   }
-  // Makes the background as high as the rows of items.
+  // Makes `m_ContainRoot` request the height of its rows. The background of the panel follows this height.
   const int rows = (static_cast<int>(ItemsInContainList.size()) + Columns - 1) / Columns;
   Layout::PlaceByHand(m_ContainRoot->Object(), Vec2(0, static_cast<float>(Offset * rows)));
 }

@@ -61,7 +61,8 @@ class UIPanel_Merge : public UIMergeBase {
   /// Whether the player can end the next cooldown for free. Meant for a tutorial, but no tutorial sets it.
   bool isTutorialFreeClearCD = false;
   int32_t ClearCDGemCost = 0;
-  /// Seconds by which the last video ad has shortened a cooldown.
+  /// Seconds by which a video ad shortens a cooldown. Set each time the player has watched an ad; the initial
+  /// value is never used.
   int32_t adReduceTime = 9000;
   /// The time at which the bubble around the selected item bursts. `Min` while the button that opens the
   /// bubble is hidden.
@@ -125,7 +126,8 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<SceneObject> go_finger_move, go_finger_up, go_finger_down;
   Tween tutor_move;
   float updateTimeInterval = 0;
-  /// Raised when the screen of the board has closed.
+  /// Raised when the player has returned from the board to the town. The town's screen then updates the red
+  /// points on its buttons.
   static inline RunState<Multicast<>> onEnterAndRefreshRedPointState;
 
   // --- The panel --------------------------------------------------------------------------

@@ -22,9 +22,9 @@ DERIVED_MEMBERS_OF(UIPanel_CycleGift, UIPanelBase, tmp_title, t_LeftTime, btn_cl
 namespace {
 
 constexpr const char* PanelName = Consts::UIPanel_CycleGift;
-/// Coordinates of the seven cards. Six cards form three rows of two; the seventh is outside the panel, at
-/// `Beyond`. The path leads right along the top row, left along the middle row, and right along the bottom
-/// row.
+/// Coordinates of the seven cards. The first card, at the top left, shows the pack that the player can take
+/// now. The next packs follow on a winding path: to the right in the top row, to the left in the middle row,
+/// and to the right in the bottom row. The seventh card is outside the panel, at `Beyond`.
 constexpr float Left = -248, Right = 251, Beyond = 748, Top = 365, Middle = -40, Bottom = -450;
 const std::array<Vec3, 7> cardPosition{Vec3(Left, Top, 0),     Vec3(Right, Top, 0),   Vec3(Right, Middle, 0),
                                        Vec3(Left, Middle, 0),  Vec3(Left, Bottom, 0), Vec3(Right, Bottom, 0),

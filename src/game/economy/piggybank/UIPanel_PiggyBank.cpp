@@ -73,7 +73,8 @@ void UIPanel_PiggyBank::BuyBtnClock() {
     bank.BuyPiggyBank();
     RefreshUI();
   }
-  // Enable the button with which the player takes the gems.
+  // The tap on `btn_Buy` has ended the offer. Start it again, so that the player can take the gems with
+  // `btn_GetReward`.
   Open();
 }
 

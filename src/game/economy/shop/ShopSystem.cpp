@@ -41,7 +41,8 @@ constexpr Restocked HotSell{Consts::SaveKey_Shop_HotSellData, Consts::SaveKey_Sh
 constexpr double SecondsOnTheShelf = 21600;
 constexpr int HotSellPlaces = 6;
 /// Refreshes the red dot on the shop's button after each level-up. The dot is hidden during the first
-/// tutorials. Without this refresh, it would stay hidden for a while after them.
+/// tutorials. Without this refresh, it would stay hidden until the player opens the shop or restarts the
+/// game.
 const AtNewLevel MarkAfterLessons({.take = [](int32_t) {
   ShopSystem::Instance().CheckShopRedPointActive();
 }});

@@ -70,7 +70,7 @@ void UI_InternalShop::OnInitUI() {
 Routine UI_InternalShop::OnShowUI() {
   scrollView->SetInertia(false);
   const auto request = RequestAs<UIPanelDataBase>();
-  // Resets the daily offers if a new day has begun since the shop was last open.
+  // Refresh the packs of gems and the daily packages if a new day has begun.
   ShopSystem::Instance().TryRefreshAllData();
   RefreshShopUI(request ? request->openUIType : TopResourceType::NONE);
   co_await UIPanelBase::OnShowUI();

@@ -59,8 +59,8 @@ class BattlePassRankRewardItem : public RecyclingCell {
   Ref<SceneObject> centerIndexBg_unlock, centerIndexBg_lock;
   Ref<Text> t_CenterIndex, t_CenterIndex_N;
   Ref<SceneObject> go_middleStar;
-  /// A coloured piece of the line above the stage's number. Shown only at the first stage that the player
-  /// has not reached yet.
+  /// Colours the line from the top of the row down to the stage's number. Shown only at the first stage that
+  /// the player has not reached yet.
   Ref<SceneObject> firstLockItem;
 
   /// Connects the buttons. Called once, after the row was created.

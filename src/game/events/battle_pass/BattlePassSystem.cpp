@@ -81,8 +81,8 @@ void BattlePassSystem::Open(const std::function<void()>& showUIBtnCB) {
   if (showUIBtnCB) showUIBtnCB();
   TryRefreshMonthlyDate();
   TakeWaitingTiers();
-  // Save now, because `LoadData` replaces a missing date with today's date. Without saving, this would
-  // happen at every start of the game, and the month would never end.
+  // Save now, because `LoadData` sets a missing `lastRefreshDate` to the current time. Without saving, this
+  // would happen at every start of the game, and the month would never end.
   SaveData();
   WaitForMonthEnd();
 }
@@ -169,7 +169,8 @@ void BattlePassSystem::LoadData() {
 
 void BattlePassSystem::ReadSaved() {
   SavedRecord::Load(Consts::SaveKey_BattlePass_MonthIndex, MonthIndex);
-  // If the date is missing or can't be read, the saved progress counts for the current month.
+  // If there is saved progress, but its `lastRefreshDate` is missing or can't be read, use the current time.
+  // The progress then counts for the current month.
   int64_t ticks = TimerSystem::ServerUtcNow().UtcTicks();
   const bool hasDate = SavedRecord::Load(Consts::SaveKey_BattlePass_LastRefreshDate, ticks),
              hasMonth = MonthIndex >= 0;

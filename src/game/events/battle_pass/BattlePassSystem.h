@@ -116,10 +116,11 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
 
   // --- Paid tiers ----------------------------------------------------------------------------
 
-  /// Returns whether the player has the lower paid tier. While the pass is closed, returns the saved state,
-  /// because the wallet needs it before the pass is loaded.
+  /// Returns whether the player has the lower paid tier. If the pass is closed or not loaded yet, reads this
+  /// from the saved game. The wallet needs the answer before the pass is loaded.
   bool IsVIP() const;
-  /// Returns whether the player has the gold tier. While the pass is closed, returns the saved state.
+  /// Returns whether the player has the gold tier. If the pass is closed or not loaded yet, reads this from
+  /// the saved game.
   bool IsGoldVIP() const;
   bool IsPay() const { return IsVIP() || IsGoldVIP(); }
   void BuyVipCB();

@@ -41,7 +41,8 @@ class UIPanel_Bingo : public UIPanelBase {
   void GetFinishReward(ChessBoradRewardType line, int32_t index);
   /// Makes the reward for the whole card hop while the player can claim it.
   void CheckPlayAllRewardAni();
-  /// Starts the next round if all rewards of this one are claimed. After the last round, closes the card.
+  /// If all rewards of the round are claimed, shows the card of the next round. After the last round, removes
+  /// the card and closes the panel.
   void CheckAndEnterToNextLevel();
 
   HAS_MEMBERS(UIPanel_Bingo)

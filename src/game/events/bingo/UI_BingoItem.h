@@ -32,8 +32,8 @@ class UI_BingoItem : public Component {
 
   /// Shows the cell as locked. Used before the round starts.
   void SetData() { RefreshItemState(BingoItemState::Locked); }
-  /// Shows the cell with its items. `refresh` is called after the player has filled the cell, or if they no
-  /// longer have the items for it.
+  /// Shows the cell with its items. `refresh` updates the panel. It is called after the player has filled the
+  /// cell, or has tried to.
   void SetData(std::shared_ptr<ChessBoardData> cell, std::function<void()> refresh);
   void RefreshItemState(BingoItemState state);
   BingoItemState GetItemState() const { return ItemState; }

@@ -57,7 +57,7 @@ const AddWisher DressUpTasks({.turn = 20,
                                 return event.IsActive ? NeededBy(event.NowOpenTask, thing) : 0;
                               }});
 
-/// Returns the tasks of a group, or null if the tables don't have the group or it is empty.
+/// Returns the tasks with the key `group` in `DressUpActiveTaskDict`; null if there are none.
 const std::vector<Config::TaskRef>* Tasks(const std::string& group) {
   const auto* const tasks = Config::DressUpActiveTaskDict->Find(group);
   return tasks && !tasks->empty() ? tasks : nullptr;

@@ -75,7 +75,7 @@ void UIPanel_ChangeDress::Keep() {
 }
 
 Routine UIPanel_ChangeDress::OnHideUI() {
-  // However the panel closes, a look that was not confirmed is reverted.
+  // Revert a look that the player has not confirmed, no matter how the panel was closed.
   if (SelectIndex != SaveIndex) Show(SaveIndex);
   if (const Ref<UIPanel_LevelSelect> screen = GameManager::Instance()->uIPanel_LevelSelect)
     screen->ShowAllMapStar();

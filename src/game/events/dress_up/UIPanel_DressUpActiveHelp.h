@@ -22,7 +22,7 @@ class UIPanel_DressUpActiveHelp : public UIPanelBase {
   Ref<Text> t_ContinueBtn;
 };
 
-/// The explanation of the Christmas event.
+/// The explanation of the dress-up event at Christmas. It only differs from the base class by its template.
 class UIPanel_DressUpActiveHelp_Christmas : public UIPanel_DressUpActiveHelp {
  public:
   HAS_MEMBERS(UIPanel_DressUpActiveHelp_Christmas)

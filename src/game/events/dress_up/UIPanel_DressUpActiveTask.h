@@ -47,7 +47,8 @@ class UIPanel_DressUpActiveTask : public UIPanelBase {
   void GoToEvent();
 
   std::vector<Ref<UI_DressUpActiveTask_Item>> showTaskItem;
-  /// The marks on the progress bar that show the rewards, in the panel that was created last.
+  /// The marks on the progress bar that show the rewards. Static, so that the static `PlaceOfRewards` can
+  /// read them.
   static inline RunState<std::vector<Ref<UI_ThemeTask_StageReward>>> showCountReward;
   /// `nowSliderValue`: the value to which the progress bar is moving, from 0 to 1.
   /// `up`: 1 while the bar fills up at the end of a round of rewards, before it starts again from 0;

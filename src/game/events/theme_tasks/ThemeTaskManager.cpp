@@ -290,9 +290,11 @@ void ThemeTaskManager::SaveData() {
 }
 
 std::string ThemeTaskManager::GetSaveDataToFirestore() {
-  // Return the saved string, because it is always up to date. This object may be empty: it isn't filled while
-  // the tables of the saved event are missing.
+  // If nothing is saved yet, `Load` saves an empty record. An empty string would be ignored when the player's
+  // progress is restored from the cloud.
   Load();
+  // Return the saved string, which is always up to date. The fields of this object are empty while the tables
+  // of the saved event are missing.
   return SaveUtils::GetString(DataKey);
 }
 

@@ -15,8 +15,7 @@ class RewardAttention {
     std::optional<Vec3> restPlace;
   };
 
-  /// Starts the animation if `runs` is true, otherwise stops it. After it was stopped, it can't be started
-  /// again.
+  /// Starts the animation if `runs` is true, otherwise stops it. The animation can be started only once.
   void Set(bool runs, const Ref<Node>& reward, const Moves& moves);
 
  private:

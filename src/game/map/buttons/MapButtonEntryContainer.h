@@ -33,7 +33,8 @@ class MapButtonEntryContainer : public Component {
   void UnFold();
   /// Returns the number of rows with buttons to show, even if the rows are hidden because the map is busy.
   int32_t GetActiveCount() const;
-  /// Start to scale the whole bar up or down. `OnFrame` reverses this if it doesn't suit the number of rows.
+  /// Start to scale the whole bar up or down. `OnFrame` reverses this if the number of rows requires the
+  /// other scale; see `BIG_STAY_MAX_ITEM_COUNT`.
   void BeginExpand();
   void BeginShrink();
   void AnyEntryTouched();

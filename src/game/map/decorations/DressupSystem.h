@@ -73,8 +73,8 @@ class DressupSystem : public Singleton<DressupSystem> {
   void CheckDressSuit();
   /// The suits of an event, by the id of their area. Each lists the board items of its decorations.
   using Suits = OrderedMap<std::string, std::vector<std::string>>;
-  /// Shows each suit for which the player has chosen the look with the index `look` at all its places. Hides
-  /// the other suits.
+  /// Shows each suit if the player has chosen the look with the index `look` for all decorated places that
+  /// belong to the suit; hides it otherwise.
   void CheckeSuit(const Suits& suits, int32_t look);
   bool GetShowSuit(const std::vector<std::string>& templateNames, int32_t look);
 

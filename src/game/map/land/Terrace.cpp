@@ -11,7 +11,7 @@ MEMBERS_OF(Terrace, depth_, wall_, halfWidth_, crest_, seed_)
 
 namespace {
 
-/// Radius of the round hill that the terraces are slices of.
+/// The front edge of each terrace is an arc of a circle with this radius, so that the hill looks round.
 constexpr float Radius = 13;
 
 struct Grass {

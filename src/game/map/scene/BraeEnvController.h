@@ -15,7 +15,8 @@ class MapManager;
 enum class SkinCustomizePanelEntry : int32_t;
 
 /// What is going on in the map's scene, such as a cut scene. Determines whether the player may move the
-/// camera, and whether the objects of the town are paused.
+/// camera, and whether the objects of the town are paused. After the start, this game only uses `Normal`,
+/// `Cutscene` and `Editer`, which means that the skin editor is open.
 enum class BraeEnvStatus : int32_t {
   None,
   Normal,
@@ -29,7 +30,7 @@ enum class BraeEnvStatus : int32_t {
 };
 ENUM_NAMES(BraeEnvStatus, None, Normal, Task, Editer, Cutscene, Visit, CharacterInfo, Social, BeachPartyMap)
 
-/// The maps of the town.
+/// The maps. `House` is the whole town; the others don't exist in this game.
 enum class MapType : int32_t { House, Island, BeachParty };
 ENUM_NAMES(MapType, House, Island, BeachParty)
 

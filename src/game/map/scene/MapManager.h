@@ -112,9 +112,9 @@ class MapManager : public Component {
   /// action begins as soon as the characters for it are free.
   const Ref<MapPoint>& NextPoints() const { return nextPoint_; }
   void SetNextPoints(Ref<MapPoint> point) { nextPoint_ = point; }
-  /// Lets characters act at these `MapPoint`s whenever they are free, until a blocking cut scene or the
-  /// action at `NextPoints` starts. Replaces the previous list. Called at the end of a cut scene with its
-  /// points.
+  /// Gives these `MapPoint`s precedence over all others: whenever their characters are free, they act there.
+  /// Ends when a blocking cut scene or the action at `NextPoints` starts. Replaces the previous list. Called
+  /// at the end of a cut scene with `Cutscene::mapPointIds`.
   void LockMapPoints(const std::vector<std::string>& ids);
   void ResetLockMapPoints() { lockedPoints_.clear(); }
 

@@ -171,7 +171,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// reports with `CheckAreaFinish` that an area may be finished, and gives the player a new level if they
   /// have enough experience.
   void CelebrateTask();
-  /// Opens the first panel that is due.
+  /// Opens the first panel registered with `AddPopUp` that is due, if any.
   void CheckActivityOpen();
   void LoadAutoShowPackData();
   bool MayShow(const PopUp& one) const;

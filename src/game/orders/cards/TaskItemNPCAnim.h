@@ -25,7 +25,8 @@ class TaskItemNPCAnim : public Component {
   int32_t tween_cardIndex = 0;
   /// True from the opening of the board until the customer has entered.
   bool tween_firstEnterUIPanel = false;
-  /// Whether the customer is entering after the board has opened, or waiting for their turn to enter.
+  /// Whether the customer's entrance after the opening of the board is already planned or has begun, so that
+  /// `EnterInTurn` doesn't plan it again.
   bool tween_InFirstEnterUIPanelTween = false;
   TaskItemNPCState tween_lastNPCState = TaskItemNPCState::None;
   Ref<SkeletalGraphic> tween_figureView;

@@ -40,9 +40,10 @@ class UI_TaskItem : public Component {
   std::vector<Ref<UI_TaskItem_Item>> taskItems;
   /// Names of the templates that the slots in `taskItems` show; empty for a hidden slot.
   std::array<std::string, 3> prefabNameArray;
+  /// The customer's name, or what they say about the order. Hidden while `btn_finish` is shown in its place.
   Ref<Text> t_CustomerName;
-  /// What the customer says when an order for a single item can be handed in. Before that, `t_CustomerName`
-  /// shows these words.
+  /// What the customer says about the order, shown beside the needed item while `t_CustomerName` is hidden.
+  /// Orders for several items have no room for it.
   Ref<Text> t_Words;
   Ref<Button> btn_finish;
   Ref<Text> lbl_finish;

@@ -185,8 +185,8 @@ void TaskOrderSystem::AddMissingOrders(const MergeLevelDefinition& level) {
   int32_t toolOrders = missing(TaskOrderType::Items, level.tool_num_difficults, level.order_tool_num);
   if (level.coin_num_difficults.empty()) return MakeUpOrders(coinOrders, toolOrders);
 
-  // Takes the missing orders from the table. If the player has already finished all rows for their level, the
-  // rest is made up at random.
+  // Takes the missing orders from the table "RandomOrder". If it has too few unused rows for the player's
+  // level, the rest is made up at random.
   std::vector<RandomOrderRef> rows;
   if (coinOrders > 0) rows = GetRandomOrderList(TaskOrderType::TaskCoins, level.coin_num_difficults);
   if (toolOrders > 0)
@@ -318,8 +318,8 @@ TaskOrderSystem::ItemRef TaskOrderSystem::GetMaxTaskScoreElement(const ItemList&
 
 void TaskOrderSystem::AddFixedOrders() {
   const auto& rows = *TaskOrderFixedDefinition::TotalDefinitionDict;
-  // An order that can come repeatedly is removed when its condition isn't met any more, for instance after
-  // the item was sold.
+  // An order that can come repeatedly is removed when its condition isn't met any more. For example, the
+  // condition was to have a certain item, and the player has sold it.
   std::erase_if(currentList, [&](const TaskOrderRef& order) {
     const auto* const row = rows.Find(order->itemTaskID);
     return row && (*row)->ComesAgain() && !IsMet(**row, finishedFixedList);

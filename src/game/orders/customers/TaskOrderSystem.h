@@ -139,7 +139,7 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
     int32_t orderType = 0;
     MEMBERS(FrenzyDataStruct, startTime, duration, orderType)
   };
-  /// `CanStart`: there has been no order rush today. `InCD`: today's order rush is over.
+  /// `CanStart`: there has been no order rush today. `InCD`: today's order rush is over. `None` never occurs.
   enum class FrenzyOrderState : int32_t { None, CanStart, InProgress, InCD };
 
   bool frenzyOpen_Remote = false;

@@ -46,7 +46,7 @@ void OpenSettings() {
   UISystem::Instance().ShowUI(std::make_shared<UIPanelData_Setting>(UIShowLayer::Normal));
 }
 /// Returns whether customer support has answered the player or a mail is waiting. Mails only count after the
-/// tutorial of the second story task, because the player can't open the letter box in town earlier.
+/// tutorial of the second story task. Until then, the letter box in town can't be opened either.
 bool HasNews() {
   return GameManager::Instance()->HasHelpShiftMessage ||
          (!MailSystem::Instance().GetShowEmails().empty() &&

@@ -23,6 +23,7 @@ class RedPointAnimation : public Component {
   Tween anim;
   /// Position at rest (`originPosition`) and at the top of the jump (`animPosition`).
   Vec2 originPosition{0}, animPosition{0};
+  /// Position to which the dot returns after each jump: the value of `originPosition` when the dot appeared.
   Vec2 position{0};
 };
 

@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// A request for the panel that explains the player's level in the top bar.
+/// A request for the panel that shows the player's level and the rewards for the next level. `page` must be
+/// `TopResourceType::Exp`, since the panel has no other page.
 class TopPopupData : public UIPanelDataBase {
  public:
   explicit TopPopupData(TopResourceType page)

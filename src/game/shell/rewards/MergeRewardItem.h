@@ -56,7 +56,8 @@ struct MergeRewardItem {
   /// item.
   Wording FamilyName() const;
 
-  /// If `name` is a loot table or a range, returns the name of one of its items, selected at random. Returns
+  /// If `name` is a loot table or a range, returns the name of one of its entries, selected at random. An
+  /// example of a range is "ObjectRange_3_8": it contains items with a `taskScoreBase` from 3 to 8. Returns
   /// any other name unchanged, and also a range that contains no items. Returns an empty string if the loot
   /// table is missing, or if the range is malformed.
   static std::string GetRandomName(const std::string& name);

@@ -37,11 +37,11 @@ class MergeRewardItemPool {
 
   // --- Defined in the board ------------------------------------------------------------------
 
-  /// Selects at random what the generator `item` produces when it is tapped once. During a tutorial, the
-  /// first products of the generator "ConA_4" are fixed instead.
+  /// Selects at random what the generator `item` produces when it is tapped once. `pondId` is the id of the
+  /// pool to select from. During a tutorial, the first products of the generator "ConA_4" are fixed instead.
   static MergeRewardItem FindItemFromPool(const std::string& pondId, MergeItemData& item);
-  /// Selects at random an item that the player must feed to `item`. Returns an empty string if the pool
-  /// yields nothing.
+  /// Selects at random, from the pool with the id `pondId`, an item that the player must feed to `item`.
+  /// Returns an empty string if the pool yields nothing.
   static std::string FindSwallowPrefabFromPool(const std::string& pondId, MergeItemData& item);
 };
 

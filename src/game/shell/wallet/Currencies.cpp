@@ -31,6 +31,7 @@ struct Held {
   CurrencyID id;
   const char* key;
   int startCount;
+  /// Group of the handlers in `UI_Manager` that refresh the currency's counter in the top bar.
   const char* refreshGroup;
   /// Event that is raised with the amount when the currency is spent; nullptr for no event.
   const char* spendEvent;
@@ -79,8 +80,9 @@ void Currencies::LoadData() {
       SaveUtils::SetInt(held.key, held.startCount);
     }
   }
-  // Load the time at which the wait for the next point of energy began. If the saved time can't be read, use
-  // the current time, so that the player doesn't get energy for a wait that never happened.
+  // Load the time at which the wait for the next point of energy began. `Load` returns false if no time is
+  // saved: the player then isn't waiting for energy. If the saved time can't be read, `Load` returns true and
+  // `start` stays the current time, so that the player gets no energy for a wait that never happened.
   int64_t start = TimerSystem::UtcNow().UtcTicks();
   const bool isComing = SavedRecord::Load(Consts::SaveKey_Currency_EnergyDate, start);
   state_->energyStartCountDate = isComing ? DateTime::FromUtcTicks(start) : DateTime::Max;

@@ -32,7 +32,8 @@ class SpeechBubble : public Bubble<SpeechBubble> {
  public:
   /// Shows the text with the key `languageKey`, in the player's language, after `delayTime` seconds. Shows
   /// nothing if there is no such text. If `usePadding` is true, the bubble stays inside the screen. Call
-  /// `Stop` to remove the bubble: it doesn't disappear by itself, even if `autoStop` is true.
+  /// `Stop` to remove the bubble: it doesn't disappear by itself. `autoStop` has no effect, unless a later
+  /// call finds no text.
   void Speak(float delayTime, const std::string& languageKey, bool autoStop, bool usePadding);
   void Stop() override;
   /// Returns how many seconds it takes to read the text.

@@ -29,7 +29,8 @@ class UserModelConditionLevelVideoAds : public UserModelCondition {
 enum class SkinStatusType : int32_t { Lock, Unlock, Own, Current };
 ENUM_NAMES(SkinStatusType, Lock, Unlock, Own, Current)
 
-/// A condition on one look of an object: whether it is locked, unlocked, owned or shown.
+/// A condition on one look of an object: whether it is locked, unlocked, owned or shown. `id` is the id of
+/// the object's list of looks in `SkinConfig`, and `index` is the number of the look in this list.
 class UserModelConditionSkin : public UserModelCondition {
  public:
   std::string id;

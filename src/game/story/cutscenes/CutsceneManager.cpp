@@ -65,7 +65,7 @@ void CutsceneManager::Begin(Cutscene& scene, CutsceneStartType startType) {
       scene.ChangeTaskCompleteAnimation(Random::Int(1, 2));
   }
   if (startType == CutsceneStartType::Feedback) currFeedbackCutscene = scene;
-  // Remove the cut scenes whose objects were destroyed from `cutscenes`.
+  // Remove all entries of `cutscenes` whose cut scene was destroyed.
   OrderedMap<Ref<Cutscene>, CutsceneStartType> playing;
   for (const auto& [one, type] : cutscenes)
     if (one) playing.Add(one, type);

@@ -76,7 +76,7 @@ Routine EventCutsceneTrigger::PlayEventCutscene() {
 }
 
 Routine EventCutsceneTrigger::PlayMissedCutscene() {
-  // Wait until the characters exist and no panel covers the town.
+  // Wait until the main character has appeared, which sets `HasInit`, and until no panel covers the town.
   co_await Until([] { return UISystem::Instance().HasInit && !UISystem::Instance().HasUI(); });
   co_await PlayEventCutscene();
   isMissed_ = false;

@@ -40,6 +40,7 @@ class NumberPropertyView : public PropertyView<int> {
     ModelPropKey key;
     /// Maximum number of digits. Larger numbers end in a plus sign.
     int digits;
+    /// Name of the animation that the icon plays when an amount arrives.
     const char* arrival;
     /// Seconds that the sparks last.
     float sparks;

@@ -16,7 +16,7 @@ class UIElementEffect;
 
 /// The base of popups outside `UISystem`. A subclass plays its own entrance and exit, and calls the four
 /// `On...Effect...` functions around them. These functions play the sounds, show or hide the top bar and the
-/// bars of a cut scene, and notify the listeners. Unused by this game.
+/// dark bars above and below a cut scene, and notify the listeners. Unused by this game.
 class PopupPanel : public Component {
  public:
   // Events that are raised with the popup's name before and after its entrance animation.

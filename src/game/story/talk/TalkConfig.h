@@ -18,8 +18,8 @@ struct TalkItem {
   float delay = 0;
   std::string image;
   std::string objectId;
-  /// The animations during which the character can say the line. If the list contains "Tap" or "TapAgain",
-  /// the line is an answer to the player's taps: see `GetAnswer`.
+  /// The animations during which the character can say the line. Contains "Tap" if the line answers a tap of
+  /// the player, and "TapAgain" if it answers the third tap in a row: see `GetAnswer`.
   std::vector<std::string> actions;
   /// Ids of the map points at which the character can say the line; empty if they can say it everywhere. A
   /// map point is a place in the town where characters do something.

@@ -68,14 +68,14 @@ class TaskConfig {
   using TaskRef = std::shared_ptr<const TaskItem>;
   /// All tasks, in the order of the table.
   RowsById<TaskItem> items;
-  /// The tasks of each day, by their position within the day.
+  /// The tasks of each day of the story, such as "Day2", by their position within the day.
   OrderedMap<std::string, OrderedMap<int32_t, TaskRef>> items_SortByDayIndex;
   /// The ids of the tasks in each area.
   OrderedMap<std::string, std::vector<std::string>> tasksOfOneMapDic;
   /// The tasks that can open when a certain task is finished, by the id of the finished task.
   OrderedMap<std::string, std::vector<std::string>> effectItems;
-  /// Id of the task that `UIPanel_MainLineTaskTip` has shown last. The panel sets it after the cut scene of a
-  /// finished task, and checks whether the task has opened a new area.
+  /// Id of the task that `UIPanel_MainLineTaskTip` had shown last when the cut scene of a finished task
+  /// ended. The panel then checks whether this task has opened a new area.
   std::string nowTaskId;
 
   void Init();

@@ -7,14 +7,15 @@ namespace tansy {
 
 class UserModel;
 
-/// The player's stars. This game neither gives nor saves any.
+/// The player's stars, a currency that this game neither gives nor saves. They have nothing to do with the
+/// stars that mark tasks on the map.
 class StarInfo {
  public:
   explicit StarInfo(Ref<UserModel> user) : _user(user) {}
 
   int Star() const { return _base; }
   int Base() const { return _base; }
-  /// Sets the number of stars and notifies the counters. Negative values count as 0.
+  /// Sets the number of stars and updates the counters on the screen. Negative values count as 0.
   void SetBase(int value);
   void AddStar(int num);
   int StarSpent() const { return _starSpent; }
@@ -22,7 +23,7 @@ class StarInfo {
   void SetGiftIndex(int value);
   int ReduceCount() const { return _reduceCount; }
   void SetReduceCount(int value);
-  /// Sets the number of stars and all related numbers to 0, without notifying the counters on the screen.
+  /// Sets the number of stars and all related numbers to 0, without updating the counters on the screen.
   void Reset() { _base = _starSpent = _giftIndex = _reduceCount = 0; }
 
   CustomJSONObject SerializeToJson() const;

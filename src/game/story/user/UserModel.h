@@ -112,8 +112,8 @@ class UserModel final : public Referable, public UserNotes {
   // --- Looks --------------------------------------------------------------------------------
 
   std::shared_ptr<SkinStatus> GetSkinStatus(const std::string& id);
-  /// Returns which looks the player can choose for the skins of a group; nullptr if there is no such group.
-  /// The looks are selected at random in each game session.
+  /// Returns the looks that a group of skins offers in this game session, selected at random; nullptr if
+  /// there is no such group. A skin is the set of looks among which the player can choose for an object.
   std::shared_ptr<SkinGroupStatus> GetSkinGroupStatus(const std::string& groupId);
   bool IsLockSkin(const std::string& id, int index);
   std::vector<SkinConfig::ItemRef> GetUnlockSkins(const std::string& id);

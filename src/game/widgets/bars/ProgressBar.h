@@ -27,7 +27,7 @@ class ProgressBar : public Component {
   /// Sets the value at which the bar is full. The bar is only redrawn when its value is set next.
   void SetMaxValue(float value) { maxValue = value; }
   float CurrValue() const { return currValue; }
-  /// Sets the value. If it is below the last target, the bar then grows to this target.
+  /// Sets the value immediately, but keeps the target: if `targetValue` is higher, the bar then grows to it.
   void SetCurrValue(float value);
   /// Returns the part of the bar that is filled, from 0 to 1.
   float progress() const;

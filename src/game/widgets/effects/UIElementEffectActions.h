@@ -72,10 +72,10 @@ class UIElementEffectPendantSwayHideAction final : public UIElementEffectStepsAc
   float FirstSeconds() const override { return act1Time; }
 };
 
-/// Animates the element with a curve template.
+/// Moves, scales and rotates the element along the curves of a `CurveTemplate`.
 class UIElementEffectCurveTemplateAction final : public UIElementEffectBaseAction {
  public:
-  /// Name of the template, without "curvetemplate/".
+  /// Name of the template with the curves, which is in the folder `curvetemplate`.
   std::string name;
   CurveTemplateInfo info;
 

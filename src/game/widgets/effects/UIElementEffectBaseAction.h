@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// The events of an element for which an action can play.
+/// The events of an element for which an action can play. `Breathe` means that the element is idle.
 enum class UIElementEffectRole { None, Show, Hide, Down, Up, Breathe };
 ENUM_NAMES(UIElementEffectRole, None, Show, Hide, Down, Up, Breathe)
 

@@ -9,8 +9,9 @@
 
 namespace tansy::OspreyCore::UI {
 
-/// A group of check boxes in which the player can't switch a box off by tapping it. If `allowSwitchOff` is
-/// true, the boxes don't switch each other off, so several can be on.
+/// A group of check boxes in which a tap can switch a box on, but never off. When a box is switched on, all
+/// others are switched off, unless `allowSwitchOff` is true: then several boxes can be on. Despite its name,
+/// `allowSwitchOff` doesn't let the player switch a box off.
 class UI_CheckBoxGroup : public CheckBoxGroupBase {
  public:
   bool ValidateToggleIsInGroup(const Ref<CheckBoxBase>& cb) const { return IsMember(cb); }

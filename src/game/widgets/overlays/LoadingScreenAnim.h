@@ -13,7 +13,7 @@ class LoadingScreenAnim : public LoadingAnimBase {
   static constexpr const char* UnfoldingAnimName = "si";
 
   LoadingAnimType LoadingType() const override { return LoadingAnimType::LoadingAnim; }
-  /// Returns the number of skins that all three panels have.
+  /// Returns the number of skins of the panel that has the fewest.
   int32_t GetSkinCount() const override;
   /// Sets the skin of all panels. If the index is negative, chooses a random skin other than the first.
   bool SetSkin(int32_t skinIndex) override;

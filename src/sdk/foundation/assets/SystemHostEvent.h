@@ -6,8 +6,8 @@ namespace tansy::Osprey {
 
 namespace Common {
 
-/// Runs routines for systems that are not components themselves, such as panels, clock, pictures from the web
-/// and sounds.
+/// Runs routines for systems that are not components, such as the system that shows the panels. Components
+/// also use it for routines that must continue while the component is inactive or after it is destroyed.
 class SystemHostEvent : public RoutineHost<SystemHostEvent> {};
 
 }  // namespace Common

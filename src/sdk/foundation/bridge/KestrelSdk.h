@@ -44,11 +44,12 @@ class KestrelSdk_Android : public KestrelSdkBase {
   /// Only a pause that is longer than this is followed by an ad.
   static constexpr int homeAdMinPauseMillisecond = 1000;
   bool BACK_HOME_AD_ENABLE = false;
-  /// When an ad was last requested. `OnPause` sets it to 0 if an ad may follow the pause.
+  /// When an ad was last requested. If an ad may follow the pause, `OnPause` sets this time to 0, so that
+  /// `OnResume` notices whether another ad was requested during the pause.
   double BACK_HOME_AD_TIME = 0;
   /// Whether an ad may follow the pause, because the last ad was requested long enough before it.
   bool canShowBackHomeAd = false;
-  /// How long before the pause the last ad must have been requested.
+  /// An ad may only follow the pause if the last ad was requested longer than this before the pause.
   int homeAdMinDeltaMillisecond = 1000;
   FullAdType lastFullAdType = FullAdType::none;
   double pauseTime = 0;

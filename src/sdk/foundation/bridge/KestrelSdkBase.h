@@ -31,8 +31,8 @@ class KestrelSdkBase {
   bool HasRewardedInterstitial() { return false; }
   virtual void ShowRewardAd(Text tag, int rewardId) { Call("showRewardAd", tag, rewardId); }
   void ShowRewardedInterstitial(Text tag, int rewardId) { Call("showRewardedInterstitial", tag, rewardId); }
-  /// Sets the shortest time between the last ad and a pause of the game, in milliseconds. If the pause begins
-  /// earlier, it isn't followed by an ad.
+  /// The game can show an ad when the player comes back after a pause. Sets how many milliseconds must have
+  /// passed between the last request for an ad and the pause. If fewer have passed, no ad is shown.
   virtual void BackHomeAdTimeDelta(int /*minAdTimeDelta*/) {}
 
   // Functions for the chat, for documents in the cloud, and for calls of functions in the cloud. A function

@@ -21,9 +21,9 @@ constexpr double ShortestEngagement = 5;
 constexpr float SecondsBeforeAsking = 3;
 constexpr int RequestTimeout = 10;
 /// Possible waiting times between two requests to the support service, in seconds. The longest one is used,
-/// unless the requests take longer than that.
+/// unless a request doesn't finish within that time.
 constexpr std::array<int, 3> CheckInterval{10, 30, 60};
-/// If requests take longer than the waiting time, it is used this many more times before another is chosen.
+/// While no request finishes, each waiting time is repeated this many times before a new one is chosen.
 constexpr int Iteration = 2;
 constexpr int FreshStart = -1;
 

@@ -29,7 +29,7 @@ class WeightedList {
   std::vector<ElementWeightPair<T>> Elements;
 };
 
-/// Would contain the number format of JSON texts. It is empty, because the format can't be changed.
+/// The settings for writing JSON texts. There are none, because the number format can't be changed.
 struct CustomJSON {};
 
 struct AssmeblyPreserveRoot {};

@@ -5,8 +5,9 @@
 
 namespace tansy::Osprey::Common::JsonConverter {
 
-// Converters for fields that the service SDK's records store as JSON strings. An empty string stands for no
-// date, or for the pair (0,0). If a text can't be read, the result is the same as for an empty string.
+// Converters for fields that the service SDK's records store as JSON strings. If a string is empty or can't
+// be read, the value is 0, the pair (0,0), or `DateTime::Min` for a date. The pair (0,0) and `DateTime::Min`
+// are written as an empty string.
 
 /// A date such as "3/7/2024 4:05:09 PM +08:00". Unused by this game.
 struct DateTimeOffsetString2JsonConverter : Converter<DateTimeOffsetString2JsonConverter, DateTime> {

@@ -19,9 +19,9 @@ namespace {
 /// The member of the cloud document to which `ReadToChange` writes a mark. The mark shows whether a response
 /// is up to date.
 constexpr const char* MarkMember = "mark";
-/// How many seconds a response may take. The index is the number of tries that are left. During a slow read,
-/// somebody may add a mail, which would be lost when the list is written back. The last try may take longest.
-/// If even that is too slow, the change fails.
+/// How many seconds `ReadToChange` may take to read the list; the index is the number of tries that are left.
+/// If a mail is added to the cloud during a slow read, it would be lost when the list is written back. So the
+/// list is read again if the response takes longer. If even the last try is too slow, the change fails.
 constexpr std::array SlowAnswer = {3.0, 1.0, 0.5};
 /// A claimed mail stays in the cloud for this many days after it has expired, because the saved game on the
 /// player's other phone may still need its gift.

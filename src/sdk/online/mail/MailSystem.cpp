@@ -18,7 +18,8 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-/// The key of a saved time, in ticks: when all mails were last read, or when a new mail was last announced.
+/// The key of a saved time, in ticks. Mails that were announced up to this time have already been requested
+/// from the cloud.
 constexpr const char* NoticeKey = "Snap_Mail_Message2";
 constexpr int AnswersInPass = 3;
 

@@ -51,8 +51,8 @@ void InAppMessageSystemCore::InitSystem() {
 
 void InAppMessageSystemCore::Begin() {
   LoadAllData();
-  // If another saved game was restored right before the game was closed, the gifts that it lacks are offered
-  // now.
+  // After another saved game was restored, `ShowAgain` offers the gifts that are missing in it. But the game
+  // may have been closed before that, so they are also offered here.
   BringBackGifts();
   if (!std::exchange(hasAddListener_, true)) {
     KestrelSdkListener::OnInAppMessageDisplayed->Add(

@@ -27,8 +27,8 @@ class InAppMessageSystemCore {
   /// Called every second. Removes the current message if it has ended, and shows the next one.
   void TryRefreshCurrentPackData();
 
-  /// Marks the current message as shown. This starts its `lifeTime`, and the promotion or the gifts that it
-  /// announces. Does nothing for any other message.
+  /// Marks the current message as shown. From now on, the message remains available for its `lifeTime`. If it
+  /// announces a promotion or a series of gifts, that activity starts. Does nothing for any other message.
   void SetPackShow(const std::string& packID);
   /// Called when the player has closed a message. Has no effect, because `AnalyticsUtils` sends nothing about
   /// in-app messages.
@@ -45,9 +45,9 @@ class InAppMessageSystemCore {
   /// Returns the saved list of taken gifts as JSON text, or an empty string if there is none.
   static std::string GetSaveDataToFirestore();
   static void SetSaveDataFromFirestore(const std::string& record);
-  /// Called after another saved game was restored. Shows the current message again if the player hasn't seen
-  /// it yet, because restoring has removed its waiting panel. Also offers the gifts that the restored game
-  /// lacks.
+  /// Called after another saved game was restored, which removes all panels that wait to be shown. If the
+  /// panel of the current message was one of them, it will be queued again. Also offers the gifts of earlier
+  /// messages that are missing in the restored game.
   void ShowAgain();
 
   /// Calls all handlers of an event type, the newest first. Returns false if the type has no handlers.

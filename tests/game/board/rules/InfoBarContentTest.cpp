@@ -75,8 +75,8 @@ TEST_F(InfoBarContentTest, EachStateOffersItsActionsAndPrice) {
     EXPECT_EQ(Offer(item), one.offer) << one.name;
   }
 
-  // The info bar advises the player to wait for an empty generator. If the generator belongs to no merge
-  // chain, the advice contains the generator's own name.
+  // While a generator is empty, the info bar asks the player to be patient. The text begins with the name of
+  // the generator's chain, or with the generator's own name if it belongs to no chain.
   const ItemRef well = Put("Well", {1, 1});
   Empty(well, 1800);
   EXPECT_EQ(InfoBarContent::Of(*well).advice, "The well: good things take time");

@@ -111,8 +111,8 @@ const Offer Offers[] = {
     Pack("UIPanel_NovicePackage", 1, false),
     {"The pushed gift", "UIPanel_PushGift", ButtonOf(&UIPanel_PushGift::btn_Buy), BeginPushed,
      [] {
-       // `hasBuyDic` lists the taken gifts until their time has run out. "First" can still be taken after
-       // that, if its panel is open. It is then not listed, but the next gift, "Second", is on offer.
+       // `BeginPushed` offers the gift "First", and "Second" after it. `hasBuyDic` lists a taken gift only
+       // until its time has run out. If "First" is taken later, check whether "Second" is on offer instead.
        const PushGiftManager& gifts = PushGiftManager::Instance();
        return gifts.hasBuyDic.Has("First") || gifts.curPushGift.saveId == "Second";
      },

@@ -37,7 +37,7 @@ TEST_F(UIPanel_CrossPromotionTest, MessageLeadsToTheGameAndPaysItsRewardOnce) {
   EXPECT_EQ(TextOf("Ribbon/Title"), "Play One");
   Tap("UIPanel_CrossPromotion/btn_ok");
   EXPECT_EQ(Visits(), 1);
-  // If a game has no page, the simulated phone installs it immediately.
+  // Install the game. The simulated phone does this immediately if the URL is empty.
   Osprey::KestrelSdk::Instance().OpenPromoteUrl("brae.one", "");
   Frame();
   EXPECT_EQ(TextOf("btn_ok/Label"), "Take it");

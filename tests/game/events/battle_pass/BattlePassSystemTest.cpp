@@ -78,7 +78,8 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceAMonthDespiteKills) {
       for (int tap = 0; tap < 20; ++tap)
         Pass().TryClaimReward(Random::Int(0, 1) == 1, Random::Int(-1, LastStage()), Vec3(0));
       Pass().TryClaimScoreReward(Vec3(0));
-      // End the game right after a claim in half of the cases, and a frame later in the others.
+      // Kill the game after the second visit, and close it after the third. In half of the cases, run a frame
+      // first, which saves the latest claims.
       if (Random::Int(0, 1) == 1) Frame();
       if (visit == 1) Kill();
       if (visit == 2) Restart(60 * 60);

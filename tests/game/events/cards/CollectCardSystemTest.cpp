@@ -212,7 +212,7 @@ TEST_F(CollectCardSystemTest, AlbumIsKeptUntilTheNextSeason) {
     EXPECT_TRUE(season->HasJokeyCard(true));
     EXPECT_TRUE(season->HasClaimed("B"));
     EXPECT_FALSE(season->IsOnlyShowDontHaveCard);
-    // Announce the next season while this one is open.
+    // Configure the next season while the current one is open. The current season must continue.
     Configure("Summer");
     season->InitSystem(8, Cards, Ponds, nullptr, nullptr, nullptr, nullptr, nullptr, nullptr);
     EXPECT_EQ(season->curSeason, "Spring");

@@ -116,10 +116,12 @@ TEST_F(SeasonTest, PagesAndAlbumPayOnceDuringRandomPlay) {
   for (const std::string& name : Box()) note(name);
   forgetWaiting();
   EXPECT_THAT(rewards, UnorderedElementsAre("ToolBox_2", "Joker", "ToolBox_3", "ToolBox_3"));
+  // Count the photos in the album, including those that the player got in exchange for a joker. Also count
+  // the jokers that the player still has.
   size_t copies = Cards().JokeyCardList.size();
   for (const auto& [card, count] : Cards().saveCardDic) copies += static_cast<size_t>(count);
-  // Each photo and each used joker ("camera") has added one copy to the album. `leftOver` is the number of
-  // jokers that were not used. When the album was full, the player got 10 gems for each of them.
+  // All other jokers were left over when the player claimed the reward for the full album. The player then
+  // got 10 gems for each of them.
   const int leftOver = static_cast<int>(photos + cameras - copies);
   EXPECT_GE(leftOver, 0);
   EXPECT_EQ(Currencies::Gems(), gems + 10 + 15 + 50 + 10 * leftOver);

@@ -149,7 +149,7 @@ TEST_F(SmoothTweenScrollRectExtendTest, NewListReplacesTheRunningAnimation) {
   c->disableOnRemove = true;
   c->Object().SetActive(false);
   strip->ResetElements(Cards{a, b}, false);
-  // Show other cards while the new card is still waiting for its animation.
+  // Add card C, which only begins to grow after 0.15 seconds. Replace the list before that.
   strip->ResetElements(Cards{c, a, b}, true);
   Run(0.1f);
   strip->ResetElements(Cards{b, c}, true);

@@ -93,7 +93,8 @@ class BrokenUpdateTest : public GameTest {
     SaveUtils::SetString("net_config_999", document.Text());
     SaveUtils::SetLong("net_config_lastversion", 999);
     EngineTest::Restart();
-    // Ignore the log. Each part of the game that needs the missing table logs an error.
+    // Ignore the log. One table in `document` is broken, and each part of the game that needs this table logs
+    // an error.
     const Log::Listener before = Log::Listen([](LogLevel, std::string_view) {});
     const Ref<GameLoader> start = GameLoader::Begin();
     for (int frame = 0; frame < 200 && !start->IsOver(); ++frame) Engine::Step(0.1f);

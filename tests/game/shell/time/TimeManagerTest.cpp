@@ -30,8 +30,8 @@ TEST_F(TimeManagerTest, NewDayIsAnnouncedOnce) {
   using Osprey::EventManager::EventManager;
   EventManager::RegisterEvent(TimeManager::LocalCrossDayEvent,
                               EventManager::Handler<>(this, [this] { Note(Clock::Now().GeneralText()); }));
-  // It is midnight when the test begins.
   ASSERT_TRUE(TimeManager::Instance());
+  // Advance the clock from midnight to 8 seconds before 3:00, when a new day of the game begins.
   Clock::ShiftDevice(TimeSpan::FromHours(3) - TimeSpan::FromSeconds(8));
   for (int second = 0; second < 60; ++second) Engine::Step(1);
   EXPECT_EQ(happened, (std::vector<std::string>{"1/1/2025 3:00:04 AM +00:00"}));

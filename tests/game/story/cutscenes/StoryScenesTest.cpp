@@ -28,7 +28,8 @@ class StoryScenesTest : public GameTest {
     }
     EXPECT_FALSE(Scenes().Has(CutsceneStartType::Block)) << "The cut scene never ends.";
   }
-  /// Checks that a cut scene has changed nothing but the look of the task's object.
+  /// Checks that the town is back to normal after a task's cut scene, and that the object of the task has the
+  /// look "0", which is the repaired one.
   static void ExpectMapAsBefore(const std::string& task) {
     const BraeEnvController& map = **BraeEnvController::current;
     EXPECT_EQ(map.Status(), BraeEnvStatus::Normal);

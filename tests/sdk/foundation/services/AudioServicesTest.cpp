@@ -131,7 +131,8 @@ TEST_F(AudioServicesTest, CatalogueRemovesSpacesFromNames) {
   catalogue.RemoveEmptySound();
   EXPECT_THAT(names(), ElementsAre("Tap=Produce"));
 
-  // `AudioController` plays sounds by their names, even if the sounds of `AudioService` are switched off.
+  // `AudioController` plays the sound "Tap". `AudioService` doesn't, because it is switched off. Otherwise,
+  // there would be a second object in the scene, which plays the sound.
   const Ref<AudioController> controller = MakeController(5);
   controller->PlaySound("Tap");
   controller->SetConfiguration(std::make_shared<AudioSoundConfigAsset>(catalogue));

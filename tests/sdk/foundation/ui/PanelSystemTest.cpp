@@ -158,7 +158,7 @@ TEST_F(PanelSystemTest, RepeatedRequestIsIgnoredOnlyWhileItIsBeingShown) {
   EXPECT_THAT(Happened(), ElementsAre("shown Shop", "showing Shop", "showing Mail"));
   Run(0.2f);
 
-  // `HideUI` also removes a panel that isn't the topmost one.
+  // `HideUI` removes both entries of the panel, even though another panel is on top.
   system.HideUI("Shop");
   Run(0.2f);
   EXPECT_EQ(system.Open(), "Mail");

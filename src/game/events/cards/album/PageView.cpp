@@ -89,8 +89,8 @@ void PageView::OnFrame() {
   if (stopMove) return;
   startTime += Clock::Dt();
   const float share = startTime * smooting, position = Position();
-  // If the content was dragged beyond its end, `Position` already equals the target. Don't move the content
-  // then, because the scroll view moves it back.
+  // `Position` never leaves the range from 0 to 1. If the player has dragged the content beyond its end, it
+  // therefore equals the target already. Don't move the content then, because the scroll view moves it back.
   if (position != targethorizontal) SetPosition(position + ToShare(share) * (targethorizontal - position));
   stopMove = share >= 1;
 }

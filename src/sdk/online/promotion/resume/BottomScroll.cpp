@@ -14,7 +14,7 @@ MEMBERS_OF(BottomScroll, _scroller, flickSnap, cellViewTemplate, txt_Title)
 namespace {
 
 constexpr float SlideWidth = 1472;
-/// If at most this many units of the first slide are still in view, the next slide counts as the visible one.
+/// A slide that moves out of view counts as hidden once at most this many units of its width are visible.
 constexpr float StartBias = 3;
 
 constexpr float SecondsToFirst = 3;
