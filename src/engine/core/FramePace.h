@@ -28,9 +28,8 @@ class FramePace {
   float Next(int picturesPerSecond, int refreshRate);
   /// Blocks until it is time to show the planned frame.
   void Wait() { clock_.sleepUntil(handOver_); }
-  /// Returns the seconds until the frame after the planned one is due. To skip that frame and save energy, a
-  /// caller sleeps for this long after showing the planned one. `Next` then plans the frame after the skipped
-  /// one.
+  /// Returns the seconds left until the frame that would follow the planned one. A caller that sleeps this
+  /// long after showing the planned frame skips the following one, which saves energy.
   double UntilNext(int picturesPerSecond) const { return planned_ + 1.0 / picturesPerSecond - clock_.now(); }
 
  private:

@@ -72,8 +72,8 @@ PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
                  ToColumn(std::ceil(high.x + 0.49f)), ToColumn(std::ceil(high.y + 0.49f))};
   area = area.Cut(clips_.back().area);
   if (!masks_.empty()) area = area.Cut(masks_.back().limit);
-  // Commands outside the visible part are dropped, but not while a mask is open: otherwise the area of the
-  // mask would change with the visible part, and all tiles that it touches would be painted again each time.
+  // Drop commands outside the visible part, except while a mask is open. The area of the mask must not depend
+  // on the visible part. Otherwise, all tiles in that area would be painted again whenever the picture moves.
   if (area.IsEmpty() || (masks_.empty() && area.Cut(frame.seen.Grown(1)).IsEmpty())) return nullptr;
 
   PaintCommand command;

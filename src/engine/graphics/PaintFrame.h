@@ -53,9 +53,8 @@ struct PaintBox {
   /// Converts pixels to the box's own axes: the dot product of `toX` and a pixel's offset from `middle` is
   /// the pixel's position on the x axis, and the dot product with `toY` is its position on the y axis.
   Vec2 toX{1, 0}, toY{0, -1};
-  /// Length of one unit on the box's own x and y axes, in pixels. The sizes in this struct are already
-  /// multiplied by the mean of the box's horizontal and vertical scale, so both lengths are 1 if these two
-  /// scales are equal.
+  /// Length of one unit on the box's own x and y axes, in pixels. Both are 1, unless the box is stretched
+  /// more along one axis than along the other.
   Vec2 unit{1, 1};
   /// How far the visible parts of the box, including its shadow, reach from the middle along the box's own x
   /// and y axes.

@@ -13,9 +13,9 @@ namespace {
 constexpr float Longest = 144;
 constexpr float Spread = 5;
 constexpr float Brightness = 0.72f;
-/// The background's colours are taken at this distance from the picture's left and right edges, given as a
-/// fraction of the picture's width. It is just inside the brown frame of the merge board, which lies at the
-/// edges, and still outside most panels. So neither of them colours the background.
+/// The background's colours are taken at this distance from the picture's left and right edges, as a fraction
+/// of the picture's width. Nearer to the edges, they would come from the brown frame of the merge board;
+/// further inside, from open panels.
 constexpr float Inside = 0.026f;
 constexpr int FramesBetweenLooks = 30;
 /// The background's colours approach those of the picture. In each frame they change by this fraction of the

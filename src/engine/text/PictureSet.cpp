@@ -13,8 +13,8 @@ namespace tansy {
 
 namespace {
 
-/// The variation selector: the invisible character that asks for the picture of a character that can also be
-/// drawn as a letter. Texts may leave it out, but the names of picture files contain it.
+/// The variation selector. This invisible character follows a symbol, such as the heart U+2764, to show it as
+/// an emoji instead of a plain sign. Texts may leave it out, but the names of picture files contain it.
 constexpr char32_t AsPicture = 0xFE0F;
 constexpr char32_t KeyCap = 0x20E3;
 bool IsSkinTone(char32_t c) { return c >= 0x1F3FB && c <= 0x1F3FF; }
@@ -38,9 +38,8 @@ std::string FileOf(std::string_view characters) {
     const char32_t next = i + 1 < plain.size() ? plain[i + 1] : 0;
     if (i > 0) path += '-';
     path += named(plain[i]);
-    // File names contain the variation selector after each character that would be drawn as a letter without
-    // it, unless a skin tone follows. Such a character either stands on a key cap, like a digit, or has a
-    // file of its own, such as "2764-fe0f.webp".
+    // File names contain the variation selector after characters on a key cap, such as digits, and after
+    // symbols that have a file of their own with it, such as "2764-fe0f.webp". A skin tone replaces it.
     const bool isAsked = next == KeyCap || Files::Exists(folder + named(plain[i]) + "-fe0f.webp");
     if (isAsked && !IsSkinTone(next)) path += "-fe0f";
   }

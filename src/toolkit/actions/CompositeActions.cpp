@@ -209,9 +209,8 @@ class PymRepeatState : public PymFiniteTimeActionState {
       InnerActionState->Update(ShareOfRunning(time));
       return;
     }
-    // End each repetition that is over, and start the next one. `endingBefore` is the number of repetitions
-    // without the last one, which is ended further below. For an instant action, `Times` is this number
-    // already.
+    // End each repetition that is over, and start the next one. The last repetition is ended further below,
+    // so `endingBefore` doesn't count it. For an instant action, `Times` doesn't count it either.
     const uint32_t endingBefore = ActionInstant || Times == 0 ? Times : Times - 1;
     while (time > NextDt && Total < endingBefore) {
       ++Total;

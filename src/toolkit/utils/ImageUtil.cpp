@@ -127,10 +127,9 @@ struct Margins {
   int before = 0, after = 0;
 };
 
-/// Counts the transparent rows or columns at two opposite edges of a texture, from each edge up to the
-/// middle. Returns nullopt if both halves are transparent. If `symmetric` is true, both counts are the
-/// smaller number. Otherwise, the count of a half that is completely transparent is 0. Up to `reserve` rows
-/// or columns in the middle are not examined.
+/// Counts the transparent rows or columns at two opposite edges of a texture. If `symmetric` is true, the
+/// smaller count is returned for both edges. Otherwise, a half that is completely transparent counts as 0.
+/// Returns nullopt if both halves are transparent. Skips up to `reserve` rows or columns in the middle.
 template <class IsEmpty>
 std::optional<Margins> FindMargins(int count, int reserve, bool symmetric, const IsEmpty& isEmpty) {
   std::optional<int> before, after;

@@ -60,9 +60,8 @@ class ScrollView final : public Component {
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override { dragged_ = false; }
   void OnScroll(PointerEvent& event) override;
-  /// Clears `more_`, the object that shows that the content continues, if it lies inside the content. If the
-  /// template doesn't set `more_`, the engine uses any object below this one that is called "More", even if
-  /// the object belongs to another ScrollView in the content.
+  /// Clears `more_` if that object lies inside the content, because it then belongs to something else. If the
+  /// template doesn't set `more_`, the engine uses any object below this one that is called "More".
   void OnEditorValidate() override;
   void OnActivate() override;
   void OnDeactivate() override;

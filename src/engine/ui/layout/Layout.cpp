@@ -28,8 +28,8 @@ struct Participant {
 };
 
 struct LayoutState {
-  /// `Settle` still has to process the layout changes since this round. `Node::NextLayoutRound` counts the
-  /// rounds.
+  /// Number of the first layout round whose changes `Settle` has not processed yet. See
+  /// `Node::NextLayoutRound`.
   uint32_t since = 0;
   std::vector<Participant> participants;
 };

@@ -73,8 +73,8 @@ class MergeItemDefinition {
   /// to the time that is left.
   int32_t FinishChargeCost = 0;
   int32_t Rareness = 0;
-  /// Number of items in one charge for taps. A charge is a supply of items; each tap on the generator takes
-  /// one item from it.
+  /// Number of items in one charge, which is a supply of items in a generator. Each tap on the generator
+  /// takes one item from the charge.
   int32_t CanSpawnCountByOneCharge = 0;
   /// The most charges (supplies of items) for taps that a generator can store.
   int32_t TotalChargeCount = 0;

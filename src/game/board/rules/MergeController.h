@@ -323,8 +323,8 @@ class MergeController : public BoardOnScreen {
 
   void PutIntoToolBag(const ItemRef& item);
   void UseGenerator(const ItemRef& item);
-  /// Removes an item that can't give anything any more. If the item's definition names another item in
-  /// `DieCreatePrefab`, creates that other item on the same cell.
+  /// Removes an item that can't give anything any more. If its definition has a `DieCreatePrefab`, another
+  /// item appears on the same cell.
   void RemoveUsedUp(const ItemRef& item);
   void TakeFromBoard(const ItemRef& item);
   /// Called when the player has used an item. Removes the item from the board and ends the selection.

@@ -41,8 +41,8 @@ void ShopShelf::Buy(const Ref<ShopShelf>& shelf, const Stock& stock, const ShopS
   const auto refresh = [&] {
     if (shelf) shelf->RefreshUIData(shop.*stock.packs);
   };
-  // Don't sell a pack that the last restock has removed from the shelf. Packs for a video are an exception:
-  // this function is only called after the player has watched the video.
+  // Don't sell a pack that the last restock has removed from the shelf. Packs for a video are an exception,
+  // since the player has already watched the video.
   const bool isGone = std::ranges::find(shop.*stock.packs, pack) == (shop.*stock.packs).end() &&
                       pack->currencyID != CurrencyID::AD;
   if (isGone || pack->IsSoldOut()) return refresh();

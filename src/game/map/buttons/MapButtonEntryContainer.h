@@ -33,8 +33,8 @@ class MapButtonEntryContainer : public Component {
   void UnFold();
   /// Returns the number of rows with buttons to show, even if the rows are hidden because the map is busy.
   int32_t GetActiveCount() const;
-  /// Start to scale the whole bar up or down. `OnFrame` reverses this if the number of rows requires the
-  /// other scale; see `BIG_STAY_MAX_ITEM_COUNT`.
+  /// Have no lasting effect, because `OnFrame` always returns to the scale that suits the number of rows. See
+  /// `BIG_STAY_MAX_ITEM_COUNT`.
   void BeginExpand();
   void BeginShrink();
   void AnyEntryTouched();

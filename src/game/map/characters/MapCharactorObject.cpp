@@ -184,8 +184,8 @@ void MapCharactorObject::CloseFloatingEmoji() {
 // --- Points and cut scenes --------------------------------------------------------------
 
 void MapCharactorObject::SetCurrMapPoint(Ref<MapPoint> point, bool check) {
-  // If an action is running, `StopAction` calls this function with nullptr. This moves the previous point
-  // from `_currMapPoint` to `_lastMapPoint`. It must stay there only if `check` is true.
+  // `StopAction` ends a running action and moves its point from `_currMapPoint` to `_lastMapPoint`. After
+  // that, `_lastMapPoint` is cleared again if `check` is false.
   if (_currMapPoint) _currMapPoint->StopAction();
   if (!check || _currMapPoint) _lastMapPoint = _currMapPoint;
   _currMapPoint = point;

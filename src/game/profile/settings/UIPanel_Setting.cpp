@@ -45,8 +45,8 @@ namespace {
 void OpenSettings() {
   UISystem::Instance().ShowUI(std::make_shared<UIPanelData_Setting>(UIShowLayer::Normal));
 }
-/// Returns whether customer support has answered the player or a mail is waiting. Mails only count after the
-/// tutorial of the second story task. Until then, the letter box in town can't be opened either.
+/// Returns whether customer support has answered the player or a mail is waiting. Mails don't count before
+/// the tutorial about the first star, because the letter box in town can't be opened yet.
 bool HasNews() {
   return GameManager::Instance()->HasHelpShiftMessage ||
          (!MailSystem::Instance().GetShowEmails().empty() &&

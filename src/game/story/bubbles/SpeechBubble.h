@@ -31,9 +31,8 @@ class SpeechBubbleArrow : public Component {
 class SpeechBubble : public Bubble<SpeechBubble> {
  public:
   /// Shows the text with the key `languageKey`, in the player's language, after `delayTime` seconds. Shows
-  /// nothing if there is no such text. If `usePadding` is true, the bubble stays inside the screen. Call
-  /// `Stop` to remove the bubble: it doesn't disappear by itself. `autoStop` has no effect, unless a later
-  /// call finds no text.
+  /// nothing if there is no such text. The bubble stays until `Stop` is called, even if `autoStop` is true.
+  /// If `usePadding` is true, the whole bubble is kept inside the screen.
   void Speak(float delayTime, const std::string& languageKey, bool autoStop, bool usePadding);
   void Stop() override;
   /// Returns how many seconds it takes to read the text.

@@ -74,8 +74,8 @@ class TaskConfig {
   OrderedMap<std::string, std::vector<std::string>> tasksOfOneMapDic;
   /// The tasks that can open when a certain task is finished, by the id of the finished task.
   OrderedMap<std::string, std::vector<std::string>> effectItems;
-  /// Id of the task that `UIPanel_MainLineTaskTip` had shown last when the cut scene of a finished task
-  /// ended. The panel then checks whether this task has opened a new area.
+  /// Id of the task that `UIPanel_MainLineTaskTip` showed last. Updated after the cut scene of each finished
+  /// task, to check whether the task has opened a new area.
   std::string nowTaskId;
 
   void Init();

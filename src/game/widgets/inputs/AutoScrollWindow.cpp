@@ -154,8 +154,8 @@ Vec2 AutoScrollWindow::CalcCorrectDeltaPos() {
   // After a drag, the row goes on for up to four times the length of the drag, and stops at the last cell
   // within this distance. Without a drag, or if there is no such cell, it stops at the nearest cell.
   const float reach = std::abs(std::exchange(distance, 0.0f)) * 4;
-  // The children are ordered from left to right, or from bottom to top. So if the row moves to the right or
-  // upwards, it stops at the first child within the distance, otherwise at the last one.
+  // A row that moves to the right or upwards reaches its cells in reverse order, so the last cell that it
+  // reaches is the first child within the distance.
   const bool takesFirst = std::exchange(isRight, false);
   std::optional<Vec2> reached;
   Vec2 nearest{0, 0};

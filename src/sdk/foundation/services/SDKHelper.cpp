@@ -20,8 +20,8 @@ namespace {
 constexpr double ShortestEngagement = 5;
 constexpr float SecondsBeforeAsking = 3;
 constexpr int RequestTimeout = 10;
-/// Possible waiting times between two requests to the support service, in seconds. The longest one is used,
-/// unless a request doesn't finish within that time.
+/// Possible waiting times between two requests to the support service, in seconds. Normally, the longest one
+/// is used. If requests don't finish, random ones are used for a while.
 constexpr std::array<int, 3> CheckInterval{10, 30, 60};
 /// While no request finishes, each waiting time is repeated this many times before a new one is chosen.
 constexpr int Iteration = 2;

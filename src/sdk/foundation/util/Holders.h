@@ -29,7 +29,7 @@ class WeightedList {
   std::vector<ElementWeightPair<T>> Elements;
 };
 
-/// The settings for writing JSON texts. There are none, because the number format can't be changed.
+/// An empty type. The class that reads and writes JSON texts is `CustomJSON` in `toolkit/json`.
 struct CustomJSON {};
 
 struct AssmeblyPreserveRoot {};

@@ -27,8 +27,8 @@ class InAppMessageSystemCore {
   /// Called every second. Removes the current message if it has ended, and shows the next one.
   void TryRefreshCurrentPackData();
 
-  /// Marks the current message as shown. From now on, the message remains available for its `lifeTime`. If it
-  /// announces a promotion or a series of gifts, that activity starts. Does nothing for any other message.
+  /// Marks the message as shown if it is the current one. It then remains available for its `lifeTime`. If it
+  /// announces a promotion or a series of gifts, that activity starts.
   void SetPackShow(const std::string& packID);
   /// Called when the player has closed a message. Has no effect, because `AnalyticsUtils` sends nothing about
   /// in-app messages.

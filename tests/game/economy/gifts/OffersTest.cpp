@@ -111,8 +111,8 @@ const Offer Offers[] = {
     Pack("UIPanel_NovicePackage", 1, false),
     {"The pushed gift", "UIPanel_PushGift", ButtonOf(&UIPanel_PushGift::btn_Buy), BeginPushed,
      [] {
-       // `BeginPushed` offers the gift "First", and "Second" after it. `hasBuyDic` lists a taken gift only
-       // until its time has run out. If "First" is taken later, check whether "Second" is on offer instead.
+       // The gift "First" has been taken if `hasBuyDic` lists it. If its time has run out, it isn't listed
+       // any more, but then the next gift, "Second", is on offer.
        const PushGiftManager& gifts = PushGiftManager::Instance();
        return gifts.hasBuyDic.Has("First") || gifts.curPushGift.saveId == "Second";
      },

@@ -89,8 +89,8 @@ void PageView::OnFrame() {
   if (stopMove) return;
   startTime += Clock::Dt();
   const float share = startTime * smooting, position = Position();
-  // `Position` never leaves the range from 0 to 1. If the player has dragged the content beyond its end, it
-  // therefore equals the target already. Don't move the content then, because the scroll view moves it back.
+  // Don't move content that the player has dragged beyond its end, because the scroll view moves it back. Its
+  // `Position` is limited to the range from 0 to 1, so it already equals the target.
   if (position != targethorizontal) SetPosition(position + ToShare(share) * (targethorizontal - position));
   stopMove = share >= 1;
 }
