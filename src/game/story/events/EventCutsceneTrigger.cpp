@@ -77,7 +77,8 @@ Routine EventCutsceneTrigger::PlayEventCutscene() {
 
 Routine EventCutsceneTrigger::PlayMissedCutscene() {
   // Wait until the main character has appeared, which sets `HasInit`, and until no panel covers the town.
-  co_await Until([] { return UISystem::Instance().HasInit && !UISystem::Instance().HasUI(); });
+  // Don't wait for requests in the queue of panels, because they wait for this cut scene.
+  co_await Until([] { return UISystem::Instance().HasInit && !UISystem::Instance().HasUIInShow(); });
   co_await PlayEventCutscene();
   isMissed_ = false;
 }

@@ -41,6 +41,9 @@ TEST_F(StoryEventsTest, EventMissedByAKilledGamePlaysOnceAtTheNextStart) {
   Frame();
   for (const bool comes : {true, false}) {
     Kill();
+    // Panels wait for the cut scene, so it must not wait for them.
+    UISystem::Instance().AddToWaitShowList(
+        std::make_shared<UIPanelDataBase>("UIPanel_PiggyBank", UIShowLayer::Popup));
     Run(2);
     EXPECT_EQ(CutsceneManager::Current()->Has("DucksAtTea"), comes);
   }
