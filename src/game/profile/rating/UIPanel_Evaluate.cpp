@@ -58,13 +58,19 @@ void UIPanel_Evaluate::OnInitUI() {
 }
 
 Routine UIPanel_Evaluate::OnShowUI() {
-  SaveUtils::DeleteKey(DueKey);
   t_Title->SetText(Texts::Get("Obj/Other/Text4"));
   t_Rate->SetText(Texts::Get("Obj/Other/Text4"));
   t_Desc->SetText(Texts::Get("Obj/RateUs/Text1"));
   ResetSatr();
   co_await UIPanelBase::OnShowUI();
   PlayStarAction(MostStars, 0.3f);
+}
+
+Routine UIPanel_Evaluate::OnHideUI() {
+  // Only now has the player certainly seen the question. When the panel opens, the loading panel may still
+  // cover it, and the game may be closed before that is gone.
+  SaveUtils::DeleteKey(DueKey);
+  return UIPanelBase::OnHideUI();
 }
 
 void UIPanel_Evaluate::StarBtnClick(int index) {

@@ -38,6 +38,7 @@ class UIPanel_Evaluate : public UIPanelBase {
 
   void OnInitUI() override;
   Routine OnShowUI() override;
+  Routine OnHideUI() override;
 
   void StarBtnClick(int index);
   /// Shows or hides stars one after another, until the first `num` stars are visible. The animation starts
