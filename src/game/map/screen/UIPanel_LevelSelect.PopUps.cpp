@@ -61,7 +61,10 @@ void UIPanel_LevelSelect::CheckAutoShowPackToday() {
     hasNewLevel_ = true;
     return RefreshGiftIcon();
   }
-  if (!std::exchange(loadAutoShowPackData, true)) LoadAutoShowPackData();
+  // Load the record of today's offers once, and again when a new day begins during the game.
+  if (!std::exchange(loadAutoShowPackData, true) ||
+      !ExtensionTool::IsDateToday(autoShowPackDate, TimerSystem::UtcNow()))
+    LoadAutoShowPackData();
   CheckActivityOpen();
 }
 
