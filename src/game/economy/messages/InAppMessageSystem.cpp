@@ -43,10 +43,11 @@ bool InAppMessageSystem::TryShowPackUIAuto() {
   if (isPromotion && !std::exchange(pack->_hasCheckDownloadAsset, true)) FetchPictures(pack);
   UISystem& panels = UISystem::Instance();
   const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
-  // Don't show the message if a panel is open or has already opened automatically in this visit to the town.
-  // If the message recommends a game, also wait until the download of the game's pictures has ended.
-  if (panels.HasUI() || (town && town->HasOffered()) || (isPromotion && !pack->_hasTryDownloadAsset))
-    return false;
+  // Don't request the panel before it can open. It would wait in the queue, and might then open over the
+  // board instead of the town. Also don't show a message in a visit to the town in which an offer opens.
+  if (panels.HasUI() || !panels.IsScreenFree() || (town && town->HasOffer())) return false;
+  // If the message recommends a game, wait until the download of the game's pictures has ended.
+  if (isPromotion && !pack->_hasTryDownloadAsset) return false;
   if (isPromotion)
     panels.AddToWaitShowList(std::make_shared<UIPanelData_CrossPromotion>(pack->id, UIShowLayer::Popup));
   else

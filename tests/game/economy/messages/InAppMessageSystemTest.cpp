@@ -44,7 +44,9 @@ TEST_F(InAppMessageSystemTest, MessageWaitsUntilNoOtherPanelIsOpen) {
 
 TEST_F(InAppMessageSystemTest, MessageWaitingDuringARestoreShowsAfterIt) {
   UISystem& panels = UISystem::Instance();
-  const auto isNeeded = std::exchange(panels.IsScreenNeeded, [] { return true; });
+  // The panel of the message is requested while the screen is free. Then it waits, because the screen is
+  // needed.
+  const auto isNeeded = std::exchange(panels.IsScreenNeeded, [&panels] { return panels.HasUI(); });
   Send("m", "a://x?type=free&rewards=gems:5");
   EXPECT_TRUE(panels.HasUI());
   CloudSystem::Instance()->TryChangeLocalDataFromFirestore(
