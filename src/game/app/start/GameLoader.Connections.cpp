@@ -3,6 +3,9 @@
 
 #include "game/shell/manager/GameLoader.h"
 
+#include <algorithm>
+
+#include "engine/core/Camera.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
@@ -33,8 +36,24 @@ using Osprey::Mail::MailGifts;
 
 namespace {
 
-bool IsScreenNeeded() {
+/// Whether the player can see a cut scene, such as a talk between two neighbours. Talks also play in parts of
+/// the town that aren't on the screen.
+bool IsCutsceneSeen() {
   const Ref<CutsceneManager> story = CutsceneManager::Current();
+  const Ref<MapManager> map = MapManager::Current();
+  if (!story || !story->IsPlaying || !map || !map->Object().ActiveInScene()) return false;
+  const auto isSeen = [](const Ref<SceneObject>& actor) {
+    if (!actor) return false;
+    const Vec3 place = Camera::Main()->WorldToViewport(actor->GetNode().Position());
+    return place.x >= 0 && place.x <= 1 && place.y >= 0 && place.y <= 1;
+  };
+  return std::ranges::any_of(story->cutscenes, [&](const auto& entry) {
+    const Ref<Cutscene>& scene = entry.first;
+    return scene && std::ranges::any_of(scene->Actors(), isSeen);
+  });
+}
+
+bool IsScreenNeeded() {
   const Ref<EventCutsceneTrigger> events = EventCutsceneTrigger::Current();
   const Ref<GameManager> game = GameManager::Instance();
   const Ref<UIPanel_LevelSelect> town = game ? game->uIPanel_LevelSelect : nullptr;
@@ -44,7 +63,7 @@ bool IsScreenNeeded() {
   const bool isLed = town && town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
   // Don't show a panel now if it would cover the target of a tutorial, a cutscene, or the object whose skin
   // the player is choosing.
-  return TutorialManager::IsGuiding() || (story && story->IsPlaying) ||
+  return TutorialManager::IsGuiding() || IsCutsceneSeen() ||
          // Also check `IsBlocked`, since `IsPlaying` can be false during a cutscene. This happens when two
          // characters in town finish a talk in the meantime.
          MapManager::IsBlocked() || (events && events->IsNext()) || (game && game->AreRewardsFlying()) ||
