@@ -175,8 +175,9 @@ std::shared_ptr<const Sprite> AssetTraits<Sprite>::Load(const AssetFile& file) {
     return emoji ? Sprite::Whole(emoji) : nullptr;
   }
   const Catalogue::Entry& entry = *Catalogue::OfRun().Find(file.key);
-  // An item has no file of its own, but an entry in its item list. The entry is the key of a sprite, or an
-  // object in the format of templates, in which "Image" is the key of the sprite.
+  // Some assets have no file of their own, but only a line in a file of the folder `content/items`, such as
+  // "Egg_1": "🥚". The value is the key of a sprite, or an object in the format of templates, in which
+  // "Image" is the key of the sprite.
   if (!entry.line.IsNull())
     return Describe(file.name, entry.line.IsObject() ? entry.line["Image"] : entry.line, entry.file);
   const std::shared_ptr<const Texture> texture = Assets::Load<Texture>(file.key);

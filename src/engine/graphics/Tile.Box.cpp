@@ -245,8 +245,9 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
     };
     PixelSpan whole{command.area.left, command.area.right}, even{whole.to, whole.to};
     if (step.y == 0) {
-      // The row of pixels is parallel to the box's x axis. So its left and right halves look the same, except
-      // for their shadow, and all distances can be measured from the column `middle`.
+      // The row of pixels is parallel to the box's x axis, so the box reaches equally far to the left and to
+      // the right of the column `middle`. The shadow may be shifted to one side; FilledPart and EvenPart
+      // allow for this shift on both sides.
       const float middle = -first.x / step.x, columns = 1 / std::abs(step.x);
       whole = whole.Around(middle, columns * FilledPart(box, first.y));
       even = whole.Around(middle, columns * EvenPart(box, first.y));

@@ -322,10 +322,11 @@ bool DrawList::IsPartOfPicture(const Item& item) const {
   if (item.picture < 0) return false;
   if (!item.drawable) return true;
   const Picture& picture = pictures_[static_cast<size_t>(item.picture)];
-  // Three kinds of items are painted directly into the frame, not into the picture of the PaintedOnce above
-  // them: pressed buttons, which are drawn smaller; holes and the graphics that they cut (see `_Stencil` in
-  // Material), since a hole may lie outside the PaintedOnce; and objects of the world under a tilted camera,
-  // since each moves differently on the screen.
+  // These items are painted directly into the frame instead of into the picture of their PaintedOnce:
+  // - Pressed buttons, because they are drawn smaller than usual.
+  // - Holes and the graphics that they cut (see `_Stencil` in Material), because a hole can cut graphics that
+  //   are not in the same PaintedOnce.
+  // - Objects of the world under a tilted camera, because each of them moves differently on the screen.
   const Material* const material = item.drawable->MaterialPointer();
   return item.look == picture.look && !(material && material->GetFloat("_Stencil") > 0) &&
          (picture.inInterface || isStraight_);

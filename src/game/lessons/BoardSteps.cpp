@@ -119,8 +119,8 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
     if (const Ref<Node> bag = TransformExtension::GetChildByName(screen, BagControlName, true))
       end = bag->Object();
   }
-  // If the player has used the board before the tutorial, there may be another item in the cell, such as one
-  // that is still packed in a box and can't be moved.
+  // If the player has used the board before the tutorial, they may have moved or merged the item. Its cell
+  // may then be empty, or contain an item in a bubble, which can't be merged or put into the bag.
   if (!item || !board->itemDataDict.At(from)->IsFree())
     return UI_TutorManager::GiveUp("there is no free item in the cell " + TextOf(from));
   if (!end || !end->ActiveInScene())

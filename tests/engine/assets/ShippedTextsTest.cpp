@@ -102,8 +102,9 @@ TEST_F(ShippedTextsTest, EveryTermIsTranslatedWithAllItsPlaceholders) {
   EXPECT_GT(count, 100);
 }
 
-/// Checks code, templates, tables and data: a string that begins like a term must be a term, or the beginning
-/// of one.
+/// Checks that every term used in code, templates, tables and data exists. A string such as "Shop/Buy" counts
+/// as a term if any term in `content/texts` begins with "Shop/". If the code adds the rest of the term, as in
+/// `"Shop/" + name`, at least one term must begin with the string.
 TEST_F(ShippedTextsTest, EveryReferencedTermExists) {
   std::set<std::string> terms, groups;
   for (const std::string& file : Files::List(Folders::Data() + "/texts", "*.json")) {

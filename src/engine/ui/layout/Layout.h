@@ -52,8 +52,8 @@ class Layout : public Component {
   Vec2 seenSize_{-1, -1};
 };
 
-/// Overrides the size that its object requests because of its text, image or layout group. A value of -1
-/// overrides nothing.
+/// Changes the size that its object requests. Without this component, the object's text, image or layout
+/// group determines that size. A value of -1 changes nothing.
 class LayoutElement final : public Component {
  public:
   Vec2 Smallest() const { return smallest_; }

@@ -87,8 +87,8 @@ class Activity_SignIn : public ActivityBase {
   bool TrySignInNow();
   /// Returns whether the player has signed in on a day of the cycle; the first day is 1.
   bool HasSignedInAtDay(int32_t day) const;
-  /// Signs in for an earlier day of the cycle that the player has missed. Returns false if that is not
-  /// possible, or if the type is not `Consecutive`.
+  /// Signs in for an earlier day of the cycle that the player has missed. Returns false if the player has not
+  /// missed this day, or if `ActivityConfig.SignInType` is not `Consecutive`.
   bool TrySignInAtMissDay(int32_t day);
   bool CanCollcetCumulativeRewardAtDay(int32_t day) const;
   bool TryCollectCumulativeReward(int32_t day);
