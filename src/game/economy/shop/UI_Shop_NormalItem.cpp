@@ -114,7 +114,7 @@ void UI_Shop_NormalItem::RefreshItemUI() {
   icon_CostCoins->SetActive(currencyID == CurrencyID::Coins);
   Show(lbl_Paycost, isFree);
   Show(lbl_NormalCost, !isFree);
-  lbl_NormalCost->SetText(std::to_string(shopPackData->cost));
+  lbl_NormalCost->SetText(Format("{0:n0}", shopPackData->cost));
   if (isFree) {
     lbl_Paycost->SetText(Texts::Get("Obj/Eliminate/Engery/Text3"));
     SetOutline(lbl_Paycost, MergeUILabelType::Green3);

@@ -54,7 +54,10 @@ void UIPanel_ChooseLanguage::ChooseLanguageClick(int index) {
   SetLanguageUI(index);
   Ref<UIPanel_Setting> settings;
   if (UISystem::Instance().TryGetUI(Consts::UIPanel_Setting, settings)) settings->SetupLanguageText();
-  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "RefreshEvent_LanguageChanged");
+  // The amounts at the top of the screen are refreshed, too, because languages separate thousands
+  // differently.
+  for (const char* const event : {"RefreshCurrency_All", "RefreshEvent_LanguageChanged"})
+    OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", event);
 }
 
 void UIPanel_ChooseLanguage::CloseButtonClick() { UISystem::Instance().HideUI(this); }
