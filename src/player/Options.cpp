@@ -17,7 +17,7 @@ std::string Options::Help() {
          "  --seed N          uses this random seed\n"
          "  --save FOLDER     saves the player's progress in this folder\n"
          "  --content FOLDER  uses this folder instead of the game's own content\n"
-         "  --scene KEY       starts with this scene or panel\n"
+         "  --scene KEY       starts with this scene or panel, without the tutorials\n"
          "  --taught          skips the intro and all tutorials\n"
          "  --developer-keys  enables the keyboard shortcuts for developers\n"
          "  --height N        height of the simulated screen in pixels, without a window; default: 960\n"
