@@ -144,7 +144,7 @@ class Builder {
   void UseTemplate(SceneObject& object, const std::string& key) {
     const Ref<SceneObject> base = Template::FindFile(key);
     if (!base)
-      Warn(object, "template", "\"" + key + "\" names none that could be used here");
+      Warn(object, "template", "\"" + key + "\" is no template, or one that contains this object");
     else if (!object.ComponentList().empty() || object.GetNode().ChildCount())
       Warn(object, "template", "the object has a template already");
     else

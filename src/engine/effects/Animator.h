@@ -44,6 +44,8 @@ class Animator final : public Component, public Animated {
     double normalizedTime = 0;
     bool IsName(std::string_view other) const { return name == other; }
   };
+  /// Returns whether the data has a state with this name.
+  bool Has(const std::string& state) const { return data_ && data_->states.Has(state); }
   /// Returns the hash of a state's name. `Play` accepts it in place of the name.
   static int32_t Hash(std::string_view name);
 

@@ -1,5 +1,6 @@
 #include "engine/sequencer/StageItems.h"
 
+#include "base/Log.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Scene.h"
 #include "engine/effects/Animator.h"
@@ -24,8 +25,12 @@ void ActivateEvent::Reverse(const Ref<SceneObject>&) {
 }
 
 void AnimatorCrossFadeEvent::Trigger(const Ref<SceneObject>& actor) {
-  if (const Ref<Animator> animator = actor ? actor->GetInChildren<Animator>() : Ref<Animator>())
-    animator->CrossFade(state, seconds, layer);
+  const Ref<Animator> animator = actor ? actor->GetInChildren<Animator>() : Ref<Animator>();
+  if (!animator) return;
+  if (!animator->Has(state))
+    Log::Warning(Object().Path() + ", AnimatorCrossFadeEvent: the animator of " + actor->Name() +
+                 " has no state \"" + state + "\"; nothing moves");
+  animator->CrossFade(state, seconds, layer);
 }
 
 Ref<Node> TransformReference::Target() const {

@@ -129,7 +129,8 @@ TEST_F(TemplateTest, MistakesAreReportedAndSkipOnlyTheirField) {
                   "templates/Wrong.json, Wrong, size: [1,2,3] has 3 numbers instead of 2",
                   "templates/Wrong.json, Wrong, active: \"perhaps\" is neither true nor false",
                   "templates/Wrong.json, Wrong, Shelv: there is no such component",
-                  "templates/Wrong.json, Wrong/Text, template: \"Wrong\" names none that could be used here",
+                  "templates/Wrong.json, Wrong/Text, template: \"Wrong\" is no template, or one that "
+                  "contains this object",
                   "templates/Wrong.json, Wrong/A, the object: \"5\" is no description of one",
                   "templates/Wrong.json, Wrong, Shelf.cuont: there is no such field",
                   "templates/Wrong.json, Wrong, Shelf.count: \"three\" is no number",

@@ -12,6 +12,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentJson.h"
 #include "engine/assets/Texts.h"
+#include "engine/effects/Animator.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "game/board/items/MergeItemDefinition.h"
@@ -20,6 +21,7 @@
 #include "game/events/cards/CollectCardSystem.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/objects/MapObjectConfig.h"
+#include "game/map/skins/SkinConfig.h"
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/shell/tables/TableReader.h"
 #include "game/story/tasks/TaskConfig.h"
@@ -35,6 +37,12 @@ bool IsTerm(const std::string& name) { return Texts::Find(name).has_value(); }
 bool IsTask(const std::string& name) { return TaskConfig::Current().GetItem(name) != nullptr; }
 bool IsInTown(const std::string& name) { return MapObjectConfig::Current().GetItem(name) != nullptr; }
 bool IsArea(const std::string& name) { return AreaConfig::Current().GetItem(name) != nullptr; }
+bool HasLooks(const std::string& id) { return !SkinConfig::Current().GetItems(id).empty(); }
+/// Whether the people in town have an animation with this name.
+bool IsAction(const std::string& name) {
+  const auto people = Assets::Load<AnimatorData>("TownPeople");
+  return people && people->states.Has(name);
+}
 bool IsFamily(const std::string& name) {
   return std::ranges::count(MergeItemDefinition::SameKindInOrder, name) > 0;
 }
@@ -77,9 +85,10 @@ bool IsCondition(const std::string& name) {
 constexpr std::string_view Item = "item of MergeObjectConfig", Thing = "item or loot table of items",
                            Reward = "item, loot table or currency", Term = "term in texts/",
                            Picture = "picture, item or template", Task = "task of TaskConfig",
-                           InTown = "row of ObjectConfig", Drawn = "tag or pool of photos",
-                           NoOrder = "no customer asks for it", NoPicture = "nothing is shown there",
-                           Key = "players see the key itself",
+                           InTown = "row of ObjectConfig", Action = "state in data/TownPeople.json",
+                           Drawn = "tag or pool of photos", NoOrder = "no customer asks for it",
+                           NoPicture = "nothing is shown there", Key = "players see the key itself",
+                           Still = "people stand still instead",
                            Waits = "it waits in the reward box, where no player sees it";
 
 constexpr NameColumn Columns[] = {
@@ -123,6 +132,11 @@ constexpr NameColumn Columns[] = {
     {"AreaConfig", "finish", Task, IsTask, "the area is never finished"},
     {"AreaConfig", "Reward", Reward, IsReward, Waits},
     {"AreaConfig", "K-Title", Term, IsTerm, Key},
+    {"ObjectConfig", "skinId", "id of SkinConfig", HasLooks, "the player can't choose its look"},
+    {"MapPointConfig", "active", Task, IsTask, "the point stays as before the task"},
+    {"MapPointConfig", "sAction_active", Action, IsAction, Still},
+    {"MapPointConfig", "sAction_inactive", Action, IsAction, Still},
+    {"MapPointConfig", "mActions_active", Action, IsAction, Still},
     {"CharactorMoveAnimConfig", "id", InTown, IsInTown, "the row is unused"},
     {"TalkConfig", "objectId", InTown, IsInTown, "the line is never said"},
     {"TalkConfig", "talkKey", Term, IsTerm, Key},

@@ -66,8 +66,8 @@ void SetSkinEvent::Trigger() {
   if (!map) return;
   const auto skin = SkinConfig::Current().GetItem(_skinId, _index);
   if (!skin)
-    return Log::Warning(Object().Path() + " gives a look that is none: " + _skinId + " " +
-                        std::to_string(_index));
+    return Log::Warning(Object().Path() + ", SetSkinEvent: SkinConfig has no row with the id \"" + _skinId +
+                        "\" and the index " + std::to_string(_index) + "; the old look stays");
   map->User()->GetSkinStatus(_skinId)->GotSkin(_index, SkinStatus::FromCutscene, false);
   for (const std::string& id : skin->objs) {
     const Ref<MapEnviromentObject> object = map->GetMapEnviromentObject(id);

@@ -12,6 +12,7 @@
 #include "game/story/bubbles/ImaginationBubble.h"
 #include "game/story/bubbles/SpeechBubble.h"
 #include "game/story/talk/Closeup.h"
+#include "game/story/talk/CloseupConfig.h"
 #include "game/story/talk/TalkConfig.h"
 
 namespace tansy {
@@ -100,6 +101,9 @@ void DialogueEvent::OnTrigger() {
     Log::Warning(Object().Path() + " has nobody to show its dialogue");
     return End();
   }
+  if (!dialogueID.empty() && !CloseupConfig::Current().GetItem(dialogueID))
+    Log::Warning(Object().Path() + ", DialogueEvent: Closeup has no row \"" + dialogueID +
+                 "\"; nobody speaks");
   hasBegun_ = true;
   dialogue->Hided.Add(this, &DialogueEvent::OnHided);
   dialogue->ShowById(dialogueID);

@@ -74,7 +74,8 @@ void TaskConfig::Init() {
     read.activeType = row.cells["activeType"] ? ActiveType::And : ActiveType::Or;
     ReadRow(read, "TaskConfig", row, columns);
     if (read.id.empty() || items.Has(read.id)) {
-      Log::Warning("TaskConfig, row " + row.id + ": \"" + read.id + "\" is no new task");
+      Log::Warning("TaskConfig, row " + row.id +
+                   ": \"sBuildCSID\" is missing or names an earlier task; the row is ignored");
       continue;
     }
     read.sBuildCutsceneId = read.id;
