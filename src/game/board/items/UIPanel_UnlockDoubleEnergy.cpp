@@ -17,4 +17,9 @@ void UIPanel_UnlockDoubleEnergy::OnInitUI() {
   });
 }
 
+Routine UIPanel_UnlockDoubleEnergy::OnHideUI() {
+  MergeTwoSystem::SetShowUnlockDoubleEnergy();
+  return UIPanelBase::OnHideUI();
+}
+
 }  // namespace tansy

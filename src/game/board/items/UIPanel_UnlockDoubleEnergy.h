@@ -11,6 +11,7 @@ class UIPanel_UnlockDoubleEnergy : public UIPanelBase {
   Ref<Button> btn_Active, btn_Close;
 
   void OnInitUI() override;
+  Routine OnHideUI() override;
 
   HAS_MEMBERS(UIPanel_UnlockDoubleEnergy)
 };

@@ -10,7 +10,7 @@ class LevelFeasts {
  public:
   /// Queues `UIPanel_LevelUp` for each level in the list. Called once, after the start of the game.
   static void ShowMissed();
-  /// Removes a level from the list. Called when `UIPanel_LevelUp` opens for this level.
+  /// Removes a level from the list. Called when the player closes the `UIPanel_LevelUp` of this level.
   static void SetSeen(int32_t level);
   /// Forgets all celebrations that the player has missed. Called when their saved game is replaced by another
   /// one, usually from the cloud.

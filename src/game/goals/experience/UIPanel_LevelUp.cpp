@@ -28,7 +28,6 @@ void UIPanel_LevelUp::OnInitUI() {
 
 Routine UIPanel_LevelUp::OnShowUI() {
   if (const auto request = RequestAs<UIPanelData_LevelUp>()) {
-    LevelFeasts::SetSeen(request->level);
     rewardList = request->rewardList;
     itemRoot->SetActive(false);
     t_LevelUp->SetText(Texts::Get("UI/LevelUp/Title"));
@@ -39,6 +38,11 @@ Routine UIPanel_LevelUp::OnShowUI() {
     Start(RefreshUI());
   }
   co_await UIPanelBase::OnShowUI();
+}
+
+Routine UIPanel_LevelUp::OnHideUI() {
+  if (const auto request = RequestAs<UIPanelData_LevelUp>()) LevelFeasts::SetSeen(request->level);
+  return UIPanelBase::OnHideUI();
 }
 
 Routine UIPanel_LevelUp::RefreshUI() {

@@ -21,7 +21,7 @@ COMPONENT(EventCutsceneTrigger)
 
 namespace {
 
-/// Key under which the id of an event is saved until its cut scene begins.
+/// Key under which the id of an event is saved until its cut scene has ended.
 constexpr const char* UnseenEventKey = "Story_UnseenEvent";
 
 }  // namespace
@@ -66,13 +66,17 @@ void EventCutsceneTrigger::OnCutsceneFinished(Cutscene&) { Start(PlayEventCutsce
 
 Routine EventCutsceneTrigger::PlayEventCutscene() {
   co_await NextFrame();
-  SaveUtils::DeleteKey(UnseenEventKey);
   const auto event = EventConfig::Current().GetConfigItem(eventCutsceneName);
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   // Check again that the tasks of the event are finished. The task's cut scene may have ended because another
   // saved game was loaded, in which the tasks are unfinished.
-  if (event && scenes && GameManager::Instance()->User->IsActive(event->conditions))
-    scenes->Play(eventCutsceneName, CutsceneStartType::Event, true);
+  const Ref<Cutscene> scene = event && scenes && GameManager::Instance()->User->IsActive(event->conditions)
+                                  ? scenes->Play(eventCutsceneName, CutsceneStartType::Event, true)
+                                  : Ref<Cutscene>();
+  if (scene)
+    scene->CutsceneFinished.Add(this, [](Cutscene&) { SaveUtils::DeleteKey(UnseenEventKey); });
+  else
+    SaveUtils::DeleteKey(UnseenEventKey);
 }
 
 Routine EventCutsceneTrigger::PlayMissedCutscene() {

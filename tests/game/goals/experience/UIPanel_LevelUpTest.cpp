@@ -38,6 +38,8 @@ TEST_F(UIPanel_LevelUpTest, InterruptedCelebrationIsShownAtTheNextStart) {
   ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel));
   EXPECT_EQ(panel->t_CurLevel->GetText(), "2");
   EXPECT_TRUE(panel->itemRoots.front()->ActiveInScene()) << "The panel must show the rewards again.";
+  Tap("btn_Claim");
+  Run(1);
   Restart();
   Run(2);
   EXPECT_FALSE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel))

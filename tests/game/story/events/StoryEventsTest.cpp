@@ -35,18 +35,23 @@ TEST_F(StoryEventsTest, EventFollowsTheSceneOfItsLastTask) {
   EXPECT_FALSE(UISystem::Instance().HasUIInShow()) << "A panel opened during the story event.";
 }
 
-TEST_F(StoryEventsTest, EventMissedByAKilledGamePlaysOnceAtTheNextStart) {
+TEST_F(StoryEventsTest, EventMissedByAKilledGamePlaysAtTheNextStart) {
   for (const char* task : {"Garden_Tea", "Garden_Pond"}) Finish(task);
   GameManager::Instance()->SaveData();
   Frame();
-  for (const bool comes : {true, false}) {
+  const auto comesAfterKill = [this] {
     Kill();
     // Panels wait for the cut scene, so it must not wait for them.
     UISystem::Instance().AddToWaitShowList(
         std::make_shared<UIPanelDataBase>("UIPanel_PiggyBank", UIShowLayer::Popup));
     Run(2);
-    EXPECT_EQ(CutsceneManager::Current()->Has("DucksAtTea"), comes);
-  }
+    return CutsceneManager::Current()->Has("DucksAtTea");
+  };
+  EXPECT_TRUE(comesAfterKill());
+  EXPECT_TRUE(comesAfterKill()) << "The cut scene is lost if the game is killed while it plays.";
+  CutsceneManager::Current()->Get("DucksAtTea")->Skip();
+  Run(0.1f);
+  EXPECT_FALSE(comesAfterKill());
 }
 
 TEST_F(StoryEventsTest, RestoredGameDoesntPlayEventsOfTheOldOne) {
