@@ -9,6 +9,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 
@@ -17,6 +18,7 @@ namespace tansy {
 using Osprey::Common::RemoteTextureSystem;
 using Osprey::InAppMessage::InAppMessagePackType;
 using Osprey::InAppMessage::PackRef;
+using Osprey::SaveData::SaveUtils;
 using Osprey::Timer::TimerSystem;
 
 namespace {
@@ -39,6 +41,10 @@ bool InAppMessageSystem::TryShowPackUIAuto() {
   const PackRef pack = CurrentPackData();
   const Ref<GameLoader> start = *GameLoader::Instance;
   if (!pack || (start && !start->IsLoadingFinish) || UI_TutorManager::IsTutoring()) return false;
+  // New players get no messages before they have built something, even if they have left the game during the
+  // first tutorials.
+  if (!*UI_TutorManager::isTutorClose && !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
+    return false;
   const bool isPromotion = pack->packType == InAppMessagePackType::CrossPromotion;
   if (isPromotion && !std::exchange(pack->_hasCheckDownloadAsset, true)) FetchPictures(pack);
   UISystem& panels = UISystem::Instance();

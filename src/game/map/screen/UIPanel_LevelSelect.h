@@ -135,9 +135,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// to town after reaching a new level. Opens at most one panel in each visit to the town, and none before
   /// the player has built something.
   void CheckAutoShowPackToday();
-  /// Returns whether a panel has opened automatically in this visit, or may still open because of a new
-  /// level.
-  bool HasOffer() const { return hasOffered_ || hasNewLevel_; }
+  /// Returns whether a panel has opened automatically in this visit, or opens as soon as the town is free.
+  bool HasOffer() const { return hasOffered_ || looksForOffer_; }
 
   void OnBegin() override;
   void OnActivate() override;

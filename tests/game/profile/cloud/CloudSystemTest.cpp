@@ -10,6 +10,7 @@
 #include "game/book/CollectionsSceneSystem.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/events/cards/CollectCardSystem_Quillon.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/SkinStatus.h"
@@ -20,6 +21,7 @@
 #include "game/profile/cloud/UI_NewFiling.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/services/LanguageManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
@@ -39,6 +41,8 @@ using Osprey::SaveData::SaveUtils;
 class CloudSystemTest : public GameTest {
  protected:
   static GameManager& Game() { return *GameManager::Instance(); }
+  /// Marks the first tutorials as finished. Before that, players get no messages.
+  static void KnowTheBasics() { SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true); }
   /// Returns the cloud document of the current game. Leaves out members that change with each save or differ
   /// between phones.
   static Json Everything() {
@@ -188,11 +192,15 @@ TEST_F(CloudSystemTest, MessageGiftIsGrantedOncePerTown) {
   EXPECT_EQ(giftsOf("kitchen"), 5);
   Upload();
   LosePhone();
+  // During the first tutorials, players get no messages.
+  UI_TutorManager::CloseTutor();
   EXPECT_EQ(giftsOf("kitchen"), 0);
   EXPECT_EQ(giftsOf("garden"), 5);
 }
 
 TEST_F(CloudSystemTest, MessageGiftGoesToTheRestoredTown) {
+  // Mark the first tutorials as finished. Before that, players get no messages.
+  SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   for (const char* const id : {"open", "taken"}) {
     const int gems = Currencies::Gems();
     const auto town = std::make_shared<PlayerFirestoreData>(PlayerFirestoreData().LocalToFirestoreJson());
