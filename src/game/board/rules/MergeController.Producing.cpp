@@ -145,7 +145,7 @@ void MergeController::SpawnRandomItem_WithClick(Ref<MergeItem> clickItem,
 
   const ItemRef tapped = clickItem && clickItem->ItemData ? clickItem->ItemData : generator;
   Cell cell;
-  if (!TryGetNearEmptyGrid(tapped->GridPos, cell) ||
+  if (!TryGetNearEmptyGrid(tapped->GridPos, cell, true) ||
       !CreateItem_FlyToGrid(output->PrefabName, PlaceOf(tapped), cell, 0, isLocked, false, false))
     return;
   if (completion) completion();

@@ -250,7 +250,8 @@ void UIPanel_Merge::RefreshSelectItemInfo() {
     if (item->IsInBubble) {
       BubbleDieTime = item->bubbleDieTime;
       const int32_t left = Truncate(ExtensionTool::RemainTime(BubbleDieTime).TotalSeconds());
-      text_Des_Unlock->SetText(Format(Term(3), MyTimer::ReturnNumUntilSecond(left)));
+      // Always show minutes, since "Keep it 52" would look like a price.
+      text_Des_Unlock->SetText(Format(Term(3), Format("{0}:{1:00}", left / 60, left % 60)));
     }
   } else if (btn_ClearCD->Object().ActiveSelf()) {
     look = "tag.sky";

@@ -23,9 +23,8 @@ namespace tansy {
 COMPONENT(UI_TaskItem)
 MEMBERS_OF(UI_TaskItem, commonTaskRoot, levelUpTaskRoot, t_UnlockLv, t_LvUpDesc, btn_ToLvUp, taskItems,
            t_CustomerName, t_Words, btn_finish, lbl_finish, readyBg, reward_Containers, tran_ItemRoots,
-           t_RewardNum, bg_2, frenzy_ItemBg, t_FrenzyLeftTime, difficultyBadges, difficultyMarks,
-           extraBoxRoot, extraBoxsParent, t_ExtraRewardNum, figureRoot, taskItemNPCAnim, layoutElement,
-           rectTran)
+           t_RewardNum, bg_2, frenzy_ItemBg, t_FrenzyLeftTime, difficultyBadges, extraBoxRoot,
+           extraBoxsParent, t_ExtraRewardNum, figureRoot, taskItemNPCAnim, layoutElement, rectTran)
 
 using Osprey::Timer::TimerSystem;
 
@@ -207,6 +206,8 @@ void UI_TaskItem::HideFinishBtn() {
   Tween::StopAll(btn_finish->GetNode());
   FenwickExtenstions::SetActive(btn_finish, false);
   if (t_CustomerName) t_CustomerName->Object().SetActive(true);
+  // The name now shows the same words.
+  if (t_Words) t_Words->Object().SetActive(false);
 }
 
 // --- Every second ------------------------------------------------------------------------------
@@ -223,7 +224,6 @@ void UI_TaskItem::UpdateExtraRewardTime() {
   for (size_t i = 0; i < difficultyBadges.size(); ++i)
     difficultyBadges[i]->SetActive(paysExtra && std::cmp_equal(taskOrder->difficulty, i) &&
                                    (i > 0 || boxes > 0));
-  for (const Ref<SceneObject>& mark : difficultyMarks) mark->SetActive(boxes == 0);
   if (boxes == 0) return;
   const std::string name = TaskOrderSystem::GetFrenzyExtraRewardName(taskOrder->difficulty);
   if (name != saveExtraRewardName) {

@@ -66,9 +66,8 @@ class UI_TaskItem : public Component {
   Ref<SceneObject> frenzy_ItemBg;
   /// The time that is left to hand in the special order of an order rush.
   Ref<Text> t_FrenzyLeftTime;
-  /// The badges that show how difficult the order is, and the marks on them. If the order pays an extra box,
-  /// the badge shows the box instead of the mark.
-  std::vector<Ref<SceneObject>> difficultyBadges, difficultyMarks;
+  /// The badges that show how difficult the order is.
+  std::vector<Ref<SceneObject>> difficultyBadges;
   /// Shown if the order also pays extra boxes, because of an order rush or a buff on the board.
   Ref<SceneObject> extraBoxRoot;
   Ref<Node> extraBoxsParent;
