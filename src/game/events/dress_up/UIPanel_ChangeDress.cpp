@@ -77,8 +77,9 @@ void UIPanel_ChangeDress::Keep() {
 Routine UIPanel_ChangeDress::OnHideUI() {
   // Revert a look that the player has not confirmed, no matter how the panel was closed.
   if (SelectIndex != SaveIndex) Show(SaveIndex);
+  // Show the marks for decorations again, one of which has opened this panel.
   if (const Ref<UIPanel_LevelSelect> screen = GameManager::Instance()->uIPanel_LevelSelect)
-    screen->ShowAllMapStar();
+    screen->Decorate();
   co_await UIPanelBase::OnHideUI();
   Clear();
 }

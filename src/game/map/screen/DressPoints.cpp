@@ -1,6 +1,7 @@
 #include "game/map/screen/DressPoints.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/map/camera/MapCamera.h"
 #include "game/map/decorations/DressupSystem.h"
@@ -23,14 +24,21 @@ void ShowNews(const SceneObject& point, const std::string& indicatorId) {
     news->Object().SetActive(DressupSystem::Instance().HasNews(indicatorId));
 }
 
+/// Whether the mark at this place would be behind the button "Done" at the bottom of the screen.
+bool IsBehindButton(Vec2 viewport) {
+  return std::abs(viewport.x - 0.5f) < 0.25f && viewport.y > -0.07f && viewport.y < 0.1f;
+}
+
 /// Moves the camera to the place nearest to the middle of the screen, unless that place is in view already.
+/// In that case, only makes sure that no mark is behind the button "Done".
 void LeadToOne(const std::vector<Ref<Node>>& places) {
   if (places.empty()) return;
   const Ref<MapCamera> camera = MapManager::Current()->mapCamera();
   if (!camera) return;
-  const auto fromMiddle = [&camera](const Ref<Node>& place) {
-    return glm::abs(Vec2(camera->GetCamera()->WorldToViewport(place->Position())) - Vec2(0.5f));
+  const auto onScreen = [&camera](const Ref<Node>& place) {
+    return Vec2(camera->GetCamera()->WorldToViewport(place->Position()));
   };
+  const auto fromMiddle = [&](const Ref<Node>& place) { return glm::abs(onScreen(place) - Vec2(0.5f)); };
   const Ref<Node> nearest = *std::ranges::min_element(
       places, {}, [&](const Ref<Node>& place) { return glm::length(fromMiddle(place)); });
   // A mark that is farther from the middle of the screen than this is cut off by the edge or covered by a bar
@@ -39,6 +47,8 @@ void LeadToOne(const std::vector<Ref<Node>>& places) {
   constexpr float Seconds = 0.5f;
   if (glm::any(glm::greaterThan(fromMiddle(nearest), Free)))
     camera->ViewPosition(nearest->Position(), Seconds);
+  else if (std::ranges::any_of(places, IsBehindButton, onScreen))
+    camera->ViewPosition(camera->GetCamera()->ViewportToWorld({0.5f, 0.36f, 10}), Seconds);
 }
 
 }  // namespace

@@ -82,6 +82,10 @@ TEST_F(ChangeDressTest, DecorationChangesOnlyWhenThePlayerConfirms) {
     Run(1);
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(Look(), 0);
+    // The player is still decorating, until they tap "Done".
+    EXPECT_FALSE(ShowsStars());
+    Tap("BTN_ExitDressup");
+    Run(1);
     EXPECT_TRUE(ShowsStars());
   }
 
