@@ -50,7 +50,9 @@ void UIPanel_ExitGame::OnFrame() {
 void UIPanel_ExitGame::ShowNextGame() {
   constexpr const char* LastShown = "moregame_index";
   const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
-  const auto& list = games.ActivityConfig.CrossPromotionInfos;
+  auto list = games.ActivityConfig.CrossPromotionInfos;
+  // Games without a URL aren't released yet.
+  std::erase_if(list, [](const auto& info) { return info.promotion_url.empty(); });
   if (games.InitState() != ActivityModuleState::Success || list.empty())
     return moreGameBanner->SetPack("", "");
   const int32_t last = SaveUtils::GetInt(LastShown, -1);

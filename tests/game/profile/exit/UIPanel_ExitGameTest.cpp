@@ -31,12 +31,16 @@ class UIPanel_ExitGameTest : public GameTest {
   }
 };
 
-TEST_F(UIPanel_ExitGameTest, RecommendsOneGameAfterAnother) {
+TEST_F(UIPanel_ExitGameTest, RecommendsOneReleasedGameAfterAnother) {
   List("");
   Note(Game());
-  List(R"({"Android_ID": "a"}, {"Android_ID": "b"}, {"Android_ID": "c"})");
+  const auto out = [](const std::string& id) {
+    return R"({"promotion_url": "https://tansy.example", "Android_ID": ")" + id + R"("})";
+  };
+  const std::string isPlanned = R"({"Android_ID": "planned"})";
+  List(out("a") + "," + isPlanned + "," + out("b") + "," + out("c"));
   for (int i = 0; i < 3; ++i) Note(Game());
-  List(R"({"Android_ID": "a"}, {"Android_ID": "b"})");
+  List(out("a") + "," + out("b"));
   for (int i = 0; i < 3; ++i) Note(Game());
   EXPECT_EQ(happened, (std::vector<std::string>{"none", "a", "b", "c", "a", "b", "a"}));
 }
