@@ -1,7 +1,7 @@
 #include "game/profile/achievements/UIPanel_Achievements.h"
 
 #include <algorithm>
-#include <functional>
+#include <iterator>
 
 #include "game/profile/achievements/AchievementList.h"
 #include "game/widgets/bars/ShowProgress.h"
@@ -18,9 +18,15 @@ void UIPanel_Achievements::OnInitUI() {
 }
 
 Routine UIPanel_Achievements::OnShowUI() {
-  std::vector<AchievementEntry> all = AchievementList::All();
-  std::ranges::stable_partition(all, std::not_fn(&AchievementEntry::isEarned));
-  ShowCells(rows_, List, all,
+  const std::vector<AchievementEntry> all = AchievementList::All();
+  // If several achievements count the same thing, only show the next one that the player can earn. Show
+  // earned achievements at the end.
+  std::vector<AchievementEntry> shown;
+  std::ranges::copy_if(all, std::back_inserter(shown), [&shown](const AchievementEntry& entry) {
+    return !entry.isEarned && std::ranges::find(shown, entry.text, &AchievementEntry::text) == shown.end();
+  });
+  std::ranges::copy_if(all, std::back_inserter(shown), &AchievementEntry::isEarned);
+  ShowCells(rows_, List, shown,
             [](UI_AchievementItem& row, const AchievementEntry& entry) { row.Show(entry); });
   ShowProgress(slider_Earned, t_Earned,
                static_cast<int32_t>(std::ranges::count_if(all, &AchievementEntry::isEarned)),

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 
 #include "engine/ui/Text.h"
 #include "game/profile/achievements/AchievementList.h"
@@ -43,10 +44,14 @@ TEST_F(PhoneGamesTest, AchievementIsAnnouncedOnceAndListed) {
   EXPECT_TRUE(Find(GameSocial::FirstSkinEdit).isEarned);
   EXPECT_EQ(Object("UIPanel_Achievements/t_Earned")->Get<Text>()->GetText(), "2/28");
   const auto rows = Object("UIPanel_Achievements")->AllInChildren<UI_AchievementItem>();
-  ASSERT_EQ(rows.size(), 28u);
-  for (size_t i = 0; i < rows.size(); ++i)
-    EXPECT_EQ(rows[i]->Done->Object().ActiveSelf(), i >= 26)
+  std::set<std::string> next;
+  for (size_t i = 0; i < rows.size(); ++i) {
+    const bool isEarned = rows[i]->Done->Object().ActiveSelf();
+    EXPECT_EQ(isEarned, i >= rows.size() - 2)
         << "Earned achievements must be at the end of the list. Wrong row: " << i;
+    const std::string text = rows[i]->t_Text->GetText();
+    EXPECT_TRUE(isEarned || next.insert(text).second) << "Only the next step must be listed: " << text;
+  }
 }
 
 TEST_F(PhoneGamesTest, SeveralAchievementsShareOneNotice) {
