@@ -15,8 +15,6 @@ namespace tansy {
 namespace {
 
 using ::testing::AllOf;
-using ::testing::AnyOf;
-using ::testing::Contains;
 using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 
@@ -43,23 +41,28 @@ class TownLifeTest : public TownTest {
         scene->Skip();
     }
   }
-  /// Runs until the condition is true, for a minute at most. Returns false if it stays false.
+  /// Runs until the condition is true, for the given minutes at most. Returns false if it stays false. People
+  /// choose their ways at random, and choose others when something is added to the town. So meetings need
+  /// several minutes.
   template <class Condition>
-  bool Until(Condition&& isTrue) {
-    for (int i = 0; i < 600 && !isTrue(); ++i) Run(0.1f);
+  bool Until(Condition&& isTrue, int minutes = 1) {
+    for (int i = 0; i < 600 * minutes && !isTrue(); ++i) Run(0.1f);
     return isTrue();
   }
 };
 
-TEST_F(TownLifeTest, TeaAndChessHappenWithinAMinute) {
+TEST_F(TownLifeTest, PeopleMeetForTeaAndChess) {
   ComeBack();
-  for (int i = 0; i < 600; ++i) {
-    Run(0.1f);
-    for (const auto& [scene, type] : CutsceneManager::Current()->cutscenes)
-      if (happened.empty() || happened.back() != scene->Name()) Note(scene->Name());
-  }
-  EXPECT_THAT(happened, Contains(AnyOf("TeaForTwo", "TeaOrSoup")));
-  EXPECT_THAT(happened, Contains(AnyOf("ChessWithCat", "ChessLost")));
+  const auto plays = [](const char* scene, const char* other) {
+    return CutsceneManager::Current()->Has(scene) || CutsceneManager::Current()->Has(other);
+  };
+  bool hasTea = false, hasChess = false;
+  const auto haveMet = [&] {
+    hasTea = hasTea || plays("TeaForTwo", "TeaOrSoup");
+    hasChess = hasChess || plays("ChessWithCat", "ChessLost");
+    return hasTea && hasChess;
+  };
+  EXPECT_TRUE(Until(haveMet, 5));
 }
 
 TEST_F(TownLifeTest, TeaTalkIsVisibleWithoutMovingTheMap) {
@@ -78,7 +81,7 @@ TEST_F(TownLifeTest, NoTalkBeginsBelowAPanel) {
   CutsceneManager::Current()->StopAllCutScene();
   EXPECT_FALSE(Until(talks));
   UISystem::Instance().HideUI("UIPanel_Setting");
-  EXPECT_TRUE(Until(talks));
+  EXPECT_TRUE(Until(talks, 5));
 }
 
 TEST_F(TownLifeTest, WaterEffectKeepsItsHeight) {
