@@ -167,7 +167,7 @@ TEST_F(ShippedTextsTest, EveryLetterHasAFont) {
         const char32_t letter = NextCharacter(words, i);
         // A variation selector only chooses how the previous character looks. It needs no glyph of its own.
         const bool isSelector = letter >= 0xFE00 && letter <= 0xFE0F;
-        if (isSelector || !known.insert(letter).second) continue;
+        if (letter == '\n' || isSelector || !known.insert(letter).second) continue;
         EXPECT_TRUE(family.FaceFor(letter, false)->Has(letter) || fonts.Emoji().Has(letter))
             << where << ": U+" << std::hex << static_cast<uint32_t>(letter) << " in " << words;
       }
