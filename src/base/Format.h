@@ -11,7 +11,8 @@
 
 namespace tansy {
 
-/// The character between thousands in numbers with the form "n". Set by `Texts` for the player's language.
+/// The character that separates thousands when `Format` fills a placeholder such as "{0:n0}", as in 1,234.
+/// Set by `Texts` for the player's language.
 struct ThousandsMark {
   std::string text = ",";
 };

@@ -41,9 +41,8 @@ class TownLifeTest : public TownTest {
         scene->Skip();
     }
   }
-  /// Runs until the condition is true, for the given minutes at most. Returns false if it stays false. People
-  /// choose their ways at random, and choose others when something is added to the town. So meetings need
-  /// several minutes.
+  /// Runs until the condition is true, for the given minutes at most. Returns false if it stays false. Allow
+  /// several minutes if people have to meet, because they choose their ways at random.
   template <class Condition>
   bool Until(Condition&& isTrue, int minutes = 1) {
     for (int i = 0; i < 600 * minutes && !isTrue(); ++i) Run(0.1f);

@@ -41,8 +41,8 @@ bool InAppMessageSystem::TryShowPackUIAuto() {
   const PackRef pack = CurrentPackData();
   const Ref<GameLoader> start = *GameLoader::Instance;
   if (!pack || (start && !start->IsLoadingFinish) || UI_TutorManager::IsTutoring()) return false;
-  // New players get no messages before they have built something, even if they have left the game during the
-  // first tutorials.
+  // New players get no messages before the tutorial about their first story task. `IsTutoring` doesn't ensure
+  // this, since it is false between two tutorials.
   if (!*UI_TutorManager::isTutorClose && !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
     return false;
   const bool isPromotion = pack->packType == InAppMessagePackType::CrossPromotion;

@@ -24,13 +24,13 @@ void ShowNews(const SceneObject& point, const std::string& indicatorId) {
     news->Object().SetActive(DressupSystem::Instance().HasNews(indicatorId));
 }
 
-/// Whether the mark at this place would be behind the button "Done" at the bottom of the screen.
+/// Whether a mark at this point of the screen is behind the button "Done".
 bool IsBehindButton(Vec2 viewport) {
   return std::abs(viewport.x - 0.5f) < 0.25f && viewport.y > -0.07f && viewport.y < 0.1f;
 }
 
-/// Moves the camera to the place nearest to the middle of the screen, unless that place is in view already.
-/// In that case, only makes sure that no mark is behind the button "Done".
+/// Brings the place that is nearest to the middle of the screen into view. If it is in view already, but a
+/// mark is behind the button "Done", moves the camera down a little.
 void LeadToOne(const std::vector<Ref<Node>>& places) {
   if (places.empty()) return;
   const Ref<MapCamera> camera = MapManager::Current()->mapCamera();

@@ -135,7 +135,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// to town after reaching a new level. Opens at most one panel in each visit to the town, and none before
   /// the player has built something.
   void CheckAutoShowPackToday();
-  /// Returns whether a panel has opened automatically in this visit, or opens as soon as the town is free.
+  /// Returns whether a panel has opened automatically in this visit to the town, or may open as soon as
+  /// nothing covers the town.
   bool HasOffer() const { return hasOffered_ || looksForOffer_; }
 
   void OnBegin() override;

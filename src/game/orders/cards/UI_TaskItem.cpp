@@ -206,7 +206,7 @@ void UI_TaskItem::HideFinishBtn() {
   Tween::StopAll(btn_finish->GetNode());
   FenwickExtenstions::SetActive(btn_finish, false);
   if (t_CustomerName) t_CustomerName->Object().SetActive(true);
-  // The name now shows the same words.
+  // Hide `t_Words`, because `t_CustomerName` shows the same text again.
   if (t_Words) t_Words->Object().SetActive(false);
 }
 

@@ -66,7 +66,7 @@ class UI_TaskItem : public Component {
   Ref<SceneObject> frenzy_ItemBg;
   /// The time that is left to hand in the special order of an order rush.
   Ref<Text> t_FrenzyLeftTime;
-  /// The badges that show how difficult the order is.
+  /// Badges for the difficulty of the order, indexed by `TaskOrder::difficulty`. At most one is shown.
   std::vector<Ref<SceneObject>> difficultyBadges;
   /// Shown if the order also pays extra boxes, because of an order rush or a buff on the board.
   Ref<SceneObject> extraBoxRoot;

@@ -19,8 +19,8 @@ void UIPanel_Achievements::OnInitUI() {
 
 Routine UIPanel_Achievements::OnShowUI() {
   const std::vector<AchievementEntry> all = AchievementList::All();
-  // If several achievements count the same thing, only show the next one that the player can earn. Show
-  // earned achievements at the end.
+  // Show earned achievements at the end. If several others count the same thing, only show the one that the
+  // player can earn next.
   std::vector<AchievementEntry> shown;
   std::ranges::copy_if(all, std::back_inserter(shown), [&shown](const AchievementEntry& entry) {
     return !entry.isEarned && std::ranges::find(shown, entry.text, &AchievementEntry::text) == shown.end();
