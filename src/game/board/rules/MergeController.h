@@ -362,6 +362,8 @@ class MergeController : public BoardOnScreen {
   ItemRef HintItemData;
   bool hasAddEvent_CreateItem = false;
   float commitCountDownTime = 600;
+  /// When the tip that the board is full has disappeared, in seconds of `Clock::Time()`.
+  double fullTipEnds_ = 0;
   Tween selectBoxSequence;
   Tween breachBoxSequence;
 };

@@ -5,6 +5,8 @@
 #include "game/board/rules/RulesTest.h"
 #include "game/events/dress_up/DressUpActiveManager.h"
 #include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/popups/UI_TextTip.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -39,7 +41,10 @@ TEST_F(ProducingTest, TapThatGivesNothingCostsNothing) {
   for (int y = 1; y <= Rows; ++y)
     for (int x = 1; x <= Columns; ++x)
       if (!Board().itemDataDict.Has({x, y})) Put("Stone", {x, y});
-  Tap(tree);
+  for (int tap = 0; tap < 3; ++tap) Tap(tree);
+  Run(0.1f);
+  EXPECT_EQ(UISystem::Instance().topRootTran->Object().AllInChildren<UI_TextTip>().size(), 1u)
+      << "A single tip must say that the board is full.";
   for (const ItemRef& generator : {tree, empty}) EXPECT_EQ(generator->totalChargedCount, 1);
   EXPECT_EQ(Currencies::Energy(), 50);
   EXPECT_EQ(rules->produceNum, 0);
