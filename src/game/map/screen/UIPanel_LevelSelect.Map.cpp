@@ -247,6 +247,7 @@ void UIPanel_LevelSelect::CelebrateTask() {
 }
 
 void UIPanel_LevelSelect::RefreshAfterLoadFirestoreData() {
+  if (isDressing) LeaveDecorations();
   CheckHaveDress();
   RefreshGiftIcon();
   RefreshCollectionRedPointState();
