@@ -57,7 +57,7 @@ void TopPopup::RefreshBar(bool isLastLevel) {
                                      : isFull    ? "Obj/Eliminate/Level/Text2"
                                                  : "Obj/Eliminate/Level/Text1"));
   t_Exp->Object().SetActive(!isLastLevel);
-  t_Exp->SetText(Format("{0}/{1}", std::min(have, need), need));
+  t_Exp->SetText(Format("{0:n0}/{1:n0}", std::min(have, need), need));
   scrollBar->SetValue(isFull ? 1 : static_cast<float>(have) / static_cast<float>(need));
   particle->SetActive(isFull);
 }
