@@ -362,7 +362,7 @@ class MergeController : public BoardOnScreen {
   ItemRef HintItemData;
   bool hasAddEvent_CreateItem = false;
   float commitCountDownTime = 600;
-  /// When the tip that the board is full has disappeared, in seconds of `Clock::Time()`.
+  /// The time at which the last tip about the full board disappears, in seconds of `Clock::Time()`.
   double fullTipEnds_ = 0;
   Tween selectBoxSequence;
   Tween breachBoxSequence;
