@@ -10,7 +10,7 @@
 
 namespace tansy {
 
-RunState<ThousandsMark> NumberMark;
+RunState<ThousandsMark> CurrentThousandsMark;
 
 namespace {
 
@@ -29,7 +29,7 @@ std::string Fixed(double value, int decimals) {
 }
 
 std::string Grouped(std::string text) {
-  const std::string& mark = NumberMark->text;
+  const std::string& mark = CurrentThousandsMark->text;
   const size_t first = text.starts_with('-') ? 1 : 0;
   const size_t point = std::min(text.find('.'), text.size());
   // Languages that don't separate thousands with a comma use it as the decimal point.

@@ -16,7 +16,7 @@ namespace tansy {
 struct ThousandsMark {
   std::string text = ",";
 };
-extern RunState<ThousandsMark> NumberMark;
+extern RunState<ThousandsMark> CurrentThousandsMark;
 
 class FormatArgument {
  public:

@@ -46,7 +46,7 @@ class Tables {
   size_t Current() const { return current_; }
   void SetCurrent(size_t place) {
     current_ = place;
-    NumberMark->text = languages_[place].thousands;
+    CurrentThousandsMark->text = languages_[place].thousands;
   }
   std::optional<size_t> PlaceOf(std::string_view code) const {
     for (size_t i = 0; i < languages_.size(); ++i)
