@@ -46,6 +46,7 @@ Routine TimeManager::AskLater(std::function<void()> successedCB, std::function<v
 }
 
 TimeSpan TimeManager::GetTomorrowRefreshTimeSpan() {
+  Instance();
   const DateTime now = UtcNow();
   return NextDay(now) - now;
 }

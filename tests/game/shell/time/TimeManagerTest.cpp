@@ -30,7 +30,7 @@ TEST_F(TimeManagerTest, NewDayIsAnnouncedOnce) {
   using Osprey::EventManager::EventManager;
   EventManager::RegisterEvent(TimeManager::LocalCrossDayEvent,
                               EventManager::Handler<>(this, [this] { Note(Clock::Now().GeneralText()); }));
-  ASSERT_TRUE(TimeManager::Instance());
+  TimeManager::GetTomorrowRefreshTimeSpan();  // Creates the time manager.
   // Advance the clock from midnight to 8 seconds before 3:00, when a new day of the game begins.
   Clock::ShiftDevice(TimeSpan::FromHours(3) - TimeSpan::FromSeconds(8));
   for (int second = 0; second < 60; ++second) Engine::Step(1);
