@@ -1,7 +1,6 @@
 #include "sdk/online/mail/MailList.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
@@ -16,13 +15,11 @@ using SaveData::SaveUtils;
 
 namespace {
 
-/// The member of the cloud document to which `ReadToChange` writes a mark. The mark shows whether a response
-/// is up to date.
+/// The member of the cloud document that contains the mark.
 constexpr const char* MarkMember = "mark";
-/// How many seconds `ReadToChange` may take to read the list; the index is the number of tries that are left.
-/// If a mail is added to the cloud during a slow read, it would be lost when the list is written back. So the
-/// list is read again if the response takes longer. If even the last try is too slow, the change fails.
-constexpr std::array SlowAnswer = {3.0, 1.0, 0.5};
+/// How often a change reads the list until it gets an up-to-date response. Each response to an earlier read
+/// uses up one try, for example if the player has opened the mail panel several times.
+constexpr int MostTries = 10;
 /// A claimed mail stays in the cloud for this many days after it has expired, because the saved game on the
 /// player's other phone may still need its gift.
 constexpr int KeptAfterEnd = 30;
@@ -69,17 +66,21 @@ void MailList::Read(DocumentCallback ok, Callback fail) {
       [fail = std::move(fail)](const std::string&) { fail(); });
 }
 
-void MailList::ReadToChange(const DocumentCallback& ok, const Callback& fail, size_t tries) {
-  const std::string mark = std::to_string(Clock::UtcNow().UtcTicks());
-  // Writes the new mark to the document. If there is no document, this fails, but then there are no mails
-  // that could be lost.
+void MailList::ReadToChange(const DocumentCallback& ok, const Callback& fail) {
+  RenewMark();
+  ReadMarked(ok, fail, MostTries);
+}
+
+void MailList::RenewMark() { mark_ = std::to_string(Clock::UtcNow().UtcTicks()); }
+
+void MailList::ReadMarked(const DocumentCallback& ok, const Callback& fail, int tries) {
+  // If there is no document, this fails, but then there are no mails that could be lost.
   FirebaseSystem::Instance().UpdateFirestoreAsync(place_.collection, MarkMember,
-                                                  Json(Json::Object{{MarkMember, mark}}).Text());
-  const auto check = [=, this, writes = writes_, start = Clock::RealTime()](Document document) {
-    const bool isNew = writes == writes_ && (!document.exists || document.mark == mark);
-    if (isNew && Clock::RealTime() < start + SlowAnswer[tries]) return ok(std::move(document));
-    if (tries == 0) return fail();
-    ReadToChange(ok, fail, tries - 1);
+                                                  Json(Json::Object{{MarkMember, mark_}}).Text());
+  const auto check = [=, this, mark = mark_](Document document) {
+    if (mark == mark_ && (!document.exists || document.mark == mark)) return ok(std::move(document));
+    if (tries == 1) return fail();
+    ReadMarked(ok, fail, tries - 1);
   };
   Read(check, fail);
 }
@@ -126,7 +127,7 @@ void MailList::BringGifts(MailGifts::Awaited awaited) {
 // --- Writing -----------------------------------------------------------------------------------
 
 void MailList::Write(const std::string& key, const Document& document, Callback ok, Callback fail) {
-  ++writes_;
+  RenewMark();
   const DateTime now = CertainTime(document.entries);
   const auto isOver = [&](const MailRef& mail) {
     return mail && mail->IsReceived() && mail->EndTime().AddDays(KeptAfterEnd) < now &&

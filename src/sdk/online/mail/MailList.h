@@ -52,16 +52,16 @@ class MailList {
     /// Whether `entries` has mails that are not in the cloud yet.
     bool hasAdded = false;
     std::vector<Json> entries;
-    /// The mark that the document contains. It shows whether the response with the document is up to date
-    /// (see `ReadToChange`).
+    /// The mark that the document contains (see `mark_`).
     std::string mark;
   };
   using DocumentCallback = std::function<void(Document document)>;
   void Read(DocumentCallback ok, Callback fail);
   /// Reads the list in order to change it. An outdated list must not be written back, because newer mails
-  /// would be lost. So a new mark is first written to the document. If the document in the response lacks
-  /// this mark, it is outdated, and is read again, up to `tries` times.
-  void ReadToChange(const DocumentCallback& ok, const Callback& fail, size_t tries = 2);
+  /// would be lost. So outdated responses are ignored, and the list is read again.
+  void ReadToChange(const DocumentCallback& ok, const Callback& fail);
+  void ReadMarked(const DocumentCallback& ok, const Callback& fail, int tries);
+  void RenewMark();
   void Write(const std::string& key, const Document& document, Callback ok, Callback fail);
   /// Reads the document from the response. If it can't be read, saves a copy of the text on the phone and
   /// returns an empty list.
@@ -75,8 +75,10 @@ class MailList {
   std::string account_;
   Mails mails_;
   Mails added_;
-  /// How often the list has been written. If this changes while a read is running, its response is outdated.
-  int writes_ = 0;
+  /// A text that is written to the document before each read for a change. A response completes all waiting
+  /// reads, even those that were sent after the cloud had created it. It is up to date only if it contains
+  /// this mark. The mark is renewed when a change begins, and when the list is written.
+  std::string mark_;
 };
 
 }  // namespace tansy::Osprey::Mail

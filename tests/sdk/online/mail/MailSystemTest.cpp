@@ -297,6 +297,26 @@ TEST_F(MailSystemTest, ClaimUnderAClockMonthsAheadLosesNoMail) {
       << "The saved game of the other phone must get the claimed gift, too.";
 }
 
+TEST_F(MailSystemTest, MailsAreClaimedOnASlowConnection) {
+  Run(0.5f);
+  int id = 0;
+  for (const float seconds : {0.5f, 3.5f, 12.0f}) {
+    Put("user_mails", R"({"users": [)" + Mail(++id) + "]}");
+    MailSystem::Instance().RefreshMail();
+    Run(0.5f);
+    device->Staging = [seconds](NativeSdk::Message& message) { message.delay = seconds; };
+    for (int opening = 0; opening < 3; ++opening) {  // The mail panel reads the mails each time it opens.
+      MailSystem::Instance().RefreshMail();
+      Run(0.1f);
+    }
+    Claim();
+    EXPECT_EQ(Happened(3 * seconds), List{"ok"}) << "with responses after " << seconds << " s";
+    EXPECT_EQ(SaveUtils::GetInt("has gift" + std::to_string(id)), 1);
+    device->Staging = nullptr;
+    Run(seconds);
+  }
+}
+
 TEST_F(MailSystemTest, MessageDocumentAnnouncesANewMail) {
   Run(0.5f);
   // Announce a mail with a wrong time, far in the future. It must not block the next announcement.
