@@ -20,8 +20,8 @@ constexpr const char* MarkMember = "mark";
 /// How often a change reads the list until it gets an up-to-date response. Each response to an earlier read
 /// uses up one try, for example if the player has opened the mail panel several times.
 constexpr int MostTries = 10;
-/// A claimed mail stays in the cloud for this many days after it has expired, because the saved game on the
-/// player's other phone may still need its gift.
+/// A mail stays in the cloud for this many days after it has expired. If it was claimed, the saved game on
+/// the player's other phone may still need its gift.
 constexpr int KeptAfterEnd = 30;
 
 /// Reads a mail. Returns nullptr if the entry is not a mail; such an entry stays in the cloud unchanged.
@@ -130,8 +130,7 @@ void MailList::Write(const std::string& key, const Document& document, Callback 
   RenewMark();
   const DateTime now = CertainTime(document.entries);
   const auto isOver = [&](const MailRef& mail) {
-    return mail && mail->IsReceived() && mail->EndTime().AddDays(KeptAfterEnd) < now &&
-           !MayComeAgain(mail->ID());
+    return mail && mail->EndTime().AddDays(KeptAfterEnd) < now && !MayComeAgain(mail->ID());
   };
   Json list = Json::List();
   for (const Json& entry : document.entries)

@@ -12,7 +12,7 @@ namespace tansy::Osprey::Mail {
 
 /// One of the player's lists of mails in the cloud. The operators and the player's other phone write to the
 /// list, too. So it is read again right before each change, and mails that the change doesn't concern are
-/// written back as they were. Only old mails that the player has claimed are removed.
+/// written back as they were. Only mails that expired long ago are removed.
 class MailList {
  public:
   using Callback = std::function<void()>;

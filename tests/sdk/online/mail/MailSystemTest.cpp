@@ -297,6 +297,22 @@ TEST_F(MailSystemTest, ClaimUnderAClockMonthsAheadLosesNoMail) {
       << "The saved game of the other phone must get the claimed gift, too.";
 }
 
+TEST_F(MailSystemTest, LongExpiredMailsLeaveTheCloud) {
+  Run(0.5f);
+  const auto expired = [](int id, int days) {
+    const DateTime end = Osprey::Timer::TimerSystem::UtcNow().AddDays(-days);
+    return Mail(id, ", \"expired_time\": " + std::to_string(end.UnixMilliseconds()));
+  };
+  Put("user_mails", R"({"users": [)" + expired(6, 31) + "," + expired(7, 29) + "," + Mail(8) + "]}");
+  MailSystem::Instance().RefreshMail();
+  Run(0.5f);
+  Claim();
+  Run(0.5f);
+  const std::string left = tansy::Files::Read(PathOf("user_mails")).value_or("");
+  EXPECT_EQ(left.find("gift6"), std::string::npos) << left;
+  EXPECT_NE(left.find("gift7"), std::string::npos) << left;
+}
+
 TEST_F(MailSystemTest, MailsAreClaimedOnASlowConnection) {
   Run(0.5f);
   int id = 0;
