@@ -63,6 +63,7 @@ void StoreItem::OnTap(PointerEvent& event) {
   if (!rules->TryGetNearEmptyGrid({1, 1}, cell, scrollRect->GetNode().Position())) return;
   rules->RemoveItemFromStore(item);
   rules->CreateItem_ByClickStoreItem(item, GetNode().Position(), cell, true);
+  rules->isFromStrip = true;
   AudioManager::PlayEffect(&AudioClipSO::Produce);
 }
 
@@ -115,8 +116,10 @@ void StoreItem::OnDragEnd(PointerEvent& event) {
   Vec3 finger;
   Osprey::IntVector2 cell;
   if (FindFinger(event, finger) && board->ConvertLocalPositionToGrid(finger, cell) &&
-      board->TryMergeItemFromStore(mergeItemData, cell))
+      board->TryMergeItemFromStore(mergeItemData, cell)) {
+    board->isFromStrip = true;
     return Object().Destroy();
+  }
   ReturnStartPos();
 }
 

@@ -214,7 +214,9 @@ bool MergeController::CreateItem_ByClickStoreItem(ItemRef item, Vec3 endWorldPos
   if (!view) return true;
   const auto arrive = [self = Ref<MergeController>(this), view, cell] {
     if (!self || !view) return;
-    self->ShowWithTween_BoxSelected(PlaceOf(cell), nullptr, false, 0.15f);
+    // Doesn't show the frame if the player has already selected another item, or none.
+    if (view->ItemData == self->currentSelectItemData)
+      self->ShowWithTween_BoxSelected(PlaceOf(cell), nullptr, false, 0.15f);
     view->RefreshBagToMapEffet();
   };
   if (showFlight)

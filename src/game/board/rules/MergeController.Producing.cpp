@@ -49,6 +49,8 @@ void MergeController::OnClickSelectItem(ItemRef item) {
   // Selects the tapped item. The selection may still refer to an older item that was on the same cell and had
   // the same template name.
   currentSelectItemData = item;
+  // Shows the info bar with the item in place of the strip of stored items.
+  isFromStrip = false;
   if (IsTool(*item)) return PutIntoToolBag(item);
   switch (item->Definition->CategoryType) {
     case Category::consumable: {

@@ -25,7 +25,7 @@ namespace tansy {
 
 void MergeController::SetCurrentSelectData(const ItemRef& item) {
   currentSelectItemData = item;
-  isRevoking = false;
+  isRevoking = isFromStrip = false;
   if (uiMergeBase) uiMergeBase->RefreshSelectItemInfo();
 }
 

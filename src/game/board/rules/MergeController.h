@@ -66,6 +66,9 @@ class MergeController : public BoardOnScreen {
   Ref<CanvasGroup> selectBox;
 
   ItemRef currentSelectItemData;
+  /// Whether the selected item has just come out of the strip of stored items. The strip then stays, so that
+  /// the player can take out the next item.
+  bool isFromStrip = false;
   bool hasItemDragging = false;
   /// Whether the player can still undo their last sale. During this time, generators only give items when
   /// they are tapped. Otherwise, an item could take the cell of the sold one.

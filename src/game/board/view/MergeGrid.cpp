@@ -1,8 +1,11 @@
 #include "game/board/view/MergeGrid.h"
 
 #include "engine/core/Node.h"
+#include "engine/input/Pointer.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
 #include "game/board/view/MergeItem.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 
@@ -24,6 +27,15 @@ void MergeGrid::RefreshTaskCheckIcon(bool hideTemp) {
   if (item && (*item)->ItemGO) (*item)->ItemGO->ShowOrderState(state);
   SetActiveTaskFinishPartlyIcon(state == TaskOrderState::PartlyComplete);
   SetActiveTaskFinishIcon(state == TaskOrderState::Completed);
+}
+
+void MergeGrid::OnTap(PointerEvent& event) {
+  const Ref<MergeController> rules = *MergeController::CurrentController;
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  if (event.dragging || !rules || !board || board->itemDataDict.Has(gridPos()) ||
+      UI_TutorManager::IsTutoring())
+    return;
+  rules->SetCurrentSelectData(nullptr);
 }
 
 void MergeGrid::Show(Ref<SceneObject>& mark, const std::string& templateName, bool active) {

@@ -22,6 +22,8 @@ class MergeGrid : public Component {
   void RefreshTaskCheckIcon(bool hideTemp);
   void SetActiveTaskFinishPartlyIcon(bool active);
   void SetActiveTaskFinishIcon(bool active);
+  /// Ends the selection if the cell is free.
+  void OnTap(PointerEvent& event) override;
 
  private:
   void Show(Ref<SceneObject>& mark, const std::string& templateName, bool active);

@@ -27,7 +27,7 @@ void UIPanel_Merge::RefreshStoreStrip() {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   if (!StoreStrip || !board || !mergeController) return;
   StoreStrip->SetActive(board->LevelType == MergeLevelType::mainLine && !board->storePackList.empty() &&
-                        !mergeController->currentSelectItemData);
+                        (!mergeController->currentSelectItemData || mergeController->isFromStrip));
   if (!StoreStrip->ActiveSelf() || !isStoreChanged_) return;
   // Doesn't update the strip while the player drags an item out of it. If they don't drop the item on the
   // board, it returns to its old place in the strip.

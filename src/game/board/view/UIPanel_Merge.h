@@ -110,7 +110,8 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<Button> btn_Close, btn_OpenStore, btn_openShop, btn_openTask;
   /// Shows the number of items in the storage bag and the number of its slots.
   Ref<Text> t_StoreCount;
-  /// The strip with the items of the storage bag. Covers the info bar while no item is selected.
+  /// The strip with the items of the storage bag. Covers the info bar while no item is selected, and
+  /// while the player takes items out of the strip.
   Ref<SceneObject> StoreStrip;
   /// A mark on the close button, shown if the player has everything for a task of the story, which they can
   /// do in town.

@@ -297,10 +297,14 @@ TEST_F(BoardScreenTest, StoredItemsShowBelowTheBoardWhileNothingIsSelected) {
   Run(1);
   EXPECT_EQ(board->itemDataDict.At({1, 1})->PrefabName, "A_a1");
   ASSERT_EQ(board->storePackList.size(), 1u);
+  EXPECT_TRUE(screen->StoreStrip->ActiveSelf()) << "The player may want to take out the next item, too.";
+  Tap(board->itemDataDict.At({1, 1})->ItemGO->Object());
+  Run(0.1f);
   EXPECT_FALSE(screen->StoreStrip->ActiveSelf())
       << "The bag must be hidden while the info bar shows an item.";
-  screen->mergeController->SetCurrentSelectData(nullptr);
+  Tap(board->gridDataDict.At({4, 5}).GridGO->Object());
   Run(0.1f);
+  EXPECT_TRUE(screen->StoreStrip->ActiveSelf());
   const auto left = screen->StoreStrip->AllInChildren<StoreItem>();
   ASSERT_EQ(left.size(), 1u);
   Drag(MiddleOf(left.front()->Object()), MiddleOf(board->gridDataDict.At({4, 5}).GridGO->Object()));
