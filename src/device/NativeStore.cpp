@@ -10,7 +10,6 @@
 #include "base/Errors.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "engine/core/App.h"
 #include "engine/files/Files.h"
 
 namespace tansy {
@@ -309,11 +308,6 @@ void NativeStore::Save() {
   int state = Write();
   if (IsDamage(state) && BeginAnew() == SQLITE_DONE) state = SQLITE_OK;
   if (state != SQLITE_OK) {
-    MakeRoom();
-    state = Write();
-  }
-  if (state != SQLITE_OK && !isFailing_) {
-    App::DiskFull().RaiseGuarded("[App.DiskFull]");
     MakeRoom();
     state = Write();
   }

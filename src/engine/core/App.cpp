@@ -20,7 +20,6 @@ namespace {
 struct AppState {
   int frameRate = 60;
   Multicast<> lowMemory;
-  Multicast<> diskFull;
   std::string clipboard;
 };
 RunState<AppState> Program;
@@ -66,7 +65,6 @@ int App::TargetFrameRate() { return Program->frameRate; }
 void App::SetTargetFrameRate(int framesPerSecond) { Program->frameRate = framesPerSecond; }
 std::string App::Version() { return "1.0.0"; }
 Multicast<>& App::LowMemory() { return Program->lowMemory; }
-Multicast<>& App::DiskFull() { return Program->diskFull; }
 
 std::vector<std::string> App::SystemLanguages() {
   std::vector<std::string> languages;

@@ -21,9 +21,6 @@ class App {
   static std::string SystemCulture();
   /// Meant for phones, which report when they run short of memory. Never raised on a desktop.
   static Multicast<>& LowMemory();
-  /// Raised when the player's progress can't be saved, usually because the disk is full. Listeners free space
-  /// by deleting files that can be created or downloaded again.
-  static Multicast<>& DiskFull();
   /// Copies the text to the clipboard.
   static void CopyText(const std::string& text);
   /// Opens a web page in the browser. Refuses URLs that are not HTTP or HTTPS.

@@ -35,7 +35,6 @@
 #include "game/shell/tools/DebugSetting.h"
 #include "game/widgets/overlays/BlackScreen.h"
 #include "sdk/foundation/assets/AssetLoaderService.h"
-#include "sdk/foundation/assets/RemoteTextureSystem.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/ConfigService.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -152,7 +151,6 @@ Routine GameLoader::StartInterface() {
   Osprey::Timer::TimerSystem::Instance()->InitSystem();
   co_await Osprey::Addressable::AssetLoaderService::Instance.InitSystem(false);
   Object().GetOrAdd<Osprey::LowMemoryRelease>();
-  App::DiskFull().Add(&Osprey::Common::RemoteTextureSystem::DeleteTextureCache);
   Osprey::SDKHelper::Instance();
   OspreyCore::GameActionManager::InitWhenEngineStart();
   LanguageManager::Initialize();

@@ -10,8 +10,7 @@ namespace tansy::Osprey::Common {
 
 namespace {
 
-/// The folder of the cached pictures, with a subfolder for each host. Don't store other files here:
-/// `DeleteTextureCache` deletes the whole folder.
+/// The folder of the cached pictures, with a subfolder for each host.
 constexpr const char* CacheFolder = "pictures";
 
 /// Returns the path of the cached file for a URL, in the subfolder of its host. Returns nullopt if the URL
@@ -74,8 +73,6 @@ Routine RemoteTextureSystem::Routine_LoadTexture(std::string uri, Loaded success
 void RemoteTextureSystem::SaveTextureToLocal(const std::string& localPath, const std::string& bytes) {
   if (!bytes.empty() && Files::MakeFolder(Files::FolderOf(localPath))) Files::Write(localPath, bytes);
 }
-
-void RemoteTextureSystem::DeleteTextureCache() { Files::Delete(Folders::Persistent() + "/" + CacheFolder); }
 
 std::shared_ptr<Sprite> RemoteTextureSystem::Texture2DToSprite(std::shared_ptr<const Texture> texture) {
   if (!texture) return nullptr;

@@ -29,8 +29,6 @@ class RemoteTextureSystem {
   static Routine Routine_LoadTexture(std::string uri, Loaded successCB, Call failCB, bool saveLocal);
   /// Writes a picture to the cache. If that fails, the picture is downloaded again the next time.
   static void SaveTextureToLocal(const std::string& localPath, const std::string& bytes);
-  /// Deletes all cached files. The pictures are downloaded again when they are needed.
-  static void DeleteTextureCache();
   /// Returns a sprite with its pivot at the lower left, or nullptr without a texture.
   static std::shared_ptr<Sprite> Texture2DToSprite(std::shared_ptr<const Texture> texture);
 };

@@ -1,3 +1,4 @@
+#include "engine/files/Files.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
@@ -6,6 +7,7 @@
 #include "game/shell/wallet/Currencies.h"
 #include "game/widgets/overlays/BlackScreen.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "support/FullDisk.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -50,6 +52,17 @@ TEST_F(GameLoaderTest, LeavingDuringTheStartLosesNoProgress) {
   for (Ref<GameManager> game; !game || !game->User; game = Scene::FindFirst<GameManager>()) Frame();
   Restart();
   EXPECT_EQ(NewDailyTaskSystem::Instance().weekPoint, 9);
+}
+
+TEST_F(GameLoaderTest, FullDiskCostsThePlayerNoPictures) {
+  const std::string photo = PersistentFolder() + "/pictures/holiday/beach.png";
+  Files::MakeFolder(Files::FolderOf(photo));
+  Files::Write(photo, "sea");
+  ExpectError("The progress can't be written");
+  const FullDisk disk;
+  SaveUtils::SetString("ballast", std::string(2 << 20, 'x'));
+  Frame();
+  EXPECT_TRUE(Files::Exists(photo));
 }
 
 class OpeningTest : public EngineTest {

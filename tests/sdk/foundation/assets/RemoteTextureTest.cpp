@@ -66,14 +66,6 @@ TEST_F(RemoteTextureTest, PictureIsFetchedOnceAndThenReadFromItsFile) {
   EXPECT_EQ(server.Received().size(), 2u);
 }
 
-TEST_F(RemoteTextureTest, DeletingTheCacheRemovesKeptPictures) {
-  const std::string address = server.Address("/img/a.png");
-  Load(address);
-  ASSERT_TRUE(RemoteTextureSystem::HasTextureCache(address));
-  RemoteTextureSystem::DeleteTextureCache();
-  EXPECT_FALSE(RemoteTextureSystem::HasTextureCache(address));
-}
-
 TEST_F(RemoteTextureTest, HostsNamedLikeGameFilesDontBlockThem) {
   Web::AnswerWith([](const WebCall&) { return WebAnswer{.body = Picture(20)}; });
   for (const char* address : {"HTTPS://device/store.db", "http://preferences.json/a.png"}) {
