@@ -1,5 +1,7 @@
 #include "device/NativeStore.h"
 
+#include <algorithm>
+#include <cerrno>
 #include <filesystem>
 #include <fstream>
 #include <memory>
@@ -67,6 +69,14 @@ std::string WithRealFolder(const std::string& path) {
 bool IsDamage(int state) { return state == SQLITE_NOTADB || state == SQLITE_CORRUPT; }
 bool IsWritable(const std::string& path) { return access(path.c_str(), W_OK) == 0; }
 
+/// Whether the game may change the file, its folder and all of its logs.
+bool IsWholeStoreWritable(const std::string& path) {
+  return IsWritable(path) && IsWritable(Files::FolderOf(path)) &&
+         std::all_of(std::begin(Logs), std::end(Logs), [&path](const char* log) {
+           return !Files::IsTaken(path + log) || IsWritable(path + log);
+         });
+}
+
 /// Converts a text to the type of `pattern`. Returns `pattern` if the text does not parse.
 NativeValue Parse(const std::string& text, const NativeValue& pattern) {
   const auto as = [&]<class T>(bool (*parse)(std::string_view, T&)) -> NativeValue {
@@ -93,14 +103,22 @@ std::string TextOf(const NativeValue& value) {
 
 NativeStore::NativeStore(const std::string& path) : path_(WithRealFolder(path)) {
   // To replace a damaged file, the game writes a new file beside it, renames the damaged file, and then gives
-  // the new file the old name. If the game was killed before the last step, this step is done now.
-  if (!Files::IsTaken(path_) && Files::IsTaken(SuccessorOf(path_))) TakeSuccessor();
+  // the new file the old name. If the game was killed before the last step, this step is done now. It also
+  // renames a log that was left without its file, because SQLite would delete it. Look for logs first:
+  // another game that starts now creates its file before its log.
+  const bool hasLog = std::any_of(std::begin(Logs), std::end(Logs),
+                                  [this](const char* log) { return Files::IsTaken(path_ + log); });
+  if (!Files::IsTaken(path_) && (hasLog || Files::IsTaken(SuccessorOf(path_)))) TakeSuccessor();
   int state = Open();
   bool isDamaged = IsDamage(state) || state == SQLITE_ERROR || state == SQLITE_INTERRUPT;
-  // SQLite returns these codes if the file or its folder is not writable. But it also returns them if a
-  // damaged file seems to need a later version of SQLite. So if both are writable, the file is damaged.
-  if (state == SQLITE_READONLY || state == SQLITE_CANTOPEN)
-    isDamaged = IsWritable(path_) && IsWritable(Files::FolderOf(path_));
+  // SQLite returns these codes if it can't open or write one of the files. But it also returns them if a
+  // damaged file seems to need a later version of SQLite. So the file is damaged only if all files are
+  // writable and the system has reported no error, such as too many open files. ENOENT is no error here: it
+  // remains after SQLite has looked for a log that doesn't exist.
+  if (state == SQLITE_READONLY || state == SQLITE_CANTOPEN) {
+    const int systemError = sqlite3_system_errno(database_);
+    isDamaged = (systemError == 0 || systemError == ENOENT) && IsWholeStoreWritable(path_);
+  }
   if (isDamaged && state == SQLITE_CORRUPT && !entries_.empty()) {
     state = BeginAnew();
   } else if (isDamaged) {

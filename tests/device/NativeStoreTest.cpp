@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <optional>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -193,6 +194,63 @@ TEST_F(NativeStoreTest, OpeningThrowsIfTheFileIsLockedOrCantBeWritten) {
   disk.reset();
   EXPECT_NE(full, "");
   EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(5));
+}
+
+/// Gives up the rights of root, for whom all files are writable, until it is destroyed.
+class OrdinaryUser {
+ public:
+  explicit OrdinaryUser(const std::string& folder) {
+    constexpr uid_t Nobody = 65534;
+    if (isRoot_) isRoot_ = chown(folder.c_str(), Nobody, Nobody) == 0 && setresuid(Nobody, Nobody, 0) == 0;
+  }
+  ~OrdinaryUser() {
+    if (isRoot_ && setresuid(0, 0, 0) != 0) ADD_FAILURE() << "The test can't become root again.";
+  }
+  OrdinaryUser(const OrdinaryUser&) = delete;
+
+ private:
+  bool isRoot_ = getuid() == 0;
+};
+
+/// Keeps this process from having more than `free` further files open, until it is destroyed.
+class FewFiles {
+ public:
+  explicit FewFiles(rlim_t free) {
+    const int next = dup(0);
+    close(next);
+    getrlimit(RLIMIT_NOFILE, &before_);
+    const rlimit limited{static_cast<rlim_t>(next) + free, before_.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &limited);
+  }
+  ~FewFiles() { setrlimit(RLIMIT_NOFILE, &before_); }
+  FewFiles(const FewFiles&) = delete;
+
+ private:
+  rlimit before_{};
+};
+
+TEST_F(NativeStoreTest, IntactFileThatCantBeOpenedIsNotSetAside) {
+  const std::string killed = PersistentFolder() + "/killed.db";
+  {
+    NativeStore store(path);
+    store.Set("coins", 5);
+    store.Flush();
+    // Copy the file and its log as they would be if the game had been killed.
+    for (const char* ending : {"", "-wal"}) std::filesystem::copy(path + ending, killed + ending);
+  }
+  const auto open = [&killed] { return NativeStore(killed).Get("coins", 0); };
+  std::filesystem::permissions(killed, std::filesystem::perms::all);
+  std::filesystem::permissions(killed + "-wal", std::filesystem::perms::owner_read);
+  {
+    const OrdinaryUser user(PersistentFolder());
+    EXPECT_THROW(open(), UsageError);
+  }
+  std::filesystem::permissions(killed + "-wal", std::filesystem::perms::owner_all);
+  for (const rlim_t free : {0, 1}) {
+    const FewFiles limit(free);
+    EXPECT_THROW(open(), UsageError);
+  }
+  EXPECT_EQ(open(), NativeValue(5));
 }
 
 TEST_F(NativeStoreTest, WritingResumesOnceAFullDiskHasRoom) {
