@@ -6,6 +6,7 @@
 #include <fstream>
 #include <memory>
 #include <sqlite3.h>
+#include <sys/stat.h>
 #include <unistd.h>
 #include <utility>
 
@@ -153,25 +154,44 @@ bool NativeStore::TakeSuccessor() {
 }
 
 bool NativeStore::IsHarmful() const {
-  namespace fs = std::filesystem;
-  for (const std::string ending : {"", "-wal", "-journal"}) {
-    const std::string file = path_ + ending;
-    std::error_code error;
-    if (!Files::IsTaken(file)) continue;
-    if (!fs::is_regular_file(fs::symlink_status(file, error)) || fs::file_size(file, error) > LargestStore)
+  for (const char* const ending : {"", "-wal", "-journal"}) {
+    // Ask for everything at once: a game that is just closing may delete its log at any moment.
+    struct stat about {};
+    if (lstat((path_ + ending).c_str(), &about) == 0 &&
+        (!S_ISREG(about.st_mode) || static_cast<size_t>(about.st_size) > LargestStore))
       return true;
-    // If one of SQLite's log files is a hard link to a file elsewhere, SQLite would change that file, too. So
-    // the link is replaced with a copy.
-    if (!ending.empty() && fs::hard_link_count(file, error) > 1) {
-      const std::string log = Files::ReadStart(file, LargestStore);
-      if (log.size() != fs::file_size(file, error) || !Files::Write(file, log)) return true;
-    }
   }
   std::ifstream journal(path_ + "-journal", std::ios::binary);
   std::string end(NamesAnother.size(), '\0');
   journal.seekg(-static_cast<std::streamoff>(end.size()), std::ios::end);
   journal.read(end.data(), static_cast<std::streamsize>(end.size()));
   return end == NamesAnother;
+}
+
+int NativeStore::CopyLinkedLogs() {
+  const auto isLinked = [this](const char* log) {
+    struct stat about {};
+    return lstat((path_ + log).c_str(), &about) == 0 && about.st_nlink > 1;
+  };
+  if (std::none_of(std::begin(Logs), std::end(Logs), isLinked)) return SQLITE_OK;
+  // Another game that runs still writes to the log, so the log may only be replaced while this game has
+  // locked the store. The lock is taken through SQLite: if this process opened the file itself, closing it
+  // would release all locks that the process has on it.
+  sqlite3_file* file = nullptr;
+  sqlite3_file_control(database_, "main", SQLITE_FCNTL_FILE_POINTER, &file);
+  int state = file->pMethods->xLock(file, SQLITE_LOCK_SHARED);
+  if (state == SQLITE_OK) state = file->pMethods->xLock(file, SQLITE_LOCK_EXCLUSIVE);
+  for (const char* const ending : Logs) {
+    if (state != SQLITE_OK || !isLinked(ending)) continue;
+    const std::string path = path_ + ending, log = Files::ReadStart(path, LargestStore);
+    std::error_code error;
+    if (log.size() != std::filesystem::file_size(path, error))
+      state = SQLITE_IOERR;
+    else if (!Files::Write(path, log))
+      state = SQLITE_FULL;
+  }
+  file->pMethods->xUnlock(file, SQLITE_LOCK_NONE);
+  return state;
 }
 
 NativeStore::~NativeStore() {
@@ -184,6 +204,7 @@ int NativeStore::Open() {
   constexpr int how = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOFOLLOW;
   if (const int state = sqlite3_open_v2(path_.c_str(), &database_, how, nullptr); state != SQLITE_OK)
     return state;
+  if (const int state = CopyLinkedLogs(); state != SQLITE_OK) return state;
   for (const int feature : {SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW})
     sqlite3_db_config(database_, feature, 0, nullptr);
   if (sqlite3_db_readonly(database_, nullptr) == 1) return SQLITE_READONLY;

@@ -94,6 +94,15 @@ TEST_F(NativeStoreTest, HardLinkedLogKeepsItsValues) {
   EXPECT_TRUE(NativeStore(killed).Get("key", std::string()) == text);
 }
 
+TEST_F(NativeStoreTest, SecondStartLeavesTheLogToTheRunningGame) {
+  NativeStore running(path);
+  running.Set("coins", 5);
+  running.Flush();
+  std::filesystem::create_hard_link(path + "-wal", PersistentFolder() + "/backup");
+  EXPECT_THROW(NativeStore second(path), UsageError);
+  EXPECT_EQ(std::filesystem::hard_link_count(path + "-wal"), 2u) << "The log was replaced with a copy.";
+}
+
 TEST_F(NativeStoreTest, DamagedPageCostsOnlyItsValues) {
   constexpr int Count = 300;
   {
