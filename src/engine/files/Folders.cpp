@@ -12,23 +12,21 @@ namespace tansy {
 
 namespace {
 
+/// Takes away other users' access to the folder.
+void Close(const std::string& folder) {
+  std::error_code error;
+  std::filesystem::permissions(folder, std::filesystem::perms::owner_all, error);
+}
+
 /// The folders that the engine was started with, without a "/" at the end.
 struct RunFolders {
   RunFolders() : persistent(Engine::Options().persistentFolder), data(Engine::Options().contentFolder) {
     for (std::string* path : {&persistent, &data})
       while (path->size() > 1 && path->ends_with('/')) path->pop_back();
     shipped = data + "/shipped";
-    if (!persistent.empty() && Files::MakeFolder(persistent)) Close(persistent);
-  }
-  /// Takes away other users' access to the folder, because the player's e-mail address is stored in it.
-  /// Folders with the sticky bit, such as /tmp, or the setgid bit are meant to be shared, so their
-  /// permissions stay.
-  static void Close(const std::string& folder) {
-    namespace fs = std::filesystem;
-    std::error_code error;
-    const fs::perms rights = fs::status(folder, error).permissions();
-    if ((rights & (fs::perms::sticky_bit | fs::perms::set_gid)) == fs::perms::none)
-      fs::permissions(folder, fs::perms::owner_all, error);
+    // A folder that exists already may hold other things, which others may need.
+    if (!persistent.empty() && !Files::IsTaken(persistent) && Files::MakeFolder(persistent))
+      Close(persistent);
   }
   std::string persistent, data, shipped;
 };
@@ -58,7 +56,7 @@ const std::string& Folders::Persistent() {
 std::string Folders::OwnFile(const std::string& name) { return Own(name, &Files::Exists); }
 std::string Folders::OwnFolder(const std::string& name) {
   std::string path = Own(name, &Files::FolderExists);
-  Files::MakeFolder(path);
+  if (Files::MakeFolder(path)) Close(path);
   return path;
 }
 const std::string& Folders::Data() { return Paths->data; }

@@ -7,14 +7,15 @@ namespace tansy {
 /// The folders that the game reads and writes, without a "/" at the end. They are set when the engine starts.
 class Folders {
  public:
-  /// The folder for everything that the game stores on this device. It is created if it is missing, and
-  /// closed to other users of the machine.
+  /// The folder for everything that the game stores on this device. If it is missing, it is created, and
+  /// other users of the machine have no access to it.
   static const std::string& Persistent();
   /// Returns the path of a file that the game stores below `Persistent()`. If there is a folder at this path,
   /// or a link that leads out of `Persistent()`, it is renamed first: the player may have copied a saved game
   /// from a stranger into `Persistent()`, and a link in it could lead to any file.
   static std::string OwnFile(const std::string& name);
-  /// Like `OwnFile`, for a folder. Creates the folder if it is missing.
+  /// Like `OwnFile`, for a folder. Creates the folder if it is missing, and closes it to other users, because
+  /// the player's e-mail address is stored there.
   static std::string OwnFolder(const std::string& name);
   /// The folder of everything that ships with the game.
   static const std::string& Data();

@@ -235,7 +235,7 @@ TEST_F(ForeignSaveTest, MovedAndLinkedSaveFolderStillWorks) {
   Restart(0, [this] {
     fs::rename(PersistentFolder(), home + "/moved");
     fs::create_directory_symlink(home + "/moved", PersistentFolder());
-    fs::permissions(home + "/moved", fs::perms{0755});
+    for (const char* folder : {"/moved", "/moved/device"}) fs::permissions(home + folder, fs::perms{0755});
   });
   EXPECT_EQ(Prefs::GetInt("volume"), 7);
   EXPECT_EQ(NativeSdk::Get()->CallStatic("mmGetIntValue", std::vector<NativeValue>{"coins", 0}),
@@ -243,8 +243,9 @@ TEST_F(ForeignSaveTest, MovedAndLinkedSaveFolderStillWorks) {
   Play();
   EXPECT_EQ(happened, (std::vector<std::string>{"no secret", "20", "no secret", "20"}));
   EXPECT_TRUE(Files::Exists(home + "/moved/pictures/host/album/a.png"));
-  EXPECT_EQ(fs::status(home + "/moved").permissions(), fs::perms::owner_all)
-      << "Other users can read the moved folder.";
+  EXPECT_EQ(fs::status(home + "/moved").permissions(), fs::perms{0755}) << "The player's own folder changed.";
+  EXPECT_EQ(fs::status(home + "/moved/device").permissions(), fs::perms::owner_all)
+      << "Other users can read the player's e-mail address.";
 }
 
 }  // namespace
