@@ -52,6 +52,12 @@ std::pair<std::string_view, std::string_view> Halve(std::string_view text, std::
   return {Trim(text.substr(0, place)), Trim(text.substr(place + separator.size()))};
 }
 
+std::string ReadPictureName(std::string_view text) {
+  // The script could otherwise overwrite other files, such as a text in the folder of its pictures.
+  if (!text.ends_with(".png")) throw FormatError("the name of a picture ends with .png");
+  return std::string(text);
+}
+
 Place ReadPlace(std::string_view text) {
   const auto [x, y] = Halve(text, " ");
   Place place;
@@ -115,7 +121,7 @@ const Word Words[] = {
     {"language", "CODE", "restarts the game in this language, such as de or pt-BR",
      [](std::string_view values) { return Do(&ScriptPlayer::SetLanguage, ReadName(values)); }},
     {"picture", "FILE.png", "saves a picture of the whole screen",
-     [](std::string_view values) { return Do(&ScriptPlayer::TakePicture, ReadName(values)); }},
+     [](std::string_view values) { return Do(&ScriptPlayer::TakePicture, ReadPictureName(values)); }},
     {"roam", "SECONDS SEED", "plays at random; fails if an error is logged",
      [](std::string_view values) {
        const auto [seconds, seed] = Halve(values, " ");

@@ -176,7 +176,8 @@ TEST_F(PlayScriptTest, MistakesNameTheLine) {
            {"wait 1\n\ndance", "Line 3: \"dance\" is nothing that a player does."},
            {"wait long", "Line 1: \"long\" is no number of seconds."},
            {"drag A", "Line 1: a name is missing."},
-           {"window 1920", "Line 1: \"\" is no whole number."}}) {
+           {"window 1920", "Line 1: \"\" is no whole number."},
+           {"picture letter.txt", "Line 1: the name of a picture ends with .png."}}) {
     try {
       PlayScript script(text);
       ADD_FAILURE() << text;
