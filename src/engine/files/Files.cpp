@@ -82,11 +82,11 @@ bool Files::FolderExists(const std::string& path) {
   return fs::is_directory(path, error);
 }
 
-std::optional<std::string> Files::Read(const std::string& path) {
+std::optional<std::string> Files::Read(const std::string& path, size_t largest) {
   std::error_code error;
-  if (fs::file_size(path, error) > LargestFile || error) return {};
-  std::optional<std::string> bytes = ReadBytes(path, LargestFile + 1);
-  if (bytes && bytes->size() > LargestFile) return {};
+  if (fs::file_size(path, error) > largest || error) return {};
+  std::optional<std::string> bytes = ReadBytes(path, largest + 1);
+  if (bytes && bytes->size() > largest) return {};
   return bytes;
 }
 

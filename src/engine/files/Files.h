@@ -21,10 +21,11 @@ class Files {
   /// Whether anything exists at this path: a file, a folder, or a link, even a broken one.
   static bool IsTaken(const std::string& path);
 
-  /// Size in bytes of the largest file that `Read` accepts.
+  /// Size in bytes up to which `Read` accepts files, unless the caller passes another limit.
   static constexpr size_t LargestFile = size_t{16} << 20;
-  /// Returns the whole content; nullopt if the file is missing, too large, unreadable or not a regular file.
-  static std::optional<std::string> Read(const std::string& path);
+  /// Returns the whole content; nullopt if the file is missing, larger than `largest` bytes, unreadable or
+  /// not a regular file.
+  static std::optional<std::string> Read(const std::string& path, size_t largest = LargestFile);
   /// Returns the first `count` bytes; fewer if the file is shorter or can't be read.
   static std::string ReadStart(const std::string& path, size_t count);
   /// Replaces the whole file. Its folder must exist. Writes the bytes to a temporary file beside it, and then

@@ -17,6 +17,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr std::string_view MetaEnding = ".meta";
+constexpr size_t AnySize = PTRDIFF_MAX;
 
 std::string TempOf(const std::string& path) { return path + "_temp"; }
 
@@ -38,7 +39,9 @@ std::string WithoutMark(std::string_view bytes) {
 const TextEncoding FileUtil::utf8NoBOM{[](std::string_view text) { return std::string(text); },
                                        [](std::string_view bytes) { return ValidUtf8(bytes); }};
 
-std::optional<std::string> FileUtil::ReadAllBytes(const std::string& path) { return Files::Read(path); }
+std::optional<std::string> FileUtil::ReadAllBytes(const std::string& path) {
+  return Files::Read(path, AnySize);
+}
 
 std::string FileUtil::NeedAllBytes(const std::string& path) {
   if (std::optional<std::string> bytes = ReadAllBytes(path)) return *std::move(bytes);
@@ -70,8 +73,8 @@ bool FileUtil::SafeWriteAllBytes(const std::string& path, std::string_view bytes
 }
 
 std::optional<std::string> FileUtil::SafeReadAllBytes(const std::string& path) {
-  std::optional<std::string> bytes = Files::Read(path);
-  return bytes ? bytes : Files::Read(TempOf(path));
+  std::optional<std::string> bytes = ReadAllBytes(path);
+  return bytes ? bytes : ReadAllBytes(TempOf(path));
 }
 
 std::optional<std::string> FileUtil::SafeReadAllText(const std::string& path) {

@@ -3,6 +3,7 @@
 #include "base/Errors.h"
 #include "base/Log.h"
 #include "engine/core/Clock.h"
+#include "engine/files/Files.h"
 #include "support/EngineTest.h"
 #include "toolkit/utils/DataUtil.h"
 #include "toolkit/utils/DirectionUtil.h"
@@ -94,6 +95,9 @@ TEST_F(UtilsTest, FilesAreWrittenWholeAndRecovered) {
   EXPECT_EQ(FileUtil::ReadAllText(Path("marked")), "\xEF\xBB\xBFtext");
   FileUtil::WriteAllBytes(Path("wide"), std::string("\xFF\xFE\x41\x00\xE9\x00", 6));
   EXPECT_EQ(FileUtil::SafeReadAllText(Path("wide")), "Aé");
+  const std::string large(Files::LargestFile + 1, 'x');
+  FileUtil::SafeWriteAllBytes(Path("large"), large);
+  EXPECT_TRUE(FileUtil::SafeReadAllBytes(Path("large")) == large);
 }
 
 TEST_F(UtilsTest, UnreadableFileThrowsUnlikeAMissingOne) {
