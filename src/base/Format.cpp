@@ -10,8 +10,6 @@
 
 namespace tansy {
 
-RunState<ThousandsMark> CurrentThousandsMark;
-
 namespace {
 
 /// The most digits that a placeholder such as "{0:f2}" can ask for. Translated texts have placeholders, too,
@@ -29,12 +27,8 @@ std::string Fixed(double value, int decimals) {
 }
 
 std::string Grouped(std::string text) {
-  const std::string& mark = CurrentThousandsMark->text;
   const size_t first = text.starts_with('-') ? 1 : 0;
-  const size_t point = std::min(text.find('.'), text.size());
-  // Languages that don't separate thousands with a comma use it as the decimal point.
-  if (point < text.size() && mark != ",") text[point] = ',';
-  for (size_t i = point; i > first + 3; i -= 3) text.insert(i - 3, mark);
+  for (size_t i = std::min(text.find('.'), text.size()); i > first + 3; i -= 3) text.insert(i - 3, ",");
   return text;
 }
 

@@ -7,16 +7,7 @@
 #include <string_view>
 #include <type_traits>
 
-#include "base/RunState.h"
-
 namespace tansy {
-
-/// The character that separates thousands when `Format` fills a placeholder such as "{0:n0}", as in 1,234.
-/// Set by `Texts` for the player's language.
-struct ThousandsMark {
-  std::string text = ",";
-};
-extern RunState<ThousandsMark> CurrentThousandsMark;
 
 class FormatArgument {
  public:
@@ -44,9 +35,10 @@ class FormatArgument {
 std::string FormatList(std::string_view pattern, std::initializer_list<FormatArgument> arguments);
 
 /// Replaces the placeholders of a pattern: Format("{0}/{1}", 3, 5) returns "3/5". "{{" and "}}" stand for
-/// braces. Raises a FormatError if a placeholder has no argument. A number can have a form, as in "{0:f2}":
+/// braces. Raises a FormatError if a placeholder has no argument. Numbers look the same in every language. A
+/// number can have a form, as in "{0:f2}":
 ///   f2      two decimals: 1234.50
-///   n1      one decimal, thousands separated as in the player's language: 1,234.5
+///   n1      one decimal, thousands separated: 1,234.5
 ///   #0      rounded to a whole number, halves away from zero
 ///   00, d2  a whole number with at least two digits: 07
 ///   x2      hexadecimal with at least two digits: 0f

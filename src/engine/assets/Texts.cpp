@@ -36,7 +36,7 @@ class Tables {
         languages_.empty() ? Prefs::GetText(RememberedKey, EnglishCode) : languages_[current_].code;
     ReadLanguages();
     english_ = PlaceOf(EnglishCode).value_or(0);
-    SetCurrent(PlaceOf(code).value_or(english_));
+    current_ = PlaceOf(code).value_or(english_);
     texts_.assign(languages_.size(), {});
     for (const std::string& file : Files::List(Folders::Data() + "/" + Folder, "*.json"))
       if (file != LanguageList) ReadTable(Folder + file);
@@ -44,10 +44,7 @@ class Tables {
 
   const std::vector<Language>& Languages() const { return languages_; }
   size_t Current() const { return current_; }
-  void SetCurrent(size_t place) {
-    current_ = place;
-    CurrentThousandsMark->text = languages_[place].thousands;
-  }
+  void SetCurrent(size_t place) { current_ = place; }
   std::optional<size_t> PlaceOf(std::string_view code) const {
     for (size_t i = 0; i < languages_.size(); ++i)
       if (languages_[i].code == code && languages_[i].enabled) return i;

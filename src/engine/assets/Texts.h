@@ -22,10 +22,8 @@ class Texts {
     /// The English name: "Portuguese (Brazil)".
     std::string name;
     std::string code;
-    /// The character between thousands, as in 1,234.
-    std::string thousands = ",";
     bool enabled = true;
-    MEMBERS(Language, name, code, thousands, enabled)
+    MEMBERS(Language, name, code, enabled)
   };
 
   /// Returns the text in the current language, else in English, else the term itself. A missing term is

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "base/Format.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentTest.h"
 #include "engine/assets/LocalizedText.h"
@@ -18,7 +17,7 @@ class TextsTest : public ContentTest {
   TextsTest()
       : ContentTest(
             {{"texts/languages.json", R"~([
-                        {"name": "German", "code": "de", "thousands": "."}, {"name": "English", "code": "en"}, {"name": "Klingon", "code": "tlh", "enabled": false},
+                        {"name": "German", "code": "de"}, {"name": "English", "code": "en"}, {"name": "Klingon", "code": "tlh", "enabled": false},
                         {"name": "Chinese (Simplified)", "code": "zh-CN"}, {"name": "Chinese (Traditional)", "code": "zh-TW"}])~"},
              {"texts/shop.json",
               R"({"Shop/Buy": {"en": "Buy", "de": "Kaufen", "xx": "?"}, "Shop/Sell": "Sell", "Shop/Todo": {"en": ""}})"},
@@ -48,14 +47,6 @@ TEST_F(TextsTest, TermsAreReadInTheCurrentLanguageOrElseInEnglish) {
   for (const char* term : {"Shop/Todo", "Shop/Nothing", ""}) EXPECT_FALSE(Texts::Find(term)) << term;
   Assets::Instantiate("Sign")->Get<LocalizedText>()->SetTerm("Shop/Buuy");
   EXPECT_THAT(Warnings(), ElementsAre("There is no text \"Shop/Buuy\", which Sign asks for"));
-}
-
-TEST_F(TextsTest, ThousandsAreSeparatedAsInTheCurrentLanguage) {
-  for (const char* const language : {"en", "de"}) {
-    Texts::SetLanguage(language, Remember::No);
-    Note(Format("{0:n1}", 12345.6));
-  }
-  EXPECT_THAT(happened, ElementsAre("12,345.6", "12.345,6"));
 }
 
 TEST_F(TextsTest, LanguagesAreFoundByNameOrCode) {

@@ -54,10 +54,7 @@ void UIPanel_ChooseLanguage::ChooseLanguageClick(int index) {
   SetLanguageUI(index);
   Ref<UIPanel_Setting> settings;
   if (UISystem::Instance().TryGetUI(Consts::UIPanel_Setting, settings)) settings->SetupLanguageText();
-  // The amounts at the top of the screen are refreshed, too, because languages separate thousands
-  // differently.
-  for (const char* const event : {"RefreshCurrency_All", "RefreshEvent_LanguageChanged"})
-    OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", event);
+  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "RefreshEvent_LanguageChanged");
 }
 
 void UIPanel_ChooseLanguage::CloseButtonClick() { UISystem::Instance().HideUI(this); }
