@@ -25,7 +25,7 @@ class UI_CollectionsScene : public Component {
   /// Contains the picture and its scenery, so that both can be faded together.
   Ref<CanvasGroup> View;
   Ref<SceneObject> completeTag;
-  /// Covers the picture until the reward is claimed. Contains the claim button.
+  /// Contains the claim button. Colourless until the area is finished, hidden once the reward is claimed.
   Ref<CanvasGroup> img_Mask;
   Ref<Button> btn_GetReward, btn_Info;
   Ref<ImageSpritesContainer> spritesContainer;

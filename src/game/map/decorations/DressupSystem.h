@@ -35,11 +35,12 @@ class DressupSystem : public Singleton<DressupSystem> {
   /// Whether the player has won the decoration that belongs to this board item.
   bool ChickDressInSave(const std::string& templateName) const;
   const OrderedMap<std::string, std::vector<int32_t>>& GetOwnDressDict() const { return saveOwnIndexDict; }
-  /// Whether the player has won a decoration for any place.
+  /// Whether the player has won a decoration for any place whose objects are all visible in the town.
   bool HaveActiveDress() const;
-  /// Whether the player has won a decoration for this place, but has never decorated the place.
+  /// Whether the player has won a decoration for this place, but has never decorated the place. Returns false
+  /// while an object of the place is not visible in the town.
   bool HasNews(const std::string& indicatorId) const;
-  /// Whether the player has won a decoration for any place that they have never decorated.
+  /// Whether `HasNews` returns true for any place.
   bool HasNews() const;
 
   // --- Choosing --------------------------------------------------------------------------------

@@ -54,7 +54,8 @@ class UITextLanguage : public Component {
   /// Reduces the font size until the text is no higher than `height`.
   void CheckRectSize(const std::string& content, float height);
   static std::string GetFullPath(Ref<Node> node);
-  /// Replaces the placeholders for names, such as "<P0>", by wide letters, to test whether long names fit.
+  /// Removes leading spaces, and replaces the placeholders "<P0>", "<C4>" and "<C9>" by 7 or 15 wide letters.
+  /// The result is about as long as the text can become.
   virtual std::string FormateString(const std::string& value);
 
   void OnBegin() override;

@@ -83,8 +83,8 @@ class FirebaseSystem {
   void SignOut_WithEmail(TextCallback ok, FailCallback fail);
   void UnlinkProvider(const std::string& provider, TextCallback ok, FailCallback fail);
   /// Signs out, and signs in to the account that the last chosen provider is linked to. If that fails, calls
-  /// `fail` and signs in to the previous account again, unless that needs a password. `ok` is called after
-  /// either sign-in.
+  /// `fail` and signs in to the previous account again, unless that needs a password. If the previous account
+  /// was anonymous, signs in to a new anonymous one instead. `ok` is called after each sign-in.
   ///
   /// Unlike the functions above, this one replaces a running operation.
   void RelinkLastChooseProvider(TextCallback ok, FailCallback fail);
