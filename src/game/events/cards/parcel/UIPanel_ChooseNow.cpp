@@ -21,7 +21,6 @@ void UIPanel_ChooseNow::OnInitUI() {
 
 void UIPanel_ChooseNow::InitPanel() {
   HideBy(btn_Close);
-  Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UIPanel_ChooseNow::UpdateEverySecond);
   btn_Confirm->Clicked.Add(this, [this] {
     Osprey::EventManager::EventManager::ExecuteEvent(CollectCardSystem::Event_OpenJokerCardChoose,
                                                      jokeyCardName);
@@ -30,6 +29,8 @@ void UIPanel_ChooseNow::InitPanel() {
 
 Routine UIPanel_ChooseNow::OnShowUI() {
   if (const auto request = RequestAs<UIPanelData_ChooseNow>()) RefreshPanel(request->jokerCardName);
+  // Only now, because `UpdateEverySecond` closes the panel if it doesn't know the joker yet.
+  Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UIPanel_ChooseNow::UpdateEverySecond);
   co_await UIPanelBase::OnShowUI();
 }
 

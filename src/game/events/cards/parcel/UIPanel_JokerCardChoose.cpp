@@ -34,8 +34,6 @@ void UIPanel_JokerCardChoose::InitUI() {
     CreateFrame();
     RefreshUI();
   });
-  Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this,
-                                                                &UIPanel_JokerCardChoose::RefreshLeftTime);
 }
 
 Routine UIPanel_JokerCardChoose::OnShowUI() {
@@ -45,6 +43,9 @@ Routine UIPanel_JokerCardChoose::OnShowUI() {
     CreateFrame();
     RefreshUI();
   }
+  // Only now, because `RefreshLeftTime` closes the panel if it doesn't know the joker yet.
+  Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this,
+                                                                &UIPanel_JokerCardChoose::RefreshLeftTime);
   co_await UIPanelBase::OnShowUI();
 }
 

@@ -6,6 +6,7 @@
 #include "game/events/cards/UIPanel_JokerCardChooseData.h"
 #include "game/events/cards/UIPanel_OpenCardPakageData.h"
 #include "game/shell/panels/UIPanelBase.h"
+#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 namespace {
@@ -86,6 +87,23 @@ TEST_F(CardPanelsTest, PageCompletedByAPackPaysOnce) {
   EXPECT_EQ(waiting(), before + 1);
   EXPECT_TRUE(Cards().HasClaimed("GroupA"));
   EXPECT_FALSE(Panels().HasUI());
+}
+
+TEST_F(CardPanelsTest, PanelsOfACameraStayOpenIfASecondEndsWhileTheyOpen) {
+  Cards().AddCardByNameAndCount("Joker_Card", 1);
+  const std::shared_ptr<UIPanelDataBase> requests[] = {
+      std::make_shared<UIPanelData_ChooseNow>("Joker_Card"),
+      std::make_shared<UIPanel_JokerCardChooseData>("Joker_Card")};
+  for (const auto& request : requests) {
+    Panels().ShowUI(request);
+    for (int frame = 0; frame < 5; ++frame) {
+      Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Raise();
+      Frame();
+    }
+    Run(1);
+    Ref<UIPanelBase> panel;
+    EXPECT_TRUE(Panels().TryGetUI(request->UIPrefabName, panel)) << request->UIPrefabName;
+  }
 }
 
 TEST_F(CardPanelsTest, CameraOfTheOtherKindIsNotSpent) {
