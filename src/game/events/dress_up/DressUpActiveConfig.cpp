@@ -68,7 +68,10 @@ void DressUpActiveConfig::Init() {
   ChristmasSuitDict->Clear();
   ForEachGroup(
       EventTable, "ActiveName",
-      [](const std::string& name, DressUpActive event) { DressUpActiveDict->Set(name, std::move(event)); },
+      [](const std::string& name, DressUpActive event) {
+        // Leave out an event whose opening time can't be read, because it would open at once.
+        if (event.OpenTime != DateTime::Min) DressUpActiveDict->Set(name, std::move(event));
+      },
       &LoadActiveConfig);
   ForEachGroup(
       TaskTable, "ActivityType",

@@ -148,6 +148,15 @@ TEST_F(DressUpEventTest, NewYearRestartsTheEventAndAWrongClockDoesNot) {
   EXPECT_EQ(Event().AllCoin, 0);
 }
 
+TEST_F(DressUpEventTest, EventWithoutAReadableOpeningTimeStaysClosed) {
+  std::string tables = Tables;
+  tables.replace(tables.find("2024-01-01"), 10, "1st January");
+  RestartWith(tables);
+  GameManager::Instance()->User->GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, true);
+  Wake();
+  EXPECT_FALSE(Event().IsActive);
+}
+
 TEST_F(DressUpEventTest, EventOfALaterVersionIsKeptButInactive) {
   Json later = Event().GetSaveDataToFirestore();
   later.Set("activeType", "easter");
