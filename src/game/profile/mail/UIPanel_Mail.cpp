@@ -20,6 +20,10 @@ DERIVED_MEMBERS_OF(UIPanel_Mail, UIPanelBase, t_Title, btn_Close, hasMailRoot, l
 
 namespace {
 
+bool IsSame(const UIPanel_Mail::MailRef& a, const UIPanel_Mail::MailRef& b) {
+  return a->id == b->id && a->type == b->type;
+}
+
 void TellWhyNotClaimed(const char* reason) {
   UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), Texts::Get(reason),
                         Texts::Get("Obj/Chain/CunDangButton"), nullptr);
@@ -47,7 +51,8 @@ void UIPanel_Mail::RefreshItem() {
 
 void UIPanel_Mail::ShowKnown() {
   std::vector<MailRef> known = MailSystem::Instance().GetShowEmails();
-  if (known == mailList) return;
+  // Keep the rows if the mails are the same. Otherwise, a tap would be lost if the cloud responds during it.
+  if (std::ranges::equal(known, mailList, IsSame)) return;
   mailList = std::move(known);
   for (const Ref<Item_Mail>& row : saveItems) row->Object().Destroy();
   saveItems.clear();
@@ -88,9 +93,7 @@ void UIPanel_Mail::ClaimMail(const MailRef& mail, Ref<Item_Mail> row) {
     panel->ShowKnown();
     // If the mail is no longer in the list, the operators of the game have withdrawn it. Then its row
     // disappears without a message.
-    const auto isSame = [&mail](const MailRef& other) {
-      return other->id == mail->id && other->type == mail->type;
-    };
+    const auto isSame = [&mail](const MailRef& other) { return IsSame(other, mail); };
     if (std::ranges::any_of(panel->mailList, isSame)) TellWhyNotClaimed("Account/NoAnswer");
   };
   MailSystem::Instance().SetMailReceived(mail, received, refused);

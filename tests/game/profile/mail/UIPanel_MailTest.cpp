@@ -56,6 +56,14 @@ TEST_F(UIPanel_MailTest, KnownMailsShowOfflineAndClaimedOnesDisappear) {
   EXPECT_FALSE(TownHasAMark());
 }
 
+TEST_F(UIPanel_MailTest, ResponseWithTheSameMailsKeepsTheirRows) {
+  Run(1);
+  Phone().Staging = [](NativeSdk::Message& message) { message.delay = 3; };
+  const Ref<Item_Mail> row = Show<UIPanel_Mail>()->saveItems.at(0);
+  Run(3);
+  EXPECT_TRUE(row);
+}
+
 TEST_F(UIPanel_MailTest, FailedClaimIsReportedAndKeepsTheMail) {
   Run(1);
   Show<UIPanel_Mail>();
