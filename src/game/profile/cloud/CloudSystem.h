@@ -14,7 +14,7 @@ namespace tansy {
 class PlayerFirestoreData;
 
 /// Keeps a copy of the player's progress in the cloud. The progress on this device is called the local
-/// progress, and its copy the cloud document. Uploads the local progress when the game saves. After a
+/// progress, and its copy the cloud document. Uploads the local progress every few minutes. After a
 /// sign-in, decides which of the two is valid, and restores the cloud document if necessary. If the cloud
 /// document isn't just an earlier state of the local progress, the player decides which of them to keep.
 class CloudSystem : public SceneSingleton<CloudSystem> {

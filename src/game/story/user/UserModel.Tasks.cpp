@@ -64,13 +64,6 @@ std::string OpenBoard() {
 
 Ref<UIPanel_LevelSelect> MapScreen() { return GameManager::Instance()->uIPanel_LevelSelect; }
 
-/// Saves the game and uploads it to the cloud immediately, without waiting for the next regular upload.
-void SaveAndUpload() {
-  const Ref<GameManager> game = GameManager::Instance();
-  game->ResetUpLoadCloudCountDown();
-  game->SavePlayerDataAndUploadCloud(true);
-}
-
 }  // namespace
 
 bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainlineTask) {
@@ -89,6 +82,7 @@ bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainl
   last_Task_Id = taskItem.id;
 
   const Ref<GameManager> game = GameManager::Instance();
+  game->ResetUpLoadCloudCountDown();
   game->SavePlayerDataAndUploadCloud(false);
   const std::vector<MergeRewardItem> rewards = taskItem.rewardItemList();
   if (taskItem.isBuild) {
@@ -109,7 +103,6 @@ bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainl
   Refresh("RefreshEvent_CheckBtnDungeon");
   SaveUtils::SetLong("lastTaskCompleteTime", Osprey::Timer::TimerSystem::UtcNow().UtcTicks());
   Refresh("RefreshEvent_ResetCheckActivityIcon");
-  SaveAndUpload();
   return true;
 }
 
@@ -118,8 +111,11 @@ void UserModel::SettleEventTask(const std::string& board, const std::vector<Merg
   TakeItems(board, needs);
   complete();
   RefreshMarksOnBoard();
-  GameManager::Instance()->Give(grant);
-  SaveAndUpload();
+  const Ref<GameManager> game = GameManager::Instance();
+  game->Give(grant);
+  // Upload the saved game immediately, without waiting for the next regular upload.
+  game->ResetUpLoadCloudCountDown();
+  game->SavePlayerDataAndUploadCloud(true);
 }
 
 void UserModel::WaitExitUIAndPlayCutscene(const std::string& buildId) {

@@ -148,14 +148,18 @@ TEST_F(CloudSystemTest, DefaultNameIsNotSavedAsTheChosenOne) {
   }
 }
 
-TEST_F(CloudSystemTest, FinishedTaskIsUploadedWithItsRewards) {
+TEST_F(CloudSystemTest, FinishedTaskPostponesTheNextUpload) {
+  Upload();
+  const auto document = Files::Read(PathOf());
   Currencies::Add(CurrencyID::Coins, 1000, "test", false);
-  Game().User->CompleteTask(*TaskConfig::Current().GetItem("Garden_Gate"), Vec3(0), true);
-  const int experience = Game().playerData->Experience;
-  Run(1);
-  LosePhone();
-  EXPECT_EQ(Game().User->GetTaskInfo("Garden_Gate")->Status(), TaskStatus::Finish);
-  EXPECT_EQ(Game().playerData->Experience, experience);
+  ASSERT_TRUE(Game().User->CompleteTask(*TaskConfig::Current().GetItem("Garden_Gate"), Vec3(0), true));
+  const auto play = [](int seconds) {
+    while (seconds-- > 0) Engine::Step(1);
+  };
+  play(395);
+  EXPECT_EQ(Files::Read(PathOf()), document);
+  play(10);
+  EXPECT_NE(Files::Read(PathOf()), document);
 }
 
 TEST_F(CloudSystemTest, GiftOfAMailSurvivesALostPhone) {
