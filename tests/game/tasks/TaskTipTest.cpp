@@ -128,21 +128,6 @@ TEST_F(TaskTipTest, FinishedAreaIsCelebratedOnceAndOnlyInTown) {
   EXPECT_EQ(Open(), "");
 }
 
-TEST_F(TaskTipTest, AreaFinishedBeforeTheGameEndedIsCelebratedAtTheNextStart) {
-  const std::vector<std::string> tasks = TaskConfig::Current().tasksOfOneMapDic.At("Map_Area1");
-  for (const std::string& id : tasks)
-    User().GetTaskInfo(id)->SetStatus(id == tasks.back() ? TaskStatus::Active : TaskStatus::Finish, false);
-  ASSERT_TRUE(User().CompleteTask(*TaskConfig::Current().GetItem(tasks.back()), Vec3(0), false));
-  Run(0.1f);
-  Kill();
-  for (int i = 0; i < 20 && Open().empty(); ++i) Run(1);
-  EXPECT_EQ(Open(), "UIPanel_AreaFinished");
-  Run(1);
-  Tap("btn_Continue");
-  for (int i = 0; i < 20 && Open() != "UIPanel_NewAreaUnlocked"; ++i) Run(1);
-  EXPECT_EQ(Open(), "UIPanel_NewAreaUnlocked");
-}
-
 TEST_F(TaskTipTest, NewAreaIsPresentedOnce) {
   SetTasks({Task("Bridge", 0), Task("Gate", 0)});
   for (const char* id : {"Map_Area2", "Map_Area3"}) {

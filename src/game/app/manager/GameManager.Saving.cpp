@@ -9,7 +9,6 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/dungeons/PlotManager.h"
-#include "game/goals/experience/LevelFeasts.h"
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/tables/GameConfig.h"
@@ -146,7 +145,6 @@ void GameManager::ResetPlayerData_ByFirestore(int experience, int collectedExpLe
                                               bool isEffectOn, bool isHapticOn,
                                               const std::string& firstSession) {
   playerData->ResetData(experience, collectedExpLevel, isEffectOn, isMusicOn, isHapticOn, firstSession);
-  LevelFeasts::Clear();
   SavePlayerData_Exp();
   SavePlayerData_Music();
   SavePlayerData_Effect();

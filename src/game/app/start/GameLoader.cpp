@@ -16,7 +16,6 @@
 #include "game/economy/promotion/CrossPromotionADSystem.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
-#include "game/goals/experience/LevelFeasts.h"
 #include "game/lessons/UI_TutorManager.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
@@ -138,7 +137,6 @@ Routine GameLoader::StartLoading() {
     Black_Board::Instance().CheckBlockAccountData();
     Black_Board::Instance().Read();
   });
-  RunGuarded("Levels that were not celebrated", [] { LevelFeasts::ShowMissed(); });
   RunGuarded("The player's level", [] { GameManager::Instance()->CheckExpLevel(); });
   RunGuarded("Promotion", [] { PloverSystem::Init(); });
   if (!opens_.empty()) co_await Open(opens_);

@@ -3,7 +3,6 @@
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
 #include "game/board/player/UIPanelData_LevelUp.h"
-#include "game/goals/experience/LevelFeasts.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
 
@@ -38,11 +37,6 @@ Routine UIPanel_LevelUp::OnShowUI() {
     Start(RefreshUI());
   }
   co_await UIPanelBase::OnShowUI();
-}
-
-Routine UIPanel_LevelUp::OnHideUI() {
-  if (const auto request = RequestAs<UIPanelData_LevelUp>()) LevelFeasts::SetSeen(request->level);
-  return UIPanelBase::OnHideUI();
 }
 
 Routine UIPanel_LevelUp::RefreshUI() {

@@ -29,7 +29,6 @@ class UIPanel_LevelUp : public UIPanelBase {
 
   void OnInitUI() override;
   Routine OnShowUI() override;
-  Routine OnHideUI() override;
 
   HAS_MEMBERS(UIPanel_LevelUp)
 

@@ -11,11 +11,8 @@
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "game/tasks/areas/UIPanelData_AreaFinished.h"
-#include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
-
-using Osprey::SaveData::SaveUtils;
 
 COMPONENT(UIPanel_AreaFinished)
 DERIVED_MEMBERS_OF(UIPanel_AreaFinished, UIPanelBase, text_Title, text_Continue, text_Scene, text_Finished,
@@ -23,7 +20,8 @@ DERIVED_MEMBERS_OF(UIPanel_AreaFinished, UIPanelBase, text_Title, text_Continue,
 
 namespace {
 
-constexpr const char* WaitingKey = "FinishedAreaToShow";
+/// Id of the finished area that the panel hasn't celebrated yet; empty if there is none.
+RunState<std::string> Waiting;
 
 bool IsFinished(const AreaConfig::AreaRef& area) {
   const auto* const tasks = area ? TaskConfig::Current().tasksOfOneMapDic.Find(area->id) : nullptr;
@@ -33,15 +31,15 @@ bool IsFinished(const AreaConfig::AreaRef& area) {
 
 const AtTaskDone FinishedArea({.turn = 50, .take = [](const TaskItem& task) {
                                  const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(task.areaId);
-                                 if (IsFinished(area)) SaveUtils::SetString(WaitingKey, area->id);
+                                 if (IsFinished(area)) *Waiting = area->id;
                                }});
 
 }  // namespace
 
 std::string UIPanel_AreaFinished::WaitingArea() {
-  // The player's progress may have been replaced since the id was saved, for example from the cloud. If the
+  // The player's progress may have been replaced since then, for example from the cloud. If the
   // area is unfinished again, it isn't celebrated.
-  const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(SaveUtils::GetString(WaitingKey));
+  const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(*Waiting);
   return IsFinished(area) ? area->id : "";
 }
 
@@ -54,7 +52,7 @@ void UIPanel_AreaFinished::OnInitUI() {
 Routine UIPanel_AreaFinished::OnShowUI() {
   co_await UIPanelBase::OnShowUI();
   hasCome_ = true;
-  SaveUtils::DeleteKey(WaitingKey);
+  Waiting->clear();
   text_Title->SetText(Texts::Get("Obj/Main/AreaUnlock/Title"));
   text_Continue->SetText(Texts::Get("Obj/Main/AreaUnlock/Button"));
   const bool isLast = std::ranges::all_of(AreaConfig::Current().items, [](const AreaConfig::AreaRef& area) {

@@ -20,8 +20,8 @@ class UIPanel_AreaFinished : public UIPanelBase {
   Ref<Image> img_Scene;
   Ref<ImageSpritesContainer> spritesContainer;
 
-  /// Returns the id of a finished area that the panel hasn't celebrated yet, or an empty string. The id is
-  /// saved, so that the celebration isn't lost if the player quits the game before the panel opens.
+  /// Returns the id of an area that was finished in this game session and that the panel hasn't celebrated
+  /// yet, or an empty string.
   static std::string WaitingArea();
   /// Raised when the panel has closed. `UIPanel_MainLineTaskTip` then checks whether the finished task has
   /// opened a new area.

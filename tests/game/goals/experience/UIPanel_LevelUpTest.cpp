@@ -1,9 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "game/board/player/PlayerData.h"
 #include "game/board/player/UIPanelData_LevelUp.h"
 #include "game/goals/experience/UIPanel_LevelUp.h"
-#include "game/shell/manager/GameManager.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -25,25 +23,6 @@ TEST_F(UIPanel_LevelUpTest, ShowsAsManyRewardsAsFitAndAlwaysCloses) {
     Run(1);
     EXPECT_FALSE(UISystem::Instance().HasUI()) << rewards;
   }
-}
-
-TEST_F(UIPanel_LevelUpTest, InterruptedCelebrationIsShownAtTheNextStart) {
-  PlayerData& player = *GameManager::Instance()->playerData;
-  player.AddExperience(player.NextExpLevelNeedExp());
-  GameManager::Instance()->CheckExpLevel();
-  Frame();
-  Kill();
-  Run(2);
-  Ref<UIPanel_LevelUp> panel;
-  ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel));
-  EXPECT_EQ(panel->t_CurLevel->GetText(), "2");
-  EXPECT_TRUE(panel->itemRoots.front()->ActiveInScene()) << "The panel must show the rewards again.";
-  Tap("btn_Claim");
-  Run(1);
-  Restart();
-  Run(2);
-  EXPECT_FALSE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel))
-      << "The panel was shown again after it had already been seen.";
 }
 
 TEST_F(UIPanel_LevelUpTest, EachRewardFliesOnceHoweverOftenItIsClaimed) {
