@@ -31,18 +31,16 @@ std::string_view FirstSet(std::initializer_list<const char*> names) {
   return {};
 }
 
-/// Returns the locales set on the device, such as "de_DE.UTF-8", the preferred one first.
-std::vector<std::string> LanguageSettings() {
+/// Returns the locale that the player prefers, such as "de_DE.UTF-8".
+std::string PreferredLocale() {
   // A simulated run must give the same results on every machine, so its language is always English.
-  if (Engine::Options().simulated) return {"en_US"};
-  const std::string locale(FirstSet({"LC_ALL", "LC_MESSAGES", "LANG"}));
-  if (locale.empty()) return {"en_US"};
+  if (Engine::Options().simulated) return "en_US";
+  const std::string_view locale = FirstSet({"LC_ALL", "LC_MESSAGES", "LANG"});
+  if (locale.empty()) return "en_US";
   // The system ignores the variable LANGUAGE if the locale is "C" or "POSIX", so the game does, too.
   const std::string_view languages = locale == "C" || locale == "POSIX" ? "" : FirstSet({"LANGUAGE"});
-  std::vector<std::string> settings = Split(languages, ":");
-  settings.push_back(locale);
-  std::erase(settings, "");
-  return settings;
+  const std::string_view first = languages.substr(0, languages.find(':'));
+  return std::string(first.empty() ? locale : first);
 }
 
 /// Returns the English name of a locale's language; empty for an unknown one.
@@ -66,17 +64,13 @@ void App::SetTargetFrameRate(int framesPerSecond) { Program->frameRate = framesP
 std::string App::Version() { return "1.0.0"; }
 Multicast<>& App::LowMemory() { return Program->lowMemory; }
 
-std::vector<std::string> App::SystemLanguages() {
-  std::vector<std::string> languages;
-  for (const std::string& setting : LanguageSettings())
-    if (std::string language = LanguageOf(setting); !language.empty())
-      languages.push_back(std::move(language));
-  if (std::ranges::find(languages, "English") == languages.end()) languages.emplace_back("English");
-  return languages;
+std::string App::SystemLanguage() {
+  std::string language = LanguageOf(PreferredLocale());
+  return language.empty() ? "English" : language;
 }
 
 std::string App::SystemCulture() {
-  std::string culture = LanguageSettings().front();
+  std::string culture = PreferredLocale();
   culture.resize(std::min(culture.size(), culture.find_first_of(".@")));
   std::replace(culture.begin(), culture.end(), '_', '-');
   return culture;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "base/Delegate.h"
 
@@ -14,9 +13,8 @@ class App {
   static void SetTargetFrameRate(int framesPerSecond);
   static std::string Version();
   static std::string Platform() { return "Android"; }
-  /// Returns the English names of the device's languages, such as "Japanese" or "ChineseSimplified", the
-  /// preferred one first. English is always among them.
-  static std::vector<std::string> SystemLanguages();
+  /// Returns the English name of the device's language, such as "Japanese" or "ChineseSimplified".
+  static std::string SystemLanguage();
   /// Returns the device's language, usually with its country, such as "en-US" or "zh-TW".
   static std::string SystemCulture();
   /// Meant for phones, which report when they run short of memory. Never raised on a desktop.

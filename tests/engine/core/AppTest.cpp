@@ -34,23 +34,23 @@ TEST_F(AppTest, SystemLanguageFollowsTheEnvironmentVariables) {
   const struct {
     /// Values of the environment variables in `Names`, in the same order. An empty value counts as unset.
     const char* values[4];
-    std::vector<std::string> languages;
+    std::string language;
     std::string culture;
   } cases[] = {
-      {{"", "", "", ""}, {"English"}, "en-US"},
-      {{"", "", "", "de_AT.UTF-8"}, {"German", "English"}, "de-AT"},
-      {{"", "", "ja_JP.UTF-8", "de_DE.UTF-8"}, {"Japanese", "English"}, "ja-JP"},
-      {{"", "fr_FR@euro", "ja_JP.UTF-8", "de_DE.UTF-8"}, {"French", "English"}, "fr-FR"},
-      {{"ca:it:en", "fr_FR.UTF-8", "", ""}, {"Catalan", "Italian", "English", "French"}, "ca"},
-      {{"it", "C", "", "de_DE.UTF-8"}, {"English"}, "C"},
-      {{"", "", "", "kok_IN"}, {"Konkani", "English"}, "kok-IN"},
-      {{"", "", "", "fil_PH.UTF-8"}, {"Filipino", "English"}, "fil-PH"},
-      {{"", "", "", "zh_HK.UTF-8"}, {"ChineseTraditional", "English"}, "zh-HK"},
-      {{"", "", "", "zh_CN.UTF-8"}, {"ChineseSimplified", "English"}, "zh-CN"},
+      {{"", "", "", ""}, "English", "en-US"},
+      {{"", "", "", "de_AT.UTF-8"}, "German", "de-AT"},
+      {{"", "", "ja_JP.UTF-8", "de_DE.UTF-8"}, "Japanese", "ja-JP"},
+      {{"", "fr_FR@euro", "ja_JP.UTF-8", "de_DE.UTF-8"}, "French", "fr-FR"},
+      {{"ca:it:en", "fr_FR.UTF-8", "", ""}, "Catalan", "ca"},
+      {{"it", "C", "", "de_DE.UTF-8"}, "English", "C"},
+      {{"", "", "", "kok_IN"}, "Konkani", "kok-IN"},
+      {{"", "", "", "fil_PH.UTF-8"}, "Filipino", "fil-PH"},
+      {{"", "", "", "zh_HK.UTF-8"}, "ChineseTraditional", "zh-HK"},
+      {{"", "", "", "zh_CN.UTF-8"}, "ChineseSimplified", "zh-CN"},
   };
-  for (const auto& [values, languages, culture] : cases) {
+  for (const auto& [values, language, culture] : cases) {
     for (size_t i = 0; i < std::size(Names); ++i) setenv(Names[i], values[i], 1);
-    EXPECT_EQ(App::SystemLanguages(), languages);
+    EXPECT_EQ(App::SystemLanguage(), language);
     EXPECT_EQ(App::SystemCulture(), culture);
   }
   for (size_t i = 0; i < std::size(Names); ++i) {

@@ -14,7 +14,8 @@ class LanguageManager {
   /// Called at the start of the game. Reads the texts, then calls `SelectStartupLanguage`.
   static void Initialize();
   /// Selects the language that the player has chosen earlier. If they haven't chosen one, selects the
-  /// language of the device. If the game isn't translated into that language, selects English.
+  /// language of the device. If the game isn't translated into that language, selects English and saves this
+  /// choice.
   static void SelectStartupLanguage();
 
   static std::string CurrentLangaugeCode();

@@ -33,7 +33,7 @@ std::string Hexadecimal(int64_t number) {
 std::string UserModel::GetUniqueID() {
   if (Prefs::Has(UniqueIdKey)) return Prefs::GetText(UniqueIdKey);
   constexpr int64_t EightHours = 8 * 3600;
-  const std::string id = App::SystemLanguages().front() + "-" + App::Platform() + "-" +
+  const std::string id = App::SystemLanguage() + "-" + App::Platform() + "-" +
                          Hexadecimal(TimeUtil::GetUTCTimestamp(true) - EightHours) + "-" +
                          Hexadecimal(std::llround(Clock::Time() * 1'000'000)) + "-" +
                          Hexadecimal(Random::Int(0, 999'999'999));
