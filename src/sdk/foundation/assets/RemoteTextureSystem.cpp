@@ -58,7 +58,7 @@ void RemoteTextureSystem::DownloadTextureAsync(const std::string& uri, Call succ
 Routine RemoteTextureSystem::Routine_LoadTexture(std::string uri, Loaded successCB, Call failCB,
                                                  bool saveLocal) {
   if (!WebRequest::IsAddress(uri)) co_return;
-  const std::shared_ptr<WebRequest> request = WebRequest::Get(uri, {.timeout = LongestDownload});
+  const std::shared_ptr<WebRequest> request = WebRequest::Get(uri);
   co_await request;
   const std::shared_ptr<Texture> texture = request->Succeeded() ? request->DecodeTexture() : nullptr;
   if (!IsPicture(texture)) {

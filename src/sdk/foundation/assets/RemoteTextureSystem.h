@@ -15,9 +15,6 @@ class RemoteTextureSystem {
   using Loaded = std::function<void(std::shared_ptr<Texture>)>;
   using Call = std::function<void()>;
 
-  /// Seconds after which a download counts as failed.
-  static inline float LongestDownload = 30;
-
   static bool HasTextureCache(const std::string& uri);
   /// Loads a picture from its cached file, or downloads it if it isn't cached. Calls neither callback if
   /// `uri` can't be requested, for example because it is empty.

@@ -110,15 +110,12 @@ TEST_F(RemoteTextureTest, InvalidPicturesFailAndLeaveNoFile) {
   server.Reply("/text", {.body = "no picture"});
   server.Reply("/placeholder.png", {.body = Picture(8, 8)});
   server.Reply("/torn.png", {.body = Picture(20), .cutAfter = 30});
-  server.Reply("/slow.png", {.body = Picture(20), .delay = 5});
-  const float before = std::exchange(RemoteTextureSystem::LongestDownload, 0.2f);
-  for (const char* path : {"/text", "/placeholder.png", "/torn.png", "/slow.png", "/missing.png"}) {
+  for (const char* path : {"/text", "/placeholder.png", "/torn.png", "/missing.png"}) {
     Load(server.Address(path));
     Download(server.Address(path));
     EXPECT_FALSE(RemoteTextureSystem::HasTextureCache(server.Address(path))) << path;
   }
-  RemoteTextureSystem::LongestDownload = before;
-  EXPECT_EQ(happened, std::vector<std::string>(10, "failed"));
+  EXPECT_EQ(happened, std::vector<std::string>(8, "failed"));
 
   // A text that isn't a web address is ignored. Neither callback is called.
   happened.clear();
