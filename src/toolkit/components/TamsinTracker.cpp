@@ -22,7 +22,7 @@ namespace tansy {
 
 COMPONENT(TamsinTracker)
 MEMBERS_OF(TamsinTracker, isOn, appId, signKey, cacheInfoCipherKey, cacheInfoFile, cacheFile, maxBatch,
-           sendInterval, retryDelay, saveInterval, checkUnique, maxQueue)
+           sendInterval, retryDelay, saveInterval, checkUnique)
 
 Ref<TamsinTracker> TamsinTracker::Instance() { return SingleObject::Get<TamsinTracker>(); }
 
@@ -50,8 +50,6 @@ void TamsinTracker::Track(const std::string& action, int32_t level, bool persist
   }
   _dirty |= persist;
   _queue.push_back(std::move(item));
-  const size_t most = static_cast<size_t>(std::max(maxQueue, 1));
-  if (_queue.size() > most) _queue.erase(_queue.begin(), _queue.end() - static_cast<std::ptrdiff_t>(most));
 }
 
 void TamsinTracker::TrackInstall() {

@@ -44,8 +44,6 @@ class TamsinTracker : public Component {
   float saveInterval = 10;
   /// Whether an event is ignored if an equal one was recorded in the same second.
   bool checkUnique = true;
-  /// The most events in the queue. When it is full, the oldest are dropped.
-  int32_t maxQueue = 2000;
 
   /// Returns the tracker of the scene; null if there is none.
   static Ref<TamsinTracker> Instance();

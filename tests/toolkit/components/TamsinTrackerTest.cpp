@@ -41,11 +41,6 @@ TEST_F(TamsinTrackerTest, SameEventIsTrackedOncePerSecond) {
   tracker->isOn = false;
   tracker->Track("other", 3);
   EXPECT_THAT(tracker->Queue(), SizeIs(3));
-  tracker->isOn = true;
-  tracker->maxQueue = 2;
-  tracker->Track("newest", 3);
-  EXPECT_THAT(tracker->Queue(), SizeIs(2));
-  EXPECT_EQ(tracker->Queue().back().action, "newest");
 }
 
 TEST_F(TamsinTrackerTest, PersistentEventsAreSavedAtIntervalsAndOnPause) {
