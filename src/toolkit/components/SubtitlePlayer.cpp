@@ -15,18 +15,6 @@ void SubtitlePlayer::Play() {
   _state = State::Playing;
 }
 
-void SubtitlePlayer::Pause() {
-  if (_state != State::Playing) return;
-  _pauseTime = Clock::Time();
-  _state = State::Paused;
-}
-
-void SubtitlePlayer::UnPause() {
-  if (_state != State::Paused) return;
-  _startTime += Clock::Time() - _pauseTime;
-  _state = State::Playing;
-}
-
 void SubtitlePlayer::OnFrame() {
   if (_state != State::Playing) return;
   if (_cur >= _subs.size()) {

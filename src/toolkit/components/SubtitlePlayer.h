@@ -17,9 +17,12 @@ class SubtitlePlayer : public Component {
   std::string Subtitle;
 
   void Play();
-  void Pause();
-  /// Continues at the position at which the playback was paused.
-  void UnPause();
+  /// Keeps the current subtitle visible until `UnPause` is called. The time runs on meanwhile, so subtitles
+  /// that end before that are skipped.
+  void Pause() { _state = State::Paused; }
+  void UnPause() {
+    if (_state == State::Paused) _state = State::Playing;
+  }
   /// Stops the playback. The current subtitle remains visible.
   void Stop() { _state = State::Stopped; }
   State GetState() const { return _state; }
@@ -31,7 +34,6 @@ class SubtitlePlayer : public Component {
  private:
   Ref<Text> _text;
   double _startTime = 0;
-  double _pauseTime = 0;
   std::vector<tansy::Subtitle> _subs;
   size_t _cur = 0;
   State _state = State::Stopped;

@@ -52,7 +52,7 @@ class SubtitlePlayerTest : public InterfaceTest {
   double begin = 0;
 };
 
-TEST_F(SubtitlePlayerTest, ShowsEachSubtitleInItsTimeExceptWhilePaused) {
+TEST_F(SubtitlePlayerTest, ShowsEachSubtitleInItsTimeAndSkipsThoseOfAPause) {
   player->UnPause();
   EXPECT_EQ(player->GetState(), SubtitlePlayer::State::Stopped);
   player->Subtitle = "1\n00:00:01,000-->00:00:02,000\none\n\n2\n00:00:02,000-->00:00:03,000\ntwo\n";
@@ -60,13 +60,18 @@ TEST_F(SubtitlePlayerTest, ShowsEachSubtitleInItsTimeExceptWhilePaused) {
   Frame();
   player->Play();
   begin = Clock::Time();
+  Watch(4);
+  EXPECT_THAT(Happened(), ElementsAre("1.06 one", "2.06 ", "2.12 two", "3.06 "));
+  EXPECT_EQ(player->GetState(), SubtitlePlayer::State::Stopped);
+
+  player->Play();
+  begin = Clock::Time();
   Watch(1.5f);
   player->Pause();
   Watch(5);
   player->UnPause();
-  begin += 5;
-  Watch(3);
-  EXPECT_THAT(happened, ElementsAre("1.06 one", "2.06 ", "2.12 two", "3.06 "));
+  Watch(1);
+  EXPECT_THAT(happened, ElementsAre("1.06 one", "6.56 "));
   EXPECT_EQ(player->GetState(), SubtitlePlayer::State::Stopped);
 }
 
