@@ -70,8 +70,8 @@ void UIPanel_Merge::OnInitUI() {
   UIPanelBase::OnInitUI();
   IsAlwaysInHierarchy = true;
   Bind(btn_Close, &UIPanel_Merge::OnBtnCloseClick);
-  // Makes the device's back key press the close button, which is blocked while an order is handed in. By
-  // default, the key would close the board even then.
+  // A panel with this button ignores taps for a moment after it has opened. Otherwise, a double tap on the
+  // town's button for the board would open the storage bag.
   BgCloseBtn = btn_Close;
   Bind(Btn_TaskComplete, &UIPanel_Merge::OnBtnCloseClick);
   Bind(btn_openShop, &UIPanel_Merge::OpenShop);

@@ -119,12 +119,15 @@ TEST_F(BoardScreenTest, BoardStaysOpenDuringAHandInAndNewCardsWait) {
   orders.push_back(visitor);
   screen->ResetTaskItem();
   EXPECT_FALSE(visitor->taskItemGO);
-  Input::Back();
+  Tap(screen->btn_Close->Object());
   Run(5);
   EXPECT_TRUE(screen->Object().ActiveInScene());
   EXPECT_TRUE(visitor->taskItemGO);
 
   Input::Back();
+  Run(1);
+  EXPECT_TRUE(screen->Object().ActiveInScene()) << "The back key must do nothing on the board.";
+  Tap(screen->btn_Close->Object());
   Run(1);
   EXPECT_FALSE(screen->Object().ActiveInScene());
   screen->ResetTaskItem();
