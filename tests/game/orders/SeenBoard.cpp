@@ -26,7 +26,8 @@ std::vector<SeenBoard::ItemRef> SeenBoard::FreeItems() {
 }
 
 int32_t SeenBoard::Wanted(const std::string& name) {
-  int32_t count = Wisher::AllNeeds(name, Board().LevelName);
+  int32_t count = 0;
+  for (const Wisher& one : AddWisher::All()) count += one.needs(name, Board().LevelName);
   for (const TaskOrderRef& order : Orders())
     for (const MergeRewardItem& need : order->needItems)
       if (need.name == name) count += need.num;

@@ -11,12 +11,6 @@ std::string Wisher::MarkOf(const std::string& thing, const std::string& board) {
   return first == all.end() ? "" : first->mark;
 }
 
-int32_t Wisher::AllNeeds(const std::string& thing, const std::string& board) {
-  int32_t count = 0;
-  for (const Wisher& one : AddWisher::All()) count += one.needs(thing, board);
-  return count;
-}
-
 Wording Wisher::PurposeOf(const std::string& thing) {
   for (const Wisher& one : AddWisher::All())
     if (Wording words = one.purpose ? one.purpose(thing) : Wording(); !words.empty()) return words;

@@ -24,8 +24,6 @@ struct Wisher {
   /// Returns the template name of the mark for an item that a feature needs from the board; empty if no
   /// feature needs it. If several do, returns the mark of the first one.
   static std::string MarkOf(const std::string& thing, const std::string& board);
-  /// Returns how many of the item `thing` all features together still need from the board `board`.
-  static int32_t AllNeeds(const std::string& thing, const std::string& board);
   /// Returns a text that tells the player what the item is needed for. If several features have such a text,
   /// returns the first one; if none has, returns an empty text.
   static Wording PurposeOf(const std::string& thing);

@@ -11,7 +11,6 @@
 #include "engine/ui/Canvas.h"
 #include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemDefinition.h"
-#include "game/board/items/Wisher.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
@@ -100,21 +99,6 @@ void MergeController::SellSelectedItem() {
   TakeFromBoard(item);
 }
 
-namespace {
-
-/// Returns how many of the item `thing` the player needs on this board, for open orders and for other
-/// features such as the story's tasks.
-int32_t CountWanted(const std::string& thing, const std::string& board) {
-  int32_t count = Wisher::AllNeeds(thing, board);
-  if (board != MergeLevelManager::MapName_Main) return count;
-  for (const auto& order : TaskOrderSystem::Instance().currentList)
-    for (const MergeRewardItem& need : order->needItems)
-      if (need.name == thing) count += need.num;
-  return count;
-}
-
-}  // namespace
-
 void MergeController::HintMerge() {
   const auto board = Board();
   if (!board || UI_TutorManager::IsTutoring()) return;
@@ -133,11 +117,6 @@ void MergeController::HintMerge() {
       const ItemRef& other = itemList[j];
       if (other->PrefabName != one->PrefabName || !other->ItemGO || !other->CanMerge() ||
           (one->IsLocked && other->IsLocked))
-        continue;
-      // Skips the pair if the merge would use up items that are still needed. `CountItems` doesn't count
-      // locked items, so a merge with a locked item takes only one item out of the count.
-      const int32_t lost = one->IsLocked || other->IsLocked ? 1 : 2;
-      if (board->CountItems(one->PrefabName) - lost < CountWanted(one->PrefabName, board->LevelName))
         continue;
       const bool isWanted = one->ItemGO->IsTaskItem() || other->ItemGO->IsTaskItem();
       const int rank = (isWanted ? 1 : 3) + (one->IsLocked != other->IsLocked ? 1 : 0);
