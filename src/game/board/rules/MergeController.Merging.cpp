@@ -276,14 +276,9 @@ bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
     RefreshMergeAboveEffectClear();
     return true;
   }
-  // A locked `target` can't go into the bag. Orders accept all items from the bag, so the player could hand
-  // it in without unlocking it.
+  // A locked `target`, or one in a bubble, can't go into the bag. Orders accept all items from the bag, so
+  // the player could hand it in without paying for it.
   if (!target->IsFree()) return false;
-  if (Wants(*target, *stored)) {
-    RemoveItemFromStore(stored);
-    Eat(target, stored);
-    return true;
-  }
   // Swaps the two items: `target` takes the slot of `stored` in the bag, so this works even if the bag is
   // full.
   *slot = target;
@@ -309,7 +304,7 @@ void MergeController::MoveAboveMergeItem(const ItemRef& stored, Cell end) {
   const ItemRef target = ItemAt(end);
   if (!target || target->IsInBox) return RefreshMergeAboveEffectClear();
   const bool isAlike = target->PrefabName == stored->PrefabName && target->CanMerge();
-  if (uiMergeBase) uiMergeBase->RefreshMergeAboveEffect(isAlike || Wants(*target, *stored), PlaceOf(target));
+  if (uiMergeBase) uiMergeBase->RefreshMergeAboveEffect(isAlike, PlaceOf(target));
 }
 
 void MergeController::RefreshMergeAboveEffectClear() {

@@ -196,8 +196,7 @@ class MergeController : public BoardOnScreen {
   /// While the player drags an item over the board, marks the item on the cell under it if the two would
   /// merge or if the item on the cell would eat the dragged one.
   void MoveAboveMergeItem(Ref<MergeItem> draggingItem);
-  /// While an item is dragged out of the storage bag, marks the item at `end` if the two would merge or if
-  /// the item at `end` would eat the dragged one.
+  /// While an item is dragged out of the storage bag, marks the item at `end` if the two would merge.
   void MoveAboveMergeItem(const ItemRef& stored, Cell end);
   void RefreshMergeAboveEffectClear();
 

@@ -112,14 +112,6 @@ TEST_F(MergingTest, EatenItemIsRemovedAtOnce) {
   DropOn(Put("W1", {1, 1}), {2, 1});
   EXPECT_EQ(Cells(), ". Bird . ./. . . ./. . . .");
   EXPECT_EQ(bird->swallowedItemDic.At("W1"), 1);
-
-  const ItemRef stored = MergeItemData::Create("W1", {0, 0});
-  Board().AddToStorePackList(stored);
-  EXPECT_TRUE(rules->TryMergeItemFromStore(stored, {2, 1}));
-  EXPECT_EQ(Cells(), ". Bird . ./. . . ./. . . .");
-  EXPECT_TRUE(bird->swallowedItemDic.Empty() || !bird->canSwallow)
-      << "The bird still accepts items after it has eaten everything that it needs.";
-  EXPECT_TRUE(Board().storePackList.empty());
 }
 
 TEST_F(MergingTest, DropFromTheBagMergesFillsOrSwaps) {
