@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "base/Random.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Node.h"
 #include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemChain.h"
@@ -30,13 +29,6 @@ namespace tansy {
 
 using Category = MergeItemCategoryType;
 using Osprey::SaveData::SaveUtils;
-
-namespace {
-
-/// How long a floating tip is visible (see `UI_TextTip::FloatUp`).
-constexpr double SecondsOfTip = 2.5;
-
-}  // namespace
 
 bool MergeController::IsTool(const MergeItemData& item) {
   const auto tools = MergeItemDefinition::GetCanShowListInToolBag();
@@ -155,13 +147,9 @@ void MergeController::SpawnRandomItem_WithClick(Ref<MergeItem> clickItem,
 
   const ItemRef tapped = clickItem && clickItem->ItemData ? clickItem->ItemData : generator;
   Cell cell;
-  // Players tap generators quickly. Don't show another tip about the full board while one is visible.
-  const bool showsTip = Clock::Time() >= fullTipEnds_;
-  if (!TryGetNearEmptyGrid(tapped->GridPos, cell, showsTip)) {
-    if (showsTip) fullTipEnds_ = Clock::Time() + SecondsOfTip;
+  if (!TryGetNearEmptyGrid(tapped->GridPos, cell) ||
+      !CreateItem_FlyToGrid(output->PrefabName, PlaceOf(tapped), cell, 0, isLocked, false, false))
     return;
-  }
-  if (!CreateItem_FlyToGrid(output->PrefabName, PlaceOf(tapped), cell, 0, isLocked, false, false)) return;
   if (completion) completion();
   if (definition.NeedEnergy) {
     const MergeLevelType level = MergeLevelManager::Instance().CurrentLevelType();

@@ -364,8 +364,6 @@ class MergeController : public BoardOnScreen {
   ItemRef HintItemData;
   bool hasAddEvent_CreateItem = false;
   float commitCountDownTime = 600;
-  /// The time at which the last tip about the full board disappears, in seconds of `Clock::Time()`.
-  double fullTipEnds_ = 0;
   Tween selectBoxSequence;
   Tween breachBoxSequence;
 };

@@ -41,10 +41,9 @@ TEST_F(ProducingTest, TapThatGivesNothingCostsNothing) {
   for (int y = 1; y <= Rows; ++y)
     for (int x = 1; x <= Columns; ++x)
       if (!Board().itemDataDict.Has({x, y})) Put("Stone", {x, y});
-  for (int tap = 0; tap < 3; ++tap) Tap(tree);
+  Tap(tree);
   Run(0.1f);
-  EXPECT_EQ(UISystem::Instance().topRootTran->Object().AllInChildren<UI_TextTip>().size(), 1u)
-      << "A single tip must say that the board is full.";
+  EXPECT_FALSE(UISystem::Instance().topRootTran->Object().GetInChildren<UI_TextTip>());
   for (const ItemRef& generator : {tree, empty}) EXPECT_EQ(generator->totalChargedCount, 1);
   EXPECT_EQ(Currencies::Energy(), 50);
   EXPECT_EQ(rules->produceNum, 0);
