@@ -99,10 +99,8 @@ void MergeController::End(const ItemRef& item, const std::string& successor) {
     item->ItemGO->ShowBubbleBrokeEffect(true);
   else if (item->ItemGO)
     item->ItemGO->RefreshDestoryEffect();
-  // If the player had selected the item, `CreateItem_InGridDirectly` selects the item that replaces it. If
-  // nothing replaces it, the selection ends.
-  const bool wasSelected = currentSelectItemData == item;
-  if (CreateItem_InGridDirectly(successor, cell, wasSelected) || !wasSelected) return;
+  // Selects the item that replaces this one. If nothing replaces it, its own selection ends.
+  if (CreateItem_InGridDirectly(successor, cell, true) || currentSelectItemData != item) return;
   HideWithTween_BoxSelected();
   SetCurrentSelectData(nullptr);
 }

@@ -130,23 +130,15 @@ TEST_F(ProducingTest, PassingTimeProducesAndReplacesItems) {
   EXPECT_TRUE(Board().bubbleDataList.empty());
 }
 
-TEST_F(ProducingTest, SuccessorIsSelectedOnlyInPlaceOfASelectedItem) {
+TEST_F(ProducingTest, SuccessorOfABurstBubbleIsSelected) {
   Define("Ice", [](MergeItemDefinition& ice) { ice.BubbleDieOutputPrefab = "Stone"; });
-  const auto put = [](Cell cell, int seconds) {
-    const ItemRef bubble = Put("Ice", cell);
-    bubble->IsInBubble = true;
-    bubble->bubbleDieTime = Osprey::Timer::TimerSystem::UtcNow().AddSeconds(seconds);
-    return bubble;
-  };
-  put({1, 1}, 2);
-  const ItemRef second = put({2, 1}, 5);
+  const ItemRef bubble = Put("Ice", {1, 1});
+  bubble->IsInBubble = true;
+  bubble->bubbleDieTime = Osprey::Timer::TimerSystem::UtcNow().AddSeconds(2);
+  rules->SetCurrentSelectData(Put("W1", {3, 1}));
   Run(3);
-  EXPECT_EQ(Cells(), "Stone Ice . ./. . . ./. . . .");
-  EXPECT_FALSE(rules->currentSelectItemData);
-  rules->SetCurrentSelectData(second);
-  Run(3);
-  EXPECT_EQ(rules->currentSelectItemData, Board().itemDataDict.At({2, 1}));
-  EXPECT_EQ(Cells(), "Stone Stone . ./. . . ./. . . .");
+  EXPECT_EQ(Cells(), "Stone . W1 ./. . . ./. . . .");
+  EXPECT_EQ(rules->currentSelectItemData, Board().itemDataDict.At({1, 1}));
 }
 
 TEST_F(ProducingTest, ClockSetBackStopsNoTimer) {
