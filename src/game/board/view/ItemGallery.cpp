@@ -37,8 +37,7 @@ void Leave(MergeItemData& /*item*/, MergeItemDefinition& /*definition*/) {}
 const Sample Samples[] = {
     {"Locked", "A_a7", Category::simple, [](auto& item, auto&) { item.IsLocked = true; }},
     {"Box", "A_a1", Category::simple, [](auto& item, auto&) { item.IsInBox = true; }},
-    {"Box with a bow", "ConA_4", Category::container, [](auto& item, auto&) { item.IsInBox = true; }},
-    {"Crate", "A_a1", Category::simple,
+    {"Box for level 14", "A_a1", Category::simple,
      [](auto& item, auto&) {
        item.IsInBox = true;
        item.OpenBoxLimit = 14;
@@ -53,7 +52,6 @@ const Sample Samples[] = {
     {"Double energy", "ConA_4", Category::container, Leave, TaskOrderState::None, true},
     {"Wanted", "A_b5", Category::simple, Leave, TaskOrderState::PartlyComplete},
     {"Order ready", "A_b5", Category::simple, Leave, TaskOrderState::Completed},
-    {"Highest level", "B_a9", Category::simple, Leave},
     {"Bubble", "A_a6", Category::simple,
      [](auto& item, auto& definition) {
        item.IsInBubble = true;

@@ -210,6 +210,7 @@ void MergeItem::StopTween_BubbleFloat() {
 void MergeItem::PlayClearCDEffect() {
   if (!_ClockWidget || !_ClockWidget->ActiveInScene()) return;
   const Ref<SceneObject> clock = _ClockWidget->Clone(_ClockWidget->GetNode().Parent());
+  if (const Ref<Node> time = clock->GetNode().FindChild("Time")) time->Object().SetActive(false);
   Sequence()
       .Append(Tween::LocalPosition(clock->GetNode(), Vec3(0), 0.5f).Ease(Ease::OutSine))
       .Join(Tween::Scale(clock->GetNode(), 1.6f, 0.5f).Ease(Ease::OutSine))

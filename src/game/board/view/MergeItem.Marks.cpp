@@ -1,13 +1,13 @@
-// The part of `MergeItem` that shows marks for the state of an item. Upper left corner: what the item is.
-// Upper right: what it can do. Lower right: whether an order needs it. Lower left: whether another feature
-// needs it. Bottom: time and price.
+// The part of `MergeItem` that shows marks for the state of an item. Upper right corner: its cooldown. Right:
+// whether a tap costs energy. Lower right: whether a feature other than the orders needs it. Lower left:
+// whether an order needs it. Bottom: time and price.
 
 #include "game/board/view/MergeItem.h"
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
+#include "base/Random.h"
 #include "engine/core/Clock.h"
 #include "engine/core/SceneObject.h"
 #include "engine/tween/Sequence.h"
@@ -127,7 +127,6 @@ void MergeItem::RefreshAllStates() {
   RefreshSwallowIcon();
   RefreshBoosterEffect();
   RefreshOrderExtraRewardEffect();
-  RefreshCrown();
   RefreshTimeLeft();
 }
 
@@ -153,21 +152,15 @@ void MergeItem::RefreshBoxState() {
 }
 
 void MergeItem::SetActiveBoxWidget(bool active) {
-  const bool waitsForLevel = ItemData->OpenBoxLimit > 0;
-  // Chooses the picture of the box. A box that opens at a certain player level looks like a crate. Any other
-  // box has a bow if the item inside can do more than merge, such as a generator.
-  const bool isPresent = ItemData->Definition->CategoryType != Category::simple;
-  const std::string box = waitsForLevel ? "ItemState_Box3" : isPresent ? "ItemState_Box2" : "ItemState_Box1";
-  // The view may come from the pool and still have a box of another kind.
-  if (_BoxWidget && active && _BoxWidget->Name() != box)
-    AssetSystem::Instance().DestorySceneObject(box, std::exchange(_BoxWidget, nullptr));
-  if (!_BoxWidget && active) _BoxWidget = AssetSystem::Instance().Instantiate(box, GetNode());
+  if (!_BoxWidget && active)
+    _BoxWidget =
+        AssetSystem::Instance().Instantiate("ItemState_Box" + std::to_string(Random::Int(1, 3)), GetNode());
   if (!_BoxWidget) return;
   _BoxWidget->SetActive(active);
   spriteRootTran->Object().SetActive(!active);
   const Ref<Node> limit = _BoxWidget->GetNode().FindChild("LimitTip");
   if (!limit) return;
-  limit->Object().SetActive(waitsForLevel);
+  limit->Object().SetActive(ItemData->OpenBoxLimit > 0);
   if (const auto text = limit->Object().GetInChildren<Text>(Search::All))
     text->SetText(std::to_string(ItemData->OpenBoxLimit));
 }
@@ -186,15 +179,6 @@ void MergeItem::RefreshLight() {
   const auto light = mainIconSprite->GetOrAdd<CanvasGroup>();
   light->SetSaturation(isLocked ? 0.1f : 1);
   light->SetColor(isLocked ? Color{0.91f, 0.83f, 0.72f} : waits ? Color{0.8f, 0.77f, 0.81f} : Color::White);
-}
-
-void MergeItem::RefreshCrown() {
-  const MergeItemDefinition& definition = *ItemData->Definition;
-  // Shows the mark for the highest level if the item is the last one of its chain. Generators never get this
-  // mark.
-  ShowMark(
-      crown_, Consts::ItemState_MaxLevel,
-      ItemData->IsFree() && definition.HasChain() && definition.IsMaxLevel() && !KindOf(*ItemData).gives);
 }
 
 void MergeItem::RefreshBoosterEffect() {

@@ -284,7 +284,6 @@ class MergeItem : public Pressable {
   void ShowOwnMark(Ref<SceneObject>& mark, const char* name, bool active);
   /// Makes the item's picture darker while the item is locked or its cooldown runs.
   void RefreshLight();
-  void RefreshCrown();
   /// Shows the time until the item disappears, if it has a limited lifetime.
   void RefreshTimeLeft();
   bool CanGive() const;
@@ -304,7 +303,7 @@ class MergeItem : public Pressable {
   std::shared_ptr<Material> currentMat;
   /// Template name of the small picture in `_SwallowGO`: an item that this one wants to eat.
   std::string _lastSwallowPrefab;
-  Ref<SceneObject> ground_, crown_, timeLeft_, tick_, bell_;
+  Ref<SceneObject> ground_, timeLeft_, tick_, bell_;
   Ref<SceneObject> _LockedWidget, _BoxWidget, _BoxBrokeEffect, _SwallowGO, _doubleEnergyGO, _DeadParticle,
       _TaskCheckWidget, _ThemeTaskCheckWidgt, _ExchangeTaskCheckWidgt, _ChessTaskCheckWidgt,
       _ChargeOverWidget, _ClockWidget, _SpawnEffect, _SpinParticle, _BubbleWidget, _BubbleBrokeEffect,

@@ -306,7 +306,7 @@ TEST_F(MergeItemTest, CellsShowWhatOrdersWant) {
   Put("A_a2", {2, 1});
   Open();
   EXPECT_EQ(Marks(one), "TaskFinishPartly Wanted ");
-  EXPECT_EQ(Marks(Board().itemDataDict.At({2, 1})), "MaxLevel ")
+  EXPECT_EQ(Marks(Board().itemDataDict.At({2, 1})), "")
       << "An item that no order needs must not be marked as wanted.";
   rules->CreateItem_InGridDirectly("A_a1", {4, 3}, true);
   Frame();
