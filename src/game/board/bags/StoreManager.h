@@ -8,10 +8,6 @@
 
 namespace tansy {
 
-/// The pages of `UIPanel_Store`, from left to right: the storage bag for all kinds of items, the container
-/// bag for generators, and the tool bag.
-enum class BagPage : int32_t { Things = 1, Sources, Tools };
-
 /// Keeps track of how many slots the player has in the storage bag.
 class StoreManager : public Singleton<StoreManager> {
  public:
@@ -20,9 +16,6 @@ class StoreManager : public Singleton<StoreManager> {
   /// Number of slots that the player has for free or has bought. Doesn't include the slots that come with the
   /// gold pass, the higher paid tier of the battle pass.
   int32_t commonGridCount = 5;
-  /// The page that `UIPanel_Store` shows when it opens next. Putting an item into a bag sets it to the page
-  /// of this bag. Opening the panel resets it to the storage bag.
-  BagPage opensOn = BagPage::Things;
 
   /// Number of slots that come with the gold pass.
   int32_t bpGridCount() const { return 5; }

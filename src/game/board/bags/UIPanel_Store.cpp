@@ -77,10 +77,8 @@ Routine UIPanel_Store::OnShowUI() {
   FillPlaces(containerItemList, trans_container, containers, false);
   FillPlaces(toolsItemList, trans_tools, tools, true);
 
-  const auto page = static_cast<int32_t>(std::exchange(StoreManager::Instance().opensOn, BagPage::Things));
-  const Ref<Toggle> tabs[] = {toggle_p1, toggle_p2, toggle_p3};
-  tabs[page - 1]->SetOn(true);
-  ShowPage(page);
+  toggle_p1->SetOn(true);
+  ShowPage(1);
   toggle_p2->Object().SetActive(IsContainerPageOpen());
   toggle_p3->Object().SetActive(!tools.empty());
   // Hides the tabs if only the storage page is available.

@@ -291,7 +291,6 @@ bool MergeMapData::AddToStorePackList(const ItemRef& item, int32_t index) {
   const auto count = static_cast<int32_t>(storePackList.size());
   if (count >= StoreManager::Instance().totalGridCount()) return false;
   storePackList.insert(storePackList.begin() + (index < 0 ? count : std::min(index, count)), item);
-  StoreManager::Instance().opensOn = BagPage::Things;
   OnBagChanged();
   return true;
 }
@@ -304,7 +303,6 @@ bool MergeMapData::AddToContainerPackList(const ItemRef& item) {
       containerPackList.end())
     return false;
   containerPackList.push_back(item);
-  StoreManager::Instance().opensOn = BagPage::Sources;
   OnBagChanged();
   return true;
 }
@@ -313,7 +311,6 @@ void MergeMapData::ResetContainerPack() { Empty(containerPackList); }
 
 void MergeMapData::AddToToolsPackList(const ItemRef& item) {
   toolsPackList.push_back(item);
-  StoreManager::Instance().opensOn = BagPage::Tools;
   OnBagChanged();
 }
 void MergeMapData::RemoveToolsPackList(const ItemRef& item) { Take(toolsPackList, item); }

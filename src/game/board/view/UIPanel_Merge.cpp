@@ -9,7 +9,6 @@
 #include "engine/input/Pointer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/ScrollView.h"
-#include "game/board/bags/StoreManager.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
@@ -173,11 +172,8 @@ Routine UIPanel_Merge::SortItemViews() {
 
 void UIPanel_Merge::OnItemCame(const std::shared_ptr<MergeItemData>& item) {
   if (item && item->Definition && item->Definition->IsMaxLevel() &&
-      item->Definition->SecondCategoryType == MergeItemCategoryType::tool &&
-      UI_TutorManager::RunOnce("ToolToStore"))
-    // The tutorial leads the player to the bags and explains that tools have a page of their own. So the
-    // panel of the bags must open with the page for tools.
-    StoreManager::Instance().opensOn = BagPage::Tools;
+      item->Definition->SecondCategoryType == MergeItemCategoryType::tool)
+    UI_TutorManager::RunOnce("ToolToStore");
 }
 
 // --- Buttons ---------------------------------------------------------------------------------

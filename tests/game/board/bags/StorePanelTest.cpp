@@ -110,6 +110,7 @@ TEST_F(StorePanelTest, ContainerLeavesOnlyItsOwnBag) {
   board->storePackList = {Item("ConA_4")};
   board->containerPackList = {Item("ConA_4")};
   const Ref<UIPanel_Store> panel = Show<UIPanel_Store>();
+  EXPECT_EQ(panel->curPage, 1);
   Tap(panel->toggle_p2->Object());
   EXPECT_EQ(panel->curPage, 2);
   Frame();
@@ -118,18 +119,6 @@ TEST_F(StorePanelTest, ContainerLeavesOnlyItsOwnBag) {
   EXPECT_EQ(board->itemDataDict.Count(), 1u);
   EXPECT_EQ(board->storePackList.size(), 1u);
   EXPECT_TRUE(board->containerPackList.empty());
-}
-
-TEST_F(StorePanelTest, PanelOpensOnceOnThePageOfTheLatestItem) {
-  board->AddToContainerPackList(Item("ConA_4"));
-  board->AddToToolsPackList(Item("Splitter"));
-  for (const int page : {3, 1}) {
-    const Ref<UIPanel_Store> panel = Show<UIPanel_Store>();
-    EXPECT_EQ(panel->curPage, page);
-    EXPECT_EQ(panel->toggle_p3->IsOn(), page == 3);
-    UISystem::Instance().HideUI(panel);
-    Run(1);
-  }
 }
 
 }  // namespace

@@ -101,6 +101,19 @@ TEST_F(TutorialsTest, StepThatCannotWorkSaysWhy) {
       R"(the board has no "Bga")");
 }
 
+TEST_F(TutorialsTest, LessonAboutToolsLeadsToTheirPage) {
+  OpenBoard("Joker", {4, 3});
+  UI_TutorManager::OpenTutor();
+  UI_TutorManager::RunTutorWithName("ToolToStore");
+  for (const char* const control : {"btn_OpenStore", "toggle_p3"}) {
+    Run(1);
+    Tap(control);
+  }
+  Run(1);
+  EXPECT_FALSE(UI_TutorManager::IsTutoring());
+  EXPECT_TRUE(Object("trans_p3")->ActiveInScene());
+}
+
 TEST_F(TutorialsTest, ObjectsAndCallbacksAreRegisteredByName) {
   using Tutor = UI_TutorManager;
   const Ref<SceneObject> first = Scene::Create("First"), second = Scene::Create("Second");
