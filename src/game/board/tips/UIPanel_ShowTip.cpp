@@ -75,15 +75,15 @@ Routine UIPanel_ShowTip::OnShowUI() {
 
 void UIPanel_ShowTip::ShowTitles() {
   // The title is the name of the item's chain, and the text below it is the name of the item. For the window
-  // types `tool` and `nochain`, the title is the name of the item, and the text below it describes the item.
-  const bool isAlone = m_type == MergeItemWindowType::tool || m_type == MergeItemWindowType::nochain;
-  const bool hasChain = itemDefinition && itemDefinition->HasChain() && !isAlone;
+  // type `tool`, the title is the name of the item, and the text below it describes the item. For the type
+  // `nochain` and for items without a chain, there is only the item's name.
+  const bool isTool = m_type == MergeItemWindowType::tool;
+  const bool hasChain =
+      itemDefinition && itemDefinition->HasChain() && !isTool && m_type != MergeItemWindowType::nochain;
   Wording title, name;
   if (itemDefinition) {
     title = Texts::Get(hasChain ? itemDefinition->ChainName() : itemDefinition->ItemName());
-    name = !isAlone ? Texts::Get(itemDefinition->locKey_Name)
-           : item   ? item->Description()
-                    : itemDefinition->ItemDescription();
+    name = isTool ? itemDefinition->ItemDescription() : Texts::Get(itemDefinition->ItemName());
   }
   // If a feature such as a task needs the item, adds a line that tells the player what for. The line begins
   // with the sign that marks such items on the board.
@@ -91,7 +91,7 @@ void UIPanel_ShowTip::ShowTitles() {
     name = name + "<br><size=75%><sprite=🏠> " + purpose + "</size>";
   lbl_Title->SetText(title);
   t_Name->SetText(name);
-  t_Name->Object().SetActive(isAlone || hasChain);
+  t_Name->Object().SetActive(isTool || hasChain);
 }
 
 void UIPanel_ShowTip::ShowSections() {

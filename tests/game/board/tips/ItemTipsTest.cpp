@@ -134,6 +134,8 @@ TEST_F(ItemTipsTest, ItemWithoutMergesOrOutputsIsDescribedInWords) {
   EXPECT_TRUE(tip->t_Name->Object().ActiveInScene());
   EXPECT_EQ(tip->t_Name->GetText(), "Take the missing photo yourself.");
   EXPECT_FALSE(tip->trans_Production->Object().ActiveSelf());
+  EXPECT_FALSE(ShowTip("Guest_Hen")->t_Name->Object().ActiveSelf())
+      << "Outputs must stand in place of the description.";
 }
 
 TEST_F(ItemTipsTest, ContainerTipListsItsContents) {
