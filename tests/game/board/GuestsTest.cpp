@@ -119,7 +119,7 @@ TEST_F(GuestsTest, GuestsAndHelpersDoWhatTheirTextsPromise) {
          Tap(Put("Helper_EggTimer", {1, 1}), 1);
          Engine::Step(1);
        },
-       9, "nothing + 2"},
+       9, "nothing + 3"},
       {"Helper_Trunk", nullptr, 3, "Coin_2 + 3"},
       {"Helper_Radio", nullptr, 1, "Helper_Radio + 0"},
       {"Helper_EggTimer", nullptr, 1, "nothing + 0"},

@@ -234,14 +234,8 @@ bool MergeMapData::DeleteItemInMapOrBag(const std::string& templateName, Vec3& w
 
 void MergeMapData::ClearMapItemCD(double seconds) {
   // Iterates over a copy, since listeners to an item's changes may add or remove items.
-  for (const ItemRef& item : ItemsOnCells()) {
-    if (!item->IsFree()) continue;
-    item->ClearCD(seconds, false, true);
-    // Also shortens the time until an item of the category `modelSwitch` changes its mode. In its other mode,
-    // it gives different items.
-    if (DateTime& start = item->modelSwitchStartTime; start != DateTime::Min && start != DateTime::Max)
-      start = start.AddSeconds(-seconds);
-  }
+  for (const ItemRef& item : ItemsOnCells())
+    if (item->IsFree()) item->ClearCD(seconds, false, true);
   Save();
 }
 
