@@ -41,9 +41,6 @@ struct MergeItemKind {
   /// Returns whether the item has given everything that it ever will. nullptr if items of the category never
   /// run out.
   bool (MergeItemData::*isUsedUp)() const = nullptr;
-  /// Returns whether the item is in its second state: awake, no longer hungry, switched to its second mode,
-  /// or at work. The info bar then shows the second of the item's two descriptions.
-  bool (*hasTurned)(const MergeItemData&) = nullptr;
   /// Called once a second while the item is on the board and neither locked nor in a box or bubble. nullptr
   /// if nothing changes with time.
   void (*passTime)(MergeItemData&) = nullptr;

@@ -7,7 +7,6 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/Random.h"
-#include "engine/assets/Texts.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/items/MergeItemKind.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -166,14 +165,6 @@ std::shared_ptr<MergeItemData> MergeItemData::Clone() const {
   auto copy = std::make_shared<MergeItemData>(*this);
   copy->Changed.Clear();
   return copy;
-}
-
-Wording MergeItemData::Description() const {
-  if (!Definition) return {};
-  const auto hasTurned = MergeItemKind::Of(Definition->CategoryType).hasTurned;
-  const std::string later = Definition->ItemName() + "/Later";
-  return hasTurned && hasTurned(*this) && Texts::Find(later) ? Texts::Get(later)
-                                                             : Definition->ItemDescription();
 }
 
 std::optional<TimeSpan> MergeItemData::TimeLeft() const {

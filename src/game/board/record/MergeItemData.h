@@ -10,7 +10,6 @@
 #include "base/Delegate.h"
 #include "base/OrderedMap.h"
 #include "base/Ref.h"
-#include "engine/text/Wording.h"
 #include "sdk/foundation/util/IntVector2.h"
 #include "toolkit/json/CustomJSONObject.h"
 
@@ -104,9 +103,6 @@ class MergeItemData {
   void SetData_GridPos(Osprey::IntVector2 cell) { GridPos = cell; }
   void SetData_ItemGO(const Ref<MergeItem>& view) { ItemGO = view; }
 
-  /// Returns the text from the table that tells the player what they can do with the item in its present
-  /// state; empty if there is none.
-  Wording Description() const;
   /// Returns the time that is left until the item disappears, stops helping other items, or switches its
   /// mode. Returns nullopt if no such countdown is running.
   std::optional<TimeSpan> TimeLeft() const;

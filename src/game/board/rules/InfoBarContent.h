@@ -15,11 +15,11 @@ class MergeItemData;
 struct InfoBarContent {
   enum class Action { Unlock, OpenBox, ClearCD, DoubleEnergy, Sell, Delete };
 
-  Wording name;
-  /// The short text beside the item's name: its level, "locked" or the like, the time until its cooldown
-  /// ends, or the time until it disappears.
+  /// The item's name, followed by its description or by what the player can do about its present state.
+  Wording text;
+  /// The short text on the item's picture: its position in its chain, the time until its cooldown ends, or
+  /// the time until it disappears. Empty while `openTime` is shown in its place.
   Wording state;
-  Wording advice;
   /// The time that the selected box will take to open; empty if the item isn't a closed box or can't be
   /// opened now.
   Wording openTime;

@@ -231,9 +231,8 @@ void UIPanel_Merge::RefreshSelectItemInfo() {
   }
   btn_ItemTips->item = item;
   ShowTag(showTip_Time, content.openTime);
-  ShowTag(showTip_ItemName, content.name);
   ShowTag(showTip_State, content.state);
-  showTip_ItemDescribe->SetText(item ? content.advice : Texts::Get("Obj/Eliminate/Mainl/Text"));
+  showTip_ItemDescribe->SetText(item ? content.text : Texts::Get("Obj/Eliminate/Mainl/Text"));
 
   btnLayout->SetActive(!content.actions.empty());
   ShowButtons(*this, content.actions);
@@ -244,21 +243,17 @@ void UIPanel_Merge::RefreshSelectItemInfo() {
   gO_DoubleEnergy_On->SetActive(MergeTwoSystem::DoubleEnergyType());
   gO_DoubleEnergy_Off->SetActive(!MergeTwoSystem::DoubleEnergyType());
 
-  std::string look = "tag";
-  if (btn_Unlock->Object().ActiveSelf()) {
-    look = item->IsInBubble ? "tag.lilac" : "tag.grey";
-    if (item->IsInBubble) {
-      BubbleDieTime = item->bubbleDieTime;
-      const int32_t left = Truncate(ExtensionTool::RemainTime(BubbleDieTime).TotalSeconds());
-      // Always show minutes, since "Keep it 52" would look like a price.
-      text_Des_Unlock->SetText(Format(Term(3), Format("{0}:{1:00}", left / 60, left % 60)));
-    }
-  } else if (btn_ClearCD->Object().ActiveSelf()) {
-    look = "tag.sky";
+  const bool isResting = btn_ClearCD->Object().ActiveSelf();
+  if (item && item->IsInBubble && btn_Unlock->Object().ActiveSelf()) {
+    BubbleDieTime = item->bubbleDieTime;
+    const int32_t left = Truncate(ExtensionTool::RemainTime(BubbleDieTime).TotalSeconds());
+    // Always show minutes, since "Keep it 52" would look like a price.
+    text_Des_Unlock->SetText(Format(Term(3), Format("{0}:{1:00}", left / 60, left % 60)));
+  } else if (isResting) {
     ChargeOverTime = TimerSystem::UtcNow().AddSeconds(item->GetCdSeconds());
     ClearCDGemCost = content.price;
   }
-  showTip_State->GetNode().Parent()->Object().Get<Image>()->SetStyle(look);
+  showTip_State->GetNode().Parent()->Object().Get<Image>()->SetStyle(isResting ? "tag.sky" : "tag");
 }
 
 void UIPanel_Merge::UpdateInfoBar() {

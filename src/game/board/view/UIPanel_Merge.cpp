@@ -34,7 +34,7 @@ using Osprey::EventManager::EventManager;
 using Osprey::SaveData::SaveUtils;
 
 COMPONENT(UIPanel_Merge)
-DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_ItemBg, showTip_Time, showTip_ItemName, showTip_State,
+DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_ItemBg, showTip_Time, showTip_State,
                    showTip_ItemDescribe, btn_ItemTips, btnLayout, SwallowParent, btn_Unlock, btn_Sell,
                    btn_Delete, btn_RevokeSell, btn_ClearCDByAD, btn_ClearCD, btn_OpenBox, btn_Door,
                    btn_DoubleEnergy, text_Des_Unlock, text_Cost_Unlock, text_Des_Sell, text_Cost_Sell,

@@ -42,8 +42,7 @@ class UIPanel_Merge : public UIMergeBase {
   /// Parent of the selected item's picture.
   Ref<Node> showTip_ItemBg;
   Ref<Text> showTip_Time;
-  Ref<Text> showTip_ItemName;
-  /// A short text beside the name of the selected item, such as the item's level.
+  /// A short text on the picture of the selected item, such as the item's level.
   Ref<Text> showTip_State;
   Ref<Text> showTip_ItemDescribe;
   Ref<ShowItemInfo> btn_ItemTips;

@@ -13,7 +13,7 @@ class InfoBarContentTest : public RulesTest {
     item->chargeRemainUseTimes = item->totalChargedCount = 0;
     item->ChargeFinishDate = TimerSystem::UtcNow().AddSeconds(seconds);
   }
-  /// Returns the state, the actions and the price that the info bar shows, such as "In a bubble: Unlock 8".
+  /// Returns the state, the actions and the price that the info bar shows, such as "1 / 9: Sell 5".
   static std::string Offer(const ItemRef& item) {
     const InfoBarContent content = InfoBarContent::Of(*item);
     std::string text = content.state + ":";
@@ -25,6 +25,8 @@ class InfoBarContentTest : public RulesTest {
 
 TEST_F(InfoBarContentTest, EachStateOffersItsActionsAndPrice) {
   Define("Rose", [](MergeItemDefinition& rose) {
+    rose.locKey_Name = "A rose";
+    rose.locKey_Description = "{0} of love.";
     rose.locKey_Chain = "Flowers";
     rose.Level = rose.ChainPosition = 1;
     rose.SellValue = 5;
@@ -40,6 +42,7 @@ TEST_F(InfoBarContentTest, EachStateOffersItsActionsAndPrice) {
     well.FinishChargeCost = 10;
   });
   Define("Chest", [](MergeItemDefinition& chest) {
+    chest.locKey_Name = "A chest";
     chest.CategoryType = Category::finiteContainer;
     chest.TotalChargeCount = chest.CanSpawnCountByOneCharge = 1;
     chest.BoxOpenTime = 120;
@@ -54,9 +57,9 @@ TEST_F(InfoBarContentTest, EachStateOffersItsActionsAndPrice) {
     int32_t level;
     const char* offer;
   } cases[] = {
-      {"Rose", nullptr, 1, "Level 1 / 1: Sell 5"},
-      {"Rose", bubble, 1, "In a bubble: Unlock 8"},
-      {"Rose", lock, 1, "Locked: Unlock 3"},
+      {"Rose", nullptr, 1, "1 / 1: Sell 5"},
+      {"Rose", bubble, 1, ": Unlock 8"},
+      {"Rose", lock, 1, ": Unlock 3"},
       {"Weed", nullptr, 1, ": Delete"},
       {"Weed", lock, 1, ":"},
       {"Stone", nullptr, 99, ":"},
@@ -75,17 +78,19 @@ TEST_F(InfoBarContentTest, EachStateOffersItsActionsAndPrice) {
     EXPECT_EQ(Offer(item), one.offer) << one.name;
   }
 
-  // While a generator is empty, the info bar asks the player to be patient. The text begins with the name of
-  // the generator's chain, or with the generator's own name if it belongs to no chain.
+  const ItemRef rose = Put("Rose", {1, 1});
+  EXPECT_EQ(InfoBarContent::Of(*rose).text, "A rose, Level 1 of love.");
+  rose->IsInBubble = true;
+  EXPECT_EQ(InfoBarContent::Of(*rose).text, "In a bubble: A rose, It pops soon. Catch it!");
   const ItemRef well = Put("Well", {1, 1});
   Empty(well, 1800);
-  EXPECT_EQ(InfoBarContent::Of(*well).advice, "The well: good things take time");
+  EXPECT_EQ(InfoBarContent::Of(*well).text, "The well, good things take time.");
 
   // While one box is opening, no other box can be opened.
   const ItemRef other = Put("Chest", {2, 1});
   Put("Chest", {1, 1})->StartOpenDelay();
   EXPECT_EQ(Offer(other), ":");
-  EXPECT_EQ(InfoBarContent::Of(*other).advice, "Boxes open one at a time. Patience!");
+  EXPECT_EQ(InfoBarContent::Of(*other).text, "A chest, Boxes open one at a time. Patience!");
 }
 
 }  // namespace
