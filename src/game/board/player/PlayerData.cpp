@@ -38,15 +38,9 @@ int32_t PriceAt(const std::vector<int32_t>& prices, int32_t bought) {
   return prices[std::min(static_cast<size_t>(std::max(0, bought)), prices.size() - 1)];
 }
 
-int32_t BoughtToday(const char* countKey, const char* timeKey, DateTime& lastPurchase) {
-  const DateTime now = TimerSystem::ServerUtcNow();
-  // The saved time lies in the future if the clock was wrong during the last purchase. Replaces it with the
-  // present time. Otherwise, the old purchases would be counted again when the saved day comes.
-  if (lastPurchase > now) {
-    lastPurchase = now;
-    SaveUtils::SetString(timeKey, now.GeneralText());
-  }
-  return ExtensionTool::IsDateToday(lastPurchase, now) ? SaveUtils::GetInt(countKey) : 0;
+int32_t BoughtToday(const char* countKey, DateTime lastPurchase) {
+  return ExtensionTool::IsDateToday(lastPurchase, TimerSystem::ServerUtcNow()) ? SaveUtils::GetInt(countKey)
+                                                                               : 0;
 }
 
 /// Returns `text`. If it is empty, loads it first from the save key `key`.
@@ -90,12 +84,10 @@ int32_t PlayerData::GetBuyEnergyPrice() {
 int32_t PlayerData::GetBuyEnergyChestPrice() { return PriceAt(energyChestPriceList, BuyEnergyChestCount()); }
 
 void PlayerData::RefreshEnergyCurrentDay() {
-  BuyEnergyCount() = BoughtToday(Consts::SaveKey_PlayerData_BuyEnergyCount,
-                                 Consts::SaveKey_PlayerData_BuyEnergyTime, BuyEnergyTime());
+  BuyEnergyCount() = BoughtToday(Consts::SaveKey_PlayerData_BuyEnergyCount, BuyEnergyTime());
 }
 void PlayerData::RefreshEnergyChestCurrentDay() {
-  BuyEnergyChestCount() = BoughtToday(Consts::SaveKey_PlayerData_BuyEnergyChestCount,
-                                      Consts::SaveKey_PlayerData_BuyEnergyChestTime, BuyEnergyChestTime());
+  BuyEnergyChestCount() = BoughtToday(Consts::SaveKey_PlayerData_BuyEnergyChestCount, BuyEnergyChestTime());
 }
 
 std::string PlayerData::GetLocalPlayerID() {
@@ -182,10 +174,8 @@ bool PlayerData::CollectedExpOneLevel() {
   game->Give({.rewards = rewards, .reason = "levelUp"});
   TimerSystem::Instance()->AddTimer(0.5f, [level = CurrentExpLevel, rewards] {
     UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_LevelUp>(level, rewards), true);
-    // If the player reaches several levels at the same time, each level is celebrated, but
-    // `MapEvent_UpdateLevel` is only raised for the last one, since this event leads to offers in the shop.
-    if (level == GameManager::Instance()->playerData->CurrentExpLevel)
-      EventManager::ExecuteEvent(EventActionConsts::MapEvent_UpdateLevel, level);
+    EventManager::ExecuteEvent(EventActionConsts::MapEvent_UpdateLevel,
+                               GameManager::Instance()->playerData->CurrentExpLevel);
   });
   for (const LevelStep& step : AtNewLevel::All())
     RunGuarded("A new level", [&] { step.take(CurrentExpLevel); });

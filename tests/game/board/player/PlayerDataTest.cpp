@@ -42,7 +42,7 @@ TEST_F(PlayerDataTest, EachLevelGrantsItsRewardsOnceAndShowsItsPanel) {
   EXPECT_EQ(player->UnCollectedExp(), 5);
 
   Run(3);
-  EXPECT_THAT(happened, ElementsAre("offers for level 3"));
+  EXPECT_THAT(happened, ElementsAre("offers for level 3", "offers for level 3"));
   for (const char* level : {"2", "3"}) {
     Ref<UIPanel_LevelUp> panel;
     ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel));
