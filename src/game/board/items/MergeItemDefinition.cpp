@@ -80,10 +80,21 @@ void ReadParameters(Item& item, const TableCell& cell) {
   ReadVaried(item, cell, isSwitch ? &Item::ModelSwitchCDTime : &Item::SpeedUpSenconds);
 }
 
+/// Reads `text`, a part of the cell, as the name or the number of an enum value.
+template <NamedEnum Choice>
+void ReadChoice(const TableCell& cell, const std::string& text, Choice& choice) {
+  int32_t number = 0;
+  if (TryParseInt32(text, number) &&
+      std::ranges::count(EnumMembers<Choice>(), number, &EnumMember::value) > 0)
+    choice = static_cast<Choice>(number);
+  else
+    cell.ReadName(text, choice);
+}
+
 void ReadCategories(Item& item, const TableCell& cell) {
   const std::vector<std::string> names = cell.Split(',');
-  cell.ReadName(names[0], item.CategoryType);
-  if (names.size() > 1) cell.ReadName(names[1], item.SecondCategoryType);
+  ReadChoice(cell, names[0], item.CategoryType);
+  if (names.size() > 1) ReadChoice(cell, names[1], item.SecondCategoryType);
 }
 
 /// Reads what a generator gives: a single pool id, or a list of `item,count` pairs. A count that is not a
@@ -153,7 +164,8 @@ const TableColumns<Item>& Columns() {
       {"PrefabUnlockReward", &Item::BookUnlockReward, Cells::Reward},
       {"PrefabSpecialDisplay", &Item::PrefabSpecialDisplay},
       {"Categories", ReadCategories},
-      {"WindowType", &Item::WindowType},
+      {"WindowType",
+       [](Item& item, const TableCell& cell) { ReadChoice(cell, cell.Text(), item.WindowType); }},
       {"AutomaticOutput", &Item::autoSpawnPrefab},
       {"Can Select", &Item::CanSelect, Cells::Cross},
       {"Can Move", &Item::CanMove, Cells::Cross},
