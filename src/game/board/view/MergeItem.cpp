@@ -50,6 +50,10 @@ int32_t MergeItem::GetItemSiblingIndexByPos() const {
   return ItemData ? (ItemData->GridPos.y - 1) * columns + ItemData->GridPos.x - 1 : 0;
 }
 
+std::vector<std::shared_ptr<MergeItemData>> MergeItem::aroundItemData() const {
+  return ItemData ? ItemData->CalculateAroundGridItem() : std::vector<std::shared_ptr<MergeItemData>>();
+}
+
 void MergeItem::SetItemSibling(int32_t index) { GetNode().SetIndex(static_cast<size_t>(std::max(index, 0))); }
 
 void MergeItem::SetItemSibling(const std::string& s) {

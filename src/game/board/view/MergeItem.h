@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "base/RunState.h"
 #include "engine/core/Node.h"
@@ -78,6 +79,8 @@ class MergeItem : public Pressable {
   /// Returns the index of the item's cell, counted row by row. Of two items with the same `Hierarchy`, the
   /// one with the higher index is drawn above the other.
   int32_t GetItemSiblingIndexByPos() const;
+  /// Returns the items around this one. Unused by this game.
+  std::vector<std::shared_ptr<MergeItemData>> aroundItemData() const;
   /// Unused by this game.
   void SetItemSibling(int32_t index);
   /// Changes the order in which the views are drawn: "First" draws this view below all others, "Last" above
@@ -105,6 +108,8 @@ class MergeItem : public Pressable {
   /// Moves the view in a straight line. This takes 0.2 seconds for any distance on the screen.
   /// `durationScale` has no visible effect; pass 1.
   void PlayTween_Flying(Vec3 targetWorldPos, std::function<void()> completeCB, float durationScale);
+  /// Moves the view back to the cell of its item. Unused by this game.
+  void PlayTween_FlyToOriginPos() { ReturnToSelfGridPos(false); }
   void PlayTween_CreateByScale();
   /// Moves the view of a new item to its cell in an arc. If `deafaultJump` is true, the arc always has the
   /// same height. Otherwise, its height grows with the distance.

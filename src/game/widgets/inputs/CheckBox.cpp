@@ -41,6 +41,11 @@ void CheckBox::ShowState() {
   if (options.mUsingAdvancedOptions) options.SynchronousToImage(*image);
 }
 
+void CheckBox::OnAnimated() {
+  const Ref<Graphic> graphic = Get<Graphic>();
+  if (graphic && isOn_ != (graphic->Alpha() > 0)) Set(isOn_, true, false);
+}
+
 void CheckBox::OnCheckBoxTypeChanged() {
   const auto carry = [this]<class Look>(Ref<Look> look, bool needed) {
     if (needed)

@@ -30,6 +30,9 @@ class CheckBox : public CheckBoxBase {
   /// Adds the component that `m_CheckBoxType` needs to display the box, an `Image` or a `SkeletalGraphic`,
   /// and removes the other one. Unused by this game.
   void OnCheckBoxTypeChanged();
+  /// Called after an animation has changed the box. If its graphic is now visible although the box is off, or
+  /// invisible although it is on, shows and reports the box's state again. Unused by this game.
+  void OnAnimated();
 
   void OnCreate() override;
 

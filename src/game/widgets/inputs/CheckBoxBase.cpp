@@ -74,6 +74,10 @@ void CheckBoxBase::OnTap(PointerEvent& event) {
   if (event.primary && !event.dragging && MayBeTapped()) Set(!isOn_);
 }
 
+void CheckBoxBase::OnSubmit() {
+  if (IsActive() && Interactable()) Set(!isOn_);
+}
+
 void CheckBoxBase::ScaleTo(float scale) {
   scaling_.Stop();
   scaling_ = Tween::Scale(GetNode(), scale, 0.3f);

@@ -62,6 +62,9 @@ class CheckBoxBase : public Selectable {
   void OnPress(PointerEvent&) override { ScaleTo(0.8f); }
   void OnRelease(PointerEvent&) override { ScaleTo(1); }
   void OnTap(PointerEvent& event) override;
+  /// Switches the box on or off, as the submit key does for a selected box. Unlike a tap, it can also switch
+  /// off a box that belongs to a group. Unused by this game.
+  void OnSubmit();
 
   HAS_MEMBERS(CheckBoxBase)
 
