@@ -11,7 +11,6 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
-#include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -81,9 +80,7 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
                                  Vec3 startWorldPos, bool needFlyCurrency, const std::string& levelName,
                                  bool showPanel, bool onlyShowAni) {
   if (rewardList.empty()) return;
-  std::vector<MergeRewardItem> rewards = WithBagsOpened(rewardList);
-  for (MergeRewardItem& reward : rewards)
-    reward = CollectCardSystem_Quillon::WithoutUselessPhotos(std::move(reward));
+  const std::vector<MergeRewardItem> rewards = WithBagsOpened(rewardList);
   const bool isGranted = showPanel || !needFlyCurrency || !onlyShowAni;
   const RewardBoxManager::Batch batch;
   for (const MergeRewardItem& reward : rewards) {

@@ -18,7 +18,6 @@
 #include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/tasks/TaskNeeds.h"
@@ -36,11 +35,6 @@ void ConnectPass(AroundBoard& board) {
 
 bool TakeIntoAlbum(const std::string& thing, std::function<void()> taken) {
   CollectCardSystem& album = CollectCardSystem::Instance();
-  if (album.GemsInsteadOf(thing) > 0) {
-    taken();
-    GameManager::Instance()->Give({.rewards = {{thing, 1, ""}}, .show = RewardShow::Popup});
-    return true;
-  }
   if (album.cardPackageDic.Has(thing)) {
     UISystem::Instance().ShowUI(std::make_shared<UIPanel_OpenCardPakageData>(thing, std::move(taken)));
     return true;

@@ -8,7 +8,6 @@
 
 #include "game/board/player/PlayerData.h"
 #include "game/events/battle_pass/BattlePassDefinition.h"
-#include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/services/AnalyticsUtil.h"
@@ -71,8 +70,7 @@ BattlePassRewardState BattlePassSystem::GetRewardStateInPoint(bool isFree, int32
   const bool isMine = isFree || IsPay();
   const BattlePassDefinition* const stage = BattlePassDefinition::DefinitionsDict->Find(pointIndex + 1);
   if (stage) {
-    reward =
-        CollectCardSystem_Quillon::WithoutUselessPhotos(isFree ? stage->freeReward() : stage->vipReward());
+    reward = isFree ? stage->freeReward() : stage->vipReward();
     if (!reward.IsValidReward()) return State::NoReward;
   } else if (pointIndex == GiftLine) {
     reward = isFree ? BattlePassDefinition::FreeReward

@@ -25,8 +25,8 @@ bool ShowsJoker() {
 
 void OpenAlbum() {
   MapEntry::Opens(CollectCardSystem::UIPanel_CardGroup)();
-  if (const std::string joker = Cards().JokerToUse(); Cards().FindsMissingCard(joker))
-    EventManager::ExecuteEvent(CollectCardSystem::Event_IsChooseNow, joker);
+  if (Cards().HasJokeyCard())
+    EventManager::ExecuteEvent(CollectCardSystem::Event_IsChooseNow, Cards().GetRecentJokeyCardName());
 }
 
 const AddMapEntry AlbumEntry(

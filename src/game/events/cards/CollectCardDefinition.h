@@ -38,9 +38,6 @@ struct CollectCardDefinition {
   bool isGoldJokeyCard = false;
   /// The first week of the season in which packs contain the card.
   int32_t open_week = 0;
-  /// The number of gems that the player gets in place of this pack or joker if they already own all cards
-  /// that they could get with it.
-  int32_t gemsInstead = 0;
 
   bool IsJoker() const { return isJokeyCard || isGoldJokeyCard; }
 };

@@ -2,8 +2,6 @@
 
 #include "game/events/cards/CollectCardSystem.h"
 
-#include <algorithm>
-
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -53,19 +51,6 @@ DateTime CollectCardSystem::GetRecentJokeyCardLeftTime() const {
 std::string CollectCardSystem::GetRecentJokeyCardName() const {
   const JokeyCardSaveData* const joker = OldestJoker();
   return joker ? joker->jokeyCardName : "";
-}
-
-bool CollectCardSystem::FindsMissingCard(const std::string& jokerName) const {
-  return std::ranges::any_of(totalCardDic, [&](const auto& card) {
-    return !card.second->IsJoker() && !Owns(card.first) &&
-           (!card.second->isGold || IsGoldJokeyCard(jokerName));
-  });
-}
-
-std::string CollectCardSystem::JokerToUse() const {
-  const JokeyCardSaveData* const joker =
-      OldestJoker([this](const std::string& name) { return FindsMissingCard(name); });
-  return joker ? joker->jokeyCardName : GetRecentJokeyCardName();
 }
 
 void CollectCardSystem::ExchangeJokeyToCard(bool isGoldJokey, const std::string& cardName) {

@@ -90,14 +90,6 @@ std::vector<std::string> CollectCardSystem::OpenCardPackage(const std::string& p
   return drawn;
 }
 
-int32_t CollectCardSystem::GemsInsteadOf(const std::string& packOrJoker) const {
-  if (collectActivityState != ActivityModuleState::Success) return 0;
-  if (const CardRef* const package = cardPackageDic.Find(packOrJoker))
-    return IsAlbumFull() ? (*package)->gemsInstead : 0;
-  const CardRef joker = Find(packOrJoker);
-  return joker && joker->IsJoker() && !FindsMissingCard(packOrJoker) ? joker->gemsInstead : 0;
-}
-
 void CollectCardSystem::AddCardByList(const std::vector<std::string>& cardNameList) {
   if (collectActivityState != ActivityModuleState::Success) return;
   needCheckCardList = cardNameList;

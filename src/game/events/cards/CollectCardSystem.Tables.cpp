@@ -47,7 +47,6 @@ const TableColumns<CollectCardDefinition> CardColumns = {
     {"Group_Icon", &CollectCardDefinition::groupName},
     {"Group_Name", &CollectCardDefinition::key_GroupName},
     {"open_week", &CollectCardDefinition::open_week},
-    {"Gems_Instead", &CollectCardDefinition::gemsInstead},
 };
 
 std::vector<TableRow> Rows(const char* table, const std::string& json) {

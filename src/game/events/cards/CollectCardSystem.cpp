@@ -211,11 +211,6 @@ void CollectCardSystem::ClaimFinalReward() {
   if (const RewardPackContainer* const rewards = totalRewardDic.Find(FinalReward)) {
     hasClaimFinalReward = true;
     GiveRewardsAction(*rewards, false);
-    // The album is complete, so the remaining jokers are exchanged for gems.
-    RewardPackContainer gems;
-    for (const JokeyCardSaveData& joker : std::exchange(JokeyCardList, {}))
-      if (CanBeUsed(joker)) gems.AddReward({"gems", GemsInsteadOf(joker.jokeyCardName)});
-    if (gems.Count() > 0) GiveRewardsAction(gems, false);
   }
   SaveData();
 }

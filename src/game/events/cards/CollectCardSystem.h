@@ -138,10 +138,6 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// Offers the rewards of the groups that the last pack has completed. Called when the panel that shows the
   /// cards of the pack has closed. Further calls do nothing. Null until a pack is opened.
   std::function<void()> CheckCompleteGroupByOpenPackage;
-  /// Returns the number of gems that the player gets in place of a pack or joker if they already own all
-  /// cards that they could get with it. Returns 0 if a card is still missing, if no season is open, or if the
-  /// name is neither a pack nor a joker.
-  int32_t GemsInsteadOf(const std::string& packOrJoker) const;
   /// Returns the current week of the season, from 1.
   int32_t WeekOfNow() const;
   /// Returns `cardNames` without the cards that packs don't contain yet in the current week of the season.
@@ -163,11 +159,6 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// Returns when the oldest joker that hasn't expired will expire; `DateTime::Min` if there is none.
   DateTime GetRecentJokeyCardLeftTime() const;
   std::string GetRecentJokeyCardName() const;
-  /// Returns whether the player lacks a card for which they can exchange the joker.
-  bool FindsMissingCard(const std::string& jokerName) const;
-  /// Returns the oldest joker that the player can exchange for a missing card. If there is none, returns the
-  /// oldest joker; empty if the player has no joker.
-  std::string JokerToUse() const;
   void ExchangeJokeyToCard(bool isGoldJokey, const std::string& cardName);
 
   // --- Rewards --------------------------------------------------------------------------------------------

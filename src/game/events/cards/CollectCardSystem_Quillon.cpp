@@ -159,9 +159,4 @@ bool CollectCardSystem_Quillon::IsCollectCardItem(const std::string& itemName) {
   return item && item->CategoryType == MergeItemCategoryType::cardpack;
 }
 
-MergeRewardItem CollectCardSystem_Quillon::WithoutUselessPhotos(MergeRewardItem reward) {
-  const int32_t gems = Cards::Instance().GemsInsteadOf(reward.name);
-  return gems > 0 ? MergeRewardItem{.name = "gems", .num = gems * reward.num} : reward;
-}
-
 }  // namespace tansy

@@ -5,7 +5,6 @@
 
 #include "base/Delegate.h"
 #include "game/events/cards/CollectCardSystem.h"
-#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 
@@ -21,9 +20,6 @@ class CollectCardSystem_Quillon : public Singleton<CollectCardSystem_Quillon> {
   Multicast<int32_t> levelUpAction;
 
   static bool IsCollectCardItem(const std::string& itemName);
-  /// Returns gems in place of a pack or joker if the player already owns all cards that they could get with
-  /// it. Returns any other reward unchanged.
-  static MergeRewardItem WithoutUselessPhotos(MergeRewardItem reward);
 
   static std::string GetSaveDataToFirestore() { return CollectCardSystem::GetSaveDataToFirestore(); }
   static void SetSaveDataFromFirestore(const std::string& record) {

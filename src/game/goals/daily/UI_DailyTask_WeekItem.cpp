@@ -2,7 +2,6 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/board/tips/ShowItemInfo.h"
-#include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 
 namespace tansy {
@@ -11,8 +10,7 @@ COMPONENT(UI_DailyTask_WeekItem)
 MEMBERS_OF(UI_DailyTask_WeekItem, btn_Claim, canClaimLight, rewardParent, showItemInfoBtn, t_RewardNum,
            t_NeedScore, finishObj, finishColor)
 
-void UI_DailyTask_WeekItem::InitWeekItem(int32_t newScore, const MergeRewardItem& chest) {
-  const MergeRewardItem reward = CollectCardSystem_Quillon::WithoutUselessPhotos(chest);
+void UI_DailyTask_WeekItem::InitWeekItem(int32_t newScore, const MergeRewardItem& reward) {
   score = newScore;
   t_NeedScore->SetText(std::to_string(score));
   t_RewardNum->SetText(reward.ShowRewardCountTxt());

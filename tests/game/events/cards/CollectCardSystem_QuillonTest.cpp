@@ -5,10 +5,8 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/view/UIPanel_Merge.h"
-#include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 
@@ -62,40 +60,6 @@ TEST_F(CollectCardSystem_QuillonTest, AlbumButtonShowsAWaitingCamera) {
   Tap("btn_CollectCard");
   Run(1);
   EXPECT_EQ(UISystem::Instance().TopUI()->Name(), "UIPanel_ChooseNow");
-}
-
-TEST_F(CollectCardSystem_QuillonTest, PhotosThatTheAlbumCantUseBecomeGems) {
-  GameManager::Instance()->playerData->CurrentExpLevel = Cards().startLevel;
-  CollectCardSystem_Quillon::Instance().InitCollectCardSystem();
-  for (const auto& [name, photo] : Cards().GetCommonCardDic())
-    if (!photo->isGold) Cards().AddCardByNameAndCount(name, 1);
-  EXPECT_EQ(Cards().GemsInsteadOf("Joker_Card"), 5)
-      << "If only golden photos are missing, a plain joker must become gems.";
-  EXPECT_EQ(Cards().GemsInsteadOf("Joker_GoldenCard"), 0);
-  EXPECT_EQ(Cards().GemsInsteadOf("Season1_Pack1"), 0);
-
-  Cards().AddCardByNameAndCount("Joker_GoldenCard", 1);
-  for (const auto& [name, photo] : Cards().GetCommonCardDic())
-    if (photo->isGold) Cards().AddCardByNameAndCount(name, 1);
-  const int waiting = RewardBoxManager::Instance().GetLeftRewardNum(MergeLevelManager::MapName_Main);
-  int gems = Currencies::Gems();
-  GameManager::Instance()->Give({.rewards = {{"Season1_Pack5", 2, ""}}});
-  EXPECT_EQ(Currencies::Gems(), gems += 2 * 8);
-  EXPECT_EQ(RewardBoxManager::Instance().GetLeftRewardNum(MergeLevelManager::MapName_Main), waiting);
-  MergeRewardItem reward;
-  BattlePassSystem::Instance().GetRewardStateInPoint(true, 8, reward);
-  EXPECT_EQ(reward, (MergeRewardItem{"gems", 3, ""}))
-      << "The battle pass must show the gems that the player gets instead of the pack.";
-
-  Run(1);
-  UISystem::Instance().HideAllUI();
-  Run(1);
-  Tap("btn_CollectCard");
-  Run(1);
-  EXPECT_NE(UISystem::Instance().TopUI()->Name(), "UIPanel_ChooseNow")
-      << "The player was reminded to use a joker although no photo is missing.";
-  Cards().ClaimFinalReward();
-  EXPECT_EQ(Currencies::Gems(), gems + 50 + 10) << "The player must get gems for the joker that is left.";
 }
 
 TEST_F(CollectCardSystem_QuillonTest, SeasonEndsDuringPlayAndItsParcelsStayHidden) {

@@ -69,34 +69,15 @@ class SeasonTest : public GameTest {
 TEST_F(SeasonTest, PagesAndAlbumPayOnceDuringRandomPlay) {
   Box().clear();
   const int gems = Currencies::Gems();
-  size_t photos = 0, cameras = 0, steps = 0;
-  const auto isAtTheBoard = [] {
-    const Ref<Osprey::UI::UIBase> top = UISystem::Instance().TopUI();
-    return !top || top->Name() == "UIPanel_Merge";
-  };
-  // `photos` counts the photos in all packs that the player was given. `cameras` counts the jokers, each of
-  // which can be exchanged for any photo. Packs and jokers that are still in the reward box have not added
-  // photos to the album yet, so this function subtracts them.
-  const auto forgetWaiting = [&] {
-    for (const std::string& name : Box()) {
-      if (const CardRef* const pack = Cards().cardPackageDic.Find(name))
-        photos -= static_cast<size_t>((*pack)->createCount);
-      else if (Cards().IsGoldJokeyCard(name))
-        --cameras;
-    }
-  };
+  // The photos in all packs that the player was given, and the jokers, each of which can be exchanged for a
+  // photo.
+  size_t given = 0, steps = 0;
   for (; !Cards().hasClaimFinalReward && steps < 4000; ++steps) {
-    if (Cards().IsAlbumFull()) {
-      // The album is full. Empty the reward box, because its packs and jokers would only give gems.
-      if (isAtTheBoard()) {
-        forgetWaiting();
-        std::erase_if(Box(), CollectCardSystem_Quillon::IsCollectCardItem);
-      }
-    } else if (steps % 12 == 0 && std::ranges::none_of(Box(), CollectCardSystem_Quillon::IsCollectCardItem)) {
+    if (steps % 12 == 0 && std::ranges::none_of(Box(), CollectCardSystem_Quillon::IsCollectCardItem)) {
       const auto& [name, pack] = Cards().cardPackageDic.EntryAt(static_cast<size_t>(Random::Index(5)));
       const bool isCamera = Happens(25);
       RewardBoxManager::Instance().AddRewardItem(Board, {isCamera ? "Joker_GoldenCard" : name, 1, ""}, true);
-      (isCamera ? cameras : photos) += isCamera ? 1 : static_cast<size_t>(pack->createCount);
+      given += isCamera ? 1 : static_cast<size_t>(pack->createCount);
       Frame();
     }
     PlayOn();
@@ -113,18 +94,19 @@ TEST_F(SeasonTest, PagesAndAlbumPayOnceDuringRandomPlay) {
   };
   for (const auto& [cell, item] : MergeLevelManager::Instance().totalMapDataDict.At(Board)->itemDataDict)
     note(item->PrefabName);
-  for (const std::string& name : Box()) note(name);
-  forgetWaiting();
+  for (const std::string& name : Box()) {
+    note(name);
+    // Packs and jokers that are still in the reward box have not added photos to the album yet.
+    if (const CardRef* const pack = Cards().cardPackageDic.Find(name))
+      given -= static_cast<size_t>((*pack)->createCount);
+    else if (Cards().IsGoldJokeyCard(name))
+      --given;
+  }
   EXPECT_THAT(rewards, UnorderedElementsAre("ToolBox_2", "Joker", "ToolBox_3", "ToolBox_3"));
-  // Count the photos in the album, including those that the player got in exchange for a joker. Also count
-  // the jokers that the player still has.
-  size_t copies = Cards().JokeyCardList.size();
-  for (const auto& [card, count] : Cards().saveCardDic) copies += static_cast<size_t>(count);
-  // All other jokers were left over when the player claimed the reward for the full album. The player then
-  // got 10 gems for each of them.
-  const int leftOver = static_cast<int>(photos + cameras - copies);
-  EXPECT_GE(leftOver, 0);
-  EXPECT_EQ(Currencies::Gems(), gems + 10 + 15 + 50 + 10 * leftOver);
+  size_t owned = Cards().JokeyCardList.size();
+  for (const auto& [card, count] : Cards().saveCardDic) owned += static_cast<size_t>(count);
+  EXPECT_EQ(owned, given);
+  EXPECT_EQ(Currencies::Gems(), gems + 10 + 15 + 50);
 }
 
 }  // namespace

@@ -141,7 +141,7 @@ TEST_F(CardPanelsTest, CameraOfTheOtherKindIsNotSpent) {
   EXPECT_EQ(onItsWay(), 0u);
 }
 
-TEST_F(CardPanelsTest, CameraWithoutAMissingPhotoSaysSoAndTheGoldenOneIsUsedFirst) {
+TEST_F(CardPanelsTest, CameraWithoutAMissingPhotoSaysSo) {
   for (const auto& [name, card] : Cards().GetCommonCardDic())
     if (!card->isGold) Cards().saveCardDic.Set(name, 1);
   Cards().AddCardByNameAndCount("Joker_Card", 1);
@@ -150,9 +150,6 @@ TEST_F(CardPanelsTest, CameraWithoutAMissingPhotoSaysSoAndTheGoldenOneIsUsedFirs
   EXPECT_TRUE(Object("t_Nothing")->ActiveInScene());
   Tap("btn_OnlyShowDontHaveCard");
   EXPECT_FALSE(Object("t_Nothing")->ActiveInScene());
-  EXPECT_EQ(Cards().JokerToUse(), "Joker_Card");
-  Cards().AddCardByNameAndCount("Joker_GoldenCard", 1);
-  EXPECT_EQ(Cards().JokerToUse(), "Joker_GoldenCard");
 }
 
 }  // namespace
