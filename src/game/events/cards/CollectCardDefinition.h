@@ -59,8 +59,8 @@ struct RandomCardWithWidget {
 /// A pool from which packs draw their cards.
 struct PondDefinition {
   std::string pondName;
-  /// The tags that are drawn first. Each gives one card that the player lacks, if there is any. The remaining
-  /// cards of the pack come from `randomCardTagList`.
+  /// The tags that are drawn first. Each gives one card. The remaining cards of the pack come from
+  /// `randomCardTagList`.
   std::vector<std::string> defaultCardTagList;
   std::vector<RandomCardWithWidget> randomCardTagList;
 };

@@ -16,8 +16,7 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 /// `OpenCardPackage` draws the cards of a pack in several passes, until the pack is full or `MostPasses` is
-/// reached. The first `ChoosyPasses` passes skip cards whose `open_week` is still to come. For the tags in
-/// `defaultCardTagList`, they also skip cards that the player already owns. Later passes skip neither.
+/// reached. The first `ChoosyPasses` passes skip cards whose `open_week` is still to come.
 constexpr int MostPasses = 10, ChoosyPasses = 5;
 /// Maximum depth of pools within pools. Ends the search if a pool contains itself.
 constexpr int DeepestPond = 10;
@@ -62,14 +61,12 @@ std::string CollectCardSystem::DrawTag(const PondDefinition& pond) const {
   return drawn;
 }
 
-void CollectCardSystem::DrawByTag(const std::string& tag, Among among, bool heedsWeek,
+void CollectCardSystem::DrawByTag(const std::string& tag, bool heedsWeek,
                                   std::vector<std::string>& drawn) const {
   const std::vector<std::string>* const tagged = cardListByTag.Find(tag);
   if (!tagged) return;
   std::vector<std::string> candidates = heedsWeek ? ScreenCardListByWeek(*tagged) : *tagged;
-  std::erase_if(candidates, [&](const std::string& name) {
-    return std::ranges::count(drawn, name) > 0 || (among == Among::MissingCards && Owns(name));
-  });
+  std::erase_if(candidates, [&](const std::string& name) { return std::ranges::count(drawn, name) > 0; });
   if (!candidates.empty()) drawn.push_back(candidates[static_cast<size_t>(Random::Index(candidates.size()))]);
 }
 
@@ -82,9 +79,9 @@ std::vector<std::string> CollectCardSystem::OpenCardPackage(const std::string& p
   for (int pass = 0; pass < MostPasses && missing() > 0; ++pass) {
     const bool isChoosy = pass < ChoosyPasses;
     for (const std::string& tag : pond->defaultCardTagList)
-      if (missing() > 0) DrawByTag(tag, isChoosy ? Among::MissingCards : Among::AllCards, isChoosy, drawn);
+      if (missing() > 0) DrawByTag(tag, isChoosy, drawn);
     for (auto draws = missing(); draws > 0 && missing() > 0; --draws)
-      DrawByTag(DrawTag(*pond), Among::AllCards, isChoosy, drawn);
+      DrawByTag(DrawTag(*pond), isChoosy, drawn);
   }
   AddCardByList(drawn);
   return drawn;

@@ -221,11 +221,10 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// every joker counts.
   const JokeyCardSaveData* OldestJoker(const JokerTest& fits = nullptr) const;
   const JokeyCardSaveData* OldestJoker(bool isGold) const;
-  enum class Among { AllCards, MissingCards };
   /// Chooses a random card that has the tag and is not in `drawn` yet, and appends it to `drawn`. Appends
   /// nothing if there is no such card. If `heedsWeek` is true, leaves out cards that packs don't contain yet
   /// in the current week of the season.
-  void DrawByTag(const std::string& tag, Among among, bool heedsWeek, std::vector<std::string>& drawn) const;
+  void DrawByTag(const std::string& tag, bool heedsWeek, std::vector<std::string>& drawn) const;
   /// Draws an entry of the pool and returns its card tag. If the entry is another pool, draws from that pool.
   /// Empty if there is nothing to draw.
   std::string DrawTag(const PondDefinition& pond) const;
