@@ -163,21 +163,17 @@ bool BattlePassSystem::IsGoldVIP() const {
   return IsOpen() ? _isGoldVip : SaveUtils::GetBool(Consts::SaveKey_BattlePass_GoldVip, _isGoldVip);
 }
 
-void BattlePassSystem::BuyVipCB() {
-  Grant(_isVip, isVipWaiting_, Consts::SaveKey_BattlePass_Vip, SaveKey_VipWaiting);
-}
-void BattlePassSystem::BuyGoldVipCB() {
-  Grant(_isGoldVip, isGoldVipWaiting_, Consts::SaveKey_BattlePass_GoldVip, SaveKey_GoldVipWaiting);
-}
+void BattlePassSystem::BuyVipCB() { Grant(_isVip, Consts::SaveKey_BattlePass_Vip); }
+void BattlePassSystem::BuyGoldVipCB() { Grant(_isGoldVip, Consts::SaveKey_BattlePass_GoldVip); }
 
-void BattlePassSystem::Grant(bool& tier, bool& waitingTier, const char* key, const char* waitingKey) {
+void BattlePassSystem::Grant(bool& tier, const char* key) {
   if (IsOpen()) {
     tier = true;
     SaveData();
     TryClaimVipFreeItem();
   } else {
-    waitingTier = true;
-    for (const char* const saved : {key, waitingKey}) SaveUtils::SetBool(saved, true);
+    // `LoadData` reads the tier when the pass opens again.
+    SaveUtils::SetBool(key, true);
   }
   TellChange();
 }

@@ -53,8 +53,7 @@ MEMBERS_OF(BattlePassMonth, (MonthIndex, As("month")), (lastRefreshDate, As("las
            (_isVip, As("isVip")), (_isGoldVip, As("isGoldVip")), (freeClaimedData, As("freeClaimed"), InText),
            (payClaimedData, As("payClaimed"), InText), (claimScoreRewardCounts, As("claimScoreCounts")),
            (totalScore, As("totalExp")))
-DERIVED_MEMBERS_OF(BattlePassSystem, BattlePassMonth, (m_BGType, As("type")), otherMonths_, isVipWaiting_,
-                   isGoldVipWaiting_)
+DERIVED_MEMBERS_OF(BattlePassSystem, BattlePassMonth, (m_BGType, As("type")), otherMonths_)
 
 // --- Opening ---------------------------------------------------------------------------------------
 
@@ -80,7 +79,6 @@ void BattlePassSystem::Open(const std::function<void()>& showUIBtnCB) {
   LoadData();
   if (showUIBtnCB) showUIBtnCB();
   TryRefreshMonthlyDate();
-  TakeWaitingTiers();
   // Save now, because `LoadData` sets a missing `lastRefreshDate` to the current time. Without saving, this
   // would happen at every start of the game, and the month would never end.
   SaveData();
@@ -112,11 +110,6 @@ bool BattlePassSystem::TryRefreshMonthlyDate() {
   SaveData();
   TellChange();
   return true;
-}
-
-void BattlePassSystem::TakeWaitingTiers() {
-  _isVip |= std::exchange(isVipWaiting_, false);
-  _isGoldVip |= std::exchange(isGoldVipWaiting_, false);
 }
 
 DateTime BattlePassSystem::TryGetCurrentMonthFinishDate() const {
@@ -186,8 +179,6 @@ void BattlePassSystem::ReadSaved() {
   SavedRecord::Load(Consts::SaveKey_BattlePass_TotalExp, totalScore);
   SavedRecord::Load(Consts::SaveKey_BattlePass_SkinType, m_BGType);
   SavedRecord::Load(OtherMonthsKey, otherMonths_);
-  isVipWaiting_ = SaveUtils::GetBool(SaveKey_VipWaiting);
-  isGoldVipWaiting_ = SaveUtils::GetBool(SaveKey_GoldVipWaiting);
   KeepInBounds();
 }
 
@@ -216,8 +207,6 @@ void BattlePassSystem::WriteSaved() const {
   SaveUtils::SetBool(Consts::SaveKey_BattlePass_GoldVip, _isGoldVip);
   SaveUtils::SetInt(Consts::SaveKey_BattlePass_SkinType, static_cast<int32_t>(m_BGType));
   SavedRecord::Save(OtherMonthsKey, otherMonths_);
-  SaveUtils::SetBool(SaveKey_VipWaiting, isVipWaiting_);
-  SaveUtils::SetBool(SaveKey_GoldVipWaiting, isGoldVipWaiting_);
   SaveData_Claimed();
   SaveData_TotalExp();
 }
@@ -233,23 +222,21 @@ void BattlePassSystem::SaveData_TotalExp() const {
 }
 
 Json BattlePassSystem::GetSaveDataToFirestore() {
-  if (!loadDataSuccess) ReadSaved();
+  // While the pass is closed, a newly bought tier is only in the saved game.
+  if (!IsOpen()) ReadSaved();
   return WriteRecord(*this);
 }
 
 void BattlePassSystem::SetSaveDataFromFirestore(const Json& record) {
   if (!record.IsObject()) return;
-  if (!loadDataSuccess) ReadSaved();
+  if (!IsOpen()) ReadSaved();
   otherMonths_.clear();
-  isVipWaiting_ = isGoldVipWaiting_ = false;
   Osprey::SaveData::ReadFromCloud(*this, record, "the battle pass");
   KeepInBounds();
   WriteSaved();
   if (!IsOpen()) return;
   // If the record from the cloud is from an earlier month, switch to the current month.
   TryRefreshMonthlyDate();
-  TakeWaitingTiers();
-  WriteSaved();
   TellChange();
   WaitForMonthEnd();
 }

@@ -56,9 +56,9 @@ struct BattlePassMonth {
 /// gets nothing twice.
 ///
 /// The pass opens when the game starts, if the remote configuration allows it and the table has stages. While
-/// it is closed, new points are lost, and a newly bought tier is kept for the month in which it opens again.
-/// Panels that show the pass listen to `UIPanel_BattlePass::RefreshBattlepassScore` and then read its state
-/// again.
+/// it is closed, new points are lost. A tier that is bought meanwhile counts once the pass opens again,
+/// unless the next month has begun by then. Panels that show the pass listen to
+/// `UIPanel_BattlePass::RefreshBattlepassScore` and then read its state again.
 class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMonth {
  public:
   /// Name of the event that is raised on the event bus when rewards may have become claimable or were
@@ -66,8 +66,6 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   static constexpr const char* Event_RefreshBPRedPoint = "RefreshBPRedPoint";
   /// The number of points that the player needs for each chest after the last stage.
   static constexpr int32_t stageScores = 200;
-  static constexpr const char* SaveKey_VipWaiting = "BP_IsVipWaiting";
-  static constexpr const char* SaveKey_GoldVipWaiting = "BP_IsGoldVipWaiting";
 
   // --- Opening and the month -----------------------------------------------------------------
 
@@ -191,15 +189,10 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   /// Reports the claim of a free reward to analytics. The first claim is also reported as the start of the
   /// activity. The end is reported when the player has claimed as many free rewards as there are stages.
   void TryAnalytics() const;
-  void Grant(bool& tier, bool& waitingTier, const char* key, const char* waitingKey);
-  /// Unlocks paid tiers for the current month if the player bought them while the pass was closed.
-  void TakeWaitingTiers();
+  void Grant(bool& tier, const char* key);
 
   /// The progress of past months, the latest last.
   std::vector<BattlePassMonth> otherMonths_;
-  /// Whether the player bought the lower or the gold tier while the pass was closed. Such a tier counts for
-  /// the month in which the pass opens again.
-  bool isVipWaiting_ = false, isGoldVipWaiting_ = false;
   std::shared_ptr<Osprey::Timer::TimerBase> monthEnd_;
 };
 

@@ -254,18 +254,22 @@ TEST_F(BattlePassSystemTest, RestoredPassAppliesOnlyToItsMonth) {
   EXPECT_EQ(StateOf(true, 0), State::Claimed);
 }
 
-TEST_F(BattlePassSystemTest, TierOfAClosedPassAppliesToTheNextOpening) {
+TEST_F(BattlePassSystemTest, TierOfAClosedPassCountsUntilTheMonthEnds) {
   // Close the pass by the remote configuration.
   Phone().SetRemoteValue("battlepassOpen", R"({"isOpen": "false"})");
   Frame();
   Pass().InitSystem();
   ASSERT_FALSE(Pass().IsOpen());
   Pass().BuyVipCB();
+  const Json inCloud = Pass().GetSaveDataToFirestore();
+  Restart();
+  EXPECT_TRUE(Pass().IsOpen() && Pass().IsVIP());
   constexpr double Month = 31 * 24 * 60 * 60;
-  for (const bool isHeld : {true, false}) {
-    Restart(Month);
-    EXPECT_EQ(Pass().IsVIP(), isHeld);
-  }
+  Restart(Month);
+  EXPECT_FALSE(Pass().IsVIP());
+  Restart(-Month);
+  Pass().SetSaveDataFromFirestore(inCloud);
+  EXPECT_TRUE(Pass().IsVIP());
 }
 
 TEST_F(BattlePassSystemTest, PassShowsNoNewsBeforeLevelSix) {
