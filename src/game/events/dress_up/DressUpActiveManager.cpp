@@ -82,10 +82,9 @@ bool DressUpActiveManager::GetIsOpenDressUPActive() {
   if (!std::exchange(isInit, true) || isAsleep_) Init_Active();
   if (isAsleep_) return false;
   const DateTime now = TimerSystem::ServerUtcNow();
-  const bool hasRun = IsActive;
-  // This also opens the event again if it was closed because the clock was wrong.
-  IsActive = HasBegun() && now <= EndTime;
-  if (!hasRun && !IsActive) {
+  if (IsActive) {
+    IsActive = HasBegun() && now <= EndTime;
+  } else {
     for (const auto& [name, event] : *Config::DressUpActiveDict) {
       if (event.OpenTime >= now || event.CloseTime <= now || !HasTables(event.Type)) continue;
       if (!GameManager::Instance()->User->IsFinished(event.UnlockTaskID)) continue;
@@ -102,9 +101,7 @@ bool DressUpActiveManager::ExChangeIsOpen() const {
   return HasBegun() && TimerSystem::ServerUtcNow() < EndEXchangeTime;
 }
 
-bool DressUpActiveManager::HasBegun() const {
-  return BeginTime >= NowActive->OpenTime && TimerSystem::ServerUtcNow() > NowActive->OpenTime;
-}
+bool DressUpActiveManager::HasBegun() const { return BeginTime >= NowActive->OpenTime; }
 
 bool DressUpActiveManager::StartActive(DressUpActiveType type) {
   if (isAsleep_) return false;
@@ -122,10 +119,8 @@ void DressUpActiveManager::CloseActive() {
 
 void DressUpActiveManager::ResetActive(DressUpActiveType type) {
   AllCoin = CompeleteTaskCount = 0;
-  IsPreTaskComplete = false;
   ActiveType = type;
   NowOpenTask.clear();
-  AddTaskList.clear();
   if (type == DressUpActiveType::christmas) {
     const auto* const first = Tasks(Christmas);
     if (const TaskRef task = first ? first->front() : GetTaskItem("2001")) NowOpenTask.push_back(task);

@@ -74,7 +74,8 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   /// Starts the event. Returns false if there is a saved event whose tables are missing.
   bool StartActive(DressUpActiveType type);
   void CloseActive();
-  /// Deletes the player's progress in the event, and opens its first task.
+  /// Takes the player's coins and tasks of the last event away, and opens the first task. `IsPreTaskComplete`
+  /// keeps its value, so a player who has once completed this task can use the shop at once.
   void ResetActive(DressUpActiveType type);
   /// Loads the player's progress, and the tasks and decorations of the event.
   void Init_Active();

@@ -113,17 +113,13 @@ TEST_F(DressUpEventTest, EventCanBePlayedToItsEndAndIsOffWithoutTables) {
   EXPECT_EQ(Event().AllCoin, 50);
 }
 
-TEST_F(DressUpEventTest, NewYearRestartsTheEventAndAWrongClockDoesNot) {
+TEST_F(DressUpEventTest, EndedEventStartsAnewInTheNextYear) {
   const auto restartInYears = [this](const std::string& from, const std::string& to) {
     std::string tables = Tables;
     for (const auto& [usual, year] :
          {std::pair("2024-01-01 00:00:00 +", from), {"2099-01-01 00:00:00 +", to}})
       tables.replace(tables.find(usual), 4, year);
     RestartWith(tables);
-    Wake();
-  };
-  const auto goTo = [this](double years) {
-    Restart(years * 365 * 24 * 60 * 60);
     Wake();
   };
   restartInYears("2024", "2026");
@@ -133,18 +129,13 @@ TEST_F(DressUpEventTest, NewYearRestartsTheEventAndAWrongClockDoesNot) {
   Event().AddCoin(50, "test");
   ASSERT_TRUE(Event().IsReached());
 
-  goTo(1.5);
-  EXPECT_FALSE(Event().IsReached());
-  goTo(-1.5);
-  EXPECT_TRUE(Event().IsReached());
-  EXPECT_EQ(Event().AllCoin, 50);
-
   restartInYears("2027", "2029");
   EXPECT_FALSE(Event().IsActive);
   EXPECT_FALSE(Event().IsReached());
-  goTo(3);
+  Restart(3 * 365 * 24 * 60 * 60.0);
+  Wake();
   EXPECT_TRUE(Event().IsActive);
-  EXPECT_FALSE(Event().IsReached()) << "The new event counts as reached although its first task isn't done.";
+  EXPECT_THAT(Event().GetNowTaskList(), ElementsAre("2001"));
   EXPECT_EQ(Event().AllCoin, 0);
 }
 
