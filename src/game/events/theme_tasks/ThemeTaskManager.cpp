@@ -30,8 +30,6 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr const char* DataKey = "TTManagerDate";
-/// Save key of the previous theme.
-constexpr const char* BeforeKey = "TTManagerDate_Before";
 constexpr const char* PackageKey = "ThemeTaskPackageIndex";
 constexpr const char* RedPoint = "RefreshThemeTaskRedPoint";
 constexpr auto Packs = ActivePackageManager::ActiveType::ThemeTask;
@@ -56,15 +54,6 @@ bool HasTables(const std::string& theme, ThemeTaskConfig::ActType variant) {
   return themes.Find(theme, variant) && tasks && (*tasks)->items.Has(ThemeTaskManager::FirstTaskId);
 }
 
-/// Returns whether a theme that ends at `end` can be running now: `end` must be in the future, but at most
-/// the theme's duration plus one day away. The additional day keeps the theme running if the clock is set
-/// back by some hours.
-bool GoesOnNow(const std::string& theme, ThemeTaskConfig::ActType variant, DateTime end) {
-  const auto* const row = ThemeTaskConfig::Current().Find(theme, variant);
-  const DateTime now = TimerSystem::ServerUtcNow();
-  return row && end > now && end <= now.AddSeconds(row->Timedef).AddDays(1);
-}
-
 ActivityDefinition::Activities Activities() {
   const auto* const all =
       ActivityDefinition::ActivityDefinitionsDictList->Find(ActivityDefinition::ActType::ThemeTask);
@@ -82,27 +71,7 @@ bool IsUnlocked(const ActivityDefinition& activity) {
 
 bool ThemeTaskManager::GetIsOpenThemeTask() {
   Load();
-  TakeBack();
   return isOpen_ = IsActive ? GoesOn() : Opens();
-}
-
-void ThemeTaskManager::TakeBack() {
-  if (sleepsUntil_ || TTActName.empty()) return;
-  if (!GoesOnNow(TTActName, TTActType, FinishTime)) {
-    TTManagerData before;
-    SavedRecord::Load(BeforeKey, before);
-    if (GoesOnNow(before.NowActName, before.NowActType, before.NowActFinishTime)) {
-      const std::string other = SaveUtils::GetString(DataKey);
-      SaveUtils::SetString(DataKey, SaveUtils::GetString(BeforeKey));
-      SaveUtils::SetString(BeforeKey, other);
-      ActivePackageManager::Instance().RemoveActivePackage(Packs);
-      LoadLocalInf();
-    }
-  }
-  if (!IsActive && FinishTime > TimerSystem::ServerUtcNow()) {
-    IsActive = true;
-    SaveData();
-  }
 }
 
 bool ThemeTaskManager::GoesOn() {
@@ -113,13 +82,14 @@ bool ThemeTaskManager::GoesOn() {
 
 bool ThemeTaskManager::Opens() {
   if (sleepsUntil_ && *sleepsUntil_ > TimerSystem::ServerUtcNow()) return false;
-  // Start the first theme that is open now and has its tables.
-  return std::ranges::any_of(Activities(), [this](const auto& activity) {
-    const auto variant = activity->ThemeTaskType;
-    return activity->HasWindow() && activity->IsWindowOpen() && IsUnlocked(*activity) &&
-           (variant != ThemeTaskConfig::ActType::exchange || DressUpActiveManager::Instance().IsReached()) &&
-           StartAct(activity->Type, variant);
-  });
+  for (const auto& activity : Activities()) {
+    if (!activity->HasWindow() || !activity->IsWindowOpen() || !IsUnlocked(*activity)) continue;
+    // Only the first theme in the table that is due can start. If it can't, the later ones wait as well.
+    const bool isForDressUp = activity->ThemeTaskType == ThemeTaskConfig::ActType::exchange;
+    return (!isForDressUp || DressUpActiveManager::Instance().IsReached()) &&
+           StartAct(activity->Type, activity->ThemeTaskType);
+  }
+  return false;
 }
 
 bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActType variant) {
@@ -127,7 +97,6 @@ bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActTy
   if (!HasTables(theme, variant) || ThemeTaskConfig::Current().Find(theme, variant)->Timedef <= 0)
     return false;
   sleepsUntil_.reset();
-  if (!TTActName.empty()) SaveUtils::SetString(BeforeKey, SaveUtils::GetString(DataKey));
   TTActName = theme;
   TTActType = variant;
   IsActive = true;
@@ -142,11 +111,9 @@ bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActTy
 }
 
 void ThemeTaskManager::CloseAct() {
-  // Keep the player's progress until the next theme starts. If the theme has only ended because the clock was
-  // ahead, it continues once the clock is right.
   IsActive = false;
   ActivePackageManager::Instance().RemoveActivePackage(Packs);
-  SaveData();
+  ResetTask();
 }
 
 void ThemeTaskManager::Init_ThemeTask() {
@@ -305,7 +272,6 @@ void ThemeTaskManager::SetSaveDataFromFirestore(const std::string& record) {
     return;
   }
   SaveUtils::SetString(DataKey, record);
-  SaveUtils::DeleteKey(BeforeKey);
   // Remove the packs that are on offer, because they belong to the theme that was replaced.
   ActivePackageManager::Instance().RemoveActivePackage(Packs);
   isLoaded_ = true;

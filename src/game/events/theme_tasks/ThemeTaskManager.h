@@ -100,10 +100,6 @@ class ThemeTaskManager {
 
  private:
   void Load();
-  /// Repairs the state after the clock was ahead for a while. Reopens a theme that was closed too early. If
-  /// another theme has started since, returns to the earlier theme, but only if the earlier theme can be
-  /// running now and the new one can't.
-  void TakeBack();
   bool Opens();
   bool GoesOn();
   void OfferNextPacks();

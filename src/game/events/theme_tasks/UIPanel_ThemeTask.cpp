@@ -10,7 +10,6 @@
 #include "game/events/theme_tasks/UI_ThemeTask_StageReward.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/MapEntry.h"
-#include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/widgets/bars/ShowProgress.h"
 #include "game/widgets/cells/MakeCell.h"
@@ -106,9 +105,7 @@ void UIPanel_ThemeTask::OnFrame() {
 
 void UIPanel_ThemeTask::DoUpdateThemeTaskTimeCount() {
   const DateTime end = ThemeTaskManager::Current().FinishTime;
-  if (end == DateTime::Min) return;
-  if (end <= Osprey::Timer::TimerSystem::ServerUtcNow()) return UISystem::Instance().HideUI(this);
-  t_CountDown->SetText(MyTimer::TextUntil(end));
+  if (end > Osprey::Timer::TimerSystem::ServerUtcNow()) t_CountDown->SetText(MyTimer::TextUntil(end));
 }
 
 }  // namespace tansy
