@@ -72,7 +72,6 @@ void ChessboardManager::SetSaveDataFromFirestore(const Json& record) {
                                                    .Dia1 = card.dia1,
                                                    .Dia2 = card.dia2,
                                                    .AllReward = card.allReward};
-  SaveUtils::DeleteKey(BeforeKey);
   if (record.Count() > 0)
     SaveData();
   else

@@ -81,7 +81,6 @@ bool Lists(const std::vector<int32_t>& claimed, int32_t index) {
 // --- The card -------------------------------------------------------------------------------
 
 void ChessboardManager::CheckInitChessData() {
-  TakeBackCard();
   const auto* const activities =
       ActivityDefinition::ChessActivityDefinitionsDictList->Find(ActivityDefinition::ActType::Chessboard);
   if (!activities) return;
@@ -96,25 +95,6 @@ void ChessboardManager::CheckInitChessData() {
   }
 }
 
-void ChessboardManager::TakeBackCard() {
-  const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
-  if (!first) return;
-  // All cards last equally long. If a card ends later than a card that starts now, it was started while the
-  // clock was ahead, and it isn't valid. One more day is allowed, in case the clock is set back a little.
-  const DateTime now = TimerSystem::ServerUtcNow(),
-                 latestEnd = now.AddSeconds(first->activityTime).AddDays(1);
-  const auto goesOn = [&](const SaveChessboardDefinition& card) {
-    return card.ChessBoardEndTime > now && card.ChessBoardEndTime <= latestEnd;
-  };
-  if (goesOn(*this)) return;
-  SaveChessboardDefinition before;
-  SavedRecord::Load(BeforeKey, before);
-  if (!goesOn(before)) return;
-  SavedRecord::Save(BeforeKey, static_cast<const SaveChessboardDefinition&>(*this));
-  static_cast<SaveChessboardDefinition&>(*this) = std::move(before);
-  SaveData();
-}
-
 void ChessboardManager::BeginCard() {
   // The duration of every card is defined in `bpChessboardRewardDict`, even if the card's rewards come from
   // `geChessboardRewardDict` or `exChessboardRewardDict`.
@@ -123,8 +103,6 @@ void ChessboardManager::BeginCard() {
   card.CurrentMapInfo = RequireMapInfo(1);
   if (!first || first->activityTime <= 0 || card.CurrentMapInfo.empty()) return;
   card.ChessBoardEndTime = TimerSystem::ServerUtcNow().AddSeconds(first->activityTime);
-  if (SaveUtils::HasKey(Save_Key))
-    SavedRecord::Save(BeforeKey, static_cast<const SaveChessboardDefinition&>(*this));
   static_cast<SaveChessboardDefinition&>(*this) = std::move(card);
   SaveData();
 }

@@ -107,7 +107,7 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   void SaveData() const;
   void LoadData();
 
-  // --- In the cloud; ChessboardManager.Cloud.cpp ----------------------------------------------
+  // --- In the cloud; ChessboardManager.Cloud.cpp. Unused by this game. -------------------------
 
   Json GetSaveDataToFirestore() const;
   /// Replaces the card by the one from the cloud.
@@ -117,17 +117,11 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   static std::vector<CellRef> DicInvertList(const Json& cells);
 
  private:
-  /// Save key of the card before the current one.
-  static constexpr const char* BeforeKey = "ChessboardManager_Before";
-
   const ChessboardRewardConfig* RoundRewards() const;
   /// Returns the pools from which the cells of the round draw their items.
   static std::vector<std::shared_ptr<const MergeRewardItemPool>> RequireMapRandomList(int32_t round);
   /// Returns the cells of a new card for the round; empty if the tables don't define all of them.
   static std::vector<CellRef> RequireMapInfo(int32_t round);
-  /// Restores the previous card if a new card has replaced it too early, while the clock was ahead. Does
-  /// nothing if the current card is still valid.
-  void TakeBackCard();
   void BeginCard();
   void Pay(ChessBoradRewardType kind) const;
 };

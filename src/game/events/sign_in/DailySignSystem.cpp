@@ -1,8 +1,5 @@
 #include "game/events/sign_in/DailySignSystem.h"
 
-#include <algorithm>
-#include <utility>
-
 #include "base/Numbers.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -15,7 +12,6 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr const char* PopUpKey = "DailyIsNYOpen";
-constexpr const char* ClaimBeforeKey = "SaveKey_DailySin_DateBefore";
 constexpr int32_t Days = 7;
 
 DateTime Today() { return TimerSystem::ServerUtcNow().UtcDate(); }
@@ -29,8 +25,7 @@ void DailySignSystem::Init() {
 void DailySignSystem::LoadSignIn() {
   isLoadData = true;
   signDay = SaveUtils::GetInt(SaveKey_DailySign_Day, 1);
-  dailySign_Date = claimBefore_ = DateTime::Min;
-  DateTime::TryParse(SaveUtils::GetString(ClaimBeforeKey), ZoneIfNone::Utc, claimBefore_);
+  dailySign_Date = DateTime::Min;
   if (!DateTime::TryParse(SaveUtils::GetString(SaveKey_DailySign_Date), ZoneIfNone::Utc, dailySign_Date)) {
     signDay = 1;
     SaveSignDay();
@@ -38,15 +33,8 @@ void DailySignSystem::LoadSignIn() {
   BeginAnewIfOver();
 }
 
-DateTime DailySignSystem::LastClaimDate() const {
-  DateTime last = DateTime::Min;
-  for (const DateTime& claim : {dailySign_Date.UtcDate(), claimBefore_.UtcDate()})
-    if (claim <= Today()) last = std::max(last, claim);
-  return last;
-}
-
 void DailySignSystem::BeginAnewIfOver() {
-  if (signDay <= Days || LastClaimDate() == Today()) return;
+  if (signDay <= Days || dailySign_Date.UtcDate() >= Today()) return;
   signDay = 1;
   SaveSignDay();
 }
@@ -62,13 +50,13 @@ void DailySignSystem::SetIsNYOpen() const { SaveUtils::SetBool(PopUpKey, false);
 bool DailySignSystem::CanClaim() {
   Init();
   BeginAnewIfOver();
-  return LastClaimDate() < Today();
+  return dailySign_Date.UtcDate() < Today();
 }
 
 bool DailySignSystem::IsClaimedToday() {
   Init();
   BeginAnewIfOver();
-  return LastClaimDate() == Today();
+  return dailySign_Date.UtcDate() == Today();
 }
 
 int32_t DailySignSystem::GetCurrentSignInDay() {
@@ -79,13 +67,12 @@ int32_t DailySignSystem::GetCurrentSignInDay() {
 void DailySignSystem::SignInNow() {
   Init();
   ++signDay;
-  claimBefore_ = std::exchange(dailySign_Date, TimerSystem::ServerUtcNow());
+  dailySign_Date = TimerSystem::ServerUtcNow();
   SaveSignDay();
 }
 
 void DailySignSystem::SaveSignDay() const {
   SaveUtils::SetString(SaveKey_DailySign_Date, dailySign_Date.UtcDate().GeneralTextWithoutOffset());
-  SaveUtils::SetString(ClaimBeforeKey, claimBefore_.UtcDate().GeneralTextWithoutOffset());
   SaveUtils::SetInt(SaveKey_DailySign_Day, signDay);
 }
 
@@ -97,7 +84,6 @@ OrderedMap<std::string, std::string> DailySignSystem::GetSaveDataToFirestore() {
 
 void DailySignSystem::SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record) {
   Init();
-  claimBefore_ = DateTime::Min;
   if (const std::string* const date = record.Find(SaveKey_DailySign_Date))
     DateTime::TryParse(*date, ZoneIfNone::Utc, dailySign_Date);
   if (const std::string* const day = record.Find(SaveKey_DailySign_Day)) TryParseInt32(*day, signDay);

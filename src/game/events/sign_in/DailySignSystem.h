@@ -43,15 +43,9 @@ class DailySignSystem : public Singleton<DailySignSystem> {
   void SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record);
 
  private:
-  /// Returns the date of the last claim. Ignores a claim with a date in the future: the clock was wrong when
-  /// the player made it.
-  DateTime LastClaimDate() const;
   void BeginAnewIfOver();
 
   bool isLoadData = false;
-  /// The time of the claim before the last one. `LastClaimDate` uses it if the clock was ahead at the last
-  /// claim.
-  DateTime claimBefore_ = DateTime::Min;
 };
 
 }  // namespace tansy

@@ -8,7 +8,6 @@
 #include "game/events/bingo/UIPanel_ShowChessGameAllFinished.h"
 #include "game/events/bingo/UI_BingoItem.h"
 #include "game/events/dress_up/DressUpActiveManager.h"
-#include "game/profile/cloud/PlayerFirestoreData.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
@@ -157,37 +156,20 @@ TEST_F(BingoTest, AllRoundsCanBePlayedAndTheCardIsOffWithoutTables) {
   EXPECT_TRUE(Card().IsOpen());
 }
 
-TEST_F(BingoTest, CardIsRestoredWithItsTown) {
-  const auto save = [] { return PlayerFirestoreData().LocalToFirestoreJson(); };
+TEST_F(BingoTest, CardIsRestoredFromItsCloudRecord) {
   RestartWith(Tables());
-  const std::string without = save();
+  const Json without = Card().GetSaveDataToFirestore();
   Wake();
   Card().BeginRound();
-  const std::string begun = save();
+  const Json begun = Card().GetSaveDataToFirestore();
   Card().AddVerRewardList(0);
-  PlayerFirestoreData(begun).FirestoreDataToLocalData();
+  Card().SetSaveDataFromFirestore(begun);
   EXPECT_EQ(Card().CurrentMapInfo.size(), 25);
   EXPECT_TRUE(Card().isInit && Card().IsOpen());
   EXPECT_THAT(Card().VerList, ::testing::IsEmpty());
-  PlayerFirestoreData(without).FirestoreDataToLocalData();
+  Card().SetSaveDataFromFirestore(without);
   EXPECT_FALSE(Card().IsOpen());
   EXPECT_EQ(Saved(), "");
-}
-
-TEST_F(BingoTest, CardContinuesOnceTheClockIsRightAgain) {
-  constexpr double away = 40 * 86400.0;
-  RestartWith(Tables());
-  Wake();
-  Card().BeginRound();
-  Card().AddVerRewardList(3);
-  const auto linesAfter = [this](double seconds) {
-    Restart(seconds);
-    Wake();
-    EXPECT_TRUE(Card().IsOpen());
-    return Card().VerList.size();
-  };
-  EXPECT_EQ(linesAfter(away), 0u) << "The next card must have no claimed lines.";
-  EXPECT_EQ(linesAfter(-away), 1u);
 }
 
 }  // namespace

@@ -51,17 +51,5 @@ TEST_F(DailySignTest, SevenDaysPayOnceEachAndStartOver) {
   EXPECT_EQ(Calendar().GetCurrentSignInDay(), 3);
 }
 
-TEST_F(DailySignTest, ClaimUnderAFastClockBlocksNoLaterDay) {
-  Calendar().SignInNow();
-  Restart(40 * Day);
-  Calendar().SignInNow();
-  Restart(-40 * Day);
-  EXPECT_TRUE(Calendar().IsClaimedToday());
-  EXPECT_FALSE(Calendar().CanClaim());
-  Restart(Day);
-  EXPECT_TRUE(Calendar().CanClaim());
-  EXPECT_EQ(Calendar().GetCurrentSignInDay(), 3);
-}
-
 }  // namespace
 }  // namespace tansy
