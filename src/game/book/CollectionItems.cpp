@@ -17,8 +17,8 @@
 namespace tansy {
 
 COMPONENT(CollectionItems)
-MEMBERS_OF(CollectionItems, itemNameText, t_ItemCount, discoveredBg, undiscoveredGO, shadow, boxGO,
-           clickableGO, boxParticle)
+MEMBERS_OF(CollectionItems, itemNameText, t_ItemCount, discoveredBg, undiscoveredGO, boxGO, clickableGO,
+           boxParticle)
 
 using State = MergeItemDiscoveryState;
 
@@ -56,12 +56,10 @@ void CollectionItems::RefreshItemState(State state) {
   constexpr float Faint = 0.7f;
   itemNameText->SetAlpha(isBox || isFound ? 1 : Faint);
   if (isNewBox) SetParticleActivity();
-  if (isBox) {
+  if (!isFound)
     iconGO.Clear();
-  } else if (const Ref<Node>& place = isFound ? discoveredBg : shadow;
-             !iconGO.Shows(ItemName) || !iconGO.Icon()->GetNode().IsChildOf(*place)) {
-    iconGO.Show(ItemName, place);
-  }
+  else if (!iconGO.Shows(ItemName))
+    iconGO.Show(ItemName, discoveredBg);
 }
 
 void CollectionItems::SetParticleActivity() {

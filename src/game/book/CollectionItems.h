@@ -23,17 +23,14 @@ struct CollectionItemData {
   Ref<CollectionsFrame> frameData;
 };
 
-/// A cell of the collection book. Shows a shadow until the player has made the item, then a present to open,
-/// and afterwards the item itself.
+/// A cell of the collection book. Shows a question mark until the player has made the item, then a present to
+/// open, and afterwards the item itself.
 class CollectionItems : public Component {
  public:
   Ref<Text> itemNameText, t_ItemCount;
-  /// The parent of the icon once the present is opened.
+  /// The parent of the item's icon.
   Ref<Node> discoveredBg;
-  Ref<SceneObject> undiscoveredGO;
-  /// The parent of the icon while the item is undiscovered.
-  Ref<Node> shadow;
-  Ref<SceneObject> boxGO;
+  Ref<SceneObject> undiscoveredGO, boxGO;
   Ref<Button> clickableGO;
   Ref<Animator> boxParticle;
 

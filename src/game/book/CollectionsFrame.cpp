@@ -40,16 +40,15 @@ void CollectionsFrame::CreateItems() {
     if (!cell) break;
     collectionItemList.push_back(cell->Get<CollectionItems>());
   }
-  CalculateItemPositionByCount(itemTotalCount);
+  CalculateItemPositionByCount(static_cast<int32_t>(collectionItemList.size()));
 }
 
 void CollectionsFrame::CalculateItemPositionByCount(int32_t itemCount) {
-  for (int32_t i = 0; i < static_cast<int32_t>(collectionItemList.size()); ++i) {
-    const int32_t row = i / eachLineMaxCount, column = i % eachLineMaxCount;
-    const int32_t free = std::max(0, eachLineMaxCount - (itemCount - row * eachLineMaxCount));
-    const float place = static_cast<float>(column) + static_cast<float>(free) / 2;
+  for (int32_t i = 0; i < itemCount; ++i) {
+    const auto column = static_cast<float>(i % eachLineMaxCount),
+               row = static_cast<float>(i / eachLineMaxCount);
     collectionItemList[static_cast<size_t>(i)]->GetRect()->SetAnchoredPos(
-        Vec2(spawnPosition) + Vec2(place * itemXOffset, -static_cast<float>(row) * itemYOffset));
+        Vec2(spawnPosition) + Vec2(column * itemXOffset, -row * itemYOffset));
   }
 }
 

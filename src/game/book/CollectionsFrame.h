@@ -20,7 +20,7 @@ class CollectionsFrame : public RecyclingCell {
   /// A mark that is visible when the player has opened all presents of the chain.
   Ref<SceneObject> fullDiscoveredIcon;
   Ref<Node> itemParentTF;
-  /// The position of the first cell if the top row is full. A shorter row is centred.
+  /// The position of the first cell.
   Vec3 spawnPosition{-296, 150, 0};
   /// The distances from a cell to the next column and to the next row.
   float itemXOffset = 199, itemYOffset = 200;
@@ -43,7 +43,7 @@ class CollectionsFrame : public RecyclingCell {
 
  private:
   void CreateItems();
-  /// Places the cells in rows. An incomplete last row is centred.
+  /// Places the first `itemCount` cells in rows, from left to right.
   void CalculateItemPositionByCount(int32_t itemCount);
   void SetupItemInformation();
   void RefreshFrameText();

@@ -1,5 +1,7 @@
 #include "game/book/UIDrag_Collection.h"
 
+#include <algorithm>
+
 #include "game/book/CollectionFrameData.h"
 #include "game/book/CollectionsFrame.h"
 #include "game/book/UIPanel_Collection.h"
@@ -15,8 +17,12 @@ void UIDrag_Collection::Init(Ref<UIPanel_Collection> panel) {
 }
 
 void UIDrag_Collection::WrapContent(Frames frames) {
+  ScrollView& list = *mScrollRect->Get<ScrollView>();
+  const float place = list.Scrolled(Axis::Vertical);
   frameDataArray = std::move(frames);
   mScrollRect->Reload();
+  const float end = list.Content()->LocalArea().height - list.ViewSize(Axis::Vertical);
+  list.SetScrolled(Axis::Vertical, std::clamp(place, 0.0f, std::max(0.0f, end)));
 }
 
 void UIDrag_Collection::SpringToItem(int32_t itemIndex, bool act) {

@@ -23,7 +23,8 @@ class UIDrag_Collection : public Component, public RecyclingSource {
   Frames frameDataArray;
 
   void Init(Ref<UIPanel_Collection> panel);
-  /// Shows a row for each entry of `frames` in place of the previous rows, and scrolls to the top.
+  /// Shows a row for each entry of `frames` in place of the previous rows. The list stays scrolled as far as
+  /// before, or to its end if it is now shorter.
   void WrapContent(Frames frames);
   /// Scrolls the row with the index `itemIndex` to the top of the view, or as close to the top as the end of
   /// the list allows. If `act` is false, jumps there without an animation.

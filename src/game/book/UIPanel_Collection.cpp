@@ -34,10 +34,7 @@ constexpr int32_t ThingsInARow = 4;
 
 const AddMapEntry BookEntry({.button = "BTN_HandBook",
                              .tap = MapEntry::Opens(Consts::UIPanel_Collection, UIShowLayer::Popup),
-                             .hasNews = [] {
-                               return BookSaveSystem::HasNews() ||
-                                      CollectionsSceneSystem::Instance().HasNews();
-                             }});
+                             .hasNews = [] { return BookSaveSystem::HasNews(); }});
 
 }  // namespace
 
