@@ -24,8 +24,8 @@ using Osprey::Timer::TimerSystem;
 
 COMPONENT(UIPanel_BattlePass)
 DERIVED_MEMBERS_OF(UIPanel_BattlePass, UIPanelBase, t_Title, btn_ShowTutor, btn_Exit, scrollView, wrapContent,
-                   t_NextRank, t_ExpNum, t_CountDownTime, slider, trans_ScoreTarget, btn_Buy, t_Buy,
-                   topSendItem, scoreLock, t_UnlockScoreDesc, t_ExtraScore, slider_ExtraScore,
+                   rect_GrandPrize, t_NextRank, t_ExpNum, t_CountDownTime, slider, trans_ScoreTarget, btn_Buy,
+                   t_Buy, topSendItem, scoreLock, t_UnlockScoreDesc, t_ExtraScore, slider_ExtraScore,
                    btn_ClaimScoreReward, canClaimScore)
 
 namespace {
@@ -80,13 +80,14 @@ void UIPanel_BattlePass::MakeLadder() {
   std::vector<BatterPassItemData> stages;
   for (int32_t i = 0; i < *BattlePassDefinition::maxStage; ++i)
     stages.push_back({.realIndex = i, .itemHeight = height});
-  // Make the last row higher, because the end of the view would cut off the shadows of its buttons.
-  if (!stages.empty()) stages.back().itemHeight += 24;
   StartPosY = static_cast<float>(-height * *BattlePassDefinition::maxStage);
   wrapContent->Init(scrollView, std::move(stages), Pass().GetBPItemConst(), &CreateItem,
                     [](const Ref<RecyclingCell>& row, int32_t index) {
                       RefreshItem(static_cast<BattlePassRankRewardItem*>(row.Get()), index);
                     });
+  // Let the player scroll beyond the last stage, to the picture of the grand prize.
+  const Ref<Rect> list = wrapContent->GetRect();
+  list->SetSize(Axis::Vertical, list->LocalArea().height + rect_GrandPrize->LocalArea().height);
 }
 
 Ref<BattlePassRankRewardItem> UIPanel_BattlePass::CreateItem(const std::string& name,

@@ -28,6 +28,8 @@ class UIPanel_BattlePass : public UIPanelBase {
   Ref<SceneObject> scrollView;
   /// The list of the stages, a component of the scroll view's content.
   Ref<UIDrag_GoldReward> wrapContent;
+  /// The picture of the grand prize, at the end of the list.
+  Ref<Rect> rect_GrandPrize;
 
   /// The number of the next stage, the progress towards it as "3/5", and the time left.
   Ref<Text> t_NextRank, t_ExpNum, t_CountDownTime;
