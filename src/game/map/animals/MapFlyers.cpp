@@ -38,12 +38,6 @@ void MapBird::Init(Ref<MapAnimalArea> area, BirdType type, MapAnimalGenerateSour
     GetNode().SetPosition(point->GetRandomPosition());
 }
 
-void MapBird::OnPress(PointerEvent&) {
-  // Plays the startled bird's hop on a separate track, on top of the bird's current animation.
-  if (const Ref<SkeletalAnim> figure = Object().GetInChildren<SkeletalAnim>())
-    figure->Play(1, StartledAnim, false);
-}
-
 // --- Butterflies --------------------------------------------------------------------------
 
 void MapButterfly::Init(Ref<MapAnimalArea> area) {

@@ -8,16 +8,12 @@ namespace tansy {
 
 class SortingGroup;
 
-/// A bird that sits where it was placed. When touched, it hops without leaving its place.
+/// A bird that stays where it was placed.
 class MapBird : public Component {
  public:
-  static constexpr const char* StartledAnim = "startled";
-
   void Init(Ref<MapAnimalArea> area, BirdType type, MapAnimalGenerateSource source);
   MapAnimalGenerateSource Source() const { return source_; }
   void SetNextPoint(Ref<MapBirdPoint> point) { nextPoint_ = point; }
-
-  void OnPress(PointerEvent&) override;
 
  private:
   MapAnimalGenerateSource source_ = MapAnimalGenerateSource::Default;

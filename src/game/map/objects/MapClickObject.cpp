@@ -3,7 +3,6 @@
 #include "engine/assets/Texts.h"
 #include "engine/core/SceneObject.h"
 #include "engine/core/Screen.h"
-#include "engine/effects/Animator.h"
 #include "engine/input/Pointer.h"
 #include "engine/tween/Sequence.h"
 #include "game/board/player/ShownName.h"
@@ -28,8 +27,6 @@ using Osprey::EventManager::EventManager;
 COMPONENT(MapClickObject)
 COMPONENT(ClickCloud)
 MEMBERS_OF(ClickCloud, TweenTarget)
-COMPONENT(TapAnswer)
-MEMBERS_OF(TapAnswer, state)
 COMPONENT(MapBuildingInfoObject)
 MEMBERS_OF(MapBuildingInfoObject, building)
 
@@ -100,14 +97,6 @@ void ClickCloud::PunchScale(Ref<SceneObject> object, const std::string& name, fl
   const Vec3 scale = object->GetNode().LocalScale();
   if (reset) object->GetNode().SetLocalScale(1);
   Tween::Punch(object->GetNode(), {scale.x * growX, scale.y * growY, 0}, seconds, name);
-}
-
-// --- Small things -------------------------------------------------------------------------
-
-void TapAnswer::OnTap(PointerEvent&) {
-  const Ref<MapManager> map = MapManager::Current();
-  const Ref<Animator> animator = Get<Animator>();
-  if (animator && MapManager::IsTap() && !(map && map->IsPause())) animator->Play(state);
 }
 
 // --- Buildings ----------------------------------------------------------------------------

@@ -47,17 +47,6 @@ class ClickCloud : public Component {
   bool IsDrag = false;
 };
 
-/// A small object that plays an animation when tapped: its animator enters `state`, and leaves it
-/// automatically at the end.
-class TapAnswer : public Component {
- public:
-  std::string state;
-
-  void OnTap(PointerEvent&) override;
-
-  HAS_MEMBERS(TapAnswer)
-};
-
 /// The mark over a building under construction; a tap finishes the building. Grows as the camera zooms out.
 /// Unused by this game.
 class MapBuildingInfoObject : public Component {

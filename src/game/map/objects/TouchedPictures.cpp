@@ -5,7 +5,6 @@
 #include "engine/core/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
-#include "game/map/objects/MapClickObject.h"
 #include "game/map/objects/MapObject.h"
 #include "game/map/scene/MapManager.h"
 #include "game/story/tutorials/Tutorial.h"
@@ -19,12 +18,6 @@ bool IsUnder(Vec2 pixel, const Graphic& graphic, const Camera& camera) {
   if (!graphic.CatchesTaps() || graphic.Alpha() <= 0) return false;
   const Affine place = camera.PlaceOf(graphic.GetNode());
   return place.Determinant() != 0 && graphic.Contains(place.Inverse()(pixel));
-}
-
-/// Whether any component reacts to taps on the object. If not, its picture must not keep taps
-/// from the objects behind it.
-bool Answers(const SceneObject& object) {
-  return object.GetInParents<MapObject>() || object.GetInParents<TapAnswer>();
 }
 
 }  // namespace
@@ -45,7 +38,8 @@ std::vector<WorldHit> TouchedPictures::HitsAt(const Camera& camera, Vec2 pixel) 
     const Graphic& graphic = *graphics[i];
     if (!IsUnder(pixel, graphic, camera)) continue;
     const Ref<Canvas> canvas = graphic.Object().GetInParents<Canvas>();
-    if (canvas && canvas->IsInWorld() && Answers(graphic.Object()))
+    // Other pictures, such as those of animals, must not keep taps from the objects behind them.
+    if (canvas && canvas->IsInWorld() && graphic.Object().GetInParents<MapObject>())
       hits.push_back({graphic.Object(), camera.WorldToScreen(graphic.GetNode().Position()).z});
   }
   return hits;
