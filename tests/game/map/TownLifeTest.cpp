@@ -52,13 +52,14 @@ class TownLifeTest : public TownTest {
 
 TEST_F(TownLifeTest, PeopleMeetForTeaAndChess) {
   ComeBack();
-  const auto plays = [](const char* scene, const char* other) {
-    return CutsceneManager::Current()->Has(scene) || CutsceneManager::Current()->Has(other);
+  const auto plays = [](const char* point) {
+    const Ref<Cutscene> scene = Town().GetPoint(point)->IsAction() ? Person("C2").CurrCutscene() : nullptr;
+    return scene.Exists();
   };
   bool hasTea = false, hasChess = false;
   const auto haveMet = [&] {
-    hasTea = hasTea || plays("TeaForTwo", "TeaOrSoup");
-    hasChess = hasChess || plays("ChessWithCat", "ChessLost");
+    hasTea = hasTea || plays("Garden_TeaTime");
+    hasChess = hasChess || plays("Market_ChessWithCat");
     return hasTea && hasChess;
   };
   EXPECT_TRUE(Until(haveMet, 5));
@@ -72,15 +73,12 @@ TEST_F(TownLifeTest, TeaTalkIsVisibleWithoutMovingTheMap) {
     EXPECT_TRUE(BubbleExtension::GetBubble<SpeechBubble>(Person(id).HeadRoot(), true)->IsTargetSeen()) << id;
 }
 
-TEST_F(TownLifeTest, NoTalkBeginsBelowAPanel) {
-  const auto talks = [] { return CutsceneManager::Current()->Has(CutsceneStartType::Point); };
+TEST_F(TownLifeTest, PeopleTalkBelowAPanel) {
   ComeBack();
   UISystem::Instance().ShowUI("UIPanel_Setting", UIShowLayer::Popup);
   Run(1);
   CutsceneManager::Current()->StopAllCutScene();
-  EXPECT_FALSE(Until(talks));
-  UISystem::Instance().HideUI("UIPanel_Setting");
-  EXPECT_TRUE(Until(talks, 5));
+  EXPECT_TRUE(Until([] { return CutsceneManager::Current()->Has(CutsceneStartType::Point); }, 5));
 }
 
 TEST_F(TownLifeTest, WaterEffectKeepsItsHeight) {

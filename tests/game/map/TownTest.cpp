@@ -353,31 +353,11 @@ TEST_F(TownTest, ThingsReactToTapsOnTheirPictures) {
   EXPECT_EQ(answering("C1/Head", {0, -0.5f, 0}), "C1");
 }
 
-TEST_F(TownTest, RepeatedTapsGiveNewLinesThenSilence) {
-  const auto tap = [] {
-    const TalkConfig::ItemRef line = TalkConfig::Current().GetAnswer("C1");
-    return line ? line->actions.front() : "silence";
-  };
-  EXPECT_EQ(tap(), "Tap");
-  EXPECT_EQ(tap(), "silence") << "The character must be silent while the previous line is still shown.";
-  EXPECT_EQ(tap(), "TapAgain");
-  Run(30);
-  EXPECT_EQ(tap(), "silence");
-  Run(31);
-  EXPECT_EQ(tap(), "Tap");
-  // If the player waits between taps, the character says each of their four lines once.
-  std::set<std::string> heard;
-  for (int i = 0; i < 6; ++i) {
-    Run(20);
-    const auto line = TalkConfig::Current().GetAnswer("C2");
-    EXPECT_TRUE(!line || heard.insert(line->id).second);
-  }
-  EXPECT_EQ(heard.size(), 4u);
-}
-
 TEST_F(TownTest, NobodyTalksDuringATutorial) {
   MapCharactorObject& tansy = *Town().Charactors.At("C1");
-  tansy.OnClick();
+  Town().GetPoint("Garden_AtGate")->InitCharactors(tansy);
+  tansy.SetCurrMapPoint(Town().GetPoint("Garden_AtGate"), false);
+  tansy.PlayAnim("Say", false, 0);
   Run(0.5f);
   EXPECT_FALSE(WordsOf(tansy).empty());
   UI_TutorManager::OpenTutor();
@@ -472,64 +452,44 @@ TEST_F(TownTest, NothingHidesPeopleAtTheirPoints) {
       }
 }
 
-bool Share(const std::vector<std::string>& some, const std::vector<std::string>& others) {
-  return std::ranges::find_first_of(some, others) != some.end();
-}
-
-TEST_F(TownTest, EverybodyHasSixLinesForEachArea) {
-  std::map<std::string, std::set<std::string>> linesOf;
-  std::set<std::string> fitting;
+TEST_F(TownTest, EveryLineBelongsToAPointWhereItCanBeSaid) {
+  std::set<std::string> said;
   for (const auto& [pointId, point] : Town().MapPoints) {
     const auto place = point->MapPointItem();
-    for (const std::string& speaker : point->charactorIds) {
-      std::set<std::string>& lines = linesOf[speaker + " in " + place->areaId];
+    for (const std::string& speaker : point->charactorIds)
       for (const auto& [id, line] : TalkConfig::Current().items) {
-        if (line->objectId != speaker || !Share(line->points, {pointId})) continue;
-        const bool isOpen = !line->talkKey.empty();
-        if (isOpen) lines.insert(id);
-        if (Share(line->actions, isOpen ? place->sActions_Active : place->sActions_Inactive) ||
-            Share(line->actions, isOpen ? place->mActions_Active : place->mActions_Inactive))
-          fitting.insert(id);
+        const auto acts = [&line = *line](const std::vector<std::string>& actions) {
+          return std::ranges::find_first_of(line.actions, actions) != line.actions.end();
+        };
+        if (line->objectId == speaker && std::ranges::count(line->points, pointId) > 0 &&
+            (acts(place->sActions_Active) || acts(place->mActions_Active)))
+          said.insert(id);
       }
-    }
   }
-  for (const auto& [who, lines] : linesOf) EXPECT_GE(lines.size(), 6u) << who;
-  for (const auto& [id, line] : TalkConfig::Current().items)
-    EXPECT_TRUE(line->points.empty() || fitting.contains(id))
-        << "No point of the town has the activity for the line " << id;
+  for (const auto& [id, line] : TalkConfig::Current().items) {
+    EXPECT_TRUE(said.contains(id)) << id;
+    EXPECT_FALSE(line->talkKey.empty()) << id;
+  }
 }
 
-TEST_F(TownTest, PeopleSpeakInTurnsWithoutRepeatingForFiveMinutes) {
-  for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
-    for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) Finish(task);
-  Run(2);
-  // Stop all tutorial hints, because the town's people say nothing while a hint is shown.
-  while (const Ref<Tutorial> hint = TutorialManager::Current()->Tutorial()) hint->Stop();
-  std::map<std::string, std::string> lastOf;
-  std::map<std::string, double> saidAt;
-  std::map<std::string, std::set<std::string>> linesOf;
-  for (const char* place : {"Garden_ByWell", "Market_ByFountain2", "Mill_AtBridge"}) {
-    // Show the whole area, because people outside the screen say nothing.
-    View().SetOrthographicSize(8);
-    View().ViewTarget(&Town().GetPoint(place)->GetNode(), 0);
-    for (int i = 0; i < 6000; ++i) {
-      Engine::Step(0.1f);
-      int speakers = 0;
-      for (const auto& [id, one] : Town().Charactors) {
-        const std::string line = WordsOf(*one);
-        if (line.empty()) continue;
-        ++speakers;
-        if (std::exchange(lastOf[id], line) == line) continue;
-        const auto before = saidAt.find(line);
-        EXPECT_TRUE(before == saidAt.end() || Clock::Time() - before->second > 299) << id << ": " << line;
-        saidAt[line] = Clock::Time();
-        linesOf[id].insert(line);
-      }
-      ASSERT_LE(speakers, 1) << "Two people speak at the same time.";
+TEST_F(TownTest, SomebodyTalksNowAndThen) {
+  for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks) Finish(task);
+  UI_TutorManager::CloseTutor();
+  View().ViewTarget(&Town().GetPoint("Garden_ByTea")->GetNode(), 0);
+  constexpr int minutes = 15;
+  std::map<std::string, std::string> said;
+  int lines = 0;
+  for (int i = 0; i < minutes * 600; ++i) {
+    Engine::Step(0.1f);
+    // Tutorial hints would hide all speech bubbles.
+    while (const Ref<Tutorial> hint = TutorialManager::Current()->Tutorial()) hint->Stop();
+    for (const auto& [id, one] : Town().Charactors) {
+      const std::string words = WordsOf(*one);
+      if (std::exchange(said[id], words) != words && !words.empty()) ++lines;
     }
   }
-  for (const auto& [id, one] : Town().Charactors)
-    EXPECT_GE(linesOf[id].size(), 6u) << id << " says fewer than six different lines";
+  EXPECT_GT(lines, 1 * minutes);
+  EXPECT_LT(lines, 5 * minutes);
 }
 
 TEST_F(TownTest, PeopleWhoAppearBehindTheBoardJoinTheStory) {

@@ -14,9 +14,6 @@
 #include "engine/walk/WalkAgent.h"
 #include "engine/walk/WalkMesh.h"
 #include "game/map/characters/AnimatorExtension.h"
-#include "game/story/bubbles/BubbleExtension.h"
-#include "game/story/bubbles/SpeechBubble.h"
-#include "game/story/tutorials/TutorialManager.h"
 
 namespace tansy {
 
@@ -100,11 +97,6 @@ void MapCharactorObject::RotateFinish(bool interrupted) {
 
 void MapCharactorObject::Step() {
   if (IsPuase()) return;
-  if (speaksFor_ > 0) {
-    const Ref<SpeechBubble> words = BubbleExtension::GetBubble<SpeechBubble>(headRoot, false);
-    if (!words || !words->WaitsForRoom()) speaksFor_ -= Clock::Dt();
-    if (speaksFor_ <= 0 || TutorialManager::IsGuiding()) CloseBubbleAction();
-  }
   if (!std::exchange(_justChangeAnim, false)) {
     const auto state = AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0);
     std::string animation;

@@ -7,7 +7,6 @@
 #include "base/Random.h"
 #include "engine/core/SceneObject.h"
 #include "engine/effects/Animator.h"
-#include "engine/tween/Tween.h"
 #include "engine/walk/WalkAgent.h"
 #include "game/map/characters/AnimatorExtension.h"
 #include "game/map/decorations/DressupSystem.h"
@@ -18,20 +17,12 @@
 #include "game/story/bubbles/SpeechBubble.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/talk/TalkConfig.h"
-#include "game/story/tutorials/TutorialManager.h"
 #include "game/story/user/UserModel.h"
 
 namespace tansy {
 
 COMPONENT(MapCharactorObject)
 MEMBERS_OF(MapCharactorObject, headRoot, shadow, swimWaterEffectPos, _waterEffect)
-
-namespace {
-
-/// Seconds for which a character's line is shown, even if the character does something else in the meantime.
-constexpr float TimeToRead = 5;
-
-}  // namespace
 
 void MapCharactorObject::OnCreate() {
   // Animals flee from objects with this tag.
@@ -124,43 +115,17 @@ void MapCharactorObject::SetSpeed(float value, bool checkAnim) {
 
 void MapCharactorObject::Talk(const std::string& animation) {
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  // Characters are silent during cut scenes and tutorials.
-  if (IsPuase() || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block)) ||
-      TutorialManager::IsGuiding())
-    return;
-  // Keep a line that is still shown: a short animation, such as a hop, ends before the player has read the
-  // line.
-  if (speaksFor_ > 0) return;
+  // In cut scenes, characters only say what the cut scene tells them to.
+  if (IsPuase() || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block))) return;
   CloseBubbleAction();
-  const Ref<SpeechBubble> bubble =
-      headRoot ? BubbleExtension::GetBubble<SpeechBubble>(headRoot, true) : Ref<SpeechBubble>();
-  // Speak only while the player can see the character, since a line isn't repeated for several minutes.
-  if (!bubble || !bubble->IsTargetSeen()) return;
+  const auto line = TalkConfig::Current().GetTalkId(ID(), animation, _currMapPoint ? _currMapPoint->id : "");
+  if (!headRoot || !line || line->talkKey.empty()) return;
   const bool isOpen = !_currMapPoint || _currMapPoint->IsUnlock();
-  const auto line =
-      TalkConfig::Current().GetTalkId(ID(), animation, _currMapPoint ? _currMapPoint->id : "", isOpen);
-  if (!line) return;
-  bubble->Speak(line->delay, line->Key(isOpen), false, IsBubbleUsePadding());
-  speaksFor_ = line->delay + TimeToRead;
-}
-
-void MapCharactorObject::OnClick() {
-  if (const Ref<Node> body = GetNode().FindChild("Body"))
-    Tween::Punch(body, body->LocalScale() * Vec3(0.08f, -0.08f, 0), 0.5f, "Tapped");
-  const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  if (!headRoot || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block))) return;
-  const Ref<SpeechBubble> words = BubbleExtension::GetBubble<SpeechBubble>(headRoot, true);
-  const auto line = words ? TalkConfig::Current().GetAnswer(ID()) : nullptr;
-  if (!line) return;
-  // Close the speech bubbles of all other characters.
-  for (const auto& [id, other] : MapManager::Current()->Charactors)
-    if (other && other->speaksFor_ > 0) other->CloseBubbleAction();
-  words->Speak(0, line->talkKey, false, IsBubbleUsePadding());
-  speaksFor_ = TimeToRead;
+  if (const Ref<SpeechBubble> bubble = BubbleExtension::GetBubble<SpeechBubble>(headRoot, true))
+    bubble->Speak(line->delay, isOpen ? line->talkKey : line->talkKey_inactive, false, IsBubbleUsePadding());
 }
 
 void MapCharactorObject::CloseBubbleAction() {
-  speaksFor_ = 0;
   if (!headRoot) return;
   if (const Ref<SpeechBubble> words = BubbleExtension::GetBubble<SpeechBubble>(headRoot, false))
     words->Stop();
@@ -193,7 +158,6 @@ void MapCharactorObject::SetCurrMapPoint(Ref<MapPoint> point, bool check) {
 
 void MapCharactorObject::SetCurrCutscene(Ref<Cutscene> cutscene) {
   if (const Ref<Cutscene> old = std::exchange(_currCutscene, nullptr)) old->Skip();
-  if (cutscene) CloseBubbleAction();
   _currCutscene = cutscene;
 }
 

@@ -112,8 +112,6 @@ class MapCharactorObject : public MapObject {
   void SetWaterEffectHeight(float height);
 
   bool CanClick() override { return MapObject::CanClick() && !IsMoveRoate(); }
-  /// Called when the player taps the character. Makes them say a line, unless a cut scene is playing.
-  void OnClick() override;
   bool PauseOrResume(bool pause) override { return PauseOrResume(pause, true); }
   /// Pauses or resumes the character. If `changeActive` is true, the character is hidden during the pause.
   bool PauseOrResume(bool pause, bool changeActive);
@@ -134,7 +132,7 @@ class MapCharactorObject : public MapObject {
   void RefixWalkAnim();
   void FixShadowDir();
   void PlayState(const std::string& name);
-  /// Says the line that belongs to the animation, if there is one.
+  /// Closes the character's bubbles and says the line that belongs to the animation, if there is one.
   void Talk(const std::string& animation);
 
   /// Speech bubbles and emoji appear at this object.
@@ -165,8 +163,6 @@ class MapCharactorObject : public MapObject {
   bool isClosingTurn_ = false;
   OnActionFinish _onRotateFinishAction;
   Ref<FloatingEmoji> _floatingEmoji;
-  /// Seconds until the speech bubble with the character's line closes.
-  float speaksFor_ = 0;
 };
 
 }  // namespace tansy

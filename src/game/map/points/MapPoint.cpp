@@ -11,7 +11,6 @@
 #include "game/map/areas/MapArea.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/map/scene/MapManager.h"
-#include "game/shell/panels/UISystem.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/user/UserModel.h"
 
@@ -101,10 +100,7 @@ void MapPoint::CheckMoveNextAction() {
   if (!_isAction || _finishMovingCharactor.size() < charactorIds.size()) return;
   const auto item = MapPointItem();
   const bool isOpen = IsUnlock();
-  // Don't start a cut scene while a panel is open, because the next panel would have to wait until the cut
-  // scene ends.
-  const bool mayTalk = !UISystem::Instance().HasUI();
-  if (const std::string scene = mayTalk ? item->GetRandomCutsceneId(isOpen) : ""; !scene.empty()) {
+  if (const std::string scene = item->GetRandomCutsceneId(isOpen); !scene.empty()) {
     const Ref<CutsceneManager> scenes = CutsceneManager::Current();
     _cutscene = scenes ? scenes->Play(scene, CutsceneStartType::Point, false) : Ref<Cutscene>();
     // If the cut scene is missing, end the characters' action now. Otherwise, end it together with the cut

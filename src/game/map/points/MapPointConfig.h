@@ -20,8 +20,8 @@ struct MapPointItem {
   /// The point is unlocked when all of these tasks are finished.
   std::vector<std::string> activeTasks;
   /// What the characters do: the `_Active` fields apply when the point is unlocked, the `_Inactive` fields
-  /// before. The characters play one of the cut scenes. If there is none, or if a panel is open, they play an
-  /// animation of `sActions` and then some of `mActions`.
+  /// before. The characters play one of the cut scenes. If there is none, they play an animation of
+  /// `sActions` and then some of `mActions`.
   std::vector<std::string> CutsceneIds_Active;
   std::vector<std::string> CutsceneIds_Inactive;
   std::vector<std::string> sActions_Active;

@@ -1,19 +1,14 @@
 #include "game/story/staging/SpeechEvents.h"
 
-#include <algorithm>
-
 #include "base/Log.h"
 #include "base/Random.h"
 #include "engine/core/Camera.h"
-#include "engine/core/Clock.h"
 #include "game/map/characters/MapCharactorObject.h"
-#include "game/map/scene/MapManager.h"
 #include "game/story/bubbles/BubbleExtension.h"
 #include "game/story/bubbles/ImaginationBubble.h"
 #include "game/story/bubbles/SpeechBubble.h"
 #include "game/story/talk/Closeup.h"
 #include "game/story/talk/CloseupConfig.h"
-#include "game/story/talk/TalkConfig.h"
 
 namespace tansy {
 
@@ -51,29 +46,11 @@ std::string SpeechBubbleEvent::GetRandomContent() const {
   return contents[static_cast<size_t>(index)];
 }
 
-bool SpeechBubbleEvent::IsHeard(bool isSeen) const {
-  constexpr double UntilForgotten = 300;
-  Conversation& own = (*conversations_)[Scene().Name()];
-  if (own.scene == &Scene()) return own.isHeard && isSeen;
-  const bool isQuiet = std::ranges::none_of(
-      *conversations_, [](const auto& other) { return other.second.scene && other.second.isHeard; });
-  own.scene = &Scene();
-  own.isHeard = isSeen && isQuiet && Clock::Time() >= own.restsUntil;
-  if (own.isHeard) own.restsUntil = Clock::Time() + UntilForgotten;
-  return own.isHeard;
-}
-
 void SpeechBubbleEvent::Trigger(const Ref<SceneObject>& actor) {
   const Ref<MapCharactorObject> speaker = SpeakerOf(actor);
-  if (contents.empty() || !speaker || !IsHeard(IsInPicture(*speaker))) return;
-  // Seconds that a closing bubble takes to disappear. The new bubble appears after this time at the earliest.
-  constexpr float Breath = 0.35f;
-  TalkConfig::Current().TakeTurn();
-  if (const Ref<MapManager> map = MapManager::Current())
-    for (const auto& [id, one] : map->Charactors)
-      if (one && !one->CurrCutscene()) one->CloseBubbleAction();
+  if (contents.empty() || !speaker || !IsInPicture(*speaker)) return;
   if (const Ref<SpeechBubble> bubble = BubbleExtension::GetBubble<SpeechBubble>(speaker->HeadRoot(), true))
-    bubble->Speak(std::max(delay, Breath), GetRandomContent(), true, speaker->IsBubbleUsePadding());
+    bubble->Speak(delay, GetRandomContent(), true, speaker->IsBubbleUsePadding());
 }
 
 void ImageBubbleEvent::Trigger(const Ref<SceneObject>& actor) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <vector>
 
@@ -14,8 +13,7 @@ namespace tansy {
 // Timeline items for what the characters of a cut scene say, think and feel.
 
 /// Shows a speech bubble over the actor with one of several lines, chosen at random. Shows nothing if the
-/// actor is outside the screen. If the first speech bubble of a cut scene isn't shown, its later ones aren't
-/// shown either.
+/// actor is outside the screen.
 class SpeechBubbleEvent : public TimelineActorEvent {
  public:
   float delay = 0;
@@ -35,22 +33,6 @@ class SpeechBubbleEvent : public TimelineActorEvent {
     int32_t index = -1;
   };
   static inline RunState<Last> lastIndex;
-  /// Whether a cut scene shows its speech bubbles now, and when it may show them again.
-  struct Conversation {
-    /// The cut scene. Replaced when the cut scene is created again.
-    Ref<Timeline> scene;
-    /// Whether `scene` shows its speech bubbles.
-    bool isHeard = false;
-    /// Until this time, the cut scene shows no speech bubbles if it is played again. In seconds of
-    /// `Clock::Time()`.
-    double restsUntil = 0;
-  };
-  /// One entry for each cut scene with speech bubbles, by the name of the cut scene.
-  static inline RunState<std::map<std::string, Conversation>> conversations_;
-  /// Whether to show the speech bubble. `isSeen` tells whether the actor is on the screen. The first speech
-  /// bubble of a cut scene is left out while another cut scene shows speech bubbles. It is also left out if
-  /// the same cut scene has shown speech bubbles within the last five minutes.
-  bool IsHeard(bool isSeen) const;
 };
 
 /// Shows a bubble over the actor with one of several pictures, chosen at random. Unused by this game.

@@ -48,7 +48,7 @@ TEST_F(BubblesTest, SpeechStaysUntilItIsStopped) {
   EXPECT_EQ(Speech(), words);
   words->Speak(0, "no such term", true, false);
   EXPECT_FALSE(words->Object().ActiveInScene());
-  words->Speak(0.5f, "Obj/Talk/C1_Smell", true, false);
+  words->Speak(0.5f, "Obj/Talk/C1_Any_1", true, false);
   EXPECT_FALSE(IsSeen(*words));
   Run(30);
   EXPECT_TRUE(IsSeen(*words));
@@ -66,7 +66,7 @@ TEST_F(BubblesTest, SpeechOfTheHeroineStaysInsideTheScreen) {
   for (const float share : {0.03f, 0.2f, 0.5f, 0.98f}) {
     SCOPED_TRACE(share);
     PutAt(share);
-    Speech()->Speak(0, "Obj/Talk/C1_Smell", true, true);
+    Speech()->Speak(0, "Obj/Talk/C1_Any_1", true, true);
     Run(0.5f);
     EXPECT_GE(Background().x, 20);
     EXPECT_LE(Background().Right(), width - 20);
@@ -75,7 +75,7 @@ TEST_F(BubblesTest, SpeechOfTheHeroineStaysInsideTheScreen) {
     const float speaker = Camera::Main()->WorldToScreen(head_->GetNode().Position()).x;
     EXPECT_NEAR(MiddleOf(*tail).x, speaker, 40) << "The bubble's arrow must point at the heroine.";
   }
-  Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
+  Speech()->Speak(0, "Obj/Talk/C1_Any_1", true, false);
   Run(0.5f);
   EXPECT_GT(Background().Right(), width - 100) << "Only the heroine's bubble must be kept inside the screen.";
   PutAt(1.2f);
@@ -93,7 +93,7 @@ TEST_F(BubblesTest, SpeechIsNeverCoveredByButtonsOfTheTown) {
       const std::array<Vec3, 4> corners = Object(button)->GetRect()->WorldCorners();
       const Vec2 low = Vec2(corners[0] - corner) / unit, size = Vec2(corners[2] - corners[0]) / unit;
       PutAt(share, (low.y + size.y / 2) / BubbleExtension::CanvasRect()->Size().y);
-      Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
+      Speech()->Speak(0, "Obj/Talk/C1_Any_1", true, false);
       Run(0.5f);
       EXPECT_TRUE(IsSeen(*Speech()));
       EXPECT_LE(Overlap(Background(), {low.x, low.y, size.x, size.y}), 0);
@@ -110,7 +110,7 @@ TEST_F(BubblesTest, SpeechBubblesDontOverlap) {
     head_ = Scene::Create("Head " + std::to_string(i));
     PutAt(0.45f + 0.01f * static_cast<float>(i));
     crowd.push_back(Speech());
-    crowd.back()->Speak(0, "Obj/Talk/C1_Smell", true, false);
+    crowd.back()->Speak(0, "Obj/Talk/C1_Any_1", true, false);
   }
   Run(1);
   std::vector<Area> seen;
@@ -133,7 +133,7 @@ TEST_F(BubblesTest, SpeechDoesntCoverTheFaceOfItsSpeaker) {
   for (const float height : {0.5f, 0.75f, 0.8f, 0.85f, 0.92f}) {
     SCOPED_TRACE(height);
     PutAt(0.5f, height);
-    Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
+    Speech()->Speak(0, "Obj/Talk/C1_Any_1", true, false);
     Run(0.5f);
     const float face = height * BubbleExtension::CanvasRect()->Size().y - 20;
     EXPECT_FALSE(Background().y < face && face < Background().Top());
@@ -159,7 +159,7 @@ TEST_F(BubblesTest, NoteIsAsWideAsItsTextUntilItWraps) {
 }
 
 TEST_F(BubblesTest, SpeechStoppedOutsideTheScreenDoesntReturn) {
-  Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
+  Speech()->Speak(0, "Obj/Talk/C1_Any_1", true, false);
   PutAt(1.2f);
   Run(0.1f);
   Speech()->Stop();
@@ -170,7 +170,7 @@ TEST_F(BubblesTest, SpeechStoppedOutsideTheScreenDoesntReturn) {
 
 TEST_F(BubblesTest, SpeechDisappearsWithItsSpeaker) {
   const Ref<SpeechBubble> words = Speech();
-  words->Speak(0, "Obj/Talk/C1_Smell", false, false);
+  words->Speak(0, "Obj/Talk/C1_Any_1", false, false);
   head_->Destroy();
   Run(0.1f);
   EXPECT_FALSE(words->Object().ActiveInScene());
