@@ -55,6 +55,14 @@ bool HoldsObjects(std::string_view name) {
   return rest != std::string_view::npos && rest > digits + begin.size() && name.substr(rest).starts_with(end);
 }
 
+/// Starts the first tutorial. If the player has skipped the opening cut scene, waits until they have read the
+/// rest of its dialogue.
+Routine WelcomePlayer() {
+  while (MapManager::IsBlocked()) co_await NextFrame();
+  UI_TutorManager::RunTutorWithName("FirstEnterScene");
+  SaveUtils::SetBool(HasEntered, true);
+}
+
 }  // namespace
 
 void MapManager::LoadResouce() {
@@ -284,8 +292,7 @@ void MapManager::PlayOpening() {
     const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
     if (!isFirst && town) town->GoOnTeaching();
     if (!isFirst) return;
-    UI_TutorManager::RunTutorWithName("FirstEnterScene");
-    SaveUtils::SetBool(HasEntered, true);
+    Start(WelcomePlayer());
     if (mask) mask->SetActive(false);
   };
   // Call `begin` when the opening cut scene ends, or now if the cut scene is missing.

@@ -18,6 +18,7 @@
 #include "game/map/points/MapPoint.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/talk/Closeup.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
@@ -62,7 +63,8 @@ void MapManager::OnDispose() {
 
 bool MapManager::IsBlocked() {
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  return scenes && scenes->Has(CutsceneStartType::Block);
+  const Ref<Closeup> dialogue = Closeup::Current();
+  return (scenes && scenes->Has(CutsceneStartType::Block)) || (dialogue && dialogue->IsOpen());
 }
 
 // --- The user ---------------------------------------------------------------------------

@@ -126,6 +126,8 @@ class MapManager : public Component {
   void CheckMapObjectActive();
   void RefreshMapWishingTree();
   /// Whether a blocking cut scene is playing: one that pauses everything on the map except its own actors.
+  /// Also true while a dialogue is open, since the player may have skipped its cut scene before the last
+  /// line.
   static bool IsBlocked();
   /// Whether the current touch counts as a tap. A touch that has moved the map doesn't.
   static bool IsTap();

@@ -81,7 +81,6 @@ void DialogueEvent::OnTrigger() {
   if (!dialogueID.empty() && !CloseupConfig::Current().GetItem(dialogueID))
     Log::Warning(Object().Path() + ", DialogueEvent: Closeup has no row \"" + dialogueID +
                  "\"; nobody speaks");
-  hasBegun_ = true;
   dialogue->Hided.Add(this, &DialogueEvent::OnHided);
   dialogue->ShowById(dialogueID);
 }
@@ -91,13 +90,6 @@ void DialogueEvent::OnEnd() {
   if (!dialogue) return;
   dialogue->Hided.Remove(this, &DialogueEvent::OnHided);
   dialogue->TryShowNextDialog("");
-}
-
-void DialogueEvent::Stop() {
-  const Ref<Closeup> dialogue = Closeup::Current();
-  if (!hasBegun_ || !dialogue) return;
-  dialogue->Hided.Remove(this, &DialogueEvent::OnHided);
-  dialogue->Close();
 }
 
 void DialogueTrack::Place(const Ref<SceneObject>& actor) {

@@ -67,13 +67,11 @@ class FloatingEmojiEventStop : public TimelineActorEvent {
   DERIVED_MEMBERS(FloatingEmojiEventStop, TimelineItem)
 };
 
-/// Shows a dialogue, and pauses the cut scene until the player has read it. If the cut scene is stopped, the
-/// dialogue closes as well.
+/// Shows a dialogue, and pauses the cut scene until the player has read it. If the player skips the cut
+/// scene, the dialogue goes on with its next line.
 class DialogueEvent : public TimelineGlobalSpringEvent {
  public:
   std::string dialogueID;
-
-  void Stop() override;
 
   DERIVED_MEMBERS(DialogueEvent, TimelineGlobalSpringEvent, dialogueID)
 
@@ -83,7 +81,6 @@ class DialogueEvent : public TimelineGlobalSpringEvent {
 
  private:
   void OnHided() { End(); }
-  bool hasBegun_ = false;
 };
 
 /// Plays a sound at the position of `anchor`, or of the actor if `anchor` is null. Unused by this game.

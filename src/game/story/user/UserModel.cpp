@@ -12,6 +12,7 @@
 #include "game/story/characters/CharacterInfoUserModel.h"
 #include "game/story/cutscenes/BuiltLooks.h"
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/talk/Closeup.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/Tutorial.h"
 #include "game/story/tutorials/TutorialManager.h"
@@ -129,6 +130,7 @@ void UserModel::RefreshByLocalData() {
     // the restored game again.
     SaveUtils::SetString(Consts::SaveKey_Area_Info, saved);
   }
+  if (const Ref<Closeup> dialogue = Closeup::Current()) dialogue->Close();
   // End a running tutorial: in the restored game, the object that it points at may be a ruin again.
   if (const Ref<TutorialManager> guide = TutorialManager::Current(); guide && guide->Tutorial())
     guide->Tutorial()->Stop();

@@ -1,10 +1,13 @@
 #include "engine/files/Files.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/popups/UIPanel_Loading.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/talk/Closeup.h"
 #include "game/widgets/overlays/BlackScreen.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/FullDisk.h"
@@ -95,6 +98,17 @@ TEST_F(OpeningTest, KillDuringTheFilmStillOpensTheTownFromACircle) {
   SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstEnterScene, true);
   Restart();
   EXPECT_EQ(Open(), "") << "The film or the circle was shown again at a later start.";
+}
+
+TEST_F(OpeningTest, FirstTutorialWaitsForTheRestOfASkippedDialogue) {
+  Open();
+  for (int i = 0; i < 1200 && !Closeup::Current()->IsOpen(); ++i) Frame();
+  CutsceneManager::Current()->Get("FirstScene")->Skip();
+  Run(1);
+  EXPECT_FALSE(UI_TutorManager::IsTutoring());
+  while (Closeup::Current()->IsOpen()) Closeup::Current()->OnClick();
+  Run(0.1f);
+  EXPECT_TRUE(UI_TutorManager::IsTutoring());
 }
 
 TEST_F(OpeningTest, StartCanBeLeftAtAnyMoment) {

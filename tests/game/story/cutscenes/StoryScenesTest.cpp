@@ -28,6 +28,10 @@ class StoryScenesTest : public GameTest {
     }
     EXPECT_FALSE(Scenes().Has(CutsceneStartType::Block)) << "The cut scene never ends.";
   }
+  /// Taps through the rest of a dialogue, which stays open if its cut scene is skipped or stopped.
+  static void ReadToTheEnd() {
+    while (Closeup::Current()->IsOpen()) Closeup::Current()->OnClick();
+  }
   /// Checks that the town is back to normal after a task's cut scene, and that the object of the task has the
   /// look "0", which is the repaired one.
   static void ExpectMapAsBefore(const std::string& task) {
@@ -73,6 +77,7 @@ TEST_F(StoryScenesTest, SceneStoppedAtAnyMomentLeavesTheSameTown) {
       Frame();
       Frame();
     }
+    ReadToTheEnd();
     ExpectMapAsBefore(task);
   }
 }
@@ -86,6 +91,25 @@ TEST_F(StoryScenesTest, PanelsWaitForTheSceneOfATaskEvenIfATalkEnds) {
   Run(2);
   EXPECT_FALSE(UISystem::Instance().HasUIInShow());
   WatchToTheEnd();
+  Run(2);
+  EXPECT_TRUE(UISystem::Instance().HasUIInShow());
+}
+
+TEST_F(StoryScenesTest, SkippedDialogueShowsItsNextLineAndPanelsWait) {
+  Finish("Garden_Letters");
+  const auto isOpen = [] { return Closeup::Current()->IsOpen(); };
+  for (int i = 0; i < 600 && !isOpen(); ++i) Frame();
+  Scenes().Get("Garden_Letters")->Skip();
+  EXPECT_FALSE(Scenes().Has(CutsceneStartType::Block));
+  UISystem::Instance().AddToWaitShowList(
+      std::make_shared<UIPanelDataBase>("UIPanel_PiggyBank", UIShowLayer::Popup));
+  Run(2);
+  EXPECT_EQ(Object("Lines")->GetNode().ChildCount(), 2u);
+  EXPECT_FALSE(UISystem::Instance().HasUIInShow());
+  Tap(Vec2(200, 500));
+  EXPECT_TRUE(isOpen()) << "The last of the three lines must be shown, too.";
+  Tap(Vec2(200, 500));
+  EXPECT_FALSE(isOpen());
   Run(2);
   EXPECT_TRUE(UISystem::Instance().HasUIInShow());
 }
@@ -138,9 +162,10 @@ TEST_F(StoryScenesTest, RestoringAGameDuringASceneShowsTheRestoredTown) {
   GameManager& game = *GameManager::Instance();
   game.SaveData();
   Finish("Garden_Gate");
-  Run(0.2f);
+  for (int i = 0; i < 600 && !Closeup::Current()->IsOpen(); ++i) Frame();
   game.User->RefreshByLocalData();
   EXPECT_FALSE(Scenes().Has(CutsceneStartType::Block));
+  EXPECT_FALSE(Closeup::Current()->IsOpen());
   game.SaveData();
   game.User->RefreshByLocalData();
   EXPECT_FALSE(game.User->IsFinished("Garden_Gate"));
