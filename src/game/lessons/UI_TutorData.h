@@ -1,10 +1,14 @@
 #pragma once
 
+#include <functional>
+#include <map>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "base/RecordTypes.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 
@@ -83,6 +87,23 @@ struct UI_TutorData {
                                       const std::string& description);
   bool DeleteTutorData(const std::string& name);
   MEMBERS(UI_TutorData, tutorials)
+};
+
+/// Creates the steps of tutorials by name, for tools that edit tutorials. Unused by this game.
+class UI_TutorAtomBaseDataManager : public Singleton<UI_TutorAtomBaseDataManager> {
+ public:
+  using CreateTutorAtomBaseDataDelegate = std::function<std::shared_ptr<UI_TutorAtomBaseData>()>;
+
+  /// Replaces an earlier function of the same name.
+  void RegistTutorAtomBaseData(const std::string& name, CreateTutorAtomBaseDataDelegate create) {
+    RegistCreateTutorAtomBaseDataDic_[name] = std::move(create);
+  }
+  const std::map<std::string, CreateTutorAtomBaseDataDelegate>& GetRegistCreateTutorAtomBaseDataDic() const {
+    return RegistCreateTutorAtomBaseDataDic_;
+  }
+
+ private:
+  std::map<std::string, CreateTutorAtomBaseDataDelegate> RegistCreateTutorAtomBaseDataDic_;
 };
 
 }  // namespace tansy

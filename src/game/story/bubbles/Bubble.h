@@ -55,6 +55,8 @@ class BubbleBase : public Component {
   Vec2 TargetScreenPosition(float below = 0) const;
   /// Returns the vector from the middle of the bubble to the target, in units of the canvas.
   Vec2 DirectionToTarget() const;
+  /// Whether the middle of the bubble is to the left of the target. Unused by this game.
+  bool IsBackgroundImageOnLeftOfTarget() const { return DirectionToTarget().x > 0; }
 
   Ref<SceneObject> content;
   Ref<Rect> _backgroundImageRectTransform;

@@ -20,4 +20,16 @@ class CutscenePoint : public Component {
   HAS_MEMBERS(CutscenePoint)
 };
 
+/// Settings for playing cut scenes one after another without a player. Does nothing by itself. Unused by this
+/// game.
+class CutsceneSim : public Component {
+ public:
+  float deltaTime = 1;
+  bool autoSkip = false;
+  bool ClearGarbage = false;
+  bool loop = true;
+
+  MEMBERS(CutsceneSim, deltaTime, autoSkip, ClearGarbage, loop)
+};
+
 }  // namespace tansy

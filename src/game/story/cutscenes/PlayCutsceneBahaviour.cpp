@@ -7,6 +7,7 @@
 namespace tansy {
 
 COMPONENT(CutscenePoint)
+COMPONENT(CutsceneSim)
 MEMBERS_OF(CutscenePoint, Character, Cutscenes)
 
 void CutscenePoint::OnTap(PointerEvent&) {

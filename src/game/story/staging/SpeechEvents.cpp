@@ -15,6 +15,7 @@ namespace tansy {
 COMPONENT(SpeechBubbleEvent)
 COMPONENT(ImageBubbleEvent)
 COMPONENT(CloseBubbleEvent)
+COMPONENT(FloatingEmojiEventPlay)
 COMPONENT(FloatingEmojiEventStop)
 COMPONENT(DialogueEvent)
 COMPONENT(DialogueTrack)

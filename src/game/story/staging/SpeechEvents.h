@@ -59,6 +59,21 @@ class CloseBubbleEvent : public TimelineActorEvent {
   bool IsLasting() const override { return true; }
 };
 
+/// Changes nothing: an emoji over the actor is shown with `MapCharactorObject::ShowFoatingEmoji`. Unused by
+/// this game.
+class FloatingEmojiEventPlay : public TimelineActorEvent {
+ public:
+  bool neverStop = false;
+  float delay = 0;
+  float showTime = 0;
+  FloatEmojiType emojiType{};
+  Vec2 offset{0, 0};
+
+  void Trigger(const Ref<SceneObject>&) override {}
+
+  DERIVED_MEMBERS(FloatingEmojiEventPlay, TimelineItem, neverStop, delay, showTime, emojiType, offset)
+};
+
 /// Removes the emoji over the actor. Unused by this game.
 class FloatingEmojiEventStop : public TimelineActorEvent {
  public:

@@ -11,6 +11,18 @@ int32_t CloseupItem::HasCharactor(const std::string& characterId) const {
   return found == objectId.end() || characterId.empty() ? -1 : static_cast<int32_t>(found - objectId.begin());
 }
 
+std::string CloseupItem::SkinName(size_t index) const {
+  const std::string& character = objectId[index];
+  if (character.empty()) return {};
+  return character == "Ghost" ? "P0_None" : character + "_" + anim[index];
+}
+
+std::vector<std::string> CloseupConfig::GetItemKeys() const {
+  std::vector<std::string> keys;
+  for (const auto& [id, line] : items) keys.push_back(id);
+  return keys;
+}
+
 void CloseupConfig::Init() {
   using Item = CloseupItem;
   static const TableColumns<Item> columns = {

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "base/EnumNames.h"
 #include "base/RunState.h"
@@ -34,6 +35,9 @@ struct CloseupItem {
   /// Returns where a character stands: 0 on the left, 1 on the right, -1 if they aren't there.
   /// Unused by this game.
   int32_t HasCharactor(const std::string& characterId) const;
+  /// Returns the name of the skin with which a character shows their animation; empty if nobody stands there.
+  /// `index` is 0 for the character on the left, 1 for the one on the right. Unused by this game.
+  std::string SkinName(size_t index) const;
 };
 
 /// The table of the dialogues.
@@ -47,6 +51,8 @@ class CloseupConfig {
   void Init();
   /// Returns nullptr for an unknown id.
   ItemRef GetItem(const std::string& id) const { return items.Get(id); }
+  /// Returns the ids of all lines. Unused by this game.
+  std::vector<std::string> GetItemKeys() const;
 
  private:
   static inline RunState<CloseupConfig> current_;
