@@ -13,6 +13,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/popups/TextTipSystem.h"
+#include "game/story/cutscenes/BuiltLooks.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
@@ -141,7 +142,8 @@ void MapBuildingInfoObject::OnClick() {
   if (!scenes || !map || !task || scenes->Has(CutsceneStartType::Block) || !map->IsSelfMap()) return;
   if (building && building->ActiveSelf()) return;
   map->User()->GetTaskInfo(id)->SetStatus(TaskStatus::Finish, true);
-  scenes->Play(task->GetEndBuildCutsceneIdPath(), CutsceneStartType::Task, true);
+  // A building without a cut scene shows its new look at once.
+  if (!scenes->Play(task->GetEndBuildCutsceneIdPath(), CutsceneStartType::Task, true)) BuiltLooks::Show(id);
 }
 
 }  // namespace tansy

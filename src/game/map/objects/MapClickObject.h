@@ -48,7 +48,7 @@ class ClickCloud : public Component {
 };
 
 /// The mark over a building under construction; a tap finishes the building. Grows as the camera zooms out.
-/// Unused by this game.
+/// This game never sets the status `Build`, but a saved game may contain it.
 class MapBuildingInfoObject : public Component {
  public:
   static constexpr float minScale = 1, maxScale = 2;
