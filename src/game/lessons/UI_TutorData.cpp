@@ -24,7 +24,7 @@ void UI_TutorDialog::ShowDialoa(UI_TutorLayer& layer) const {
 void UI_TutorAtomBaseData::OnEndTutor(UI_TutorLayer& layer) { layer.HideDialog(); }
 
 UI_TutorAtomData UI_TutorAtomData::Clone(std::string name, std::string description) const {
-  UI_TutorAtomData copy{std::move(name), std::move(description), GoesOn, {}};
+  UI_TutorAtomData copy{std::move(name), std::move(description), {}};
   for (const auto& step : steps)
     copy.steps.push_back(RecordTypes<UI_TutorAtomBaseData>::Of(*step)->copy(*step));
   return copy;
@@ -57,7 +57,7 @@ const UI_TutorAtomData* UI_TutorData::GetTutorAtomData(const std::string& name) 
 
 bool UI_TutorData::AddTutorAtomData(const std::string& name, const std::string& description) {
   if (IsDataNameExist(name)) return false;
-  tutorials.push_back({name, description, false, {}});
+  tutorials.push_back({name, description, {}});
   return true;
 }
 

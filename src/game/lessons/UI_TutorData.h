@@ -48,10 +48,6 @@ struct UI_TutorAtomData {
   std::string Name;
   /// A note for the authors of tutorials. The player never sees it.
   std::string Description;
-  /// What happens if the player leaves the game during the tutorial. If true, the tutorial later continues at
-  /// the step that they had reached. If false, it starts from the beginning. Set it to true if the earlier
-  /// steps can't be repeated.
-  bool GoesOn = false;
   std::vector<std::shared_ptr<UI_TutorAtomBaseData>> steps;
 
   /// Returns false if the first step isn't a `UI_TutorStart`. The tutorial then can't run: only a
@@ -65,7 +61,7 @@ struct UI_TutorAtomData {
   }
   /// Returns a copy with another name and description. The steps are copied, too.
   UI_TutorAtomData Clone(std::string name, std::string description) const;
-  MEMBERS(UI_TutorAtomData, Name, Description, GoesOn, steps)
+  MEMBERS(UI_TutorAtomData, Name, Description, steps)
 };
 
 /// All tutorials about panels, town and board. They are loaded from a data asset.

@@ -18,14 +18,6 @@ namespace tansy {
 
 using Osprey::SaveData::SaveUtils;
 
-namespace {
-
-/// Returns the save key for the step that the player has reached in a tutorial. The key is deleted when the
-/// tutorial ends. If it exists when the game starts, the player left the game during the tutorial.
-std::string ReachedStep(const std::string& name) { return "TutorialStep_" + name; }
-
-}  // namespace
-
 Ref<UI_TutorLayer> UI_TutorManager::Layer() {
   if (*layer_) return *layer_;
   const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("TudorLayer");
@@ -65,22 +57,13 @@ void UI_TutorManager::RunTutor(TutorialRef tutorial, std::function<void()> endCa
 }
 
 bool UI_TutorManager::HasHad(const std::string& name) {
-  return SaveUtils::GetBool(Consts::SaveTutorial_Prefix + name) &&
-         (IsRunning(name) || !SaveUtils::HasKey(ReachedStep(name)));
+  return SaveUtils::GetBool(Consts::SaveTutorial_Prefix + name);
 }
 
 bool UI_TutorManager::RunOnce(const std::string& name, bool helps) {
   if (HasHad(name)) return false;
-  if (helps && IsTutoring()) {
-    // Start this tutorial after the running one. Otherwise it would be lost, since callers only try once.
-    AddTutorEndAction([name] {
-      if (!*isTutorClose) RunOnce(name);
-    });
-    return true;
-  }
   if (helps) RunTutorWithName(name);
   SaveUtils::SetBool(Consts::SaveTutorial_Prefix + name, true);
-  if (!IsRunning(name)) SaveUtils::DeleteKey(ReachedStep(name));
   return helps;
 }
 
@@ -88,14 +71,8 @@ void UI_TutorManager::GoNextTutor() {
   if (!IsTutoring()) return;
   if (const auto over = std::exchange(run_->step, nullptr)) over->OnEndTutor(*Layer());
   ++run_->index;
-  const std::string reached = ReachedStep(run_->tutorial->Name);
-  // Step 0 only fades in the dark layer. If the player has left the game during this tutorial before, and its
-  // `GoesOn` is true, continue after step 0 at the step that they had reached. Otherwise, continue at step 1.
-  if (run_->index == 1) run_->index = std::max(1, SaveUtils::GetInt(reached));
   const auto next = run_->tutorial->GetDataByIndex(static_cast<size_t>(run_->index));
   if (!next) return EndCurrentTutor();
-  if (run_->index > 0 || !SaveUtils::HasKey(reached))
-    SaveUtils::SetInt(reached, run_->tutorial->GoesOn ? run_->index : 0);
   run_->step = RecordTypes<UI_TutorAtomBaseData>::Of(*next)->copy(*next);
   // `OnBeginTutor` may end the tutorial, which clears `run_`. This reference keeps the step alive during the
   // call.
@@ -119,7 +96,6 @@ void UI_TutorManager::EndCurrentTutor() {
   *curMergeClickPos = *curMergeDragStartPos = *curMergeDragEndPos = {};
   // Clear `run_` before the callbacks, since a callback may start the next tutorial.
   const Run over = std::exchange(*run_, {});
-  if (over.tutorial) SaveUtils::DeleteKey(ReachedStep(over.tutorial->Name));
   for (const std::function<void()>& end : over.ends) end();
 }
 

@@ -38,13 +38,12 @@ class UI_TutorManager {
   /// Runs a tutorial that doesn't have to be in `UI_TutorData`, even if tutorials are disabled. Don't call it
   /// while another one is running.
   static void RunTutor(TutorialRef tutorial, std::function<void()> endCallBack = nullptr);
-  /// Starts a tutorial unless the player has already seen it. If another tutorial is running, this one starts
-  /// after it. If `helps` is false, the player no longer needs the tutorial: it isn't started, but saved as
-  /// seen. Returns false if the player has already seen the tutorial or doesn't need it; otherwise true, even
-  /// while tutorials are disabled.
+  /// Starts a tutorial unless the player has already seen it, and saves it as seen. It also counts as seen if
+  /// it can't start, for example because another tutorial is running, or if the player leaves the game before
+  /// its end. If `helps` is false, the player no longer needs the tutorial: it is only saved as seen. Returns
+  /// false if the player has already seen the tutorial or doesn't need it.
   static bool RunOnce(const std::string& name, bool helps = true);
-  /// Whether the player has seen the tutorial, or is seeing it now. False if they left the game before the
-  /// tutorial had ended.
+  /// Whether the tutorial was saved as seen.
   static bool HasHad(const std::string& name);
   /// Ends the current step and starts the next. After the last step, the tutorial ends.
   static void GoNextTutor();
@@ -118,7 +117,6 @@ class UI_TutorManager {
     std::vector<std::function<void()>> ends;
   };
   static Ref<UI_TutorLayer> Layer();
-  static bool IsRunning(const std::string& name) { return IsTutoring() && run_->tutorial->Name == name; }
 
   static inline RunState<Run> run_;
   static inline RunState<std::shared_ptr<const UI_TutorData>> data_;

@@ -77,8 +77,8 @@ TEST_F(FirstSessionTest, FollowingThePointerRepairsTheGate) {
   EXPECT_EQ(MapManager::Current()->GetMapEnviromentObject("Garden_Gate")->CurrentSkinIndex(), 0);
 }
 
-TEST_F(FirstSessionTest, InterruptedLessonContinuesAtTheNextStart) {
-  const auto playUntil = [this](const std::function<bool()>& isThere) {
+TEST_F(FirstSessionTest, PlayerWhoLeavesDuringALessonPlaysOnWithoutIt) {
+  const auto leaveWhen = [this](const std::function<bool()>& isThere) {
     for (int i = 0; i < 60 && !isThere(); ++i) {
       FollowThePointer();
       Run(0.5f);
@@ -86,19 +86,20 @@ TEST_F(FirstSessionTest, InterruptedLessonContinuesAtTheNextStart) {
     Kill();
     Open();
   };
-  playUntil([] { return *Tutorial::curMergeClickPos != Osprey::IntVector2(); });
+  leaveWhen([] { return *Tutorial::curMergeClickPos != Osprey::IntVector2(); });
   Tap("BTN_EnterMerge");
   Run(3);
-  EXPECT_NE(*Tutorial::curMergeClickPos, Osprey::IntVector2())
-      << "The tutorial must continue with the greenhouse.";
-  const int32_t energy = Currencies::Energy();
-  PlayAlong();
-  EXPECT_EQ(Currencies::Energy(), energy - 2);
+  EXPECT_FALSE(Tutorial::IsTutoring());
 
   Currencies::Add(CurrencyID::Coins, 30, "test", true);
   Run(1);
   Ref<UIPanelBase> task;
-  playUntil([&] { return UISystem::Instance().TryGetUI("UIPanel_MainLineTaskTip", task); });
+  leaveWhen([&] { return UISystem::Instance().TryGetUI("UIPanel_MainLineTaskTip", task); });
+  Run(3);
+  EXPECT_FALSE(Tutorial::IsTutoring()) << Tutorial::GetCurrentRunningTutorData()->Name;
+  Tap("WorldUI_TaskPoint");
+  Run(1);
+  Tap("UIPanel_MainLineTaskTip/btn_complete");
   Run(3);
   PlayAlong();
   EXPECT_TRUE(GameManager::Instance()->User->IsFinished("Garden_Gate"));

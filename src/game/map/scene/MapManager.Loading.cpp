@@ -21,7 +21,6 @@
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/points/MapPoint.h"
-#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameLoader.h"
 #include "game/shell/manager/GameManager.h"
@@ -289,8 +288,6 @@ void MapManager::PlayOpening() {
                                           : scenes->Play("InSceneAct", CutsceneStartType::Point, false);
   const auto begin = [this, isFirst, mask] {
     isInit_ = true;
-    const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
-    if (!isFirst && town) town->GoOnTeaching();
     if (!isFirst) return;
     Start(WelcomePlayer());
     if (mask) mask->SetActive(false);

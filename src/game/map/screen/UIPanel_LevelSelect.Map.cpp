@@ -34,7 +34,7 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-constexpr const char *ToBoard = "FirstEnterScene", *ToFirstStar = "FirstCompeleteMapTask2";
+constexpr const char* ToFirstStar = "FirstCompeleteMapTask2";
 
 Ref<MapCamera> TownCamera() {
   const Ref<MapManager> map = MapManager::Current();
@@ -59,14 +59,6 @@ bool CanTeach() {
   // `PanelShieldInput` is active during that time.
   const bool isLed = town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
   return !isLed && !UISystem::Instance().HasUI() && !UI_TutorManager::IsTutoring();
-}
-
-/// Starts the tutorial that leads a new player to the board. If they find the board earlier, the tutorial is
-/// only marked as seen.
-Routine LeadToBoard() {
-  const auto isNew = [] { return !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterMergePage); };
-  while (isNew() && !CanTeach()) co_await Seconds(0.1f);
-  UI_TutorManager::RunOnce(ToBoard, isNew());
 }
 
 /// Starts the tutorial that leads to the first star. Waits while a panel or another tutorial covers the star.
@@ -120,11 +112,6 @@ void UIPanel_LevelSelect::OnBackFromBoard() {
   TryMoveCameraToCompleteTask();
   if (IsFirstStarDue()) Osprey::SystemHostEvent::Instance()->Start(LeadToFirstStar());
   BeginVisit();
-}
-
-void UIPanel_LevelSelect::GoOnTeaching() {
-  if (!UI_TutorManager::HasHad(ToBoard)) Osprey::SystemHostEvent::Instance()->Start(LeadToBoard());
-  if (IsFirstStarDue()) OnBackFromBoard();
 }
 
 void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {

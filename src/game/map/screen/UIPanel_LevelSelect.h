@@ -110,10 +110,6 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Called after another saved game has been loaded from the cloud.
   void RefreshAfterLoadFirestoreData();
 
-  /// Called when the game has started. Continues the first tutorials in town if the player left the game
-  /// before their end.
-  void GoOnTeaching();
-
   // --- Decorations -----------------------------------------------------------------------------
 
   /// Shows a mark over each place that the player can decorate.

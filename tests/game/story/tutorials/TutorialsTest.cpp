@@ -142,12 +142,15 @@ TEST_F(TutorialsTest, PanelsWaitUntilALessonIsOver) {
   EXPECT_TRUE(UISystem::Instance().HasUIInShow());
 }
 
-TEST_F(TutorialsTest, LessonDueDuringAnotherFollowsIt) {
+TEST_F(TutorialsTest, LessonDueDuringAnotherNeverComes) {
   UI_TutorManager::OpenTutor();
   UI_TutorManager::RunTutorWithName("FirstTakeOutItem");
   UI_TutorManager::RunOnce("ToolToStore");
+  EXPECT_THAT(std::exchange(log, {}),
+              ::testing::ElementsAre(::testing::HasSubstr("ToolToStore doesn't run")));
   UI_TutorManager::ForceEndTutor();
-  EXPECT_TRUE(UI_TutorManager::IsTutoring());
+  EXPECT_FALSE(UI_TutorManager::IsTutoring());
+  EXPECT_FALSE(UI_TutorManager::RunOnce("ToolToStore"));
 }
 
 TEST_F(TutorialsTest, HintOnTheMapWaitsUntilPanelsClose) {

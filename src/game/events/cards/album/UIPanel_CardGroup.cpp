@@ -55,9 +55,7 @@ Routine UIPanel_CardGroup::OnHideUI() {
 }
 
 Routine UIPanel_CardGroup::Teach() {
-  // If another tutorial is running, don't start the tutorial about cards. It starts when the player opens the
-  // album the next time.
-  if (UI_TutorManager::IsTutoring() || !UI_TutorManager::RunOnce("CollectCard")) co_return;
+  if (!UI_TutorManager::RunOnce("CollectCard")) co_return;
   const auto tutorial = UI_TutorManager::GetCurrentRunningTutorData();
   const auto isOver = [&tutorial] { return UI_TutorManager::GetCurrentRunningTutorData() != tutorial; };
   if (!tutorial) co_return;
