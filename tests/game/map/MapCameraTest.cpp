@@ -98,19 +98,14 @@ TEST_F(MapCameraTest, CameraFliesToItsTarget) {
   EXPECT_NEAR(Size(), MapCamera::cameraDefaultOrthographicSize, 0.001f);
 }
 
-TEST_F(MapCameraTest, OnlyADragEndsAFlight) {
+TEST_F(MapCameraTest, FingersDontInterruptAFlight) {
   ToTheMiddle();
   View().MoveToLocalPosition({4, -4, 0}, 0);
   View().MoveToLocalPosition({4, 9, 0}, 1);
   Run(0.2f);
-  Tap(Vec2(270, 500));
-  Run(1);
-  EXPECT_NEAR(Place().y, 9, 0.001f) << "A tap has stopped the camera on its way.";
-  View().MoveToLocalPosition({4, 2, 0}, 1);
-  Run(0.2f);
   Drag({270, 500}, {270, 460});
   Run(1);
-  EXPECT_GT(Place().y, 6);
+  EXPECT_NEAR(Place().y, 9, 0.001f);
 }
 
 TEST_F(MapCameraTest, CameraFollowsATargetAndReportsArrivalOnce) {

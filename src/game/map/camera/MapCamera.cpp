@@ -74,7 +74,6 @@ void MapCamera::Step() {
   const Vec3 before = Place();
   float dt = Clock::Dt();
   bool hasArrived = false;
-  if (IsFlying() && IsGrabbed()) FinishViewInfo();
   if (IsFlying()) {
     if (dt > 0) StepViewInfo(dt);
     FixCamera();
@@ -154,23 +153,6 @@ bool MapCamera::IsOnMap(const Touch& touch) {
   const Ref<SceneObject> hit = PointerEvents::HitAt(touch.position);
   const Ref<Canvas> canvas = hit ? hit->GetInParents<Canvas>() : Ref<Canvas>();
   return !canvas || canvas->IsInWorld();
-}
-
-bool MapCamera::IsGrabbed() {
-  const std::vector<Touch>& touches = Touches::All();
-  // Ignore a finger that is released in this frame. Its tap may have just started a flight of the camera, and
-  // must not end it.
-  const bool isHeld = ObeysFingers() && std::ranges::any_of(touches, [](const Touch& touch) {
-                        return touch.phase < TouchPhase::Ended && IsOnMap(touch);
-                      });
-  if (!isHeld || touches.size() != 1) {
-    dragged_ = {0, 0};
-    return isHeld;
-  }
-  // Ignore small movements. Otherwise a tap could stop the camera halfway through a long flight, above an
-  // empty lawn.
-  dragged_ += touches[0].delta;
-  return glm::length(dragged_) > operationAgility;
 }
 
 void MapCamera::CheckOperation(float& dt) {

@@ -85,10 +85,10 @@ class MapCamera : public Component {
     SetOrthographicSizeByMoveToAction(cameraDefaultOrthographicSize, time);
   }
 
-  // Each of these functions starts a flight of the camera, which replaces the previous flight and ends when
-  // the player drags or zooms the map. If the distance is long, the camera flies a part of the way, jumps
-  // close to the target and flies the rest. A size of 0 or less keeps the current size. If the time is 0 or
-  // less, the camera moves immediately, and `endSize` is ignored.
+  // Each of these functions starts a flight of the camera, which replaces the previous flight. The player
+  // can't interrupt it. If the distance is long, the camera flies a part of the way, jumps close to the
+  // target and flies the rest. A size of 0 or less keeps the current size. If the time is 0 or less, the
+  // camera moves immediately, and `endSize` is ignored.
   void MoveToLocalPosition(Vec3 start, Vec3 end, float startSize, float endSize, float time);
   void MoveToLocalPosition(Vec3 end, float time) { MoveToLocalPosition(Place(), end, -1, -1, time); }
   void ViewPosition(Vec3 world, float time);
@@ -114,8 +114,6 @@ class MapCamera : public Component {
   bool ObeysFingers() const;
   /// Whether the touch is on the map, not on a button above it.
   static bool IsOnMap(const Touch& touch);
-  /// Whether the player drags the map or holds it with two fingers, which ends a flight.
-  bool IsGrabbed();
   /// Sets `_moveSpeed`, with which the caller then moves the camera towards the followed target. `before` is
   /// the camera's position at the start of the frame. Returns true if the camera has jumped to the target.
   /// The caller must not move it then.

@@ -7,9 +7,7 @@
 
 #include "base/Log.h"
 #include "base/Random.h"
-#include "engine/core/Camera.h"
 #include "engine/core/SceneObject.h"
-#include "engine/core/Screen.h"
 #include "engine/walk/WalkAgent.h"
 #include "game/lessons/UI_TutorManager.h"
 #include "game/map/animals/MapAnimalArea.h"
@@ -42,6 +40,9 @@ namespace {
 
 /// Id of the main character. The opening cut scene begins when she has been loaded.
 const std::string Heroine = "C1";
+/// Where the camera stands when the game starts. The new player sees the garden and the star of the first
+/// task.
+constexpr Vec3 FirstView(-12, 2, 11.5f);
 constexpr const char* HasEntered = Consts::SaveKey_Tutorial_FirstEnterScene;
 
 /// Whether a node with this name contains the objects of an area. If so, the name contains
@@ -147,38 +148,8 @@ Routine MapManager::Init() {
     co_await EndOfFrame();
   }
   RefreshMapWishingTree();
-  ShowWhereItGoesOn();
+  if (mapCamera_) mapCamera_->ViewPosition(FirstView, -1);
   MapSceneLoadInSceneEvent.Add(this, [this] { SystemHostEvent::Instance()->Start(LoadCharactorsInScene()); });
-}
-
-void MapManager::ShowWhereItGoesOn() {
-  if (!mapCamera_) return;
-  const Camera& camera = *mapCamera_->GetCamera();
-  const float unit = 2 * camera.OrthographicSize() / Screen::CanvasHeight();
-  // With the camera at x = `middle`, the middle of the garden is in the middle of the screen. On narrow
-  // screens, the camera stands farther to the left, so that the left edge of the view is at x = `leftOfTea`.
-  // The two characters at the tea table and their speech bubbles are then visible.
-  constexpr float middle = -12, leftOfTea = -15.45f;
-  Vec2 place(std::min(middle, leftOfTea + Screen::CanvasWidth / 2 * unit), 2);
-  if (const Ref<MapIndicatorObject> next = FirstOpenPlace()) {
-    const Vec2 star = Vec2(next->GetNode().Position()) + Vec2(0, 0.7f);
-    const auto& areas = AreaConfig::Current().items;
-    if (!areas.empty() && areas.front()->IsFinished(*User())) place = star;
-    // Keep the star of the task clear of the cards and buttons at the edges of the screen. Each number is the
-    // size of what lies at that edge plus half the size of a star, in units of the canvas.
-    constexpr float aside = 180 + 105, above = 270 + 115, below = 340 + 115;
-    const Vec2 room = Vec2(Screen::CanvasWidth, Screen::CanvasHeight()) / 2.0f;
-    place = glm::clamp(place, star - (room - Vec2(aside, above)) * unit,
-                       star + (room - Vec2(aside, below)) * unit);
-  }
-  mapCamera_->ViewPosition(Vec3(place, 11.5f), -1);
-}
-
-Ref<MapIndicatorObject> MapManager::FirstOpenPlace() {
-  for (const std::string& id : User()->GetTasks(TaskStatus::Active))
-    if (const auto task = TaskConfig::Current().GetItem(id))
-      if (const Ref<MapIndicatorObject> place = GetMapIndicatorObject(task->mapPoint)) return place;
-  return {};
 }
 
 // --- Characters -------------------------------------------------------------------------

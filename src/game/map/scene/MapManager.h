@@ -70,9 +70,6 @@ class MapManager : public Component {
   void LoadResouce();
   /// Sets the look of every object, a few in each frame.
   Routine Init();
-  /// Moves the camera to the garden, or to the first open task if the whole garden is already repaired. The
-  /// star of the first open task is visible in both cases.
-  void ShowWhereItGoesOn();
   /// Loads the characters and plays the opening cut scene. Objects and characters of the town are only
   /// updated after the cut scene has ended.
   Routine LoadCharactorsInScene();
@@ -151,8 +148,6 @@ class MapManager : public Component {
   }
   bool IsLoaded(const std::string& characterId) const { return Charactors.Has(characterId); }
   void PlayOpening();
-  /// Returns the place of the first task that is open; null if there is none.
-  Ref<MapIndicatorObject> FirstOpenPlace();
   /// Updates only the actors of the opening cut scene, while the rest of the town stands still.
   void StepActors();
   void LetPeopleAct();

@@ -17,6 +17,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
+#include "game/shell/wallet/Currencies.h"
 #include "game/story/cutscenes/Cutscene.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
@@ -41,7 +42,7 @@ Ref<MapCamera> TownCamera() {
   return map ? map->mapCamera() : Ref<MapCamera>();
 }
 
-/// Whether the camera has stopped flying to a place, because it has arrived or the player has interrupted it.
+/// Whether the camera isn't flying to a place any more.
 bool HasArrived() {
   const Ref<MapCamera> camera = TownCamera();
   return !camera || !camera->IsFlying();
@@ -92,9 +93,7 @@ void UIPanel_LevelSelect::CameraMoveToTaskPoint(const std::string& taskId, bool 
   const Ref<MapCamera> camera = TownCamera();
   if (!place || !camera) return;
   const bool isIntro = taskId == "T_Area1_10010" || taskId == "T_Area1_10010_New";
-  // The camera is faster if a panel opens at its target, because the player is waiting for the panel.
-  const float seconds = showTask ? 0.5f : 1;
-  camera->ViewTarget(place->GetNode(), isIntro ? 0 : seconds);
+  camera->ViewTarget(place->GetNode(), isIntro ? 0 : 1);
   if (showTask && !isIntro) Start(ShowTaskThere(task));
 }
 
@@ -119,7 +118,8 @@ void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {
   if (PanelShieldInput && PanelShieldInput->ActiveSelf()) return;
   for (const std::string& id : GameManager::Instance()->User->GetTasks(TaskStatus::Active)) {
     const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(id);
-    if (task && stars_.Has(id) && CanComplete(*task)) return CameraMoveToTaskPoint(id, false);
+    if (task && stars_.Has(id) && Currencies::CanAfford(CurrencyID::Coins, task->needCoins))
+      return CameraMoveToTaskPoint(id, false);
   }
 }
 

@@ -1,4 +1,5 @@
 #include "engine/core/Camera.h"
+#include "engine/core/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "game/book/UIPanel_Collection.h"
 #include "game/map/TownTest.h"
@@ -10,6 +11,7 @@
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/Tutorial.h"
 #include "game/story/tutorials/TutorialManager.h"
+#include "game/tasks/TaskNeeds.h"
 #include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
 #include "game/tasks/tip/UIPanel_MainLineTaskTip.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -35,23 +37,25 @@ class TownScreenTest : public TownTest {
   }
 };
 
-TEST_F(TownScreenTest, TownShowsTheNextTask) {
-  const Vec2 garden = CameraPlace();
-  std::vector<std::string> tasks;
-  for (const auto& [id, task] : TaskConfig::Current().items) tasks.push_back(id);
-  for (const std::string& done : tasks) {
-    const std::vector<std::string> open = User().GetTasks(TaskStatus::Active);
-    SCOPED_TRACE(open.front());
-    Town().ShowWhereItGoesOn();
-    Run(0.5f);
-    EXPECT_TRUE(IsSeen(StarOf(open.front()))) << "The star of the next task is covered by a button.";
-    if (open.front().starts_with("Garden_")) {
-      EXPECT_LT(glm::distance(CameraPlace(), garden), 1.5f);
-    }
-    Finish(done);
+TEST_F(TownScreenTest, FirstTaskIsInSightAtTheStart) {
+  for (const int height : {960, 1170, 1320}) {
+    SCOPED_TRACE(height);
+    tansy::Screen::SetSize(540, height);
+    Run(0.2f);
+    EXPECT_TRUE(IsSeen(StarOf("Garden_Gate")));
   }
-  Town().ShowWhereItGoesOn();
-  EXPECT_EQ(CameraPlace(), garden) << "The camera moved although no task is left.";
+}
+
+TEST_F(TownScreenTest, CameraReturnsToTheFirstTaskWhoseCoinsSuffice) {
+  for (const char* const task : {"Garden_Gate", "Garden_Beds", "Garden_Letters", "Garden_Hens"}) Finish(task);
+  Run(1);
+  Currencies::Add(CurrencyID::Coins, TaskConfig::Current().GetItem("Garden_Well")->needCoins, "test", true);
+  ASSERT_FALSE(CanComplete(*TaskConfig::Current().GetItem("Garden_Well")));
+  Screen().TryMoveCameraToCompleteTask();
+  Run(1.1f);
+  const Vec2 well(Town().GetMapIndicatorObject("Garden_Well")->GetNode().Position());
+  EXPECT_LT(glm::distance(CameraPlace(), well), 0.1f)
+      << "The camera must go there although an item is missing.";
 }
 
 TEST_F(TownScreenTest, MarksUnderAButtonAreHidden) {
