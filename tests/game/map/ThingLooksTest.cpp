@@ -148,6 +148,7 @@ TEST_F(ThingLooksTest, GroupOffersOnlyTheLooksOfThisRun) {
   SkinConfig::Current().groupItems.Set(group.id, std::make_shared<const SkinGroupItem>(group));
   SkinConfig::Current()._skinIdToGroupId.Add("GardenWell", group.id);
   Finish("Garden_Well");
+  TutorialManager::Current()->Tutorial()->Stop();
   Hold("Garden_Well");
   ASSERT_TRUE(IsOpen());
   TapLook(1);
@@ -190,9 +191,8 @@ TEST_F(ThingLooksTest, GuideExplainsLooksUnlessThePlayerKnowsThem) {
   Run(1.5f);
   ASSERT_TRUE(guide());
   Hold("Garden_Tree");
-  EXPECT_TRUE(IsOpen()) << "The choice of looks must open, because the guide asks for it.";
+  EXPECT_FALSE(IsOpen()) << "The map took input while the guide was shown.";
   EXPECT_FALSE(guide());
-  Tap("SkinCustomizePanel/btn_Cancel");
   ExpectFreeMap();
   // Open the looks of the well without a hint. The hint must not appear afterwards, since the player already
   // knows what it explains.
@@ -202,20 +202,6 @@ TEST_F(ThingLooksTest, GuideExplainsLooksUnlessThePlayerKnowsThem) {
   Finish("Garden_Well");
   Run(1.5f);
   EXPECT_FALSE(guide());
-}
-
-TEST_F(ThingLooksTest, HintWorksWhateverStandsBeforeTheThing) {
-  Finish("Garden_Well");
-  Run(1.5f);
-  ASSERT_TRUE(TutorialManager::Current()->Tutorial());
-  const Ref<SceneObject> frog = Scene::Create("Frog");
-  frog->GetNode().SetPosition(Thing("Garden_Well").GetNode().Position() + Vec3(0, 1, -3));
-  frog->Add<BoxCollider>()->SetSize({3, 3});
-  const Vec2 finger = MiddleOf(*Object("Garden_Well/Collider"));
-  Input::Press(0, finger);
-  Run(0.9f);
-  Input::Release(0, finger);
-  EXPECT_TRUE(IsOpen());
 }
 
 TEST_F(ThingLooksTest, PressRingDisappearsWithTheFinger) {

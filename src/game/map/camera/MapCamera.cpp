@@ -11,7 +11,6 @@
 #include "game/lessons/UI_TutorManager.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/story/tutorials/TutorialManager.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {
@@ -144,11 +143,6 @@ void MapCamera::FixPos() {
 
 // --- Touches --------------------------------------------------------------------------
 
-bool MapCamera::ObeysFingers() const {
-  const Ref<TutorialManager> story = TutorialManager::Current();
-  return _operable && !UI_TutorManager::IsTutoring() && !(story && story->Tutorial());
-}
-
 bool MapCamera::IsOnMap(const Touch& touch) {
   const Ref<SceneObject> hit = PointerEvents::HitAt(touch.position);
   const Ref<Canvas> canvas = hit ? hit->GetInParents<Canvas>() : Ref<Canvas>();
@@ -156,9 +150,9 @@ bool MapCamera::IsOnMap(const Touch& touch) {
 }
 
 void MapCamera::CheckOperation(float& dt) {
-  if (!ObeysFingers()) {
-    // End a drag that is in progress. During a tutorial, the player may have to hold an object, which works
-    // only while the map isn't being dragged.
+  if (!_operable || UI_TutorManager::IsTutoring()) {
+    // End a drag that is in progress. Otherwise, `IsOperating` would return true until the tutorial ends, and
+    // taps on objects of the map would be ignored.
     if (IsOperating()) StopSpeed();
     _dragAction = _scaleAction = false;
     return;

@@ -110,8 +110,6 @@ class MapCamera : public Component {
 
  private:
   void Step();
-  /// Whether touches move the camera now: `Operable()` is true and no tutorial is running.
-  bool ObeysFingers() const;
   /// Whether the touch is on the map, not on a button above it.
   static bool IsOnMap(const Touch& touch);
   /// Sets `_moveSpeed`, with which the caller then moves the camera towards the followed target. `before` is

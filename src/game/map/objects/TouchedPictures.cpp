@@ -1,14 +1,10 @@
 #include "game/map/objects/TouchedPictures.h"
 
-#include <limits>
-
 #include "engine/core/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "game/map/objects/MapObject.h"
 #include "game/map/scene/MapManager.h"
-#include "game/story/tutorials/Tutorial.h"
-#include "game/story/tutorials/TutorialManager.h"
 
 namespace tansy {
 
@@ -27,12 +23,6 @@ std::vector<WorldHit> TouchedPictures::HitsAt(const Camera& camera, Vec2 pixel) 
   // A touch that has moved the map isn't a tap, so it hits nothing. Check this first to save time, because
   // `HitsAt` is called again and again while the finger moves.
   if (!MapManager::IsTap()) return hits;
-  // While a tutorial asks the player to hold an object, people and animals in front of it must not take the
-  // press.
-  const Ref<TutorialManager> guide = TutorialManager::Current();
-  if (const Ref<Tutorial> hint = guide ? guide->Tutorial() : Ref<Tutorial>())
-    if (const Ref<SceneObject> taught = hint->HeldAt(pixel))
-      return {{taught, std::numeric_limits<float>::lowest()}};
   const std::vector<Ref<Graphic>> graphics = Scene::FindAll<Graphic>();
   for (size_t i = graphics.size(); i-- > 0;) {
     const Graphic& graphic = *graphics[i];

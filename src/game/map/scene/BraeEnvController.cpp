@@ -22,6 +22,7 @@
 #include "game/story/events/EventCutsceneTrigger.h"
 #include "game/story/screen/UserInfo.h"
 #include "game/story/sound/SoundManager.h"
+#include "game/story/tutorials/TutorialManager.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 
@@ -50,6 +51,8 @@ void BraeEnvController::OnCreate() {
   *current = this;
   EventManager::RegisterEvent(SkinCustomizePanel::UpdateEditerSkinEvent, this,
                               &BraeEnvController::UpdateEditerSkin);
+  EventManager::RegisterEvent(TutorialManager::TutorialStartEvent, this, &BraeEnvController::OnTuorialStart);
+  EventManager::RegisterEvent(TutorialManager::TutorialFinishEvent, this, &BraeEnvController::OnTuorialStart);
   EventManager::RegisterEvent(EventCutsceneTrigger::TriggerEvent, this,
                               &BraeEnvController::OnEventCutSceneTrigger);
 }
@@ -73,7 +76,8 @@ void BraeEnvController::SetStatus(BraeEnvStatus status) {
 
 void BraeEnvController::UpdateOperable() {
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  const bool isBlocked = scenes && scenes->Has(CutsceneStartType::Block);
+  const Ref<TutorialManager> hints = TutorialManager::Current();
+  const bool isBlocked = (scenes && scenes->Has(CutsceneStartType::Block)) || (hints && hints->Tutorial());
   const bool lives = status_ == BraeEnvStatus::Normal || status_ == BraeEnvStatus::BeachPartyMap;
   const bool isOpen =
       lives || status_ == BraeEnvStatus::Visit || (status_ == BraeEnvStatus::Editer && editerSkinId_.empty());

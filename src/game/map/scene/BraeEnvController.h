@@ -65,6 +65,8 @@ class BraeEnvController : public Component {
   void UpdateEditerSkin(const std::string& skinId, SkinCustomizePanelEntry entry);
 
   /// Creates the map that the player was on last.
+  /// Called when a hint of the `TutorialManager` starts or ends. The player can't move the camera during it.
+  void OnTuorialStart(const std::string& tutorial);
   Routine LoadMap();
   Routine InitScene();
   /// Unused by this game.

@@ -21,6 +21,7 @@
 #include "game/story/cutscenes/Cutscene.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
+#include "game/story/tutorials/TutorialManager.h"
 #include "game/tasks/TaskNeeds.h"
 #include "game/tasks/areas/UIPanelData_AreaFinished.h"
 #include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
@@ -181,7 +182,7 @@ bool UIPanel_LevelSelect::IsTownFree() const {
   const bool isLed = PanelShieldInput && PanelShieldInput->ActiveSelf();
   const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
   return Object().ActiveInScene() && !MapManager::IsBlocked() && !UISystem::Instance().HasUI() &&
-         !UI_TutorManager::IsTutoring() && !isLed && !IsDecorating() && !(looks && looks->IsShow()) &&
+         !TutorialManager::IsGuiding() && !isLed && !IsDecorating() && !(looks && looks->IsShow()) &&
          !GameManager::Instance()->AreRewardsFlying();
 }
 

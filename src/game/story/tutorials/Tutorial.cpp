@@ -7,22 +7,15 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Screen.h"
-#include "engine/input/BoxCollider.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Renderer.h"
-#include "game/lessons/TargetSteps.h"
-#include "game/map/camera/MapCamera.h"
 #include "game/map/scene/MapManager.h"
-#include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/tools/UI_RayIgnore.h"
+#include "game/story/talk/Closeup.h"
 #include "game/story/tutorials/TutorialManager.h"
-#include "sdk/foundation/core/EventManager.h"
 #include "toolkit/components/EventTriggerListener.h"
 
 namespace tansy {
-
-using Osprey::EventManager::EventManager;
 
 COMPONENT(Tutorial)
 COMPONENT(TutorialedObj)
@@ -61,12 +54,6 @@ void Tutorial::Play() {
   _arrow = GetNode().FindChild(ArrowImage);
   Start(MoveTargetAboveTutorialNextFrame());
   if (_clickTarget) EventTriggerListener::Get(_clickTarget)->onClick.Add(this, &Tutorial::OnTargetClick);
-  veil_ = Object().GetInChildren<UI_RayIgnore>();
-  if (veil_ && _arrowPostionObj) {
-    held_ = _arrowPostionObj->GetInChildren<BoxCollider>();
-    EventTriggerListener::Get(_arrowPostionObj)->onClick.Add(this, &Tutorial::OnTargetClick);
-    EventManager::RegisterEvent(SkinCustomizePanel::UpdateEditerSkinEvent, this, &Tutorial::OnEditorChanged);
-  }
   TutorialManager::Current()->StartATutorial(*this);
   if (autoFinishTimeLength > 0) CallLater(autoFinishTimeLength, [this] { Stop(); });
 }
@@ -109,28 +96,11 @@ void Tutorial::PlaceArrow() const {
   _arrow->SetPosition(isInTown ? Screen::ToCanvasPlane(Vec2(Camera::Main()->WorldToScreen(place))) : place);
 }
 
-void Tutorial::OpenVeil() const {
-  if (!veil_ || !held_) return;
-  const Area seen = UI_TutorTargetStep::AreaOf(held_->Object());
-  veil_->SetNotIgnoreScreenZone(seen.x, seen.Right(), seen.Top(), seen.y);
-}
-
-Ref<SceneObject> Tutorial::HeldAt(Vec2 pixel) const {
-  const bool isInHole = veil_ && held_ && !veil_->IsTouchPointValid(pixel, *Camera::Main());
-  return isInHole ? Ref<SceneObject>(held_->Object()) : Ref<SceneObject>();
-}
-
-void Tutorial::OnEditorChanged(const std::string& /*skinId*/, SkinCustomizePanelEntry entry) {
-  if (entry == SkinCustomizePanelEntry::LongPress) Stop();
-}
-
 void Tutorial::GiveWay() {
-  constexpr float SecondsToThing = 0.4f;
   const bool isInTown = _arrowPostionObj && !_arrowPostionObj->GetRect();
-  const bool isCovered = isInTown && (UISystem::Instance().HasUIInShow() || MapManager::IsBlocked());
-  if (std::exchange(isCovered_, isCovered) && !isCovered && isInTown)
-    if (const Ref<MapManager> map = MapManager::Current())
-      map->mapCamera()->ViewTarget(_arrowPostionObj->GetNode(), SecondsToThing);
+  const Ref<Closeup> dialogue = Closeup::Current();
+  const bool isCovered = isInTown && (UISystem::Instance().HasUIInShow() || MapManager::IsBlocked() ||
+                                      (dialogue && dialogue->IsOpen()));
   const Ref<CanvasGroup> all = GetOrAdd<CanvasGroup>();
   all->SetAlpha(isCovered ? 0 : 1);
   all->SetBlocksHits(!isCovered);
@@ -139,7 +109,6 @@ void Tutorial::GiveWay() {
 void Tutorial::OnFrame() {
   GiveWay();
   PlaceArrow();
-  OpenVeil();
   clickDelayTime -= Clock::Dt();
 }
 
@@ -158,9 +127,7 @@ void Tutorial::Stop() {
     _target->GetNode().SetParent(_targetParentBak);
     _target->GetNode().SetIndex(targetIndex_);
   }
-  for (const Ref<SceneObject>& tapped : {_clickTarget, _arrowPostionObj})
-    if (const auto ear = tapped ? tapped->Get<EventTriggerListener>() : Ref<EventTriggerListener>())
-      ear->onClick.Remove(this, &Tutorial::OnTargetClick);
+  if (_clickTarget) EventTriggerListener::Get(_clickTarget)->onClick.Remove(this, &Tutorial::OnTargetClick);
   TutorialManager::Current()->FinishATutorial(*this);
 }
 

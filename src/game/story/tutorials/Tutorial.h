@@ -8,16 +8,12 @@
 
 namespace tansy {
 
-class BoxCollider;
-enum class SkinCustomizePanelEntry : int32_t;
 class TutorialedObj;
-class UI_RayIgnore;
 
 /// A hint that leads the player to an object of the map or the interface. It shows its target in front of
 /// everything else, hides objects that would distract the player, and ends when the player taps the target.
-/// If the template contains a `UI_RayIgnore`, the player can also press and hold the object that the arrow
-/// points at. This opens the skin editor and ends the hint. Templates are in "Tutorials/" and have names such
-/// as "1.NewWell".
+/// Until then, the player can't move the map. Templates are in "Tutorials/" and have names such as
+/// "1.NewWell".
 class Tutorial : public Component {
  public:
   static constexpr const char* ArrowImage = "ArrowImage";
@@ -32,9 +28,6 @@ class Tutorial : public Component {
   const Ref<SceneObject>& ClickTarget() const { return _clickTarget; }
   void Play();
   void Stop();
-  /// Returns the object at this pixel of the screen if it is the one that the player can press and hold;
-  /// otherwise null.
-  Ref<SceneObject> HeldAt(Vec2 pixel) const;
 
   void OnFrame() override;
 
@@ -43,12 +36,10 @@ class Tutorial : public Component {
  private:
   Routine MoveTargetAboveTutorialNextFrame();
   void MoveTargetAboveTutorial();
-  /// If the arrow points at an object in the town, hides the tutorial while a panel is open or a cut scene
-  /// plays. Each time the tutorial appears, moves the camera to the object.
+  /// If the arrow points at an object in the town, hides the tutorial while a panel or a dialogue is open or
+  /// a cut scene plays.
   void GiveWay();
   void PlaceArrow() const;
-  void OpenVeil() const;
-  void OnEditorChanged(const std::string& skinId, SkinCustomizePanelEntry entry);
   void OnTargetClick(Ref<SceneObject>);
 
   /// Seconds until the tutorial ends automatically. 0 or less means never.
@@ -63,10 +54,6 @@ class Tutorial : public Component {
 
   Ref<SceneObject> _target, _clickTarget, _arrowPostionObj;
   Ref<Node> _arrow;
-  /// The object that the player can press and hold; null if there is none.
-  Ref<BoxCollider> held_;
-  /// The overlay that blocks touches everywhere except on `held_`; null if there is none.
-  Ref<UI_RayIgnore> veil_;
   Ref<TutorialedObj> _tutorialedObj;
   /// The parent that the target had before the tutorial moved it in front of everything else; null if the
   /// target wasn't moved.
@@ -74,7 +61,6 @@ class Tutorial : public Component {
   size_t targetIndex_ = 0;
   std::vector<Ref<SceneObject>> _hidden;
   bool isPlaying_ = false;
-  bool isCovered_ = true;
 };
 
 /// Makes its object appear in front of everything else during a tutorial, and restores it afterwards.

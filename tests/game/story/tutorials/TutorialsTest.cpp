@@ -167,10 +167,10 @@ TEST_F(TutorialsTest, LastTaskOfAnAreaIsFollowedByAHintAboutLooksForCoins) {
   for (const char* scene : {"Market_Hall", "Mill_House"}) {
     SCOPED_TRACE(scene);
     TutorialManager::Current()->UpdateTutorialIds(TutorialManagerTiggerEventType::CutsceneFinished, scene);
-    Run(2);
+    Run(4);
     ASSERT_TRUE(TutorialManager::Current()->Tutorial());
     EXPECT_TRUE(Eye::Sees(*Object("ArrowImage")))
-        << "The camera must move to the thing that the arrow points at.";
+        << "The small scene before the hint must lead to the thing that the arrow points at.";
     TutorialManager::Current()->Tutorial()->Stop();
     Run(1);
   }
