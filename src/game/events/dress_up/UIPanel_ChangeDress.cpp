@@ -77,9 +77,8 @@ void UIPanel_ChangeDress::Keep() {
 Routine UIPanel_ChangeDress::OnHideUI() {
   // Revert a look that the player has not confirmed, no matter how the panel was closed.
   if (SelectIndex != SaveIndex) Show(SaveIndex);
-  // Show the marks over the places that can be decorated. They were hidden when this panel opened.
   if (const Ref<UIPanel_LevelSelect> screen = GameManager::Instance()->uIPanel_LevelSelect)
-    screen->Decorate();
+    screen->ShowAllMapStar();
   co_await UIPanelBase::OnHideUI();
   Clear();
 }

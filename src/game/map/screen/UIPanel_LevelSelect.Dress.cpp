@@ -61,12 +61,9 @@ void UIPanel_LevelSelect::Decorate() {
 void UIPanel_LevelSelect::ShowAllMapDressPoint() {
   Show(BTN_ExitDressup, true);
   dressPoints_.ShowAll([this](const std::string& indicatorId) {
-    const bool isWon = DressupSystem::Instance().GetOwnDressDict().Has(indicatorId);
-    // Open the skin editor before `HideAllMapDressPoint` sets `isDressing` to false. The editor reads this
-    // flag when it opens, and shows the marks again when it closes.
-    if (!isWon) MapManager::Current()->GetMapEnviromentObject(indicatorId)->EditLooks();
     HideAllMapDressPoint();
-    if (!isWon) return;
+    if (!DressupSystem::Instance().GetOwnDressDict().Has(indicatorId))
+      return MapManager::Current()->GetMapEnviromentObject(indicatorId)->EditLooks();
     CameraMoveToPoint(MapManager::Current()->GetMapIndicatorObject(indicatorId)->GetNode().Position(),
                       SecondsToPlace);
     UISystem::Instance().ShowUI(std::make_shared<UIPanelData_ChangeDress>(indicatorId));

@@ -108,7 +108,6 @@ void SkinCustomizePanel::ChangeClothes(const std::string& skinId) {
 
 void SkinCustomizePanel::MakeRoom() {
   UIPanel_LevelSelect& screen = *GameManager::Instance()->uIPanel_LevelSelect;
-  isFromMark_ = screen.IsDecorating();
   screen.TweenBtnForward();
   screen.HideAllMapStar();
   if (_skinItems.empty()) return;
@@ -119,7 +118,6 @@ void SkinCustomizePanel::MakeRoom() {
 
 void SkinCustomizePanel::GiveRoomBack() const {
   UIPanel_LevelSelect& screen = *GameManager::Instance()->uIPanel_LevelSelect;
-  if (isFromMark_) return screen.Decorate();
   screen.TweenBtnBack();
   screen.ShowAllMapStar();
 }

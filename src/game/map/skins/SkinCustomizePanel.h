@@ -95,9 +95,6 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
   std::shared_ptr<SkinStatus> _skinStatus;
   size_t _index = 0;
   bool _isClosing = false;
-  /// Whether the player opened the editor with one of the marks of `DressPoints`. If so, the marks are shown
-  /// again when the editor closes.
-  bool isFromMark_ = false;
 };
 
 /// A cell of the skin editor with one of the looks.
