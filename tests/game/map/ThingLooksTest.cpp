@@ -158,7 +158,7 @@ TEST_F(ThingLooksTest, GroupOffersOnlyTheLooksOfThisRun) {
 
 TEST_F(ThingLooksTest, LookOfANewerVersionIsKept) {
   Finish("Garden_Well");
-  User().GetSkinStatus("GardenWell")->GotSkin(9, SkinStatus::FromEditor, false);
+  User().GetSkinStatus("GardenWell")->GotSkin(9, TrackGotSource::Edit, false);
   Thing("Garden_Well").RecoverSkin();
   EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 0);
   EXPECT_EQ(User().GetSkinStatus("GardenWell")->CurrSkin(), 9);

@@ -108,7 +108,7 @@ bool PlayerTest::BuyALook() {
   if (!user.GetTasks(TaskStatus::Active).empty()) return false;
   const SkinConfig::ItemRef next = NextLook();
   if (!next || !Pay(CurrencyID::Coins, next->coinCost)) return false;
-  user.GetSkinStatus(next->id)->GotSkin(next->index, 0, false);
+  user.GetSkinStatus(next->id)->GotSkin(next->index, TrackGotSource::Edit, false);
   SkinCustomizePanel::LookBought->Raise();
   ++looks_;
   return true;

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
+#include "base/Json.h"
+#include "base/Utf.h"
 #include "game/board/rewards/RewardCells.h"
 #include "game/story/user/UserModel.h"
 
@@ -31,6 +34,22 @@ bool AreaItem::IsActive(UserModel& user) const {
 bool AreaItem::IsFinished(UserModel& user) const {
   return std::all_of(finishTasks.begin(), finishTasks.end(),
                      [&](const std::string& task) { return user.IsFinished(task); });
+}
+
+std::string AreaItem::GetJsonData() const {
+  const auto list = [](const std::vector<std::string>& ids) { return Json::List(ids.begin(), ids.end()); };
+  return Json(Json::Object{{"order", order},
+                           {"active", list(activeTask)},
+                           {"finish", list(finishTasks)},
+                           {"charactorInfo", list(charactors)},
+                           {"mapType", MapType}})
+      .Text();
+}
+
+std::string AreaItem::ToString() const {
+  return Format(
+      "[AreaItem] ToString id = {0}, activeTask = {1}, finishTasks.Count = {2}, order = {3}, listIndex = {4}",
+      id, Join(activeTask, ","), finishTasks.size(), order, listIndex);
 }
 
 void AreaConfig::Init() {

@@ -40,6 +40,15 @@ struct AreaItem {
   std::string UnlockResourcePath() const {
     return "Other/Addon/environment/Areas/" + UnlockResourceName() + "/" + UnlockResourceName();
   }
+
+  // --- Unused by this game -------------------------------------------------------------------
+
+  std::string LockResourcePath() const { return "Other/Addon/environment/Areas/" + id + "Lock"; }
+  /// Always false, since all areas ship with the game.
+  static bool HasUnlockMissingAsset() { return false; }
+  /// Returns the main fields as a JSON object.
+  std::string GetJsonData() const;
+  std::string ToString() const;
 };
 
 class AreaConfig {
@@ -61,6 +70,8 @@ class AreaConfig {
     const AreaRef* const entrance = mapEntrance.Find(area.MapType);
     return entrance && (*entrance)->id == area.id;
   }
+  /// Always false, since all areas ship with the game. Unused by this game.
+  static bool IsFrontAssetsMissing(const AreaItem& /*area*/) { return false; }
 
  private:
   static inline RunState<AreaConfig> current_;

@@ -124,7 +124,7 @@ void DressupSystem::SaveDressIndex(const std::string& indicatorId, int32_t look)
     if (!item || item->skinId.empty()) continue;
     const auto looks = map->User()->GetSkinStatus(item->skinId);
     // A ruin keeps its look: only the story repairs it.
-    if (looks->CurrSkin() >= 0) looks->GotSkin(look, SkinStatus::FromEditor, false);
+    if (looks->CurrSkin() >= 0) looks->GotSkin(look, TrackGotSource::Edit, false);
   }
   // Save the game, because the chosen look is also stored in the `SkinStatus` of each object.
   GameManager::Instance()->SaveData();

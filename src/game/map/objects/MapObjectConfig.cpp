@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
+#include "game/map/areas/AreaConfig.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/tables/TableReader.h"
 #include "game/story/user/UserModel.h"
@@ -18,6 +20,23 @@ std::string MapObjectItem::FinishedSkinPath(int32_t index) const {
   const std::string path = SkinPath(index);
   const std::string finished = path + "_fixed";
   return AssetSystem::Instance().ContainsKey(finished) ? finished : path;
+}
+
+std::string MapObjectItem::SkinSkeletalPath(int32_t index) const {
+  const auto area = AreaConfig::Current().GetItem(areaId);
+  return "Other/Addon/environment/Areas/" + (area ? area->UnlockResourceName() : "") + "/" + SkinPath(index) +
+         "_SkeletonData";
+}
+
+std::string MapObjectItem::ToString() const {
+  return Format("[MapObjectItem] id = {0}, areaId = {1}, skinId = {2}, clickAnim = {3}, clickPointId = {4}",
+                id, areaId, skinId, clickAnim, clickPointId);
+}
+
+std::vector<std::string> MapObjectConfig::GetItemKeys() const {
+  std::vector<std::string> keys;
+  for (const auto& [id, item] : items) keys.push_back(id);
+  return keys;
 }
 
 void MapObjectConfig::Init() {

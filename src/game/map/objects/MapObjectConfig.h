@@ -36,6 +36,16 @@ struct MapObjectItem {
   /// Returns the name of the template that shows a look without its entrance animation, such as
   /// "Well_0_fixed". If there is no such template, returns the name of the normal one.
   std::string FinishedSkinPath(int32_t index) const;
+
+  // --- Unused by this game -------------------------------------------------------------------
+
+  /// Returns the path of the look of a character.
+  std::string CharactorSkinPath(int32_t index) const {
+    return "Other/Addon/environment/CharactorSkins/" + SkinPath(index);
+  }
+  /// Returns the path of the skeletal animation of a look.
+  std::string SkinSkeletalPath(int32_t index) const;
+  std::string ToString() const;
 };
 
 class MapObjectConfig {
@@ -48,6 +58,8 @@ class MapObjectConfig {
   void Init();
   /// Returns null for an unknown id.
   ItemRef GetItem(const std::string& id) const { return items.Get(id); }
+  /// Returns the ids of all objects. Unused by this game.
+  std::vector<std::string> GetItemKeys() const;
 
  private:
   static inline RunState<MapObjectConfig> current_;

@@ -1,12 +1,21 @@
 #include "game/map/objects/SkeletalAnimOneByOne.h"
 
+#include <algorithm>
+#include <iterator>
+
 namespace tansy {
 
 COMPONENT(SkeletalAnimOneByOne)
 MEMBERS_OF(SkeletalAnimOneByOne, deltaTime, delay, animName)
 
+void SkeletalAnimOneByOne::GetSkeletonAnimationsInChildren(const SceneObject& root,
+                                                           std::vector<Ref<SkeletalAnim>>& list) {
+  if (root.ActiveSelf())
+    std::ranges::copy(root.AllInChildren<SkeletalAnim>(Search::All), std::back_inserter(list));
+}
+
 void SkeletalAnimOneByOne::OnCreate() {
-  skeleAnims = Object().AllInChildren<SkeletalAnim>(Search::All);
+  GetSkeletonAnimationsInChildren(Object(), skeleAnims);
   for (const Ref<SkeletalAnim>& figure : skeleAnims)
     figure->Completed.Add(this, &SkeletalAnimOneByOne::OnSkeletalAnimEnd);
 }

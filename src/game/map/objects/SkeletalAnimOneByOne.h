@@ -32,6 +32,8 @@ class SkeletalAnimOneByOne : public Component {
   HAS_MEMBERS(SkeletalAnimOneByOne)
 
  private:
+  /// Adds all skeletal animations below `root` to the list, unless `root` is inactive.
+  static void GetSkeletonAnimationsInChildren(const SceneObject& root, std::vector<Ref<SkeletalAnim>>& list);
   Routine IPlayAnim(std::string animation);
   void OnSkeletalAnimEnd(const AnimationEntry& entry);
 

@@ -85,12 +85,18 @@ void BraeEnvController::UpdateOperable() {
   if (map_) map_->SetPause(!lives);
 }
 
+void BraeEnvController::OnTuorialStart(const std::string& /*tutorial*/) { UpdateOperable(); }
+
 void BraeEnvController::UpdateEditerSkin(const std::string& skinId, SkinCustomizePanelEntry /*entry*/) {
   editerSkinId_ = skinId;
   UpdateOperable();
 }
 
 // --- The map ----------------------------------------------------------------------------
+
+Ref<Canvas> BraeEnvController::uiRoot() { return UISystem::Instance().selectCanvas; }
+Ref<Canvas> BraeEnvController::uiOverlayRoot() { return UISystem::Instance().PopupCanvas; }
+Ref<Rect> BraeEnvController::uiSelect() { return UISystem::Instance().uiSelect; }
 
 bool BraeEnvController::IsMapAreaUnlock(const std::string& map) const {
   const AreaConfig::AreaRef* const entrance = AreaConfig::Current().mapEntrance.Find(map);

@@ -10,8 +10,10 @@
 
 namespace tansy {
 
+class Canvas;
 class MapCamera;
 class MapManager;
+class Rect;
 enum class SkinCustomizePanelEntry : int32_t;
 
 /// What is going on in the map's scene, such as a cut scene. Determines whether the player may move the
@@ -63,10 +65,10 @@ class BraeEnvController : public Component {
   /// Called when the skin editor opens or closes. `skinId` is the skin that the player changes, and `entry`
   /// tells what opened the editor. `skinId` is empty when the editor closes.
   void UpdateEditerSkin(const std::string& skinId, SkinCustomizePanelEntry entry);
-
-  /// Creates the map that the player was on last.
   /// Called when a hint of the `TutorialManager` starts or ends. The player can't move the camera during it.
   void OnTuorialStart(const std::string& tutorial);
+
+  /// Creates the map that the player was on last.
   Routine LoadMap();
   Routine InitScene();
   /// Unused by this game.
@@ -80,6 +82,11 @@ class BraeEnvController : public Component {
   // These functions do nothing, since the map never changes during a game session. Unused by this game.
   void ChangeMap(const std::string& /*map*/, const std::function<void()>& /*done*/) {}
   void GotoMap(const std::function<void()>& /*done*/, MapType /*map*/) {}
+
+  // Return parts of the interface that belong to `UISystem`. Unused by this game.
+  static Ref<Canvas> uiRoot();
+  static Ref<Canvas> uiOverlayRoot();
+  static Ref<Rect> uiSelect();
 
   void OnCreate() override;
 

@@ -19,19 +19,22 @@
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/cutscenes/Cutscene.h"
+#include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tasks/TaskConfig.h"
-#include "game/story/user/UserModel.h"
 #include "game/story/tutorials/TutorialManager.h"
+#include "game/story/user/UserModel.h"
 #include "game/tasks/TaskNeeds.h"
 #include "game/tasks/areas/UIPanelData_AreaFinished.h"
 #include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
 #include "game/tasks/areas/UIPanel_AreaFinished.h"
 #include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
+#include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
 
+using Osprey::EventManager::EventManager;
 using Osprey::SaveData::SaveUtils;
 
 namespace {
@@ -218,6 +221,18 @@ void UIPanel_LevelSelect::OnCutsceneFinished(Ref<Cutscene> /*cutscene*/, Cutscen
   ShowAllMapStar();
   RefreshAllTaskInMap();
   CallLater(0.1f, [this] { CelebrateTask(); });
+}
+
+void UIPanel_LevelSelect::onCutsceneFinished(Ref<Cutscene> /*cutscene*/, CutsceneStartType /*startType*/) {
+  EventManager::UnregisterEvent(CutsceneManager::CutsceneFinishEvent, this,
+                                &UIPanel_LevelSelect::onCutsceneFinished);
+}
+
+bool UIPanel_LevelSelect::GetAreaIsFnished(const std::string& areaId) {
+  const auto* const tasks = TaskConfig::Current().tasksOfOneMapDic.Find(areaId);
+  return tasks && std::ranges::all_of(*tasks, [](const std::string& id) {
+           return GameManager::Instance()->User->IsFinished(id);
+         });
 }
 
 void UIPanel_LevelSelect::CelebrateTask() {

@@ -14,6 +14,7 @@
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/skins/SkinCustomizePanel.h"
+#include "game/shell/assets/ImageSpritesContainer.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
@@ -32,7 +33,8 @@ using Osprey::EventManager::EventManager;
 
 COMPONENT(UIPanel_LevelSelect)
 DERIVED_MEMBERS_OF(UIPanel_LevelSelect, UIPanelBase, TopBar, LeftBar, RightBar, BottomBar, BTN_EnterMerge,
-                   BTN_Task, BTN_Decorate, BTN_ExitDressup, GO_CompleteNum, PanelShieldInput)
+                   BTN_Task, BTN_Decorate, BTN_ExitDressup, GO_CompleteNum, Icon_push, Icon_pushContainer,
+                   PanelShieldInput)
 
 Ref<TopResourceManager> UIPanel_LevelSelect::topResourceManager() const {
   return UISystem::Instance().topResourceManager;
@@ -91,6 +93,11 @@ void UIPanel_LevelSelect::RefreshCollectionRedPointState() {
   entries_.Refresh();
   OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent(BookSaveSystem::HasNews() ? "true" : "false",
                                                          "RefreshPropRedPointState");
+}
+
+void UIPanel_LevelSelect::RefreshIconPush(const std::string& icon) {
+  if (Icon_push && Icon_pushContainer)
+    Icon_push->SetSprite(Icon_pushContainer->GetSprite(Icon_push->GetSprite() ? icon : "Icon_Push3"));
 }
 
 void UIPanel_LevelSelect::OnFrame() {

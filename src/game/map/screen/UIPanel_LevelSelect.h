@@ -19,6 +19,7 @@
 namespace tansy {
 
 class Cutscene;
+class ImageSpritesContainer;
 class TopResourceManager;
 struct TaskItem;
 
@@ -37,6 +38,9 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// The badge on `BTN_Task`. Visible while there is a newly opened area that the player hasn't been shown
   /// yet.
   Ref<SceneObject> GO_CompleteNum;
+  /// The picture on the button of the pushed gift, and the pictures that it can show. Unused by this game.
+  Ref<Image> Icon_push;
+  Ref<ImageSpritesContainer> Icon_pushContainer;
   /// An invisible shield over the screen. Active while the camera moves to a task or a new area, so that taps
   /// do nothing.
   Ref<SceneObject> PanelShieldInput;
@@ -70,6 +74,11 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void RefreshCollectionRedPointState();
   /// Unused by this game.
   void RereshCollection() { RefreshCollectionRedPointState(); }
+  // Do nothing: `entries_` updates the buttons of all features. Unused by this game.
+  void RefreshSettingPoint() {}
+  void CloseAllActivePackage() {}
+  /// Shows another picture on the button of the pushed gift. Unused by this game.
+  void RefreshIconPush(const std::string& icon);
 
   /// Slides the bars with the buttons out of the screen. `TweenBtnBack` slides them in again.
   void TweenBtnForward();
@@ -107,6 +116,11 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards);
   /// Called when the cut scene of a task has ended, or immediately if the task has none.
   void OnCutsceneFinished(Ref<Cutscene> cutscene, CutsceneStartType startType);
+  /// Whether all tasks of the area are finished. Returns false for an area without tasks. Unused by this
+  /// game.
+  static bool GetAreaIsFnished(const std::string& areaId);
+  /// A listener for `CutsceneManager::CutsceneFinishEvent` that only removes itself. Unused by this game.
+  void onCutsceneFinished(Ref<Cutscene> cutscene, CutsceneStartType startType);
   /// Called after another saved game has been loaded from the cloud.
   void RefreshAfterLoadFirestoreData();
 

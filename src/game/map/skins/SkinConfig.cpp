@@ -27,6 +27,17 @@ void SkinItem::GetItemKeyByKey(const std::string& key, std::string& id, int32_t&
   if (parts.size() > 1) TryParseInt32(parts[1], index);
 }
 
+std::string SkinItem::CutsceneId() const {
+  return cutsceneIds.empty() ? "" : cutsceneIds[static_cast<size_t>(Random::Index(cutsceneIds.size()))];
+}
+
+std::string SkinItem::ToString() const {
+  return Format(
+      "[SkinItem] ToString index = {0}, initFree = {1}, coinCost = {2}, id = {3}, cutsceneId = {4}, "
+      "unlockByVisit = {5}",
+      index, initFree, coinCost, id, cutsceneIds.size(), unlockByVisit);
+}
+
 void SkinGroupItem::GenerateAllIndexGroups(const std::vector<int32_t>& indexes,
                                            const std::vector<std::pair<int32_t, int32_t>>& excluded) {
   const auto goTogether = [&](int32_t a, int32_t b) {
@@ -67,13 +78,6 @@ void SkinConfig::Init() {
            if (pair.count() == 2) group.excluded.emplace_back(pair[0].i(), pair[1].i());
        }},
   };
-  static const TableColumns<SkinItem> skinColumns = {
-      {"id", &SkinItem::id},
-      {"index", &SkinItem::index},
-      {"objs", &SkinItem::objs, Cells::List},
-      {"coinCost", &SkinItem::coinCost},
-  };
-
   *this = {};
   for (const TableRow& row : RowsOf("SkinGroupConfig", TableForm::Sheet)) {
     GroupRow group;
@@ -84,6 +88,18 @@ void SkinConfig::Init() {
       if (!_skinIdToGroupId.Has(skin)) _skinIdToGroupId.Add(skin, group.id);
     groupItems.Set(row.id, std::make_shared<const SkinGroupItem>(std::move(group)));
   }
+  InitSkinConfig();
+}
+
+void SkinConfig::InitSkinConfig() {
+  static const TableColumns<SkinItem> skinColumns = {
+      {"id", &SkinItem::id},
+      {"index", &SkinItem::index},
+      {"objs", &SkinItem::objs, Cells::List},
+      {"coinCost", &SkinItem::coinCost},
+  };
+
+  items.Clear();
   for (SkinItem& row : ReadTable("SkinConfig", skinColumns)) {
     const ItemRef skin = std::make_shared<const SkinItem>(std::move(row));
     items[skin->id].push_back(skin);
@@ -109,6 +125,12 @@ SkinConfig::ItemRef SkinConfig::GetItem(const std::string& key) const {
 std::string SkinConfig::GetGroupIdBySkinId(const std::string& skinId) const {
   const std::string* const group = _skinIdToGroupId.Find(skinId);
   return group ? *group : "";
+}
+
+std::vector<std::string> SkinConfig::GetItemKeys() const {
+  std::vector<std::string> keys;
+  for (const auto& [id, skins] : items) keys.push_back(id);
+  return keys;
 }
 
 bool SkinConfig::IsActive(const std::string& skinId, const UserModel& user) const {

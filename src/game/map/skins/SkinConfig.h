@@ -28,6 +28,8 @@ struct SkinItem {
   /// Price of the look in coins. The player gets looks with the price 0 when they open the skin editor.
   int32_t coinCost = 30;
   std::string icon = "EntranceCouch_0";
+  /// Unused by this game.
+  std::vector<std::string> cutsceneIds;
 
   /// Returns the key of the look, such as "Couch_2".
   std::string GetKey() const;
@@ -36,6 +38,13 @@ struct SkinItem {
   static std::pair<std::string, int32_t> GetIdAndIndex(const std::string& key);
   /// Like `GetIdAndIndex`, but also accepts a key without an index. The index is then 0.
   static void GetItemKeyByKey(const std::string& key, std::string& id, int32_t& index);
+
+  // --- Unused by this game -------------------------------------------------------------------
+
+  /// Returns a random entry of `cutsceneIds`; an empty string if there is none.
+  std::string CutsceneId() const;
+  bool CanUnlockByVisit() const { return unlockByVisit == 1; }
+  std::string ToString() const;
 };
 
 /// A group of skins. For each of them, the player can choose among three looks, which are selected at random
@@ -77,8 +86,13 @@ class SkinConfig {
   std::string GetGroupIdBySkinId(const std::string& skinId) const;
   bool CanEdit(const std::string& skinId) const { return GetItems(skinId).size() > 1; }
   bool IsActive(const std::string& skinId, const UserModel& user) const;
+  /// Returns the ids of all skins. Unused by this game.
+  std::vector<std::string> GetItemKeys() const;
 
  private:
+  /// Reads the table "SkinConfig".
+  void InitSkinConfig();
+
   static inline RunState<SkinConfig> current_;
 };
 

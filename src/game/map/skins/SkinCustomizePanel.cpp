@@ -58,7 +58,7 @@ void Show(const Ref<SceneObject>& object, bool show) {
 
 void SkinCustomizePanel::OnCreate() {
   if (skinInfo) skinInfo->actionFinishCallback = {this, &SkinCustomizePanel::SkinInfoActionFinishCallback};
-  if (scrollRect) scrollRect->Changed.Add(this, &SkinCustomizePanel::OnScrolled);
+  if (scrollRect) scrollRect->Changed.Add(this, &SkinCustomizePanel::ListenerMethod);
   if (btn_Confirm) btn_Confirm->Clicked.Add(this, &SkinCustomizePanel::OnClickConfirm);
   if (_cancel) _cancel->Clicked.Add(this, &SkinCustomizePanel::OnClickCancel);
   EventManager::RegisterEvent(UpdateEditerSkinEvent, this, &SkinCustomizePanel::OnUpdateEditerSkin);
@@ -103,7 +103,7 @@ void SkinCustomizePanel::ChangeClothes(const std::string& skinId) {
   // A newer version may have saved a look that this version doesn't know. If so, select the first one.
   const size_t index = current == _skinItems.end() ? 0 : static_cast<size_t>(current - _skinItems.begin());
   if (index < items.size()) SelectItem(items[index]);
-  if (scrollRect) OnScrolled(scrollRect->NormalizedPosition());
+  if (scrollRect) ListenerMethod(scrollRect->NormalizedPosition());
 }
 
 void SkinCustomizePanel::MakeRoom() {
@@ -176,7 +176,7 @@ void SkinCustomizePanel::UpdateSelectedView() {
   _selected->Object().SetActive(!window || (x > shown.x && x < shown.x + shown.width));
 }
 
-void SkinCustomizePanel::OnScrolled(Vec2 position) {
+void SkinCustomizePanel::ListenerMethod(Vec2 position) {
   const bool scrolls = _skinItems.size() > MaxCount;
   tansy::Show(leftView, scrolls && position.x > 0.001f);
   tansy::Show(rightView, scrolls && position.x < 0.999f);
@@ -202,7 +202,7 @@ void SkinCustomizePanel::OnClickConfirm() {
   if (!_skinStatus->IsOwnSkin(skin->index)) {
     const bool isFree = (isFirstFree && skin->initFree) || skin->coinCost <= 0;
     if (!isFree && !Buy(*skin)) return;
-    _skinStatus->GotSkin(skin->index, SkinStatus::FromEditor, false);
+    _skinStatus->GotSkin(skin->index, TrackGotSource::Edit, false);
     if (!isFree) LookBought->Raise();
   }
   _skinStatus->SetCurrSkin(skin->index);
@@ -262,7 +262,7 @@ void SkinCustomizePanel::SetSkin(const SkinItem& skin) {
 }
 
 void SkinCustomizePanel::ChangeSkinOldToNew(const std::string& skinId) {
-  MapManager::Current()->User()->GetSkinStatus(skinId)->GotSkin(0, SkinStatus::FromEditor, false);
+  MapManager::Current()->User()->GetSkinStatus(skinId)->GotSkin(0, TrackGotSource::Edit, false);
   Bind(skinId);
   _skinItems = MapManager::Current()->User()->GetUnlockSkins(skinId);
   if (!_skinItems.empty()) SetSkin(*_skinItems.front());

@@ -45,6 +45,8 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
   /// Unused by this game.
   void MoveToSkin(int32_t skinIndex);
   void UpdateSelectedView();
+  /// Called when the list of looks has scrolled. `position` is between 0 and 1 along each axis.
+  void ListenerMethod(Vec2 position);
   void OnClickConfirm();
   void OnClickCancel();
 
@@ -73,7 +75,6 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
   /// them again.
   void MakeRoom();
   void GiveRoomBack() const;
-  void OnScrolled(Vec2 position);
   void SkinInfoActionFinishCallback(bool interrupted);
   void Close(bool withContent);
   const SkinItem* Chosen() const { return _index < _skinItems.size() ? _skinItems[_index].get() : nullptr; }

@@ -18,6 +18,8 @@ class SkinGroupStatus {
 
   const std::string& Id() const { return _id; }
   const std::set<int32_t>& UnlockSkins() const { return _unlockSkins; }
+  /// Selects the three looks, unless this has already been done.
+  void CheckUnlockSkins();
 
  private:
   Ref<UserModel> _user;

@@ -30,13 +30,13 @@ void SkinStatus::SetCurrSkin(int32_t index) {
     game->MarkUserDataSyncIsDirty();
 }
 
-bool SkinStatus::UnlockSkin(int32_t index, int32_t /*gotSource*/, bool newSkin) {
+bool SkinStatus::UnlockSkin(int32_t index, TrackGotSource /*gotSource*/, bool newSkin) {
   const bool wasLocked = _unlockSkins.insert(index).second;
   if (wasLocked && newSkin) _newUnlockSkins.insert(index);
   return wasLocked;
 }
 
-bool SkinStatus::GotSkin(int32_t index, int32_t gotSource, bool newSkin) {
+bool SkinStatus::GotSkin(int32_t index, TrackGotSource gotSource, bool newSkin) {
   UnlockSkin(index, gotSource, newSkin);
   SetCurrSkin(index);
   return _ownSkins.insert(index).second;

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "base/Ref.h"
+#include "game/shell/assets/SystemItem.h"
 #include "toolkit/json/CustomJSONObject.h"
 
 namespace tansy {
@@ -15,10 +16,6 @@ class UserModel;
 /// owns, and which one the map shows. The skin editor also offers locked looks, except for skins in a group.
 class SkinStatus {
  public:
-  /// Values of `gotSource`: whether the player got a look in the skin editor or in a cut scene. The functions
-  /// below ignore it.
-  static constexpr int32_t FromEditor = 19, FromCutscene = 20;
-
   SkinStatus(Ref<UserModel> user, std::string id) : _user(user), _id(std::move(id)) {}
 
   const std::string& Id() const { return _id; }
@@ -32,10 +29,11 @@ class SkinStatus {
   void SetCurrSkin(int32_t index);
 
   /// Unlocks a look. Returns false if it was already unlocked. `newSkin` marks it as new in the skin editor.
-  bool UnlockSkin(int32_t index, int32_t gotSource, bool newSkin);
+  /// `gotSource` is ignored.
+  bool UnlockSkin(int32_t index, TrackGotSource gotSource, bool newSkin);
   /// Unlocks a look, gives it to the player and sets it as `CurrSkin`. Doesn't update the map. Returns false
   /// if the player already owned the look.
-  bool GotSkin(int32_t index, int32_t gotSource, bool newSkin);
+  bool GotSkin(int32_t index, TrackGotSource gotSource, bool newSkin);
   /// Gives the player all looks that cost nothing, also those that a newer version of the game has added. If
   /// the skin is in a group, only gives looks that are offered in this game session.
   void GetFreeSkins();

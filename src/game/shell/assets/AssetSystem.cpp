@@ -4,6 +4,8 @@
 
 namespace tansy {
 
+COMPONENT(SelfReleaseInstance)
+
 namespace {
 
 Ref<Node> PoolRoot() { return UISystem::Instance().poolRootTran; }

@@ -72,4 +72,10 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
   static inline RunState<AssetSystem> instance_;
 };
 
+/// Releases its object as an instance of the asset system when the object is destroyed. Unused by this game.
+class SelfReleaseInstance : public Component {
+ public:
+  void OnDispose() override { Assets::ReleaseInstance(&Object()); }
+};
+
 }  // namespace tansy

@@ -8,6 +8,9 @@
 
 namespace tansy {
 
+/// Where the player got a skin or a reward, for analytics.
+enum class TrackGotSource : int32_t { None, Edit = 19, Cutscene = 20 };
+
 /// Kinds of rewards in an earlier game. Unused by this game.
 enum class SysteItemType : int32_t {
   None,

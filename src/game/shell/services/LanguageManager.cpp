@@ -87,6 +87,14 @@ bool LanguageManager::IsAsiaLanguage() {
 }
 
 int LanguageManager::GetLanguageIndex(const std::string& language) { return Texts::IndexOf(language); }
-std::string LanguageManager::GetEnglish(const std::string& term) { return Texts::English(term); }
+
+void LanguageManager::TrySetEnglishIndex() {
+  if (!EnglishIndexSet()) *english_ = GetLanguageIndex("English");
+}
+
+std::string LanguageManager::GetEnglish(const std::string& term) {
+  TrySetEnglishIndex();
+  return Texts::English(term);
+}
 
 }  // namespace tansy

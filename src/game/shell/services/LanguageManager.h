@@ -1,7 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
+
+#include "base/RunState.h"
 
 namespace tansy {
 
@@ -32,6 +35,16 @@ class LanguageManager {
   static bool IsAsiaLanguage();
   static int GetLanguageIndex(const std::string& language);
   static std::string GetEnglish(const std::string& term);
+
+  /// Returns the index of English among `Texts::Languages`; -1 before `TrySetEnglishIndex` has been called.
+  /// Unused by this game.
+  static int EnglishIndex() { return english_->value_or(-1); }
+  static bool EnglishIndexSet() { return english_->has_value(); }
+  /// Looks up `EnglishIndex`, unless this has already been done.
+  static void TrySetEnglishIndex();
+
+ private:
+  static inline RunState<std::optional<int>> english_;
 };
 
 }  // namespace tansy

@@ -55,6 +55,9 @@ class TimeManager : public SceneSingleton<TimeManager> {
   static DateTime ServerDateTime();
   static constexpr bool IsCrossDayServer(int64_t /*lastTime*/, bool /*couldBackCross*/) { return false; }
 
+  /// Does nothing. Unused by this game.
+  void UpdateInfo() {}
+
   void OnCreate() override;
   void OnFrame() override;
 

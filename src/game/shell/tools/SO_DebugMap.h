@@ -13,6 +13,9 @@ struct SO_DebugMap {
   bool Debug_EnterDebugMap = false;
   std::shared_ptr<const Sprite> Debug_MapBgSprite;
   std::shared_ptr<const Sprite> Debug_MapGridSprite;
+
+  /// Called by an editor when `Debug_EnterDebugMap` has changed. Does nothing.
+  void OnEnterDebugMapValueChange() {}
   MEMBERS(SO_DebugMap, Debug_EnterDebugMap, Debug_MapBgSprite, Debug_MapGridSprite)
 };
 

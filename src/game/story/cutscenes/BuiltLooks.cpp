@@ -25,7 +25,7 @@ void BuiltLooks::Show(const std::string& taskId) {
   const Ref<MapManager> map = MapManager::Current();
   const std::string skinId = SkinOf(taskId);
   if (!map || skinId.empty() || map->User()->GetSkinStatus(skinId)->CurrSkin() >= Mended) return;
-  map->User()->GetSkinStatus(skinId)->GotSkin(Mended, SkinStatus::FromCutscene, false);
+  map->User()->GetSkinStatus(skinId)->GotSkin(Mended, TrackGotSource::Cutscene, false);
   if (const auto skin = SkinConfig::Current().GetItem(skinId, Mended))
     for (const std::string& id : skin->objs)
       if (const Ref<MapEnviromentObject> object = map->GetMapEnviromentObject(id)) {
@@ -40,7 +40,7 @@ void BuiltLooks::Recover() {
   for (const auto& [id, task] : TaskConfig::Current().items) {
     const std::string skinId = task->isBuild && user->IsFinished(id) ? SkinOf(id) : "";
     if (!skinId.empty() && user->GetSkinStatus(skinId)->CurrSkin() < 0)
-      user->GetSkinStatus(skinId)->GotSkin(Mended, SkinStatus::FromCutscene, false);
+      user->GetSkinStatus(skinId)->GotSkin(Mended, TrackGotSource::Cutscene, false);
   }
 }
 

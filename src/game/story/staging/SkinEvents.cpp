@@ -68,11 +68,11 @@ void SetSkinEvent::Trigger() {
   if (!skin)
     return Log::Warning(Object().Path() + ", SetSkinEvent: SkinConfig has no row with the id \"" + _skinId +
                         "\" and the index " + std::to_string(_index) + "; the old look stays");
-  map->User()->GetSkinStatus(_skinId)->GotSkin(_index, SkinStatus::FromCutscene, false);
+  map->User()->GetSkinStatus(_skinId)->GotSkin(_index, TrackGotSource::Cutscene, false);
   for (const std::string& id : skin->objs) {
     const Ref<MapEnviromentObject> object = map->GetMapEnviromentObject(id);
     if (!object) continue;
-    if (const auto status = StatusOf(id)) status->GotSkin(_index, SkinStatus::FromEditor, false);
+    if (const auto status = StatusOf(id)) status->GotSkin(_index, TrackGotSource::Edit, false);
     object->SetTaskSkin(_index);
     object->PlayAnim("change", false, 0);
     LetPartsCome(object->CurrSkin());

@@ -12,7 +12,7 @@ SystemAwardItem SystemAwardItem::FromSystemId(std::string_view systemId, int num
   return item;
 }
 
-SystemAwardItem SystemAwardItem::FromText(std::string_view text, int trackSource) {
+SystemAwardItem SystemAwardItem::FromText(std::string_view text, TrackGotSource trackSource) {
   SystemAwardItem item = FromSystemId(text, 0);
   // If the count isn't a number, it stays 0.
   TryParseInt32(text.substr(text.rfind('-') + 1), item.num);
@@ -23,7 +23,7 @@ SystemAwardItem SystemAwardItem::FromText(std::string_view text, int trackSource
 SystemAwardItem SystemAwardItem::FromJson(const CustomJSONObject& json) {
   const auto type = static_cast<SysteItemType>(json.GetInt("type"));
   return {type, UserModel::GetSystemItemSubtype(type, json.GetString("subType")), json.GetInt("num"),
-          json.GetInt("trackSource")};
+          static_cast<TrackGotSource>(json.GetInt("trackSource"))};
 }
 
 CustomJSONObject SystemAwardItem::SerializeToJson() const {
@@ -31,7 +31,7 @@ CustomJSONObject SystemAwardItem::SerializeToJson() const {
   json.Add("type", static_cast<int32_t>(type));
   json.Add("subType", SubtypeText(subType));
   json.Add("num", num);
-  json.Add("trackSource", trackSource);
+  json.Add("trackSource", static_cast<int32_t>(trackSource));
   return json;
 }
 

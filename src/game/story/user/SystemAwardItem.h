@@ -16,10 +16,10 @@ struct SystemAwardItem {
   SystemItemSubtype subType;
   int num = 0;
   /// For analytics: where the player got the reward.
-  int trackSource = 0;
+  TrackGotSource trackSource = TrackGotSource::None;
 
   /// Reads a reward from a text such as "Prop-Spoon-3": type, subtype, count.
-  static SystemAwardItem FromText(std::string_view text, int trackSource);
+  static SystemAwardItem FromText(std::string_view text, TrackGotSource trackSource);
   /// Creates a reward. `systemId` is a text such as "Prop-Spoon": type, subtype.
   static SystemAwardItem FromSystemId(std::string_view systemId, int num);
   static SystemAwardItem FromJson(const CustomJSONObject& json);

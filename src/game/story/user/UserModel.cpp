@@ -249,7 +249,7 @@ std::vector<SkinConfig::ItemRef> UserModel::GetUnlockSkins(const std::string& id
   return items;
 }
 
-void UserModel::GetSkin(const std::string& key, int trackSource, bool newSkin) {
+void UserModel::GetSkin(const std::string& key, TrackGotSource trackSource, bool newSkin) {
   std::string id;
   int32_t index = 0;
   SkinItem::GetItemKeyByKey(key, id, index);

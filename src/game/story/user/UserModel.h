@@ -118,7 +118,7 @@ class UserModel final : public Referable, public UserNotes {
   bool IsLockSkin(const std::string& id, int index);
   std::vector<SkinConfig::ItemRef> GetUnlockSkins(const std::string& id);
   /// Gives the player the look with this key, such as "Couch_2", and selects it. Unused by this game.
-  void GetSkin(const std::string& key, int trackSource, bool newSkin);
+  void GetSkin(const std::string& key, TrackGotSource trackSource, bool newSkin);
 
   // --- Maps, sounds and counters --------------------------------------------------------------
 

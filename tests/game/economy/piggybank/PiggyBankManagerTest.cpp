@@ -57,7 +57,7 @@ TEST_F(PiggyBankManagerTest, EmptyBankIsHiddenWhenNothingCanFillIt) {
   EXPECT_TRUE(isShown());
   for (const auto& [id, looks] : SkinConfig::Current().items)
     for (const SkinConfig::ItemRef& look : looks)
-      GameManager::Instance()->User->GetSkinStatus(id)->GotSkin(look->index, SkinStatus::FromEditor, false);
+      GameManager::Instance()->User->GetSkinStatus(id)->GotSkin(look->index, TrackGotSource::Edit, false);
   EXPECT_FALSE(isShown());
   Bank().TryAddGemToPiggyBank();
   EXPECT_TRUE(isShown());

@@ -12,7 +12,7 @@ TEST(SystemAwardItemTest, TextIsParsedIntoTypeKindAndCount) {
       {"Prop-Spoon-3", "[SystemAwardItem] type = Prop, subType = Spoon, num = 3"}};
   std::vector<SystemAwardItem> items;
   for (const auto& [text, read] : cases) {
-    items.push_back(SystemAwardItem::FromText(text, 4));
+    items.push_back(SystemAwardItem::FromText(text, TrackGotSource::Edit));
     EXPECT_EQ(items.back().ToString(), read);
     EXPECT_EQ(SystemAwardItem::FromJson(items.back().SerializeToJson()).ToString(), read);
   }
