@@ -349,6 +349,7 @@ class FirstDaysTest : public PlayerTest {
         {"pass", BattlePassSystem::Instance().TotalScore()},
         {"photos", CollectCardSystem::Instance().OwnedInAlbum()},
         {"videos", videos_},
+        {"packs", gemPacks_},
         {"sold", sold_},
         {"stored", stored_},
         {"bought", bought_},

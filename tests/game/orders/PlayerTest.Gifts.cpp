@@ -19,7 +19,6 @@
 #include "game/economy/piggybank/PiggyBankDefinition.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/shop/ShopSystem.h"
-#include "game/economy/shop/TakenPacks.h"
 #include "game/events/battle_pass/BattlePassDefinition.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/events/cards/CollectCardSystem.h"
@@ -167,20 +166,25 @@ bool PlayerTest::OpenAPresent() {
 
 // --- Shop and offers ----------------------------------------------------------------------------------
 
-/// Takes packs of gems, the goods of the day, and everything that is free or costs a video. Spends spare gems
-/// on items that customers want.
+/// Pays a price in gems. If the player has too few, they first take packs of gems from the shop, but only a
+/// few packs for each purchase.
+bool PlayerTest::PayGems(int32_t price) {
+  constexpr int32_t MostPacks = 5;
+  const PayPackDefinition& pack = *ShopSystem::Instance().gemsPayPackDefList.back();
+  if (price > Currencies::Gems() + MostPacks * pack.RewardItems.front().num) return false;
+  const bool hasAlbum = CollectCardSystem::Instance().collectActivityState == ActivityModuleState::Success;
+  for (; Currencies::Gems() < price; ++gemPacks_) {
+    GrantPack(pack.RewardItems, pack.SaveID);
+    if (hasAlbum) GrantPack({ShopSystem::SeasonExtras.back()}, pack.SaveID);
+  }
+  return Currencies::Spend(CurrencyID::Gems, price, "");
+}
+
+/// Takes the goods of the day, and everything that is free or costs a video. Spends spare gems on items that
+/// customers want.
 bool PlayerTest::TakeFromTheShop() {
   ShopSystem& shop = ShopSystem::Instance();
   shop.TryRefreshAllData();
-  const bool hasAlbum = CollectCardSystem::Instance().collectActivityState == ActivityModuleState::Success;
-  for (size_t i = 0; i < shop.gemsPayPackDefList.size(); ++i) {
-    const PayPackDefinition& pack = *shop.gemsPayPackDefList[i];
-    if (!TakenPacks::Instance().Take(pack)) continue;
-    GrantPack(pack.RewardItems, pack.SaveID);
-    if (const MergeRewardItem& extra = ShopSystem::SeasonExtras.at(i); hasAlbum && extra.IsValidReward())
-      GrantPack({extra}, pack.SaveID);
-    return true;
-  }
   if (auto& treats = shop.dailyPackageDataList; !treats.empty()) {
     const ShopSystem::PayPack treat = treats.front();
     treats.erase(treats.begin());

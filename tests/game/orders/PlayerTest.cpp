@@ -12,7 +12,6 @@
 #include "game/economy/shop/ShopSystem.h"
 #include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/map/skins/SkinConfig.h"
-#include "game/map/skins/SkinCustomizePanel.h"
 #include "game/map/skins/SkinStatus.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
@@ -31,10 +30,6 @@ constexpr float Action = 1.3f, Order = 4, StoryTask = 12, Video = 30;
 /// on are worth keeping.
 constexpr int Plenty = 16, GoodLevel = 5;
 constexpr int MostGemsForEnergy = 20;
-
-bool Pay(CurrencyID currency, int32_t price) {
-  return Currencies::CanAfford(currency, price) && Currencies::Spend(currency, price, "");
-}
 
 }  // namespace
 
@@ -107,29 +102,21 @@ bool PlayerTest::BuyALook() {
   UserModel& user = *GameManager::Instance()->User;
   if (!user.GetTasks(TaskStatus::Active).empty()) return false;
   const SkinConfig::ItemRef next = NextLook();
-  if (!next || !Pay(CurrencyID::Coins, next->coinCost)) return false;
+  if (!next || !Currencies::CanAfford(CurrencyID::Coins, next->coinCost) ||
+      !Currencies::Spend(CurrencyID::Coins, next->coinCost, ""))
+    return false;
   user.GetSkinStatus(next->id)->GotSkin(next->index, TrackGotSource::Edit, false);
-  SkinCustomizePanel::LookBought->Raise();
   ++looks_;
   return true;
 }
 
-/// Buys an item from the shop if a daily goal asks to spend coins or gems. Once the player has bought a new
-/// look for a thing in the town, also buys items that customers want, but only for coins. Once the player has
-/// all looks, buys any item that costs coins.
+/// Buys an item from the shop if a daily goal asks to spend gems.
 bool PlayerTest::BuyAHotThing() {
-  if (FreeCells() < 3) return false;
-  const bool hasAllLooks = looks_ > 0 && !NextLook();
+  if (FreeCells() < 3 || !HasGoal(dailyTaskType::spendGem)) return false;
   ShopSystem& shop = ShopSystem::Instance();
   if (shop.IsNeedRefresh_HotSellPack()) shop.RefreshHotSellPack();
   for (const auto& pack : shop.hotSellPackDataList) {
-    const std::string& thing = pack->rewardItem.front().name;
-    const bool isWanted = looks_ > 0 && Wanted(thing) > Board().CountItems(thing);
-    const bool isForCoins = pack->currencyID == CurrencyID::Coins;
-    const bool isForAGoal = HasGoal(isForCoins ? dailyTaskType::spendCoin : dailyTaskType::spendGem);
-    if (pack->IsSoldOut() || !(isForAGoal || (isForCoins && (isWanted || hasAllLooks))) ||
-        !Currencies::CanAfford(pack->currencyID, pack->cost))
-      continue;
+    if (pack->IsSoldOut() || !Currencies::CanAfford(pack->currencyID, pack->cost)) continue;
     shop.BuyShopItem(ShopSystem::ShopTag::hotSell, pack, Vec3(0), {}, {});
     ++bought_;
     return true;
@@ -300,7 +287,7 @@ bool PlayerTest::TakeOutOfTheBag() {
 bool PlayerTest::PopABubble() {
   for (const auto& [cell, item] : Board().itemDataDict)
     if (item->IsInBubble && (item->Definition->Level >= GoodLevel || Wanted(item->PrefabName) > 0) &&
-        Pay(CurrencyID::Gems, item->Definition->BubbleUnlockCost)) {
+        PayGems(item->Definition->BubbleUnlockCost)) {
       item->SetData_OpenBubble();
       ++bought_;
       return true;
@@ -311,7 +298,7 @@ bool PlayerTest::PopABubble() {
 bool PlayerTest::BuyABagSlot() {
   StoreManager& bag = StoreManager::Instance();
   const int32_t* const price = StorageDefinition::TotalDefinitionsDict.Find(bag.commonGridCount + 1);
-  if (!price || !Pay(CurrencyID::Gems, *price)) return false;
+  if (!price || !PayGems(*price)) return false;
   bag.UnlockStoreGrid();
   ++bought_;
   return true;
@@ -321,7 +308,7 @@ bool PlayerTest::BuyEnergy() {
   if (!habits_.buysEnergy || Currencies::Energy() > 0) return false;
   PlayerData::RefreshEnergyCurrentDay();
   const int32_t price = PlayerData::GetBuyEnergyPrice();
-  if (price > MostGemsForEnergy || (price > 0 && !Pay(CurrencyID::Gems, price))) return false;
+  if (price > MostGemsForEnergy || (price > 0 && !PayGems(price))) return false;
   if (GameManager& game = *GameManager::Instance(); PlayerData::FirstBuyEnergy()) {
     PlayerData::FirstBuyEnergy() = false;
     game.SavePlayerData_FirstBuyEnergy();

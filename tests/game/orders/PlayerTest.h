@@ -51,7 +51,7 @@ class PlayerTest : public GameTest, protected SeenBoard {
   // --- What has been done -------------------------------------------------------------------------
 
   int orders_ = 0, ordersForCoins_ = 0, goals_ = 0, looks_ = 0, sold_ = 0, stored_ = 0, bought_ = 0,
-      videos_ = 0;
+      videos_ = 0, gemPacks_ = 0;
   std::vector<std::string> storyTasks_;
   std::mt19937_64 draws_;
 
@@ -66,6 +66,7 @@ class PlayerTest : public GameTest, protected SeenBoard {
   bool OpenAParcel(const std::string& name);
   bool ClaimAPage();
   bool OpenAPresent();
+  bool PayGems(int32_t price);
   bool TakeFromTheShop();
   bool TakeAnOffer();
   bool TakeFromTheRing();

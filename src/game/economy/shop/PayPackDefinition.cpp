@@ -18,7 +18,6 @@ void PayPackDefinition::Init() {
       {"Reward3", &Row::RewardItems, Cells::Rewards},
       {"Icon Prefab", &Row::iconPrefab},
       {"Cost", &Row::Cost},
-      {"Days", &Row::Days},
       {"AppleID", [](Row& row, const TableCell&) { row.hasAppleId = true; }},
   };
 

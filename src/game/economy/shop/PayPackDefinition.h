@@ -26,8 +26,6 @@ class PayPackDefinition : public Osprey::Purchase::BillingDataBase {
   /// End of the offer in Unix seconds; 0 for no end.
   int64_t refreshTime = 0;
   std::string sameKind;
-  /// Days until the pack can be taken again; 0 if it can be taken at any time.
-  int32_t Days = 0;
 
   /// Reads the table "MergeShopPayConfig".
   static void Init();

@@ -13,8 +13,6 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/shop/ShopStamp.h"
-#include "game/economy/shop/TakenPacks.h"
-#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -46,12 +44,6 @@ constexpr int HotSellPlaces = 6;
 const AtNewLevel MarkAfterLessons({.take = [](int32_t) {
   ShopSystem::Instance().CheckShopRedPointActive();
 }});
-/// The shop's hot items are items that customers order. The first ones cost gems, those from this index on
-/// cost coins. This way, players can still use their coins when the whole town is repaired.
-constexpr int FirstPlaceForCoins = 4;
-/// Price of a hot item in coins, as a multiple of what customers pay for the item. Above 1, so that the
-/// player can't earn coins by buying items and selling them to customers.
-constexpr int32_t TimesItsWorth = 3;
 constexpr int32_t UsualPrice = 100;
 
 constexpr const char* DayKey = Consts::SaveKey_Shop_LastRefreshDate;
@@ -177,16 +169,6 @@ std::vector<std::string> GetAllMainLineTaskItem_CurLevel() {
   return items;
 }
 
-/// Removes items that are already in `packs`, unless no item would remain.
-void LeaveOutWhatIsOffered(const ShopSystem::Shelf& packs, std::vector<std::string>& items) {
-  std::vector<std::string> others = items;
-  std::erase_if(others, [&packs](const std::string& item) {
-    return std::ranges::any_of(packs,
-                               [&](const auto& pack) { return pack->rewardItem.front().name == item; });
-  });
-  if (!others.empty()) items = std::move(others);
-}
-
 /// Returns whether the pack is one of the shop's packs of gems: its `SaveID` is "Gems" and one character,
 /// such as "Gems1", and it contains only gems. Card packs that were added for a season (`SeasonExtras`) don't
 /// count.
@@ -199,8 +181,8 @@ bool IsGemPack(const PayPackDefinition& pack) {
   return own.size() == 1 && own.front().IsRewardGems();
 }
 
-/// Adds a price to the counter of what the player has spent on packs since they last finished a task. Gems
-/// and coins are added together. The counter is only saved and uploaded to the cloud: no rule depends on it.
+/// Adds a price to the counter of what the player has spent on packs since they last finished a task. The
+/// counter is only saved and uploaded to the cloud: no rule depends on it.
 void TrickGemsExertion(int32_t cost) {
   constexpr const char* key = Consts::SaveKey_MainLineGems;
   if (MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine)
@@ -224,8 +206,12 @@ bool Pay(const ShopPackData& pack) {
 
 const std::array<std::string, 3> ShopSystem::list_MainLineTask_randomItem_Gem{"Joker", "Splitter",
                                                                               "ToolBox_2"};
-const std::array<MergeRewardItem, 6> ShopSystem::SeasonExtras{
-    {{}, {}, {}, {"Season1_Pack1", 1, ""}, {"Season1_Pack2", 1, ""}, {"Season1_Pack3", 1, ""}}};
+const std::array<MergeRewardItem, 6> ShopSystem::SeasonExtras{{{},
+                                                               {"Season1_Pack3", 1},
+                                                               {"Season1_Pack4", 1},
+                                                               {"Season1_Pack5", 1},
+                                                               {"Season1_Pack5", 2},
+                                                               {"Season1_Pack5", 4}}};
 
 // --- Loading ---------------------------------------------------------------------------
 
@@ -247,17 +233,18 @@ void ShopSystem::LoadData() {
   hasLoadData = true;
   // Load each kind of pack separately, so that an error in one kind doesn't affect the others.
   RunGuarded("The shop's packs of gems", [this] {
-    TakenPacks::Instance().Load();
     LoadRefreshTime();
     if (!ExtensionTool::IsDateToday(lastRefreshDateTime, TimerSystem::ServerUtcNow())) RefreshTime();
     RefreshPayPack();
   });
-  RunGuarded("The shop's daily offer", [this] {
-    if (IsNeedRefresh_MainLineTaskPack() || !Load(MainLine, mainLineTaskPackDataList))
-      RefreshMainLineTaskItemPack();
-  });
+  RunGuarded("The shop's daily offer", [this] { LoadMainLineTaskPackData(); });
   RunGuarded("The shop's hot items", [this] { LoadHotSellPackData(); });
   RunGuarded("The shop's packages of the day", [this] { LoadDailyPackageData(); });
+}
+
+void ShopSystem::LoadMainLineTaskPackData() {
+  if (IsNeedRefresh_MainLineTaskPack() || !Load(MainLine, mainLineTaskPackDataList))
+    RefreshMainLineTaskItemPack();
 }
 
 void ShopSystem::LoadHotSellPackData() {
@@ -312,17 +299,11 @@ void ShopSystem::RefreshMainLineTaskItemPack() {
 
 void ShopSystem::RefreshHotSellPack() {
   hotSellPackDataList.clear();
-  std::vector<std::string> items = GetAllMainLineTaskItem_CurLevel();
+  const std::vector<std::string> items = GetAllMainLineTaskItem_CurLevel();
   for (int place = 0; !items.empty() && place < HotSellPlaces; ++place) {
-    const bool takesCoins = place >= FirstPlaceForCoins;
-    if (takesCoins) LeaveOutWhatIsOffered(hotSellPackDataList, items);
     const std::string& item = items[static_cast<size_t>(Random::Index(items.size()))];
-    const int32_t price = takesCoins
-                              ? TimesItsWorth * TaskOrderSystem::CoinsForOne(*MergeItemDefinition::Find(item))
-                              : PriceOf(item);
     hotSellPackDataList.push_back(MakePack(Consts::ShopPackSaveID_MainLineTask_Random + std::to_string(place),
-                                           item, Random::Int(1, 4),
-                                           takesCoins ? CurrencyID::Coins : CurrencyID::Gems, price));
+                                           item, Random::Int(1, 4), CurrencyID::Gems, PriceOf(item)));
   }
   SaveRestocked(HotSell, hotSellPackDataList);
 }
@@ -358,9 +339,11 @@ bool ShopSystem::IsItemInMainLineTaskItemShop(const std::string& prefabName) con
 
 // --- Daily packages -----------------------------------------------------------------------
 
+bool ShopSystem::IsNeedRefresh_DailyPackage() const { return !ShopStamp::IsOfToday(DailyTimeKey); }
+
 void ShopSystem::LoadDailyPackageData() {
   auto packs = SavedList<PayPackDefinition>(DailyDataKey);
-  if (!packs || !ShopStamp::IsOfToday(DailyTimeKey)) return ResetDailyPackageData();
+  if (!packs || IsNeedRefresh_DailyPackage()) return ResetDailyPackageData();
   dailyPackageDataList.clear();
   for (PayPackDefinition& pack : *packs)
     dailyPackageDataList.push_back(PayPackDefinition::Create(std::move(pack)));

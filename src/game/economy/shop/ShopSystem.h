@@ -89,7 +89,9 @@ class ShopSystem : public Singleton<ShopSystem> {
   void LoadRefreshTime();
   void RefreshTime();
   void RefreshPayPack();
+  void LoadMainLineTaskPackData();
   void LoadHotSellPackData();
+  bool IsNeedRefresh_DailyPackage() const;
   void LoadDailyPackageData();
   void ResetDailyPackageData();
 };

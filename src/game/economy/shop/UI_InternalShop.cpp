@@ -6,7 +6,6 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/layout/Layout.h"
 #include "game/economy/packs/PackGrant.h"
-#include "game/economy/shop/TakenPacks.h"
 #include "game/economy/shop/UI_Shop_DailyGiftPackage.h"
 #include "game/economy/shop/UI_Shop_Energy.h"
 #include "game/economy/shop/UI_Shop_GemsOrCoins.h"
@@ -116,8 +115,9 @@ void UI_InternalShop::RefreshShopUI(TopResourceType type) {
   const ShopSystem& shop = ShopSystem::Instance();
   RefreshDailyPackage();
   if (const auto& gems = Need(gems_, trans_GemsContent))
-    gems->RefreshUIData(true, shop.gemsPayPackDefList,
-                        [this](const PayPack& pack, Vec3 from) { BuyGems(pack, from); });
+    gems->RefreshUIData(true, shop.gemsPayPackDefList, [](const PayPack& pack, Vec3 from) {
+      GrantPack(pack->RewardItems, pack->SaveID, from);
+    });
   if (shop.noEnergyPackage && Need(noEnergy_, trans_EnergyContent))
     noEnergy_->RefreshNoEnergyPackage(
         shop.noEnergyPackage, [this](const PayPack& pack, Vec3 from) { BuyNoEnergyPackage(pack, from); });
@@ -170,10 +170,6 @@ bool UI_InternalShop::TurnDay() {
 }
 
 // --- Packs that are granted immediately --------------------------------------------------------
-
-void UI_InternalShop::BuyGems(const PayPack& pack, Vec3 from) {
-  if (TakenPacks::Instance().Take(*pack)) GrantPack(pack->RewardItems, pack->SaveID, from);
-}
 
 void UI_InternalShop::BuyNoEnergyPackage(const PayPack& pack, Vec3 from) {
   // Save the purchase before granting the package, so that the player can't get it twice if an error occurs.

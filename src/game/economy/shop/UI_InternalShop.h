@@ -57,7 +57,6 @@ class UI_InternalShop : public UIPanelBase {
   const Ref<Section>& Need(Ref<Section>& section, const Ref<Node>& page);
   void RefreshDailyPackage();
   void RefreshHotSell();
-  void BuyGems(const PayPack& pack, Vec3 from);
   void BuyNoEnergyPackage(const PayPack& pack, Vec3 from);
   void BuyDailyPackage(const PayPack& pack, Vec3 from);
   /// If a new day has begun since the shelves were filled, fills them again and returns true.

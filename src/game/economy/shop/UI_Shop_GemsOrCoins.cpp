@@ -4,52 +4,26 @@
 
 #include "engine/assets/Texts.h"
 #include "game/board/items/MergeItemDefinition.h"
-#include "game/economy/shop/TakenPacks.h"
 #include "game/events/cards/CollectCardSystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/time/TimeManager.h"
-#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 
 COMPONENT(UI_Shop_GemsOrCoins)
 MEMBERS_OF(UI_Shop_GemsOrCoins, lbl_ShopTitle, lbl_RefreshTime, shopItemArray)
 
-void UI_Shop_GemsOrCoins::OnCreate() {
-  Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UI_Shop_GemsOrCoins::ShowWhatIsThere);
-}
-
 void UI_Shop_GemsOrCoins::RefreshUIData(bool /*isGems*/, const std::vector<ShopSystem::PayPack>& packs,
                                         const UI_Shop_NormalItem::PayAction& pay) {
-  if (lbl_RefreshTime)
-    lbl_RefreshTime->SetText(
-        MyTimer::ReturnTextUntilSecond_MaxShowTwo(TimeManager::GetTomorrowRefreshTimeSpan()));
+  lbl_RefreshTime->SetText(
+      MyTimer::ReturnTextUntilSecond_MaxShowTwo(TimeManager::GetTomorrowRefreshTimeSpan()));
   lbl_ShopTitle->SetText(Texts::Get("Obj/Shop/Title/Part5"));
   if (CollectCardSystem::Instance().collectActivityState == ActivityModuleState::Success)
     AddSeasonExtras(packs);
-  packs_ = packs;
-  pay_ = [this, pay](const ShopSystem::PayPack& pack, Vec3 from) {
-    pay(pack, from);
-    ShowWhatIsThere();
-  };
   for (size_t i = 0; i < shopItemArray.size(); ++i) {
     const Ref<UI_Shop_NormalItem>& card = shopItemArray[i];
     card->Object().SetActive(i < packs.size());
-    if (i < packs.size()) card->SetItemInfo(packs[i], pay_);
-  }
-  ShowWhatIsThere();
-}
-
-void UI_Shop_GemsOrCoins::ShowWhatIsThere() {
-  for (size_t i = 0; i < std::min(packs_.size(), shopItemArray.size()); ++i) {
-    const Ref<UI_Shop_NormalItem>& card = shopItemArray[i];
-    const DateTime back = TakenPacks::Instance().BackAt(*packs_[i]);
-    if (back == DateTime::Min) {
-      if (card->IsSoldOut()) card->SetItemInfo(packs_[i], pay_);
-      continue;
-    }
-    if (!card->IsSoldOut()) card->SellOut();
-    card->SetRestock(MyTimer::TextUntil(back));
+    if (i < packs.size()) card->SetItemInfo(packs[i], pay);
   }
 }
 
@@ -57,9 +31,8 @@ void UI_Shop_GemsOrCoins::AddSeasonExtras(const std::vector<ShopSystem::PayPack>
   const size_t count = std::min({packs.size(), shopItemArray.size(), ShopSystem::SeasonExtras.size()});
   for (size_t i = 0; i < count; ++i) {
     const MergeRewardItem& extra = ShopSystem::SeasonExtras[i];
-    // Leave out the card pack if the tables don't have it, because it can't be granted then. Also leave it
-    // out if the player's album is full.
-    if (!MergeItemDefinition::Find(extra.name) || CollectCardSystem::Instance().IsAlbumFull()) continue;
+    // Leave out the card pack if the tables don't have it, because it can't be granted then.
+    if (!MergeItemDefinition::Find(extra.name)) continue;
     shopItemArray[i]->InitCard(extra.name, extra.num);
     std::vector<MergeRewardItem>& rewards = packs[i]->RewardItems;
     if (std::ranges::find(rewards, extra) == rewards.end()) rewards.push_back(extra);

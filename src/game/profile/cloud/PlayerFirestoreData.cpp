@@ -14,7 +14,6 @@
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/shop/ShopSystem.h"
-#include "game/economy/shop/TakenPacks.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/events/bingo/ChessboardManager.h"
 #include "game/events/cards/CollectCardSystem_Quillon.h"
@@ -283,12 +282,6 @@ const Part Parts[] = {
      .restore = [](const Json& bank,
                    const Json&) { PiggyBankManager::Instance().SetSaveDataFromFirestore(bank); },
      .takesWhatItCan = true},
-    {.key = "takenPacks",
-     .build = [] { return TakenPacks::Instance().GetSaveDataToFirestore(); },
-     .restore = [](const Json& packs,
-                   const Json&) { TakenPacks::Instance().SetSaveDataFromFirestore(packs); },
-     .takesWhatItCan = true,
-     .isNoneWhenMissing = true},
     {.key = "bingo",
      .build = [] { return ChessboardManager::Instance().GetSaveDataToFirestore(); },
      .restore = [](const Json& card,

@@ -2,7 +2,6 @@
 
 #include "game/board/player/PlayerData.h"
 #include "game/economy/PurchaseTest.h"
-#include "game/economy/shop/TakenPacks.h"
 #include "game/economy/shop/UI_InternalShop.h"
 #include "game/shell/panels/InternalShopData.h"
 
@@ -26,7 +25,7 @@ Deal OnShelf(const char* name, const char* button, Shelf shelf, size_t place) {
   return {name, TopResourceType::MainLineItem, button, {.things = 1}, shelf, place};
 }
 const Deal Deals[] = {
-    {"Gems", TopResourceType::Gem, "shopItemArray/3/btn_buy", {.gems = 12}},
+    {"Gems", TopResourceType::Gem, "shopItemArray/3/btn_buy", {.gems = 3}},
     {"Treat", TopResourceType::Gem, "UI_Shop_DailyGiftPackage/btn_Buy", {.gems = 1, .energy = 10}},
     {"NoEnergy", TopResourceType::Energy, "UI_Shop_NoEnergyPackage/btn_Buy", {.energy = 30}},
     {"FirstEnergy", TopResourceType::Energy, "btn_buyEnergy", {.energy = 100}},
@@ -51,12 +50,10 @@ class ShopPurchasesTest : public PurchaseTest,
                PlayerData::FirstBuyEnergy();
     for (const auto& pack : shop.mainLineTaskPackDataList) left += pack->Left();
     for (const auto& pack : shop.hotSellPackDataList) left += pack->Left();
-    for (const auto& pack : shop.gemsPayPackDefList)
-      left += TakenPacks::Instance().BackAt(*pack) == DateTime::Min;
     return left;
   }
   static bool RunsOut(const Deal& deal) {
-    constexpr std::string_view Once[] = {"Gems", "Treat", "NoEnergy", "FirstEnergy"};
+    constexpr std::string_view Once[] = {"Treat", "NoEnergy", "FirstEnergy"};
     return deal.shelf || std::ranges::find(Once, deal.name) != std::end(Once);
   }
 };

@@ -1,10 +1,7 @@
-#include <map>
-
 #include "engine/core/Clock.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/economy/shop/ShopStamp.h"
 #include "game/economy/shop/ShopSystem.h"
-#include "game/orders/customers/TaskOrderSystem.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
@@ -51,32 +48,14 @@ TEST_F(ShopSystemTest, NewPlayerFindsEveryShelfFull) {
   EXPECT_EQ(Left(offer),
             (std::vector<std::string>{tool + " 1/1", "EnergyChest_Free 1/1", "CommonChest_1 1/1"}));
   ASSERT_EQ(Shop().hotSellPackDataList.size(), 6u);
-  int forCoins = 0;
   for (const auto& pack : Shop().hotSellPackDataList) {
     const auto item = MergeItemDefinition::Find(pack->rewardItem[0].name);
     EXPECT_TRUE(item->taskLevelStart <= 1 && item->taskLevelEnd >= 1) << item->PrefabName;
     EXPECT_TRUE(pack->countLimit >= 1 && pack->countLimit <= 4);
-    if (pack->currencyID == CurrencyID::Coins) {
-      ++forCoins;
-      EXPECT_GT(pack->cost, TaskOrderSystem::CoinsForOne(*item))
-          << "The price must be higher than what customers pay for the item.";
-    } else {
-      EXPECT_EQ(pack->cost, item->PriceGems);
-    }
+    EXPECT_EQ(pack->currencyID, CurrencyID::Gems);
+    EXPECT_EQ(pack->cost, item->PriceGems);
   }
-  EXPECT_EQ(forCoins, 2);
   EXPECT_NE(SaveUtils::GetLong("Shop_LastRefreshDate"), 0);
-}
-
-TEST_F(ShopSystemTest, NoItemIsSoldAtTwoPrices) {
-  for (int restock = 0; restock < 20; ++restock) {
-    Shop().RefreshHotSellPack();
-    std::map<std::string, int32_t> prices;
-    for (const auto& pack : Shop().hotSellPackDataList) {
-      const std::string& name = pack->rewardItem[0].name;
-      EXPECT_EQ(prices.emplace(name, pack->cost).first->second, pack->cost) << name;
-    }
-  }
 }
 
 TEST_F(ShopSystemTest, ShelvesAreRestockedAfterSixHours) {

@@ -167,24 +167,19 @@ TEST_F(UI_InternalShopTest, ShelvesAreRestockedWhileTheShopIsOpen) {
   EXPECT_TRUE(shop->itemRedPoint->ActiveInScene());
 }
 
-TEST_F(UI_InternalShopTest, TakenGemPackShowsWhenItReturns) {
-  Open(TopResourceType::Gem);
-  Tap("shopItemArray/1/btn_buy");
-  EXPECT_FALSE(IsShown("shopItemArray/1/btn_buy"));
-  EXPECT_EQ(Object("shopItemArray/1/t_Restock")->Get<Text>()->GetText(), "1d 0h");
-  EXPECT_TRUE(IsShown("shopItemArray/2/btn_buy"));
-  Engine::Step(24 * 60 * 60);
-  Run(1.2f);
-  EXPECT_TRUE(IsShown("shopItemArray/1/btn_buy"));
-}
-
 TEST_F(UI_InternalShopTest, CardSeasonAddsItsPacksOnce) {
-  const auto last = ShopSystem::Instance().gemsPayPackDefList.back();
   GameManager::Instance()->playerData->CurrentExpLevel = 8;
   CollectCardSystem_Quillon::Instance().InitCollectCardSystem();
   const auto shop = Open(TopResourceType::Gem);
   shop->RefreshShopUI(TopResourceType::Gem);
-  EXPECT_EQ(last->RewardItems, (std::vector<MergeRewardItem>{{"gems", 80, ""}, {"Season1_Pack3", 1, ""}}));
+  std::vector<std::string> extras;
+  for (const auto& pack : ShopSystem::Instance().gemsPayPackDefList) {
+    std::string& extra = extras.emplace_back();
+    for (const MergeRewardItem& reward : pack->RewardItems)
+      if (!reward.IsRewardGems()) extra += reward.name + " x" + std::to_string(reward.num);
+  }
+  EXPECT_EQ(extras, (std::vector<std::string>{"", "Season1_Pack3 x1", "Season1_Pack4 x1", "Season1_Pack5 x1",
+                                              "Season1_Pack5 x2", "Season1_Pack5 x4"}));
   EXPECT_TRUE(IsShown("shopItemArray/6/cardRoot"));
   EXPECT_FALSE(IsShown("shopItemArray/1/cardRoot"));
   // This button opens a bubble that explains the pack of cards.
