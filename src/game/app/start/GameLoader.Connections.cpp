@@ -134,7 +134,6 @@ void GameLoader::ConnectFeatures() {
   ConnectPanels();
   ConnectWallet();
   ConnectBoard();
-  SkinCustomizePanel::LookBought->Add([] { PiggyBankManager::Instance().TryAddGemToPiggyBank(); });
   PhoneGames::Connect();
   *MailGifts::CanGive = CanGiveMailGift;
   *MailGifts::Give = GiveMailGift;

@@ -5,14 +5,11 @@
 
 #include "game/economy/piggybank/PiggyBankDefinition.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
-#include "game/map/skins/SkinConfig.h"
-#include "game/map/skins/SkinStatus.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/AtTaskDone.h"
 #include "game/story/tasks/TaskConfig.h"
-#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/ReadFromCloud.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -71,15 +68,6 @@ void PiggyBankManager::TryGetReward() {
 void PiggyBankManager::BuyPiggyBank() {
   hasBuyPiggyBank = true;
   SaveData();
-}
-
-bool PiggyBankManager::IsUseful() const {
-  const auto canBeBought = [&user = *GameManager::Instance()->User](const SkinConfig::ItemRef& look) {
-    return look->index > 0 && look->coinCost > 0 && !user.GetSkinStatus(look->id)->IsOwnSkin(look->index);
-  };
-  return curGemNum > 0 || std::ranges::any_of(SkinConfig::Current().items, [&](const auto& looks) {
-           return std::ranges::any_of(looks.second, canBeBought);
-         });
 }
 
 void PiggyBankManager::SetSaveDataFromFirestore(const Json& record) {

@@ -16,8 +16,8 @@ struct PiggerBankData {
   MEMBERS(PiggerBankData, hasBuyPiggyBank, curGemNum, leftMaxGems)
 };
 
-/// The piggy bank. Gems are added when the player builds an object in town or buys another appearance for it.
-/// Once the player has unlocked the bank, they can take its gems at any time.
+/// The piggy bank. Gems are added when the player builds an object in town. Once the player has unlocked the
+/// bank, they can take its gems at any time.
 class PiggyBankManager : public Singleton<PiggyBankManager>, public PiggerBankData {
  public:
   /// Loads the piggy bank, or creates it if the player has none. Called once, at the start of the game.
@@ -29,9 +29,6 @@ class PiggyBankManager : public Singleton<PiggyBankManager>, public PiggerBankDa
   void TryGetReward();
   /// Unlocks the piggy bank permanently.
   void BuyPiggyBank();
-  /// Returns whether the button of the piggy bank is shown. True if it contains gems, or if the player can
-  /// still add some by buying other appearances for objects in town.
-  bool IsUseful() const;
 
   Json GetSaveDataToFirestore() const { return WriteRecord<PiggerBankData>(*this); }
   void SetSaveDataFromFirestore(const Json& record);

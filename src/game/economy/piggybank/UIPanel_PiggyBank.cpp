@@ -22,7 +22,6 @@ namespace {
 
 const AddMapEntry PiggyBankEntry({.button = "BTN_PiggyBank",
                                   .tap = MapEntry::Opens(Consts::UIPanel_PiggyBank, UIShowLayer::Popup),
-                                  .isShown = [] { return PiggyBankManager::Instance().IsUseful(); },
                                   .hasNews = [] { return PiggyBankManager::Instance().curGemNum >= 300; },
                                   .refreshedBy = "RefreshBankRedPoint",
                                   .effect = "PigBank"});

@@ -203,7 +203,6 @@ void SkinCustomizePanel::OnClickConfirm() {
     const bool isFree = (isFirstFree && skin->initFree) || skin->coinCost <= 0;
     if (!isFree && !Buy(*skin)) return;
     _skinStatus->GotSkin(skin->index, TrackGotSource::Edit, false);
-    if (!isFree) LookBought->Raise();
   }
   _skinStatus->SetCurrSkin(skin->index);
   SetSkin(*skin);

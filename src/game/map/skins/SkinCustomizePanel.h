@@ -4,9 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "base/Delegate.h"
 #include "base/EnumNames.h"
-#include "base/RunState.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
 #include "game/map/skins/SkinConfig.h"
@@ -34,8 +32,6 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
   static constexpr size_t MaxCount = 6;
   /// Raised with the id of the skin and with what opened the editor. The id is empty when the editor closes.
   static constexpr const char* UpdateEditerSkinEvent = "UpdateEditerSkin";
-  /// Raised after the player has paid coins for a look.
-  static inline RunState<Multicast<>> LookBought;
 
   /// Opens the editor with the looks of the skin.
   void ChangeClothes(const std::string& skinId);

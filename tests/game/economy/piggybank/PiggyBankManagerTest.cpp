@@ -1,9 +1,5 @@
 #include "game/economy/piggybank/PiggyBankManager.h"
-#include "game/map/skins/SkinConfig.h"
-#include "game/map/skins/SkinStatus.h"
-#include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
-#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
 
@@ -46,21 +42,6 @@ TEST_F(PiggyBankManagerTest, CloudRestoresTheBank) {
   EXPECT_EQ(Bank().leftMaxGems, 300);
   Bank().SetSaveDataFromFirestore(Json::Object{{"curGemNum", "2000000000"}});
   EXPECT_EQ(Bank().curGemNum, 300) << "The number of gems must be limited to what the bank can hold.";
-}
-
-TEST_F(PiggyBankManagerTest, EmptyBankIsHiddenWhenNothingCanFillIt) {
-  Bank().curGemNum = 0;
-  const auto isShown = [this] {
-    Run(1.1f);
-    return Object("BTN_PiggyBank")->ActiveInScene();
-  };
-  EXPECT_TRUE(isShown());
-  for (const auto& [id, looks] : SkinConfig::Current().items)
-    for (const SkinConfig::ItemRef& look : looks)
-      GameManager::Instance()->User->GetSkinStatus(id)->GotSkin(look->index, TrackGotSource::Edit, false);
-  EXPECT_FALSE(isShown());
-  Bank().TryAddGemToPiggyBank();
-  EXPECT_TRUE(isShown());
 }
 
 }  // namespace
