@@ -1,6 +1,5 @@
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
 
-#include "base/Guard.h"
 #include "game/board/player/PlayerData.h"
 #include "game/economy/packs/OfferConfig.h"
 #include "game/economy/packs/PackGrant.h"
@@ -20,9 +19,6 @@ constexpr const char* EndKey = "OAO_End";
 constexpr const char* BuyKey = "OAO_Buy";
 constexpr const char* FreeKey = "OAO_free";
 constexpr const char* ShowKey = "OAO_Show";
-/// Save key for the rewards of the free pack. They are saved when the player buys the first pack, so that the
-/// player still gets them if the offer is removed from the configuration.
-constexpr const char* OwedKey = "OAO_Owed";
 constexpr const char* PackId = "OAO_PACK";
 
 OneAndOneGiftConfig ReadConfig(const Json& offer) {
@@ -73,37 +69,18 @@ void OneAndOneGiftPack::SaveData() const {
 
 void OneAndOneGiftPack::RefreshActivity() {
   hasPackOpen = false;
-  // If the player has bought the first pack, they can take the free pack even if the offer has ended.
-  const bool isOwed = isBuy && !isClaimed_Free;
-  if (isOwed && (TryOpen(startTime.AddSeconds(1), Cycle::Present) || OpenOwed())) return;
-  TryOpen(TimerSystem::ServerUtcNow(), Cycle::Any);
-}
-
-bool OneAndOneGiftPack::TryOpen(const DateTime& moment, Cycle cycle) {
   for (const OneAndOneGiftConfig& config : giftConfigList) {
     DateTime start, end;
     if (!config.isOpen || config.openLv > PlayerData::Level() ||
-        !ActivityUtils::TryCalculateActivityDate(moment, config.startTime, config.endTime, config.cycle,
-                                                 start, end))
+        !ActivityUtils::TryCalculateActivityDate(TimerSystem::ServerUtcNow(), config.startTime,
+                                                 config.endTime, config.cycle, start, end))
       continue;
-    const bool isPresent = start == startTime && end == endTime;
-    if (isPresent ? isBuy && isClaimed_Free : cycle == Cycle::Present) continue;
-    if (!isPresent) BeginCycle(start, end);
-    Open(config);
-    return true;
+    if (start != startTime || end != endTime)
+      BeginCycle(start, end);
+    else if (isBuy && isClaimed_Free)
+      continue;
+    return Open(config);
   }
-  return false;
-}
-
-bool OneAndOneGiftPack::OpenOwed() {
-  OneAndOneGiftConfig owed;
-  RunGuarded("Reading the pack that the player is owed", [&owed] {
-    owed.freeRewards =
-        ReadRecord<std::vector<MergeRewardItem>>(Json::Parse(SaveUtils::GetString(OwedKey, "[]")));
-  });
-  if (owed.freeRewards.empty()) return false;
-  Open(owed);
-  return true;
 }
 
 void OneAndOneGiftPack::BeginCycle(const DateTime& start, const DateTime& end) {
@@ -121,9 +98,7 @@ void OneAndOneGiftPack::Open(const OneAndOneGiftConfig& config) {
   hasPackOpen = true;
   TimerSystem& timers = *TimerSystem::Instance();
   timers.RemoveTimer(endTimer);
-  endTimer = nullptr;
-  if (endTime > TimerSystem::ServerUtcNow())
-    endTimer = timers.AddTimer(endTime.AddSeconds(1), [this] { RefreshActivity(); });
+  endTimer = timers.AddTimer(endTime.AddSeconds(1), [this] { RefreshActivity(); });
 }
 
 // --- Buying ---------------------------------------------------------------------------------
@@ -137,7 +112,6 @@ bool OneAndOneGiftPack::Buy() {
 
 void OneAndOneGiftPack::BuySuccessCallBack() {
   isBuy = true;
-  SaveUtils::SetString(OwedKey, WriteRecord(currentConfig.freeRewards).Text());
   SaveData();
 }
 

@@ -25,8 +25,8 @@ struct OneAndOneGiftConfig {
   std::vector<MergeRewardItem> buyRewards, freeRewards;
 };
 
-/// An offer with two packs: if the player buys the first, they get the second for free. The offer is repeated
-/// every few days. Both packs can then be taken again.
+/// An offer with two packs: if the player buys the first, they get the second for free, until the offer ends.
+/// The offer is repeated every few days. Both packs can then be taken again.
 class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
  public:
   /// The period of the current offer.
@@ -45,7 +45,8 @@ class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
   void ParseConfig();
   void LoadData();
   void SaveData() const;
-  /// Finds the offer that is available now, and lets the player take its packs. Doesn't open a panel.
+  /// Finds the first configured offer that is available now, and lets the player take its packs. Skips an
+  /// offer if the player has already taken both. Doesn't open a panel.
   void RefreshActivity();
 
   /// Grants the first pack. Returns false and does nothing if there is no offer, or if the pack was already
@@ -58,15 +59,7 @@ class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
   bool ClaimFree();
 
  private:
-  /// Which offers `TryOpen` can choose. `Present`: only the offer whose period is saved in `startTime` and
-  /// `endTime`. `Any`: also a new offer.
-  enum class Cycle { Present, Any };
-  /// Finds the first configured offer that runs at `moment`, and lets the player take its packs. Skips an
-  /// offer if the player has already taken both of its packs. Returns false if no offer is left.
-  bool TryOpen(const DateTime& moment, Cycle cycle);
-  /// Makes the free pack available to a player who has bought the first pack, even if the offer has been
-  /// removed from the configuration since then. Returns false if no rewards are saved for the free pack.
-  bool OpenOwed();
+  /// Starts a new period, in which both packs can be taken again.
   void BeginCycle(const DateTime& start, const DateTime& end);
   void Open(const OneAndOneGiftConfig& config);
 

@@ -54,28 +54,16 @@ TEST_F(OneAndOneGiftPackTest, SecondPackCanBeTakenOnceAfterTheFirst) {
   EXPECT_EQ(Shown(), "none") << "The offer must stay closed until its next period begins.";
 }
 
-TEST_F(OneAndOneGiftPackTest, FreePackCanBeClaimedAfterTheOfferEnds) {
+TEST_F(OneAndOneGiftPackTest, FreePackIsLostWithTheEndOfTheOffer) {
   Begin({Now("gems,1", 1)});
   Offer().Buy();
   Pass(1.01f);
-  EXPECT_TRUE(Offer().isBuy);
-  EXPECT_TRUE(Offer().ClaimFree());
+  EXPECT_FALSE(Offer().ClaimFree());
   EXPECT_EQ(Shown(), "none");
   Pass(23);
   Offer().RefreshActivity();
-  EXPECT_EQ(Shown(), "gems1") << "The offer of the next day isn't open.";
+  EXPECT_EQ(Shown(), "gems1") << "The unclaimed pack keeps the offer of the next day from opening.";
   EXPECT_FALSE(Offer().isBuy);
-}
-
-TEST_F(OneAndOneGiftPackTest, ChangedOfferStillGivesTheFreePackOfTheOldOne) {
-  Begin({Now("gems,1")});
-  Offer().Buy();
-  const int coins = Currencies::Coins();
-  Restart();
-  Begin({Now("gems,2", 0, 0)});
-  EXPECT_TRUE(Offer().ClaimFree());
-  EXPECT_EQ(Currencies::Coins() - coins, 5);
-  EXPECT_EQ(Shown(), "gems2") << "The new offer must open after the free pack of the old one was taken.";
 }
 
 TEST_F(OneAndOneGiftPackTest, FirstMatchingOfferIsShown) {
