@@ -230,20 +230,17 @@ TEST_F(ThingLooksTest, PanelOpenedDuringAPressPreventsTheLooks) {
   EXPECT_FALSE(IsOpen());
 }
 
-TEST_F(ThingLooksTest, OffersAndNewAreasWaitUntilALookIsChosen) {
+TEST_F(ThingLooksTest, NewAreaWaitsUntilALookIsChosen) {
   Finish("Garden_Beds");
   Hold("Garden_Beds");
   ASSERT_TRUE(IsOpen());
   SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
   Screen().CheckNewAreaInMain();
+  Run(2);
   EXPECT_FALSE(View().IsFlying());
-  UISystem::Instance().AddToWaitShowList(
-      std::make_shared<UIPanelDataBase>(Consts::UIPanel_AllTask, UIShowLayer::Popup));
-  Run(2);
-  EXPECT_FALSE(UISystem::Instance().HasUIInShow());
   Tap("SkinCustomizePanel/btn_Cancel");
-  Run(2);
-  EXPECT_TRUE(UISystem::Instance().HasUIInShow());
+  Run(4);
+  EXPECT_TRUE(UISystem::Instance().HasUIInShow()) << "The new area wasn't presented afterwards.";
 }
 
 TEST_F(ThingLooksTest, ChosenDecorationSurvivesAKill) {

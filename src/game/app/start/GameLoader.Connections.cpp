@@ -3,17 +3,12 @@
 
 #include "game/shell/manager/GameLoader.h"
 
-#include <algorithm>
-
-#include "engine/core/Camera.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/economy/packs/PackGrant.h"
-#include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/shop/UI_InternalShop.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
-#include "game/map/skins/SkinCustomizePanel.h"
 #include "game/profile/achievements/ArchievementManager.h"
 #include "game/profile/achievements/PhoneGames.h"
 #include "game/profile/cloud/CloudSystem.h"
@@ -36,38 +31,21 @@ using Osprey::Mail::MailGifts;
 
 namespace {
 
-/// Whether the player can see a cut scene, such as a talk between two neighbours. Talks also play in parts of
-/// the town that aren't on the screen.
-bool IsCutsceneSeen() {
+/// Whether a cut scene is playing, such as a talk between two neighbours. While the board covers the town,
+/// the town's cut scenes pause.
+bool IsCutscenePlaying() {
   const Ref<CutsceneManager> story = CutsceneManager::Current();
   const Ref<MapManager> map = MapManager::Current();
-  if (!story || !story->IsPlaying || !map || !map->Object().ActiveInScene()) return false;
-  const auto isSeen = [](const Ref<SceneObject>& actor) {
-    if (!actor) return false;
-    const Vec3 place = Camera::Main()->WorldToViewport(actor->GetNode().Position());
-    return place.x >= 0 && place.x <= 1 && place.y >= 0 && place.y <= 1;
-  };
-  return std::ranges::any_of(story->cutscenes, [&](const auto& entry) {
-    const Ref<Cutscene>& scene = entry.first;
-    return scene && std::ranges::any_of(scene->Actors(), isSeen);
-  });
+  return story && story->IsPlaying && map && map->Object().ActiveInScene();
 }
 
 bool IsScreenNeeded() {
   const Ref<EventCutsceneTrigger> events = EventCutsceneTrigger::Current();
-  const Ref<GameManager> game = GameManager::Instance();
-  const Ref<UIPanel_LevelSelect> town = game ? game->uIPanel_LevelSelect : nullptr;
-  const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
-  // Whether the camera is moving to a story task or a new area, in order to present it. During this movement,
-  // `PanelShieldInput` blocks all touches.
-  const bool isLed = town && town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
-  // Don't show a panel now if it would cover the target of a tutorial, a cutscene, or the object whose skin
-  // the player is choosing.
-  return TutorialManager::IsGuiding() || IsCutsceneSeen() ||
-         // Also check `IsBlocked`, since `IsPlaying` can be false during a cutscene. This happens when two
-         // characters in town finish a talk in the meantime.
-         MapManager::IsBlocked() || (events && events->IsNext()) || (game && game->AreRewardsFlying()) ||
-         (town && town->IsDecorating()) || isLed || (looks && looks->IsShow());
+  // Don't show a panel now if it would cover the target of a tutorial, or a cut scene. Also check
+  // `IsBlocked`, since `IsPlaying` can be false during a cut scene. This happens when two characters in town
+  // finish a talk in the meantime.
+  return TutorialManager::IsGuiding() || IsCutscenePlaying() || MapManager::IsBlocked() ||
+         (events && events->IsNext());
 }
 
 void ConnectPanels() {

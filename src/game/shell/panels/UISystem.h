@@ -73,8 +73,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   Multicast<bool> TownCovered;
   /// Raised after a panel was shown or hidden. The argument is whether the shop is open.
   Multicast<bool> ShopIsOpen;
-  /// Returns whether waiting requests must keep waiting, because a panel would interrupt something: a
-  /// cutscene, a tutorial, or icons of rewards that are still flying across the screen.
+  /// Returns whether waiting requests must keep waiting, because a panel would interrupt a cut scene or a
+  /// tutorial.
   std::function<bool()> IsScreenNeeded;
 
   /// Whether the map's camera can pause, because panels hide the map.

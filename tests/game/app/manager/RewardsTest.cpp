@@ -78,15 +78,4 @@ TEST_F(RewardsTest, ExperienceRaisesTheLevelAfterItsFlight) {
       << "The level didn't rise after the icons had arrived, although the board is closed.";
 }
 
-TEST_F(RewardsTest, OfferWaitsUntilRewardsHaveLanded) {
-  UISystem& panels = UISystem::Instance();
-  Give({{"coins", 10, ""}}, true, false);
-  Run(0.1f);
-  panels.AddToWaitShowList(std::make_shared<UIPanelDataBase>("UIPanel_PiggyBank", UIShowLayer::TopPopup));
-  Run(0.4f);
-  EXPECT_FALSE(panels.HasUIInShow());
-  Run(3);
-  EXPECT_TRUE(panels.HasUIInShow());
-}
-
 }  // namespace tansy
