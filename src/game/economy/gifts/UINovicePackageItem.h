@@ -20,4 +20,13 @@ class UINovicePackageItem : public Component {
   RewardIcon icon_;
 };
 
+/// A row with an item of a gift pack and the item's level. Unused by this game.
+class UI_GiftPackage_Item : public Component {
+ public:
+  Ref<SceneObject> m_ShowItemInfo;
+  Ref<Text> m_LblPrefabName, m_LblLevel;
+
+  HAS_MEMBERS(UI_GiftPackage_Item)
+};
+
 }  // namespace tansy
