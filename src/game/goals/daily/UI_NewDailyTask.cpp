@@ -30,10 +30,7 @@ void UI_NewDailyTask::RefreshredPoint(bool show) {
 }
 
 void UI_NewDailyTask::RefreshLeftTime() {
-  // The card only has room for the largest unit of the remaining time, such as "5h". The panel of the daily
-  // goals shows the full time.
-  t_LeftTime->SetText(MyTimer::ReturnLargestUnit(NewDailyTaskSystem::Instance().activeDailyEndTime -
-                                                 Osprey::Timer::TimerSystem::ServerUtcNow()));
+  t_LeftTime->SetText(MyTimer::TextUntil(NewDailyTaskSystem::Instance().activeDailyEndTime));
 }
 
 void UI_NewDailyTask::RefreshItem() {
