@@ -13,7 +13,6 @@
 #include "engine/input/PointerEvents.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
-#include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/PlayerData.h"
@@ -210,13 +209,13 @@ TEST_F(TownTest, NewAreaIsPresentedUntilItWasSeen) {
   EXPECT_FALSE(UISystem::Instance().HasUI()) << "The area was presented a second time.";
 }
 
-TEST_F(TownTest, RatingWaitsForTheVisitAfterALevelUp) {
+TEST_F(TownTest, RatingOpensAfterTheCelebrationOfALevel) {
   Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   const auto shows = [](const char* name) {
     Ref<UIPanelBase> panel;
     return UISystem::Instance().TryGetUI(name, panel);
   };
-  Osprey::SaveData::SaveUtils::SetBool("SaveKey_RatingIsDue", true);
+  User().last_Task_Id = "Garden_Tea";
   PlayerData& player = *GameManager::Instance()->playerData;
   player.AddExperience(player.NextExpLevelNeedExp());
   GameManager::Instance()->CheckExpLevel();
@@ -224,9 +223,6 @@ TEST_F(TownTest, RatingWaitsForTheVisitAfterALevelUp) {
   EXPECT_TRUE(shows(Consts::UIPanel_LevelUp));
   EXPECT_FALSE(shows(Consts::UIPanel_Evaluate));
   UISystem::Instance().HideUI(Consts::UIPanel_LevelUp);
-  Run(3);
-  EXPECT_FALSE(shows(Consts::UIPanel_Evaluate));
-  Around->hasLeft.Raise();
   Run(2);
   EXPECT_TRUE(shows(Consts::UIPanel_Evaluate));
 }

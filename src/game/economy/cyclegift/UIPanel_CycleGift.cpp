@@ -8,7 +8,6 @@
 #include "game/economy/cyclegift/UI_CycleGift_Card.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/MapEntry.h"
-#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -36,11 +35,6 @@ const AddMapEntry CycleGiftEntry({.button = "Btn_CycleGift",
                                   .tap = MapEntry::Opens(PanelName),
                                   .isShown = &UIPanel_CycleGift::IsOnOffer,
                                   .label = &TimeLeft});
-const AddPopUp CycleGiftPopUp({.turn = 70,
-                               .isDue = &UIPanel_CycleGift::IsOnOffer,
-                               .show = PopUp::Queues(PanelName),
-                               .often = PopUp::Often::OnceADay,
-                               .name = "Activity_CycleGift2"});
 
 }  // namespace
 

@@ -50,8 +50,8 @@ void OfferPushed() {
 void OfferThree() {
   CombinatieGiftManager& gifts = CombinatieGiftManager::Instance();
   if (gifts.combinatieGiftList.empty()) return;
-  GameManager::Instance()->playerData->CurrentExpLevel = 6;
   auto gift = gifts.combinatieGiftList.front();
+  GameManager::Instance()->playerData->CurrentExpLevel = gift.openLv;
   gift.m_startTime = TimerSystem::ServerUtcNow().AddHours(-1);
   gift.m_endTime = gift.m_startTime.AddDays(3);
   gifts.curCombinatieGift = std::make_shared<const CombinatieGiftManager::CombinatieGift>(gift);

@@ -24,8 +24,6 @@ class GiftPackageManager : public Singleton<GiftPackageManager> {
   DateTime PushGiftEndTime = DateTime::Min;
   /// Ids of the packs in the queue.
   std::vector<int32_t> GiftIndexList;
-  /// Whether the panel of a pack has opened automatically since the game was started.
-  bool isCheck = false;
 
   void ManagerInit() { LoadData(); }
   void LoadData();

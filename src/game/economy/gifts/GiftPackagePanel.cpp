@@ -9,7 +9,6 @@
 #include "game/economy/packs/PackGrant.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/MapEntry.h"
-#include "game/shell/panels/PopUp.h"
 #include "game/shell/time/MyTimer.h"
 
 namespace tansy {
@@ -17,6 +16,10 @@ namespace tansy {
 DERIVED_MEMBERS_OF(GiftPackagePanel, UIPanelBase, text_title, text_des, btn_Buy)
 
 namespace {
+
+Wording PackTimeLeft() {
+  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(GiftPackageManager::Instance().TimeLeft());
+}
 
 /// Returns the definition of a button on the town's screen, which opens the panel for packs of these types.
 /// The button is visible while such a pack is on offer.
@@ -27,9 +30,6 @@ MapEntry EntryFor(const char* button, const char* panel, std::vector<GiftPackage
     const auto pack = GiftPackageDefinition::Find(gifts.GiftIndexList.front());
     return pack && std::ranges::find(types, pack->GiftType) != types.end();
   };
-  const auto timeLeft = [] {
-    return MyTimer::ReturnTextUntilSecond_MaxShowTwo(GiftPackageManager::Instance().TimeLeft());
-  };
   const auto name = [] {
     const auto pack = GiftPackageDefinition::Find(GiftPackageManager::Instance().GiftIndexList.front());
     return Texts::Get(pack->GiftName);
@@ -37,7 +37,7 @@ MapEntry EntryFor(const char* button, const char* panel, std::vector<GiftPackage
   return {.button = button,
           .tap = MapEntry::Opens(panel),
           .isShown = isShown,
-          .label = timeLeft,
+          .label = &PackTimeLeft,
           .name = name,
           // Offers the next pack if the time of the current pack is over.
           .update = [] { GiftPackageManager::Instance().GetIsPop(); }};
@@ -50,38 +50,11 @@ const AddMapEntry PackageEntries[] = {
     AddMapEntry(EntryFor("Btn_DressUp", "UIPanel_DressUpPackage", {GiftPackageType::DressUpPackage})),
     AddMapEntry(EntryFor("Btn_Gourmet", "UIPanel_GourmetPackage", {GiftPackageType::GourmetPackage})),
     AddMapEntry(EntryFor("Btn_DreamBag", "UIPanel_DreamBagPackage", {GiftPackageType::DreamBagPackage})),
-    AddMapEntry(
-        {.button = "Btn_Novice",
-         .tap = MapEntry::Opens(Consts::UIPanel_NovicePackage),
-         .isShown = [] { return GiftPackageManager::Instance().IsPushingNovice(); },
-         .label = [] { return MyTimer::ReturnLargestUnit(GiftPackageManager::Instance().TimeLeft()); },
-         .screen = MapEntry::Screen::Board})};
-
-void ShowPackage() {
-  GiftPackageManager& gifts = GiftPackageManager::Instance();
-  gifts.OpenGiftPackageView();
-  gifts.SetIsNYOpen(false);
-  gifts.isCheck = true;
-}
-
-const AddPopUp NewPackagePopUp({.turn = 20,
-                                .isDue =
-                                    [] {
-                                      GiftPackageManager& gifts = GiftPackageManager::Instance();
-                                      return gifts.GetIsPop() && gifts.GetIsNYOpen();
-                                    },
-                                .show = &ShowPackage});
-/// Reminds the player of a pack that is still on offer by opening its panel again. Does this at most once a
-/// day, and only if no pack's panel has opened automatically since the start of the game.
-const AddPopUp KnownPackagePopUp({.turn = 21,
-                                  .isDue =
-                                      [] {
-                                        GiftPackageManager& gifts = GiftPackageManager::Instance();
-                                        return gifts.GetIsPop() && !gifts.isCheck;
-                                      },
-                                  .show = &ShowPackage,
-                                  .often = PopUp::Often::OnceADay,
-                                  .name = "GiftPackage"});
+    AddMapEntry({.button = "Btn_Novice",
+                 .tap = MapEntry::Opens(Consts::UIPanel_NovicePackage),
+                 .isShown = [] { return GiftPackageManager::Instance().IsPushingNovice(); },
+                 .label = &PackTimeLeft,
+                 .screen = MapEntry::Screen::Board})};
 
 const AtNewLevel PackagesOfLevel({.turn = 10, .take = [](int32_t /*level*/) {
                                     GiftPackageManager::Instance().TryAddGiftByLevelUp();

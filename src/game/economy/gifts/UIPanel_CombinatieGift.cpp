@@ -5,7 +5,6 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/MapEntry.h"
-#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 
@@ -28,11 +27,6 @@ const AddMapEntry CombinatieGiftEntry({.button = "Btn_CombinatieGift",
                                        .tap = MapEntry::Opens(Consts::UIPanel_CombinatieGift),
                                        .isShown = [] { return CombinatieGiftManager::Instance().IsOpen(); },
                                        .label = &TimeLeft});
-const AddPopUp CombinatieGiftPopUp({.turn = 50,
-                                    .isDue = [] { return CombinatieGiftManager::Instance().IsOpen(); },
-                                    .show = PopUp::Queues(Consts::UIPanel_CombinatieGift),
-                                    .often = PopUp::Often::OnceADay,
-                                    .name = "CombinatieGift"});
 
 /// Shows the rewards of a pack in its cells. Hides the pack if it has no rewards.
 void FillPack(const std::vector<MergeRewardItem>& rewards, const Ref<SceneObject>& pack,

@@ -12,7 +12,6 @@
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/InternalShopData.h"
-#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 
@@ -30,17 +29,11 @@ bool HasFreeThing() {
   return offer.size() > FreeThing && offer[FreeThing]->Left() > 0;
 }
 
-/// Starts the tutorial about free items as soon as no panel covers the shop button.
+/// Starts the tutorial about free items as soon as nothing covers the button of the shop.
 Routine TeachFreeThings() {
   co_await Until([] { return UISystem::Instance().IsScreenFree(); });
   if (HasFreeThing() && UI_TutorManager::RunOnce("ShopFree")) *TopResourceManager::IsTutoringShopFree = true;
 }
-
-/// Starts the tutorial about free items when the player enters the town and no other panel opens
-/// automatically.
-const AddPopUp ShopLesson({.turn = 80,
-                           .isDue = [] { return HasFreeThing() && !UI_TutorManager::HasHad("ShopFree"); },
-                           .show = [] { Osprey::SystemHostEvent::Instance()->Start(TeachFreeThings()); }});
 
 }  // namespace
 
@@ -59,6 +52,13 @@ Routine UIPanel_NovicePackage::OnShowUI() {
   else
     UISystem::Instance().HideUI(this);
   co_await UIPanelBase::OnShowUI();
+}
+
+Routine UIPanel_NovicePackage::OnHideUI() {
+  co_await UIPanelBase::OnHideUI();
+  // The panel is about to be destroyed, so another object has to run the routine.
+  if (HasFreeThing() && !UI_TutorManager::HasHad("ShopFree"))
+    Osprey::SystemHostEvent::Instance()->Start(TeachFreeThings());
 }
 
 void UIPanel_NovicePackage::RefreshPackageUI() {

@@ -6,10 +6,8 @@
 #include "game/economy/packs/RewardGrid.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/MapEntry.h"
-#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
-#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 
@@ -19,28 +17,23 @@ DERIVED_MEMBERS_OF(UIPanel_PushGift, UIPanelBase, text_title, t_LeftTime, btn_Cl
 
 namespace {
 
+Wording GiftTimeLeft() { return PushGiftManager::Instance().GetPushGiftLeftTime(); }
+
 const AddMapEntry PushGiftEntry({.button = "BTN_PushGift",
                                  .tap = MapEntry::Opens(Consts::UIPanel_PushGift),
                                  .isShown = [] { return PushGiftManager::Instance().hasGift; },
-                                 .label = [] { return PushGiftManager::Instance().GetPushGiftLeftTime(); }});
+                                 .label = &GiftTimeLeft});
 /// The button on the board's screen that opens `UIPanel_PushGift`. Hidden while `GiftPackageManager` offers
 /// another gift.
-const AddMapEntry GiftOnBoard(
-    {.button = "Btn_PushGift",
-     .tap = MapEntry::Opens(Consts::UIPanel_PushGift),
-     .isShown =
-         [] { return !GiftPackageManager::Instance().HasOffer() && PushGiftManager::Instance().hasGift; },
-     .label =
-         [] {
-           return MyTimer::ReturnLargestUnit(PushGiftManager::Instance().curPushGift.endTime -
-                                             Osprey::Timer::TimerSystem::ServerUtcNow());
-         },
-     .screen = MapEntry::Screen::Board});
-const AddPopUp PushGiftPopUp({.turn = 30,
-                              .isDue = [] { return PushGiftManager::Instance().hasGift; },
-                              .show = PopUp::Queues(Consts::UIPanel_PushGift),
-                              .often = PopUp::Often::OnceADay,
-                              .name = "PushGift"});
+const AddMapEntry GiftOnBoard({.button = "Btn_PushGift",
+                               .tap = MapEntry::Opens(Consts::UIPanel_PushGift),
+                               .isShown =
+                                   [] {
+                                     return !GiftPackageManager::Instance().HasOffer() &&
+                                            PushGiftManager::Instance().hasGift;
+                                   },
+                               .label = &GiftTimeLeft,
+                               .screen = MapEntry::Screen::Board});
 
 }  // namespace
 

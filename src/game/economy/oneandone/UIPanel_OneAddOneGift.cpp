@@ -8,10 +8,8 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/MapEntry.h"
-#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
-#include "game/widgets/cells/ShowTag.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -24,31 +22,12 @@ DERIVED_MEMBERS_OF(UIPanel_OneAddOneGift, UIPanelBase, t_title, t_desc, btn_clos
 
 namespace {
 
-/// Returns whether the period of the offer is over. The panel may still be available then: if the player has
-/// bought the first pack, they can still take the free one.
-bool IsTimeOver() { return OneAndOneGiftPack::Instance().endTime <= TimerSystem::ServerUtcNow(); }
-
-Wording UnderTheButton() {
-  return IsTimeOver() ? Texts::Get("Package/1and1/Button")
-                      : MyTimer::TextUntil(OneAndOneGiftPack::Instance().endTime);
-}
+Wording TimeLeft() { return MyTimer::TextUntil(OneAndOneGiftPack::Instance().endTime); }
 
 const AddMapEntry OneAndOneEntry({.button = "Btn_OneAndOne",
                                   .tap = MapEntry::Opens(Consts::UIPanel_OneAddOneGift),
                                   .isShown = [] { return OneAndOneGiftPack::Instance().hasPackOpen; },
-                                  .label = &UnderTheButton,
-                                  .update =
-                                      [] {
-                                        OneAndOneGiftPack& offer = OneAndOneGiftPack::Instance();
-                                        // Look for an offer again, because the player may have reached the
-                                        // level that an offer requires.
-                                        if (!offer.hasPackOpen) offer.RefreshActivity();
-                                      }});
-const AddPopUp OneAndOnePopUp({.turn = 60,
-                               .isDue = [] { return OneAndOneGiftPack::Instance().hasPackOpen; },
-                               .show = PopUp::Queues(Consts::UIPanel_OneAddOneGift),
-                               .often = PopUp::Often::OnceADay,
-                               .name = "OneAndOneGiftPack"});
+                                  .label = &TimeLeft});
 
 }  // namespace
 
@@ -108,10 +87,8 @@ void UIPanel_OneAddOneGift::RefreshButtonState() {
 }
 
 void UIPanel_OneAddOneGift::RefreshCountDown() {
-  const OneAndOneGiftPack& offer = OneAndOneGiftPack::Instance();
-  const bool isOver = IsTimeOver();
-  if ((isOver && !offer.isBuy) || !ShowsPresentOffer()) return UISystem::Instance().HideUI(this);
-  ShowTag(t_CountDown, isOver ? Wording() : MyTimer::TextUntil(offer.endTime));
+  if (!ShowsPresentOffer()) return UISystem::Instance().HideUI(this);
+  t_CountDown->SetText(TimeLeft());
 }
 
 bool UIPanel_OneAddOneGift::ShowsPresentOffer() const {

@@ -114,7 +114,6 @@ Routine UIPanel_LevelSelect::ShowTaskThere(std::shared_ptr<const TaskItem> task)
 void UIPanel_LevelSelect::OnBackFromBoard() {
   TryMoveCameraToCompleteTask();
   if (IsFirstStarDue()) Osprey::SystemHostEvent::Instance()->Start(LeadToFirstStar());
-  BeginVisit();
 }
 
 void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {

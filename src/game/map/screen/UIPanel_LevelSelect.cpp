@@ -89,6 +89,10 @@ void UIPanel_LevelSelect::Join() {
 
 // --- Buttons ----------------------------------------------------------------------------
 
+void UIPanel_LevelSelect::RefreshGiftIcon() {
+  if (const Ref<GameManager> game = GameManager::Instance(); game && game->User) entries_.Update();
+}
+
 void UIPanel_LevelSelect::RefreshCollectionRedPointState() {
   entries_.Refresh();
   OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent(BookSaveSystem::HasNews() ? "true" : "false",

@@ -11,7 +11,6 @@
 #include "game/map/screen/DressPoints.h"
 #include "game/map/screen/TaskStars.h"
 #include "game/shell/panels/MapEntry.h"
-#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/rewards/MergeRewardItem.h"
 #include "game/story/cutscenes/CutsceneStartType.h"
@@ -139,15 +138,12 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Shows the button for decorations and looks, once the player has won a decoration or finished an area.
   void CheckHaveDress();
 
-  // --- Panels that open automatically ----------------------------------------------------------
+  // --- Panels that open automatically, implemented in `game/app/start` -------------------------
 
-  /// Opens a panel that is due, such as an offer. Called when the game has started, and when the player comes
-  /// to town after reaching a new level. Opens at most one panel in each visit to the town, and none before
-  /// the player has built something.
+  /// Opens the panels that are due, such as offers, one after another. Called when the game has started, and
+  /// when the player has reached a new level. Does nothing during a tutorial, or before the player has built
+  /// something.
   void CheckAutoShowPackToday();
-  /// Returns whether a panel has opened automatically in this visit to the town, or may open as soon as
-  /// nothing covers the town.
-  bool HasOffer() const { return hasOffered_ || looksForOffer_; }
 
   void OnBegin() override;
   void OnActivate() override;
@@ -161,12 +157,6 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void OnLevelUp(int32_t /*level*/);
   void OnTaskNumChanged();
   void OnBackFromBoard();
-  /// Called when the player comes to the town. If they have reached a level since the last visit, a panel may
-  /// open automatically.
-  void BeginVisit();
-  /// Calls `CheckAutoShowPackToday` as soon as nothing covers the town. If the player leaves the town before
-  /// that, the call follows in a later visit.
-  void OfferWhenFree();
   /// Whether there is a finished or newly opened area that the player hasn't been shown yet.
   static bool HasAreaNews();
   /// Waits until the camera has arrived at the place of the task, then opens the panel of the task. Catches
@@ -182,11 +172,12 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// reports with `CheckAreaFinish` that an area may be finished, and gives the player a new level if they
   /// have enough experience.
   void CelebrateTask();
-  /// Opens the first panel registered with `AddPopUp` that is due, if any.
+  /// Opens the first panel that is due: the question for a rating, a gift pack, a pushed gift, or the order
+  /// rush.
   void CheckActivityOpen();
   void LoadAutoShowPackData();
-  bool MayShow(const PopUp& one) const;
-  bool TryShow(const PopUp& one);
+  /// Queues the panel of an offer, unless it has already opened automatically today.
+  void ShowOnceADay(const std::string& offer, const std::string& panel);
   Routine PlayUIEffect_reward();
   Tween SlideBars(float top, float aside, float bottom);
   void FindCovers();
@@ -210,13 +201,14 @@ class UIPanel_LevelSelect : public UIPanelBase {
   bool looksForArea_ = false;
   RoutineHandle presentsArea_;
   std::vector<std::function<void()>> CutsceneCompleteAnimCB;
-  /// `hasOffered_`: whether a panel has opened automatically in this visit. `hasNewLevel_`: whether the
-  /// player has reached a level since the last visit.
-  bool hasOffered_ = false, hasNewLevel_ = false;
-  /// Whether `OfferWhenFree` is waiting.
-  bool looksForOffer_ = false;
+  /// Whether the panel of a gift pack has opened automatically since the start of the game.
+  bool isCheck = false;
+  /// Whether the panel of the combination gift has opened automatically since the start of the game.
+  bool autoShowCombinatieGift = false;
   bool loadAutoShowPackData = false;
+  /// The day to which `autoShowPackTodayData` belongs.
   DateTime autoShowPackDate;
+  /// The offers whose panels have opened automatically on that day.
   std::vector<std::string> autoShowPackTodayData;
 };
 

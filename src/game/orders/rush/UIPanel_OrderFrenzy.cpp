@@ -1,11 +1,8 @@
 #include "game/orders/rush/UIPanel_OrderFrenzy.h"
 
-#include <utility>
-
 #include "engine/assets/Texts.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/names/Consts.h"
-#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -16,21 +13,6 @@ using Osprey::Timer::TimerSystem;
 
 COMPONENT(UIPanel_OrderFrenzy)
 DERIVED_MEMBERS_OF(UIPanel_OrderFrenzy, UIPanelBase, t_Title, btn_Close, t_Desc, t_LeftTime, btn_Okey, t_Okey)
-
-namespace {
-
-// Announces the order rush before the panels that offer gift packs open, because the order rush ends soon.
-const AddPopUp RushPopUp({.turn = 15,
-                          .isDue =
-                              [] {
-                                TaskOrderSystem& orders = TaskOrderSystem::Instance();
-                                return std::exchange(orders.NeedShowPanel, false) &&
-                                       orders.GetFrenzyOrderState() ==
-                                           TaskOrderSystem::FrenzyOrderState::InProgress;
-                              },
-                          .show = PopUp::Hurries(Consts::UIPanel_OrderFrenzy)});
-
-}  // namespace
 
 void UIPanel_OrderFrenzy::OnInitUI() {
   UIPanelBase::OnInitUI();

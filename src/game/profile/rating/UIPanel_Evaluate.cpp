@@ -8,16 +8,10 @@
 #include "engine/ui/Text.h"
 #include "game/profile/settings/AppPages.h"
 #include "game/shell/names/Consts.h"
-#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/story/tasks/AtTaskDone.h"
-#include "game/story/tasks/TaskConfig.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
-#include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
-
-using Osprey::SaveData::SaveUtils;
 
 COMPONENT(UIPanel_Evaluate)
 DERIVED_MEMBERS_OF(UIPanel_Evaluate, UIPanelBase, t_Title, btn_Close, t_Desc, btn_Rate, t_Rate, btn_Star,
@@ -25,29 +19,13 @@ DERIVED_MEMBERS_OF(UIPanel_Evaluate, UIPanelBase, t_Title, btn_Close, t_Desc, bt
 
 namespace {
 
-constexpr const char* AnsweredKey = "SaveKey_HasRated";
-/// Save key: whether the rating panel must still open after the story task `TaskBeforeRating`. Saved, so that
-/// the panel also opens if the game was restarted in the meantime.
-constexpr const char* DueKey = "SaveKey_RatingIsDue";
-/// Id of the story task after which the rating panel opens automatically.
-constexpr const char* TaskBeforeRating = "Garden_Tea";
 constexpr const char* StarTween = "starAction";
 constexpr int MostStars = 5;
 /// The lowest number of stars that counts as a good rating. Players who give fewer stars are asked what could
 /// be better.
 constexpr int GoodRating = 4;
 
-const AtTaskDone RatingOfTask({.turn = 60, .take = [](const TaskItem& task) {
-                                 if (task.id == TaskBeforeRating) SaveUtils::SetBool(DueKey, true);
-                               }});
-const AddPopUp RatingPopUp({.turn = 10,
-                            .isDue =
-                                [] { return SaveUtils::GetBool(DueKey) && !UIPanel_Evaluate::IsAnswered(); },
-                            .show = PopUp::Hurries(Consts::UIPanel_Evaluate)});
-
 }  // namespace
-
-bool UIPanel_Evaluate::IsAnswered() { return SaveUtils::GetBool(AnsweredKey); }
 
 void UIPanel_Evaluate::OnInitUI() {
   UIPanelBase::OnInitUI();
@@ -64,13 +42,6 @@ Routine UIPanel_Evaluate::OnShowUI() {
   ResetSatr();
   co_await UIPanelBase::OnShowUI();
   PlayStarAction(MostStars, 0.3f);
-}
-
-Routine UIPanel_Evaluate::OnHideUI() {
-  // Only now has the player certainly seen the question. When the panel opens, the loading panel may still
-  // cover it, and the game may be closed before that is gone.
-  SaveUtils::DeleteKey(DueKey);
-  return UIPanelBase::OnHideUI();
 }
 
 void UIPanel_Evaluate::StarBtnClick(int index) {
@@ -104,7 +75,6 @@ void UIPanel_Evaluate::ResetSatr() {
 
 void UIPanel_Evaluate::RateBtnClick() {
   if (IsHiding) return;
-  SaveUtils::SetBool(AnsweredKey, true);
   if (starNum->stars < GoodRating)
     UISystem::Instance().ShowUI(Consts::UIPanel_Suggest, UIShowLayer::TopPopup);
   else if (const std::string app = AppPages::RatedApp; !app.empty())

@@ -33,12 +33,8 @@ class UIPanel_Evaluate : public UIPanelBase {
   /// Number of visible stars.
   int showStar = 0;
 
-  /// Returns whether the player has already rated the game. If so, the panel no longer opens automatically.
-  static bool IsAnswered();
-
   void OnInitUI() override;
   Routine OnShowUI() override;
-  Routine OnHideUI() override;
 
   void StarBtnClick(int index);
   /// Shows or hides stars one after another, until the first `num` stars are visible. The animation starts

@@ -1,5 +1,5 @@
 #include "engine/core/Clock.h"
-#include "game/board/AroundBoard.h"
+#include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/rules/MergeController.h"
 #include "game/economy/gifts/GiftPackageManager.h"
@@ -12,7 +12,6 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/names/Consts.h"
 #include "game/shell/panels/InternalShopData.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -46,15 +45,16 @@ class GiftPanelsTest : public GameTest {
   }
 };
 
-TEST_F(GiftPanelsTest, FirstPackIsOfferedAtLevelTwo) {
+TEST_F(GiftPanelsTest, FirstPackIsOfferedAtLevelSix) {
   const auto player = GameManager::Instance()->playerData;
-  player->AddExperience(player->NextExpLevelNeedExp());
+  player->CurrentExpLevel = 5;
+  player->Experience = MergeLevelDefinition::LevelDefinitionDict->At(5).AllExp;
   GameManager::Instance()->CheckExpLevel();
   EXPECT_EQ(Packs().GiftIndexList, std::vector<int32_t>{1});
   EXPECT_TRUE(Packs().IsPushingNovice());
   Restart(3600);
   EXPECT_TRUE(Packs().IsPushingNovice());
-  Restart(86400);
+  Restart(6 * 3600);
   EXPECT_TRUE(Packs().GetIsPop());
   EXPECT_EQ(Packs().GiftIndexList, std::vector<int32_t>{2});
 }
@@ -88,8 +88,8 @@ TEST_F(GiftPanelsTest, PackButtonShowsTheSameTimeAsItsPanel) {
   Offer({3});
   Run(1.5f);
   EXPECT_TRUE(Object("Btn_Gourmet")->ActiveInScene());
-  EXPECT_EQ(Object("Btn_Gourmet/Label")->Get<Text>()->GetText(), "1d 23h");
-  EXPECT_EQ(Show<UIPanel_GourmetPackage>()->text_countDown->GetText(), "1d 23h");
+  EXPECT_EQ(Object("Btn_Gourmet/Label")->Get<Text>()->GetText(), "5h 59m");
+  EXPECT_EQ(Show<UIPanel_GourmetPackage>()->text_countDown->GetText(), "5h 59m");
   Offer({1});
   Run(1.5f);
   EXPECT_EQ(Object("Btn_Novice/Name")->Get<Text>()->GetText(), "Bread and salt");
@@ -141,21 +141,15 @@ TEST_F(GiftPanelsTest, LeavingTheBasketOpensTheShop) {
   }
 }
 
-TEST_F(GiftPanelsTest, FreeShopItemTutorialRunsOnceWithoutOtherOffers) {
+TEST_F(GiftPanelsTest, FreeShopItemTutorialFollowsTheFirstPackOnce) {
   const auto isTaught = [&](bool isLedToShop = false) {
     *TopResourceManager::IsTutoringShopFree = false;
-    Around->hasLeft.Raise();
+    Offer({1});
+    UISystem::Instance().HideUI(Show<UIPanel_NovicePackage>());
     if (isLedToShop) UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
-    GameManager::Instance()->uIPanel_LevelSelect->CheckAutoShowPackToday();
     Run(1);
     return *TopResourceManager::IsTutoringShopFree;
   };
-  SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
-  Offer({1});
-  EXPECT_FALSE(isTaught());
-  EXPECT_TRUE(IsShown<UIPanel_NovicePackage>());
-  UISystem::Instance().HideAllUI();
-  Run(1);
   const auto& freeThing = ShopSystem::Instance().mainLineTaskPackDataList.at(2);
   freeThing->todayBuyCount = freeThing->countLimit;
   EXPECT_FALSE(isTaught());

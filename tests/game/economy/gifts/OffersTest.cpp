@@ -2,7 +2,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/files/Files.h"
-#include "game/board/AroundBoard.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
@@ -10,12 +9,13 @@
 #include "game/economy/gifts/GiftPackagePanel.h"
 #include "game/economy/gifts/UIPanel_CombinatieGift.h"
 #include "game/economy/gifts/UIPanel_PushGift.h"
+#include "game/economy/oneandone/OneAndOneGiftPack.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/piggybank/UIPanel_PiggyBank.h"
-#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -254,30 +254,31 @@ TEST_F(OffersTest, EndedOffersDontOpen) {
   EXPECT_FALSE(UISystem::Instance().HasUI()) << "The button opened the panel of an offer that has ended.";
 }
 
-TEST_F(OffersTest, OffersOpenByThemselvesOneAtATimeAndOnceADay) {
-  Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+TEST_F(OffersTest, DueOffersOpenOneAfterAnotherAtEachNewLevel) {
   GiftPackageManager::Instance().GiftIndexList.clear();
   BeginPushed(3600);
   BeginThree(3600);
-  const auto note = [this] {
-    Run(2);
-    const auto open = UISystem::Instance().TopUI();
-    Note(open ? open->UIPanelData->UIPrefabName : "nothing");
-    UISystem::Instance().HideAllUI();
-    Run(1);
-  };
-  for (int level = 2; level < 5; ++level) {
+  OneAndOneGiftPack::Instance().hasPackOpen = true;
+  OneAndOneGiftPack::Instance().endTime = TimerSystem::ServerUtcNow().AddDays(1);
+  /// Reaches a level, closes each panel that opens then, and returns the names of these panels.
+  const auto opened = [this](int level) {
     Osprey::EventManager::EventManager::ExecuteEvent("MapEvent_UpdateLevel", level);
-    note();
-    Around->hasLeft.Raise();
-    note();
-    GameManager::Instance()->uIPanel_LevelSelect->CheckAutoShowPackToday();
-    note();
-  }
-  EXPECT_EQ(happened, (std::vector<std::string>{"nothing", "UIPanel_PushGift", "nothing",        //
-                                                "nothing", "UIPanel_CombinatieGift", "nothing",  //
-                                                "nothing", "nothing", "nothing"}))
-      << "At each visit, at most one offer may open, and none together with the panel for a new level.";
+    std::vector<std::string> panels;
+    for (Run(2); UISystem::Instance().TopUI(); Run(2)) {
+      panels.push_back(UISystem::Instance().TopUI()->UIPanelData->UIPrefabName);
+      UISystem::Instance().HideUI(panels.back());
+    }
+    return panels;
+  };
+  using Names = std::vector<std::string>;
+  EXPECT_EQ(opened(2), Names()) << "An offer has opened before the end of the first tutorials.";
+  Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  EXPECT_EQ(opened(3), (Names{"UIPanel_PushGift", "UIPanel_CombinatieGift", "UIPanel_OneAddOneGift"}));
+  Offers[2].begin(3600);
+  EXPECT_EQ(opened(4), Names{"UIPanel_GourmetPackage"}) << "The gift pack comes before the pushed gift.";
+  EXPECT_EQ(opened(5), Names{"UIPanel_PushGift"}) << "The gift pack has opened already.";
+  GameManager::Instance()->User->last_Task_Id = "Garden_Tea";
+  EXPECT_EQ(opened(6), Names{"UIPanel_Evaluate"});
 }
 
 /// The offer may end while its panel is open. A tap must not take the next offer, which the player hasn't

@@ -2,9 +2,7 @@
 #include "game/economy/messages/UIPanel_InAppMessage.h"
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/cloud/PlayerFirestoreData.h"
-#include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
-#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 #include "support/GameTest.h"
 
@@ -45,8 +43,6 @@ TEST_F(InAppMessageSystemTest, MessageWaitsUntilNoOtherPanelIsOpen) {
 }
 
 TEST_F(InAppMessageSystemTest, MessageWaitingDuringARestoreShowsAfterIt) {
-  // Mark the first tutorials as finished. Before that, players get no messages.
-  Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   UISystem& panels = UISystem::Instance();
   // The panel of the message is requested while the screen is free. Then it waits, because the screen is
   // needed.

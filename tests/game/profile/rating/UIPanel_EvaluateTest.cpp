@@ -32,9 +32,7 @@ TEST_F(UIPanel_EvaluateTest, GoodRatingsOpenTheStoreAndOthersAskForFeedback) {
   Phone().Staging = [&isSent](const NativeSdk::Message& message) {
     isSent |= message.text.starts_with("admin-send_rate_feedback|");
   };
-  EXPECT_FALSE(UIPanel_Evaluate::IsAnswered());
   EXPECT_EQ(Rate(0), "nothing") << "Without a page in the store, nothing must open.";
-  EXPECT_TRUE(UIPanel_Evaluate::IsAnswered());
   AppPages::RatedApp = "brae.tansy";
   EXPECT_EQ(Rate(0), "store");
   EXPECT_EQ(Rate(4), "store");
