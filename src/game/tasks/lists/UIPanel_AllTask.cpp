@@ -23,6 +23,7 @@ namespace tansy {
 COMPONENT(UIPanel_AllTask)
 DERIVED_MEMBERS_OF(UIPanel_AllTask, UIPanelBase, btn_Close, scroll, taskGrid, text_Title, t_Nothing,
                    poolTrans)
+COMPONENT(UIPanel_AllTaskComplete)
 
 namespace {
 

@@ -62,6 +62,9 @@ class UIPanel_AllTask : public UIPanelBase {
   bool isOld_ = false;
 };
 
+/// A component without fields or behaviour, which only marks an object in a template. Unused by this game.
+class UIPanel_AllTaskComplete : public Component {};
+
 /// A heading that an event adds to the list of all tasks, with the event's own tasks below it.
 struct TaskListHead {
   /// Updates the heading and the event's tasks below it; hides the heading if there are no tasks. Returns

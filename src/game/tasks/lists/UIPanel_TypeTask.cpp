@@ -12,6 +12,11 @@ namespace tansy {
 
 COMPONENT(UIPanel_TypeTask)
 DERIVED_MEMBERS_OF(UIPanel_TypeTask, UIPanelBase, scrollController, Title, btn_Close)
+COMPONENT(UIPanel_Task)
+MEMBERS_OF(UIPanel_Task, text_Title, text_CompleteAllTask, itemGrid, rewardGrid, slider, closeBtn,
+           notCompleteBtn, completeBtn, notCompleteText, completeText, doubleRewardRoot, doubleCompleteBtn,
+           singleCompleteBtn, doubleCompleteText, singleCompleteText, curCompletetaskNum, oldCompleteTaskNum,
+           maxTaskNum)
 
 void UIPanel_TypeTask::OnInitUI() {
   UIPanelBase::OnInitUI();
