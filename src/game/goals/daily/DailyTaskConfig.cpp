@@ -39,7 +39,7 @@ dailyTaskType TypeOf(const std::string& objective) {
   return dailyTaskType::none;
 }
 
-DailyTaskGoal ReadGoal(const Json& json) {
+DailyTaskGoal ParseGoalTask(const Json& json) {
   DailyTaskGoal goal;
   goal.goalID = json["GoalID"].ToText();
   goal.objectiveType = TypeOf(json["Objective_Type"].ToText());
@@ -58,7 +58,7 @@ DailyTaskDailyConfigItem ReadTier(const Json& json) {
   DailyTaskDailyConfigItem tier;
   if (json["Goals"].IsList())
     for (const Json& entry : json["Goals"].Elements()) {
-      const auto goal = std::make_shared<const DailyTaskGoal>(ReadGoal(entry));
+      const auto goal = std::make_shared<const DailyTaskGoal>(ParseGoalTask(entry));
       tier.goals.Set(goal->goalID, goal);
       tier.goalsByIsHide[goal->isHide].push_back(goal);
     }

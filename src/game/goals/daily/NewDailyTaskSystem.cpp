@@ -109,8 +109,8 @@ void NewDailyTaskSystem::RefreshActivity() {
   if (today == config.dailyConfigDic.end()) return;
 
   const bool isSameWeek = IsThisWeek(*this), isSameDay = IsToday(*this);
-  if (!isSameWeek && !TurnWeek(now)) return;
-  if (!isSameDay && !TurnDay(now, today->first)) return;
+  if (!isSameWeek && !ResetWeekData(now)) return;
+  if (!isSameDay && !ResetDailyData(now, today->first)) return;
   if (!isSameWeek || !isSameDay) SaveData(true);
   BindRewards();
 }
@@ -126,7 +126,7 @@ bool NewDailyTaskSystem::IsToday(const GoalsOfDay& day) const {
          config && config->dailyDic.Has(day.lastDailyLv);
 }
 
-bool NewDailyTaskSystem::TurnWeek(const DateTime& now) {
+bool NewDailyTaskSystem::ResetWeekData(const DateTime& now) {
   const auto tier = TierFor(PlayerData::Level(), dailyTaskConfig->weekConfigDic);
   if (!tier) return false;
   TurnPeriod<GoalsOfWeek>(*this, otherWeeks_, {.lastWeekStartTime = now, .lastWeekLv = *tier},
@@ -134,7 +134,7 @@ bool NewDailyTaskSystem::TurnWeek(const DateTime& now) {
   return true;
 }
 
-bool NewDailyTaskSystem::TurnDay(const DateTime& now, const std::string& configName) {
+bool NewDailyTaskSystem::ResetDailyData(const DateTime& now, const std::string& configName) {
   const auto tier = TierFor(PlayerData::Level(), dailyTaskConfig->dailyConfigDic.At(configName).dailyDic);
   if (!tier) return false;
   TurnPeriod<GoalsOfDay>(*this, otherDays_,

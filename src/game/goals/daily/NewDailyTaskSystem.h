@@ -146,11 +146,11 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   void RefreshActivity();
   /// Switches the weekly chests to the week that contains `now`. Restores the player's progress if they
   /// already have some in this week. Returns false if there are no weekly chests for the player's level.
-  bool TurnWeek(const DateTime& now);
+  bool ResetWeekData(const DateTime& now);
   /// Switches the daily goals to the day that contains `now`. `configName` is the key of this day's goals in
   /// `DailyTaskConfig::dailyConfigDic`. Restores the player's progress if they already have some on this day.
   /// Returns false if there are no goals for the player's level.
-  bool TurnDay(const DateTime& now, const std::string& configName);
+  bool ResetDailyData(const DateTime& now, const std::string& configName);
   bool IsThisWeek(const GoalsOfWeek& week) const;
   bool IsToday(const GoalsOfDay& day) const;
   void BindRewards();
