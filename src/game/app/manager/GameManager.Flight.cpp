@@ -94,7 +94,7 @@ Vec3 GameManager::GetGoodsTagetPos() const {
   Ref<UIPanelBase> board;
   if (panels.TryGetUI(Consts::UIPanel_Merge, board) && board->Object().ActiveInScene()) {
     const auto* const screen = dynamic_cast<const UIPanel_Merge*>(board.Get());
-    return screen && screen->btn_spawn ? screen->btn_spawn->GetNode().Position() : Vec3(-1.9f, 3.7f, -50);
+    return screen && screen->btn_spawn ? screen->RewardBoxPlace() : Vec3(-1.9f, 3.7f, -50);
   }
   return panels.UICamera ? panels.UICamera->ViewportToWorld({0.9f, 0.05f, 0}) : Vec3(0);
 }

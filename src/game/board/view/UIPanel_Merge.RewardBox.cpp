@@ -3,9 +3,11 @@
 
 #include "game/board/view/UIPanel_Merge.h"
 
+#include <algorithm>
 #include <memory>
 #include <string>
 
+#include "engine/ui/controls/ScrollView.h"
 #include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -49,7 +51,18 @@ void UIPanel_Merge::RefreshRewardBox() {
 void UIPanel_Merge::TeachRewardBox() {
   if (!teachesBox_ || !CanTeach()) return;
   teachesBox_ = false;
+  ScrollToRewardBox();
   UI_TutorManager::RunOnce("FirstTakeOutItem");
+}
+
+Vec3 UIPanel_Merge::RewardBoxPlace() const {
+  Vec3 place = btn_spawn->GetNode().Position();
+  if (taskScrollview) place.x = std::max(place.x, taskScrollview->GetRect()->WorldCorners()[0].x);
+  return place;
+}
+
+void UIPanel_Merge::ScrollToRewardBox() {
+  if (taskScrollview) taskScrollview->SetNormalizedPosition(Axis::Horizontal, 0);
 }
 
 void UIPanel_Merge::ShowFirstReward(const std::string& name) {
@@ -60,8 +73,6 @@ void UIPanel_Merge::ShowFirstReward(const std::string& name) {
   if (!spawnItemRoot) return;
   if (!name.empty()) saveRewardBoxItem = assets.Instantiate(name, spawnItemRoot);
   if (saveRewardBoxItem) saveRewardBoxItem->GetNode().SetLocalPosition(Vec3(0));
-  if (const Ref<Node> emptyBox = spawnItemRoot->Parent()->FindChild("Empty"))
-    emptyBox->Object().SetActive(!saveRewardBoxItem);
 }
 
 void UIPanel_Merge::TryMoveItemToMapByClick() {

@@ -46,7 +46,10 @@ void UIPanel_Merge::TutorTipClick(const std::string& name) {
     TutorTipClick(Vec2(place), isUp);
   };
   if (name == "taskComplete" && btn_Close) point(btn_Close->GetNode().Position(), false);
-  if (name == "rewardStore" && btn_spawn) point(btn_spawn->GetNode().Position(), true);
+  if (name == "rewardStore" && btn_spawn) {
+    ScrollToRewardBox();
+    point(btn_spawn->GetNode().Position(), true);
+  }
   if (name == "orderCompelete")
     for (const Ref<UI_TaskItem>& card : currentTaskList)
       if (card && card->IsCompleteTask()) point(card->GetCompleteBtnPos(), true);

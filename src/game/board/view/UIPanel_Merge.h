@@ -79,7 +79,7 @@ class UIPanel_Merge : public UIMergeBase {
   /// The scenery behind the customers. Only shown on a long phone, which has room for it.
   Ref<SceneObject> Village;
   Ref<SmoothTweenScrollRectExtend> smoothTweenTask;
-  /// The button of the reward box. While the board is open, items that the player gets as a reward fly to it.
+  /// The reward box, which is the first card in the strip above the board while it holds something.
   Ref<Button> btn_spawn;
   Ref<SmoothTweenItem> smoothTweenItem_Spawn;
   /// Number of items in the reward box.
@@ -144,6 +144,9 @@ class UIPanel_Merge : public UIMergeBase {
   /// handed in at a time.
   void HideAllTaskItemFinishBtn();
   void F_OpenStoreViewClick();
+  /// Returns where items fly that the player gets as a reward: to the place of the reward box. If the player
+  /// has scrolled the box out of the strip, they fly to the strip's left edge.
+  Vec3 RewardBoxPlace() const;
   /// Moves the first item of the reward box to a free cell, or into the card collection if it is a card.
   void TryMoveItemToMapByClick();
   /// For `seconds`, the item gives nothing without a tap. Called after the player has ended the item's
@@ -196,6 +199,8 @@ class UIPanel_Merge : public UIMergeBase {
   /// Starts the tutorial that explains the reward box.
   void TeachRewardBox();
 
+  /// Scrolls the strip above the board back to its first card.
+  void ScrollToRewardBox();
   void ShowFirstReward(const std::string& name);
   void TakeCard(const std::string& levelName, const std::string& name);
   /// Removes the item from the reward box and shows the next one.

@@ -67,7 +67,10 @@ void RedrawAlbum() {
 }
 
 void RedrawRewardBox() {
-  if (const Ref<MergeController> board = *MergeController::CurrentController) board->RefreshRewardBox();
+  const Ref<MergeController> board = *MergeController::CurrentController;
+  if (!board) return;
+  board->RefreshRewardBox();
+  board->RefreshTaskTween();
 }
 
 /// Called when a season opens or closes. Refreshes the reward box, and hides the panels of the collection if

@@ -21,6 +21,7 @@
 #include "game/lessons/UI_TutorManager.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -70,11 +71,23 @@ TEST_F(BoardScreenTest, ShowsItemsOnTheirCellsAndGivesThoseOfTheRewardBox) {
     const Vec3 home = board->gridDataDict.At(cell).GridGO->GetNode().Position();
     EXPECT_LT(glm::length(item->ItemGO->GetNode().Position() - home), 0.01f) << cell.ToString();
   }
+  Tap(screen->btn_spawn->Object());
+  Run(2);
+  EXPECT_FALSE(screen->btn_spawn->Object().ActiveInScene()) << "The empty reward box must leave the strip.";
 
   Tap(screen->btn_Close->Object());
   Run(1);
   EXPECT_FALSE(screen->Object().ActiveInScene());
   EXPECT_EQ(screen->mergeController->mapRoot->ChildCount(), 0u);
+}
+
+TEST_F(BoardScreenTest, RewardsFlyToWhereTheRewardBoxAppears) {
+  const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
+  const Vec3 target = GameManager::Instance()->GetGoodsTagetPos();
+  RewardBoxManager::Instance().AddRewardItem(board->LevelName, {"A_a1", 1, ""}, true);
+  Run(2);
+  ASSERT_TRUE(screen->btn_spawn->Object().ActiveInScene());
+  EXPECT_LT(glm::length(screen->btn_spawn->GetNode().Position() - target), 0.01f);
 }
 
 TEST_F(BoardScreenTest, GeneratorReactsToEachTapWhileItsItemsFly) {

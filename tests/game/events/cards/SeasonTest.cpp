@@ -57,7 +57,8 @@ class SeasonTest : public GameTest {
     if (panel != "UIPanel_Merge" && Happens(10)) return UISystem::Instance().HideUI(top);
     for (const std::string button : Buttons)
       if (button.starts_with(panel + "/"))
-        if (const auto found = Eye::FindAll(button); !found.empty()) return TapTwice(*found.front());
+        if (const auto found = Eye::FindAll(button); !found.empty() && Eye::Sees(*found.front()))
+          return TapTwice(*found.front());
   }
   void TapTwice(const SceneObject& object) {
     const Vec2 place = MiddleOf(object);

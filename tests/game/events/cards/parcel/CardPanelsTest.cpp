@@ -57,10 +57,10 @@ TEST_F(CardPanelsTest, PackIsOpenedOnceOrKept) {
 
 TEST_F(CardPanelsTest, OpenedPackLeavesTheBoxEvenIfTheBoardIsClosed) {
   const std::string level = MergeLevelManager::MapName_Main;
-  MergeLevelManager::Instance().ShowMergePanelByLevelType(level);
-  Run(1);
   RewardBoxManager& box = RewardBoxManager::Instance();
   box.rewardItemDic[level] = {"Season1_Pack1"};
+  MergeLevelManager::Instance().ShowMergePanelByLevelType(level);
+  Run(1);
   Tap("UIPanel_Merge/btn_spawn");
   Panels().HideUI("UIPanel_Merge");
   Run(1);
