@@ -1,7 +1,6 @@
 #include "game/orders/customers/RandomOrderDefinition.h"
 
 #include "game/board/rewards/RewardCells.h"
-#include "game/orders/customers/OrdersOfLevel.h"
 
 namespace tansy {
 
@@ -27,11 +26,6 @@ void RandomOrderDefinition::Init() {
                             &RandomOrderDefinition::id);
   orderListByLevelDic->Clear();
   for (const auto& [id, order] : *TotalDefinitionDict) (*orderListByLevelDic)[order->level].push_back(order);
-}
-
-std::vector<RandomOrderDefinition::OrderRef> RandomOrderDefinition::OfLevel(int32_t level) {
-  const auto* const orders = OrdersOfLevel(*orderListByLevelDic, level);
-  return orders ? *orders : std::vector<OrderRef>();
 }
 
 }  // namespace tansy

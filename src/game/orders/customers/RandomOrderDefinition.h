@@ -30,11 +30,8 @@ struct RandomOrderDefinition {
   void LoadBaseData(const TableRow& row);
 
   using OrderRef = std::shared_ptr<const RandomOrderDefinition>;
-  /// Returns the orders for the player level `level`. If there are none, returns those of the nearest lower
-  /// level that has any.
-  static std::vector<OrderRef> OfLevel(int32_t level);
-
   static inline RunState<RowsById<RandomOrderDefinition>> TotalDefinitionDict;
+  /// The orders for each player level.
   static inline RunState<OrderedMap<int32_t, std::vector<OrderRef>>> orderListByLevelDic;
 };
 

@@ -25,7 +25,6 @@ struct TaskOrderFixedDefinition {
 
   /// Whether the order can come again after the player has finished it. All other orders of this table come
   /// only once.
-  bool ComesAgain() const { return ComesAgain(id); }
   static bool ComesAgain(const std::string& id) { return id.starts_with("order_auto_"); }
   /// Whether the order's condition is that the player has a certain item.
   bool IsForAThing() const { return conditionsName1 == "Object"; }

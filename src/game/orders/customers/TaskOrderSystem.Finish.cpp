@@ -57,8 +57,6 @@ void TaskOrderSystem::CheckTaskOrderFinishState(Osprey::IntVector2 gridPos, Task
 }
 
 std::vector<MergeRewardItem> TaskOrderSystem::PayOf(const TaskOrder& order) const {
-  // A `levelUp` order only tells the player to reach the next level. It pays nothing, not even an extra box.
-  if (order.orderType == TaskOrderType::levelUp) return {};
   std::vector<MergeRewardItem> pay = {order.rewardItem};
   if (GetFrenzyOrderState() == FrenzyOrderState::InProgress) {
     if (order.orderType == TaskOrderType::frenzy) {

@@ -110,7 +110,7 @@ void TaskOrderSystem::TryStartOrderFrenzy() {
   };
   if (Random::Int(SpecialOrder, BoxOnEveryOrder) == BoxOnEveryOrder)
     return begin(BoxOnEveryOrder, SecondsOfBoxes, "");
-  if (const auto* const rows = TimedOrderDefinition::OfLevel(CurrentLevel()))
+  if (const auto* const rows = TimedOrderDefinition::TimedOrderListByLevelDic->Find(CurrentLevel()))
     frenzyOrderDef = RandomFrenzyOrder(*rows);
   if (frenzyOrderDef) begin(SpecialOrder, frenzyOrderDef->duration, frenzyOrderDef->id);
 }

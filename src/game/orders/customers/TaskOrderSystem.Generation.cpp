@@ -40,20 +40,6 @@ int32_t CoinsFor(const std::vector<MergeRewardItem>& needs) {
   return coins;
 }
 
-/// Returns how many of the item the player has. If the order `visitor` comes only once, also counts the
-/// higher items of the same chain, since the player may already have merged the item.
-int32_t CountFor(const TaskOrderFixedDefinition& visitor, const std::string& thing) {
-  const auto count = [](const std::string& name) {
-    return MergeLevelManager::Instance().ReturnItemNumByPrefabName(name, MergeLevelManager::MapName_Main);
-  };
-  int32_t owned = count(thing);
-  if (visitor.ComesAgain()) return owned;
-  auto step = MergeItemDefinition::Find(thing);
-  for (MergeItemDefinition::DefinitionRef next; MergeItemChain::GetAfterChainItem(step, next); step = next)
-    owned += count(next->PrefabName);
-  return owned;
-}
-
 bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>& finished) {
   const std::string& target = order.conditionsTarget1;
   if (order.conditionsName1.empty()) return true;
@@ -64,25 +50,10 @@ bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>
   }
   if (order.IsForAThing()) {
     const auto item = MergeRewardItem::Parse(target);
-    return item && CountFor(order, item->name) >= std::max(1, item->num);
+    return item && MergeLevelManager::Instance().ReturnItemNumByPrefabName(
+                       item->name, MergeLevelManager::MapName_Main) >= std::max(1, item->num);
   }
   return false;
-}
-
-/// Returns whether the order `visitor` has to wait until an order in `open` is finished. Only for orders
-/// whose condition is that the player has a certain item.
-///
-/// At most two of these orders are open at the same time: one that comes only once, and one that can come
-/// again. An order that can come again also waits while an open order needs one of the same items.
-bool IsOneTooMany(const TaskOrderFixedDefinition& visitor, const std::vector<TaskOrderRef>& open) {
-  return std::ranges::any_of(open, [&](const TaskOrderRef& order) {
-    const auto* const row = TaskOrderFixedDefinition::TotalDefinitionDict->Find(order->itemTaskID);
-    if (row && (*row)->IsForAThing() && (*row)->ComesAgain() == visitor.ComesAgain()) return true;
-    return visitor.ComesAgain() && std::ranges::any_of(order->needItems, [&](const MergeRewardItem& need) {
-             return std::ranges::find(visitor.needItems, need.name, &MergeRewardItem::name) !=
-                    visitor.needItems.end();
-           });
-  });
 }
 
 /// Whether the generator gives the item itself, or a lower item of its chain that can be merged into it.
@@ -103,8 +74,6 @@ struct MadeUpOrder {
   std::vector<MergeRewardItem> needs;
   MergeRewardItem reward;
 };
-/// The most attempts to make up an order that doesn't need the same items as another order.
-constexpr int MostDraws = 12;
 
 MadeUpOrder DrawCoinOrder(const TaskOrderSystem::ItemList& fresh, const TaskOrderSystem::ItemList& used) {
   MadeUpOrder order;
@@ -181,27 +150,25 @@ void TaskOrderSystem::AddMissingOrders(const MergeLevelDefinition& level) {
     const auto open = std::ranges::count(currentList, type, &TaskOrder::orderType);
     return std::max(wanted - static_cast<int32_t>(open), 0);
   };
-  int32_t coinOrders = missing(TaskOrderType::TaskCoins, level.coin_num_difficults, level.order_coin_num);
-  int32_t toolOrders = missing(TaskOrderType::Items, level.tool_num_difficults, level.order_tool_num);
+  const int32_t coinOrders =
+      missing(TaskOrderType::TaskCoins, level.coin_num_difficults, level.order_coin_num);
+  const int32_t toolOrders = missing(TaskOrderType::Items, level.tool_num_difficults, level.order_tool_num);
   if (level.coin_num_difficults.empty()) return MakeUpOrders(coinOrders, toolOrders);
 
-  // Takes the missing orders from the table "RandomOrder". If it has too few unused rows for the player's
-  // level, the rest is made up at random.
   std::vector<RandomOrderRef> rows;
   if (coinOrders > 0) rows = GetRandomOrderList(TaskOrderType::TaskCoins, level.coin_num_difficults);
   if (toolOrders > 0)
     std::ranges::copy(GetRandomOrderList(TaskOrderType::Items, level.tool_num_difficults),
                       std::back_inserter(rows));
-  for (const RandomOrderRef& row : rows) {
+  for (const RandomOrderRef& row : rows)
     AddOrder(row->taskOrderType, row->needItems, row->rewardItem, row->id).difficulty = row->difficulty;
-    --(row->taskOrderType == TaskOrderType::TaskCoins ? coinOrders : toolOrders);
-  }
-  MakeUpOrders(std::max(coinOrders, 0), std::max(toolOrders, 0));
 }
 
 std::vector<TaskOrderSystem::RandomOrderRef> TaskOrderSystem::GetRandomOrderList(
     TaskOrderType orderType, const std::vector<int32_t>& difficultyList) const {
-  const std::vector<RandomOrderRef> rows = RandomOrderDefinition::OfLevel(CurrentLevel());
+  const std::vector<RandomOrderRef>* const rows =
+      RandomOrderDefinition::orderListByLevelDic->Find(CurrentLevel());
+  if (!rows) return {};
   const auto isHad = [this](const std::string& id) {
     return std::ranges::find(currentList, id, &TaskOrder::itemTaskID) != currentList.end() ||
            std::ranges::find(currentLevelFinishedList, id, &TaskOrder::itemTaskID) !=
@@ -210,7 +177,7 @@ std::vector<TaskOrderSystem::RandomOrderRef> TaskOrderSystem::GetRandomOrderList
   std::vector<RandomOrderRef> drawn;
   for (int32_t difficulty = 0; difficulty < std::ssize(difficultyList); ++difficulty) {
     std::vector<RandomOrderRef> pool;
-    for (const RandomOrderRef& row : rows)
+    for (const RandomOrderRef& row : *rows)
       if (row->taskOrderType == orderType && row->difficulty == difficulty && !isHad(row->id) &&
           TaskOrder::CanBeFilled(row->needItems))
         pool.push_back(row);
@@ -243,25 +210,10 @@ void TaskOrderSystem::MakeUpOrders(int32_t coinOrders, int32_t toolOrders) {
   while (coinOrders + toolOrders > 0) {
     const bool isForCoins = Random::Int(1, coinOrders + toolOrders) <= coinOrders;
     --(isForCoins ? coinOrders : toolOrders);
-    const auto draw = [&] { return isForCoins ? DrawCoinOrder(fresh, used) : DrawToolOrder(fresh, used); };
-    // Two customers shouldn't need the same items. At low levels, there are too few different items to avoid
-    // this, so the number of attempts is limited.
-    MadeUpOrder order = draw();
-    for (int draws = 1; draws < MostDraws && IsWanted(order.needs); ++draws) order = draw();
+    const MadeUpOrder order = isForCoins ? DrawCoinOrder(fresh, used) : DrawToolOrder(fresh, used);
     if (!order.needs.empty())
       AddOrder(isForCoins ? TaskOrderType::TaskCoins : TaskOrderType::Items, order.needs, order.reward);
   }
-}
-
-bool TaskOrderSystem::IsWanted(const std::vector<MergeRewardItem>& needs) const {
-  const auto isSame = [&](const auto& order) {
-    return !needs.empty() && std::ranges::is_permutation(order->needItems, needs);
-  };
-  const auto isStillToCome = [&](const auto& row) {
-    return std::ranges::find(finishedFixedList, row.first) == finishedFixedList.end() && isSame(row.second);
-  };
-  return std::ranges::any_of(currentList, isSame) || (frenzyOrderDef && isSame(frenzyOrderDef)) ||
-         std::ranges::any_of(*TaskOrderFixedDefinition::TotalDefinitionDict, isStillToCome);
 }
 
 int32_t TaskOrderSystem::CoinsForOne(const MergeItemDefinition& item) {
@@ -317,17 +269,10 @@ TaskOrderSystem::ItemRef TaskOrderSystem::GetMaxTaskScoreElement(const ItemList&
 }
 
 void TaskOrderSystem::AddFixedOrders() {
-  const auto& rows = *TaskOrderFixedDefinition::TotalDefinitionDict;
-  // An order that can come repeatedly is removed when its condition isn't met any more. For example, the
-  // condition was to have a certain item, and the player has sold it.
-  std::erase_if(currentList, [&](const TaskOrderRef& order) {
-    const auto* const row = rows.Find(order->itemTaskID);
-    return row && (*row)->ComesAgain() && !IsMet(**row, finishedFixedList);
-  });
-  for (const auto& [id, row] : rows) {
+  for (const auto& [id, row] : *TaskOrderFixedDefinition::TotalDefinitionDict) {
     if (std::ranges::find(finishedFixedList, id) != finishedFixedList.end() ||
         std::ranges::find(currentList, id, &TaskOrder::itemTaskID) != currentList.end() ||
-        !IsMet(*row, finishedFixedList) || (row->IsForAThing() && IsOneTooMany(*row, currentList)))
+        !IsMet(*row, finishedFixedList))
       continue;
     TaskOrder& order = AddOrder(TaskOrderType::LevelFixed, row->needItems, row->rewardItem, id);
     if (row->IsForAThing() && order.rewardItem.name == "calc")

@@ -203,9 +203,6 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
                       std::string row = "");
   void AddMissingOrders(const MergeLevelDefinition& level);
   void MakeUpOrders(int32_t coinOrders, int32_t toolOrders);
-  /// Whether another order needs exactly these items: an open order, an order of the table "order" that the
-  /// player hasn't finished yet, or the special order of an order rush.
-  bool IsWanted(const std::vector<MergeRewardItem>& needs) const;
   void AddFixedOrders();
   void DropUnfillable();
   /// Updates the order cards above the open board.

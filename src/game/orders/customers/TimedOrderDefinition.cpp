@@ -1,7 +1,6 @@
 #include "game/orders/customers/TimedOrderDefinition.h"
 
 #include "game/board/rewards/RewardCells.h"
-#include "game/orders/customers/OrdersOfLevel.h"
 
 namespace tansy {
 
@@ -24,10 +23,6 @@ void TimedOrderDefinition::Init() {
   TimedOrderListByLevelDic->Clear();
   for (const auto& [id, order] : *TotalTimedOrderDict)
     (*TimedOrderListByLevelDic)[order->level].push_back(order);
-}
-
-const std::vector<TimedOrderDefinition::OrderRef>* TimedOrderDefinition::OfLevel(int32_t level) {
-  return OrdersOfLevel(*TimedOrderListByLevelDic, level);
 }
 
 }  // namespace tansy

@@ -5,7 +5,6 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
-#include "game/orders/customers/RandomOrderDefinition.h"
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
@@ -97,9 +96,7 @@ TEST_F(ManyOrdersTest, EveryOrderCanBeFilledAndOrdersDontPileUp) {
       GameManager::Instance()->CheckExpLevel();
     }
     orders.RefreshOrder();
-    EXPECT_LE(orders.currentLevelFinishedList.size(),
-              TaskOrderFixedDefinition::TotalDefinitionDict->Count() +
-                  RandomOrderDefinition::OfLevel(player->CurrentExpLevel).size());
+    EXPECT_LE(orders.currentLevelFinishedList.size(), TaskOrderFixedDefinition::TotalDefinitionDict->Count());
     const std::string open = OpenOrders();
     const std::vector<std::string> fixed = orders.finishedFixedList;
     Restart(7 * 60 * 60);

@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <set>
 
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/rules/RulesTest.h"
@@ -121,40 +120,7 @@ TEST_F(TaskOrderSystemTest, OrdersAreAddedUntilTheLevelsCountIsReached) {
   EXPECT_EQ(orders.currentList, before);
 }
 
-TEST_F(TaskOrderSystemTest, NoTwoOrdersAskForTheSameItems) {
-  for (const char* const name : {"Hen", "Nest"})
-    Define(name, [](MergeItemDefinition& item) {
-      item.locKey_Chain = "Eggs";
-      item.ChainPosition = 2;
-      item.taskLevelStart = 1;
-      item.taskLevelEnd = 99;
-    });
-  LevelRow(1).order_coin_num = 4;
-  // "Later" is a fixed order that comes at level 2. The orders that are created at random before it must not
-  // ask for the same items.
-  AddFixed("Later", "Level", "2");
-  TaskOrderFixedDefinition later = *TaskOrderFixedDefinition::TotalDefinitionDict->Find("Later")->get();
-  later.needItems = {{"Nest", 1, ""}, {"Hen", 1, ""}};
-  TaskOrderFixedDefinition::TotalDefinitionDict->Set("Later",
-                                                     std::make_shared<TaskOrderFixedDefinition>(later));
-  for (uint64_t seed = 0; seed < 10; ++seed) {
-    Random::Seed(seed);
-    SetLevel(1);
-    orders.currentList.clear();
-    orders.RefreshOrder();
-    SetLevel(2);
-    orders.RefreshOrder();
-    std::set<std::set<std::string>> wishes;
-    for (const TaskOrderRef& order : orders.currentList) {
-      std::set<std::string> wish;
-      for (const MergeRewardItem& need : order->needItems) wish.insert(need.name);
-      wishes.insert(wish);
-    }
-    EXPECT_THAT(wishes, SizeIs(5)) << "Two orders ask for the same items with seed " << seed;
-  }
-}
-
-TEST_F(TaskOrderSystemTest, OrderRowsComeOnceByDifficultyThenGeneratedOnesFollow) {
+TEST_F(TaskOrderSystemTest, LevelWithDifficultiesOnlyBringsItsOwnRowsAndEachOnce) {
   for (const int32_t level : {1, 2}) LevelRow(level).coin_num_difficults = {2, 1, 0};
   const auto addRow = [](const std::string& id, int32_t difficulty, int32_t weight,
                          const std::string& thing = "Stone") {
@@ -176,48 +142,29 @@ TEST_F(TaskOrderSystemTest, OrderRowsComeOnceByDifficultyThenGeneratedOnesFollow
   EXPECT_THAT(Rows(), UnorderedElementsAre("easy 1", "easy 2", "middle"));
 
   for (int i = 0; i < 3; ++i) Put("Stone", {i + 1, 1});
-  const std::string stays = Rows()[1];
-  HandIn(orders.currentList[0]);
-  EXPECT_THAT(Rows(), ElementsAre(stays, "middle", ""))
-      << "After all rows of a difficulty were used, the order must be generated.";
+  while (orders.currentList[0]->orderType != TaskOrderType::levelUp) HandIn(orders.currentList[0]);
+  EXPECT_THAT(orders.currentList, SizeIs(1)) << "Only the order for the next level must be left.";
 
   SetLevel(2);
   orders.currentList.clear();
-  orders.currentLevelFinishedList.clear();
   orders.RefreshOrder();
-  EXPECT_THAT(Rows(), UnorderedElementsAre("easy 1", "easy 2", "middle"))
-      << "A level without rows must use those of the level before.";
-  RandomOrderDefinition::orderListByLevelDic->Clear();
-  orders.currentList.clear();
-  orders.RefreshOrder();
-  EXPECT_THAT(Rows(), ElementsAre("", "", "")) << "Without a table, all orders must be generated.";
+  EXPECT_EQ(orders.currentList[0]->orderType, TaskOrderType::levelUp)
+      << "The level has no rows, and must not use those of another level.";
 }
 
-TEST_F(TaskOrderSystemTest, VisitorForAnItemComesAloneAndLeavesWithoutIt) {
-  AddFixed("order_auto_fan", "Object", "Stone,1");
-  AddFixed("order_auto_rival", "Object", "Stone,1");
-  AddFixed("greeting", "Object", "Egg,1");
-  Put("Stone", {1, 1});
-  Put("Egg", {2, 1});
-  orders.RefreshOrder();
-  EXPECT_THAT(Rows(), ElementsAre("order_auto_fan", "greeting"));
-  Board().ChangeItemData({1, 1}, nullptr, true);
-  Board().ChangeItemData({2, 1}, nullptr, true);
-  orders.RefreshOrder();
-  EXPECT_THAT(Rows(), ElementsAre("greeting"))
-      << "When its item is gone, the greeting must stay, and the other visitor must leave.";
-  Put("Stone", {1, 1});
-  orders.RefreshOrder();
-  EXPECT_THAT(Rows(), ElementsAre("greeting"))
-      << "Another visitor asks for the item that this customer needs.";
-}
-
-TEST_F(TaskOrderSystemTest, GreetingForAnItemAlsoAppliesAfterItWasMerged) {
-  AddFixed("greeting", "Object", "W1,1");
+TEST_F(TaskOrderSystemTest, CustomersForAnItemComeWhileItIsThereAndStay) {
   AddFixed("order_auto_fan", "Object", "W1,1");
+  AddFixed("greeting", "Object", "W1,1");
   Put("W3", {1, 1});
   orders.RefreshOrder();
-  EXPECT_THAT(Rows(), ElementsAre("greeting"));
+  EXPECT_EQ(orders.currentList[0]->orderType, TaskOrderType::levelUp)
+      << "A higher item of the same chain must not count.";
+  Put("W1", {2, 1});
+  orders.RefreshOrder();
+  EXPECT_THAT(Rows(), ElementsAre("order_auto_fan", "greeting"));
+  Board().ChangeItemData({2, 1}, nullptr, true);
+  orders.RefreshOrder();
+  EXPECT_THAT(Rows(), ElementsAre("order_auto_fan", "greeting"));
 }
 
 TEST_F(TaskOrderSystemTest, FixedOrdersComeWhenTheirConditionHolds) {

@@ -235,8 +235,9 @@ TEST_F(ShippedTablesTest, OrdersOfALevelOnlyNeedGeneratorsThatThePlayerHas) {
       EXPECT_FALSE(order->needItems.empty());
       check(order->needItems);
     }
-    for (const auto& row : RandomOrderDefinition::OfLevel(number)) check(row->needItems);
-    if (const auto* const special = TimedOrderDefinition::OfLevel(number))
+    if (const auto* const own = RandomOrderDefinition::orderListByLevelDic->Find(number))
+      for (const auto& row : *own) check(row->needItems);
+    if (const auto* const special = TimedOrderDefinition::TimedOrderListByLevelDic->Find(number))
       for (const auto& row : *special) check(row->needItems);
     else
       EXPECT_LT(number, orders.frenzyOpenLv_Remote)
@@ -251,7 +252,7 @@ TEST_F(ShippedTablesTest, OrdersOfALevelOnlyNeedGeneratorsThatThePlayerHas) {
 TEST_F(ShippedTablesTest, SpecialOrdersPayMoreThanTheirItemsAreWorth) {
   for (const auto& [number, level] : *MergeLevelDefinition::LevelDefinitionDict) {
     GameManager::Instance()->playerData->CurrentExpLevel = number;
-    const auto* const rows = TimedOrderDefinition::OfLevel(number);
+    const auto* const rows = TimedOrderDefinition::TimedOrderListByLevelDic->Find(number);
     if (!rows) continue;
     for (const auto& row : *rows) {
       int32_t worth = 0, coins = 0;
@@ -267,7 +268,7 @@ TEST_F(ShippedTablesTest, SpecialOrdersPayMoreThanTheirItemsAreWorth) {
 TEST_F(ShippedTablesTest, EveryLastItemOfAChainIsWantedByARepeatedOrder) {
   std::set<std::string> wanted;
   for (const auto& [id, row] : *TaskOrderFixedDefinition::TotalDefinitionDict)
-    if (row->ComesAgain())
+    if (TaskOrderFixedDefinition::ComesAgain(id))
       for (const MergeRewardItem& need : row->needItems) wanted.insert(need.name);
   for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
     if (item->taskScoreBase > 0 && item->MergeOutputPrefab.empty()) {
