@@ -189,13 +189,14 @@ class BoardPlayerTest : public GameTest {
     Frame();
   }
   void UseRewardBox() {
-    const SceneObject& box = screen_->btn_spawn->Object();
-    if (box.ActiveInScene() && Draw(2) == 0) return Tap(box);
+    if (RewardBoxManager::Instance().HasItemNeedShow() && Draw(2) == 0)
+      return Tap(screen_->btn_spawn->Object());
     const std::string gift = Draw(2) == 0 ? "A_a2" : "ToolBox_2";
     RewardBoxManager::Instance().AddRewardItem(MergeLevelManager::MapName_Main, MergeRewardItem{gift, 1},
                                                true);
     sum_ += WorthOf(*MergeItemData::Create(gift, {1, 1}));
-    Frame();
+    // Wait until the reward box stands at its place in the strip. Until then, a tap could reach a customer.
+    Run(0.8f);
   }
 
   void Step() {
