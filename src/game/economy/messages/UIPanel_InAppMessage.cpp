@@ -146,7 +146,6 @@ void UIPanel_InAppMessage::Collect() {
 
 void UIPanel_InAppMessage::Take(const PackRef& pack) {
   GrantPack(RewardsOf(pack->RewardsContainer), "InAppMessage");
-  if (Gives(*pack) && !CanBeLeft(*pack)) InAppMessageSystem::SetGiftTaken(*pack);
   if (!pack->HasShow()) InAppMessageSystem::Instance().SetPackShow(pack->id);
   InAppMessageSystem::Instance().SetPackCollect(pack->id, pack->costNum, true);
 }

@@ -11,7 +11,6 @@
 #include "game/book/CollectionsSceneSystem.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
-#include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
@@ -290,11 +289,6 @@ const Part Parts[] = {
     {.key = "mailGifts",
      .build = [] { return Json(MailGifts::GetSaveDataToFirestore()); },
      .restore = [](const Json& gifts, const Json&) { MailGifts::SetSaveDataFromFirestore(gifts.ToText()); },
-     .isNoneWhenMissing = true},
-    {.key = "messageGifts",
-     .build = [] { return Json(InAppMessageSystem::GetSaveDataToFirestore()); },
-     .restore = [](const Json& gifts,
-                   const Json&) { InAppMessageSystem::SetSaveDataFromFirestore(gifts.ToText()); },
      .isNoneWhenMissing = true},
     // Each activity also has its own cloud document. Include the activities here as well, because the upload
     // of their own documents can fail even if the upload of this document succeeds.

@@ -26,22 +26,6 @@ using Type = InAppMessagePackType;
 namespace {
 
 constexpr size_t MostWaiting = 5;
-/// The key under which the game saves the ids of the messages whose gifts are part of the current saved game.
-constexpr const char* TakenGiftsKey = "Osprey_InAppMessage_TakenGifts";
-/// The key under which the game saves the last messages whose gifts were taken on this phone, in any saved
-/// game. The newest message is last.
-constexpr const char* GivenHereKey = "Osprey_InAppMessage_GivenHere";
-
-OrderedSet<std::string> TakenGifts() {
-  OrderedSet<std::string> taken;
-  SavedRecord::Load(TakenGiftsKey, taken);
-  return taken;
-}
-std::vector<Json> GivenHere() {
-  std::vector<Json> given;
-  SavedRecord::Load(GivenHereKey, given);
-  return given;
-}
 
 }  // namespace
 
@@ -51,9 +35,6 @@ void InAppMessageSystemCore::InitSystem() {
 
 void InAppMessageSystemCore::Begin() {
   LoadAllData();
-  // After another saved game was restored, `ShowAgain` offers the gifts that are missing in it. But the game
-  // may have been closed before that, so they are also offered here.
-  BringBackGifts();
   if (!std::exchange(hasAddListener_, true)) {
     KestrelSdkListener::OnInAppMessageDisplayed->Add(
         this, [this](const std::string& json) { ParsePackData(json); });
@@ -78,7 +59,10 @@ void InAppMessageSystemCore::ParsePackData(const std::string& json) {
   }
   if (pack->packType == Type::remote_config && !pack->remoteConfigKey.empty())
     ParseActionStr(*pack, RemoteConfigSystem::GetRemoteConfig_String(pack->remoteConfigKey), extra);
-  if (CanBeAdded(*pack)) AddToWaitList(pack);
+  if (CanBeAdded(*pack)) {
+    if (waiting_.size() >= MostWaiting) waiting_.erase(waiting_.begin());
+    waiting_.push_back(pack);
+  }
   SaveAllData();
 }
 
@@ -112,11 +96,6 @@ bool InAppMessageSystemCore::CanBeAdded(const InAppMessagePackData& pack) const 
          std::none_of(waiting_.begin(), waiting_.end(), isSame);
 }
 
-void InAppMessageSystemCore::AddToWaitList(const PackRef& pack) {
-  if (waiting_.size() >= MostWaiting) waiting_.erase(waiting_.begin());
-  waiting_.push_back(pack);
-}
-
 // --- Showing ------------------------------------------------------------------------------
 
 void InAppMessageSystemCore::TryRefreshCurrentPackData() {
@@ -131,13 +110,11 @@ void InAppMessageSystemCore::TryRefreshCurrentPackData() {
     SaveAllData();
   }
   if (!currentPack_ || currentPack_->_hasAutoShowExecute || IsActivityHeldBack()) return;
-  if (TakenGifts().Has(currentPack_->id)) return CleanCurrentPackData();
   if (TryShowPackUIAuto() && currentPack_) currentPack_->_hasAutoShowExecute = true;
 }
 
 void InAppMessageSystemCore::ShowAgain() {
   if (currentPack_ && !currentPack_->HasShow()) currentPack_->_hasAutoShowExecute = false;
-  BringBackGifts();
 }
 
 bool InAppMessageSystemCore::IsActivityHeldBack() {
@@ -196,33 +173,6 @@ void InAppMessageSystemCore::CleanCurrentPack() {
 void InAppMessageSystemCore::CleanCurrentPackData() {
   currentPack_ = nullptr;
   DeleteData_CurrentPack();
-}
-
-// --- Gifts --------------------------------------------------------------------------------
-
-void InAppMessageSystemCore::SetGiftTaken(const InAppMessagePackData& pack) {
-  OrderedSet<std::string> taken = TakenGifts();
-  if (!taken.Add(pack.id)) return;
-  SavedRecord::Save(TakenGiftsKey, taken);
-  std::vector<Json> given = GivenHere();
-  std::erase_if(given, [&pack](const Json& one) { return one["id"].ToText() == pack.id; });
-  given.push_back(InAppMessagePackDataJsonConverter::WriteJson(pack));
-  if (given.size() > MostWaiting) given.erase(given.begin());
-  SavedRecord::Save(GivenHereKey, given);
-}
-
-void InAppMessageSystemCore::BringBackGifts() {
-  const OrderedSet<std::string> taken = TakenGifts();
-  for (const Json& one : GivenHere())
-    if (const PackRef pack = InAppMessagePackDataJsonConverter::ReadJson(one);
-        pack && !taken.Has(pack->id) && CanBeAdded(*pack))
-      AddToWaitList(pack);
-  SaveAllData();
-}
-
-std::string InAppMessageSystemCore::GetSaveDataToFirestore() { return SaveUtils::GetString(TakenGiftsKey); }
-void InAppMessageSystemCore::SetSaveDataFromFirestore(const std::string& record) {
-  SaveUtils::SetString(TakenGiftsKey, record);
 }
 
 // --- Saving -------------------------------------------------------------------------------

@@ -38,16 +38,8 @@ class InAppMessageSystemCore {
   void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
   /// Removes the current message, and shows the next one.
   void CleanCurrentPack();
-  /// Records in the saved game that the player has taken the gift of a message, so that it isn't offered
-  /// again on any phone. Also saves the message on this phone. If a saved game that lacks the gift is
-  /// restored here, the gift is offered again.
-  static void SetGiftTaken(const InAppMessagePackData& pack);
-  /// Returns the saved list of taken gifts as JSON text, or an empty string if there is none.
-  static std::string GetSaveDataToFirestore();
-  static void SetSaveDataFromFirestore(const std::string& record);
   /// Called after another saved game was restored, which removes all panels that wait to be shown. If the
-  /// panel of the current message was one of them, it will be queued again. Also offers the gifts of earlier
-  /// messages that are missing in the restored game.
+  /// panel of the current message was one of them, it will be queued again.
   void ShowAgain();
 
   /// Calls all handlers of an event type, the newest first. Returns false if the type has no handlers.
@@ -81,7 +73,6 @@ class InAppMessageSystemCore {
   void Begin();
   void ParsePackData(const std::string& json);
   bool CanBeAdded(const InAppMessagePackData& pack) const;
-  void AddToWaitList(const PackRef& pack);
   /// Returns whether the message can be shown in this game. The result is false if the message starts an
   /// activity that the game doesn't have, or whose configuration is invalid.
   static bool CanBegin(const InAppMessagePackData& pack);
@@ -93,9 +84,6 @@ class InAppMessageSystemCore {
     return isInitSuccess_ && currentPack_ && currentPack_->id == packID;
   }
   void CleanCurrentPackData();
-  /// Finds the messages whose gifts were taken on this phone but are missing in the current saved game, and
-  /// adds them to the waiting messages.
-  void BringBackGifts();
   void LoadAllData();
   void SaveAllData();
 

@@ -10,7 +10,6 @@
 #include "game/book/CollectionsSceneSystem.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/events/cards/CollectCardSystem_Quillon.h"
-#include "game/lessons/UI_TutorManager.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/SkinStatus.h"
@@ -181,46 +180,21 @@ TEST_F(CloudSystemTest, GiftOfAMailSurvivesALostPhone) {
   }
 }
 
-TEST_F(CloudSystemTest, MessageGiftIsGrantedOncePerTown) {
-  const auto giftsOf = [this](const char* id) {
-    const int gems = Currencies::Gems();
-    Phone().Send(
-        "onInAppMessageDisplayed",
-        Json(Json::Object{{"id", id}, {"action", "app://inappmessage?type=free&rewards=gems:5"}}).Text());
-    Run(4);
-    UISystem::Instance().HideAllUI();
-    Run(1);
-    return Currencies::Gems() - gems;
-  };
-  Play(1);
-  EXPECT_EQ(giftsOf("kitchen"), 5);
-  Upload();
-  LosePhone();
-  // During the first tutorials, players get no messages.
-  UI_TutorManager::CloseTutor();
-  EXPECT_EQ(giftsOf("kitchen"), 0);
-  EXPECT_EQ(giftsOf("garden"), 5);
-}
-
-TEST_F(CloudSystemTest, MessageGiftGoesToTheRestoredTown) {
+TEST_F(CloudSystemTest, GiftOfAnOpenMessageGoesToTheRestoredTown) {
   // Mark the first tutorials as finished. Before that, players get no messages.
   SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
-  for (const char* const id : {"open", "taken"}) {
-    const int gems = Currencies::Gems();
-    const auto town = std::make_shared<PlayerFirestoreData>(PlayerFirestoreData().LocalToFirestoreJson());
-    Phone().Send(
-        "onInAppMessageDisplayed",
-        Json(Json::Object{{"id", id}, {"action", "app://inappmessage?type=free&rewards=gems:5"}}).Text());
-    Run(4);
-    ASSERT_TRUE(UISystem::Instance().HasUIInShow());
-    if (std::string_view(id) == "taken") UISystem::Instance().HideAllUI();
-    Run(1);
-    CloudSystem::Instance()->TryChangeLocalDataFromFirestore(town);
-    Run(8);
-    UISystem::Instance().HideAllUI();
-    Run(1);
-    EXPECT_EQ(Currencies::Gems() - gems, 5) << id;
-  }
+  const int gems = Currencies::Gems();
+  const auto town = std::make_shared<PlayerFirestoreData>(PlayerFirestoreData().LocalToFirestoreJson());
+  Phone().Send(
+      "onInAppMessageDisplayed",
+      Json(Json::Object{{"id", "gift"}, {"action", "app://inappmessage?type=free&rewards=gems:5"}}).Text());
+  Run(4);
+  ASSERT_TRUE(UISystem::Instance().HasUIInShow());
+  CloudSystem::Instance()->TryChangeLocalDataFromFirestore(town);
+  Run(8);
+  UISystem::Instance().HideAllUI();
+  Run(1);
+  EXPECT_EQ(Currencies::Gems() - gems, 5);
 }
 
 TEST_F(CloudSystemTest, RestoredTownGetsItsMissingMailGifts) {

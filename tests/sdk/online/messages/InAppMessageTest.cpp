@@ -92,6 +92,9 @@ TEST_F(InAppMessageTest, OneMessageIsShownWhileTheNewestFiveWait) {
   EXPECT_EQ(Current(), "3");
   System().SetPackShow("3");
   EXPECT_EQ(Current(), "4") << "A message without a duration must end when it was shown.";
+  Send("2", "a://x?type=free");
+  EXPECT_EQ(System().Waiting(), (std::vector<std::string>{"5", "6", "2"}))
+      << "A message that is sent again after it has ended must be offered again.";
 }
 
 TEST_F(InAppMessageTest, ResettingAFastClockBlocksNoMessage) {
