@@ -10,7 +10,6 @@
 #include "game/map/animals/MapAnimalArea.h"
 #include "game/map/animals/MapFlyers.h"
 #include "game/map/areas/AreaConfig.h"
-#include "game/map/eggs/EggHunt.h"
 #include "game/map/eggs/MapEggManager.h"
 #include "game/shell/wallet/Currencies.h"
 
@@ -110,11 +109,6 @@ TEST_F(TownAnimalsTest, SevenEggsAreHiddenEachDay) {
   EXPECT_THAT(Eggs(), SizeIs(0));
   Restart(24 * 3600);
   EXPECT_THAT(Eggs(), SizeIs(7));
-  // Restore a saved game from the cloud in which the eggs of this day are already found.
-  EggHunt::Restore(EggHunt::Day());
-  EXPECT_THAT(Eggs(), SizeIs(0));
-  EggHunt::Restore(EggHunt::Day() - 1);
-  EXPECT_THAT(Eggs(), SizeIs(7));
 }
 
 TEST_F(TownAnimalsTest, EachDayHasOneEggHuntDespiteClockChanges) {
@@ -134,19 +128,6 @@ TEST_F(TownAnimalsTest, EachDayHasOneEggHuntDespiteClockChanges) {
   EXPECT_EQ(findAll(), 0u);
   Restart(-39 * day);
   EXPECT_EQ(findAll(), 7u) << "After the clock was corrected, the next day must have its eggs.";
-}
-
-TEST_F(TownAnimalsTest, RestoredTownKnowsItsLastEggHunt) {
-  constexpr double day = 24 * 3600;
-  Finish("Garden_Hens");
-  EXPECT_THAT(Eggs(), SizeIs(7));
-  EggHunt::Restore(EggHunt::Day());
-  Restart(day);
-  const std::vector<Ref<SceneObject>> eggs = Eggs();
-  EXPECT_THAT(eggs, SizeIs(7));
-  for (const Ref<SceneObject>& egg : eggs) Find(egg);
-  Restart(-day);
-  EXPECT_THAT(Eggs(), SizeIs(0)) << "The eggs of this day can be found a second time.";
 }
 
 TEST_F(TownAnimalsTest, EggIsFoundOnlyByADirectTap) {

@@ -27,6 +27,7 @@ MEMBERS_OF(EggHunt, TaskId)
 
 namespace {
 
+/// The save key of the day of the last hunt, counted from 1 January of the year 1.
 constexpr const char* SaveKey = "SaveKey_EggHuntDay";
 constexpr const char* DaysKey = "SaveKey_EggHuntDays";
 constexpr int32_t EnergyForOne = 1, EnergyForTheLast = 5;
@@ -40,7 +41,7 @@ struct HuntedDays {
 bool HadHunt(int32_t day) {
   HuntedDays past;
   SavedRecord::Load(DaysKey, past);
-  return day == EggHunt::Day() || std::ranges::find(past.days, day) != past.days.end();
+  return day == SaveUtils::GetInt(SaveKey) || std::ranges::find(past.days, day) != past.days.end();
 }
 
 void NoteHunt(int32_t day) {
@@ -48,21 +49,13 @@ void NoteHunt(int32_t day) {
   constexpr size_t most = 60;
   HuntedDays past;
   SavedRecord::Load(DaysKey, past);
-  past.days.push_back(EggHunt::Day());
+  past.days.push_back(SaveUtils::GetInt(SaveKey));
   if (past.days.size() > most) past.days.erase(past.days.begin());
   SavedRecord::Save(DaysKey, past);
   SaveUtils::SetInt(SaveKey, day);
 }
 
 }  // namespace
-
-int32_t EggHunt::Day() { return SaveUtils::GetInt(SaveKey); }
-
-void EggHunt::Restore(int32_t day) {
-  SaveUtils::SetInt(SaveKey, day);
-  SaveUtils::DeleteKey(DaysKey);
-  if (const Ref<MapEggManager> eggs = *MapEggManager::instance) eggs->Reset();
-}
 
 void EggHunt::OnBegin() {
   TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &EggHunt::Look);
@@ -72,7 +65,9 @@ void EggHunt::OnBegin() {
 void EggHunt::Look() {
   const Ref<MapEggManager> eggs = Get<MapEggManager>();
   const Ref<MapManager> map = MapManager::Current();
-  if (!eggs || !map || !map->User()->IsFinished(TaskId)) return;
+  if (!eggs || !map) return;
+  // The eggs may be from another saved game, in which the hen house was already built.
+  if (!map->User()->IsFinished(TaskId)) return eggs->HideEggs();
   const auto today = static_cast<int32_t>(TimerSystem::ServerUtcNow().UtcTicks() / TimeSpan::TicksPerDay);
   if (!HadHunt(today)) {
     eggs->Refresh();

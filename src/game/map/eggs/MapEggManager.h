@@ -33,6 +33,7 @@ class MapEggManager : public Component {
   void ShowEggs();
   void HideEggs();
   void HitEgg(Vec2 pixel);
+  /// Ends the current hunt. Unused by this game.
   void Reset();
 
   void OnCreate() override;

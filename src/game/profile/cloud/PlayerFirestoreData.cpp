@@ -14,14 +14,12 @@
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
-#include "game/events/bingo/ChessboardManager.h"
 #include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/events/dress_up/DressUpActiveManager.h"
 #include "game/events/sign_in/DailySignSystem.h"
 #include "game/events/theme_tasks/ThemeTaskManager.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/map/decorations/DressupSystem.h"
-#include "game/map/eggs/EggHunt.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/manager/GameManager.h"
@@ -33,7 +31,6 @@
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
-#include "sdk/online/activities/ActivitySystem.h"
 #include "sdk/online/mail/MailGifts.h"
 #include "toolkit/json/CustomJSON.h"
 
@@ -281,30 +278,9 @@ const Part Parts[] = {
      .restore = [](const Json& bank,
                    const Json&) { PiggyBankManager::Instance().SetSaveDataFromFirestore(bank); },
      .takesWhatItCan = true},
-    {.key = "bingo",
-     .build = [] { return ChessboardManager::Instance().GetSaveDataToFirestore(); },
-     .restore = [](const Json& card,
-                   const Json&) { ChessboardManager::Instance().SetSaveDataFromFirestore(card); },
-     .takesWhatItCan = true},
     {.key = "mailGifts",
      .build = [] { return Json(MailGifts::GetSaveDataToFirestore()); },
      .restore = [](const Json& gifts, const Json&) { MailGifts::SetSaveDataFromFirestore(gifts.ToText()); },
-     .isNoneWhenMissing = true},
-    // Each activity also has its own cloud document. Include the activities here as well, because the upload
-    // of their own documents can fail even if the upload of this document succeeds.
-    {.key = "activities",
-     .build =
-         [] {
-           Json documents = Json::Object();
-           for (const auto& [collection, document] : ActivitySystem::Instance().GetLocalData())
-             documents.Set(collection, document);
-           return documents;
-         },
-     .restore = [](const Json& documents, const Json&) { ActivitySystem::Instance().SetDownload(documents); },
-     .takesWhatItCan = true},
-    {.key = "eggHuntDay",
-     .build = [] { return Json(EggHunt::Day()); },
-     .restore = [](const Json& day, const Json&) { EggHunt::Restore(day.IsNull() ? 0 : day.ToInt()); },
      .isNoneWhenMissing = true},
 };
 

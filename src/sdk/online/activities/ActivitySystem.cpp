@@ -38,12 +38,13 @@ const std::string DownloadKey = "ACTIVITY_FIRESTORE_DOWNLOAD_";
 struct Kind {
   ActivityType type;
   ActivityBase& (*activity)();
+  /// Returns the player's progress for the cloud; nullptr if it isn't uploaded.
   Json (*getRecord)();
   void (*setRecord)(const Json& record);
 };
 template <class Activity, class Data>
-constexpr Kind KindOf(ActivityType type) {
-  return {type, []() -> ActivityBase& { return Activity::Instance(); }, &Data::GetLocalDataForCloudData,
+constexpr Kind KindOf(ActivityType type, Json (*getRecord)() = &Data::GetLocalDataForCloudData) {
+  return {type, []() -> ActivityBase& { return Activity::Instance(); }, getRecord,
           &Data::SetCloudDataToLocalData};
 }
 /// All kinds of activities, in the order in which they are started.
@@ -53,7 +54,7 @@ constexpr Kind Kinds[] = {
     KindOf<Activity_TaskPass, ActivityData_TaskPass>(ActivityType::TaskPass),
     KindOf<Activity_Jigsaw, ActivityData_Jigsaw>(ActivityType::Jigsaw),
     KindOf<Activity_CycleGift, ActivityData_CycleGift>(ActivityType::CycleGift),
-    KindOf<Activity_CycleGift2, ActivityData_CycleGift2>(ActivityType::CycleGift2),
+    KindOf<Activity_CycleGift2, ActivityData_CycleGift2>(ActivityType::CycleGift2, nullptr),
 };
 
 /// Waits for several requests. Calls `success` when all of them have succeeded, or `failure` as soon as one
@@ -124,7 +125,7 @@ ActivitySystem::Documents ActivitySystem::GetLocalData() const {
   Documents documents;
   for (const std::string& collection : ConfigKey_ByFirestore) documents.Set(collection, Json::Object());
   for (const Kind& kind : Kinds)
-    if (const ActivityConfigKey* const key = ConfigKey_ByType.Find(kind.type))
+    if (const ActivityConfigKey* const key = ConfigKey_ByType.Find(kind.type); key && kind.getRecord)
       if (Json* const document = documents.Find(key->cloudDataCollection))
         document->Set(key->cloudDataKey, kind.getRecord());
   return documents;
@@ -178,13 +179,6 @@ void ActivitySystem::StoreDownload(const OrderedMap<std::string, std::string>& d
   }
   SaveUtils::SetString(CollectionsKey, collections.Text());
   InitState = ActivityModuleState::NeedRefresh;
-}
-
-void ActivitySystem::SetDownload(const Json& documents) const {
-  if (!documents.IsObject()) return;
-  for (const std::string& collection : ConfigKey_ByFirestore)
-    if (const Json* const document = documents.Find(collection); document && document->IsObject())
-      SaveUtils::SetString(DownloadKey + collection, document->Text());
 }
 
 void ActivitySystem::DropDownload() { SaveUtils::DeleteKey(CollectionsKey); }

@@ -64,9 +64,6 @@ class ActivitySystem {
   using Documents = OrderedMap<std::string, Json>;
   Documents GetLocalData() const;
   void UploadAsync(const Documents& documents, Callback success, Callback failure);
-  /// Replaces the downloaded documents with those of the saved game that is being restored, since the
-  /// downloaded ones may be older. If `documents` lacks a collection, its downloaded document is kept.
-  void SetDownload(const Json& documents) const;
   /// Discards the downloaded documents, because the player doesn't restore the saved game that they belong
   /// to. The caller must start this system again.
   void DropDownload();

@@ -309,30 +309,20 @@ TEST_F(CloudSystemTest, SaveReplacesADamagedDocumentOnlyIfThePlayerAgrees) {
 }
 
 TEST_F(CloudSystemTest, ActivitiesAreSavedFromTheSameMomentAsTheirTown) {
-  const auto currentGift = [this] {
-    return Json::Parse(Files::Read(PathOf("activities")).value_or(""))["cyclegift2"]["CycleGift2_Index"]
-        .ToInt();
+  const auto promotedGame = [this] {
+    return Json::Parse(Files::Read(PathOf("activities")).value_or(""))["CrossPromotion"]
+                      ["IAMA_CrossPromotion_PackageID"]
+                          .ToText();
   };
-  SaveUtils::SetInt("CycleGift2_Index", 1);
+  SaveUtils::SetInt("IAMA_CrossPromotion_Version", 1);
+  SaveUtils::SetString("IAMA_CrossPromotion_PackageID", "brae.one");
   Phone().Staging = [](NativeSdk::Message& message) {
     if (message.method == "onFirestoreSetSuccess") message.delay = 5;
   };
   Upload();
-  SaveUtils::SetInt("CycleGift2_Index", 2);
+  SaveUtils::SetString("IAMA_CrossPromotion_PackageID", "brae.two");
   Run(11);
-  EXPECT_EQ(currentGift(), 1);
-}
-
-TEST_F(CloudSystemTest, TownRestoresNewerActivitiesThanTheirOwnDocument) {
-  Game().playerData->AddExperience(5);
-  SaveUtils::SetInt("CycleGift2_Index", 1);
-  Upload();
-  const std::string older = Files::Read(PathOf("activities")).value_or("");
-  SaveUtils::SetInt("CycleGift2_Index", 2);
-  Upload();
-  Files::Write(PathOf("activities"), older);
-  LosePhone();
-  EXPECT_EQ(SaveUtils::GetInt("CycleGift2_Index"), 2);
+  EXPECT_EQ(promotedGame(), "brae.one");
 }
 
 TEST_F(CloudSystemTest, PlayerDecidesAboutATownWithMoreExperience) {

@@ -254,19 +254,17 @@ TEST_F(ActivitiesTest, CloudRestoresActivitiesOfAnotherPhone) {
       };
   using List = std::vector<std::string>;
   start();
-  Ring().ClaimReward(0);
   Promotion().SaveNewPromotion({.crossPromotion_packageID = "77"});
   EXPECT_EQ(ask(&ActivitySystem::UploadLocalDataToCloudAsync), List{"done"});
   Osprey::SaveData::SaveUtils::DeleteAll();
   Restart();
   start();
-  EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0);
+  EXPECT_FALSE(Promotion().HasPromotion());
   EXPECT_EQ(ask(&ActivitySystem::DownloadCloudDataToLocalAsync), List{"done"});
   EXPECT_FALSE(Ring().HasCycleGift()) << "No activity may run until the system is started again.";
   EXPECT_EQ(ask(&ActivitySystem::DownloadCloudDataToLocalAsync), List{"failed"});
   Restart();
   start();
-  EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 1);
   EXPECT_TRUE(Promotion().HasPromotion());
 }
 

@@ -26,9 +26,6 @@ constexpr ActivityField Fields[] = {
 
 }  // namespace
 
-Json ActivityData_CycleGift2::GetLocalDataForCloudData() {
-  return ActivityDataBase::GetLocalDataForCloudData(Fields);
-}
 void ActivityData_CycleGift2::SetCloudDataToLocalData(const Json& record) {
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }

@@ -28,7 +28,6 @@ class ActivityData_CycleGift2 : public ActivityDataBase, public CycleGift2Progre
   int32_t DataVersion() const override { return 2; }
   void LoadFromLocal() override;
   void SaveToLocal() override;
-  static Json GetLocalDataForCloudData();
   static void SetCloudDataToLocalData(const Json& record);
 };
 
