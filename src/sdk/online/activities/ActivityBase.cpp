@@ -30,11 +30,9 @@ void ActivityBase::BeginAnew() {
 
 void ActivityBase::BeginAnewAt(const DateTime& time) {
   TimerSystem::Instance()->RemoveTimer(nextRefreshTimer);
-  nextRefreshTimer = nullptr;
   // A time window doesn't include its exact start and end. So the activity is restarted one second after
   // `time`, not at `time` itself.
-  if (time < DateTime::Max)
-    nextRefreshTimer = TimerSystem::Instance()->AddTimer(time.AddSeconds(1), [this] { BeginAnew(); });
+  nextRefreshTimer = TimerSystem::Instance()->AddTimer(time.AddSeconds(1), [this] { BeginAnew(); });
 }
 
 void ActivityConfigBase::Load(const std::string& name, const std::string& text,

@@ -40,10 +40,9 @@ class ActivityBase {
   Multicast<> OnActivityStateChanged;
 
  protected:
-  /// Restarts the activity, because its time window has ended or another one has begun.
+  /// Restarts the activity, because its time window has ended or a new day has begun.
   void BeginAnew();
-  /// Sets a timer that calls `BeginAnew` one second after `time`. Replaces the previous timer. For
-  /// `DateTime::Max`, no timer is set.
+  /// Sets a timer that calls `BeginAnew` one second after `time`. Replaces the previous timer.
   void BeginAnewAt(const DateTime& time);
 
  private:

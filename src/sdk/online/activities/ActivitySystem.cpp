@@ -97,10 +97,8 @@ void ActivitySystem::InitSystemAsync(const ActivitySystemConfig& config, Callbac
   CheckDataFromCloud();
   TimerSystem::Instance()->InitSystem();
   const Callback ready = [this, success = std::move(success)] {
-    // This state must be set before the activities start. In any other state, they would not set the timer
-    // for the end of their time windows.
-    InitState = ActivityModuleState::Success;
     RefreshActivity(true);
+    InitState = ActivityModuleState::Success;
     if (success) success();
   };
   TimerSystem::TryExcuteWithServerUtc(ready, [ready, failure = std::move(failure)] {

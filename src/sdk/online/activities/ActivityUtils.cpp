@@ -11,10 +11,6 @@ constexpr int MostWindows = 10'000;
 /// date plus this many days is already `DateTime::Max`.
 constexpr int64_t MostDays = 3'700'000;
 
-TimeSpan ShiftOf(int window, int32_t cycle) {
-  return TimeSpan(TimeSpan::TicksPerDay * std::min(int64_t{cycle} * window, MostDays));
-}
-
 }  // namespace
 
 bool ActivityUtils::TryCalculateActivityDate(const DateTime& current, const DateTime& configStart,
@@ -32,7 +28,7 @@ bool ActivityUtils::TryCalculateActivityDate(const DateTime& current, const Date
   noticeNow = startNow = endNow = DateTime::Min;
   if (configStart >= configEnd || configNotice > configStart) return false;
   for (int window = 0; window < MostWindows; ++window) {
-    const TimeSpan shift = ShiftOf(window, cycle);
+    const TimeSpan shift(TimeSpan::TicksPerDay * std::min(int64_t{cycle} * window, MostDays));
     if (current <= configNotice + shift) return false;
     if (current < configEnd + shift) {
       noticeNow = configNotice + shift;
@@ -43,12 +39,6 @@ bool ActivityUtils::TryCalculateActivityDate(const DateTime& current, const Date
     if (cycle < 1) return false;
   }
   return false;
-}
-
-DateTime ActivityUtils::NextNotice(const DateTime& current, const DateTime& configNotice, int32_t cycle) {
-  for (int window = 0; window < (cycle < 1 ? 1 : MostWindows); ++window)
-    if (const DateTime notice = configNotice + ShiftOf(window, cycle); current <= notice) return notice;
-  return DateTime::Max;
 }
 
 }  // namespace tansy

@@ -19,8 +19,6 @@ class ActivityUtils {
   static bool TryCalculateActivityDate(const DateTime& current, const DateTime& configNotice,
                                        const DateTime& configStart, const DateTime& configEnd, int32_t cycle,
                                        DateTime& noticeNow, DateTime& startNow, DateTime& endNow);
-  /// Returns the time at which an activity is announced next, or `DateTime::Max` if it isn't announced again.
-  static DateTime NextNotice(const DateTime& current, const DateTime& configNotice, int32_t cycle);
 };
 
 }  // namespace tansy

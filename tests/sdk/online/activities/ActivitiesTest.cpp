@@ -30,13 +30,13 @@ class ActivitiesTest : public Osprey::SdkTest {
               {ActivityType::CycleGift2, "gifts", "activities", "cyclegift2"}};
     }
   };
-  /// Returns a configuration of `Activity_CycleGift2` with `packs` gifts. They are available for one day,
+  /// Returns a configuration of `Activity_CycleGift2` with `packs` gifts. They are available for `days` days,
   /// starting `hoursAgo` hours ago, and again every `cycle` days. If `cycle` is 0, they are not repeated.
-  static std::string Gifts(double hoursAgo, int packs, int cycle = 0) {
+  static std::string Gifts(double hoursAgo, int packs, int cycle = 0, int days = 1) {
     const DateTime start = Clock::UtcNow().AddHours(-hoursAgo);
     return Json(Json::Object{
                     {"start", start.IsoText()},
-                    {"end", start.AddDays(1).IsoText()},
+                    {"end", start.AddDays(days).IsoText()},
                     {"cycle", cycle},
                     {"packages", Json::List(static_cast<size_t>(packs), Json::Object{{"type", "free"}})}})
         .Text();
@@ -76,11 +76,13 @@ TEST_F(ActivitiesTest, RingGiftsAreTakenInTurn) {
 }
 
 TEST_F(ActivitiesTest, NewWindowBeginsWithTheFirstGift) {
-  Begin(Gifts(23, 3, 2));
+  Begin(Gifts(23, 3, 7, 3));
   Ring().ClaimReward(0);
-  Begin(Gifts(22, 3, 2));
-  EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 1)
-      << "Moving the end of the current period must keep the progress.";
+  for (const int days : {4, 1}) {
+    Begin(Gifts(23, 3, 7, days));
+    EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 1)
+        << "Moving the end of the current period must keep the progress.";
+  }
   Begin(Gifts(22, 1, 2));
   EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0)
       << "If the current gift no longer exists, the first one must be next.";
@@ -90,19 +92,6 @@ TEST_F(ActivitiesTest, NewWindowBeginsWithTheFirstGift) {
   EXPECT_EQ(Ring().InitState(), State::Closed) << "The gifts must be closed until the next period begins.";
   Begin(Gifts(1, 3));
   EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0);
-}
-
-TEST_F(ActivitiesTest, ResettingAFastClockRepeatsNoRingGift) {
-  constexpr double week = 7 * 86400;
-  const std::string gifts = R"({"start": "2020-01-01T00:00:00Z", "end": "2020-01-08T00:00:00Z", "cycle": 7,
-                                "packages": [{"type": "free"}, {"type": "free"}]})";
-  Begin(gifts);
-  Ring().ClaimReward(0);
-  for (const auto& [seconds, next] : {std::pair{week, 0}, {-week, 1}}) {
-    Restart(seconds);
-    Begin(gifts);
-    EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, next);
-  }
 }
 
 TEST_F(ActivitiesTest, MessageStartsARowOfGifts) {
@@ -224,17 +213,6 @@ TEST_F(ActivitiesTest, JigsawKeepsItsPiecesUntilItEnds) {
   ExpectError("The configuration of the jigsaw failed");
   begin(R"({"1": [], "01": []})");
   EXPECT_EQ(puzzle().InitState(), State::Error);
-}
-
-TEST_F(ActivitiesTest, RepeatingRingOpensOnTheDayItBegins) {
-  Begin(Gifts(-1, 3, 2));
-  EXPECT_FALSE(Ring().HasCycleGift());
-  Pass(1);
-  EXPECT_TRUE(Ring().HasCycleGift());
-  Pass(24);
-  EXPECT_FALSE(Ring().HasCycleGift());
-  Pass(24);
-  EXPECT_TRUE(Ring().HasCycleGift()) << "The gifts must open again two days after their start.";
 }
 
 TEST_F(ActivitiesTest, CloudRestoresActivitiesOfAnotherPhone) {

@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "sdk/foundation/core/SaveUtils.h"
-#include "sdk/foundation/core/SavedRecord.h"
 
 namespace tansy {
 
-using Osprey::SaveData::SavedRecord;
 using Osprey::SaveData::SaveUtils;
 
 namespace {
@@ -15,13 +13,11 @@ namespace {
 constexpr const char* VersionKey = "CycleGift2_Version";
 constexpr const char* EndKey = "CycleGift2_EndDate";
 constexpr const char* IndexKey = "CycleGift2_Index";
-constexpr const char* OthersKey = "CycleGift2_OtherWindows";
 
 constexpr ActivityField Fields[] = {
     {VersionKey, ActivityField::Kind::Int},
     {EndKey, ActivityField::Kind::Text},
     {IndexKey, ActivityField::Kind::Int},
-    {OthersKey, ActivityField::Kind::Text},
 };
 
 }  // namespace
@@ -33,8 +29,6 @@ void ActivityData_CycleGift2::SetCloudDataToLocalData(const Json& record) {
 void ActivityData_CycleGift2::LoadFromLocal() {
   EndDate = SavedDate(EndKey);
   currentIndex = std::max(SaveUtils::GetInt(IndexKey), 0);
-  otherWindows.clear();
-  SavedRecord::Load(OthersKey, otherWindows);
   LoadState = ActivityModuleState::Success;
 }
 
@@ -42,7 +36,6 @@ void ActivityData_CycleGift2::SaveToLocal() {
   SaveUtils::SetInt(VersionKey, DataVersion());
   SaveUtils::SetString(EndKey, EndDate.GeneralText());
   SaveUtils::SetInt(IndexKey, currentIndex);
-  SavedRecord::Save(OthersKey, otherWindows);
 }
 
 }  // namespace tansy

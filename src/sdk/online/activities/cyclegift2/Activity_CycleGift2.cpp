@@ -1,6 +1,5 @@
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 
-#include "base/TurnPeriod.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/ActivityUtils.h"
 
@@ -15,10 +14,8 @@ void Activity_CycleGift2::InitActivity(const std::string& config) {
   CycleGift2PackInfo& info = _cycleGiftPackInfo = {};
   if (!ActivityUtils::TryCalculateActivityDate(
           TimerSystem::ServerUtcNow(), ActivityConfig.NoticeDate, ActivityConfig.StartDate,
-          ActivityConfig.EndDate, ActivityConfig.Cycle, info.noticeDate, info.startDate, info.endDate)) {
-    SetInitState(ActivityModuleState::Closed);
-    return RefreshTimer();
-  }
+          ActivityConfig.EndDate, ActivityConfig.Cycle, info.noticeDate, info.startDate, info.endDate))
+    return SetInitState(ActivityModuleState::Closed);
   ResetActivity();
   SetInitState(ActivityModuleState::Success);
   RefreshInfo();
@@ -26,17 +23,11 @@ void Activity_CycleGift2::InitActivity(const std::string& config) {
 }
 
 void Activity_CycleGift2::ResetActivity() {
-  const DateTime now = TimerSystem::ServerUtcNow(), end = _cycleGiftPackInfo.endDate;
-  const bool isOver = now > ActivityData.EndDate;
-  // If the saved window hasn't begun yet, it was saved while the device's clock was ahead. The progress in
-  // the current window is then used instead.
-  const bool isToCome = ActivityData.EndDate - now > end - _cycleGiftPackInfo.noticeDate;
-  if (isOver || isToCome)
-    TurnPeriod<CycleGift2Progress>(ActivityData, ActivityData.otherWindows, {.EndDate = end},
-                                   [end](const CycleGift2Progress& other) { return other.EndDate == end; });
+  const DateTime end = _cycleGiftPackInfo.endDate;
+  const bool isOver = TimerSystem::ServerUtcNow() > ActivityData.EndDate;
   const bool isBeyond = ActivityData.currentIndex >= std::ssize(ActivityConfig.GiftPacks);
-  if (!isOver && !isToCome && !isBeyond && end == ActivityData.EndDate) return;
-  if (isBeyond) ActivityData.currentIndex = 0;
+  if (!isOver && !isBeyond && end == ActivityData.EndDate) return;
+  if (isOver || isBeyond) ActivityData.currentIndex = 0;
   // Also update the end of a window that is still open, because the developers may have changed it.
   ActivityData.EndDate = end;
   ActivityData.SaveToLocal();
@@ -51,9 +42,7 @@ void Activity_CycleGift2::RefreshInfo() {
 }
 
 void Activity_CycleGift2::RefreshTimer() {
-  BeginAnewAt(HasCycleGift() ? ActivityData.EndDate
-                             : ActivityUtils::NextNotice(TimerSystem::ServerUtcNow(),
-                                                         ActivityConfig.NoticeDate, ActivityConfig.Cycle));
+  if (HasCycleGift()) BeginAnewAt(ActivityData.EndDate);
 }
 
 bool Activity_CycleGift2::HasCycleGift() const {

@@ -35,10 +35,8 @@ void Activity_Jigsaw::InitActivity(const std::string& config) {
   const DateTime now = TimerSystem::ServerUtcNow();
   if (!ActivityUtils::TryCalculateActivityDate(now, ActivityConfig.NoticeDate, ActivityConfig.StartDate,
                                                ActivityConfig.EndDate, ActivityConfig.Cycle, info.noticeDate,
-                                               info.startDate, info.endDate)) {
-    SetInitState(ActivityModuleState::Closed);
-    return BeginAnewAt(ActivityUtils::NextNotice(now, ActivityConfig.NoticeDate, ActivityConfig.Cycle));
-  }
+                                               info.startDate, info.endDate))
+    return SetInitState(ActivityModuleState::Closed);
   ResetActivity();
   RefreshJigsawInfo();
   SetInitState(ActivityModuleState::Success);

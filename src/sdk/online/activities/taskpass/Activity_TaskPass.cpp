@@ -15,10 +15,8 @@ void Activity_TaskPass::InitActivity(const std::string& config) {
   TaskPassInfo& info = _taskPassInfo = {};
   const DateTime now = TimerSystem::ServerUtcNow();
   if (!ActivityUtils::TryCalculateActivityDate(now, ActivityConfig.StartDate, ActivityConfig.EndDate,
-                                               ActivityConfig.Cycle, info.StartDate, info.EndDate)) {
-    SetInitState(ActivityModuleState::Closed);
-    return BeginAnewAt(ActivityUtils::NextNotice(now, ActivityConfig.StartDate, ActivityConfig.Cycle));
-  }
+                                               ActivityConfig.Cycle, info.StartDate, info.EndDate))
+    return SetInitState(ActivityModuleState::Closed);
   ResetActivity();
   ProgressCurrentTask();
   ProgressCurrentPass();
