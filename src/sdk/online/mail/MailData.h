@@ -28,8 +28,8 @@ struct MailData {
   std::string link;
   bool received = false;
   RewardPacks::RewardPackContainer gift;
-  /// Whether the data of the gift can't be read. The mail is then hidden until the operators have corrected
-  /// it, so that the player doesn't claim it without getting the gift.
+  /// Whether the data of the gift can't be read. The mail is then a notice without a gift. If the operators
+  /// correct it after the player has claimed the mail, the player still gets the gift.
   bool isGiftUnreadable = false;
   /// If this is "version" or "update", the mail is only for the versions of the app that `para2` lists.
   std::string para1;
@@ -46,7 +46,7 @@ struct MailData {
   DateTime EndTime() const;
   /// Returns whether the mail has expired, according to the device's clock.
   bool IsExpired() const;
-  bool CanBeClaimed() const { return !is_delete && !received && !isGiftUnreadable && !IsExpired(); }
+  bool CanBeClaimed() const { return !is_delete && !received && !IsExpired(); }
   /// Returns whether the mail was sent to all players and is meant for this version of the app.
   bool IsParaConform() const;
 };

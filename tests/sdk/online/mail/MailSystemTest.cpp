@@ -245,15 +245,15 @@ TEST_F(MailSystemTest, MailsToEverybodyReachEachPlayerOnce) {
   Restart();
   Begin();
   EXPECT_EQ(Happened(), List{"new mail"});
-  EXPECT_EQ(Shown(), (List{"8", "7", "1"})) << "Only entries that can't be read may be left out.";
+  EXPECT_EQ(Shown(), (List{"9", "8", "7", "1"})) << "Only entries that can't be read may be left out.";
 
-  Claim(2);
+  Claim(3);
   EXPECT_EQ(Happened(), List{"ok"});
   EXPECT_EQ(SaveUtils::GetInt("has gift1"), 1);
   Restart();
   Begin();
   Happened();
-  EXPECT_EQ(Shown(), (List{"8", "7"})) << "A claimed mail is shown again.";
+  EXPECT_EQ(Shown(), (List{"9", "8", "7"})) << "A claimed mail is shown again.";
 
   Claim(0);
   Claim(1);

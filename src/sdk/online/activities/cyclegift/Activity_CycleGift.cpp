@@ -24,7 +24,7 @@ void ActivityConfig_CycleGift::Read(const Json& json) {
                            .cost = Number(pack["cost"]),
                            .rewards = Rewards(pack["rewards"], "cycle_pack")});
     }
-  if (duration > 0) LoadState = State::Success;
+  if (duration > 0 || !json.Find("duration")) LoadState = State::Success;
 }
 
 void Activity_CycleGift::InitActivity(const std::string& /*config*/) {
