@@ -27,14 +27,6 @@ bool HasPromotion() {
   return games.InitState() == ActivityModuleState::Success && games.HasPromotion();
 }
 
-/// Returns whether the promoted game can be installed. A game without a URL isn't released yet. The player
-/// then gets the reward without installing the game.
-bool IsOut() {
-  const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
-  const auto* const game = games.ActivityConfig.Find(games.ActivityData.PackageID);
-  return game && !game->promotion_url.empty();
-}
-
 void LoadIcon(Button& button) {
   const Ref<Node> icon = button.GetNode().FindChild("Icon");
   const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
@@ -77,8 +69,8 @@ Routine UIPanel_CrossPromotion::OnShowUI() {
   // Call `SetPackShow` first, because it starts the promotion whose data is used below.
   if (!MessageId().empty()) InAppMessageSystem::Instance().SetPackShow(MessageId());
   const std::string name = Activity_CrossPromotion::Instance().GetPackageName();
-  txt_title->SetText(IsOut() ? Format(Texts::Get("Promotion/PlayGame"), name) : Wording(name));
-  txt_desc->SetText(Texts::Get(IsOut() ? "Obj/Recommend/Games" : "Promotion/NotOutYet"));
+  txt_title->SetText(Format(Texts::Get("Promotion/PlayGame"), name));
+  txt_desc->SetText(Texts::Get("Obj/Recommend/Games"));
   RefreshAction();
   ShowReward();
   LoadPicture();
@@ -97,13 +89,12 @@ void UIPanel_CrossPromotion::OnAppFocus(bool focused) {
 
 void UIPanel_CrossPromotion::RefreshAction() {
   const auto& promotion = Activity_CrossPromotion::Instance();
-  const bool isTaken = promotion.ActivityData.Claimed, isOut = IsOut();
-  txt_ok->SetText(Texts::Get(isOut && !promotion.CheckInstalled() ? "Obj/Dungeon/ButtonText2"
-                             : isTaken                            ? "Obj/SpurLine/Reward/Btn2"
-                                                                  : "Obj/SpurLine/Reward/Btn1"));
+  const bool isTaken = promotion.ActivityData.Claimed;
+  txt_ok->SetText(Texts::Get(!promotion.CheckInstalled() ? "Obj/Dungeon/ButtonText2"
+                             : isTaken                   ? "Obj/SpurLine/Reward/Btn2"
+                                                         : "Obj/SpurLine/Reward/Btn1"));
   txt_ok->SetStyle(isTaken ? "text.button.dark" : "text.button");
   btn_ok->Get<Image>()->SetStyle(isTaken ? "button.no" : "button");
-  btn_ok->SetEnabled(isOut || !isTaken);
   if (isTaken) btnOutlineFX->StopFX();
 }
 
@@ -133,9 +124,6 @@ void UIPanel_CrossPromotion::LoadPicture() {
 void UIPanel_CrossPromotion::Act() {
   auto& promotion = Activity_CrossPromotion::Instance();
   if (IsHiding || !promotion.HasPromotion() || !rest_.Take()) return;
-  // `TryClaimRewards` fails unless the promoted game is marked as installed. If the game isn't released yet,
-  // `OpenCrossPromoteUrl` sets this mark and opens nothing.
-  if (!IsOut()) promotion.OpenCrossPromoteUrl();
   if (!promotion.TryClaimRewards()) return promotion.OpenCrossPromoteUrl();
   GrantPack(RewardsOf(promotion.ActivityConfig.InstalledRewards), "CrossPromotion");
   RefreshAction();

@@ -11,11 +11,11 @@ namespace {
 
 class UIPanel_CrossPromotionTest : public GameTest {
  protected:
-  /// Opens the panel with a message that recommends a game. `address` is the URL of the game's page.
-  void Promote(const std::string& address) {
+  /// Opens the panel with a message that recommends a game.
+  void Promote() {
     Activity_CrossPromotion::Instance().InitActivity(
-        R"({"duration": 60, "rewards": [{"name": "gems", "num": 20}], "app_info": [{"Android_ID": "brae.one", "name": "One", "promotion_url": ")" +
-        address + R"("}]})");
+        R"({"duration": 60, "rewards": [{"name": "gems", "num": 20}],
+            "app_info": [{"Android_ID": "brae.one", "name": "One", "promotion_url": "https://one"}]})");
     Phone().Send("onInAppMessageDisplayed",
                  R"({"id": "m", "action": "a://crosspromotion?package=brae.one"})");
     // Wait for the panel. It opens after two failed attempts to load the game's picture, which has no URL
@@ -32,7 +32,7 @@ class UIPanel_CrossPromotionTest : public GameTest {
 };
 
 TEST_F(UIPanel_CrossPromotionTest, MessageLeadsToTheGameAndPaysItsRewardOnce) {
-  Promote("https://one");
+  Promote();
   const int gems = Currencies::Gems();
   EXPECT_EQ(TextOf("Ribbon/Title"), "Play One");
   Tap("UIPanel_CrossPromotion/btn_ok");
@@ -50,19 +50,6 @@ TEST_F(UIPanel_CrossPromotionTest, MessageLeadsToTheGameAndPaysItsRewardOnce) {
   Run(60);
   Tap("UIPanel_CrossPromotion/btn_ok");
   EXPECT_EQ(Visits(), 2) << "The button still opens the game's page after the promotion has ended.";
-}
-
-TEST_F(UIPanel_CrossPromotionTest, GameWithoutAnAddressPaysItsRewardAtOnce) {
-  Promote("");
-  const int gems = Currencies::Gems();
-  EXPECT_EQ(TextOf("Ribbon/Title") + ": " + TextOf("btn_ok/Label"), "One: Take it");
-  for (int i = 0; i < 2; ++i) {
-    Tap("UIPanel_CrossPromotion/btn_ok");
-    Run(1);
-  }
-  EXPECT_EQ(TextOf("btn_ok/Label"), "Got it");
-  EXPECT_FALSE(Object("UIPanel_CrossPromotion/btn_ok")->Get<Button>()->Enabled());
-  EXPECT_EQ(Currencies::Gems() - gems, 20);
 }
 
 }  // namespace
