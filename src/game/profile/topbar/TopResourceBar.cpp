@@ -25,6 +25,8 @@ void TopResourceBar::SetBtnAct(bool act) {
   if (addicon) addicon->SetActive(act);
 }
 
+void TopResourceBar::RefreshOrCreateShopPanel(TopResourceType page) { UI_InternalShop::LeadTo(page); }
+
 void TopResourceBar::OpenTopPopupPanel() {
   switch (openUIType) {
     case TopResourceType::Exp: {
@@ -36,9 +38,9 @@ void TopResourceBar::OpenTopPopupPanel() {
     case TopResourceType::Energy:
     case TopResourceType::Coin:
     case TopResourceType::Gem:
-      return UI_InternalShop::LeadTo(openUIType);
+      return RefreshOrCreateShopPanel(openUIType);
     case TopResourceType::DungeonEnergy:
-      return UI_InternalShop::LeadTo(TopResourceType::Energy);
+      return RefreshOrCreateShopPanel(TopResourceType::Energy);
     default:
       return;
   }

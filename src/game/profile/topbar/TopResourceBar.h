@@ -16,6 +16,8 @@ class TopResourceBar : public Component {
   /// Enables or disables the button and shows or hides its plus sign. The button of the coins always stays
   /// disabled.
   void SetBtnAct(bool act);
+  /// Opens the shop on the page that sells a resource, or switches to this page if the shop is already open.
+  static void RefreshOrCreateShopPanel(TopResourceType page);
   void OnBegin() override;
 
   HAS_MEMBERS(TopResourceBar)

@@ -59,10 +59,7 @@ void InAppMessageSystemCore::ParsePackData(const std::string& json) {
   }
   if (pack->packType == Type::remote_config && !pack->remoteConfigKey.empty())
     ParseActionStr(*pack, RemoteConfigSystem::GetRemoteConfig_String(pack->remoteConfigKey), extra);
-  if (CanBeAdded(*pack)) {
-    if (waiting_.size() >= MostWaiting) waiting_.erase(waiting_.begin());
-    waiting_.push_back(pack);
-  }
+  TryAddToPackDataList(pack);
   SaveAllData();
 }
 
@@ -88,12 +85,15 @@ bool InAppMessageSystemCore::CanBegin(const InAppMessagePackData& pack) {
   return true;
 }
 
-bool InAppMessageSystemCore::CanBeAdded(const InAppMessagePackData& pack) const {
-  const auto isSame = [&pack](const PackRef& other) { return other && other->id == pack.id; };
-  const bool isKnown =
-      pack.packType >= Type::Gems && pack.packType <= Type::CycleGift && pack.packType != Type::remote_config;
-  return pack.IsValid() && isKnown && CanBegin(pack) && !isSame(currentPack_) &&
-         std::none_of(waiting_.begin(), waiting_.end(), isSame);
+void InAppMessageSystemCore::TryAddToPackDataList(const PackRef& pack) {
+  const auto isSame = [&pack](const PackRef& other) { return other && other->id == pack->id; };
+  const bool isKnown = pack->packType >= Type::Gems && pack->packType <= Type::CycleGift &&
+                       pack->packType != Type::remote_config;
+  if (!pack->IsValid() || !isKnown || !CanBegin(*pack) || isSame(currentPack_) ||
+      std::ranges::any_of(waiting_, isSame))
+    return;
+  if (waiting_.size() >= MostWaiting) waiting_.erase(waiting_.begin());
+  waiting_.push_back(pack);
 }
 
 // --- Showing ------------------------------------------------------------------------------

@@ -72,7 +72,8 @@ class InAppMessageSystemCore {
  private:
   void Begin();
   void ParsePackData(const std::string& json);
-  bool CanBeAdded(const InAppMessagePackData& pack) const;
+  /// Adds the message to the waiting ones, unless it is already known or can't be shown in this game.
+  void TryAddToPackDataList(const PackRef& pack);
   /// Returns whether the message can be shown in this game. The result is false if the message starts an
   /// activity that the game doesn't have, or whose configuration is invalid.
   static bool CanBegin(const InAppMessagePackData& pack);

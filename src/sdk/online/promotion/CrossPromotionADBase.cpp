@@ -17,17 +17,22 @@ using Osprey::Common::RemoteTextureSystem;
 std::string CrossPromotionADCore::PackageName() const { return OwnPackageName(); }
 
 void CrossPromotionADCore::InitSystem() {
-  if (!ServiceAddress.empty()) Osprey::SystemHostEvent::Instance()->Start(RequestFromURL(PackageName()));
+  if (!ServiceAddress.empty())
+    RequestConfigAsync(PackageName(), [this](const std::string& text) { ParseConfig(text); });
   if (!std::exchange(hasAddListener_, true))
     KestrelSdkListener::OnCrossPromotionDisplayed->Add(this, [this] { ShowAD(); });
 }
 
-Routine CrossPromotionADCore::RequestFromURL(std::string packageName) {
+void CrossPromotionADCore::RequestConfigAsync(const std::string& packageName, Callback done) {
+  Osprey::SystemHostEvent::Instance()->Start(RequestFromURL(packageName, std::move(done)));
+}
+
+Routine CrossPromotionADCore::RequestFromURL(std::string packageName, Callback done) {
   const std::shared_ptr<WebRequest> request =
       WebRequest::Post(ServiceAddress + "?package_name=" + packageName, std::string(),
                        {.headers = {{"Content-Type", "application/json"}}});
   co_await request;
-  if (request->Succeeded()) ParseConfig(request->Text());
+  if (request->Succeeded()) done(request->Text());
 }
 
 void CrossPromotionADCore::ParseConfig(const std::string& text) {

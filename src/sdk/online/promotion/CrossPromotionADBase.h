@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -39,7 +40,11 @@ class CrossPromotionADCore {
   virtual void ShowAD() = 0;
 
  private:
-  Routine RequestFromURL(std::string packageName);
+  using Callback = std::function<void(const std::string& text)>;
+  /// Requests the list of games for the game `packageName`. Calls `done` with the response, unless the request
+  /// fails.
+  static void RequestConfigAsync(const std::string& packageName, Callback done);
+  static Routine RequestFromURL(std::string packageName, Callback done);
   void ParseConfig(const std::string& text);
   void OnPictureReady();
 
