@@ -7,8 +7,8 @@
 namespace tansy {
 
 /// A daily egg hunt: hens hide eggs on the map, and each egg that the player finds gives a little energy.
-/// Must be on the same object as the `MapEggManager`, which knows the hiding places. The hunt is stored on the
-/// device only.
+/// Must be on the same object as the `MapEggManager`, which knows the hiding places. The hunt is stored on
+/// the device only.
 class EggHunt : public Component {
  public:
   /// The task that builds the hen house. There are no hunts before it is finished.

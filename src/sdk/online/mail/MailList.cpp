@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Utf.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -178,8 +179,10 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
     return other && other->id == mail->id;
   });
   const MailRef* const present = mails_.Find(mail->ID());
-  const Callback received = [this, mail, ok] {
-    Receive(mail);
+  const std::string key = "receive_" + mail->ID();
+  const Callback received = [this, mail, key, ok] {
+    OnUpdateFirestoreSuccess(key);
+    mail->SetReceive();
     ok();
   };
   // If the mail is already marked as claimed, the player has claimed it on another phone. The saved game on
@@ -200,16 +203,22 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
     };
     RequestMail(check, fail);
   };
-  Write("receive_" + mail->ID(), document, received, failed);
+  Write(key, document, received, failed);
 }
 
-void MailList::Receive(const MailRef& mail) {
+void MailList::OnUpdateFirestoreSuccess(const std::string& key) {
+  const std::vector<std::string> parts = Split(key, "_");
+  const MailRef* const found = parts.size() == 2 ? mails_.Find(parts[1]) : nullptr;
+  if (!found) return;
+  const MailRef mail = *found;
+  if (parts[0] == "read") mail->SetRead();
+  if (parts[0] == "delete") mail->SetDelete();
+  if (parts[0] != "receive") return;
   // If the saved game has no record of gifts yet, the first call only records the claimed mails, without
   // giving their gifts. So this mail is marked as claimed after that call, and the second call gives its
   // gift.
   BringGifts(MailGifts::Awaited::Yes);
   mail->SetReceive();
-  if (const MailRef* const same = mails_.Find(mail->ID())) (*same)->SetReceive();
   BringGifts(MailGifts::Awaited::Yes);
 }
 

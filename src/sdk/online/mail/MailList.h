@@ -68,7 +68,10 @@ class MailList {
   Document OnReadFirestoreSuccess(const std::string& text);
   void WriteAdded(Callback fail);
   void Claim(const MailRef& mail, Document document, const Callback& ok, const Callback& fail);
-  void Receive(const MailRef& mail);
+  /// Called when the cloud has saved a change of a mail. `key` contains the change and the mail's id:
+  /// "receive_7" if the mail 7 was claimed, "read_7" if it was read, "delete_7" if it was deleted. This game
+  /// only claims mails.
+  void OnUpdateFirestoreSuccess(const std::string& key);
 
   Place place_;
   /// The id of the account that the mails belong to.

@@ -121,7 +121,7 @@ void MailSystem::TryCheckGlobalMail() {
 
 void MailSystem::TryCheckFinish() {
   if (++finishCount < AnswersInPass) return;
-  SaveUtils::SetLong(NoticeKey, Osprey::Timer::TimerSystem::UtcNow().UtcTicks());
+  SetShowMailTip(Osprey::Timer::TimerSystem::UtcNow().UtcTicks());
   TellOfMails();
 }
 
@@ -138,13 +138,18 @@ void MailSystem::ProgressSnapMessage(const std::string& time) {
   int64_t milliseconds = 0;
   if (!TryParseInt64(time, milliseconds)) return;
   const int64_t ticks = DateTime::FromUnixMilliseconds(milliseconds).UtcTicks();
-  const int64_t last = SaveUtils::GetLong(NoticeKey);
-  // Mails that were announced up to the time `last` have already been requested from the cloud, so their
-  // announcements are ignored. But if `last` is in the future, it is wrong, and the announcement counts.
-  if (last >= ticks && last <= Osprey::Timer::TimerSystem::ServerUtcNow().UtcTicks()) return;
-  SaveUtils::SetLong(NoticeKey, ticks);
+  if (!IsFreshMail(ticks)) return;
+  SetShowMailTip(ticks);
   RefreshMail([this] { TellOfMails(); });
 }
+
+bool MailSystem::IsFreshMail(int64_t ticks) {
+  // If the saved time is in the future, it is wrong, and the announcement counts.
+  const int64_t last = SaveUtils::GetLong(NoticeKey);
+  return last < ticks || last > Osprey::Timer::TimerSystem::ServerUtcNow().UtcTicks();
+}
+
+void MailSystem::SetShowMailTip(int64_t ticks) { SaveUtils::SetLong(NoticeKey, ticks); }
 
 std::vector<MailSystem::MailRef> MailSystem::GetShowEmails() const {
   std::vector<MailRef> shown = _userMail.GetShowMails();

@@ -73,6 +73,10 @@ class MailSystem {
   void TryCheckFinish();
   void TellOfMails();
   void ProgressSnapMessage(const std::string& time);
+  /// Returns whether the mails that were announced at this time still have to be requested. All times here
+  /// are in ticks.
+  static bool IsFreshMail(int64_t ticks);
+  static void SetShowMailTip(int64_t ticks);
 
   Osprey::Mail::Global_Notify _globalNotify;
   Osprey::Mail::SystemMail _systemMail;

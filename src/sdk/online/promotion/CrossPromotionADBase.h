@@ -41,8 +41,8 @@ class CrossPromotionADCore {
 
  private:
   using Callback = std::function<void(const std::string& text)>;
-  /// Requests the list of games for the game `packageName`. Calls `done` with the response, unless the request
-  /// fails.
+  /// Requests the list of games for the game `packageName`. Calls `done` with the response, unless the
+  /// request fails.
   static void RequestConfigAsync(const std::string& packageName, Callback done);
   static Routine RequestFromURL(std::string packageName, Callback done);
   void ParseConfig(const std::string& text);

@@ -310,9 +310,9 @@ TEST_F(CloudSystemTest, SaveReplacesADamagedDocumentOnlyIfThePlayerAgrees) {
 
 TEST_F(CloudSystemTest, ActivitiesAreSavedFromTheSameMomentAsTheirTown) {
   const auto promotedGame = [this] {
-    return Json::Parse(Files::Read(PathOf("activities")).value_or(""))["CrossPromotion"]
-                      ["IAMA_CrossPromotion_PackageID"]
-                          .ToText();
+    return Json::Parse(Files::Read(PathOf("activities"))
+                           .value_or(""))["CrossPromotion"]["IAMA_CrossPromotion_PackageID"]
+        .ToText();
   };
   SaveUtils::SetInt("IAMA_CrossPromotion_Version", 1);
   SaveUtils::SetString("IAMA_CrossPromotion_PackageID", "brae.one");
