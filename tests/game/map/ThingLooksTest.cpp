@@ -5,7 +5,6 @@
 #include "engine/core/Scene.h"
 #include "engine/effects/Animator.h"
 #include "engine/effects/SkeletalAnim.h"
-#include "engine/input/BoxCollider.h"
 #include "engine/input/Input.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/map/TownTest.h"
