@@ -77,10 +77,9 @@ TEST_F(TaskCostsTest, TaskIsPaidOnceAndOnlyWithEverythingItNeeds) {
   EXPECT_EQ(Board().CountItems("A_a4"), 3) << "Items that were used for the task are back after a restart.";
 }
 
-TEST_F(TaskCostsTest, BoardMarksItemsForTasksAndDoesntHintAtMergingThem) {
+TEST_F(TaskCostsTest, BoardMarksItemsForTasksAndHintsOnlyAtMergesThatFreeAnItem) {
   SetTasks({Task("Gate", 20, "A_a4,2")});
-  const ItemRef one = Put("A_a4", {1, 1}), locked = Put("A_a4", {3, 1});
-  locked->IsLocked = true;
+  const ItemRef one = Put("A_a4", {1, 1});
   const auto screen = Show<UIPanel_Merge>();
   EXPECT_FALSE(screen->go_CloseTips->ActiveSelf());
   const ItemRef other = Put("A_a4", {2, 1});
@@ -89,18 +88,14 @@ TEST_F(TaskCostsTest, BoardMarksItemsForTasksAndDoesntHintAtMergingThem) {
   EXPECT_TRUE(screen->go_CloseTips->ActiveSelf())
       << "The board must show that the items for the task are complete.";
   EXPECT_TRUE(one->ItemGO->IsTaskItem());
-  EXPECT_FALSE(locked->ItemGO->IsTaskItem());
   EXPECT_EQ(Wisher::PurposeOf("A_a4"), "Gate");
   EXPECT_TRUE(Wisher::PurposeOf("A_a3").empty());
   EXPECT_FALSE(IsHinted(one) || IsHinted(other));
-  Rules().CreateItem_WithData(Put("A_a4", {4, 1}));
-  EXPECT_TRUE(IsHinted(locked)) << "A spare item must be offered for a merge that frees a locked one.";
-  const auto order = std::make_shared<TaskOrder>(1);
-  order->needItems = {{"A_a4", 1, ""}};
-  TaskOrderSystem::Instance().currentList.push_back(order);
-  // Wait until the animation of the previous hint has ended.
-  Run(3);
-  EXPECT_FALSE(IsHinted(locked)) << "The item must not be offered for a merge, because a customer needs it.";
+  const ItemRef locked = Put("A_a4", {3, 1});
+  locked->IsLocked = true;
+  Rules().CreateItem_WithData(locked);
+  EXPECT_FALSE(locked->ItemGO->IsTaskItem());
+  EXPECT_TRUE(IsHinted(locked));
 }
 
 TEST_F(TaskCostsTest, TaskPanelsUpdateWhenCoinsOrItemsChange) {

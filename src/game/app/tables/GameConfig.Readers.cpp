@@ -73,7 +73,7 @@ constexpr Reader Readers[] = {
     {"CharactorMoveAnimConfig", OfCurrent<CharactorMoveAnimConfig>},
     {"ObjectConfig", OfCurrent<MapObjectConfig>},
     {"AreaConfig", OfCurrent<AreaConfig>},
-    {"CharacterInfo", OfCurrent<CharacterInfoConfig>, Missing::IsFine},
+    {"CharacterInfo", OfCurrent<CharacterInfoConfig>},
     {"EventConfig", OfCurrent<EventConfig>},
     {"LootTable", LootTable::Init},
     {"Currency_Chest", CurrencyChest::Init},

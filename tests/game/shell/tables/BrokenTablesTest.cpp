@@ -77,8 +77,10 @@ TEST_F(BrokenTablesTest, EachMissingTableIsReported) {
   Json document = Json::Parse(*Files::Read(TANSY_SHIPPED_TABLES));
   std::vector<std::string> expected;
   for (const JsonMember& table : Json(document).Members()) {
-    // The tables of the album are only read when a season begins, so they are not reported.
-    if (!table.value.Count() || table.name == "prod_segment" || table.name.ends_with("CollectCards"))
+    // The tables of the album are only read when a season begins, and the game works without the facts about
+    // characters, so they are not reported.
+    if (!table.value.Count() || table.name == "prod_segment" || table.name == "FunFacts" ||
+        table.name.ends_with("CollectCards"))
       continue;
     expected.push_back(table.name + " is missing");
     document.Remove(table.name);

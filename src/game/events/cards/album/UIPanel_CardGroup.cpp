@@ -55,10 +55,12 @@ Routine UIPanel_CardGroup::OnHideUI() {
 }
 
 Routine UIPanel_CardGroup::Teach() {
-  if (!UI_TutorManager::RunOnce("CollectCard")) co_return;
+  const std::string name = "CollectCard";
+  if (!UI_TutorManager::RunOnce(name)) co_return;
   const auto tutorial = UI_TutorManager::GetCurrentRunningTutorData();
   const auto isOver = [&tutorial] { return UI_TutorManager::GetCurrentRunningTutorData() != tutorial; };
-  if (!tutorial) co_return;
+  // If another tutorial is running, this one hasn't started.
+  if (!tutorial || tutorial->Name != name) co_return;
   tutorMask->SetCatchesTaps(true);
   co_await Until(isOver);
   tutorMask->SetCatchesTaps(false);

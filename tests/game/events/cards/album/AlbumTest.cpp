@@ -8,12 +8,15 @@
 #include "game/events/cards/album/UIPanel_CollectCardGuide.h"
 #include "game/events/cards/album/UI_CollectCardPage.h"
 #include "game/lessons/UI_TutorManager.h"
+#include "game/shell/names/Consts.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 namespace {
 
 using Names = std::vector<std::string>;
+using Osprey::SaveData::SaveUtils;
 using Osprey::Timer::TimerSystem;
 
 class AlbumTest : public OpenSeasonTest {
@@ -117,16 +120,16 @@ TEST_F(AlbumTest, LastHoursOfASeasonCountDownToZero) {
 
 TEST_F(AlbumTest, OnlyTheAlbumsTutorialBlocksItsTaps) {
   UI_TutorManager::OpenTutor();
-  UI_TutorManager::RunTutorWithName("ShopFree");
   Ref<UIPanel_CardGroup> album = Show<UIPanel_CardGroup>();
-  EXPECT_FALSE(album->tutorMask->CatchesTaps());
-  UI_TutorManager::ForceEndTutor();
-  UISystem::Instance().HideUI("UIPanel_CardGroup");
-  Run(1);
-  album = Show<UIPanel_CardGroup>();
   EXPECT_TRUE(album->tutorMask->CatchesTaps());
   UI_TutorManager::ForceEndTutor();
   Frame();
+  EXPECT_FALSE(album->tutorMask->CatchesTaps());
+  UISystem::Instance().HideUI("UIPanel_CardGroup");
+  Run(1);
+  SaveUtils::DeleteKey(Consts::SaveKey_Tutorial_CollectCard);
+  UI_TutorManager::RunTutorWithName("ShopFree");
+  album = Show<UIPanel_CardGroup>();
   EXPECT_FALSE(album->tutorMask->CatchesTaps());
 }
 
