@@ -7,7 +7,7 @@ namespace tansy {
 class MergeItemData;
 
 /// What all items of a category have in common. The table in MergeItemKind.cpp has a row for each category
-/// with special rules; all other categories have the default values below.
+/// whose items give other items or are buffs; all other categories have the default values below.
 struct MergeItemKind {
   /// The charges that a generator has. A charge is a supply of items that time restores. The generator gives
   /// the items when it is tapped (`ForTaps`) or on its own (`ForItself`). With `Both`, it has separate
