@@ -26,10 +26,12 @@ class CustomActionExtension {
   // Like `RunAction` and `RunActions`. If `paused` is true and no other action runs on the target, the new
   // actions wait until `CustomActionManager::ResumeTarget` is called.
   static void AddAction(Ref<SceneObject> target, const std::shared_ptr<CustomAction>& action, bool paused);
+  /// Unused by this game.
   static void AddActions(Ref<SceneObject> target, bool paused, const std::vector<FiniteAction>& actions);
 
   static State Repeat(Ref<SceneObject> target, uint32_t count, const std::vector<FiniteAction>& actions);
   static State Repeat(Ref<SceneObject> target, uint32_t count, const FiniteAction& action);
+  /// Unused by this game.
   static State RepeatForever(Ref<SceneObject> target, const std::vector<FiniteAction>& actions);
   static State RepeatForever(Ref<SceneObject> target, const FiniteAction& action);
 

@@ -28,13 +28,15 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
   void RemoveAllActions();
   std::shared_ptr<CustomAction> GetAction(int tag, Ref<SceneObject> target) const;
   State GetActionState(int tag, Ref<SceneObject> target) const;
+  /// Unused by this game.
   int NumberOfRunningActionsInTarget(Ref<SceneObject> target) const;
 
   void PauseTarget(Ref<SceneObject> target) { SetPaused(target, true); }
   void ResumeTarget(Ref<SceneObject> target) { SetPaused(target, false); }
   /// Pauses the actions of all targets. Returns the targets that were not paused before, so that
-  /// `ResumeTargets` can resume them.
+  /// `ResumeTargets` can resume them. Unused by this game.
   std::vector<Ref<SceneObject>> PauseAllRunningActions();
+  /// Unused by this game.
   void ResumeTargets(const std::vector<Ref<SceneObject>>& targets);
 
   /// Runs the actions one after the other on the manager's own object.

@@ -134,6 +134,7 @@ class CustomJSONObject {
   void Add(std::string_view key, CustomJSONObject value);
   void Set(std::string_view key, CustomJSONObject value) { Add(key, std::move(value)); }
   void Remove(std::string_view key);
+  /// Unused by this game.
   void ChangeKeyName(std::string_view beforeName, std::string_view newName);
 
   // Functions that read or change the elements of an array by index. If there is no such element, `Get` and
@@ -162,6 +163,7 @@ class CustomJSONObject {
   int32_t GetInt(std::string_view key, int32_t def = 0) const;
   int64_t GetLong(std::string_view key, int64_t def = 0) const;
   float GetFloat(std::string_view key, float def = 0) const;
+  /// Unused by this game.
   double GetDouble(std::string_view key, double def = 0) const;
   bool GetBool(std::string_view key, bool def = false) const;
 

@@ -22,13 +22,15 @@ class TimeUtil {
   static DateTime FromUTCTimestamp(double timestamp);
 
   static DateTime GetDayStart(const DateTime& dataTime) { return dataTime.Date(); }
+  /// Unused by this game.
   static DateTime GetDayEnd(const DateTime& dataTime);
+  /// Unused by this game.
   static bool IsDayEnd(const DateTime& dataTime);
 
   /// Returns the device's offset from UTC in whole hours. Half hours are dropped.
   static int GetLocalTimeZone();
   static int GetLocalTimeZoneSeconds() { return GetLocalTimeZone() * 3600; }
-  /// Returns the same as `GetUTCTimestamp(second)`, but at most `checkTime`.
+  /// Returns the same as `GetUTCTimestamp(second)`, but at most `checkTime`. Unused by this game.
   static int64_t GetFixUTCTimestamp(int64_t checkTime, bool second);
 };
 

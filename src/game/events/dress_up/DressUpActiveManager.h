@@ -73,6 +73,7 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   bool IsReached() const { return IsPreTaskComplete && ExChangeIsOpen(); }
   /// Starts the event. Returns false if there is a saved event whose tables are missing.
   bool StartActive(DressUpActiveType type);
+  /// Unused by this game.
   void CloseActive();
   /// Takes the player's coins and tasks of the last event away, and opens the first task. `IsPreTaskComplete`
   /// keeps its value, so a player who has once completed this task can use the shop at once.
@@ -89,6 +90,7 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
 
   /// Plays the sound of a click and does nothing else, because the event has no board of its own.
   void EnterActiveMergePage() const;
+  /// Unused by this game.
   void ActiveCloseUpAndTutor();
 
   // --- Tasks and coins -------------------------------------------------------------------------
@@ -108,6 +110,7 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   std::string GetShopStage() const;
   /// Pays with event coins. Returns false if the player has too few.
   bool CostCoin(int32_t cost);
+  /// Unused by this game.
   void AddCoin(int32_t num, const std::string& reason);
 
   // --- Saving ----------------------------------------------------------------------------------

@@ -16,7 +16,8 @@ class PlotManager : public Singleton<PlotManager> {
 
   void LoadData();
   void SaveData();
-  /// Unlocks the parts of the side board's story that belong to the item, and shows them.
+  /// Unlocks the parts of the side board's story that belong to the item, and shows them. Unused by this
+  /// game.
   void TryAddPlotId(const std::string& dungeonType, const std::string& itemName);
   /// Returns the unlocked parts of a side board's story, in the order in which they were unlocked.
   std::vector<PlotDefinition> TryGetPlotDataByDungeonType(const std::string& dungeonType) const;

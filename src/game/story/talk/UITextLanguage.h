@@ -43,6 +43,7 @@ class UITextLanguage : public Component {
   void RefreshAfterLangChange() {}
   /// Sets the text to the line of a dialogue with the id `_showtext`.
   void RefreshText();
+  /// Unused by this game.
   void RefeshCharacterName(const std::string& languageKey);
   void OnLangConfigLoaded();
 
@@ -50,9 +51,11 @@ class UITextLanguage : public Component {
   /// Returns the size that a node gets from its parent: the size of a cell if the parent is a grid, otherwise
   /// the size that follows from the node's anchors, or (0, 0) if the node has a fixed size.
   static Vec2 GetPreferedHeight(const Rect& node);
+  /// Unused by this game.
   float PreferedHeight();
-  /// Reduces the font size until the text is no higher than `height`.
+  /// Reduces the font size until the text is no higher than `height`. Unused by this game.
   void CheckRectSize(const std::string& content, float height);
+  /// Unused by this game.
   static std::string GetFullPath(Ref<Node> node);
   /// Removes leading spaces, and replaces the placeholders "<P0>", "<C4>" and "<C9>" by 7 or 15 wide letters.
   /// The result is about as long as the text can become.

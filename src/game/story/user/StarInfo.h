@@ -17,6 +17,7 @@ class StarInfo {
   int Base() const { return _base; }
   /// Sets the number of stars and updates the counters on the screen. Negative values count as 0.
   void SetBase(int value);
+  /// Unused by this game.
   void AddStar(int num);
   int StarSpent() const { return _starSpent; }
   int GiftIndex() const { return _giftIndex; }

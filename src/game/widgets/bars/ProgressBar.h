@@ -32,11 +32,12 @@ class ProgressBar : public Component {
   /// Returns the part of the bar that is filled, from 0 to 1.
   float progress() const;
 
-  /// Sets the value. If the bar is growing to a target, it stops growing.
+  /// Sets the value. If the bar is growing to a target, it stops growing. Unused by this game.
   void SetValueImmedia(float per);
   /// Animates the bar until it has grown to the value `per`, then calls `onCompleted`. If the bar already
-  /// shows this or a higher value, only calls `onCompleted`.
+  /// shows this or a higher value, only calls `onCompleted`. Unused by this game.
   void SetValueTween(float per, Delegate<> onCompleted = {});
+  /// Unused by this game.
   void SetNoticeText(const std::string& text);
   void InvokeFinished() { finishedCallback(); }
 

@@ -29,6 +29,7 @@ class ItemDraw : public Component {
 
   /// Closes the box and lets the player tap it.
   void RefreshLockUI(int newIndex);
+  /// Unused by this game.
   void SetPartentTFState();
   /// Opens the box and shows the reward. The reward "GameOver" stands for an empty box. `is_select` tells
   /// whether the player chose this box.

@@ -22,6 +22,7 @@ class HeadIcon : public Component {
   /// Shows an avatar until the photo of the player `playerId` is loaded. `avatar` is its number, from 1 to
   /// 15. For any other number, shows avatar 0, which stands for players who haven't chosen one.
   void SetFaceBookId(const std::string& playerId, int avatar);
+  /// Unused by this game.
   void UpdateHeadImage(const std::shared_ptr<const Sprite>& picture);
   /// Called when the photo of a player was loaded. Shows the photo if it belongs to the player of this
   /// portrait.

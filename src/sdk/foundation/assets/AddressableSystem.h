@@ -14,7 +14,7 @@ class AddressableSystem {
   static AddressableSystem Instance;
 
   bool ContainsKey(const std::string& key) const { return Assets::Has(key); }
-  /// Checks in a later frame whether the key exists, and calls `result` with the answer.
+  /// Checks in a later frame whether the key exists, and calls `result` with the answer. Unused by this game.
   void ContainsKeyAsync(std::string key, std::function<void(bool)> result) const;
 
   /// Loads an asset immediately. One of the callbacks is called before this function returns.

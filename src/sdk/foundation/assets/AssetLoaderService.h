@@ -86,6 +86,7 @@ class AssetLoaderService {
   static AssetPromise<TextAsset> GetTextAssetAsync(const std::string& assetName) {
     return LoadByShortName<TextAsset>(assetName);
   }
+  /// Unused by this game.
   template <class T>
   static AssetPromise<T> GetScriptObjectAsync(const std::string& scriptName) {
     return LoadByShortName<T>(scriptName);

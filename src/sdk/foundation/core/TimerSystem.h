@@ -89,6 +89,7 @@ class TimerSystem : public Component {
   /// there is no such timer.
   bool RemoveTimer(const std::string& timerID);
   bool RemoveTimer(const std::shared_ptr<TimerBase>& timer);
+  /// Unused by this game.
   void RemoveAllTimer();
   static std::string GenerateUniqueID();
 

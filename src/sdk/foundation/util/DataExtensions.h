@@ -14,6 +14,7 @@ namespace tansy {
 /// Helpers for lists, maps and texts.
 class DataExtensions {
  public:
+  /// Unused by this game.
   template <class Container>
   static bool IsNullOrEmpty(const Container& container) {
     return std::empty(container);
@@ -23,6 +24,7 @@ class DataExtensions {
     return map.Empty();
   }
 
+  /// Unused by this game.
   template <class Key, class Value>
   static void SetKeyValue(OrderedMap<Key, Value>& dict, const Key& key, Value value) {
     dict.Set(key, std::move(value));
@@ -37,7 +39,8 @@ class DataExtensions {
   static int GetInt(const Json& dict, std::string_view key, int defaultValue = 0);
   static std::string GetString(const Json& dict, std::string_view key, const std::string& defaultValue = "");
 
-  /// Reads a record from JSON text. Returns a default T if the text is empty or can't be read as a T.
+  /// Reads a record from JSON text. Returns a default T if the text is empty or can't be read as a T. Unused
+  /// by this game.
   template <class T>
   static T ToSafeDeserializeJson(std::string_view text) {
     try {
@@ -48,7 +51,7 @@ class DataExtensions {
   }
 
   /// Removes the first element and returns it. Throws a UsageError if the list is empty or the element is
-  /// nullptr.
+  /// nullptr. Unused by this game.
   template <class T>
   static T Dequeue(std::vector<T>& list) {
     if (list.empty() || IsMissing(list.front())) throw UsageError("Can't dequeue from an empty list.");
@@ -96,7 +99,7 @@ class FenwickExtenstions {
     if (action) action(arguments...);
   }
   /// Returns the object's component of type T, and adds it if there is none. Returns nullptr if there is no
-  /// object.
+  /// object. Unused by this game.
   template <class T>
   static Ref<T> SafeGetComponent(Ref<SceneObject> object) {
     return object ? object->GetOrAdd<T>() : Ref<T>();

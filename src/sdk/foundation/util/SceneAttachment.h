@@ -12,11 +12,14 @@ namespace tansy::Osprey {
 /// once.
 class SceneAttachment : public Singleton<SceneAttachment> {
  public:
+  static RoutineHandle AttachRoutine(Routine routine);
+
+  // --- Unused by this game ---------------------------------------------------------------------
+
   static void AddPauseListener(const Delegate<bool>& listener);
   static void RemovePauseListener(const Delegate<bool>& listener);
   static void AddUpdateListener(const Delegate<>& listener);
   static void RemoveUpdateListener(const Delegate<>& listener);
-  static RoutineHandle AttachRoutine(Routine routine);
   static void KillRoutine(RoutineHandle& routine);
 
   void OnFrame() override { _updateListeners.RaiseGuarded("[SceneAttachment] A frame listener"); }

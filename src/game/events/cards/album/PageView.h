@@ -29,7 +29,7 @@ class PageView : public Component {
   /// Sets the current page without moving the content.
   void SetPageIndex(int32_t index);
   /// Animates the content to move to a page. An index beyond the last page means the first page, and a
-  /// negative index the last page.
+  /// negative index the last page. Unused by this game.
   void SetIndexMove(int32_t index);
   int32_t GetPageCount() const { return static_cast<int32_t>(posList.size()); }
   int32_t GetPageIndex() const { return currentPageIndex; }
