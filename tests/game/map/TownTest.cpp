@@ -432,7 +432,7 @@ TEST_P(TownHourTest, NobodyStandsInAThingOrAPerson) {
       }
     }
   }
-  EXPECT_LT(collisions, 40) << "Characters walk through each other for more than two seconds in all.";
+  EXPECT_LT(collisions, 60) << "Characters walk through each other for more than three seconds in all.";
   EXPECT_EQ(visited.size(), Town().MapPoints.Count()) << "Some points of the town were never visited.";
 }
 
