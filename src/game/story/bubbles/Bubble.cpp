@@ -31,9 +31,9 @@ constexpr Margins OpenPicture{150, 100, 280, 30};
 constexpr Margins UnderButtons{290, 310, 280, 30};
 /// Minimum distance of a bubble's tail from the left and right end of the bubble.
 constexpr float FromCorner = 60;
-/// Width of the border of the canvas that the town's buttons and the top bar cover. Characters there show no
-/// bubbles.
-constexpr float HiddenByButtons = 130;
+/// While the buttons and cards of the town's screen are visible, characters who are closer than this to the
+/// edge of the canvas show no bubbles, because the tail of a bubble wouldn't reach them.
+constexpr float NearEdge = 60;
 /// Height of a character, in units of the map.
 constexpr float Height = 1;
 /// Minimum distance between a bubble's background and the areas that it must not cover. Includes the width of
@@ -201,7 +201,7 @@ Vec2 BubbleBase::TargetScreenPosition(float below) const {
 bool BubbleBase::IsTargetSeen() const {
   const Ref<Rect> canvas = BubbleExtension::CanvasRect();
   const Vec2 place = TargetScreenPosition();
-  const float edge = *BubbleExtension::IsUnderButtons ? HiddenByButtons : 0;
+  const float edge = *BubbleExtension::IsUnderButtons ? NearEdge : 0;
   return !canvas || (place.x >= edge && place.y >= edge && place.x <= canvas->Size().x - edge &&
                      place.y <= canvas->Size().y - edge);
 }
