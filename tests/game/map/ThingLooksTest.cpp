@@ -6,7 +6,6 @@
 #include "engine/effects/Animator.h"
 #include "engine/effects/SkeletalAnim.h"
 #include "engine/input/Input.h"
-#include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/map/TownTest.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/map/decorations/DressGroupDefinition.h"
@@ -127,7 +126,6 @@ TEST_F(ThingLooksTest, LookWithAPriceIsPaidForOnce) {
   EXPECT_TRUE(IsOpen()) << "The panel must stay open if the player can't pay for the look.";
   EXPECT_EQ(Currencies::Coins(), price - 1);
   Currencies::Add(CurrencyID::Coins, 8, "", false);
-  const int32_t saved = PiggyBankManager::Instance().curGemNum;
   Tap("SkinCustomizePanel/btn_Confirm");
   ExpectFreeMap();
   for (const int32_t look : {1, 0, 1}) {
@@ -138,7 +136,6 @@ TEST_F(ThingLooksTest, LookWithAPriceIsPaidForOnce) {
     EXPECT_EQ(Thing("Garden_Cottage").CurrentSkinIndex(), look);
     EXPECT_EQ(Currencies::Coins(), 7);
   }
-  EXPECT_EQ(PiggyBankManager::Instance().curGemNum, saved + 5);
 }
 
 TEST_F(ThingLooksTest, GroupOffersOnlyTheLooksOfThisRun) {

@@ -9,6 +9,8 @@
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/talk/Closeup.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/tutorials/Tutorial.h"
+#include "game/story/tutorials/TutorialManager.h"
 #include "game/story/user/UserModel.h"
 #include "support/GameTest.h"
 
@@ -32,9 +34,10 @@ class StoryScenesTest : public GameTest {
   static void ReadToTheEnd() {
     while (Closeup::Current()->IsOpen()) Closeup::Current()->OnClick();
   }
-  /// Checks that the town is back to normal after a task's cut scene, and that the object of the task has the
-  /// look "0", which is the repaired one.
+  /// Closes the hint that may follow a task's cut scene. Then checks that the town is back to normal, and that
+  /// the object of the task has the look "0", which is the repaired one.
   static void ExpectMapAsBefore(const std::string& task) {
+    if (const Ref<Tutorial> hint = TutorialManager::Current()->Tutorial()) hint->Stop();
     const BraeEnvController& map = **BraeEnvController::current;
     EXPECT_EQ(map.Status(), BraeEnvStatus::Normal);
     EXPECT_TRUE(map.mapCamera->Operable());
