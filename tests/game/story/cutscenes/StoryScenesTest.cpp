@@ -34,8 +34,8 @@ class StoryScenesTest : public GameTest {
   static void ReadToTheEnd() {
     while (Closeup::Current()->IsOpen()) Closeup::Current()->OnClick();
   }
-  /// Closes the hint that may follow a task's cut scene. Then checks that the town is back to normal, and that
-  /// the object of the task has the look "0", which is the repaired one.
+  /// Closes the hint that may follow a task's cut scene. Then checks that the town is back to normal, and
+  /// that the object of the task has the look "0", which is the repaired one.
   static void ExpectMapAsBefore(const std::string& task) {
     if (const Ref<Tutorial> hint = TutorialManager::Current()->Tutorial()) hint->Stop();
     const BraeEnvController& map = **BraeEnvController::current;
