@@ -107,6 +107,7 @@ TEST_F(TutorialsTest, LessonAboutToolsLeadsToTheirPage) {
   UI_TutorManager::RunTutorWithName("ToolToStore");
   for (const char* const control : {"btn_OpenStore", "toggle_p3"}) {
     Run(1);
+    EXPECT_TRUE(UI_TutorManager::IsTutoring()) << "The tutorial ended before it pointed at " << control;
     Tap(control);
   }
   Run(1);
