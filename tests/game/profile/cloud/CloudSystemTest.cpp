@@ -1,12 +1,15 @@
 #include <algorithm>
 #include <filesystem>
+#include <sqlite3.h>
 
 #include "base/Random.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Slider.h"
+#include "game/board/bags/StoreManager.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/record/BookSaveSystem.h"
 #include "game/book/CollectionsSceneSystem.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/events/cards/CollectCardSystem_Quillon.h"
@@ -26,18 +29,26 @@
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
+#include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 #include "sdk/online/mail/MailSystem.h"
 #include "support/GameTest.h"
+#include "support/MainBoard.h"
 #include "support/RemoveStore.h"
 
 namespace tansy {
 
 using Osprey::SaveData::SaveUtils;
 
-class CloudSystemTest : public GameTest {
+/// The beginnings of the keys of saved values that are not part of the cloud document.
+constexpr std::string_view OnlyOnThePhone[] = {
+    "CloudSaves",           "GiftIsNYOpen", "SaveKey_EggHunt",    "SaveKey_Push_CurTime", "Shop_",
+    "Snap_Mail_Message",    "TownSaveDate", "core_block_account", "firstPlayDate",        "getCoins",
+    "lastTaskCompleteTime", "playerid",     "warehouse"};
+
+class CloudSystemTest : public GameTest, protected MainBoard {
  protected:
   static GameManager& Game() { return *GameManager::Instance(); }
   /// Marks the first tutorials as finished. Before that, players get no messages.
@@ -50,6 +61,24 @@ class CloudSystemTest : public GameTest {
     for (const char* name : {"dataDate", "localid", "firebaseID", "first_session"}) document.Remove(name);
     if (Json* const wallet = document.Find("currencies")) wallet->Remove("EnergyStartDate");
     return document;
+  }
+  /// Returns everything that is saved on the phone, by key, except `OnlyOnThePhone`. Call it while the engine
+  /// isn't running.
+  Json SavedValues() const {
+    Json values = Json::Object();
+    sqlite3* store = nullptr;
+    sqlite3_open((PersistentFolder() + "/device/store.db").c_str(), &store);
+    sqlite3_exec(
+        store, "SELECT key, value FROM entries",
+        [](void* found, int, char** row, char**) {
+          const std::string key = row[0];
+          if (std::ranges::none_of(OnlyOnThePhone, [&](auto begin) { return key.starts_with(begin); }))
+            static_cast<Json*>(found)->Set(key, row[1]);
+          return 0;
+        },
+        &values, nullptr);
+    sqlite3_close(store);
+    return values;
   }
   /// Returns the members in which two cloud documents differ. Shows a part of both values, from shortly
   /// before the first difference.
@@ -65,7 +94,11 @@ class CloudSystemTest : public GameTest {
     }
     return found;
   }
+  /// Plays a town that owns something of each kind: items on the board and in the bags, a bought slot, gift
+  /// packs, a full piggy bank and so on.
   void Play(int times) {
+    // Daily goals and gift packs need a higher level.
+    Game().playerData->AddExperience(100);
     for (int i = 0; i < times; ++i) {
       Currencies::Add(CurrencyID::Coins, Random::Int(1000, 9000), "test", false);
       Currencies::Add(CurrencyID::Gems, Random::Int(1, 9), "test", false);
@@ -75,6 +108,12 @@ class CloudSystemTest : public GameTest {
       for (const std::string& id : Game().User->GetTasks(TaskStatus::Active))
         Game().User->CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true);
     }
+    Put("A_b4", {3, 4});
+    Board().AddToStorePackList(MergeItemData::Create("A_a5", {1, 1}));
+    Board().AddToContainerPackList(MergeItemData::Create("ConB_3", {1, 1}));
+    Board().AddToToolsPackList(MergeItemData::Create("Splitter", {1, 1}));
+    StoreManager::Instance().UnlockStoreGrid();
+    BookSaveSystem::SaveData("A_a1", MergeItemDiscoveryState::Discovered);
     PlayerData::SetPlayerName("Ann");
     DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
     PlayerData::FirstBuyEnergy() = false;
@@ -87,6 +126,7 @@ class CloudSystemTest : public GameTest {
     // Restart, because the next start adds what the new level brings, such as orders. Then wait for the
     // account, which connects a moment later.
     Restart();
+    Osprey::EventManager::EventManager::ExecuteEvent("MergeEvent_Merge", "A_a2");
     Run(1);
   }
   void Upload() {
@@ -119,10 +159,17 @@ TEST_F(CloudSystemTest, LostPhoneLosesNoProgress) {
   Game().playerData->IsHapticOn = false;
   const Json before = Everything();
   Upload();
-  LosePhone();
+  Json saved, restored;
+  Restart(0, [&] {
+    saved = SavedValues();
+    RemoveStore(PersistentFolder());
+  });
   EXPECT_EQ(Differences(Everything(), before), "");
   EXPECT_EQ(PlayerData::BuyEnergyCount(), 2) << "The price of energy was reset by the restored game.";
   EXPECT_TRUE(FirebaseSystem::Instance().CanUploadCloudData());
+  Restart(0, [&] { restored = SavedValues(); });
+  EXPECT_EQ(Differences(saved, restored), "")
+      << "The cloud document lacks a value. If it belongs to the phone, add its key to `OnlyOnThePhone`.";
 }
 
 TEST_F(CloudSystemTest, DamagedActivitiesDontPreventARestore) {
@@ -574,13 +621,18 @@ TEST_F(CloudSystemTest, SaveAfterALostResponseIsUploaded) {
 
 TEST_F(CloudSystemTest, TownOfAnotherAccountIsReplacedOnlyIfThePlayerAgrees) {
   Upload();
+  const auto inCloud = Files::Read(PathOf());
   Game().playerData->AddExperience(500);
   SaveUtils::SetString("LOCAL_DATA_FIREBASE_ID", "another");
-  Restart();
-  Run(2);
-  EXPECT_EQ(Game().playerData->Experience, 500);
-  Tap("UI_NewFiling/btn_OK");
-  Run(3);
+  for (const char* const answer : {"btn_Cancel", "btn_OK"}) {
+    Restart();
+    Run(2);
+    Upload();
+    EXPECT_EQ(Files::Read(PathOf()), inCloud);
+    EXPECT_EQ(Game().playerData->Experience, 500);
+    Tap(std::string("UI_NewFiling/") + answer);
+    Run(3);
+  }
   EXPECT_EQ(Game().playerData->Experience, 0);
 }
 
