@@ -160,6 +160,22 @@ TEST_F(BoardSavesTest, NoItemIsLostOrDoubledWhereverItMoves) {
   }
 }
 
+TEST_F(BoardSavesTest, EachFieldOfAnItemIsSaved) {
+  const std::string record =
+      R"({"name":"Bird","x":2,"y":1,"lock":true,"box":true,"boxLimit":7,"bubble":true,)"
+      R"("dieDate":"5/1/2030 1:00:00 PM +00:00","remainUse":1,"remainTotal":2,)"
+      R"("chargeFinish":"5/2/2030 1:00:00 PM +00:00","remainUse_auto":3,"remainTotal_auto":4,)"
+      R"("chargeFinish_auto":"5/3/2030 1:00:00 PM +00:00","boxOpen":true,)"
+      R"("boxDelay":"5/4/2030 1:00:00 PM +00:00","spawnCount":5,"autoSpawnCount":6,"poolSpawnCount":7,)"
+      R"("canSwallow":true,"swallowCount":8,"ISReduceCD":true,)"
+      R"("modelSwitchStartTime":"5/5/2030 1:00:00 PM +00:00","modelSwitchChanged":true,)"
+      R"("boosterDieTime":"5/6/2030 1:00:00 PM +00:00","boosterAffectEndTime":"5/7/2030 1:00:00 PM +00:00",)"
+      R"("boosterAffectLastCheckTime":"5/8/2030 1:00:00 PM +00:00","curSwallowItemDic":"{\"Wood\":3}",)"
+      R"("swallowedItemDic":"{\"Wood\":2}","dieEndTime":"5/9/2030 1:00:00 PM +00:00"})";
+  const auto item = MergeItemData::JsonToData(CustomJSON::Deserialize(record, false));
+  EXPECT_EQ(CustomJSON::Serialize(MergeItemData::DataToJson(*item), false), record);
+}
+
 TEST_F(BoardSavesTest, BadRecordDoesntCostTheOthers) {
   const std::string wood = R"({"name":"Wood","x":1,"y":1})", stone = R"({"name":"Stone","x":2,"y":1})";
   struct Case {
