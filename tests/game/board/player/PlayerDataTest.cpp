@@ -4,19 +4,19 @@
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/player/ShownName.h"
+#include "game/economy/shop/UI_InternalShop.h"
 #include "game/goals/experience/UIPanel_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/EventActionConsts.h"
+#include "game/shell/panels/InternalShopData.h"
 #include "game/shell/tables/TablesTest.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/EventManager.h"
-#include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 
 namespace tansy {
 
 using Osprey::EventManager::EventManager;
-using Osprey::Timer::TimerSystem;
 using ::testing::ElementsAre;
 
 class PlayerDataTest : public GameTest {};
@@ -57,16 +57,17 @@ TEST_F(PlayerDataTest, EachLevelGrantsItsRewardsOnceAndShowsItsPanel) {
 }
 
 TEST_F(PlayerDataTest, EnergyGetsMoreExpensiveUntilTheNextDay) {
-  const Ref<GameManager> game = GameManager::Instance();
+  Currencies::Add(CurrencyID::Gems, 1000, "test", false);
+  Show<UI_InternalShop>(std::make_shared<InternalShopData>(TopResourceType::Energy));
   EXPECT_EQ(PlayerData::GetBuyEnergyPrice(), 0) << "The player's first purchase of energy must be free.";
-  PlayerData::FirstBuyEnergy() = false;
-  game->SavePlayerData_FirstBuyEnergy();
+  Tap("btn_buyEnergy");
   std::vector<int32_t> energy, chests;
   for (int bought = 0; bought < 6; ++bought) {
     energy.push_back(PlayerData::GetBuyEnergyPrice());
     chests.push_back(PlayerData::GetBuyEnergyChestPrice());
-    game->SavePlayerData_BuyEnergy(bought + 1, TimerSystem::ServerUtcNow());
-    game->SavePlayerData_BuyEnergyChest(bought + 1, TimerSystem::ServerUtcNow());
+    Run(1);
+    Tap("btn_buyEnergy");
+    Tap("btn_buyEnergyChest");
   }
   EXPECT_THAT(energy, ElementsAre(10, 20, 40, 60, 80, 80));
   EXPECT_THAT(chests, ElementsAre(24, 48, 72, 100, 100, 100));
