@@ -2,6 +2,7 @@
 #include <set>
 
 #include "engine/assets/Texts.h"
+#include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/goals/daily/GoalsTest.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/wallet/Currencies.h"
@@ -70,6 +71,7 @@ TEST_F(NewDailyTaskSystemTest, GoalsAreCountedAndClaimedOnceAndRevealTheNext) {
   EXPECT_EQ(Currencies::Gems(), gems + 1 + 7);
 
   EXPECT_EQ(Goals().weekPoint, 30);
+  EXPECT_EQ(BattlePassSystem::Instance().TotalScore(), 30) << "The points must count for the pass, too.";
   for (const int32_t score : {20, 20, 50, 9}) Goals().TryClaimWeekReward(score, Vec3(0), [&] { ++claimed; });
   EXPECT_EQ(claimed, 2) << "Only the chest for 20 points must be claimable, and only once.";
   EXPECT_EQ(Goals().GetWeekTaskState(20), State::Claimed);

@@ -221,6 +221,8 @@ TEST_F(TaskOrderSystemTest, OrderPaysOnceAndOnlyForItsItems) {
   // There are enough eggs to complete the order twice.
   for (const int x : {2, 3}) Put("Egg", {x, 1});
   Osprey::SystemHostEvent::Instance()->Start(orders.FinishOrder(order, Vec3(0), {}, true));
+  EXPECT_EQ(Currencies::Coins(), coins + 30)
+      << "The order must pay as soon as it takes the items, since the game may end during the animation.";
   HandIn(order);
   EXPECT_EQ(Currencies::Coins(), coins + 30);
   EXPECT_EQ(Board().CountItems("Egg"), 2);

@@ -36,9 +36,11 @@ TEST_F(CurrenciesTest, EnergyReturnsByOnePointEveryTwoMinutesEvenWhileAway) {
   Clock::ShiftDevice(TimeSpan::FromSeconds(250));
   Currencies::RefreshEnergyValue();
   EXPECT_EQ(Currencies::Energy(), 52);
+  Currencies::Spend(CurrencyID::Energy, 2, "generator");
   EXPECT_EQ(static_cast<int>(Currencies::NextAddEnergyDate().TotalSeconds()), 111)
-      << "The remaining 10 seconds must count towards the next point of energy.";
-  EXPECT_EQ(Currencies::ReturnRecoveryEnergyTime(), 47 * 120 + 111);
+      << "The remaining 10 seconds must count towards the next point of energy, even if the player spends "
+         "energy meanwhile.";
+  EXPECT_EQ(Currencies::ReturnRecoveryEnergyTime(), 49 * 120 + 111);
   Restart(24 * 3600);
   EXPECT_EQ(Currencies::Energy(), 100);
   EXPECT_FALSE(IsComing());
