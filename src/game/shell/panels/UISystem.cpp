@@ -259,7 +259,10 @@ void UISystem::AddToWaitShowList(Request uiData, bool canSameAsCurrentShow) {
 }
 
 bool UISystem::CanShowNext() {
-  const bool isBusy = CurrentShowingUIUniqueID.find_first_not_of(" \t\r\n") != std::string::npos;
+  // Also check `_enteringList`. If two panels were requested in the same frame, the second one hides the
+  // first, which clears `CurrentShowingUIUniqueID` while the second one is still about to open.
+  const bool isBusy =
+      CurrentShowingUIUniqueID.find_first_not_of(" \t\r\n") != std::string::npos || !_enteringList.empty();
   if (isBusy || (IsScreenNeeded && IsScreenNeeded())) return false;
   // Remove panels from the list of open panels if they were destroyed without being hidden.
   std::erase_if(_uiList, [](const Ref<UIBase>& panel) { return !panel; });

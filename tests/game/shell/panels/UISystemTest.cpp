@@ -154,6 +154,16 @@ TEST_F(UISystemTest, WaitingPanelsOpenOnAFreeScreenOrOverTheBoard) {
   EXPECT_EQ(Open(), "Merge Letter");
 }
 
+TEST_F(UISystemTest, WaitingPanelDoesntReplaceOneThatIsAboutToOpen) {
+  Panels().ShowUI(Request("UIPanel_Purse"));
+  Panels().ShowUI(Request("UIPanel_Letter"));
+  Panels().AddToWaitShowList(Request("UIPanel_Purse"));
+  Run(1);
+  EXPECT_EQ(Open(), "Letter");
+  Hide("UIPanel_Letter");
+  EXPECT_EQ(Open(), "Purse");
+}
+
 TEST_F(UISystemTest, DestroyedPanelDoesntBlockTheQueue) {
   Show("UIPanel_Purse");
   OpenPanels().front()->Object().Destroy();
