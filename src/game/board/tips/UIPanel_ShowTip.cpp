@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <map>
+#include <unicode/uchar.h>
 #include <utility>
 
+#include "base/Utf.h"
 #include "engine/assets/Texts.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -42,6 +44,20 @@ void HideAbove(UIShowLayer layer) {
     if (!request || request->UIShowLayer <= layer) return;
     panels.HideUI(top);
   }
+}
+
+/// Returns the item's description as a sentence. The tables contain it as it stands in the info bar, where it
+/// continues the item's name and begins with a small letter.
+Wording DescriptionOf(const MergeItemDefinition& item) {
+  return Wording([words = item.ItemDescription()] {
+    const std::string text = words.Anew();
+    if (text.empty()) return text;
+    size_t rest = 0;
+    std::string sentence;
+    AppendCharacter(sentence,
+                    static_cast<char32_t>(u_toupper(static_cast<UChar32>(NextCharacter(text, rest)))));
+    return sentence + text.substr(rest);
+  });
 }
 
 }  // namespace
@@ -83,7 +99,7 @@ void UIPanel_ShowTip::ShowTitles() {
   Wording title, name;
   if (itemDefinition) {
     title = Texts::Get(hasChain ? itemDefinition->ChainName() : itemDefinition->ItemName());
-    name = isTool ? itemDefinition->ItemDescription() : Texts::Get(itemDefinition->ItemName());
+    name = isTool ? DescriptionOf(*itemDefinition) : Texts::Get(itemDefinition->ItemName());
   }
   // If a feature such as a task needs the item, adds a line that tells the player what for. The line begins
   // with the sign that marks such items on the board.

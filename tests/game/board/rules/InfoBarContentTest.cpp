@@ -81,7 +81,7 @@ TEST_F(InfoBarContentTest, EachStateOffersItsActionsAndPrice) {
   const ItemRef rose = Put("Rose", {1, 1});
   EXPECT_EQ(InfoBarContent::Of(*rose).text, "A rose, Level 1 of love.");
   rose->IsInBubble = true;
-  EXPECT_EQ(InfoBarContent::Of(*rose).text, "In a bubble: A rose, It pops soon. Catch it!");
+  EXPECT_EQ(InfoBarContent::Of(*rose).text, "In a bubble: A rose, it pops soon. Catch it!");
   const ItemRef well = Put("Well", {1, 1});
   Empty(well, 1800);
   EXPECT_EQ(InfoBarContent::Of(*well).text, "The well, good things take time.");
@@ -90,7 +90,7 @@ TEST_F(InfoBarContentTest, EachStateOffersItsActionsAndPrice) {
   const ItemRef other = Put("Chest", {2, 1});
   Put("Chest", {1, 1})->StartOpenDelay();
   EXPECT_EQ(Offer(other), ":");
-  EXPECT_EQ(InfoBarContent::Of(*other).text, "A chest, Boxes open one at a time. Patience!");
+  EXPECT_EQ(InfoBarContent::Of(*other).text, "A chest, boxes open one at a time. Patience!");
 }
 
 }  // namespace

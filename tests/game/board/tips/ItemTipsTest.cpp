@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "engine/assets/Texts.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -129,10 +130,11 @@ TEST_F(ItemTipsTest, NextLevelHintPointsAtItsItems) {
 }
 
 TEST_F(ItemTipsTest, ItemWithoutMergesOrOutputsIsDescribedInWords) {
-  const Ref<UIPanel_ShowTip> tip = ShowTip("Joker_Card");
-  EXPECT_EQ(tip->lbl_Title->GetText(), "Camera");
+  const Ref<UIPanel_ShowTip> tip = ShowTip("Joker");
+  EXPECT_EQ(tip->lbl_Title->GetText(), Texts::Get("Item/Joker").Text());
   EXPECT_TRUE(tip->t_Name->Object().ActiveInScene());
-  EXPECT_EQ(tip->t_Name->GetText(), "Take the missing photo yourself.");
+  EXPECT_EQ(tip->t_Name->GetText(), "Drag it onto a thing: now there are two.")
+      << "The description must begin with a capital letter, although it has none in the info bar.";
   EXPECT_FALSE(tip->trans_Production->Object().ActiveSelf());
   EXPECT_FALSE(ShowTip("Guest_Hen")->t_Name->Object().ActiveSelf())
       << "Outputs must stand in place of the description.";
