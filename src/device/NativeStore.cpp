@@ -52,6 +52,14 @@ void DeleteSuccessor(const std::string& path) {
   for (const char* log : Logs) Files::Delete(SuccessorOf(path) + log);
 }
 
+/// Returns the whole content of a file that SQLite has opened; empty if it can't be read.
+std::string Read(sqlite3_file* file) {
+  sqlite3_int64 size = 0;
+  file->pMethods->xFileSize(file, &size);
+  std::string bytes(static_cast<size_t>(size), '\0');
+  return file->pMethods->xRead(file, bytes.data(), static_cast<int>(size), 0) == SQLITE_OK ? bytes : "";
+}
+
 using Statement = std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)>;
 
 Statement Prepare(sqlite3* database, const char* command) {
@@ -168,26 +176,29 @@ bool NativeStore::IsHarmful() const {
   return end == NamesAnother;
 }
 
-int NativeStore::CopyLinkedLogs() {
-  const auto isLinked = [this](const char* log) {
+int NativeStore::CopyLinkedFiles() {
+  // The store itself comes last. As long as it isn't replaced, its lock keeps other games away from the logs.
+  constexpr const char* Endings[] = {"-wal", "-journal", ""};
+  const auto isLinked = [this](const char* ending) {
     struct stat about {};
-    return lstat((path_ + log).c_str(), &about) == 0 && about.st_nlink > 1;
+    return lstat((path_ + ending).c_str(), &about) == 0 && about.st_nlink > 1;
   };
-  if (std::none_of(std::begin(Logs), std::end(Logs), isLinked)) return SQLITE_OK;
-  // Another game that runs still writes to the log, so the log may only be replaced while this game has
-  // locked the store. The lock is taken through SQLite: if this process opened the file itself, closing it
-  // would release all locks that the process has on it.
+  if (std::none_of(std::begin(Endings), std::end(Endings), isLinked)) return SQLITE_OK;
+  // Another game that runs still writes to these files, so they may only be replaced while this game has
+  // locked the store. The store is locked and read through SQLite: if this process opened the file itself,
+  // closing it would release all locks that the process has on it.
   sqlite3_file* file = nullptr;
   sqlite3_file_control(database_, "main", SQLITE_FCNTL_FILE_POINTER, &file);
   int state = file->pMethods->xLock(file, SQLITE_LOCK_SHARED);
   if (state == SQLITE_OK) state = file->pMethods->xLock(file, SQLITE_LOCK_EXCLUSIVE);
-  for (const char* const ending : Logs) {
+  for (const char* const ending : Endings) {
     if (state != SQLITE_OK || !isLinked(ending)) continue;
-    const std::string path = path_ + ending, log = Files::ReadStart(path, LargestStore);
+    const std::string path = path_ + ending,
+                      bytes = *ending ? Files::ReadStart(path, LargestStore) : Read(file);
     std::error_code error;
-    if (log.size() != std::filesystem::file_size(path, error))
+    if (bytes.size() != std::filesystem::file_size(path, error))
       state = SQLITE_IOERR;
-    else if (!Files::Write(path, log))
+    else if (!Files::Write(path, bytes))
       state = SQLITE_FULL;
   }
   file->pMethods->xUnlock(file, SQLITE_LOCK_NONE);
@@ -204,10 +215,15 @@ int NativeStore::Open() {
   constexpr int how = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOFOLLOW;
   if (const int state = sqlite3_open_v2(path_.c_str(), &database_, how, nullptr); state != SQLITE_OK)
     return state;
-  if (const int state = CopyLinkedLogs(); state != SQLITE_OK) return state;
+  if (sqlite3_db_readonly(database_, nullptr) == 1) return SQLITE_READONLY;
+  // If the file was replaced with a copy, here or by another game that starts at the same time, the copy has
+  // to be opened. `Close` is not used, because it would rename the log of that other game.
+  if (const int state = CopyLinkedFiles(); state != SQLITE_OK || IsReplaced()) {
+    sqlite3_close(std::exchange(database_, nullptr));
+    return state == SQLITE_OK ? Open() : state;
+  }
   for (const int feature : {SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW})
     sqlite3_db_config(database_, feature, 0, nullptr);
-  if (sqlite3_db_readonly(database_, nullptr) == 1) return SQLITE_READONLY;
   // Wait up to a second if the file is locked: a game that was just closed may not have released it yet.
   sqlite3_busy_timeout(database_, 1000);
   sqlite3_progress_handler(

@@ -52,9 +52,9 @@ class NativeStore {
   /// Whether the file is dangerous to open: SQLite could fill the memory, or change files outside the folder
   /// through a link or through a journal that names another file.
   bool IsHarmful() const;
-  /// Replaces each log that is a hard link to a file elsewhere, such as a backup, with a copy. Otherwise,
-  /// SQLite would change that file, too. Returns SQLITE_OK or the error code.
-  int CopyLinkedLogs();
+  /// If the file or one of its logs is a hard link to a file elsewhere, such as a backup, replaces it with a
+  /// copy. Otherwise, SQLite would change that file, too. Returns SQLITE_OK or the error code.
+  int CopyLinkedFiles();
   /// Opens the file and reads all entries. Returns SQLITE_DONE if everything was read, otherwise the error
   /// code.
   int Open();

@@ -94,6 +94,15 @@ TEST_F(NativeStoreTest, HardLinkedLogKeepsItsValues) {
   EXPECT_TRUE(NativeStore(killed).Get("key", std::string()) == text);
 }
 
+TEST_F(NativeStoreTest, BackupOfHardLinksStaysAsItWas) {
+  const std::string backup = PersistentFolder() + "/backup.db";
+  { NativeStore(path).Set("coins", 5); }
+  std::filesystem::create_hard_link(path, backup);
+  { NativeStore(path).Set("coins", 6); }
+  EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(6));
+  EXPECT_EQ(NativeStore(backup).Get("coins", 0), NativeValue(5));
+}
+
 TEST_F(NativeStoreTest, SecondStartLeavesTheLogToTheRunningGame) {
   NativeStore running(path);
   running.Set("coins", 5);
