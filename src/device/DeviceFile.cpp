@@ -1,5 +1,6 @@
 #include "device/DeviceFile.h"
 
+#include "base/Errors.h"
 #include "base/Log.h"
 #include "engine/files/Files.h"
 
@@ -7,7 +8,11 @@ namespace tansy {
 
 Json DeviceFile::Read(const std::string& path) {
   const std::optional<std::string> text = Files::Read(path);
-  if (!text && Files::Exists(path)) throw JsonError("it can't be opened");
+  if (!text && Files::Exists(path)) {
+    // An intact file that belongs to another user, for example, must not be set aside.
+    if (Files::ReadStart(path, 1).empty()) throw UsageError("Your progress in " + path + " can't be opened.");
+    throw JsonError("it is too large");
+  }
   return Json::Parse(text.value_or("{}"));
 }
 

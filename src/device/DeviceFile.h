@@ -6,8 +6,10 @@
 
 namespace tansy {
 
-/// Stores the state of one service of the simulated phone: a record in a file of its own. If the file can't
-/// be read, it is renamed, so that it is not overwritten, and the service starts with a new record.
+/// Stores the state of one service of the simulated phone: a record in a file of its own. If the file is
+/// damaged, it is renamed, so that it is not overwritten, and the service starts with a new record. If the
+/// file can't be opened, `Load` raises an error, because the player would otherwise continue with a new
+/// account.
 class DeviceFile {
  public:
   template <class Record>

@@ -395,7 +395,9 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
           Files::Inside(Folders::Data() + "/device/documents", collection + "/" + document + ".json");
       !json && !document.empty() && shipped)
     json = Files::Read(*shipped);
-  Send(path ? "onFirestoreReadData" : "onFirestoreReadFail",
+  // A document that exists but can't be read is not reported as empty. The game would overwrite it.
+  const bool isRead = path && (json || !Files::Exists(*path));
+  Send(isRead ? "onFirestoreReadData" : "onFirestoreReadFail",
        // The game expects this message to end with JSON, even after a failure. It then ends with "{}".
        collection + "|" + (document.empty() ? "" : document + "|") + json.value_or("{}"));
   return {};

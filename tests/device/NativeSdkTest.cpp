@@ -1,12 +1,14 @@
 #include <chrono>
 #include <filesystem>
 
+#include "base/Errors.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "device/NativeSdk.h"
 #include "engine/assets/ContentTest.h"
 #include "engine/core/Component.h"
 #include "engine/files/Files.h"
+#include "support/OrdinaryUser.h"
 
 namespace tansy {
 namespace {
@@ -260,6 +262,25 @@ TEST_F(NativeSdkTest, DocumentsAreStoredPerAccountAndSnapshotsFollowChanges) {
   const std::string second = Text("getFirebaseUserId");
   EXPECT_EQ(Heard(), (List{"onFirestoreReadData messages|" + updated, "onFirestoreReadFail messages|{}",
                            "onFirestoreConnected " + second, "onFirestoreReadData messages|{}"}));
+}
+
+TEST_F(NativeSdkTest, IntactFileThatCantBeOpenedIsNotReplaced) {
+  using std::filesystem::perms;
+  const std::string accounts = PersistentFolder() + "/accounts.json", id = NativeAccounts(accounts).Id();
+  const std::string document =
+      PersistentFolder() + "/device/documents/players/" + Text("getFirebaseUserId") + "/notes.json";
+  Call("setFirestore", {"notes", "{}"});
+  Heard();
+  for (const std::string& file : {accounts, document}) std::filesystem::permissions(file, perms::none);
+  std::filesystem::permissions(PersistentFolder() + "/device", perms::all);
+  {
+    const OrdinaryUser user(PersistentFolder());
+    EXPECT_THROW(NativeAccounts{accounts}, UsageError);
+    Call("readFirestore", {"notes"});
+  }
+  EXPECT_EQ(Heard(), List{"onFirestoreReadFail notes|{}"});
+  std::filesystem::permissions(accounts, perms::owner_all);
+  EXPECT_EQ(NativeAccounts(accounts).Id(), id);
 }
 
 TEST_F(NativeSdkTest, ExternalEditOfAWatchedDocumentIsReportedOnce) {

@@ -11,6 +11,7 @@
 #include "engine/files/Files.h"
 #include "support/EngineTest.h"
 #include "support/FullDisk.h"
+#include "support/OrdinaryUser.h"
 
 namespace tansy {
 namespace {
@@ -213,22 +214,6 @@ TEST_F(NativeStoreTest, OpeningThrowsIfTheFileIsLockedOrCantBeWritten) {
   EXPECT_NE(full, "");
   EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(5));
 }
-
-/// Gives up the rights of root, for whom all files are writable, until it is destroyed.
-class OrdinaryUser {
- public:
-  explicit OrdinaryUser(const std::string& folder) {
-    constexpr uid_t Nobody = 65534;
-    if (isRoot_) isRoot_ = chown(folder.c_str(), Nobody, Nobody) == 0 && setresuid(Nobody, Nobody, 0) == 0;
-  }
-  ~OrdinaryUser() {
-    if (isRoot_ && setresuid(0, 0, 0) != 0) ADD_FAILURE() << "The test can't become root again.";
-  }
-  OrdinaryUser(const OrdinaryUser&) = delete;
-
- private:
-  bool isRoot_ = getuid() == 0;
-};
 
 /// Keeps this process from having more than `free` further files open, until it is destroyed.
 class FewFiles {
