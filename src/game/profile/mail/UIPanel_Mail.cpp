@@ -7,6 +7,7 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/profile/mail/Item_Mail.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/shell/popups/UIPanel_LoginTip.h"
 #include "game/widgets/cells/MakeCell.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
@@ -65,6 +66,11 @@ void UIPanel_Mail::ShowKnown() {
   RefreshView();
 }
 
+void UIPanel_Mail::UpdateOpenPanel() {
+  Ref<UIPanel_Mail> panel;
+  if (UISystem::Instance().TryGetUI("UIPanel_Mail", panel)) panel->ShowKnown();
+}
+
 void UIPanel_Mail::RefreshView() {
   t_Title->SetText(Texts::Get("Obj/Chain/Mailbox"));
   t_NoMail->SetText(Texts::Get("Obj/MailBox/NoMail/Text1"));
@@ -80,21 +86,22 @@ void UIPanel_Mail::ClaimMail(const MailRef& mail, Ref<Item_Mail> row) {
   const auto received = [panel, mail, row] {
     if (const Ref<UIPanel_LevelSelect> map = GameManager::Instance()->uIPanel_LevelSelect)
       map->RefreshMailRedPoint();
-    if (!panel) return;
-    std::erase(panel->mailList, mail);
-    if (std::erase(panel->saveItems, row)) row->Object().Destroy();
-    panel->RefreshView();
-    // If the list was updated during the claim, it has a new row for the claimed mail. Update the list again
-    // to remove that row.
-    panel->ShowKnown();
+    if (panel) {
+      std::erase(panel->mailList, mail);
+      if (std::erase(panel->saveItems, row)) row->Object().Destroy();
+      panel->RefreshView();
+    }
+    // If the list was updated during the claim, or the panel was closed and opened again, there is a new row
+    // for the claimed mail. Update the list again to remove that row.
+    UpdateOpenPanel();
   };
-  const auto refused = [panel, mail] {
-    if (!panel) return;
-    panel->ShowKnown();
+  const auto refused = [mail] {
+    UpdateOpenPanel();
     // If the mail is no longer in the list, the operators of the game have withdrawn it. Then its row
     // disappears without a message.
     const auto isSame = [&mail](const MailRef& other) { return IsSame(other, mail); };
-    if (std::ranges::any_of(panel->mailList, isSame)) TellWhyNotClaimed("Account/NoAnswer");
+    if (std::ranges::any_of(MailSystem::Instance().GetShowEmails(), isSame))
+      TellWhyNotClaimed("Account/NoAnswer");
   };
   MailSystem::Instance().SetMailReceived(mail, received, refused);
 }

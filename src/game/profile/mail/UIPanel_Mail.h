@@ -45,6 +45,8 @@ class UIPanel_Mail : public UIPanelBase {
 
  private:
   void ShowKnown();
+  /// Calls `ShowKnown` on the panel that is open now, if any.
+  static void UpdateOpenPanel();
 };
 
 }  // namespace tansy

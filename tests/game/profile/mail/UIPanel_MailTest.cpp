@@ -64,6 +64,29 @@ TEST_F(UIPanel_MailTest, ResponseWithTheSameMailsKeepsTheirRows) {
   EXPECT_TRUE(row);
 }
 
+TEST_F(UIPanel_MailTest, ResultOfAClaimIsShownAfterThePanelWasClosed) {
+  Run(1);
+  const auto claimAndClose = [this] {
+    Show<UIPanel_Mail>();
+    Tap("Item_Mail/btn_Claim");
+    Run(0.1f);
+    UISystem::Instance().HideUI("UIPanel_Mail");
+    Run(1);
+  };
+  LoseTheNetwork();
+  claimAndClose();
+  Run(20);
+  EXPECT_EQ(Object("tmp_body")->Get<Text>()->GetText(), "Nobody answers. Try again later.");
+  UISystem::Instance().HideUI("UIPanel_LoginTip");
+
+  Phone().Staging = [](NativeSdk::Message& message) { message.delay = 3; };
+  claimAndClose();
+  Show<UIPanel_Mail>();
+  EXPECT_EQ(Look(), "1 letters");
+  Run(10);
+  EXPECT_EQ(Look(), "0 letters, empty");
+}
+
 TEST_F(UIPanel_MailTest, FailedClaimIsReportedAndKeepsTheMail) {
   Run(1);
   Show<UIPanel_Mail>();
