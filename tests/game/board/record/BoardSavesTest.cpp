@@ -98,6 +98,45 @@ TEST_F(BoardSavesTest, ChangesOfAFinishedFrameSurviveAKill) {
   EXPECT_FALSE(SaveUtils::HasKey("LevelStoreData_MergeMapConfig"));
 }
 
+TEST_F(BoardSavesTest, EachChangeOfASingleItemSurvivesAKill) {
+  const auto tree = [] { return Board().itemDataDict.At({1, 1}); };
+  tree()->IsLocked = tree()->IsInBox = tree()->IsInBubble = true;
+  Board().ChangeItemData({2, 2}, New("Bird"), true);
+  Board().AddToToolsPackList(New("Stone"));
+  Frame();
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"its bubble is opened", [&] { tree()->SetData_OpenBubble(); }},
+      {"its box is opened", [&] { tree()->SetData_OpenBox(false); }},
+      {"it is unlocked", [&] { tree()->SetData_OpenPack(); }},
+      {"it gives everything",
+       [&] {
+         while (tree()->CanSpawnItem_WithClick()) tree()->SpawnOneItem_ByInfiniteContainer();
+       }},
+      {"all cooldowns are shortened", [] { Board().ClearMapItemCD(10); }},
+      {"its cooldown is ended", [&] { tree()->ClearCD(); }},
+      {"it starts to help others", [&] { tree()->StartUpBooster(); }},
+      {"its opening begins", [&] { tree()->StartOpenDelay(); }},
+      {"it eats",
+       [] {
+         Board().itemDataDict.At({2, 2})->SwallowMergeItem("Wood");
+       }},
+      {"it is taken from a bag",
+       [] {
+         Vec3 place;
+         Board().DeleteItemInMapOrBag("Stone", place, false, true);
+       }},
+  };
+  for (const auto& [what, change] : changes) {
+    const std::string before = Everything();
+    change();
+    const std::string after = Everything();
+    EXPECT_NE(after, before) << what;
+    Frame();
+    KillAndStart();
+    EXPECT_EQ(Everything(), after) << what;
+  }
+}
+
 TEST_F(BoardSavesTest, NoItemIsLostOrDoubledWhereverItMoves) {
   // Returns the numbers of all items, sorted. The test gives each item a number of its own, which it stores
   // in `spawnCount`.
