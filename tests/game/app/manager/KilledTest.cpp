@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "base/Random.h"
+#include "game/board/player/PlayerData.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
@@ -17,7 +18,8 @@ class KilledTest : public GameTest {
   /// Returns what the player owns, as one string. Leaves out energy, because it recharges in the meantime.
   static std::string Everything() {
     std::string all = std::to_string(Currencies::Coins()) + " coins, " + std::to_string(Currencies::Gems()) +
-                      " gems, finished:";
+                      " gems, " + std::to_string(GameManager::Instance()->playerData->Experience) +
+                      " experience, finished:";
     for (const auto& [id, task] : TaskConfig::Current().items)
       if (GameManager::Instance()->User->IsFinished(id)) all += " " + id;
     all += ", in the box:";

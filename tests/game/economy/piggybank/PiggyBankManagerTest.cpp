@@ -24,8 +24,10 @@ TEST_F(PiggyBankManagerTest, BankFillsUpAndIsEmptiedOnce) {
   Restart();
   EXPECT_TRUE(Bank().hasBuyPiggyBank);
   const int gems = Currencies::Gems();
-  Bank().TryGetReward();
-  Bank().TryGetReward();
+  for (int times = 0; times < 2; ++times) {
+    Bank().TryGetReward();
+    Restart();
+  }
   EXPECT_EQ(Currencies::Gems(), gems + 300);
   EXPECT_EQ(Bank().curGemNum, 0);
 }

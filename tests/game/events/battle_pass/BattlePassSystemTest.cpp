@@ -64,7 +64,7 @@ class BattlePassSystemTest : public GameTest {
 TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceAMonthDespiteKills) {
   Currencies::Add(CurrencyID::Energy, 1000, "test", false);  // So much energy doesn't recharge.
   Frame();
-  constexpr int32_t Chests = 2;
+  constexpr int32_t Chests = 4;
   const int32_t wanted = *BattlePassDefinition::maxExperience + Chests * BattlePassSystem::stageScores + 50;
   for (int month = 0; month < 3; ++month) {
     SCOPED_TRACE("month " + std::to_string(month));

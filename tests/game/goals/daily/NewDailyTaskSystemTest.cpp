@@ -137,7 +137,8 @@ TEST_F(NewDailyTaskSystemTest, NewDayHasNewGoalsWhileTheWeekContinues) {
   Goals().HasRewardCanClaim.Add(this, [&](bool) { Note("checked"); });
   Merge(2);
   Claim("merge");
-  Goals().AddWeekPoints(5);
+  GameManager::Instance()->Give({.rewards = {{"battlepass", 5}}});
+  EXPECT_EQ(BattlePassSystem::Instance().TotalScore(), 20);
   Goals().TryClaimWeekReward(20, Vec3(0), nullptr);
   happened.clear();
   Run(1);

@@ -361,6 +361,7 @@ TEST_F(TaskOrderSystemTest, UnreadableAndImpossibleOrdersAreDropped) {
 
 TEST_F(TaskOrderSystemTest, RestoredOrdersAreNotOverwritten) {
   Add({{"Egg", 1, ""}}, 7);
+  BeginRush(2, 3600);
   orders.SaveData();
   const CustomJSONObject record = orders.GetLocalData();
   orders.currentList.clear();
@@ -369,6 +370,7 @@ TEST_F(TaskOrderSystemTest, RestoredOrdersAreNotOverwritten) {
   orders.LoadData();
   ASSERT_THAT(orders.currentList, SizeIs(1));
   EXPECT_EQ(orders.currentList[0]->rewardItem.num, 7);
+  EXPECT_EQ(orders.GetFrenzyOrderState(), State::InProgress);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
+#include "support/RemoveStore.h"
 
 namespace tansy {
 
@@ -44,6 +45,15 @@ TEST_F(CurrenciesTest, EnergyReturnsByOnePointEveryTwoMinutesEvenWhileAway) {
   Restart(24 * 3600);
   EXPECT_EQ(Currencies::Energy(), 100);
   EXPECT_FALSE(IsComing());
+}
+
+TEST_F(CurrenciesTest, EnergyReturnsEvenWhileTheTownIsOnlyInTheCloud) {
+  Currencies::Spend(CurrencyID::Energy, 50, "generator");
+  const CustomJSONObject record = Currencies::GetData_ToFirestore();
+  Restart(3600, [this] { RemoveStore(PersistentFolder()); });
+  Currencies::ResetData_ByFirestore(record);
+  Currencies::Init();
+  EXPECT_EQ(Currencies::Energy(), 80);
 }
 
 TEST_F(CurrenciesTest, PaidPassRaisesTheEnergyLimitEvenWhileAway) {
