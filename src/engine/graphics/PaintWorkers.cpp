@@ -1,21 +1,24 @@
 #include "engine/graphics/PaintWorkers.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace tansy {
 
 void PaintWorkers::Run(int count, const Paint& paint) {
-  static PaintWorkers workers;
-  if (count > 1)
-    workers.Share(count, paint);
-  else if (count == 1)
-    paint(0);
+  Run(count, std::numeric_limits<size_t>::max(), paint);
 }
 
 void PaintWorkers::Run(int count, size_t pixels, const Paint& paint) {
+  // With fewer pixels for each thread, waking it takes longer than the time that it saves.
   constexpr size_t Few = 1 << 15;
-  if (pixels >= Few) return Run(count, paint);
-  for (int i = 0; i < count; ++i) paint(i);
+  const int helpers = std::min(static_cast<int>(std::min(pixels / Few, size_t{Most})), count - 1);
+  if (helpers > 0) {
+    static PaintWorkers workers;
+    workers.Share(count, helpers, paint);
+  } else {
+    for (int i = 0; i < count; ++i) paint(i);
+  }
 }
 
 PaintWorkers::PaintWorkers() {
@@ -32,7 +35,7 @@ PaintWorkers::~PaintWorkers() {
   for (std::thread& thread : threads_) thread.join();
 }
 
-void PaintWorkers::Share(int count, const Paint& paint) {
+void PaintWorkers::Share(int count, int helpers, const Paint& paint) {
   {
     const std::lock_guard lock(mutex_);
     paint_ = &paint;
@@ -40,7 +43,7 @@ void PaintWorkers::Share(int count, const Paint& paint) {
     next_ = 0;
     ++round_;
   }
-  started_.notify_all();
+  for (int i = 0; i < helpers; ++i) started_.notify_one();
   TakePieces(paint);
   std::unique_lock lock(mutex_);
   paint_ = nullptr;

@@ -17,8 +17,8 @@ class PaintWorkers {
 
   /// Calls `paint` for each piece from 0 to `count` - 1, and returns when all calls have returned.
   static void Run(int count, const Paint& paint);
-  /// Like Run above, but uses only the calling thread if `pixels`, the number of pixels in all pieces
-  /// together, is small: the work would be done before other threads wake up.
+  /// Like Run above, but wakes only as many threads as are worth it for `pixels`, the number of pixels in all
+  /// pieces together. If there are few, the calling thread does all the work.
   static void Run(int count, size_t pixels, const Paint& paint);
 
   ~PaintWorkers();
@@ -27,7 +27,8 @@ class PaintWorkers {
   static constexpr int Most = 8;
 
   PaintWorkers();
-  void Share(int count, const Paint& paint);
+  /// Calls `paint` for all pieces, on the calling thread and on up to `helpers` others.
+  void Share(int count, int helpers, const Paint& paint);
   void Work();
   void TakePieces(const Paint& paint);
 

@@ -47,7 +47,7 @@ void TiledPicture::Update(const PaintFrame& frame) {
   drawn = drawn.Cut(frame.seen);
   hasChanged_ = false;
   if (!drawn.IsEmpty()) FindChanges(frame, drawn);
-  PaintWorkers::Run(static_cast<int>(changes_.size()),
+  PaintWorkers::Run(static_cast<int>(changes_.size()), changes_.size() * Side * Side,
                     [&](int i) { Paint(frame, changes_[static_cast<size_t>(i)]); });
   painted_ += changes_.size();
   const PixelArea &seen = frame.seen, near = seen.Grown(Kept);
