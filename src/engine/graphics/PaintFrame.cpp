@@ -65,7 +65,8 @@ void PaintFrame::Clear() {
 
 uint64_t PaintFrame::EmptySum() const { return Sum(0).Add(background).Value(); }
 
-void PaintFrame::SumUp(const TileGrid& grid, std::vector<TileContent>& tiles) const {
+void PaintFrame::SumUp(const TileGrid& grid, FrameSums& sums) const {
+  std::vector<TileContent>& tiles = sums.tiles;
   const uint64_t empty = EmptySum();
   // Restarts a tile's list of visible commands at `firstCommand`. Clearing the list keeps its memory.
   const auto begin = [empty](TileContent& tile, size_t firstCommand) {
@@ -75,6 +76,7 @@ void PaintFrame::SumUp(const TileGrid& grid, std::vector<TileContent>& tiles) co
   };
   tiles.resize(static_cast<size_t>(grid.Columns()) * static_cast<size_t>(grid.Rows()));
   for (TileContent& tile : tiles) begin(tile, 0);
+  sums.commands.assign(commands.size(), {});
   const PixelArea reached = grid.area.Grown(grid.margin);
   for (size_t i = 0; i < commands.size(); ++i) {
     const PaintCommand& command = commands[i];
@@ -89,6 +91,7 @@ void PaintFrame::SumUp(const TileGrid& grid, std::vector<TileContent>& tiles) co
       sum.Add(shape, offsetof(PaintShape, firstSide));
       for (uint32_t side = 0; side < shape.sideCount; ++side) sum.Add(sides[shape.firstSide + side]);
     }
+    sums.commands[i] = {sum.Value(), shown};
     const PixelArea covered = command.covers.Cut(command.area);
     const auto column = [&](int x) {
       return std::clamp((x - grid.area.left) / grid.width, 0, grid.Columns() - 1);

@@ -148,6 +148,19 @@ struct TileContent {
   std::vector<Step> steps;
 };
 
+/// The checksums of a frame's commands, with which the frame is compared with the next one.
+struct FrameSums {
+  struct Command {
+    uint64_t sum;
+    /// The pixels that the command may change.
+    PixelArea area;
+  };
+
+  std::vector<Command> commands;
+  /// The tiles of the frame, row by row from the upper left.
+  std::vector<TileContent> tiles;
+};
+
 /// All commands of a frame and their data, ready to be painted tile by tile.
 struct PaintFrame {
   /// The area of the whole frame, in pixels. Nothing is drawn outside.
@@ -166,9 +179,8 @@ struct PaintFrame {
   void Begin(const PixelArea& whole, const PixelArea& part, uint32_t color);
   /// Removes all commands and releases their textures.
   void Clear();
-  /// Finds the visible commands of each tile of the grid, and writes them to `tiles`, row by row from the
-  /// upper left.
-  void SumUp(const TileGrid& grid, std::vector<TileContent>& tiles) const;
+  /// Finds the visible commands of each tile of the grid, and writes them and their checksums to `sums`.
+  void SumUp(const TileGrid& grid, FrameSums& sums) const;
   /// Returns the checksum of a tile without visible commands.
   uint64_t EmptySum() const;
 };

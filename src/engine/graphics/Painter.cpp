@@ -27,6 +27,8 @@ constexpr int BlurredRows = 320;
 struct Backdrop {
   uint64_t sum = 0;
   std::vector<uint32_t> pixels;
+  /// Number of frames in a row that could have used a backdrop with more commands.
+  int shortFrames = 0;
 
   void Take(const uint32_t* from, int stride, const PixelArea& area) {
     pixels.resize(static_cast<size_t>(area.Width()) * static_cast<size_t>(area.Height()));
@@ -34,19 +36,28 @@ struct Backdrop {
       std::copy_n(from + y * static_cast<std::ptrdiff_t>(stride), area.Width(),
                   pixels.data() + y * static_cast<std::ptrdiff_t>(area.Width()));
   }
-  void Put(uint32_t* to, int stride, const PixelArea& area) const {
-    for (int y = 0; y < area.Height(); ++y)
-      std::copy_n(pixels.data() + y * static_cast<std::ptrdiff_t>(area.Width()), area.Width(),
-                  to + y * static_cast<std::ptrdiff_t>(stride));
+  /// Copies a part of the backdrop back to the frame. `area` is the area of the whole tile, and `to` points
+  /// at the upper-left pixel of `part`.
+  void Put(uint32_t* to, int stride, const PixelArea& area, const PixelArea& part) const {
+    for (int y = part.top; y < part.bottom; ++y, to += stride)
+      std::copy_n(
+          pixels.data() + (y - area.top) * static_cast<std::ptrdiff_t>(area.Width()) + part.left - area.left,
+          part.Width(), to);
   }
 };
 
 /// A tile gets a backdrop if at least this number of its commands are unchanged. Painting fewer takes no
 /// longer than copying a backdrop.
 constexpr size_t FewestBackdropSteps = 2;
+/// A valid backdrop is replaced by one with more commands only after this number of frames. Otherwise, two
+/// objects that don't move in the same frames would cause a new backdrop in almost every frame.
+constexpr int FramesToLongerBackdrop = 8;
 
 struct Piece {
   PixelArea area;
+  /// The part of `area` that may look different than in the last frame. Only this part is painted, unless the
+  /// backdrop has to be made.
+  PixelArea changed;
   uint32_t firstCommand;
   /// The backdrop with which painting the tile starts. It is made anew if it is outdated. nullptr if the tile
   /// has none, and for pieces of several tiles.
@@ -66,6 +77,43 @@ size_t CountShared(const PaintFrame& frame, const TileContent& before, const Til
   return count;
 }
 
+/// Returns the part of a tile that may look different in two frames: the area of all commands that differ.
+/// `index` is the index of the tile.
+PixelArea FindChanged(const PixelArea& tile, const FrameSums& before, const FrameSums& now, size_t index) {
+  using Step = TileContent::Step;
+  const std::vector<Step>&old = before.tiles[index].steps, &next = now.tiles[index].steps;
+  const auto isSame = [&](const Step& a, const Step& b) {
+    return before.commands[a.command].sum == now.commands[b.command].sum;
+  };
+  const auto [oldBegin, nextBegin] = std::mismatch(old.begin(), old.end(), next.begin(), next.end(), isSame);
+  const auto [oldRest, nextRest] =
+      std::mismatch(old.rbegin(), std::make_reverse_iterator(oldBegin), next.rbegin(),
+                    std::make_reverse_iterator(nextBegin), isSame);
+  const std::span<const Step> gone(oldBegin, oldRest.base()), come(nextBegin, nextRest.base());
+  // If both frames have equally many commands here, most of them are usually equal in pairs.
+  const bool isPaired = gone.size() == come.size();
+  PixelArea changed;
+  for (size_t i = 0; i < std::max(gone.size(), come.size()); ++i) {
+    if (isPaired && isSame(gone[i], come[i])) continue;
+    if (i < gone.size()) changed = changed.Join(before.commands[gone[i].command].area);
+    if (i < come.size()) changed = changed.Join(now.commands[come[i].command].area);
+  }
+  return changed.Cut(tile);
+}
+
+/// Returns the last command that the backdrop of a tile should contain. The first `shared` commands of the
+/// tile have not changed. Prefers the commands that the backdrop contains already.
+TileContent::Step ChooseLast(Backdrop& backdrop, const TileContent& content, size_t shared) {
+  const auto end = content.steps.begin() + static_cast<std::ptrdiff_t>(shared);
+  const auto present = std::find_if(content.steps.begin(), end,
+                                    [&](const TileContent::Step& step) { return step.sum == backdrop.sum; });
+  if (present == end || present == end - 1 || ++backdrop.shortFrames > FramesToLongerBackdrop)
+    backdrop.shortFrames = 0;
+  else
+    return *present;
+  return *(end - 1);
+}
+
 }  // namespace
 
 Color Tone::operator()(Color color) const {
@@ -79,8 +127,10 @@ struct Painter::Work {
   std::vector<uint32_t> pixels;
   PixelArea area;
   bool isBegun = false;
-  /// The content of each tile: in the frame that was painted last, and in the next one.
-  std::vector<TileContent> painted, wanted;
+  /// The checksums of the frame that was painted last, and of the next one.
+  FrameSums painted, wanted;
+  /// The background colour of the frame that was painted last.
+  uint32_t background = 0;
   /// A backdrop for each tile.
   std::vector<Backdrop> backdrops;
   std::vector<Piece> pieces;
@@ -99,22 +149,23 @@ struct Painter::Work {
 };
 
 void Painter::Work::Paint(const PaintFrame& frame) {
-  if (area != frame.area) {
+  if (area != frame.area || background != frame.background) {
     area = frame.area;
+    background = frame.background;
     pixels.resize(static_cast<size_t>(area.Width()) * static_cast<size_t>(area.Height()));
-    painted.clear();
+    painted.tiles.clear();
     backdrops.clear();
     changes.clear();
   }
   frame.SumUp({area, TileWidth, TileHeight}, wanted);
-  backdrops.resize(wanted.size());
+  backdrops.resize(wanted.tiles.size());
   FindPieces(frame);
   std::swap(painted, wanted);
   size_t count = 0;
   for (const Piece& piece : pieces) {
     // Counts only an eighth of the pixels of a piece with a backdrop: it needs little painting, so it is
     // rarely worth waking other threads.
-    count += static_cast<size_t>(piece.area.Width() * piece.area.Height() / (piece.backdrop ? 8 : 1));
+    count += static_cast<size_t>(piece.changed.Width() * piece.changed.Height() / (piece.backdrop ? 8 : 1));
     NoteChange(piece.area);
   }
   hasChanged |= !pieces.empty();
@@ -123,40 +174,47 @@ void Painter::Work::Paint(const PaintFrame& frame) {
 }
 
 void Painter::Work::PaintPiece(const PaintFrame& frame, const Piece& piece) {
-  uint32_t* const corner =
-      pixels.data() + piece.area.top * static_cast<std::ptrdiff_t>(area.Width()) + piece.area.left;
-  Tile tile(frame, piece.area, corner, area.Width());
-  if (!piece.backdrop) return tile.Paint(piece.firstCommand);
-  const uint32_t above = piece.last.command + 1;
-  if (piece.backdrop->sum == piece.last.sum) {
-    piece.backdrop->Put(corner, area.Width(), piece.area);
-  } else {
-    tile.Paint(piece.firstCommand, above);
-    piece.backdrop->Take(corner, area.Width(), piece.area);
+  const auto corner = [this](const PixelArea& part) {
+    return pixels.data() + part.top * static_cast<std::ptrdiff_t>(area.Width()) + part.left;
+  };
+  const auto end = static_cast<uint32_t>(frame.commands.size());
+  if (piece.backdrop && piece.backdrop->sum != piece.last.sum) {
+    Tile whole(frame, piece.area, corner(piece.area), area.Width());
+    whole.Paint(piece.firstCommand, piece.last.command + 1);
+    piece.backdrop->Take(corner(piece.area), area.Width(), piece.area);
     piece.backdrop->sum = piece.last.sum;
+    return whole.Draw(piece.last.command + 1, end);
   }
-  tile.Draw(above, static_cast<uint32_t>(frame.commands.size()));
+  Tile part(frame, piece.changed, corner(piece.changed), area.Width());
+  if (!piece.backdrop) return part.Paint(piece.firstCommand);
+  piece.backdrop->Put(corner(piece.changed), area.Width(), piece.area, piece.changed);
+  part.Draw(piece.last.command + 1, end);
 }
 
 void Painter::Work::FindPieces(const PaintFrame& frame) {
   pieces.clear();
   const TileGrid grid{area, TileWidth, TileHeight};
-  for (size_t i = 0; i < wanted.size(); ++i) {
-    if (i < painted.size() && painted[i].sum == wanted[i].sum) continue;
+  for (size_t i = 0; i < wanted.tiles.size(); ++i) {
+    const TileContent& content = wanted.tiles[i];
+    const bool isNew = painted.tiles.empty();
+    if (!isNew && painted.tiles[i].sum == content.sum) continue;
     const int place = static_cast<int>(i);
     const PixelArea tile = grid.At(place % grid.Columns(), place / grid.Columns()).Cut(area);
-    const size_t shared = i < painted.size() ? CountShared(frame, painted[i], wanted[i]) : 0;
+    const PixelArea changed = isNew ? tile : FindChanged(tile, painted, wanted, i);
+    const size_t shared = isNew ? 0 : CountShared(frame, painted.tiles[i], content);
     if (shared >= FewestBackdropSteps) {
-      pieces.push_back({tile, wanted[i].firstCommand, &backdrops[i], wanted[i].steps[shared - 1]});
+      pieces.push_back(
+          {tile, changed, content.firstCommand, &backdrops[i], ChooseLast(backdrops[i], content, shared)});
       continue;
     }
     Piece* const last = pieces.empty() ? nullptr : &pieces.back();
-    if (last && !last->backdrop && last->area.top == tile.top && last->area.right == tile.left &&
+    if (last && !last->backdrop && last->changed == last->area && changed == tile &&
+        last->area.top == tile.top && last->area.right == tile.left &&
         last->area.Width() < MostJoined * TileWidth) {
-      last->area.right = tile.right;
-      last->firstCommand = std::min(last->firstCommand, wanted[i].firstCommand);
+      last->area.right = last->changed.right = tile.right;
+      last->firstCommand = std::min(last->firstCommand, content.firstCommand);
     } else {
-      pieces.push_back({tile, wanted[i].firstCommand});
+      pieces.push_back({tile, changed, content.firstCommand});
     }
   }
 }

@@ -62,18 +62,19 @@ void TiledPicture::Update(const PaintFrame& frame) {
 void TiledPicture::FindChanges(const PaintFrame& frame, const PixelArea& drawn) {
   const TileGrid grid{WholeTiles(drawn), Side, Side, Margin};
   const int left = grid.area.left / Side, top = grid.area.top / Side;
-  frame.SumUp(grid, contents_);
+  frame.SumUp(grid, sums_);
+  const std::vector<TileContent>& contents = sums_.tiles;
   const uint64_t empty = frame.EmptySum();
-  for (size_t i = 0; i < contents_.size(); ++i) {
-    if (contents_[i].sum == empty) continue;
+  for (size_t i = 0; i < contents.size(); ++i) {
+    if (contents[i].sum == empty) continue;
     const int place = static_cast<int>(i);
     const std::pair<int, int> at(left + place % grid.Columns(), top + place / grid.Columns());
     Part& part = tiles_[at];
     part.round = round_;
-    const uint64_t before = std::exchange(part.sum, contents_[i].sum);
-    if (before == contents_[i].sum) continue;
+    const uint64_t before = std::exchange(part.sum, contents[i].sum);
+    if (before == contents[i].sum) continue;
     hasChanged_ |= before != 0;
-    changes_.push_back({at, contents_[i].firstCommand, &part});
+    changes_.push_back({at, contents[i].firstCommand, &part});
   }
 }
 

@@ -55,7 +55,7 @@ class TiledPicture {
   bool hasChanged_ = false;
   uint32_t round_ = 0;
   size_t painted_ = 0;
-  std::vector<TileContent> contents_;
+  FrameSums sums_;
   std::vector<Change> changes_;
 };
 

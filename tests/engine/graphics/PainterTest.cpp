@@ -320,6 +320,12 @@ TEST_F(PainterTest, MovingBoxesLeaveTheBackgroundIntact) {
     on.Begin(200, 100, Color::Black);
     for (float y = 0; y < 100; y += 10)
       on.Box({0, y, 200, 10}, {.top = Blue, .bottom = Green, .shadow = Red, .shadowBlur = 4});
+    // The first box moves only in every second step, and the other two change their order in every third.
+    on.Box({70 + std::floor(step / 2) * 4, 5, 20, 60}, {.top = Red, .bottom = Green, .radius = 10});
+    for (const bool isFirst : {true, false}) {
+      const float x = isFirst == (std::fmod(step, 3) == 0) ? 140.0f : 150.0f;
+      on.Box({x, 10, 20, 20}, {.top = x < 150 ? Red : Blue, .bottom = Green});
+    }
     // This box appears only after step 2, and stops moving after step 6.
     if (step > 2) on.Box({std::min(step, 6.0f) * 9, 40, 30, 30}, {.top = Red, .bottom = Blue, .radius = 15});
     on.BeginMask(MaskSide::Inside);
@@ -330,7 +336,7 @@ TEST_F(PainterTest, MovingBoxesLeaveTheBackgroundIntact) {
     on.Finish();
     return std::vector<uint32_t>(on.Pixels().begin(), on.Pixels().end());
   };
-  for (int step = 0; step < 12; ++step) {
+  for (int step = 0; step < 24; ++step) {
     Painter fresh;
     EXPECT_EQ(draw(painter, static_cast<float>(step)), draw(fresh, static_cast<float>(step))) << step;
   }
