@@ -35,6 +35,9 @@ std::string InLanguageOfPhone(const Json& words) {
 
 }  // namespace
 
+NativeMessages::NativeMessages(std::string letters, std::string file)
+    : letters_(std::move(letters)), file_(std::move(file)), book_(DeviceFile::Load<Book>(file_)) {}
+
 NativeMessages::Outgoing NativeMessages::Write(const Json& letter) {
   if (const Json* const address = letter.Find("promote"))
     return {"onGameMessage", "promote|" + address->ToText()};
@@ -47,7 +50,6 @@ NativeMessages::Outgoing NativeMessages::Write(const Json& letter) {
 std::vector<NativeMessages::Outgoing> NativeMessages::Collect() {
   const std::vector<Json> letters = ReadLetters(letters_);
   if (letters.empty()) return {};
-  book_ = DeviceFile::Load<Book>(file_);
   ++book_.starts;
   DeviceFile::Save(file_, book_);
   std::vector<Outgoing> outgoing;

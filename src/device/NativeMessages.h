@@ -17,8 +17,7 @@ class NativeMessages {
     std::string method, text;
   };
 
-  NativeMessages(std::string letters, std::string file)
-      : letters_(std::move(letters)), file_(std::move(file)) {}
+  NativeMessages(std::string letters, std::string file);
 
   /// Returns the messages for this start. A message with "start": N waits for the
   /// Nth start, so that new players aren't interrupted in their first minutes.
