@@ -21,7 +21,7 @@ void SkeletalDestroyer::OnBegin() {
   _anim = Get<SkeletalAnim>();
   if (!_anim || animationName.empty()) return;
   _anim->ClearTracks();
-  _anim->Queue(0, animationName, false, 0);
+  _anim->Queue(0, animationName, /*loop=*/false, /*delay=*/0);
   _anim->Completed.Add(this, &SkeletalDestroyer::OnEnd);
 }
 
@@ -36,7 +36,7 @@ void SkeletalHideObserver::ShowAnimation(const std::string& name) {
   if (!_anim || name.empty()) return;
   animationName = name;
   _anim->ClearTracks();
-  _anim->Queue(0, name, false, 0);
+  _anim->Queue(0, name, /*loop=*/false, /*delay=*/0);
   Object().SetActive(true);
 }
 

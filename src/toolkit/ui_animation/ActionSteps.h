@@ -13,7 +13,7 @@ ENUM_NAMES(AxisType, X, Y, Z)
 class Action_Common_DelayTime : public ActionOf<Action_Common_DelayTime> {
  public:
   static constexpr const char* Label = "延时行为";
-  Action_Common_DelayTime() : ActionOf(false, false, true) {}
+  Action_Common_DelayTime() : ActionOf(/*showParallel=*/false, /*showEase=*/false, /*showDelay=*/true) {}
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
   HAS_MEMBERS(Action_Common_DelayTime)
 };
@@ -21,7 +21,7 @@ class Action_Common_DelayTime : public ActionOf<Action_Common_DelayTime> {
 class Action_Common_CustomLog : public ActionOf<Action_Common_CustomLog> {
  public:
   static constexpr const char* Label = "自定义LOG行为";
-  Action_Common_CustomLog() : ActionOf(true, false, false) {}
+  Action_Common_CustomLog() : ActionOf(/*showParallel=*/true, /*showEase=*/false, /*showDelay=*/false) {}
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
 
   std::string logInfo;
@@ -33,7 +33,8 @@ class Action_Common_CustomLog : public ActionOf<Action_Common_CustomLog> {
 class Action_SceneObject_ActivateOrDeActivate : public ActionOf<Action_SceneObject_ActivateOrDeActivate> {
  public:
   static constexpr const char* Label = "SceneObject/激活与解除激活";
-  Action_SceneObject_ActivateOrDeActivate() : ActionOf(false, false, false) {}
+  Action_SceneObject_ActivateOrDeActivate()
+      : ActionOf(/*showParallel=*/false, /*showEase=*/false, /*showDelay=*/false) {}
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
 
   bool activate = true;
@@ -105,7 +106,7 @@ class Action_CanvasGroup_Fade : public ActionOf<Action_CanvasGroup_Fade, ActionT
 class Action_Common_ChangeScene : public ActionOf<Action_Common_ChangeScene> {
  public:
   static constexpr const char* Label = "场景跳转行为";
-  Action_Common_ChangeScene() : ActionOf(false, false, false) {}
+  Action_Common_ChangeScene() : ActionOf(/*showParallel=*/false, /*showEase=*/false, /*showDelay=*/false) {}
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
 
   std::string scenePath_;
@@ -116,7 +117,7 @@ class Action_Common_ChangeScene : public ActionOf<Action_Common_ChangeScene> {
 class Action_SceneObject_Destory : public ActionOf<Action_SceneObject_Destory> {
  public:
   static constexpr const char* Label = "SceneObject/销毁";
-  Action_SceneObject_Destory() : ActionOf(false, false, true) {}
+  Action_SceneObject_Destory() : ActionOf(/*showParallel=*/false, /*showEase=*/false, /*showDelay=*/true) {}
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
 
   Ref<SceneObject> WillDestorySceneObject_;

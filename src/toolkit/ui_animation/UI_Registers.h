@@ -92,7 +92,7 @@ struct UI_WindowRegisterData {
 /// Base class of the steps that change open windows. Unused by this game.
 class ActionWindow : public ActionBase {
  public:
-  ActionWindow() : ActionBase(false, false, false) {}
+  ActionWindow() : ActionBase(/*showParallel=*/false, /*showEase=*/false, /*showDelay=*/false) {}
   /// The name of the window's layer. If the name is empty, the step looks for the window on all layers.
   std::string layerName_;
   std::string windowName_;

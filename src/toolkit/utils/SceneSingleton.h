@@ -39,7 +39,7 @@ Ref<T> FindTheOne(Ref<T>& known, const SingletonRules& rules) {
 template <class T>
 class SceneSingleton : public Component {
  public:
-  static Ref<T> Instance() { return FindTheOne(*_instance, {true, TypeName<T>(), true}); }
+  static Ref<T> Instance() { return FindTheOne(*_instance, {.objectName = TypeName<T>()}); }
 
  private:
   static inline RunState<Ref<T>> _instance;

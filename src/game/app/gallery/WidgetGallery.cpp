@@ -36,11 +36,11 @@ void HidePopup() {
 void FillTopBar(const SceneObject& scene) {
   if (const Ref<UserInfo> bar = UserInfo::Current()) bar->SetBase(std::make_shared<UserInfoParams>(true));
   for (const Ref<GoldPropertyView>& coins : scene.AllInChildren<GoldPropertyView>()) {
-    coins->AddDelayInfo(0, -1250, true);
+    coins->AddDelayInfo(/*delay=*/0, -1250, /*notSure=*/true);
     coins->AddDelayInfo(0.2f, 0);
   }
   for (const Ref<StarPropertyView>& stars : scene.AllInChildren<StarPropertyView>()) {
-    stars->AddDelayInfo(0, -12, true);
+    stars->AddDelayInfo(/*delay=*/0, -12, /*notSure=*/true);
     stars->Decrease(3);
   }
 }

@@ -90,7 +90,8 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
     if (needFlyCurrency && !showPanel) PlayGiveRewardAnimAndRefresh(grant);
   }
   if (!showPanel) return;
-  const auto request = std::make_shared<ShowRewardsData>(rewards, reason, levelName, false, nullptr, false);
+  const auto request = std::make_shared<ShowRewardsData>(rewards, reason, levelName, /*isDouble=*/false,
+                                                         nullptr, /*is_noOpenUI=*/false);
   // Pass `true` to show this popup even if another popup with rewards is just opening. Without the popup, no
   // icons would fly to the counters. The counters would then keep their old values, and a waiting level-up
   // would not begin.

@@ -27,12 +27,12 @@ Routine UIPanel_ActiveDoubleEnergyTip::HideUIAuto() {
 }
 
 Routine UIPanel_ActiveDoubleEnergyTip::ShowTween() {
-  SetMainGroupAlpha(true, true);
+  SetMainGroupAlpha(/*show=*/true, /*withTween=*/true);
   co_await Seconds(FadeSeconds);
 }
 
 Routine UIPanel_ActiveDoubleEnergyTip::HideTween() {
-  SetMainGroupAlpha(false, true);
+  SetMainGroupAlpha(/*show=*/false, /*withTween=*/true);
   co_await Seconds(FadeSeconds);
 }
 

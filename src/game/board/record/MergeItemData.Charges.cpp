@@ -312,7 +312,7 @@ bool MergeItemData::CheckAffectByBooster() {
     const double seconds = (std::min(boosterAffectEndTime, now) - boosterAffectLastCheckTime).TotalSeconds();
     tempCdSpeedUp += std::max(seconds / 2, 0.0);
     if (tempCdSpeedUp > 1) {
-      ClearCD(0, true, false);
+      ClearCD(/*seconds=*/0, /*save=*/true, /*refresh=*/false);
       tempCdSpeedUp = 0;
     }
     ReduceCDTime();

@@ -235,7 +235,7 @@ bool MergeMapData::DeleteItemInMapOrBag(const std::string& templateName, Vec3& w
 void MergeMapData::ClearMapItemCD(double seconds) {
   // Iterates over a copy, since listeners to an item's changes may add or remove items.
   for (const ItemRef& item : ItemsOnCells())
-    if (item->IsFree()) item->ClearCD(seconds, false, true);
+    if (item->IsFree()) item->ClearCD(seconds, /*save=*/false, /*refresh=*/true);
   Save();
 }
 

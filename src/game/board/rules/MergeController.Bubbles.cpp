@@ -66,7 +66,8 @@ std::string MergeController::DropFromBubble(const std::string& prefabName, Vec3 
   Cell below, cell;
   if (content.IsRewardPrefab() && ConvertLocalPositionToGrid(worldPos, below) &&
       TryGetNearEmptyGrid(below, cell) &&
-      CreateItem_FlyToGrid(prefabName, worldPos, cell, 0, false, selected, false))
+      CreateItem_FlyToGrid(prefabName, worldPos, cell, /*inbubbleSecond=*/0, /*isLocked=*/false, selected,
+                           /*deafaultJump=*/false))
     return "";
   return PayOrKeep(content, worldPos);
 }

@@ -154,7 +154,8 @@ void MergeController::FlyNear(const std::string& prefabName, Cell start, Vec3 fr
                               int32_t inbubbleSecond) {
   Cell cell;
   if (TryGetNearEmptyGrid(start, cell))
-    CreateItem_FlyToGrid(prefabName, fromWorldPos, cell, inbubbleSecond, false, false, false);
+    CreateItem_FlyToGrid(prefabName, fromWorldPos, cell, inbubbleSecond, /*isLocked=*/false,
+                         /*selected=*/false, /*deafaultJump=*/false);
 }
 
 bool MergeController::Split(const Drop& drop) {

@@ -148,7 +148,8 @@ void MergeController::SpawnRandomItem_WithClick(Ref<MergeItem> clickItem,
   const ItemRef tapped = clickItem && clickItem->ItemData ? clickItem->ItemData : generator;
   Cell cell;
   if (!TryGetNearEmptyGrid(tapped->GridPos, cell) ||
-      !CreateItem_FlyToGrid(output->PrefabName, PlaceOf(tapped), cell, 0, isLocked, false, false))
+      !CreateItem_FlyToGrid(output->PrefabName, PlaceOf(tapped), cell, /*inbubbleSecond=*/0, isLocked,
+                            /*selected=*/false, /*deafaultJump=*/false))
     return;
   if (completion) completion();
   if (definition.NeedEnergy) {

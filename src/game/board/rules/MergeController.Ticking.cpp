@@ -64,7 +64,8 @@ void MergeController::GiveByItself(const ItemRef& item) {
   const std::string output = MergeRewardItem::GetRandomName(definition.autoSpawnPrefab);
   Cell cell;
   if (!TryGetNearEmptyGrid(item->GridPos, cell) ||
-      !CreateItem_FlyToGrid(output, PlaceOf(item), cell, 0, false, false, false))
+      !CreateItem_FlyToGrid(output, PlaceOf(item), cell, /*inbubbleSecond=*/0, /*isLocked=*/false,
+                            /*selected=*/false, /*deafaultJump=*/false))
     return;
   AudioManager::PlayEffect(&AudioClipSO::Produce);
   item->SpawnOneItem_ByAutoContainer();

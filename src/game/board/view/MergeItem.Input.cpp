@@ -58,7 +58,8 @@ void MergeItem::OnTap(PointerEvent& event) {
     mergeController->HideWithTween_BoxSelected();
     return mergeController->SetCurrentSelectData(nullptr);
   }
-  mergeController->ShowWithTween_BoxSelected(GetNode().Position(), nullptr, true, 0);
+  mergeController->ShowWithTween_BoxSelected(GetNode().Position(), nullptr, /*needFirstShrink=*/true,
+                                             /*delay=*/0);
   const auto selected = mergeController->currentSelectItemData;
   if (selected && selected->GridPos == ItemData->GridPos && selected->PrefabName == ItemData->PrefabName)
     return mergeController->OnClickSelectItem(ItemData);

@@ -60,7 +60,7 @@ void MergeItem::ReturnToSelfGridPos(bool showSelect) {
       place,
       [this, place, showSelect, grid = cell->GridGO] {
         if (showSelect && mergeController)
-          mergeController->ShowWithTween_BoxSelected(place, nullptr, false, 0);
+          mergeController->ShowWithTween_BoxSelected(place, nullptr, /*needFirstShrink=*/false, /*delay=*/0);
         if (showSelect) SetDown();
         if (grid) grid->RefreshTaskCheckIcon(false);
       },

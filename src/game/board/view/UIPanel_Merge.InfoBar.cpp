@@ -115,7 +115,9 @@ void TakeBack(Board& screen) {
   MergeLevelManager::Instance().CurrentMapData->ChangeItemData(cell, item, true);
   const Ref<MergeItem> view = rules.CreateItem_WithData(item);
   rules.SetCurrentSelectData(item);
-  if (view) rules.ShowWithTween_BoxSelected(view->GetNode().Position(), nullptr, false, 0);
+  if (view)
+    rules.ShowWithTween_BoxSelected(view->GetNode().Position(), nullptr, /*needFirstShrink=*/false,
+                                    /*delay=*/0);
 }
 
 void ClearCooldown(Board& screen, const ItemRef& item) {
@@ -148,7 +150,7 @@ void ClearCooldownByVideo(Board& screen, const ItemRef& item) {
     const int32_t seconds =
         Osprey::RemoteConfig::RemoteConfigSystem::GetRemoteConfig_Int("loopcd_reducetime");
     self->adReduceTime = seconds > 0 ? seconds : usual;
-    item->ClearCD(self->adReduceTime, true, true);
+    item->ClearCD(self->adReduceTime, /*save=*/true, /*refresh=*/true);
     self->RefreshSelectItemInfo();
   };
   AdManager::PlayAd(screen.btn_ClearCDByAD->GetNode().Position(), AdManager::ADTag::ClearItemCD, shorten);

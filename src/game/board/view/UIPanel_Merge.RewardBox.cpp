@@ -94,7 +94,8 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
   Osprey::IntVector2 cell;
   if (!mergeController->TryGetNearEmptyGrid({1, 1}, cell, from)) return;
   isClickRewardBox = true;
-  if (mergeController->CreateItem_FlyToGrid(name, from, cell, 0, false, true, true)) {
+  if (mergeController->CreateItem_FlyToGrid(name, from, cell, /*inbubbleSecond=*/0, /*isLocked=*/false,
+                                            /*selected=*/true, /*deafaultJump=*/true)) {
     AudioManager::PlayEffect(&AudioClipSO::Produce);
     return TakeOut(board->LevelName, name);
   }

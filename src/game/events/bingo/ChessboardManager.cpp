@@ -176,7 +176,7 @@ bool ChessboardManager::ExchangeItem(const CellRef& cell) {
   constexpr const char* board = MergeLevelManager::MapName_Main;
   if (!waits || boards.ReturnItemNumByPrefabName(cell->needItem.name, board) < cell->needItem.num)
     return false;
-  boards.RemoveDateFromMap(board, {cell->needItem}, true, false);
+  boards.RemoveDateFromMap(board, {cell->needItem}, /*unspwanItem=*/true, /*onlyToolBag=*/false);
   cell->IsRewarad = true;
   SaveData();
   Pay(ChessBoradRewardType::single);

@@ -101,7 +101,7 @@ void MapCharactorObject::Step() {
     const auto state = AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0);
     std::string animation;
     if (state.IsName(SitAction)) {
-      if (hasTarget_) PlayAnim(StandUpAction, false, 0);
+      if (hasTarget_) PlayAnim(StandUpAction, /*loop=*/false, /*startTime=*/0);
     } else if (state.IsName(StandAction)) {
       if (hasTarget_) SetSpeed(agent_->Speed(), false);
     } else if (CharactorMoveAnimConfig::Current().IsMoveReturnAnim(ID(), state, animation)) {
@@ -116,7 +116,7 @@ void MapCharactorObject::Walk(const std::string& animation) {
   RefixWalkAnim();
   if (!hasTarget_) {
     MoveFinish(true);
-    PlayAnim(StandAction, true, 0);
+    PlayAnim(StandAction, /*loop=*/true, /*startTime=*/0);
   } else if (!agent_->Enabled()) {
     Attach();
     agent_->SetDestination(_moveTarget.Position);
@@ -154,7 +154,7 @@ void MapCharactorObject::Arrive() {
   isClosingTurn_ = true;
   hasTarget_ = false;
   agent_->SetEnabled(false);
-  PlayAnim(StandAction, true, 0);
+  PlayAnim(StandAction, /*loop=*/true, /*startTime=*/0);
 }
 
 void MapCharactorObject::Turn() {

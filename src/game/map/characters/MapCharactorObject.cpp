@@ -107,7 +107,7 @@ void MapCharactorObject::SetSpeed(float value, bool checkAnim) {
   _moveAnimatorSpeed = natural > 0 ? value / natural : 1;
   const auto state = AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0);
   if (!checkAnim || CharactorMoveAnimConfig::Current().IsMove(ID(), state))
-    PlayAnim(walks ? item->walkAnim : item->runAnim, true, 0);
+    PlayAnim(walks ? item->walkAnim : item->runAnim, /*loop=*/true, /*startTime=*/0);
   agent_->SetSpeed(value);
 }
 

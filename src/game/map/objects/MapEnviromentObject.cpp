@@ -68,7 +68,7 @@ void MapEnviromentObject::SetTouchable(bool touchable) {
 
 void MapEnviromentObject::CheckSkinActive() {
   if (!currentSkin_) {
-    if (!WillHideCurrSkin()) InstantiateSkin(true, false);
+    if (!WillHideCurrSkin()) InstantiateSkin(/*checks=*/true, /*speedsUp=*/false);
     return;
   }
   const bool isShown = IsShown();
@@ -125,7 +125,7 @@ void MapEnviromentObject::SetActive(bool active) { Object().SetActive(active); }
 void MapEnviromentObject::ShowSkin(int32_t index) {
   if (std::exchange(currentSkinIndex_, index) != index) {
     const Ref<SceneObject> skin = GetSkin(index);
-    if (!skin) return InstantiateSkin(true, true);
+    if (!skin) return InstantiateSkin(/*checks=*/true, /*speedsUp=*/true);
     SwitchTo(skin);
   }
   CheckSkinActive();
@@ -137,7 +137,7 @@ void MapEnviromentObject::SetTaskSkin(int32_t index) {
     if (currentSkin_) currentSkin_->SetActive(false);
     old->Destroy();
   }
-  InstantiateSkin(false, false);
+  InstantiateSkin(/*checks=*/false, /*speedsUp=*/false);
 }
 
 void MapEnviromentObject::ChangeDress(int32_t index, bool isDefault) {
@@ -149,7 +149,7 @@ void MapEnviromentObject::ChangeDress(int32_t index, bool isDefault) {
   } else if (index != -1) {
     InstantiateSkin(false, isDefault);
   }
-  PlayAnim("dressup", false, 0);
+  PlayAnim("dressup", /*loop=*/false, /*startTime=*/0);
 }
 
 void MapEnviromentObject::PlayAnim(const std::string& name, bool loop, float startTime) {
@@ -158,7 +158,7 @@ void MapEnviromentObject::PlayAnim(const std::string& name, bool loop, float sta
 
 void MapEnviromentObject::PlayChangeSkinAnim(bool assembles) {
   const auto parts = Object().AllInChildren<SkeletalAnimOneByOne>();
-  if (!assembles || parts.empty()) return PlayAnim("", false, 0);
+  if (!assembles || parts.empty()) return PlayAnim("", /*loop=*/false, /*startTime=*/0);
   if (!SuppotAnimSkin) {
     for (const Ref<SkeletalAnimOneByOne>& part : parts) part->PlayAnim(part->animName, true, nullptr);
     return;
@@ -223,7 +223,7 @@ void MapEnviromentObject::OnHoldPress(float seconds) {
 void MapEnviromentObject::OnClick() {
   const auto item = MapObjectItem();
   if (!item) return;
-  if (!item->clickAnim.empty()) PlayAnim(item->clickAnim, false, 0);
+  if (!item->clickAnim.empty()) PlayAnim(item->clickAnim, /*loop=*/false, /*startTime=*/0);
   const Ref<MapManager> map = MapManager::Current();
   if (const Ref<MapPoint> point = map->GetPoint(item->clickPointId)) map->SetNextPoints(point);
   for (const TownTap& one : AddTownTap::All())

@@ -119,7 +119,7 @@ void MapPoint::CheckMoveNextAction() {
 
 void MapPoint::PlayAll(const std::string& animation) const {
   for (const Ref<MapCharactorObject>& character : CharactorsOf(*this))
-    if (character) character->PlayAnim(animation, false, 0);
+    if (character) character->PlayAnim(animation, /*loop=*/false, /*startTime=*/0);
 }
 
 void MapPoint::Step() {

@@ -126,7 +126,7 @@ void MapManager::LetPeopleAct() {
     if (const Ref<MapPoint> point = MapPoints.EntryAt(i).second; point && point->IsValid()) point->Step();
   for (size_t i = 0; i < Charactors.Count(); ++i)
     if (const Ref<MapCharactorObject> character = Charactors.EntryAt(i).second;
-        character && character->IsFreeStatus(true, false))
+        character && character->IsFreeStatus(/*checkMapPoint=*/true, /*checkWalk=*/false))
       character->ChangeMapPoint();
 }
 
@@ -192,7 +192,7 @@ void MapManager::OnCutsceneStart(Ref<Cutscene> scene, CutsceneStartType type) {
       unpaused_.insert(character->ID());
       character->ResetAnim();
     } else if (type == CutsceneStartType::Feedback) {
-      character->PauseOrResume(true, false);
+      character->PauseOrResume(/*pause=*/true, /*changeActive=*/false);
     } else {
       if (scene->resetCharactorAnim) character->ResetAnim();
       character->SetCurrCutscene(scene);
@@ -214,7 +214,7 @@ void MapManager::OnCutsceneFinish(Ref<Cutscene> scene, CutsceneStartType type) {
         actor ? actor->Get<MapCharactorObject>() : Ref<MapCharactorObject>();
     if (!character) continue;
     if (type == CutsceneStartType::Feedback)
-      character->PauseOrResume(false, false);
+      character->PauseOrResume(/*pause=*/false, /*changeActive=*/false);
     else if (character->CurrCutscene() == scene)
       character->SetCurrCutscene(nullptr);
   }

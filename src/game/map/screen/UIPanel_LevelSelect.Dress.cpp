@@ -89,7 +89,7 @@ void UIPanel_LevelSelect::PreviewDress(const std::string& indicatorId, int32_t l
   Show(BTN_ExitDressup, false);
   CallLater(SecondsToPlace, [this, indicatorId, look] {
     if (!isPreview) return;
-    DressupSystem::Instance().PreviewChangeDress(indicatorId, look, false, false);
+    DressupSystem::Instance().PreviewChangeDress(indicatorId, look, /*isDefault=*/false, /*leaves=*/false);
     Show(BTN_ExitDressup, true);
   });
   const auto notice = std::make_shared<UIPanelDataBase>(Consts::UI_BPTextTip, UIShowLayer::TopPopup);

@@ -261,7 +261,8 @@ void SkinCustomizePanel::SetSkin(const SkinItem& skin) {
 }
 
 void SkinCustomizePanel::ChangeSkinOldToNew(const std::string& skinId) {
-  MapManager::Current()->User()->GetSkinStatus(skinId)->GotSkin(0, TrackGotSource::Edit, false);
+  MapManager::Current()->User()->GetSkinStatus(skinId)->GotSkin(/*index=*/0, TrackGotSource::Edit,
+                                                                /*newSkin=*/false);
   Bind(skinId);
   _skinItems = MapManager::Current()->User()->GetUnlockSkins(skinId);
   if (!_skinItems.empty()) SetSkin(*_skinItems.front());

@@ -99,8 +99,8 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
   };
   give(RewardShow::Nothing);
   if (refresUI && !pay.empty()) {
-    const auto taken =
-        MergeLevelManager::Instance().RemoveDateFromMap(board->LevelName, taskOrder->needItems, true, false);
+    const auto taken = MergeLevelManager::Instance().RemoveDateFromMap(
+        board->LevelName, taskOrder->needItems, /*unspwanItem=*/true, /*onlyToolBag=*/false);
     for (const auto& [name, from] : taken) {
       const auto place = std::ranges::find(itemPos, name, &std::pair<std::string, Vec3>::first);
       if (place == itemPos.end()) continue;

@@ -113,7 +113,8 @@ void PushNotificationSystem::TryPush() {
     const std::string text = Format(notice.text, Random::Int(1, notice.texts));
     const auto seconds = static_cast<int>((*time - TimerSystem::UtcNow()).TotalSeconds());
     Osprey::KestrelSdk::Instance().PushLocalNotification(notice.key, Texts::Get(notice.title),
-                                                         Texts::Get(text), seconds, 0, false, "", "");
+                                                         Texts::Get(text), seconds, /*interval=*/0,
+                                                         /*useSound=*/false, "", "");
   }
 }
 

@@ -62,13 +62,13 @@ Ref<SceneObject> AssetUtility::CreateExit(int row, int column) {
   if (!arrow) return {};
   arrow->SetName("Exit." + std::to_string(row) + "_" + std::to_string(column));
   arrow->GetNode().SetLocalPosition({static_cast<float>(column), static_cast<float>(row), 0});
-  CustomExtension::ShowSkeletalAnim(arrow, "still", true, 0);
+  CustomExtension::ShowSkeletalAnim(arrow, "still", /*loop=*/true, /*startTime=*/0);
   return arrow;
 }
 
 Ref<SceneObject> AssetUtility::CreateUsePropAnim(const std::string& name) {
   const Ref<SceneObject> effect = InstantiatePrefab(name);
-  CustomExtension::ShowSkeletalAnim(effect, name, false, 0);
+  CustomExtension::ShowSkeletalAnim(effect, name, /*loop=*/false, /*startTime=*/0);
   return effect;
 }
 

@@ -143,7 +143,7 @@ void ObjectPool::IPoolDestory(Ref<SceneObject> object, float delay, bool isNode,
   }
   if (!isNode)
     for (const Ref<Node>& child : object->GetNode().Children())
-      if (child) IPoolDestory(child->Object(), 0, true, "");
+      if (child) IPoolDestory(child->Object(), /*delay=*/0, /*isNode=*/true, "");
   object->Destroy();
 }
 

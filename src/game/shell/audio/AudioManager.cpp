@@ -116,11 +116,15 @@ Routine AudioManager::SwitchMusic(bool looksAtBoth, AudioClipData background, bo
     Play(bgm_, &background);
 }
 
-void AudioManager::PlayAreaBGM() { Start(SwitchMusic(true, audioClipSO().BGM_Scenes, true)); }
+void AudioManager::PlayAreaBGM() {
+  Start(SwitchMusic(/*looksAtBoth=*/true, audioClipSO().BGM_Scenes, /*withAccompaniment=*/true));
+}
 void AudioManager::PlayInMergeBGM(bool inLevel) {
   Start(SwitchMusic(false, audioClipSO().BGM_Scenes, !inLevel));
 }
-void AudioManager::ChangeBGM(AudioClipData data) { Start(SwitchMusic(false, std::move(data), false)); }
+void AudioManager::ChangeBGM(AudioClipData data) {
+  Start(SwitchMusic(/*looksAtBoth=*/false, std::move(data), /*withAccompaniment=*/false));
+}
 
 void AudioManager::PlayAccompaniment() {
   Stop(comingAccompaniment_);

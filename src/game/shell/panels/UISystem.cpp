@@ -170,8 +170,8 @@ Ref<UISystem::UIBase> UISystem::GetOrCreateUI(Osprey::UI::UIDataBase& panelData)
 }
 
 void UISystem::PrepareToShow(UIBase& panel) {
-  panel.SetMainGroupAlpha(false, false);
-  panel.SetMaskGroupAlpha(false, false);
+  panel.SetMainGroupAlpha(/*show=*/false, /*withTween=*/false);
+  panel.SetMaskGroupAlpha(/*show=*/false, /*withTween=*/false);
   // A panel that is part of `GameCoreUI` may already be open. Remove it from the list of open panels, since
   // it is added again on top.
   std::erase(_uiList, Ref<UIBase>(panel));

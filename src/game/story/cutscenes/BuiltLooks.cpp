@@ -30,7 +30,7 @@ void BuiltLooks::Show(const std::string& taskId) {
     for (const std::string& id : skin->objs)
       if (const Ref<MapEnviromentObject> object = map->GetMapEnviromentObject(id)) {
         object->SetTaskSkin(Mended);
-        object->PlayAnim("change", false, 0);
+        object->PlayAnim("change", /*loop=*/false, /*startTime=*/0);
       }
   map->CheckMapObjectActive();
 }

@@ -108,7 +108,7 @@ void SoundManager::PlayMapBGM(MapType mapType) {
       {MapType::Island,
        "Other/Addon/environment/Default/IslandDefault/Music/Tropical_BGM_Ver_6_Loopable.wav"}};
   const auto track = tracks.find(mapType);
-  PlayBGMusic(track == tracks.end() ? "BGM_map" : track->second, true, true);
+  PlayBGMusic(track == tracks.end() ? "BGM_map" : track->second, /*loop=*/true, /*overrideMode=*/true);
 }
 
 void SoundManager::OnSceneSwitched(SceneType scene) {

@@ -74,10 +74,10 @@ class SoundManager : public Component {
   void PlayOpeningMelody() { PlayOrderedBgm({"Opening Melody Ver 1", "Nature_Ambience"}); }
   void PlayPurchaseCoins() { PlayOrderedBgm({"Purchase_Coins", "BGM_map"}); }
   void PlayPurchaseCoinsInLevel() { PlayOrderedBgm({"Purchase_Coins", _currLevelBgMusic}); }
-  void PlayJammingTimeBGM() { PlayBGMusic("VictoryLoopVer1", false, true); }
-  void PlayLevelWinBGM() { PlayBGMusic("VictoryLoopEndVer1", false, true); }
-  void PlayLevelFailBGM() { PlayBGMusic("Defeat", false, true); }
-  void PlayAdd5MovesBGM() { PlayBGMusic("Out_Of_Moves", false, true); }
+  void PlayJammingTimeBGM() { PlayBGMusic("VictoryLoopVer1", /*loop=*/false, /*overrideMode=*/true); }
+  void PlayLevelWinBGM() { PlayBGMusic("VictoryLoopEndVer1", /*loop=*/false, /*overrideMode=*/true); }
+  void PlayLevelFailBGM() { PlayBGMusic("Defeat", /*loop=*/false, /*overrideMode=*/true); }
+  void PlayAdd5MovesBGM() { PlayBGMusic("Out_Of_Moves", /*loop=*/false, /*overrideMode=*/true); }
 
   std::shared_ptr<const AudioClip> GetCatchedAudioClip(const std::string& name) const;
   Ref<AudioClipsHolder> LoadAudioHolder(const std::string& name);

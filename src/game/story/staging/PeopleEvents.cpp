@@ -151,7 +151,7 @@ void SetMapPointEvent::Trigger(const Ref<SceneObject>& actor) {
 
 void MapCharactorPlayAnimationEvent::Trigger(const Ref<SceneObject>& actor) {
   if (const Ref<MapCharactorObject> player = PartOf<MapCharactorObject>(actor))
-    player->PlayAnim(StateName, false, 0);
+    player->PlayAnim(StateName, /*loop=*/false, /*startTime=*/0);
 }
 
 void SkeletonAnimationPlayAnimationEvent::Trigger(const Ref<SceneObject>& actor) {

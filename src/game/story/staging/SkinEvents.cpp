@@ -74,7 +74,7 @@ void SetSkinEvent::Trigger() {
     if (!object) continue;
     if (const auto status = StatusOf(id)) status->GotSkin(_index, TrackGotSource::Edit, false);
     object->SetTaskSkin(_index);
-    object->PlayAnim("change", false, 0);
+    object->PlayAnim("change", /*loop=*/false, /*startTime=*/0);
     LetPartsCome(object->CurrSkin());
   }
 }

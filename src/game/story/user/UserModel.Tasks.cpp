@@ -36,7 +36,7 @@ constexpr const char* MainBoard = MergeLevelManager::MapName_Main;
 
 /// Takes items from the player: first those on the cells of the board, then those in the board's bags.
 void TakeItems(const std::string& board, const std::vector<MergeRewardItem>& items) {
-  MergeLevelManager::Instance().RemoveDateFromMap(board, items, true, false);
+  MergeLevelManager::Instance().RemoveDateFromMap(board, items, /*unspwanItem=*/true, /*onlyToolBag=*/false);
 }
 
 /// Takes items from the player: first those in the board's bags, where players keep them for the town, then
@@ -45,7 +45,7 @@ void TakeFromBagsFirst(const std::string& board, const std::vector<MergeRewardIt
   MergeLevelManager& boards = MergeLevelManager::Instance();
   for (const MergeRewardItem& need : items) {
     const int32_t inBags = std::min(need.num, boards.Find(board)->CountInBags(need.name));
-    boards.RemoveDateFromMap(board, {{need.name, inBags}}, false, true);
+    boards.RemoveDateFromMap(board, {{need.name, inBags}}, /*unspwanItem=*/false, /*onlyToolBag=*/true);
     TakeItems(board, {{need.name, need.num - inBags}});
   }
 }

@@ -43,7 +43,8 @@ void CheckBox::ShowState() {
 
 void CheckBox::OnAnimated() {
   const Ref<Graphic> graphic = Get<Graphic>();
-  if (graphic && isOn_ != (graphic->Alpha() > 0)) Set(isOn_, true, false);
+  if (graphic && isOn_ != (graphic->Alpha() > 0))
+    Set(isOn_, /*sendCallback=*/true, /*checkValueChange=*/false);
 }
 
 void CheckBox::OnCheckBoxTypeChanged() {

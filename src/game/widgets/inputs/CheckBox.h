@@ -26,7 +26,7 @@ class CheckBox : public CheckBoxBase {
   bool isOn() const { return isOn_; }
   void SetIsOn(bool on) { Set(on); }
   /// Shows the sprite that fits the current state of the box.
-  void ForceRefresh() { Set(isOn_, false, false); }
+  void ForceRefresh() { Set(isOn_, /*sendCallback=*/false, /*checkValueChange=*/false); }
   /// Adds the component that `m_CheckBoxType` needs to display the box, an `Image` or a `SkeletalGraphic`,
   /// and removes the other one. Unused by this game.
   void OnCheckBoxTypeChanged();

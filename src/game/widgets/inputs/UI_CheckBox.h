@@ -42,7 +42,7 @@ class UI_CheckBox : public CheckBoxBase {
   bool isChecked() const { return isOn_; }
   void SetIsChecked(bool on) { Set(on); }
   /// Updates the sprite or the skeletal animation.
-  void Refresh() { Set(isOn_, false, false); }
+  void Refresh() { Set(isOn_, /*sendCallback=*/false, /*checkValueChange=*/false); }
 
   /// Creates the child node that shows the sprite or the skeletal animation, and removes existing ones. For
   /// tools that create check boxes. Unused by this game.

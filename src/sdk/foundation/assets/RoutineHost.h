@@ -12,7 +12,7 @@ class RoutineHost : public Component {
  public:
   static Ref<T> Instance() {
     if (*_isApplicationQuit) return *_instance;
-    return FindTheOne(*_instance, {false, std::string(TypeName<T>()), true});
+    return FindTheOne(*_instance, {.searches = false, .objectName = TypeName<T>()});
   }
 
   void OnDispose() override { *_isApplicationQuit = true; }

@@ -14,7 +14,7 @@ namespace tansy::Osprey {
 COMPONENT(KestrelSdkListener)
 
 Ref<KestrelSdkListener> KestrelSdkListener::Instance() {
-  return FindTheOne(*_instance, {true, "KestrelSdkListener", true});
+  return FindTheOne(*_instance, {.objectName = "KestrelSdkListener"});
 }
 
 void KestrelSdkListener::OnCreate() { KestrelSdk::Instance().OnStart(); }
@@ -181,7 +181,7 @@ void ReadCacheUrl(const Fields& f) {
   L::OnCacheUrlResult->Raise(flag == 0, id, flag == 0 ? f.Text(2) : "");
 }
 void ReadLoadedBoard(const Fields& f) {
-  if (f.Count() >= 2) L::OnLeaderBoardEvent->Raise(false, true, f.Text(0), f.Text(1));
+  if (f.Count() >= 2) L::OnLeaderBoardEvent->Raise(/*submit=*/false, /*success=*/true, f.Text(0), f.Text(1));
 }
 void ReadChallenge(const Fields& f) {
   if (int count = 0; f.Number(0, count))
@@ -273,10 +273,10 @@ const std::unordered_map<std::string, Reader>& Messages() {
       {"onNetworkChanged", When(L::OnNetworkChangedEvent, ReadNetwork)},
       {"onServerResult", When(L::OnReceiveServerResult, ReadServerResult)},
       {"onCacheUrlResult", When(L::OnCacheUrlResult, ReadCacheUrl)},
-      {"onSubmitSuccess", LeaderBoard(true, true)},
-      {"onSubmitFailure", LeaderBoard(true, false)},
+      {"onSubmitSuccess", LeaderBoard(/*submit=*/true, /*success=*/true)},
+      {"onSubmitFailure", LeaderBoard(/*submit=*/true, /*success=*/false)},
       {"onLoadSuccess", When(L::OnLeaderBoardEvent, ReadLoadedBoard)},
-      {"onLoadFailure", LeaderBoard(false, false)},
+      {"onLoadFailure", LeaderBoard(/*submit=*/false, /*success=*/false)},
       {"onReceiveLoginResult", SnsResult(S::LoginSuccess, S::LoginFailed)},
       {"onReceiveInviteResult", SnsResult(S::InviteSuccess, S::InviteFailed)},
       {"onReceiveLikeResult", SnsResult(S::LikeSuccess, S::LikeFailed)},

@@ -74,7 +74,9 @@ TimerBase::TimerBase(std::function<void()> finish)
     : TimerID(TimerSystem::GenerateUniqueID()), finishCB(std::move(finish)) {}
 bool Timer_DeadTime::IsFinish() const { return TimerSystem::ServerUtcNow() >= DeadTime; }
 
-Ref<TimerSystem> TimerSystem::Instance() { return FindTheOne(*_instance, {false, "TimerSystem", true}); }
+Ref<TimerSystem> TimerSystem::Instance() {
+  return FindTheOne(*_instance, {.searches = false, .objectName = "TimerSystem"});
+}
 
 void TimerSystem::InitSystem() {
   if (std::exchange(isInit, true)) return;

@@ -24,7 +24,7 @@ class Slot {
 }  // namespace
 
 Ref<OspreyHttpHelper> OspreyHttpHelper::Instance() {
-  return FindTheOne(*_instance, {true, "OspreyHttpHelper", true});
+  return FindTheOne(*_instance, {.objectName = "OspreyHttpHelper"});
 }
 
 void OspreyHttpHelper::OnCreate() {

@@ -29,7 +29,9 @@ constexpr int FreshStart = -1;
 
 }  // namespace
 
-Ref<SDKHelper> SDKHelper::Instance() { return FindTheOne(*_instance, {false, "SDKHelper", true}); }
+Ref<SDKHelper> SDKHelper::Instance() {
+  return FindTheOne(*_instance, {.searches = false, .objectName = "SDKHelper"});
+}
 
 void SDKHelper::OnCreate() {
   *_instance = this;

@@ -172,13 +172,13 @@ void UISystemCore::TryShowWaitShowUI() {
 // --- Masks -----------------------------------------------------------------------
 
 void UISystemCore::ShowCurrentMaskGroup(Ref<UIBase> currentUI) {
-  currentUI->SetMaskGroupAlpha(false, false);
-  currentUI->SetMaskGroupAlpha(true, true);
+  currentUI->SetMaskGroupAlpha(/*show=*/false, /*withTween=*/false);
+  currentUI->SetMaskGroupAlpha(/*show=*/true, /*withTween=*/true);
   ChangeMasksBelow(currentUI, false);
 }
 
 void UISystemCore::HideCurrentMaskGroup(Ref<UIBase> currentUI) {
-  currentUI->SetMaskGroupAlpha(false, true);
+  currentUI->SetMaskGroupAlpha(/*show=*/false, /*withTween=*/true);
   ChangeMasksBelow(currentUI, true);
 }
 

@@ -23,7 +23,8 @@ class Singleton : public Component {
       Log::Error(
           "[Singleton] Something went really wrong - there should never be more than 1 singleton! Reopening "
           "the scene might fix it.");
-    return FindTheOne(*instance, {true, "(singleton) " + FullTypeName<T>(), false});
+    return FindTheOne(*instance,
+                      {.objectName = "(singleton) " + FullTypeName<T>(), .answersWhileQuitting = false});
   }
 
   /// Destroys the component with its object. The next call of `GetInstance` creates a new one.

@@ -193,7 +193,7 @@ FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(boo
   const std::string last = SaveUtils::GetString(IdKey);
   const bool hasMoved = std::exchange(_isSignInErrorRelink, false);
   if (last != _firebaseID && (hasMoved || !last.empty())) {
-    set(false, true);
+    set(/*check=*/false, /*download=*/true);
     return SignInOperationResult::DownloadCloudDataForce;
   }
   // The progress on this device belongs to no account yet, or the player has just changed back to the account
@@ -203,7 +203,7 @@ FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(boo
     SaveFirebaseID(true);
     return SignInOperationResult::NeedCheckCloudData;
   }
-  set(false, false);
+  set(/*check=*/false, /*download=*/false);
   // An anonymous account can be linked to a provider later. The value saved under `AnonymousKey` must then
   // change to false.
   if (!IsAnonymous || !SaveUtils::HasKey(AnonymousKey)) SaveUtils::SetBool(AnonymousKey, IsAnonymous);
