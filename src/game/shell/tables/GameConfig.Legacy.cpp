@@ -36,7 +36,7 @@ int GameConfig::confVersion() {
   return _confVersion;
 }
 
-int GameConfig::NewestConfVersion(int shipped) const {
+int GameConfig::NewestConfVersion(int shipped) {
   const auto path = [this](const std::string& file) { return _newConfRootPath + "/" + file; };
   std::string newest;
   int version = 0;

@@ -77,7 +77,9 @@ class GameConfig : public SceneSingleton<GameConfig> {
 
  private:
   std::string GroupFile() const;
-  int NewestConfVersion(int shipped) const;
+  /// Returns the version of the configuration to use: the newest downloaded one or `shipped`. Deletes all
+  /// downloaded files that aren't used.
+  int NewestConfVersion(int shipped);
 
   /// Names of the tables whose readers succeeded and found rows.
   std::set<std::string, std::less<>> read_;

@@ -48,8 +48,9 @@ class UITextLanguage : public Component {
   void OnLangConfigLoaded();
 
   virtual bool KeyMatchCheck(const std::string& key);
-  /// Returns the size that a node gets from its parent: the size of a cell if the parent is a grid, otherwise
-  /// the size that follows from the node's anchors, or (0, 0) if the node has a fixed size.
+  /// Returns not only the height but both the width and the height that a node gets from its parent: the size
+  /// of a cell if the parent is a grid, otherwise the size that follows from the node's anchors, or (0, 0) if
+  /// the node has a fixed size.
   static Vec2 GetPreferedHeight(const Rect& node);
   /// Unused by this game.
   float PreferedHeight();
