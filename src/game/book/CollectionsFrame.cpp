@@ -17,6 +17,12 @@
 
 namespace tansy {
 
+namespace {
+
+constexpr const char* DiscoveredTerm = "Obj/Main/Illustration/Text2";
+
+}  // namespace
+
 COMPONENT(CollectionsFrame)
 MEMBERS_OF(CollectionsFrame, frameTitle, discoveredProgress, fullDiscoveredIcon, itemParentTF, spawnPosition,
            itemXOffset, itemYOffset, eachLineMaxCount)
@@ -76,7 +82,7 @@ void CollectionsFrame::RefreshItemState() {
 
 void CollectionsFrame::RefreshFrameText() {
   frameTitle->SetText(Texts::Get(frameData->frameTile));
-  discoveredProgress->SetText(Texts::Get("Obj/Main/Illustration/Text2") +
+  discoveredProgress->SetText(Texts::Get(DiscoveredTerm) +
                               Format(": {0}/{1}", currentUnlockCount, itemTotalCount));
   fullDiscoveredIcon->SetActive(currentUnlockCount >= itemTotalCount);
 }

@@ -5,6 +5,7 @@
 
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
+#include "game/shell/names/Terms.h"
 #include "game/tasks/TaskCells.h"
 #include "game/tasks/lists/TaskRewardItem.h"
 
@@ -24,8 +25,8 @@ bool EventTaskRow::Draw(const Wording& description, const std::vector<TaskNeed>&
   btn_Goto1->Object().SetActive(!isReady);
   btn_Complete->Object().SetActive(isReady);
   for (const Ref<Text>& text : {t_TaskDesc_N, t_TaskDesc_C}) text->SetText(description);
-  t_Goto1->SetText(Texts::Get("Obj/Main/Tasks/ButtonText2"));
-  t_Complete->SetText(Texts::Get("Obj/Main/Tasks/ButtonText4"));
+  t_Goto1->SetText(Texts::Get(Terms::ToTheBoard));
+  t_Complete->SetText(Texts::Get(Terms::DoIt));
   NeedPlaces{itemBg_N, t_ItemCount_N}.Show(needs);
   NeedPlaces{itemBg_C, t_ItemCount_C}.Show(needs);
   // Hides the count, such as "1/2", of each need that is met; a tick is shown instead.

@@ -16,6 +16,8 @@ MEMBERS_OF(ItemBg_Storage, m_LblAddNewGrid, m_UnLockCost, m_UnLockBtn, m_IsVip, 
 
 namespace {
 
+constexpr const char* UnlockTerm = "Obj/Eliminate/InfoBar/Button1";
+
 /// Returns the price in gems of the next slot of the storage bag; 0 if there are no more slots to buy.
 int PriceOfNextSlot() {
   const int32_t* const price =
@@ -26,7 +28,7 @@ int PriceOfNextSlot() {
 }  // namespace
 
 void ItemBg_Storage::OnBegin() {
-  m_LblAddNewGrid->SetText(Texts::Get("Obj/Eliminate/InfoBar/Button1"));
+  m_LblAddNewGrid->SetText(Texts::Get(UnlockTerm));
   m_UnLockBtn->Clicked.Add(this, &ItemBg_Storage::UnlockBtnClick);
 }
 

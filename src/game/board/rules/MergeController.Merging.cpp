@@ -39,6 +39,9 @@ struct MergeController::Drop {
 
 namespace {
 
+constexpr const char* HighestLevelTerm = "Obj/code/Text3";
+constexpr const char* LowestLevelTerm = "Obj/code/Text2";
+
 bool AreAlike(const MergeItemData& one, const MergeItemData& other) {
   return one.PrefabName == other.PrefabName && one.CanMerge() && other.CanMerge();
 }
@@ -205,7 +208,7 @@ bool MergeController::Upgrade(const Drop& drop) {
   if (drop.ItemCategory() != Category::universal || drop.IsOnPiggyBank()) return false;
   MergeItemDefinition::DefinitionRef next;
   if (!drop.target->CanMerge() || !MergeItemChain::GetAfterChainItem(drop.target->Definition, next)) {
-    ShowTip("Obj/code/Text3", PlaceOf(drop.end));
+    ShowTip(HighestLevelTerm, PlaceOf(drop.end));
     ReturnToCell(drop.item);
     return true;
   }
@@ -224,7 +227,7 @@ bool MergeController::Downgrade(const Drop& drop) {
     return false;
   MergeItemDefinition::DefinitionRef before;
   if (!MergeItemChain::GetBeforeChainItem(drop.target->Definition, before) || !before->CanMerge) {
-    ShowTip("Obj/code/Text2", PlaceOf(drop.end));
+    ShowTip(LowestLevelTerm, PlaceOf(drop.end));
     ReturnToCell(drop.item);
     return true;
   }

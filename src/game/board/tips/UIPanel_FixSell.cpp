@@ -10,6 +10,14 @@
 
 namespace tansy {
 
+namespace {
+
+constexpr const char* ReallySellTerm = "Obj/Eliminate/DoubleConfirmation/Text1";
+constexpr const char* KeepItTerm = "Obj/Eliminate/DoubleConfirmation/Text2";
+constexpr const char* SellTerm = "Obj/Eliminate/DoubleConfirmation/Text3";
+
+}  // namespace
+
 COMPONENT(UIPanel_FixSell)
 DERIVED_MEMBERS_OF(UIPanel_FixSell, UIPanelBase, TF_ItemBg, T_ItemName, T_Describe, Btn_FixSell, T_FixSell,
                    Btn_Cancel, T_Cancel)
@@ -32,9 +40,9 @@ Routine UIPanel_FixSell::OnHideUI() {
 }
 
 void UIPanel_FixSell::Refresh() {
-  T_Describe->SetText("  " + Texts::Get("Obj/Eliminate/DoubleConfirmation/Text1"));
-  T_Cancel->SetText(Texts::Get("Obj/Eliminate/DoubleConfirmation/Text2"));
-  T_FixSell->SetText(Texts::Get("Obj/Eliminate/DoubleConfirmation/Text3"));
+  T_Describe->SetText("  " + Texts::Get(ReallySellTerm));
+  T_Cancel->SetText(Texts::Get(KeepItTerm));
+  T_FixSell->SetText(Texts::Get(SellTerm));
   const auto definition = MergeItemDefinition::Find(prefabName);
   if (!definition) return;
   T_ItemName->SetText(Texts::Get(definition->locKey_Name));

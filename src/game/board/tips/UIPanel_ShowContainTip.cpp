@@ -16,6 +16,12 @@
 
 namespace tansy {
 
+namespace {
+
+constexpr const char* MayBeInsideTerm = "Obj/Main/Illustration/Text3";
+
+}  // namespace
+
 COMPONENT(UIPanel_ShowContainTip)
 DERIVED_MEMBERS_OF(UIPanel_ShowContainTip, UIPanelBase, btn_Close, lbl_Title, m_LblDiscribe, m_ContainRoot,
                    m_SpawnItemBG)
@@ -28,7 +34,7 @@ void UIPanel_ShowContainTip::OnInitUI() {
 Routine UIPanel_ShowContainTip::OnShowUI() {
   if (const auto request = RequestAs<UIPanelData_ShowContainTip>()) m_PrefabName = request->prefabName;
   itemDefinition = MergeItemDefinition::Find(m_PrefabName);
-  m_LblDiscribe->SetText(Texts::Get("Obj/Main/Illustration/Text3"));
+  m_LblDiscribe->SetText(Texts::Get(MayBeInsideTerm));
   lbl_Title->SetText(itemDefinition ? Texts::Get(itemDefinition->locKey_Name) : "");
   if (itemDefinition) ShowContent();
   co_await UIPanelBase::OnShowUI();

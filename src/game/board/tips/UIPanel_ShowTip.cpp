@@ -36,6 +36,9 @@ DERIVED_MEMBERS_OF(UIPanel_ShowTip, UIPanelBase, btn_Close, lbl_Title, trans_Ico
 
 namespace {
 
+constexpr const char* GivesTerm = "Obj/Main/Illustration/Text5";
+constexpr const char* ComesFromTerm = "Obj/Main/Illustration/Text4";
+
 /// Closes all panels that lie in a higher layer than `layer`, beginning with the topmost.
 void HideAbove(UIShowLayer layer) {
   UISystem& panels = UISystem::Instance();
@@ -192,7 +195,7 @@ void UIPanel_ShowTip::ShowRecipe() {
 void UIPanel_ShowTip::ShowProduction() {
   const ItemOutputs outputs = ItemOutputs::Of(*itemDefinition);
   if (outputs.own.empty() && outputs.next.empty()) return;
-  t_production->SetText(Texts::Get("Obj/Main/Illustration/Text5"));
+  t_production->SetText(Texts::Get(GivesTerm));
   for (const std::string& name : outputs.own) AddOutput(name);
   for (const std::string& name : outputs.next)
     AddOutput(name)->IsNextLvProduction([this](Vec3 position) { ToggleNextLevelTip(position); });
@@ -211,7 +214,7 @@ void UIPanel_ShowTip::ToggleNextLevelTip(Vec3 position) {
 
 void UIPanel_ShowTip::ShowOrigins() {
   if (itemDefinition->originList.empty()) return;
-  t_FromDesc->SetText(Texts::Get("Obj/Main/Illustration/Text4"));
+  t_FromDesc->SetText(Texts::Get(ComesFromTerm));
   for (const std::string& origin : itemDefinition->originList) {
     const Ref<SceneObject> cell =
         AssetSystem::Instance().Instantiate(Consts::UI_CommomItemBg2, m_SpawnBgGrid->GetNode());

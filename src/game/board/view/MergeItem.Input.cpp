@@ -24,6 +24,12 @@ namespace tansy {
 
 using Tutorial = UI_TutorManager;
 
+namespace {
+
+constexpr const char* BagIsFullTerm = "Obj/code/Backpack/Text1";
+
+}  // namespace
+
 bool MergeItem::IsOnBoard() const {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   const auto* const there = board && ItemData ? board->itemDataDict.Find(ItemData->GridPos) : nullptr;
@@ -169,7 +175,7 @@ void MergeItem::PutIntoBag() {
     if (Tutorial::IsTutoring())
       Tutorial::GiveUp("the bag is full");
     else
-      ShowTip(Texts::Get("Obj/code/Backpack/Text1"));
+      ShowTip(Texts::Get(BagIsFullTerm));
     return ReturnToSelfGridPos(true);
   }
   const Ref<MergeController> rules = mergeController;

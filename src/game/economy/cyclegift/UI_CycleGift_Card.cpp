@@ -4,6 +4,7 @@
 #include "engine/assets/Texts.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/economy/packs/PackGrant.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/services/AdManager.h"
 #include "game/widgets/cells/ShowTag.h"
 #include "sdk/foundation/services/AnalyticsUtils.h"
@@ -60,8 +61,8 @@ void UI_CycleGift_Card::Refresh(int32_t current, int32_t index, int32_t last, co
   btn_buy->SetInteractable(true);
   bgGreen->SetActive(!isVideo);
   bgPurple->SetActive(isVideo);
-  tmp_ad->SetText(Texts::Get("Obj/Eliminate/Engery/Text3"));
-  tmp_buy->SetText(Texts::Get(isSold ? "Offers/Take" : "Obj/Eliminate/Engery/Text3"));
+  tmp_ad->SetText(Texts::Get(Terms::Free));
+  tmp_buy->SetText(Texts::Get(isSold ? "Offers/Take" : Terms::Free));
   for (const Ref<Image>& ground : {bg1, bg2}) ground->SetSprite(isSold ? floor2 : floor1);
   ShowRewards();
 }

@@ -3,6 +3,7 @@
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
+#include "game/shell/names/Terms.h"
 #include "game/widgets/cells/ShowTag.h"
 
 namespace tansy {
@@ -22,7 +23,7 @@ void ThemedPackagePanel::OnInitUI() {
 }
 
 void ThemedPackagePanel::RefreshPackageUI() {
-  text_discount_suffix->SetText(Texts::Get("Obj/Shop/Title/Part2Text5"));
+  text_discount_suffix->SetText(Texts::Get(Terms::PercentOff));
   std::vector<MergeRewardItem> besideGems;
   int32_t gems = 0;
   for (const MergeRewardItem& reward : m_GiftDefinition->CoinOrGemRewardList)

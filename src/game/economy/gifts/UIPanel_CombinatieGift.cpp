@@ -19,6 +19,8 @@ DERIVED_MEMBERS_OF(UIPanel_CombinatieGift, UIPanelBase, t_title, t_time, trans_g
 
 namespace {
 
+constexpr const char* PickACrateTerm = "Obj/Chain/GiftBagDescribe5";
+
 Wording TimeLeft() {
   return MyTimer::ReturnTextUntilSecond_MaxShowTwo(CombinatieGiftManager::Instance().GetLeftTime());
 }
@@ -54,7 +56,7 @@ void UIPanel_CombinatieGift::OnInitUI() {
 }
 
 Routine UIPanel_CombinatieGift::OnShowUI() {
-  t_title->SetText(Texts::Get("Obj/Chain/GiftBagDescribe5"));
+  t_title->SetText(Texts::Get(PickACrateTerm));
   RefreshInfo();
   t_time->SetText(TimeLeft());
   if (CombinatieGiftManager::Instance().IsOpen())

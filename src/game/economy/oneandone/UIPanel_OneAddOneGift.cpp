@@ -7,6 +7,7 @@
 #include "game/economy/packs/UI_RewardItem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
@@ -41,7 +42,7 @@ void UIPanel_OneAddOneGift::OnInitUI() {
 Routine UIPanel_OneAddOneGift::OnShowUI() {
   t_title->SetText(Texts::Get("Package/1and1/Title"));
   t_desc->SetText(Texts::Get("Package/1and1/Content"));
-  txt_Claimed->SetText(Texts::Get("Obj/Main/SignIn7th/Text4"));
+  txt_Claimed->SetText(Texts::Get(Terms::Claimed));
   txt_Free->SetText(Texts::Get("Package/1and1/Button"));
   if (OneAndOneGiftPack::Instance().hasPackOpen) {
     InitContent();

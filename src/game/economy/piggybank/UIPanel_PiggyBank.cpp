@@ -20,6 +20,8 @@ DERIVED_MEMBERS_OF(UIPanel_PiggyBank, UIPanelBase, t_Title, t_Desc, btn_ShowTip,
 
 namespace {
 
+constexpr const char* PiggyIsFullTerm = "Obj/PiggyBank/Describe2";
+
 const AddMapEntry PiggyBankEntry({.button = "BTN_PiggyBank",
                                   .tap = MapEntry::Opens(Consts::UIPanel_PiggyBank, UIShowLayer::Popup),
                                   .hasNews = [] { return PiggyBankManager::Instance().curGemNum >= 300; },
@@ -51,7 +53,7 @@ void UIPanel_PiggyBank::RefreshUI() {
   t_Desc->SetText(Texts::Get(definition.describe_Key));
   t_GemNum->SetText(Format("{0:n0}", bank.curGemNum));
   t_NoGetReward->SetText(Texts::Get("Obj/PiggyBank/Button"));
-  t_AlreadyExpired->SetText(Texts::Get("Obj/PiggyBank/Describe2"));
+  t_AlreadyExpired->SetText(Texts::Get(PiggyIsFullTerm));
 
   btn_NoGetReward->SetActive(isEmpty);
   t_GemNum->GetNode().Parent()->Object().SetActive(!isFull);

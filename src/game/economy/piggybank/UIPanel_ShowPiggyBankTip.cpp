@@ -3,6 +3,7 @@
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 
 namespace tansy {
 
@@ -22,7 +23,7 @@ Routine UIPanel_ShowPiggyBankTip::OnShowUI() {
   t_Title->SetText(Texts::Get("Obj/PiggyBank/Title"));
   for (size_t i = 0; i < t_ItemNames.size(); ++i)
     t_ItemNames[i]->SetText(Texts::Get(Format("Obj/PiggyBank/TipsText{0}", i + 1)));
-  t_ContinueBtn->SetText(Texts::Get("Obj/PiggyBank/TipsText4"));
+  t_ContinueBtn->SetText(Texts::Get(Terms::GotIt));
   co_await UIPanelBase::OnShowUI();
 }
 

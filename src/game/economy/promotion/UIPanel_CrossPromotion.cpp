@@ -5,6 +5,7 @@
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/promotion/BtnOutlineFX.h"
 #include "game/economy/promotion/UIPanelData_CrossPromotion.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
@@ -21,6 +22,10 @@ DERIVED_MEMBERS_OF(UIPanel_CrossPromotion, UIPanelBase, btn_Close, btn_ok, txt_o
                    targetTran, txt_num, loadingIcon, btnOutlineFX)
 
 namespace {
+
+constexpr const char* DoneTerm = "Obj/Chain/EctypeDescribe11";
+constexpr const char* TakenTerm = "Obj/SpurLine/Reward/Btn2";
+constexpr const char* TakeItTerm = "Obj/SpurLine/Reward/Btn1";
 
 bool HasPromotion() {
   const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
@@ -39,7 +44,7 @@ void LoadIcon(Button& button) {
 
 Wording StateOfPromotion() {
   const ActivityData_CrossPromotion& game = Activity_CrossPromotion::Instance().ActivityData;
-  return game.Claimed ? " " + Texts::Get("Obj/Chain/EctypeDescribe11") : MyTimer::TextUntil(game.EndDate);
+  return game.Claimed ? " " + Texts::Get(DoneTerm) : MyTimer::TextUntil(game.EndDate);
 }
 
 void OpenPromotion() {
@@ -90,9 +95,7 @@ void UIPanel_CrossPromotion::OnAppFocus(bool focused) {
 void UIPanel_CrossPromotion::RefreshAction() {
   const auto& promotion = Activity_CrossPromotion::Instance();
   const bool isTaken = promotion.ActivityData.Claimed;
-  txt_ok->SetText(Texts::Get(!promotion.CheckInstalled() ? "Obj/Dungeon/ButtonText2"
-                             : isTaken                   ? "Obj/SpurLine/Reward/Btn2"
-                                                         : "Obj/SpurLine/Reward/Btn1"));
+  txt_ok->SetText(Texts::Get(!promotion.CheckInstalled() ? Terms::Play : isTaken ? TakenTerm : TakeItTerm));
   txt_ok->SetStyle(isTaken ? "text.button.dark" : "text.button");
   btn_ok->Get<Image>()->SetStyle(isTaken ? "button.no" : "button");
   if (isTaken) btnOutlineFX->StopFX();

@@ -4,6 +4,7 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/services/AdManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/widgets/cells/ShowTag.h"
@@ -54,7 +55,7 @@ void UI_Shop_Energy::RefreshEnergyUI() {
 
 void UI_Shop_Energy::ShowEnergyPrice() {
   const int32_t price = PlayerData::GetBuyEnergyPrice();
-  t_EnergyTutorCost->SetText(Texts::Get("Obj/Eliminate/Engery/Text3"));
+  t_EnergyTutorCost->SetText(Texts::Get(Terms::Free));
   t_EnergyTutorCost->Object().SetActive(price == 0);
   ShowTag(t_EnergyCost, price > 0 ? std::to_string(price) : "");
 }

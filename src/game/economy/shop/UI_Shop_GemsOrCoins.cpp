@@ -10,6 +10,12 @@
 
 namespace tansy {
 
+namespace {
+
+constexpr const char* GemsTerm = "Obj/Shop/Title/Part5";
+
+}  // namespace
+
 COMPONENT(UI_Shop_GemsOrCoins)
 MEMBERS_OF(UI_Shop_GemsOrCoins, lbl_ShopTitle, lbl_RefreshTime, shopItemArray)
 
@@ -17,7 +23,7 @@ void UI_Shop_GemsOrCoins::RefreshUIData(bool /*isGems*/, const std::vector<ShopS
                                         const UI_Shop_NormalItem::PayAction& pay) {
   lbl_RefreshTime->SetText(
       MyTimer::ReturnTextUntilSecond_MaxShowTwo(TimeManager::GetTomorrowRefreshTimeSpan()));
-  lbl_ShopTitle->SetText(Texts::Get("Obj/Shop/Title/Part5"));
+  lbl_ShopTitle->SetText(Texts::Get(GemsTerm));
   if (CollectCardSystem::Instance().collectActivityState == ActivityModuleState::Success)
     AddSeasonExtras(packs);
   for (size_t i = 0; i < shopItemArray.size(); ++i) {

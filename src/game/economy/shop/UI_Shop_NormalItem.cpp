@@ -5,6 +5,7 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/services/AdManager.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/time/TimeManager.h"
@@ -20,6 +21,10 @@ DERIVED_MEMBERS_OF(UI_Shop_NormalItem, UIPanelBase, btn_info, t_Name, iconContai
                    t_CardCount, btn_CardInfo)
 
 namespace {
+
+constexpr const char* WithItemTerm = "Obj/Shop/Title/Part2Text2";
+constexpr const char* OnceTerm = "Obj/Shop/Title/Part2Text3";
+constexpr const char* TimesLeftTerm = "Obj/Chain/SpinWheel_Describe3";
 
 void SetOutline(const Ref<Text>& label, MergeUILabelType type) {
   constexpr float Width = 4;
@@ -102,8 +107,8 @@ void UI_Shop_NormalItem::RefreshItemUI() {
     const bool hasVideo = AdManager::CanShowAD_Normal() && TimeManager::IsGetServerUtcSuccess();
     ShowButton(hasVideo ? btn_watchAD : btn_noWatchAD);
     btn_watchAD->SetEnabled(hasVideo);
-    text_noAD->SetText(Texts::Get("Obj/Eliminate/Engery/Text5"));
-    lbl_ADCost->SetText(Texts::Get("Obj/Eliminate/Engery/Text3"));
+    text_noAD->SetText(Texts::Get(Terms::NoVideo));
+    lbl_ADCost->SetText(Texts::Get(Terms::Free));
     if (hasVideo) btn_watchAD->Clicked.Add(this, &UI_Shop_NormalItem::WatchAd);
     return;
   }
@@ -116,7 +121,7 @@ void UI_Shop_NormalItem::RefreshItemUI() {
   Show(lbl_NormalCost, !isFree);
   lbl_NormalCost->SetText(Format("{0:n0}", shopPackData->cost));
   if (isFree) {
-    lbl_Paycost->SetText(Texts::Get("Obj/Eliminate/Engery/Text3"));
+    lbl_Paycost->SetText(Texts::Get(Terms::Free));
     SetOutline(lbl_Paycost, MergeUILabelType::Green3);
   }
   btn_buy->Clicked.Add(this, [this] {
@@ -150,7 +155,7 @@ void UI_Shop_NormalItem::SellOut() {
   icon_CostCoins->SetActive(false);
   Show(lbl_NormalCost, false);
   ShowButton(btn_noBuy);
-  text_sellOut->SetText(Texts::Get("Obj/Eliminate/Engery/Text4"));
+  text_sellOut->SetText(Texts::Get(Terms::SoldOut));
   Show(lbl_Paycost, true);
   SetOutline(lbl_Paycost, MergeUILabelType::Grey3);
 }
@@ -176,11 +181,11 @@ void UI_Shop_NormalItem::SetItemInfo(const PayPack& pack, PayAction pay) {
   if (const auto item = MergeItemDefinition::Find(first.name); txt_des && item) {
     const Wording name = Texts::Get(item->KeyGiftName.empty() ? item->locKey_Name : item->KeyGiftName);
     txt_des->SetText(pack->SaveID == "normalShop" ? Texts::Get("Obj/GiftBag/PushCandG/Title")
-                                                  : Format(Texts::Get("Obj/Shop/Title/Part2Text2"), name));
+                                                  : Format(Texts::Get(WithItemTerm), name));
   }
   if (txt_discount) {
     txt_discount->GetNode().Parent()->Object().SetActive(!pack->discountKey.empty());
-    txt_discount->SetText(Texts::Get(pack->discountKey) + "\n" + Texts::Get("Obj/Shop/Title/Part2Text5"));
+    txt_discount->SetText(Texts::Get(pack->discountKey) + "\n" + Texts::Get(Terms::PercentOff));
   }
   if (t_HotSales) t_HotSales->SetText(Texts::Get("Obj/Shop/Title/Part2Text"));
   SetTimeOffset(pack->refreshTime);
@@ -232,7 +237,7 @@ void UI_Shop_NormalItem::OnFrame() {
 
 // --- Cards outside the shop's shelves ----------------------------------------------------------
 
-void UI_Shop_NormalItem::SetRemain() { lbl_Remain->SetText(Texts::Get("Obj/Shop/Title/Part2Text3")); }
+void UI_Shop_NormalItem::SetRemain() { lbl_Remain->SetText(Texts::Get(OnceTerm)); }
 
 void UI_Shop_NormalItem::ClearIcon() {
   shopPackData = nullptr;
@@ -248,12 +253,12 @@ std::function<void()> UI_Shop_NormalItem::GetRefreshAction() {
 
 void UI_Shop_NormalItem::RefreshText() {
   if (sellOut)
-    lbl_Paycost->SetText(Texts::Get("Obj/Eliminate/Engery/Text4"));
+    lbl_Paycost->SetText(Texts::Get(Terms::SoldOut));
   else if (currencyID == CurrencyID::Free)
-    lbl_Paycost->SetText(Texts::Get("Obj/Eliminate/Engery/Text3"));
+    lbl_Paycost->SetText(Texts::Get(Terms::Free));
   if (!shopPackData) return;
   lbl_Remain->SetText(Format(Texts::Get("Obj/Shop/Title/Part3Text"), shopPackData->Left()));
-  lbl_ADCost->SetText(Format(Texts::Get("Obj/Chain/SpinWheel_Describe3"), shopPackData->Left()));
+  lbl_ADCost->SetText(Format(Texts::Get(TimesLeftTerm), shopPackData->Left()));
 }
 
 }  // namespace tansy

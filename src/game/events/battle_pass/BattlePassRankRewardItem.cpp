@@ -21,6 +21,8 @@ MEMBERS_OF(BattlePassRankRewardItem, vipBgs, btn_VipClaim, t_VipClaim, vipItemTr
 
 namespace {
 
+constexpr const char* MinutesTerm = "Obj/Time/Show3";
+
 /// A reward moves up and to the left by this offset to make room for the claim button. The unit is the
 /// reward's height.
 constexpr Vec2 AboveButton{-0.33f, 0.13f};
@@ -29,7 +31,7 @@ constexpr const char* HowToGetThere = "BP/UnlockReward/Tip";
 
 Wording CountOf(const MergeRewardItem& reward) {
   if (reward.num < 1) return Wording();
-  if (reward.name == "InfiniteEnergy") return Format(Texts::Get("Obj/Time/Show3"), reward.num / 60);
+  if (reward.name == "InfiniteEnergy") return Format(Texts::Get(MinutesTerm), reward.num / 60);
   return reward.ShowRewardCountTxt();
 }
 

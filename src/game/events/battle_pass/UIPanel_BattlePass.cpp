@@ -30,6 +30,8 @@ DERIVED_MEMBERS_OF(UIPanel_BattlePass, UIPanelBase, t_Title, btn_ShowTutor, btn_
 
 namespace {
 
+constexpr const char* GetAPassTerm = "Obj/Chain/BatterpassText3";
+
 BattlePassSystem& Pass() { return BattlePassSystem::Instance(); }
 
 /// Returns the label of the pass's button in the town: the time left, or the level from which the pass is
@@ -148,7 +150,7 @@ void UIPanel_BattlePass::RefreshLanguage() {
   t_Title->SetText(Pass().GetBattlePassTitle());
   t_Buy->SetText(Texts::Get(Pass().IsGoldVIP() ? "Obj/Chain/GoldPassButton"
                             : isPay            ? "Obj/Chain/PaidButton"
-                                               : "Obj/Chain/BatterpassText3"));
+                                               : GetAPassTerm));
   t_Buy->SetStyle(isPay ? "text.button.dark" : "text.button");
   btn_Buy->Get<Image>()->SetStyle(isPay ? "button.no" : "button.buy");
 }

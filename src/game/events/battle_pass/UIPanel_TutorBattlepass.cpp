@@ -10,6 +10,12 @@
 
 namespace tansy {
 
+namespace {
+
+constexpr const char* GotItTerm = "Obj/Chain/Home_Button1";
+
+}  // namespace
+
 COMPONENT(UIPanel_TutorBattlepass)
 DERIVED_MEMBERS_OF(UIPanel_TutorBattlepass, UIPanelBase, t_Title, t_Desc, btn_Close, t_Continue, t_ItemName,
                    tweenObjects)
@@ -28,7 +34,7 @@ Routine UIPanel_TutorBattlepass::OnShowUI() {
 
 void UIPanel_TutorBattlepass::RefreshUI() {
   t_Title->SetText(BattlePassSystem::Instance().GetBattlePassTitle());
-  t_Continue->SetText(Texts::Get("Obj/Chain/Home_Button1"));
+  t_Continue->SetText(Texts::Get(GotItTerm));
   t_Desc->SetText(Texts::Get("BP/VIP/Guide4"));
   for (size_t i = 0; i < t_ItemName.size(); ++i)
     t_ItemName[i]->SetText(Texts::Get(Format("BP/VIP/Guide{0}", i + 1)));

@@ -13,6 +13,7 @@
 #include "game/events/bingo/UIPanel_ShowChessGameTip.h"
 #include "game/events/bingo/UI_BingoItem.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
@@ -32,6 +33,11 @@ DERIVED_MEMBERS_OF(UIPanel_Bingo, UIPanelBase, title, t_topDes, t_BottomDes, t_t
                    t_GemsCost, t_goToMerge)
 
 namespace {
+
+constexpr const char* LinesGrowThePassTerm = "Obj/ChessboardGame/Text3";
+constexpr const char* LinesPayTerm = "Obj/ChessboardGame/Text1";
+constexpr const char* WholeCardPaysTerm = "Obj/ChessboardGame/Text2";
+constexpr const char* StartTerm = "OBJ/LuckyDraw/Button3";
 
 using Line = ChessBoradRewardType;
 
@@ -114,11 +120,10 @@ void UIPanel_Bingo::ShowTimeLeft() { t_timeCount->SetText(MyTimer::TextUntil(tim
 
 void UIPanel_Bingo::RefreshLanguage() {
   title->SetText(Texts::Get("Obj/ChessboardGame/Title"));
-  t_topDes->SetText(Texts::Get(BattlePassSystem::Instance().IsOpen() ? "Obj/ChessboardGame/Text3"
-                                                                     : "Obj/ChessboardGame/Text1"));
-  t_BottomDes->SetText(Texts::Get("Obj/ChessboardGame/Text2"));
-  t_Begin->SetText(Texts::Get("OBJ/LuckyDraw/Button3"));
-  t_goToMerge->SetText(Texts::Get("Obj/Main/Tasks/ButtonText3"));
+  t_topDes->SetText(Texts::Get(BattlePassSystem::Instance().IsOpen() ? LinesGrowThePassTerm : LinesPayTerm));
+  t_BottomDes->SetText(Texts::Get(WholeCardPaysTerm));
+  t_Begin->SetText(Texts::Get(StartTerm));
+  t_goToMerge->SetText(Texts::Get(Terms::Show));
 }
 
 void UIPanel_Bingo::RefreshChessBoardUI() {

@@ -7,6 +7,12 @@
 
 namespace tansy {
 
+namespace {
+
+constexpr const char* HandTheseInTerm = "Obj/ChessboardGame/Text4";
+
+}  // namespace
+
 COMPONENT(UIPanel_ConfirmToExchange)
 DERIVED_MEMBERS_OF(UIPanel_ConfirmToExchange, UIPanelBase, text_title, text_content, text_confirm,
                    btn_confirm, btn_close)
@@ -26,7 +32,7 @@ void UIPanel_ConfirmToExchange::OnInitUI() {
 
 Routine UIPanel_ConfirmToExchange::OnShowUI() {
   text_title->SetText(Texts::Get("Obj/settings/hint"));
-  text_content->SetText(Texts::Get("Obj/ChessboardGame/Text4"));
+  text_content->SetText(Texts::Get(HandTheseInTerm));
   text_confirm->SetText(Texts::Get("Obj/Chain/CunDangButton"));
   co_await UIPanelBase::OnShowUI();
 }

@@ -4,6 +4,7 @@
 #include "game/events/bingo/ChessGameLines.h"
 #include "game/events/bingo/UIPanel_Bingo.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 
 namespace tansy {
 
@@ -21,7 +22,7 @@ void UIPanel_ShowChessGameTip::OnInitUI() {
 Routine UIPanel_ShowChessGameTip::OnShowUI() {
   t_Title->SetText(Texts::Get("Obj/ChessboardGame/Tips/Title"));
   ShowLines(t_ItemNames, "Obj/ChessboardGame/Tips/Text{0}");
-  t_ContinueBtn->SetText(Texts::Get("Obj/PiggyBank/TipsText4"));
+  t_ContinueBtn->SetText(Texts::Get(Terms::GotIt));
   co_await UIPanelBase::OnShowUI();
 }
 

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/assets/Texts.h"
+#include "game/shell/names/Terms.h"
 
 namespace tansy {
 
@@ -23,7 +24,7 @@ Routine UIPanel_DressUpActiveHelp::OnShowUI() {
   t_Title->SetText(Texts::Get("Obj/ChristmasActivities/Tips/Tittle"));
   for (size_t i = 0; i < std::min(steps.size(), t_ItemNames.size()); ++i)
     t_ItemNames[i]->SetText(Texts::Get(steps[i]));
-  t_ContinueBtn->SetText(Texts::Get("Obj/PiggyBank/TipsText4"));
+  t_ContinueBtn->SetText(Texts::Get(Terms::GotIt));
   co_await UIPanelBase::OnShowUI();
 }
 

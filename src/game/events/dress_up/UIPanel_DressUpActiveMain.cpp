@@ -10,6 +10,7 @@
 #include "game/map/decorations/DressupSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
@@ -76,7 +77,7 @@ void UIPanel_DressUpActiveMain::RefreshPage() {
   ShowTime();
   t_Describe->SetText(Texts::Get(event.NowActive->Description));
   t_Title->SetText(Texts::Get(event.NowActive->Title));
-  t_GoTO->SetText(Texts::Get("Obj/Chain/QuitGameDescribe1"));
+  t_GoTO->SetText(Texts::Get(Terms::PlayNow));
   ShowShop();
   img_Coin->SetSprite(CoinIcon);
   t_CoinCount->SetText(std::to_string(event.AllCoin));

@@ -13,6 +13,7 @@
 #include "game/events/dress_up/UI_DressUpActiveTask_Item.h"
 #include "game/events/theme_tasks/UI_ThemeTask_StageReward.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/widgets/cells/MakeCell.h"
 
@@ -37,8 +38,8 @@ void UIPanel_DressUpActiveTask::OnInitUI() {
 
 Routine UIPanel_DressUpActiveTask::OnShowUI() {
   text_Title->SetText(Texts::Get("Obj/Main/Tasks/Title"));
-  t_Complete->SetText(Texts::Get("Obj/code/Text4"));
-  t_GoTO->SetText(Texts::Get("Obj/Dungeon/Function1Button1"));
+  t_Complete->SetText(Texts::Get(Terms::AllDone));
+  t_GoTO->SetText(Texts::Get(Terms::Exchange));
   taskViewRect->SetScrolled(Axis::Vertical, 0);
   co_await RefreshUI();
   co_await UIPanelBase::OnShowUI();
@@ -51,7 +52,7 @@ Routine UIPanel_DressUpActiveTask::RefreshUI() {
   t_Point_Count->SetText(std::to_string(event.AllCoin));
   t_FinishCount->SetText(Format("{0:f1}%", s_progress->Value() * 100));
   t_ActiveTitle->SetText(Texts::Get(event.NowActive->Title));
-  t_Point->SetText(Texts::Get("Obj/SpurLine/SpurLine1Button1"));
+  t_Point->SetText(Texts::Get(Terms::Points));
   UI_ThemeTask_StageReward::ShowAll(*showCountReward, rewardList, event.NowActive->TaskRateReward,
                                     event.DoneInRound(), event.NowActive->CountRate);
   ShowTasks();

@@ -8,6 +8,7 @@
 #include "game/events/dress_up/UIPanel_DressUpActiveMain.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
 
@@ -43,7 +44,7 @@ void UI_DressUpActiveShopItem::Refresh() {
   t_SaleValue->SetText(std::to_string(saleValue));
   t_SaleValue2->SetText(std::to_string(saleValue));
   t_GoodsTitle->SetText(Texts::Get(titleID));
-  t_Saled->SetText(Texts::Get("Obj/Eliminate/Engery/Text4"));
+  t_Saled->SetText(Texts::Get(Terms::SoldOut));
   info->Object().SetActive(!isDecoration);
   if (!isDecoration) info->RefreshPrefabName(saleID);
   preview->itemName = saleID;

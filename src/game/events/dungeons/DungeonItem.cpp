@@ -4,9 +4,18 @@
 #include "engine/tween/Sequence.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/events/dungeons/UIPanelData_Plot.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {
+
+namespace {
+
+constexpr const char* MoreTerm = "Obj/Dungeon/ButtonText1";
+constexpr const char* LockedTerm = "Obj/Dungeon/DungeonTask/Button1";
+constexpr const char* FinishEarlierOneTerm = "Obj/code/Text1";
+
+}  // namespace
 
 COMPONENT(DungeonItem)
 MEMBERS_OF(DungeonItem, img_title, img_bg, text_title, text_des, btn_enter, btn_function, btn_lock, btn_plot,
@@ -28,10 +37,10 @@ void DungeonItem::SetData(const DungeonDefinition& definition, DungeonState stat
   text_des->SetText(Texts::Get(definition.GetDescription(state)));
   ShowPicture(img_title, definition.GetPhoto(state));
   ShowPicture(img_bg, definition.GetBg(state));
-  btn_entText->SetText(Texts::Get("Obj/Dungeon/ButtonText2"));
-  btn_funText->SetText(Texts::Get("Obj/Dungeon/ButtonText1"));
-  btn_lockText->SetText(Texts::Get("Obj/Dungeon/DungeonTask/Button1"));
-  btn_lockTipsText->SetText(Texts::Get("Obj/code/Text1"));
+  btn_entText->SetText(Texts::Get(Terms::Play));
+  btn_funText->SetText(Texts::Get(MoreTerm));
+  btn_lockText->SetText(Texts::Get(LockedTerm));
+  btn_lockTipsText->SetText(Texts::Get(FinishEarlierOneTerm));
 
   btn_enter->Object().SetActive(state == DungeonState::conduct);
   img_title->GetNode().Parent()->Object().SetActive(state == DungeonState::conduct);

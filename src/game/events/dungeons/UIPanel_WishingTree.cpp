@@ -20,6 +20,9 @@ DERIVED_MEMBERS_OF(UIPanel_WishingTree, UIPanelBase, topResourceManager, mainGro
 
 namespace {
 
+constexpr const char* TreesBearDailyTerm = "Obj/Dungeon/Function2tips1";
+constexpr const char* PickWhatIsRipeTerm = "Obj/Dungeon/Function2tips2";
+
 constexpr float FadeTime = 0.3f;
 
 // Opens the panel when the player taps the wishing notes in the town. Does nothing if the table has no
@@ -55,8 +58,8 @@ Routine UIPanel_WishingTree::OnShowUI() {
 }
 
 void UIPanel_WishingTree::Refresh() {
-  t_Tip->SetText(Texts::Get("Obj/Dungeon/Function2tips1"));
-  t_Desc->SetText(Texts::Get("Obj/Dungeon/Function2tips2"));
+  t_Tip->SetText(Texts::Get(TreesBearDailyTerm));
+  t_Desc->SetText(Texts::Get(PickWhatIsRipeTerm));
   Tween::Alpha(mainGroup, 1, FadeTime);
   const std::vector<WishingTreeDefinition>& trees = *WishingTreeDefinition::wishTreeItemList;
   for (size_t i = 0; i < item_WishTrees.size(); ++i) {

@@ -3,8 +3,15 @@
 #include "engine/assets/Texts.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/tips/ShowItemInfo.h"
+#include "game/shell/names/Terms.h"
 
 namespace tansy {
+
+namespace {
+
+constexpr const char* DoneTerm = "Obj/Dungeon/Function1Button2";
+
+}  // namespace
 
 COMPONENT(UI_Exchange_Item)
 MEMBERS_OF(UI_Exchange_Item, btn_exchange, btn_NoComplete, btn_show, text_exchange, text_noComplete,
@@ -27,10 +34,10 @@ void UI_Exchange_Item::SetData(const ExchangeSystem::ExchangeData& entry) {
   }
   txt_need_num->SetText("X" + std::to_string(entry.needItem.num));
   txt_reward_num->SetText("X" + std::to_string(entry.rewardItem.num));
-  t_rewardName->SetText(Texts::Get("Obj/Main/Tasks/Text1"));
-  text_exchange->SetText(Texts::Get("Obj/Dungeon/Function1Button1"));
-  text_noComplete->SetText(Texts::Get("Obj/Dungeon/Function1Button2"));
-  text_show->SetText(Texts::Get("Obj/Main/Tasks/ButtonText3"));
+  t_rewardName->SetText(Texts::Get(Terms::Rewards));
+  text_exchange->SetText(Texts::Get(Terms::Exchange));
+  text_noComplete->SetText(Texts::Get(DoneTerm));
+  text_show->SetText(Texts::Get(Terms::Show));
 
   const bool isThere = !entry.IsRewarad && ExchangeSystem::IsOnBoard(entry.needItem);
   btn_exchange->SetInteractable(!entry.IsRewarad);

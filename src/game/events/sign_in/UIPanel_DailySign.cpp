@@ -6,6 +6,7 @@
 #include "game/events/sign_in/DailySignConfig.h"
 #include "game/events/sign_in/DailySignSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/widgets/cells/DailyItem.h"
@@ -56,7 +57,7 @@ void UIPanel_DailySign::Refresh() {
   btn_Claim->SetInteractable(canClaim);
   btn_Claimed->Object().SetActive(!canClaim);
   t_Claim->SetText(Texts::Get("Obj/Eliminate/Level/Button"));
-  t_Claimed->SetText(Texts::Get("Obj/Main/SignIn7th/Text4"));
+  t_Claimed->SetText(Texts::Get(Terms::Claimed));
 
   const int32_t today = calendar.GetCurrentSignInDay();
   int32_t day = 0;

@@ -9,6 +9,7 @@
 #include "game/events/theme_tasks/UI_ThemeTask_Item.h"
 #include "game/events/theme_tasks/UI_ThemeTask_StageReward.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/MapEntry.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/widgets/bars/ShowProgress.h"
@@ -53,7 +54,7 @@ void UIPanel_ThemeTask::OnInitUI() {
 
 Routine UIPanel_ThemeTask::OnShowUI() {
   text_Title->SetText(Texts::Get("Obj/Main/Tasks/Title"));
-  t_Complete->SetText(Texts::Get("Obj/code/Text4"));
+  t_Complete->SetText(Texts::Get(Terms::AllDone));
   s_progress->SetValue(ShareOfPoints());
   co_await RefreshUI();
   co_await UIPanelBase::OnShowUI();
@@ -64,7 +65,7 @@ Routine UIPanel_ThemeTask::RefreshUI() {
   nowSliderValue = ShareOfPoints();
   t_Point_Count->SetText(std::to_string(event.CompeleteTaskPointCount));
   t_ActiveTitle->SetText(Texts::Get(event.ThemeTask.Title));
-  t_Point->SetText(Texts::Get("Obj/SpurLine/SpurLine1Button1"));
+  t_Point->SetText(Texts::Get(Terms::Points));
   CompleteGo->SetActive(event.CompeleteTaskPointCount == event.AllTaskPointCount);
   ShowStages();
   ShowTasks();

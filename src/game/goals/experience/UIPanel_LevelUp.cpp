@@ -4,6 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "game/board/player/UIPanelData_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {
@@ -30,7 +31,7 @@ Routine UIPanel_LevelUp::OnShowUI() {
     rewardList = request->rewardList;
     itemRoot->SetActive(false);
     t_LevelUp->SetText(Texts::Get("UI/LevelUp/Title"));
-    t_Rewards->SetText(Texts::Get("Obj/Main/Tasks/Text1"));
+    t_Rewards->SetText(Texts::Get(Terms::Rewards));
     t_Claim->SetText(Texts::Get("Obj/Eliminate/Level/Button"));
     t_CurLevel->SetText(std::to_string(request->level));
     celebration->Play(0, "ani_01", false, Delegate<>(this, [this] { celebration->Play(0, "ani_02", true); }));

@@ -9,6 +9,7 @@
 #include "game/profile/cloud/PlayerFirestoreData.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/popups/UIPanel_LoginTip.h"
@@ -55,6 +56,10 @@ const UIPanel_AccountLogin::Provider UIPanel_AccountLogin::Provider::All[5] = {
 };
 
 namespace {
+
+constexpr const char* NotSignedInTerm = "Obj/Chain/WatchVideo_Text6";
+constexpr const char* AnotherTownTerm = "Obj/AccountError/Tips2";
+constexpr const char* MoveThereTerm = "Obj/AccountError/Tips4";
 
 constexpr Color Quiet{0.5843f, 0.6549f, 0.7137f, 1}, Warning{0.6902f, 0.0078f, 0.2118f, 1};
 
@@ -124,7 +129,7 @@ void UIPanel_AccountLogin::ShowAccount() {
   else if (isSaved && PlayerFirestoreData::FirestoreDataDate() != DateTime::Min)
     state = Texts::Get("Obj/Account/CloudSaveTitle") + TimeSinceSave();
   else if (!HasAccount() && !account.empty())
-    state = Texts::Get("Obj/Chain/WatchVideo_Text6");
+    state = Texts::Get(NotSignedInTerm);
   t_State->SetText(state.empty() ? state : "( " + state + " )");
   t_State->SetColor(isSaved ? Quiet : Warning);
 }
@@ -204,11 +209,11 @@ void UIPanel_AccountLogin::FailCallBack(const std::string& result, const std::st
   if (result != "ChangeAccountManual") {
     const Wording why =
         result == "error" ? Texts::Get("Account/NoAnswer") : Wording(errorMessage + " (" + result + ")");
-    return UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), why, ok, nullptr);
+    return UIPanel_LoginTip::Ask(Texts::Get(Terms::DidNotWork), why, ok, nullptr);
   }
-  const Wording title = Texts::Get("Obj/AccountError/Tips2");
+  const Wording title = Texts::Get(AnotherTownTerm);
   if (CloudSystem::Instance()->IsTownSafe())
-    UIPanel_LoginTip::Ask(title, Texts::Get("Obj/AccountError/Tips4"), ok, SaveAndMove);
+    UIPanel_LoginTip::Ask(title, Texts::Get(MoveThereTerm), ok, SaveAndMove);
   else
     UIPanel_LoginTip::Ask(title, Texts::Get("Obj/Chain/CunDangDescribe"), Texts::Get("Cloud/Replace"), Move);
 }

@@ -20,6 +20,7 @@
 #include "game/shell/manager/GameLoader.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/popups/UIPanel_Loading.h"
 #include "game/shell/popups/UIPanel_LoginTip.h"
@@ -136,7 +137,7 @@ void AfterTutorial(std::function<void()> action) {
 }
 
 void TellOf(const char* failure) {
-  UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), Texts::Get(failure),
+  UIPanel_LoginTip::Ask(Texts::Get(Terms::DidNotWork), Texts::Get(failure),
                         Texts::Get("Obj/Chain/CunDangButton"), nullptr);
 }
 void TellFailure() { TellOf("Cloud/RestoreFailed"); }
@@ -195,7 +196,7 @@ void CloudSystem::SaveNow(std::function<void(bool isSaved)> done) {
 
 void CloudSystem::TellWhyNotSaved() {
   if (lastSave_ != LastSave::Unreadable) return TellOf("Cloud/SaveFailed");
-  UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), Texts::Get("Cloud/ReplaceUnreadable"),
+  UIPanel_LoginTip::Ask(Texts::Get(Terms::DidNotWork), Texts::Get("Cloud/ReplaceUnreadable"),
                         Texts::Get("Cloud/Replace"), [] { Instance()->ReplaceUnreadable(); });
 }
 

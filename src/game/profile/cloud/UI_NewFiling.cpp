@@ -4,6 +4,7 @@
 #include "engine/ui/Text.h"
 #include "game/lessons/UI_TutorManager.h"
 #include "game/profile/account/AgeText.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -47,7 +48,7 @@ Routine UI_NewFiling::OnShowUI() {
   t_Title->SetText(Texts::Get("Obj/Chain/CunDangTitle"));
   t_Desc->SetText(Texts::Get("Obj/Chain/CunDangDescribe"));
   t_OK->SetText(Texts::Get("Cloud/Replace"));
-  t_Cancel->SetText(Texts::Get("Obj/Chain/CodeButton1"));
+  t_Cancel->SetText(Texts::Get(Terms::Stay));
   co_await UIPanelBase::OnShowUI();
 }
 

@@ -11,6 +11,7 @@
 #include "game/profile/exit/UI_MoreGame_Banner.h"
 #include "game/profile/notices/PushNotificationSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -34,7 +35,7 @@ void UIPanel_ExitGame::OnInitUI() {
 Routine UIPanel_ExitGame::OnShowUI() {
   text_title->SetText(Texts::Get("Obj/Chain/QuitGameTitle"));
   text_confirm->SetText(Texts::Get("Obj/Chain/QuitGameButton"));
-  text_cancel->SetText(Texts::Get("Obj/Chain/CodeButton1"));
+  text_cancel->SetText(Texts::Get(Terms::Stay));
   ShowNextGame();
   // Save the progress when the panel opens. If this fails, the panel warns the player before they decide to
   // quit.

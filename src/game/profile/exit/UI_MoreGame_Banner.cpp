@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
@@ -17,7 +18,7 @@ MEMBERS_OF(UI_MoreGame_Banner, btn, banner, btnText)
 
 void UI_MoreGame_Banner::OnCreate() {
   btn->Clicked.Add(this, [this] { Activity_CrossPromotion::Instance().GetMoreGameApp(packID, trackLabel); });
-  btnText->SetText(Texts::Get("Obj/Chain/QuitGameDescribe1"));
+  btnText->SetText(Texts::Get(Terms::PlayNow));
 }
 
 void UI_MoreGame_Banner::SetPack(const std::string& pack, const std::string& label) {

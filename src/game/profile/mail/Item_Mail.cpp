@@ -15,6 +15,9 @@ MEMBERS_OF(Item_Mail, t_Desc, btn_Claim, t_Claim, t_Time, img_Scene, spritesCont
 
 namespace {
 
+constexpr const char* SomethingForYouTerm = "Obj/MailBox/SendMessage/Text1";
+constexpr const char* SentTerm = "Obj/MailBox/Tip/Text2";
+
 Wording DayText(const DateTime& time) {
   const Wording month = Texts::Get("Time/Month/" + std::to_string(time.Month()));
   return Format(Texts::Get("Time/Day"), time.Day(), month, time.Year());
@@ -23,13 +26,13 @@ Wording DayText(const DateTime& time) {
 }  // namespace
 
 void Item_Mail::Refresh(Ref<UIPanel_Mail> panel, std::shared_ptr<Osprey::Mail::MailData> data) {
-  t_Desc->SetText(Texts::Get("Obj/MailBox/SendMessage/Text1"));
+  t_Desc->SetText(Texts::Get(SomethingForYouTerm));
   t_Claim->SetText(Texts::Get("Obj/Eliminate/Level/Button"));
   if (!data) return;
   btn_Claim->Clicked.Add(this, [this, panel, data] { panel->ClaimMail(data, this); });
   const bool isGift = data->subtype.empty() || data->subtype == "gift";
   img_Scene->SetSprite(spritesContainer->GetSprite(isGift ? "GiftBox" : "Envelop"));
-  t_Time->SetText(Texts::Get("Obj/MailBox/Tip/Text2") + DayText(data->CreateTime()));
+  t_Time->SetText(Texts::Get(SentTerm) + DayText(data->CreateTime()));
 }
 
 }  // namespace tansy

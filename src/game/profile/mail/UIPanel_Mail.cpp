@@ -7,6 +7,7 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/profile/mail/Item_Mail.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/popups/UIPanel_LoginTip.h"
 #include "game/widgets/cells/MakeCell.h"
@@ -21,12 +22,14 @@ DERIVED_MEMBERS_OF(UIPanel_Mail, UIPanelBase, t_Title, btn_Close, hasMailRoot, l
 
 namespace {
 
+constexpr const char* NoLettersTerm = "Obj/MailBox/NoMail/Text1";
+
 bool IsSame(const UIPanel_Mail::MailRef& a, const UIPanel_Mail::MailRef& b) {
   return a->id == b->id && a->type == b->type;
 }
 
 void TellWhyNotClaimed(const char* reason) {
-  UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), Texts::Get(reason),
+  UIPanel_LoginTip::Ask(Texts::Get(Terms::DidNotWork), Texts::Get(reason),
                         Texts::Get("Obj/Chain/CunDangButton"), nullptr);
 }
 
@@ -73,7 +76,7 @@ void UIPanel_Mail::UpdateOpenPanel() {
 
 void UIPanel_Mail::RefreshView() {
   t_Title->SetText(Texts::Get("Obj/Chain/Mailbox"));
-  t_NoMail->SetText(Texts::Get("Obj/MailBox/NoMail/Text1"));
+  t_NoMail->SetText(Texts::Get(NoLettersTerm));
   t_des->SetText(Texts::Get("Obj/MailBox/Tip/Text"));
   hasMailRoot->SetActive(!saveItems.empty());
   NoMailRoot->SetActive(saveItems.empty());

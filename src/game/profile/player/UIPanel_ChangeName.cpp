@@ -15,6 +15,10 @@ DERIVED_MEMBERS_OF(UIPanel_ChangeName, UIPanelBase, text_Title, inputPlayerName,
 
 namespace {
 
+constexpr const char* NewNameTerm = "Obj/Set/NameButton/Text2";
+constexpr const char* ThatIsMeTerm = "Obj/Set/NameButton/Text3";
+constexpr const char* LongestNameTerm = "Obj/Set/NameButton/Text4";
+
 constexpr size_t LongestName = 12, CutTo = 11;
 
 /// Shortens a name to `CutTo` UTF-16 code units. Never cuts through a visible character that consists of
@@ -41,9 +45,9 @@ void UIPanel_ChangeName::OnInitUI() {
 
 Routine UIPanel_ChangeName::OnShowUI() {
   text_Title->SetText(Texts::Get("Obj/Set/NameButton/Title"));
-  text_showNewName->SetText(Texts::Get("Obj/Set/NameButton/Text2"));
-  text_Fix->SetText(Texts::Get("Obj/Set/NameButton/Text3"));
-  text_des->SetText(Texts::Get("Obj/Set/NameButton/Text4"));
+  text_showNewName->SetText(Texts::Get(NewNameTerm));
+  text_Fix->SetText(Texts::Get(ThatIsMeTerm));
+  text_des->SetText(Texts::Get(LongestNameTerm));
   text_ShowInputName->SetText("");
   inputPlayerName->SetText("");
   co_await UIPanelBase::OnShowUI();

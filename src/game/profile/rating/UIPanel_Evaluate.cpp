@@ -19,6 +19,9 @@ DERIVED_MEMBERS_OF(UIPanel_Evaluate, UIPanelBase, t_Title, btn_Close, t_Desc, bt
 
 namespace {
 
+constexpr const char* RateUsTerm = "Obj/Other/Text4";
+constexpr const char* HowDoYouLikeItTerm = "Obj/RateUs/Text1";
+
 constexpr const char* StarTween = "starAction";
 constexpr int MostStars = 5;
 /// The lowest number of stars that counts as a good rating. Players who give fewer stars are asked what could
@@ -36,9 +39,9 @@ void UIPanel_Evaluate::OnInitUI() {
 }
 
 Routine UIPanel_Evaluate::OnShowUI() {
-  t_Title->SetText(Texts::Get("Obj/Other/Text4"));
-  t_Rate->SetText(Texts::Get("Obj/Other/Text4"));
-  t_Desc->SetText(Texts::Get("Obj/RateUs/Text1"));
+  t_Title->SetText(Texts::Get(RateUsTerm));
+  t_Rate->SetText(Texts::Get(RateUsTerm));
+  t_Desc->SetText(Texts::Get(HowDoYouLikeItTerm));
   ResetSatr();
   co_await UIPanelBase::OnShowUI();
   PlayStarAction(MostStars, 0.3f);

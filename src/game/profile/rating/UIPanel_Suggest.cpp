@@ -4,10 +4,18 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/TextInput.h"
 #include "game/profile/rating/UIPanel_Evaluate.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 
 namespace tansy {
+
+namespace {
+
+constexpr const char* TellUsTerm = "Obj/RateUs/Text3";
+constexpr const char* WhatCouldBeBetterTerm = "Obj/RateUs/Text2";
+
+}  // namespace
 
 COMPONENT(UIPanel_Suggest)
 DERIVED_MEMBERS_OF(UIPanel_Suggest, UIPanelBase, t_Title, btn_Close, t_Desc, t_Suggest, btn_Rate, t_Rate)
@@ -19,9 +27,9 @@ void UIPanel_Suggest::OnInitUI() {
 }
 
 Routine UIPanel_Suggest::OnShowUI() {
-  t_Title->SetText(Texts::Get("Obj/RateUs/Text3"));
-  t_Rate->SetText(Texts::Get("Obj/Chain/SetLoinFailure4"));
-  t_Desc->SetText(Texts::Get("Obj/RateUs/Text2"));
+  t_Title->SetText(Texts::Get(TellUsTerm));
+  t_Rate->SetText(Texts::Get(Terms::Ok));
+  t_Desc->SetText(Texts::Get(WhatCouldBeBetterTerm));
   co_await UIPanelBase::OnShowUI();
 }
 

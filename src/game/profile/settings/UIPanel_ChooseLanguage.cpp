@@ -11,13 +11,19 @@
 
 namespace tansy {
 
+namespace {
+
+constexpr const char* LanguageTerm = "Obj/Set/Button/Text6";
+
+}  // namespace
+
 COMPONENT(UIPanel_ChooseLanguage)
 DERIVED_MEMBERS_OF(UIPanel_ChooseLanguage, UIPanelBase, text_Title, btn_Language, btn_Close, img_btn_brown,
                    img_btn_green)
 
 void UIPanel_ChooseLanguage::OnCreate() {
   uiType = UIType::Tip;
-  text_Title->SetText(Texts::Get("Obj/Set/Button/Text6"));
+  text_Title->SetText(Texts::Get(LanguageTerm));
   btn_Close->Clicked.Add(this, &UIPanel_ChooseLanguage::CloseButtonClick);
   languageList = LanguageManager::GetLanguageToDisplay();
   RefrshText();

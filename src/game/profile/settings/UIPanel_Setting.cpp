@@ -42,6 +42,10 @@ using OspreyCore::UI_Manager;
 
 namespace {
 
+constexpr const char* TermsTerm = "Obj/Set/Button/Text4";
+constexpr const char* PrivacyTerm = "Obj/Set/Button/Text5";
+constexpr const char* DeleteAccountTerm = "Obj/Other/Text2";
+
 void OpenSettings() {
   UISystem::Instance().ShowUI(std::make_shared<UIPanelData_Setting>(UIShowLayer::Normal));
 }
@@ -136,9 +140,9 @@ void UIPanel_Setting::FollowPages() {
       KestrelSdk::Instance().DisplayUrl("", page);
     });
   };
-  leads(btn_Terms, "Obj/Set/Button/Text4", AppPages::Terms);
-  leads(btn_Privacy, "Obj/Set/Button/Text5", AppPages::Privacy);
-  leads(btn_Delete, "Obj/Other/Text2", AppPages::DeleteAccount);
+  leads(btn_Terms, TermsTerm, AppPages::Terms);
+  leads(btn_Privacy, PrivacyTerm, AppPages::Privacy);
+  leads(btn_Delete, DeleteAccountTerm, AppPages::DeleteAccount);
 }
 
 void UIPanel_Setting::CopyID() {

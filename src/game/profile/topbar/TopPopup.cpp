@@ -8,10 +8,18 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/TopPopupData.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {
+
+namespace {
+
+constexpr const char* LevelIsFullTerm = "Obj/Eliminate/Level/Text2";
+constexpr const char* NextLevelBringsTerm = "Obj/Eliminate/Level/Text1";
+
+}  // namespace
 
 COMPONENT(TopPopup)
 DERIVED_MEMBERS_OF(TopPopup, UIPanelBase, btn_Close, btn_Okey, text_Title, expItemDesText, levelText, t_Exp,
@@ -41,7 +49,7 @@ Routine TopPopup::OnHideUI() {
 
 void TopPopup::RefreshExp() {
   text_Title->SetText(Texts::Get("Obj/Eliminate/Level/Title"));
-  t_Okey->SetText(Texts::Get("Obj/Chain/SetLoinFailure4"));
+  t_Okey->SetText(Texts::Get(Terms::Ok));
   Rewards rewards;
   GameManager::Instance()->playerData->CanCollectedExp(rewards);
   RefreshBar(rewards.empty());
@@ -54,8 +62,8 @@ void TopPopup::RefreshBar(bool isLastLevel) {
   const bool isFull = isLastLevel || have >= need;
   levelText->SetText(std::to_string(player.CurrentExpLevel));
   expItemDesText->SetText(Texts::Get(isLastLevel ? "Level/Top"
-                                     : isFull    ? "Obj/Eliminate/Level/Text2"
-                                                 : "Obj/Eliminate/Level/Text1"));
+                                     : isFull    ? LevelIsFullTerm
+                                                 : NextLevelBringsTerm));
   t_Exp->Object().SetActive(!isLastLevel);
   t_Exp->SetText(Format("{0:n0}/{1:n0}", std::min(have, need), need));
   scrollBar->SetValue(isFull ? 1 : static_cast<float>(have) / static_cast<float>(need));

@@ -25,6 +25,8 @@ using Osprey::Addressable::AddressableSystem;
 
 namespace {
 
+constexpr const char* LoadingTerm = "Obj/Desc/Loading/Text6";
+
 constexpr int TipCount = 5;
 constexpr float SecondsPerTip = 5;
 constexpr const char* IntroFile = "intro";
@@ -49,7 +51,7 @@ void UIPanel_Loading::OnInitUI() {
 
 Routine UIPanel_Loading::OnShowUI() {
   SetLoadingProcess(0, 0);
-  text_loading->SetText(Texts::Get("Obj/Desc/Loading/Text6"));
+  text_loading->SetText(Texts::Get(LoadingTerm));
   ShowGameName();
   ChangeChat();
   co_await UIPanelBase::OnShowUI();

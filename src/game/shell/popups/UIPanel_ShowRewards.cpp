@@ -10,6 +10,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/widgets/cells/Item_Reward.h"
 
@@ -19,6 +20,8 @@ COMPONENT(UIPanel_ShowRewards)
 DERIVED_MEMBERS_OF(UIPanel_ShowRewards, UIPanelBase, textTitle, textContinue, groupTrans, btnClose)
 
 namespace {
+
+constexpr const char* TapToContinueTerm = "Obj/Main/SignIn7th/Text3";
 
 constexpr float ColumnsInFullSize = 3;
 /// Scale of the cells if there are only one or two rewards. At normal size, they would look too small in the
@@ -34,8 +37,8 @@ void UIPanel_ShowRewards::OnInitUI() {
 }
 
 Routine UIPanel_ShowRewards::OnShowUI() {
-  textTitle->SetText(Texts::Get("Obj/Main/Tasks/Text1"));
-  textContinue->SetText(Texts::Get("Obj/Main/SignIn7th/Text3"));
+  textTitle->SetText(Texts::Get(Terms::Rewards));
+  textContinue->SetText(Texts::Get(TapToContinueTerm));
   textContinue->GetNode().SetLocalScale(1);
   const std::shared_ptr<ShowRewardsData> request = RequestAs<ShowRewardsData>();
   if (!request) co_return;

@@ -6,6 +6,7 @@
 #include "engine/assets/Texts.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
@@ -63,7 +64,7 @@ struct AdManager::Request {
 
 void AdManager::PlayAd(Vec3 buttonWorldPos, ADTag tag, std::function<void()> completion,
                        const std::string& watchKey) {
-  if (!CanShowAD_Normal()) return Tip(buttonWorldPos, "Obj/Eliminate/Engery/Text5");
+  if (!CanShowAD_Normal()) return Tip(buttonWorldPos, Terms::NoVideo);
   auto& sdk = KestrelSdk::Instance();
   if (!sdk.HasRewardAd()) return Tip(buttonWorldPos, "Obj/Eliminate/NoAD/Text");
   Listen({.tag = tag, .completion = std::move(completion), .watchKey = watchKey});

@@ -8,6 +8,7 @@
 #include "game/shell/assets/ImageSpritesContainer.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/TopPopupData.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/tasks/TaskConfig.h"
@@ -51,7 +52,7 @@ void TaskGroupItem::ShowOpenArea(const AreaItem& area) {
 void TaskGroupItem::ShowNewArea(const AreaItem& area) {
   if (const OpenedArea* const opened = OpenedArea::Find(area.id))
     MainLineBgLocked->SetSprite(spritesContainer->GetSprite(opened->picture));
-  t_Show->SetText(Texts::Get("Obj/Main/Tasks/ButtonText3"));
+  t_Show->SetText(Texts::Get(Terms::Show));
   btn_showLocked->Clicked.Clear();
   btn_showLocked->Clicked.Add(this, [] {
     UISystem::Instance().HideUI(Consts::UIPanel_AllTask);

@@ -6,6 +6,7 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
@@ -21,6 +22,8 @@ MEMBERS_OF(TypeTaskCell, LockedRoot, itemBg_L, t_ItemCount_L, t_TaskDesc_L, othe
            t_TaskDesc_C, btn_Claim, t_claim, itemRoot, completeTag, rewardsGroup, imgMask)
 
 namespace {
+
+constexpr const char* DoneTerm = "Obj/Dungeon/DungeonTask/Button2";
 
 constexpr const char* RefreshGroup = "TypeTaskCell_Refresh";
 
@@ -75,8 +78,8 @@ void TypeTaskCell::Draw() {
   const Wording description = Texts::Get(mData->taskDescribe);
   for (const Ref<Text>& text : {t_TaskDesc_L, t_TaskDesc_O, t_TaskDesc_C}) text->SetText(description);
   t_claim->SetText(Texts::Get("Obj/Eliminate/Level/Button"));
-  t_btn_Goto->SetText(Texts::Get("Obj/Main/Tasks/ButtonText3"));
-  t_finish->SetText(Texts::Get("Obj/Dungeon/DungeonTask/Button2"));
+  t_btn_Goto->SetText(Texts::Get(Terms::Show));
+  t_finish->SetText(Texts::Get(DoneTerm));
 
   ShowNeedIcons(itemRoot, needs);
   ShowTicks(completeTag, isOpen ? counted : std::vector<TaskNeed>());

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Texts.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
@@ -35,8 +36,8 @@ Routine UIPanel_AreaDungeonTask::OnShowUI() {
 void UIPanel_AreaDungeonTask::Draw() {
   if (const auto request = RequestAs<UIPanelData_AreaDungeonTask>()) taskItem = request->taskItem;
   text_Title->SetText(Texts::Get("Obj/Main/Tasks/Title"));
-  t_Show->SetText(Texts::Get("Obj/Main/Tasks/ButtonText4"));
-  t_Goto->SetText(Texts::Get("Obj/Main/Tasks/ButtonText2"));
+  t_Show->SetText(Texts::Get(Terms::DoIt));
+  t_Goto->SetText(Texts::Get(Terms::ToTheBoard));
   if (taskItem) text_Des->SetText(Texts::Get(taskItem->taskDescribe));
   const bool isReady = taskItem && ProgressOf(NeedsOf(*taskItem)) == TaskProgress::Ready;
   btn_Show->Object().SetActive(isReady);

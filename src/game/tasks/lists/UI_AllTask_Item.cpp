@@ -6,6 +6,7 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
@@ -101,7 +102,7 @@ void UI_AllTask_Item::ShowProgress(const std::vector<TaskNeed>& needs, TaskProgr
   // Whether to show `townButton`. If the player has the needed items, only tasks that build something in the
   // town show it. Otherwise, only tasks of the main board show it.
   const bool isInTown = isReady ? taskItem->isBuild : IsOfMainBoard();
-  const Wording label = Texts::Get(isReady ? "Obj/Main/Tasks/ButtonText4" : "Obj/Main/Tasks/ButtonText2");
+  const Wording label = Texts::Get(isReady ? Terms::DoIt : Terms::ToTheBoard);
   for (const Stage& stage : stages) {
     stage.root->SetActive(stage.progress == progress);
     if (stage.progress != progress) continue;

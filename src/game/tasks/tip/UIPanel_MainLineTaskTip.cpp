@@ -9,6 +9,7 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/audio/VibrateSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
@@ -62,9 +63,9 @@ Routine UIPanel_MainLineTaskTip::OnShowUI() {
   *latestTaskId_ = taskId;
   taskItem = TaskConfig::Current().GetItem(taskId);
   text_Title->SetText(Texts::Get("Obj/Main/Tasks/Title"));
-  text_Reward->SetText(Texts::Get("Obj/Main/Tasks/Text1"));
-  text_Complete->SetText(Texts::Get("Obj/Main/Tasks/ButtonText4"));
-  text_NotComplete->SetText(Texts::Get("Obj/Main/Tasks/ButtonText2"));
+  text_Reward->SetText(Texts::Get(Terms::Rewards));
+  text_Complete->SetText(Texts::Get(Terms::DoIt));
+  text_NotComplete->SetText(Texts::Get(Terms::ToTheBoard));
   t_TaskName->SetText(Texts::Get("UI/Task/Need"));
   text_deccribe->SetText(taskItem ? Texts::Get(taskItem->taskDescribe) : "");
   t_TaskExpNum->SetText("x" + std::to_string(taskItem ? taskItem->reward_exp.num : 0));

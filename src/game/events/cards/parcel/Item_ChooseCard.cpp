@@ -11,6 +11,12 @@
 
 namespace tansy {
 
+namespace {
+
+constexpr const char* LastOneTerm = "Obj/CollectCards/SetCompleted1";
+
+}  // namespace
+
 COMPONENT(Item_ChooseCard)
 MEMBERS_OF(Item_ChooseCard, btn_Choose, img_Card, t_CardName, onlyLackOne, t_IsNew, t_LackOne, InActiveRoot,
            goldBg_InActive, commonBg_InActive, inActiveStars_Common, inActiveStars_Gold, activeRoot,
@@ -41,7 +47,7 @@ void Item_ChooseCard::RefreshCard(bool goldJokey, const std::string& name, bool 
       .missingInColour = true}
       .Show(*card, isOwned);
   onlyLackOne->SetActive(isLastOne && !isOwned);
-  t_LackOne->SetText(Texts::Get("Obj/CollectCards/SetCompleted1"));
+  t_LackOne->SetText(Texts::Get(LastOneTerm));
   ShowTag(t_IsNew, isOwned ? "" : Texts::Get("Obj/CollectCards/New"));
 }
 

@@ -10,6 +10,14 @@
 
 namespace tansy {
 
+namespace {
+
+constexpr const char* OneIsMissingTerm = "Obj/CollectCards/JokerTip3";
+constexpr const char* TakeAPhotoTerm = "Obj/CollectCards/JokerTip4";
+constexpr const char* FilmLeftTerm = "Obj/CollectCards/JokerTip2";
+
+}  // namespace
+
 COMPONENT(UIPanel_ChooseNow)
 DERIVED_MEMBERS_OF(UIPanel_ChooseNow, UIPanelBase, btn_Close, btn_Confirm, t_LeftTime, commomCard, goldCard,
                    t_Desc, t_ChooseNow)
@@ -36,8 +44,8 @@ Routine UIPanel_ChooseNow::OnShowUI() {
 
 void UIPanel_ChooseNow::RefreshPanel(const std::string& joker) {
   jokeyCardName = joker;
-  t_Desc->SetText(Texts::Get("Obj/CollectCards/JokerTip3"));
-  t_ChooseNow->SetText(Texts::Get("Obj/CollectCards/JokerTip4"));
+  t_Desc->SetText(Texts::Get(OneIsMissingTerm));
+  t_ChooseNow->SetText(Texts::Get(TakeAPhotoTerm));
   const bool isGold = CollectCardSystem::Instance().IsGoldJokeyCard(joker);
   goldCard->SetActive(isGold);
   commomCard->SetActive(!isGold);
@@ -47,8 +55,7 @@ void UIPanel_ChooseNow::RefreshPanel(const std::string& joker) {
 void UIPanel_ChooseNow::UpdateEverySecond() {
   const CollectCardSystem& cards = CollectCardSystem::Instance();
   if (!cards.CheckJokeyCardOutOfTime(jokeyCardName)) return UISystem::Instance().HideUI(this);
-  t_LeftTime->SetText(Texts::Get("Obj/CollectCards/JokerTip2") +
-                      cards.TimeUntil(cards.GetRecentJokeyCardLeftTime()));
+  t_LeftTime->SetText(Texts::Get(FilmLeftTerm) + cards.TimeUntil(cards.GetRecentJokeyCardLeftTime()));
 }
 
 }  // namespace tansy

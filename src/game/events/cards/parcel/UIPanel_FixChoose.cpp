@@ -12,6 +12,12 @@
 
 namespace tansy {
 
+namespace {
+
+constexpr const char* ThisOneTerm = "Obj/CollectCards/JokerTip7";
+
+}  // namespace
+
 COMPONENT(UIPanel_FixChoose)
 DERIVED_MEMBERS_OF(UIPanel_FixChoose, UIPanelBase, t_CardYouWant, btn_Confirm, t_Confim, btn_Cancel, t_Cancel,
                    trans_ItemParent, trans_CardStore)
@@ -36,7 +42,7 @@ Routine UIPanel_FixChoose::OnShowUI() {
 }
 
 void UIPanel_FixChoose::RefreshPanel(bool goldJokey, const std::string& name, bool isLastOne) {
-  t_CardYouWant->SetText(Texts::Get("Obj/CollectCards/JokerTip7"));
+  t_CardYouWant->SetText(Texts::Get(ThisOneTerm));
   t_Confim->SetText(Texts::Get("Obj/CollectCards/Confirm"));
   t_Cancel->SetText(Texts::Get("Obj/CollectCards/Cancel"));
   isGoldJokey = goldJokey;

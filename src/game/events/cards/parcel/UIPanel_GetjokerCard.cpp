@@ -11,6 +11,13 @@
 
 namespace tansy {
 
+namespace {
+
+constexpr const char* SayCheeseTerm = "Obj/CollectCards/JokerTip5";
+constexpr const char* TapToUseTerm = "Obj/CollectCards/JokerTip6";
+
+}  // namespace
+
 COMPONENT(UIPanel_GetjokerCard)
 DERIVED_MEMBERS_OF(UIPanel_GetjokerCard, UIPanelBase, btn_TapToChoose, commomCard, goldCard, t_Fantastic,
                    t_GetNew, t_TapToClaim)
@@ -36,9 +43,9 @@ Routine UIPanel_GetjokerCard::OnShowUI() {
 }
 
 void UIPanel_GetjokerCard::RefreshPanel(const std::string& joker, std::function<void()> closed) {
-  t_Fantastic->SetText(Texts::Get("Obj/CollectCards/JokerTip5"));
+  t_Fantastic->SetText(Texts::Get(SayCheeseTerm));
   t_GetNew->SetText(Texts::Get("Obj/CollectCards/NewCard"));
-  t_TapToClaim->SetText(Texts::Get("Obj/CollectCards/JokerTip6"));
+  t_TapToClaim->SetText(Texts::Get(TapToUseTerm));
   cardName = joker;
   closePanelCB = std::move(closed);
   const bool isGold = CollectCardSystem::Instance().IsGoldJokeyCard(joker);

@@ -13,6 +13,12 @@
 
 namespace tansy {
 
+namespace {
+
+constexpr const char* OnlyMissingTerm = "Obj/CollectCards/JokerTip1";
+
+}  // namespace
+
 COMPONENT(UIPanel_JokerCardChoose)
 DERIVED_MEMBERS_OF(UIPanel_JokerCardChoose, UIPanelBase, btn_Close, btn_ShowTip, commomCard, goldCard,
                    scrollRect, cardGroup, btn_OnlyShowDontHaveCard, OnlyShowDontHaveCardTag, t_CountDownTime,
@@ -81,7 +87,7 @@ Ref<RecyclingCell> UIPanel_JokerCardChoose::GetCellView(RecyclingView& view, int
 
 void UIPanel_JokerCardChoose::RefreshUI() {
   const CollectCardSystem& cards = CollectCardSystem::Instance();
-  t_OnlyShowLack->SetText(Texts::Get("Obj/CollectCards/JokerTip1"));
+  t_OnlyShowLack->SetText(Texts::Get(OnlyMissingTerm));
   OnlyShowDontHaveCardTag->SetActive(cards.IsOnlyShowDontHaveCard);
   goldCard->SetActive(isGoldJoker);
   commomCard->SetActive(!isGoldJoker);
