@@ -77,6 +77,19 @@ TEST_F(TaskCostsTest, TaskIsPaidOnceAndOnlyWithEverythingItNeeds) {
   EXPECT_EQ(Board().CountItems("A_a4"), 3) << "Items that were used for the task are back after a restart.";
 }
 
+TEST_F(TaskCostsTest, TaskPaysAtOnceWhetherItBuildsOrNot) {
+  TaskItem gate = Task("Gate", 0), walk = Task("Walk", 0);
+  gate.isBuild = true;
+  walk.isBuild = false;
+  gate.rewardItems = walk.rewardItems = "gems,2";
+  SetTasks({gate, walk});
+  const int gems = Currencies::Gems();
+  EXPECT_TRUE(Complete("Gate"));
+  EXPECT_EQ(Currencies::Gems(), gems + 2);
+  EXPECT_TRUE(Complete("Walk"));
+  EXPECT_EQ(Currencies::Gems(), gems + 4);
+}
+
 TEST_F(TaskCostsTest, BoardMarksItemsForTasksAndHintsOnlyAtMergesThatFreeAnItem) {
   SetTasks({Task("Gate", 20, "A_a4,2")});
   const ItemRef one = Put("A_a4", {1, 1});
