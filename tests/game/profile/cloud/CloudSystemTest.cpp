@@ -114,7 +114,9 @@ class CloudSystemTest : public GameTest, protected MainBoard {
     Board().AddToToolsPackList(MergeItemData::Create("Splitter", {1, 1}));
     StoreManager::Instance().UnlockStoreGrid();
     BookSaveSystem::SaveData("A_a1", MergeItemDiscoveryState::Discovered);
+    CollectionsSceneSystem::Instance().SetAreaRewarded("Map_Area1");
     PlayerData::SetPlayerName("Ann");
+    PlayerData::SetLocalPlayerHeadIcon("SetBigHead3");
     DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
     PlayerData::FirstBuyEnergy() = false;
     Game().SavePlayerData_FirstBuyEnergy();
@@ -155,6 +157,10 @@ class CloudSystemTest : public GameTest, protected MainBoard {
 
 TEST_F(CloudSystemTest, LostPhoneLosesNoProgress) {
   Play(3);
+  for (const char* const lesson :
+       {"FirstEnterMergePage", "FirstObtainContainer", "FirstCompeleteOrder", "FirstCompeleteMapTask",
+        "FirstCompeleteMapTask2", "FirstTakeOutItem", "NoEnergy", "ToolToStore", "ShopFree", "CollectCard"})
+    SaveUtils::SetBool(std::string(Consts::SaveTutorial_Prefix) + lesson, true);
   LanguageManager::CurrentLangaugeCode("de");
   Game().playerData->IsHapticOn = false;
   const Json before = Everything();
