@@ -92,6 +92,7 @@ TEST_F(ChangeDressTest, DecorationChangesOnlyWhenThePlayerConfirms) {
   Kill();
   Run(1);
   EXPECT_EQ(Look(), 1);
+  EXPECT_EQ(DressupSystem::Instance().GetDressIndex("Garden_Gate"), 1);
   EXPECT_TRUE(DressupSystem::Instance().IsOwnDress("Garden_Gate", 1));
 }
 
