@@ -45,6 +45,19 @@ class TaskCostsTest : public StoryTasksTest, protected MainBoard {
   }
 };
 
+TEST_F(TaskCostsTest, TaskPaysAtOnceWhetherItBuildsOrNot) {
+  TaskItem gate = Task("Gate", 0), walk = Task("Walk", 0);
+  gate.isBuild = true;
+  walk.isBuild = false;
+  gate.rewardItems = walk.rewardItems = "gems,2";
+  SetTasks({gate, walk});
+  const int gems = Currencies::Gems();
+  EXPECT_TRUE(Complete("Gate"));
+  EXPECT_EQ(Currencies::Gems(), gems + 2);
+  EXPECT_TRUE(Complete("Walk"));
+  EXPECT_EQ(Currencies::Gems(), gems + 4);
+}
+
 TEST_F(TaskCostsTest, TaskIsPaidOnceAndOnlyWithEverythingItNeeds) {
   SetTasks({Task("Gate", 20, "A_a4,3;A_b4,1")});
   Put("A_a4", {1, 1});
@@ -75,19 +88,6 @@ TEST_F(TaskCostsTest, TaskIsPaidOnceAndOnlyWithEverythingItNeeds) {
   Run(0.1f);
   Kill();
   EXPECT_EQ(Board().CountItems("A_a4"), 3) << "Items that were used for the task are back after a restart.";
-}
-
-TEST_F(TaskCostsTest, TaskPaysAtOnceWhetherItBuildsOrNot) {
-  TaskItem gate = Task("Gate", 0), walk = Task("Walk", 0);
-  gate.isBuild = true;
-  walk.isBuild = false;
-  gate.rewardItems = walk.rewardItems = "gems,2";
-  SetTasks({gate, walk});
-  const int gems = Currencies::Gems();
-  EXPECT_TRUE(Complete("Gate"));
-  EXPECT_EQ(Currencies::Gems(), gems + 2);
-  EXPECT_TRUE(Complete("Walk"));
-  EXPECT_EQ(Currencies::Gems(), gems + 4);
 }
 
 TEST_F(TaskCostsTest, BoardMarksItemsForTasksAndHintsOnlyAtMergesThatFreeAnItem) {
