@@ -45,10 +45,10 @@ class GiftPanelsTest : public GameTest {
   }
 };
 
-TEST_F(GiftPanelsTest, FirstPackIsOfferedAtLevelSix) {
+TEST_F(GiftPanelsTest, FirstPackIsOfferedAtLevelSeven) {
   const auto player = GameManager::Instance()->playerData;
-  player->CurrentExpLevel = 5;
-  player->Experience = MergeLevelDefinition::LevelDefinitionDict->At(5).AllExp;
+  player->CurrentExpLevel = 6;
+  player->Experience = MergeLevelDefinition::LevelDefinitionDict->At(6).AllExp;
   GameManager::Instance()->CheckExpLevel();
   EXPECT_EQ(Packs().GiftIndexList, std::vector<int32_t>{1});
   EXPECT_TRUE(Packs().IsPushingNovice());
