@@ -6,6 +6,7 @@
 #include "engine/assets/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/board/player/PlayerData.h"
+#include "game/economy/packs/UI_RewardItem.h"
 #include "game/events/battle_pass/BattlePassDefinition.h"
 #include "game/events/battle_pass/BattlePassRankRewardItem.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
@@ -24,9 +25,9 @@ using Osprey::Timer::TimerSystem;
 
 COMPONENT(UIPanel_BattlePass)
 DERIVED_MEMBERS_OF(UIPanel_BattlePass, UIPanelBase, t_Title, btn_ShowTutor, btn_Exit, scrollView, wrapContent,
-                   rect_GrandPrize, t_NextRank, t_ExpNum, t_CountDownTime, slider, trans_ScoreTarget, btn_Buy,
-                   t_Buy, topSendItem, scoreLock, t_UnlockScoreDesc, t_ExtraScore, slider_ExtraScore,
-                   btn_ClaimScoreReward, canClaimScore)
+                   rect_GrandPrize, grandPrize, t_NextRank, t_ExpNum, t_CountDownTime, slider,
+                   trans_ScoreTarget, btn_Buy, t_Buy, topSendItem, scoreLock, t_UnlockScoreDesc, t_ExtraScore,
+                   slider_ExtraScore, btn_ClaimScoreReward, canClaimScore)
 
 namespace {
 
@@ -120,6 +121,7 @@ int32_t UIPanel_BattlePass::GetCurrentCanCollectRealIndex() const {
 void UIPanel_BattlePass::RefreshView() {
   ShowLevel();
   ShowTimeLeft();
+  ShowGrandPrize();
   wrapContent->WrapContent();
   wrapContent->SpringToItem(GetCurrentCanCollectRealIndex());
   RefreshLanguage();
@@ -136,6 +138,12 @@ void UIPanel_BattlePass::ShowLevel() {
   const BattlePassDefinition* const reached = stages.Find(level);
   const int32_t done = level >= next ? goal->indexExp : Pass().TotalScore() - (reached ? reached->allExp : 0);
   ShowProgress(slider, t_ExpNum, done, goal->indexExp);
+}
+
+void UIPanel_BattlePass::ShowGrandPrize() {
+  const BattlePassDefinition* const last =
+      BattlePassDefinition::DefinitionsDict->Find(*BattlePassDefinition::maxStage);
+  if (last) grandPrize->SetReward(last->vipReward());
 }
 
 void UIPanel_BattlePass::ShowTimeLeft() {

@@ -12,6 +12,7 @@ namespace tansy {
 
 class BattlePassRankRewardItem;
 class UIDrag_GoldReward;
+class UI_RewardItem;
 
 /// The panel of the battle pass: the player's progress, the stages with a row of gifts above them, and a
 /// basket with chests for points beyond the last stage. Each look of the pass has its own template. The panel
@@ -30,6 +31,8 @@ class UIPanel_BattlePass : public UIPanelBase {
   Ref<UIDrag_GoldReward> wrapContent;
   /// The picture of the grand prize, at the end of the list.
   Ref<Rect> rect_GrandPrize;
+  /// The grand prize itself: the last stage's reward for players with a paid tier.
+  Ref<UI_RewardItem> grandPrize;
 
   /// The number of the next stage, the progress towards it as "3/5", and the time left.
   Ref<Text> t_NextRank, t_ExpNum, t_CountDownTime;
@@ -80,6 +83,7 @@ class UIPanel_BattlePass : public UIPanelBase {
  private:
   void MakeLadder();
   void ShowLevel();
+  void ShowGrandPrize();
   void ShowTimeLeft();
   void ClaimBasket();
 };
