@@ -23,6 +23,15 @@ int ToColumn(float value) { return static_cast<int>(Offset(value)); }
 /// middle.
 float ShareWithin(float deviations) { return std::erf(deviations * 0.70710678f); }
 
+/// Whether the box is a circle that looks the same however it is turned. It is then drawn upright, because
+/// upright boxes are painted faster, and a turning circle doesn't have to be painted again in each frame.
+bool LooksTheSameTurned(const Area& area, const BoxStyle& style) {
+  const float lower = style.lowerRadius < 0 ? style.radius : style.lowerRadius;
+  return area.width == area.height && 2 * std::min(style.radius, lower) >= area.width &&
+         (style.top == style.bottom || style.gradient == Gradient::Outwards) && style.gloss <= 0 &&
+         (style.shadow.a <= 0 || style.shadowOffset == Vec2(0, 0));
+}
+
 }  // namespace
 
 // --- The frame ---------------------------------------------------------------
@@ -182,9 +191,16 @@ void FrameMaker::AddBox(const Area& area, const BoxStyle& style) {
                           ToPixel({area.x, area.Top()}), ToPixel({area.Right(), area.y})};
   if (!std::all_of(std::begin(corners), std::end(corners), IsSound) || !(area.width > 0 && area.height > 0))
     return;
-  const float width = glm::length(placement.right), height = glm::length(placement.up);
-  const Vec2 right = Vec2(placement.right.x, -placement.right.y) / width,
-             up = Vec2(placement.up.x, -placement.up.y) / height;
+  float width = glm::length(placement.right), height = glm::length(placement.up);
+  Vec2 right = Vec2(placement.right.x, -placement.right.y) / width,
+       up = Vec2(placement.up.x, -placement.up.y) / height;
+  if (LooksTheSameTurned(area, style) && std::abs(width - height) < 1e-3f * width &&
+      std::abs(glm::dot(right, up)) < 1e-3f) {
+    right = {1, 0};
+    up = {0, -1};
+    // Removes the rounding errors of the rotation, so that the frame doesn't count as changed.
+    width = height = std::round(width * 65536) / 65536;
+  }
   const float turn = right.x * up.y - right.y * up.x;
   if (!(std::abs(turn) > 1e-3f)) return;
 

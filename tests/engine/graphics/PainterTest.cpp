@@ -274,6 +274,18 @@ TEST_F(PainterTest, UnchangedFrameIsNotPaintedAgain) {
   EXPECT_FALSE(draw(1, 2));
   texture->Upload();
   EXPECT_TRUE(draw(1, 2));
+  // A turning circle is only painted again if its colours show that it turns.
+  const auto turn = [&](float angle, Color top) {
+    Begin();
+    painter.Place(Turned(angle, {20, 10}));
+    painter.Box({-8, -8, 16, 16},
+                {.top = top, .bottom = Green, .radius = 8, .border = Red, .borderWidth = 3});
+    return painter.Finish();
+  };
+  for (const Color top : {Green, Blue}) {
+    EXPECT_TRUE(turn(0, top));
+    EXPECT_EQ(turn(0.4f, top), top == Blue);
+  }
   // The painter doesn't keep textures alive.
   const std::weak_ptr<Texture> kept = texture;
   texture.reset();
