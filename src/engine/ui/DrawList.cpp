@@ -6,6 +6,7 @@
 
 #include "engine/core/Lifecycle.h"
 #include "engine/core/Scene.h"
+#include "engine/effects/Particles.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/PaintedOnce.h"
@@ -36,6 +37,7 @@ enum Kind : uint16_t {
   IsPressable = 128,
   IsPaintedOnce = 256,
   IsLayoutGroup = 512,
+  IsParticles = 1024,
 };
 
 /// Returns the flags of `Kind` that apply to the component's type. Cached for each type.
@@ -50,7 +52,7 @@ uint16_t KindOf(const Component& component) {
         (IsA<Canvas>(component) ? IsCanvas : 0) | (IsA<CanvasGroup>(component) ? IsCanvasGroup : 0) |
         (IsA<SortingGroup>(component) ? IsSortingGroup : 0) | (IsA<Mask>(component) ? IsMask : 0) |
         (IsA<Pressable>(component) ? IsPressable : 0) | (IsA<PaintedOnce>(component) ? IsPaintedOnce : 0) |
-        (IsA<LayoutGroup>(component) ? IsLayoutGroup : 0));
+        (IsA<LayoutGroup>(component) ? IsLayoutGroup : 0) | (IsA<Particles>(component) ? IsParticles : 0));
   return kind;
 }
 
@@ -327,9 +329,10 @@ bool DrawList::IsPartOfPicture(const Item& item) const {
   // - Holes and the graphics that they cut (see `_Stencil` in Material), because a hole can cut graphics that
   //   are not in the same PaintedOnce.
   // - Objects of the world under a tilted camera, because each of them moves differently on the screen.
+  // - Particles in the world, such as smoke, because the picture would have to be painted again all the time.
   const Material* const material = item.drawable->MaterialPointer();
   return item.look == picture.look && !(material && material->GetFloat("_Stencil") > 0) &&
-         (picture.inInterface || isStraight_);
+         (picture.inInterface || (isStraight_ && !(KindOf(*item.drawable) & IsParticles)));
 }
 
 BranchView DrawList::ViewOf(size_t picture) const {

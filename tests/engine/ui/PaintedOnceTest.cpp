@@ -1,3 +1,4 @@
+#include "engine/effects/Particles.h"
 #include "engine/graphics/Painter.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Backdrop.h"
@@ -185,6 +186,26 @@ TEST_F(PaintedOnceTest, InTheWorldItIsSortedAsOneObject) {
   EXPECT_EQ(SeenAt({0, 0}), "red");
   hill->Add<PaintedOnce>();
   EXPECT_EQ(SeenAt({0, 0}), "green");
+}
+
+TEST_F(PaintedOnceTest, FlyingParticlesLeaveThePictureOfAHouseAlone) {
+  canvas->SetActive(false);
+  const Ref<SpriteRenderer> house = Scene::Create("house")->Add<SpriteRenderer>();
+  house->SetSprite(Sprite::Whole(std::make_shared<Texture>(100, 100, Pixel{255, 0, 0, 255})));
+  const Ref<PaintedOnce> once = house->Object().Add<PaintedOnce>();
+  const Ref<Particles> smoke = Scene::Create("smoke", house->GetNode())->Add<Particles>();
+  smoke->Play();
+  const auto painted = [&] {
+    Frame();
+    Interface::Draw();
+    return once->Picture(0).Tiles().PaintedTiles();
+  };
+  const size_t before = painted();
+  EXPECT_GT(before, 0u);
+  for (int i = 0; i < 10; ++i) EXPECT_EQ(painted(), before);
+  const std::shared_ptr<Texture> shown = Interface::Capture();
+  smoke->Stop(true);
+  EXPECT_GT(Difference(*shown, *Interface::Capture()), 50) << "The particles aren't visible.";
 }
 
 TEST_F(PaintedOnceTest, NewPicturesArePaintedAFewPerFrame) {
