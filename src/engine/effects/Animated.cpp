@@ -1,6 +1,7 @@
 #include "engine/effects/Animated.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "base/RunState.h"
@@ -51,10 +52,12 @@ void Interface::Animate(float seconds) {
     if (visit.component && visit.component->IsActive()) {
       Animated& animated = *visit.animated;
       const float passed = animated.unscaledTime_ ? Clock::UnscaledDt() : seconds;
+      animated.waited_ += animated.firstFrame_ == Clock::Frame() ? 0 : passed;
       goesOn = true;
-      Lifecycle::Guard(*visit.component, "Animate", [&] {
-        goesOn = animated.Animate(animated.firstFrame_ == Clock::Frame() ? 0 : passed);
-      });
+      // Frames don't have exactly equal lengths, so a frame that comes slightly too early counts, too.
+      if (animated.waited_ * animated.framesPerSecond_ < 0.9f && animated.framesPerSecond_ > 0) continue;
+      Lifecycle::Guard(*visit.component, "Animate",
+                       [&] { goesOn = animated.Animate(std::exchange(animated.waited_, 0)); });
     }
     if (goesOn) continue;
     if (visit.component) visit.animated->awake_ = false;

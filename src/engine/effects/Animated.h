@@ -22,6 +22,9 @@ class Animated {
 
   /// Whether the animation ignores the game's time scale.
   bool unscaledTime_ = false;
+  /// How often the animation advances, in times per second; 0 means in every frame. Slow movements, such as
+  /// that of smoke, look the same with 15, and half as many frames have to be painted for them.
+  float framesPerSecond_ = 0;
 
  private:
   friend class Interface;
@@ -30,6 +33,8 @@ class Animated {
 
   bool awake_ = false;
   int64_t firstFrame_ = -1;
+  /// Seconds since the animation last advanced.
+  float waited_ = 0;
 };
 
 }  // namespace tansy

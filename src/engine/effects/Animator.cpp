@@ -10,7 +10,7 @@
 namespace tansy {
 
 COMPONENT(Animator)
-MEMBERS_OF(Animator, data_, start_, speed_)
+MEMBERS_OF(Animator, data_, start_, speed_, framesPerSecond_)
 
 namespace {
 

@@ -12,7 +12,7 @@ namespace tansy {
 COMPONENT(Particles)
 DERIVED_MEMBERS_OF(Particles, Renderer, sprite_, playOnStart_, looping_, duration_, burst_, rate_, lifetime_,
                    startSize_, endSize_, speed_, drag_, gravity_, direction_, spread_, radius_, spin_,
-                   lengthScale_, endColor_)
+                   lengthScale_, endColor_, framesPerSecond_)
 
 namespace {
 

@@ -23,6 +23,9 @@ class AnimatorTest : public ContentTest {
                          "Walk": {"loop": true, "length": 1, "parts": {"": {"z": [[0, 0], [1, 3]]}}}}})"},
                      {"templates/Walker.json", R"({"Animator": "Walker", "children": {
                          "Body": {"position": [5, 5, 0], "scale": 2, "CanvasGroup": {"alpha": 0.5}}}})"},
+                     {"templates/Slow.json",
+                      R"({"Animator": {"data": "Walker", "start": "Bow", "framesPerSecond": 15},
+                         "children": {"Body": {}}})"},
                      {"templates/Blank.json", R"({"Animator": {}})"}}) {}
 
   Ref<Animator> Make(const char* key) { return Assets::Instantiate(key)->Get<Animator>(); }
@@ -93,6 +96,18 @@ TEST_F(AnimatorTest, PosesChangeOnlyTheirOwnProperties) {
   EXPECT_TRUE(Near(body->LocalPosition(), Vec3(7, 5, 0)));
   EXPECT_TRUE(Near(body->LocalScale(), Vec3(2, 3, 2)));
   EXPECT_EQ(group->Alpha(), 0.5f);
+}
+
+TEST_F(AnimatorTest, SlowAnimationsAdvanceInSomeFramesOnly) {
+  const Ref<Node> body = Make("Slow")->GetNode().FindChild("Body");
+  int changes = 0;
+  for (int frame = 0; frame < 45; ++frame) {
+    const float before = body->LocalPosition().y;
+    Frame();
+    changes += body->LocalPosition().y != before;
+  }
+  EXPECT_NEAR(changes, 11, 1);
+  EXPECT_NEAR(body->LocalPosition().y, -1.5f, 0.15f) << "The animation doesn't run at its own speed.";
 }
 
 TEST_F(AnimatorTest, RootMotionIsReportedInsteadOfApplied) {
