@@ -7,6 +7,7 @@
 #include <cmath>
 #include <optional>
 #include <string_view>
+#include <vector>
 
 #include "base/Errors.h"
 #include "base/Utf.h"
@@ -104,6 +105,9 @@ struct Window::Work {
   /// nullptr if the picture fills the window.
   SDL_Texture* beside = nullptr;
   SDL_PixelFormatEnum pictureFormat = SDL_PIXELFORMAT_ARGB8888;
+  /// Whether the renderer keeps the pixels of the last frame, so that only changed parts have to be drawn.
+  /// SDL's software renderer does, until the window changes its size.
+  bool keepsPixels = false;
   std::optional<Surroundings> surroundings;
   /// The area of the window that the game's picture fills, in pixels.
   SDL_Rect view{0, 0, 0, 0};
@@ -128,6 +132,8 @@ struct Window::Work {
     view = {(width - seen.width) / 2, (height - seen.height) / 2, seen.width, seen.height};
     const int columns = std::min(view.w, MostColumns);
     Screen::SetSize(columns, view.h * columns / view.w);
+    // Without a texture, the next frame is drawn completely.
+    Forget(texture);
     Forget(beside);
     surroundings.reset();
     if (seen != Screen::Size{width, height})
@@ -176,8 +182,8 @@ struct Window::Work {
     return FirstTouchFinger + static_cast<int>(touch.fingerId % MostTouchFingers);
   }
 
-  /// Copies the changed parts of the painted picture to `texture`.
-  void TakePicture();
+  /// Copies the changed parts of the painted picture to `texture`, and returns them.
+  std::vector<SDL_Rect> TakePicture();
   void TakeSurroundings();
   void Handle(const SDL_Event& event);
   void KeyDown(const SDL_Keysym& pressed, bool isRepeat);
@@ -221,8 +227,10 @@ Window::Window() : work_(std::make_unique<Work>()) {
   // The software renderer is fastest if the texture has the format of the window, because it then copies the
   // pixels without converting them.
   SDL_RendererInfo renderer;
-  if (SDL_GetRendererInfo(work_->renderer, &renderer) == 0 && renderer.flags & SDL_RENDERER_SOFTWARE)
+  if (SDL_GetRendererInfo(work_->renderer, &renderer) == 0 && renderer.flags & SDL_RENDERER_SOFTWARE) {
     work_->pictureFormat = SDL_PIXELFORMAT_RGB888;
+    work_->keepsPixels = true;
+  }
   work_->Fit();
 }
 
@@ -396,21 +404,24 @@ void Window::Work::FollowTextInput() {
   SDL_SetTextInputRect(&inputArea);
 }
 
-void Window::Work::TakePicture() {
+std::vector<SDL_Rect> Window::Work::TakePicture() {
   Painter& picture = Interface::Picture();
   std::vector<PixelArea> changes = picture.TakeChanges();
   if (Make(texture, pictureFormat, picture.Width(), picture.Height()))
     changes = {{0, 0, picture.Width(), picture.Height()}};
+  std::vector<SDL_Rect> parts;
   float changed = 0;
   for (const PixelArea& change : changes) {
     changed += static_cast<float>(change.Width()) * static_cast<float>(change.Height());
-    const SDL_Rect part{change.left, change.top, change.Width(), change.Height()};
+    const SDL_Rect& part =
+        parts.emplace_back(SDL_Rect{change.left, change.top, change.Width(), change.Height()});
     const uint32_t* const corner =
         picture.Pixels().data() + change.top * static_cast<ptrdiff_t>(picture.Width()) + change.left;
     SDL_UpdateTexture(texture, &part, corner, picture.Width() * 4);
   }
   const float whole = static_cast<float>(picture.Width()) * static_cast<float>(picture.Height());
   if (changed > MostCalmChange * whole) stirred = SDL_GetTicks64();
+  return parts;
 }
 
 void Window::Work::TakeSurroundings() {
@@ -437,12 +448,18 @@ int Window::RefreshRate() const {
 }
 
 void Window::Show() {
-  work_->TakePicture();
+  const std::vector<SDL_Rect> changes = work_->TakePicture();
   work_->TakeSurroundings();
+  const Painter& picture = Interface::Picture();
+  const SDL_Rect& view = work_->view;
+  const bool fillsWindow = !work_->beside && view.w == picture.Width() && view.h == picture.Height();
   // The window isn't cleared first, because its whole area is painted: by the background `beside` with the
   // game's picture on top, or by the picture alone.
   if (work_->beside) SDL_RenderCopy(work_->renderer, work_->beside, nullptr, nullptr);
-  SDL_RenderCopy(work_->renderer, work_->texture, nullptr, &work_->view);
+  if (work_->keepsPixels && fillsWindow)
+    for (const SDL_Rect& change : changes) SDL_RenderCopy(work_->renderer, work_->texture, &change, &change);
+  else
+    SDL_RenderCopy(work_->renderer, work_->texture, nullptr, &view);
   SDL_RenderPresent(work_->renderer);
 }
 
