@@ -59,7 +59,7 @@ class Worker {
 
 void Background::Run(std::function<void()> work) { Worker::Only().Add(std::move(work)); }
 
-void Background::Finish() {
+void Background::WaitForAll() {
   std::promise<void> last;
   Run([&last] { last.set_value(); });
   last.get_future().wait();

@@ -11,7 +11,7 @@ class Background {
  public:
   static void Run(std::function<void()> work);
   /// Blocks until every job queued so far is done.
-  static void Finish();
+  static void WaitForAll();
 };
 
 }  // namespace tansy

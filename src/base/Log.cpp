@@ -33,6 +33,6 @@ void Write(LogLevel level, std::string_view text) {
 void Log::Info(std::string_view text) { Write(LogLevel::Info, text); }
 void Log::Warning(std::string_view text) { Write(LogLevel::Warning, text); }
 void Log::Error(std::string_view text) { Write(LogLevel::Error, text); }
-Log::Listener Log::Listen(Listener listener) { return std::exchange(Listening, std::move(listener)); }
+Log::Listener Log::SetListener(Listener listener) { return std::exchange(Listening, std::move(listener)); }
 
 }  // namespace tansy

@@ -22,7 +22,7 @@ class Log {
   using Listener = std::function<void(LogLevel, std::string_view)>;
   /// Replaces the listener and returns the previous one. While a listener is
   /// set, it receives the lines in place of standard error.
-  static Listener Listen(Listener listener);
+  static Listener SetListener(Listener listener);
 };
 
 }  // namespace tansy

@@ -43,7 +43,7 @@ Referable::Referable() {
   generation_ = slots.generations[slot_];
 }
 
-void Referable::Retire() {
+void Referable::InvalidateReferences() {
   Slots& slots = AllSlots();
   if (slots.generations[slot_] != generation_) return;
   // If the generation counter of a slot has overflowed to 0, the slot is never used again: old references

@@ -20,9 +20,9 @@ class Referable {
 
  protected:
   Referable();
-  ~Referable() { Retire(); }
+  ~Referable() { InvalidateReferences(); }
   /// Makes all references to this object read as null from now on.
-  void Retire();
+  void InvalidateReferences();
 
  private:
   template <class T>

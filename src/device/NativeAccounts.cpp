@@ -59,7 +59,7 @@ bool NativeAccounts::CanUnlink(const std::string& provider) const {
   return IsLinked(provider) && Current()->providers.Count() > 1;
 }
 
-void NativeAccounts::Choose(const std::string& provider, const std::string& email) {
+void NativeAccounts::ChooseProvider(const std::string& provider, const std::string& email) {
   chosenProvider_ = provider;
   chosenName_ = NameFor(email);
 }

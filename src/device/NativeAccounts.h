@@ -25,11 +25,11 @@ class NativeAccounts {
   /// player can sign in again.
   bool CanUnlink(const std::string& provider) const;
 
-  /// Signs in. If the provider and email address that were selected with `Choose` belong to an account, signs
-  /// in to that account. Otherwise, uses the current account or creates a new one, and links the selected
-  /// provider, if any, to this account.
+  /// Signs in. If the provider and email address that were selected with `ChooseProvider` belong to an
+  /// account, signs in to that account. Otherwise, uses the current account or creates a new one, and links
+  /// the selected provider, if any, to this account.
   void SignIn();
-  void Choose(const std::string& provider, const std::string& email);
+  void ChooseProvider(const std::string& provider, const std::string& email);
   /// Links a provider to the current account. Returns false if `email` at this provider already belongs to
   /// another account. If the player is signed out, signs in to the account that `email` belongs to, or to a
   /// new one if there is none.

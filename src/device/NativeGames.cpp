@@ -14,7 +14,7 @@ void NativeGames::Earn(const std::string& achievement) {
   Earned.RaiseGuarded("A new achievement", achievement);
 }
 
-void NativeGames::Report(const std::string& board, int64_t score) {
+void NativeGames::ReportScore(const std::string& board, int64_t score) {
   const int64_t* const best = book_.scores.Find(board);
   if (best && *best >= score) return;
   book_.scores.Set(board, score);

@@ -20,7 +20,7 @@ class NativeGames {
   void Earn(const std::string& achievement);
   bool HasEarned(const std::string& achievement) const { return book_.achievements.Has(achievement); }
   /// Stores the score if it is the player's best on this leaderboard.
-  void Report(const std::string& board, int64_t score);
+  void ReportScore(const std::string& board, int64_t score);
   const OrderedMap<std::string, int64_t>& Scores() const { return book_.scores; }
 
   Multicast<const std::string&> Earned;

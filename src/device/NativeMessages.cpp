@@ -47,7 +47,7 @@ NativeMessages::Outgoing NativeMessages::Write(const Json& letter) {
   return {"onInAppMessageDisplayed", message.Text()};
 }
 
-std::vector<NativeMessages::Outgoing> NativeMessages::Collect() {
+std::vector<NativeMessages::Outgoing> NativeMessages::TakeDueMessages() {
   const std::vector<Json> letters = ReadLetters(letters_);
   if (letters.empty()) return {};
   ++book_.starts;

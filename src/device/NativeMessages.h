@@ -21,10 +21,10 @@ class NativeMessages {
 
   /// Returns the messages for this start. A message with "start": N waits for the
   /// Nth start, so that new players aren't interrupted in their first minutes.
-  std::vector<Outgoing> Collect();
+  std::vector<Outgoing> TakeDueMessages();
   /// Called when the game has stored the received messages in the player's saved data. `WriteDown` then marks
   /// them as sent. If the game ends before that, they are sent again at the next start.
-  void Settle() { isSettled_ = book_.starts > 0; }
+  void ConfirmStored() { isSettled_ = book_.starts > 0; }
   /// Saves the list of sent messages in a file. Must be called after the player's saved data was written to
   /// the disk: otherwise, if the game ended in between, the messages and their gifts would be lost.
   void WriteDown();

@@ -39,8 +39,8 @@ void Run(std::vector<std::string> words) {
 
 }  // namespace
 
-void NativeNotices::Plan(const std::string& key, int seconds, const std::string& title,
-                         const std::string& text) {
+void NativeNotices::Schedule(const std::string& key, int seconds, const std::string& title,
+                             const std::string& text) {
   // The timer is set to a calendar time and not to a duration, because a duration would not count the time
   // during which the machine sleeps.
   const std::string moment = "@" + std::to_string(Clock::UtcNow().UnixSeconds() + seconds);
@@ -68,7 +68,7 @@ void NativeNotices::Plan(const std::string& key, int seconds, const std::string&
 
 void NativeNotices::Cancel(const std::string& key) { changed_[TimerOf(key)].clear(); }
 
-void NativeNotices::Send() {
+void NativeNotices::ApplyChanges() {
   // A shell script that stops the timer named by its first argument, and then runs its remaining arguments as
   // a command, if there are any. The texts of the notification are arguments, too, and no part of the script,
   // so the shell can't execute them.

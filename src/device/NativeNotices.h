@@ -11,15 +11,15 @@ namespace tansy {
 class NativeNotices {
  public:
   /// Schedules a notification, `seconds` from now. Replaces the notification with the same key.
-  void Plan(const std::string& key, int seconds, const std::string& title, const std::string& text);
+  void Schedule(const std::string& key, int seconds, const std::string& title, const std::string& text);
   void Cancel(const std::string& key);
-  /// Passes to systemd all changes that were made since `Send` was last called. Returns immediately, without
-  /// waiting for a response.
-  void Send();
+  /// Passes to systemd all changes that were made since `ApplyChanges` was last called. Returns immediately,
+  /// without waiting for a response.
+  void ApplyChanges();
 
  private:
-  /// The timers to change at the next `Send`, by name. Each value is the command that starts the timer anew;
-  /// if it is empty, the timer is only stopped.
+  /// The timers to change at the next `ApplyChanges`, by name. Each value is the command that starts the
+  /// timer anew; if it is empty, the timer is only stopped.
   std::map<std::string, std::vector<std::string>> changed_;
 };
 

@@ -144,11 +144,11 @@ NativeSdk::NativeSdk()
   Engine::WriteDown().Add([] {
     NativeSdk& sdk = **TheSdk;
     if (Engine::IsPaused())
-      sdk.store_.Settle();
+      sdk.store_.FlushToDisk();
     else
       sdk.store_.Flush();
     if (sdk.CanSave()) sdk.messages_.WriteDown();
-    sdk.notices_.Send();
+    sdk.notices_.ApplyChanges();
     sdk.LookAtDocuments();
   });
 }
@@ -158,7 +158,7 @@ NativeValue NativeSdk::CallStatic(std::string_view method, std::span<const Nativ
   if (handler != Handlers().end()) return (this->*handler->second)(Arguments(method, arguments));
   if (std::find(std::begin(OnlyNoted), std::end(OnlyNoted), method) == std::end(OnlyNoted))
     throw NotImplementedError("The service SDK has no method " + std::string(method) + ".");
-  Note(Arguments(method, arguments));
+  LogCall(Arguments(method, arguments));
   return {};
 }
 
@@ -171,7 +171,8 @@ void NativeSdk::Send(std::string method, std::string text) {
     if (!object) return;
     for (const Ref<Component>& component : object->All())
       if (component && component->Type().Has(Callback::NativeMessage))
-        Lifecycle::Guard(*component, "OnNativeMessage", [&] { component->OnNativeMessage(method, text); });
+        Lifecycle::CallGuarded(*component, "OnNativeMessage",
+                               [&] { component->OnNativeMessage(method, text); });
   };
   if (message.delay > 0)
     After(message.delay * 1000, deliver);
@@ -252,7 +253,7 @@ const std::unordered_map<std::string_view, NativeSdk::Handler>& NativeSdk::Handl
 NativeValue NativeSdk::Start(const Arguments&) {
   Send("onRemoteConfigPrepared");
   Send("onInitialized");
-  for (NativeMessages::Outgoing& message : messages_.Collect())
+  for (NativeMessages::Outgoing& message : messages_.TakeDueMessages())
     Send(std::move(message.method), std::move(message.text));
   return {};
 }
@@ -262,12 +263,13 @@ NativeValue NativeSdk::Kill(const Arguments&) {
   return {};
 }
 
-void NativeSdk::Note(const Arguments& a) {
+void NativeSdk::LogCall(const Arguments& a) {
   std::string line(a.Method());
   for (size_t i = 0; i < a.Count(); ++i) line += (i ? "," : " ") + TextOf(a.At(i));
   Log::Info("[NativeSdk] " + line);
-  if (noted_.size() >= MostNotes) noted_.erase(noted_.begin(), noted_.begin() + MostNotes / 2);
-  noted_.push_back(std::move(line));
+  if (loggedCalls_.size() >= MostNotes)
+    loggedCalls_.erase(loggedCalls_.begin(), loggedCalls_.begin() + MostNotes / 2);
+  loggedCalls_.push_back(std::move(line));
 }
 
 NativeValue NativeSdk::LogError(const Arguments& a) {
@@ -309,12 +311,12 @@ NativeValue NativeSdk::GetSegment(const Arguments&) { return Segment; }
 // --- Progress indicator ------------------------------------------------------------
 
 NativeValue NativeSdk::ShowProgress(const Arguments& a) {
-  Note(a);
+  LogCall(a);
   isProgressShown_ = true;
   return {};
 }
 NativeValue NativeSdk::HideProgress(const Arguments& a) {
-  Note(a);
+  LogCall(a);
   isProgressShown_ = false;
   return {};
 }
@@ -340,7 +342,7 @@ NativeValue NativeSdk::ShowFullAd(const Arguments& a) {
 
 // --- Accounts ----------------------------------------------------------------------
 
-void NativeSdk::LinkAnd(const std::string& provider, const std::string& email) {
+void NativeSdk::LinkAndReply(const std::string& provider, const std::string& email) {
   if (accounts_.Link(provider, email))
     Send("onFirestoreConnected", accounts_.Id());
   else
@@ -353,14 +355,18 @@ NativeValue NativeSdk::SignIn(const Arguments&) {
   Send("onFirestoreConnected", accounts_.Id());
   return {};
 }
-NativeValue NativeSdk::SignInWithPlayGames(const Arguments&) { return LinkAnd(PlayGames, ""), NativeValue(); }
-NativeValue NativeSdk::SignInWithFacebook(const Arguments&) { return LinkAnd(Facebook, ""), NativeValue(); }
+NativeValue NativeSdk::SignInWithPlayGames(const Arguments&) {
+  return LinkAndReply(PlayGames, ""), NativeValue();
+}
+NativeValue NativeSdk::SignInWithFacebook(const Arguments&) {
+  return LinkAndReply(Facebook, ""), NativeValue();
+}
 // The password is neither checked nor stored.
 NativeValue NativeSdk::SignInWithEmail(const Arguments& a) {
-  return LinkAnd(Email, a.Text(0)), NativeValue();
+  return LinkAndReply(Email, a.Text(0)), NativeValue();
 }
 NativeValue NativeSdk::ChooseProvider(const Arguments& a) {
-  return accounts_.Choose(a.Text(0), a.Text(1)), NativeValue();
+  return accounts_.ChooseProvider(a.Text(0), a.Text(1)), NativeValue();
 }
 NativeValue NativeSdk::Unlink(const Arguments& a) {
   const std::string& provider = a.Text(0);
@@ -379,9 +385,9 @@ NativeValue NativeSdk::GetDisplayName(const Arguments& a) { return accounts_.Dis
 std::optional<std::string> NativeSdk::DocumentPath(const std::string& collection,
                                                    const std::string& document) const {
   if (!document.empty())
-    return Files::Inside(folder_, "documents/shared/" + collection + "/" + document + ".json");
+    return Files::PathInside(folder_, "documents/shared/" + collection + "/" + document + ".json");
   if (accounts_.Id().empty()) return std::nullopt;
-  return Files::Inside(folder_, "documents/players/" + accounts_.Id() + "/" + collection + ".json");
+  return Files::PathInside(folder_, "documents/players/" + accounts_.Id() + "/" + collection + ".json");
 }
 
 NativeValue NativeSdk::ReadDocument(const Arguments& a) {
@@ -392,7 +398,7 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
   // A document that all players share is looked up in the folder with the player's data first, and then among
   // the files that ship with the game.
   if (const auto shipped =
-          Files::Inside(Folders::Data() + "/device/documents", collection + "/" + document + ".json");
+          Files::PathInside(Folders::Data() + "/device/documents", collection + "/" + document + ".json");
       !json && !document.empty() && shipped)
     json = Files::Read(*shipped);
   // A document that exists but can't be read is not reported as empty. The game would overwrite it.
@@ -451,8 +457,8 @@ NativeValue NativeSdk::WatchDocument(const Arguments& a) {
 }
 
 void NativeSdk::LookAtDocuments() {
-  if (watched_.empty() || Clock::RealTime() < nextLook_) return;
-  nextLook_ = Clock::RealTime() + SecondsBetweenLooks;
+  if (watched_.empty() || Clock::RealTime() < nextLookTime_) return;
+  nextLookTime_ = Clock::RealTime() + SecondsBetweenLooks;
   for (auto& [collection, known] : watched_) {
     const std::optional<std::string> path = DocumentPath(collection);
     const FileState now = path ? StateOf(*path) : FileState();
@@ -467,7 +473,7 @@ void NativeSdk::LookAtDocuments() {
 NativeValue NativeSdk::RunFunction(const Arguments& a) {
   const std::string& name = a.Text(0);
   const std::optional<std::string> path =
-      Files::Inside(Folders::Data() + "/device/functions", name + ".json");
+      Files::PathInside(Folders::Data() + "/device/functions", name + ".json");
   Json answer = path ? ReadJson(*path) : Json();
   if (answer.IsNull()) {
     Send("onCloudFunctionFailed", name + "|{}");
@@ -484,12 +490,12 @@ NativeValue NativeSdk::RunFunction(const Arguments& a) {
 // --- Notifications, apps and other services --------------------------------------------
 
 NativeValue NativeSdk::PlanNotice(const Arguments& a) {
-  Note(a);
-  if (Engine::Options().window) notices_.Plan(a.Text(0), a.As<int32_t>(3), a.Text(1), a.Text(2));
+  LogCall(a);
+  if (Engine::Options().window) notices_.Schedule(a.Text(0), a.As<int32_t>(3), a.Text(1), a.Text(2));
   return {};
 }
 NativeValue NativeSdk::CancelNotice(const Arguments& a) {
-  Note(a);
+  LogCall(a);
   if (Engine::Options().window) notices_.Cancel(a.Text(0));
   return {};
 }
@@ -500,7 +506,7 @@ NativeValue NativeSdk::UpdateAchievement(const Arguments& a) {
   return {};
 }
 NativeValue NativeSdk::UpdateBoard(const Arguments& a) {
-  games_.Report(a.Text(0), a.As<int64_t>(1));
+  games_.ReportScore(a.Text(0), a.As<int64_t>(1));
   Send("onUpdateLeaderBoard", a.Text(0) + "|0");
   return {};
 }
@@ -516,7 +522,7 @@ NativeValue NativeSdk::GetPushToken(const Arguments&) { return std::string(); }
 NativeValue NativeSdk::CopyText(const Arguments& a) { return App::CopyText(a.Text(0)), NativeValue(); }
 
 NativeValue NativeSdk::OpenAddress(const Arguments& a) {
-  Note(a);
+  LogCall(a);
   const std::string& address = a.Text(a.Count() - 1);
   if (EqualsIgnoringCase(address.substr(0, StoreAddress.size()), StoreAddress))
     ShowInStore(Split(address.substr(StoreAddress.size()), "&").front());
@@ -527,25 +533,25 @@ NativeValue NativeSdk::OpenAddress(const Arguments& a) {
 
 NativeValue NativeSdk::OpenPromotion(const Arguments& a) {
   if (!a.Text(1).empty()) return OpenAddress(a);
-  Note(a);
+  LogCall(a);
   // A promoted app without a URL exists only in this simulation, so it counts as installed as soon as the
   // player opens its promotion.
   if (const std::optional<std::string> path = AppFile(a.Text(0))) {
     Files::MakeFolder(folder_ + "/apps");
     Files::Write(*path, "");
   }
-  Engine::Post([] { Engine::Focus(true); });
+  Engine::Post([] { Engine::SetFocused(true); });
   return {};
 }
 
 NativeValue NativeSdk::OpenStorePage(const Arguments& a) {
-  Note(a);
+  LogCall(a);
   ShowInStore(a.Text(0));
   return {};
 }
 
 std::optional<std::string> NativeSdk::AppFile(const std::string& package) const {
-  return Files::Inside(folder_, "apps/" + package);
+  return Files::PathInside(folder_, "apps/" + package);
 }
 
 NativeValue NativeSdk::IsAppInstalled(const Arguments& a) {

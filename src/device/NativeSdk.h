@@ -41,7 +41,7 @@ class NativeSdk : public NativeClass {
 
   /// The calls that were logged, such as analytics, notifications and opened pages, in the
   /// form "trackMainLine level,3". The newest is last; only the last few hundred are kept.
-  const std::vector<std::string>& Noted() const { return noted_; }
+  const std::vector<std::string>& LoggedCalls() const { return loggedCalls_; }
   /// Simulates a device without the SDK.
   static void SetMissing(bool missing);
   NativeGames& Games() { return games_; }
@@ -102,7 +102,7 @@ class NativeSdk : public NativeClass {
   NativeValue IsLinked(const Arguments& a);
   NativeValue CanUnlink(const Arguments& a);
   NativeValue GetDisplayName(const Arguments& a);
-  void LinkAnd(const std::string& provider, const std::string& email);
+  void LinkAndReply(const std::string& provider, const std::string& email);
 
   NativeValue ReadDocument(const Arguments& a);
   NativeValue SetDocument(const Arguments& a);
@@ -142,7 +142,7 @@ class NativeSdk : public NativeClass {
   std::optional<std::string> AppFile(const std::string& package) const;
   NativeValue IsAppInstalled(const Arguments& a);
 
-  void Note(const Arguments& a);
+  void LogCall(const Arguments& a);
 
   std::string folder_;
   NativeStore store_;
@@ -153,9 +153,9 @@ class NativeSdk : public NativeClass {
   Json remoteConfig_;
   /// The watched documents by collection, with the last known state of each file.
   std::unordered_map<std::string, FileState> watched_;
-  double nextLook_ = 0;
+  double nextLookTime_ = 0;
   bool isProgressShown_ = false;
-  std::vector<std::string> noted_;
+  std::vector<std::string> loggedCalls_;
 };
 
 }  // namespace tansy

@@ -117,7 +117,7 @@ NativeStore::NativeStore(const std::string& path) : path_(WithRealFolder(path)) 
   // another game that starts now creates its file before its log.
   const bool hasLog = std::any_of(std::begin(Logs), std::end(Logs),
                                   [this](const char* log) { return Files::IsTaken(path_ + log); });
-  if (!Files::IsTaken(path_) && (hasLog || Files::IsTaken(SuccessorOf(path_)))) TakeSuccessor();
+  if (!Files::IsTaken(path_) && (hasLog || Files::IsTaken(SuccessorOf(path_)))) ReplaceFile();
   int state = Open();
   bool isDamaged = IsDamage(state) || state == SQLITE_ERROR || state == SQLITE_INTERRUPT;
   // SQLite returns these codes if it can't open or write one of the files. But it also returns them if a
@@ -156,7 +156,7 @@ void NativeStore::SetAside() {
   Files::Delete(path_ + "-shm");
 }
 
-bool NativeStore::TakeSuccessor() {
+bool NativeStore::ReplaceFile() {
   SetAside();
   return Files::Rename(SuccessorOf(path_), path_);
 }
@@ -228,7 +228,7 @@ int NativeStore::Open() {
   sqlite3_busy_timeout(database_, 1000);
   sqlite3_progress_handler(
       database_, MostSteps, [](void*) { return 1; }, nullptr);
-  if (!Run("PRAGMA locking_mode=EXCLUSIVE")) return sqlite3_errcode(database_);
+  if (!RunSql("PRAGMA locking_mode=EXCLUSIVE")) return sqlite3_errcode(database_);
   // The file may belong to another program, so it is checked before anything is written to it.
   if (const int state = CheckSchema(); state != SQLITE_OK) return state;
   // The file grows by a megabyte at a time, so that progress still fits into it when the disk is full.
@@ -241,7 +241,7 @@ int NativeStore::Open() {
         "PRAGMA wal_autocheckpoint=10000", makeTable.c_str(),
         // Always writes something, so that a full or read-only disk is noticed now, not at the first save.
         "PRAGMA user_version=1"})
-    if (!Run(command)) return sqlite3_errcode(database_);
+    if (!RunSql(command)) return sqlite3_errcode(database_);
   const int state = Load();
   sqlite3_progress_handler(database_, 0, nullptr, nullptr);
   return state;
@@ -272,7 +272,7 @@ bool NativeStore::IsReplaced() const {
   return isElsewhere && Files::IsTaken(path_);
 }
 
-bool NativeStore::Run(const char* command) {
+bool NativeStore::RunSql(const char* command) {
   return sqlite3_exec(database_, command, nullptr, nullptr, nullptr) == SQLITE_OK;
 }
 
@@ -336,7 +336,7 @@ void NativeStore::Set(const std::string& key, NativeValue value) {
   const auto [entry, isNew] = entries_.try_emplace(key);
   if (!isNew && entry->second.value == value) return;
   entry->second.value = std::move(value);
-  if (!std::exchange(entry->second.isChanged, true)) changed_.push_back(key);
+  if (!std::exchange(entry->second.isChanged, true)) changedKeys_.push_back(key);
 }
 
 NativeValue NativeStore::Get(const std::string& key, const NativeValue& fallback) const {
@@ -347,19 +347,19 @@ NativeValue NativeStore::Get(const std::string& key, const NativeValue& fallback
 
 void NativeStore::Clear() {
   entries_.clear();
-  changed_.clear();
+  changedKeys_.clear();
   isCleared_ = true;
 }
 
 void NativeStore::Flush() {
   constexpr int FramesBetweenAttempts = 60;
-  if (isFailing_ && ++skipped_ < FramesBetweenAttempts) return;
-  skipped_ = 0;
+  if (isFailing_ && ++skippedFlushes_ < FramesBetweenAttempts) return;
+  skippedFlushes_ = 0;
   Save();
 }
 
 void NativeStore::Save() {
-  if (changed_.empty() && !isCleared_) return;
+  if (changedKeys_.empty() && !isCleared_) return;
   int state = Write();
   if (IsDamage(state) && BeginAnew() == SQLITE_DONE) state = SQLITE_OK;
   if (state != SQLITE_OK) {
@@ -367,12 +367,12 @@ void NativeStore::Save() {
     state = Write();
   }
   if (state != SQLITE_OK) {
-    // All changes stay in `changed_`, so that the next attempt writes them, too.
+    // All changes stay in `changedKeys_`, so that the next attempt writes them, too.
     if (!std::exchange(isFailing_, true))
       Log::Error(std::string("[NativeStore] The progress can't be written: ") + sqlite3_errstr(state));
     return;
   }
-  for (const std::string& key : changed_) {
+  for (const std::string& key : changedKeys_) {
     const auto entry = entries_.find(key);
     // BeginAnew may have replaced the file and read all entries again. If so, `entries_` no longer contains
     // the entries that the game has removed.
@@ -380,11 +380,11 @@ void NativeStore::Save() {
     entry->second.isChanged = false;
     if (std::holds_alternative<std::monostate>(entry->second.value)) entries_.erase(entry);
   }
-  changed_.clear();
+  changedKeys_.clear();
   isCleared_ = isFailing_ = false;
 }
 
-void NativeStore::Settle() {
+void NativeStore::FlushToDisk() {
   Save();
   MakeRoom();
 }
@@ -397,7 +397,7 @@ int NativeStore::BeginAnew() {
     for (const auto& [key, entry] : entries_)
       if (Has(key)) successor.Set(key, entry.value);
     state = successor.Write();
-    successor.changed_.clear();
+    successor.changedKeys_.clear();
   } catch (const UsageError&) {
     // The new file can't be written, for example because the disk is full. `state` still holds an error code.
   }
@@ -408,7 +408,7 @@ int NativeStore::BeginAnew() {
     DeleteSuccessor(path_);
     return state;
   }
-  return TakeSuccessor() ? Open() : SQLITE_CANTOPEN;
+  return ReplaceFile() ? Open() : SQLITE_CANTOPEN;
 }
 
 void NativeStore::MakeRoom() {
@@ -425,17 +425,17 @@ int NativeStore::Write() {
   // be lost. The caller responds to SQLITE_CORRUPT by writing all values to a new file.
   if (!isTaken || !Files::IsTaken(path_ + "-wal")) return SQLITE_CORRUPT;
   const int state = WriteChanges();
-  if (state != SQLITE_OK) Run("ROLLBACK");
+  if (state != SQLITE_OK) RunSql("ROLLBACK");
   return state;
 }
 
 int NativeStore::WriteChanges() {
-  if (!Run("BEGIN IMMEDIATE") || (isCleared_ && !Run("DELETE FROM entries")))
+  if (!RunSql("BEGIN IMMEDIATE") || (isCleared_ && !RunSql("DELETE FROM entries")))
     return sqlite3_errcode(database_);
   const Statement put = Prepare(database_, "INSERT OR REPLACE INTO entries VALUES (?, ?, ?)");
   const Statement remove = Prepare(database_, "DELETE FROM entries WHERE key = ?");
   if (!put || !remove) return sqlite3_errcode(database_);
-  for (const std::string& key : changed_) {
+  for (const std::string& key : changedKeys_) {
     const NativeValue& value = entries_.at(key).value;
     sqlite3_stmt* const statement = std::holds_alternative<std::monostate>(value) ? remove.get() : put.get();
     const auto bindText = [statement](int place, const std::string& text) {
@@ -462,7 +462,7 @@ int NativeStore::WriteChanges() {
     sqlite3_reset(statement);
     if (state != SQLITE_DONE) return state;
   }
-  return Run("COMMIT") ? SQLITE_OK : sqlite3_errcode(database_);
+  return RunSql("COMMIT") ? SQLITE_OK : sqlite3_errcode(database_);
 }
 
 }  // namespace tansy

@@ -36,7 +36,7 @@ class NativeStore {
   /// second) do nothing, because each attempt may take long.
   void Flush();
   /// Writes all changes and waits until they have reached the disk.
-  void Settle();
+  void FlushToDisk();
   /// Whether the last attempt to write failed. The changes since the last successful write are then only in
   /// memory.
   bool IsFailing() const { return isFailing_; }
@@ -69,7 +69,7 @@ class NativeStore {
   void SetAside();
   /// Replaces the current file with the new one that BeginAnew has written. The current file is kept under
   /// another name. Returns false if the new file can't be renamed.
-  bool TakeSuccessor();
+  bool ReplaceFile();
   void Save();
   /// Writes all changes in one transaction, or none of them. Returns SQLITE_OK or the error code.
   int Write();
@@ -78,16 +78,16 @@ class NativeStore {
   /// Writes all values to a new file, which then replaces one that is damaged or was deleted while the
   /// game runs. The old file stays until the new one is complete. Returns SQLITE_DONE or the error code.
   int BeginAnew();
-  bool Run(const char* command);
+  bool RunSql(const char* command);
 
   std::string path_;
   sqlite3* database_ = nullptr;
   std::unordered_map<std::string, Entry> entries_;
-  std::vector<std::string> changed_;
+  std::vector<std::string> changedKeys_;
   bool isCleared_ = false;
   bool isFailing_ = false;
   /// Number of calls of Flush since the last failed attempt to write.
-  int skipped_ = 0;
+  int skippedFlushes_ = 0;
 };
 
 }  // namespace tansy

@@ -141,17 +141,17 @@ void PlayInWindow() {
   EndInOrder();
   Window window;
   FramePace pace(RealClock());
-  while (window.Listen() && !IsEndWanted && !Engine::QuitRequested()) {
+  while (window.HandleEvents() && !IsEndWanted && !Engine::QuitRequested()) {
     if (Engine::IsPaused()) {
       // While the game is paused, no frames run. The loop still checks for signals twice a second.
-      window.Rest(0.5);
+      window.WaitForEvents(0.5);
       continue;
     }
     Engine::Step(std::min(pace.Next(App::TargetFrameRate(), window.RefreshRate()), LongestFrame));
     pace.Wait();
     window.Show();
     // Skips every second frame while the player does nothing and little moves, to save energy.
-    if (window.IsCalm()) window.Rest(pace.UntilNext(App::TargetFrameRate()));
+    if (window.IsCalm()) window.WaitForEvents(pace.UntilNext(App::TargetFrameRate()));
   }
 }
 

@@ -242,7 +242,7 @@ Window::~Window() {
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-bool Window::Listen() {
+bool Window::HandleEvents() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_QUIT) return false;
@@ -252,7 +252,7 @@ bool Window::Listen() {
   return true;
 }
 
-void Window::Rest(double seconds) {
+void Window::WaitForEvents(double seconds) {
   const long milliseconds = std::lround(seconds * 1000);
   if (milliseconds > 0) SDL_WaitEventTimeout(nullptr, static_cast<int>(milliseconds));
 }
@@ -273,7 +273,7 @@ void Window::Work::Handle(const SDL_Event& event) {
           Engine::Resume();
           break;
         case SDL_WINDOWEVENT_FOCUS_GAINED:
-          Engine::Focus(true);
+          Engine::SetFocused(true);
           break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
           EndComposition();
@@ -281,7 +281,7 @@ void Window::Work::Handle(const SDL_Event& event) {
           // released. So all touches are cancelled.
           for (int finger = 0; finger < FirstTouchFinger + MostTouchFingers; ++finger) Input::Cancel(finger);
           mirrored = false;
-          Engine::Focus(false);
+          Engine::SetFocused(false);
           break;
         default:
           break;
@@ -307,7 +307,7 @@ void Window::Work::Handle(const SDL_Event& event) {
     case SDL_MOUSEWHEEL: {
       int x = 0, y = 0;
       SDL_GetMouseState(&x, &y);
-      Input::Wheel(ToView(x, y), event.wheel.preciseY);
+      Input::TurnWheel(ToView(x, y), event.wheel.preciseY);
       break;
     }
     case SDL_FINGERDOWN:
@@ -334,7 +334,7 @@ void Window::Work::Handle(const SDL_Event& event) {
       KeyDown(event.key.keysym, event.key.repeat);
       break;
     case SDL_KEYUP:
-      Input::Key(SDL_GetKeyName(event.key.keysym.sym), false);
+      Input::ReportKey(SDL_GetKeyName(event.key.keysym.sym), false);
       break;
     default:
       break;
@@ -352,9 +352,9 @@ void Window::Work::KeyDown(const SDL_Keysym& pressed, bool isRepeat) {
   }
   if (key == SDLK_v && pressed.mod & KMOD_CTRL) Paste();
   if (key == SDLK_ESCAPE || key == SDLK_AC_BACK)
-    Input::Back();
+    Input::PressBack();
   else
-    Input::Key(SDL_GetKeyName(key), true);
+    Input::ReportKey(SDL_GetKeyName(key), true);
 }
 
 void Window::Work::Paste() {
@@ -405,7 +405,7 @@ void Window::Work::FollowTextInput() {
 }
 
 std::vector<SDL_Rect> Window::Work::TakePicture() {
-  Painter& picture = Interface::Picture();
+  Painter& picture = Interface::FramePainter();
   std::vector<PixelArea> changes = picture.TakeChanges();
   if (Make(texture, pictureFormat, picture.Width(), picture.Height()))
     changes = {{0, 0, picture.Width(), picture.Height()}};
@@ -426,7 +426,7 @@ std::vector<SDL_Rect> Window::Work::TakePicture() {
 
 void Window::Work::TakeSurroundings() {
   if (!surroundings) return;
-  surroundings->Follow(Interface::Picture());
+  surroundings->BlendTowards(Interface::FramePainter());
   const std::shared_ptr<Texture> picture = surroundings->ToTexture();
   Make(beside, SDL_PIXELFORMAT_RGBA32, picture->Width(), picture->Height());
   for (int y = 0; y < picture->Height(); ++y) {
@@ -450,7 +450,7 @@ int Window::RefreshRate() const {
 void Window::Show() {
   const std::vector<SDL_Rect> changes = work_->TakePicture();
   work_->TakeSurroundings();
-  const Painter& picture = Interface::Picture();
+  const Painter& picture = Interface::FramePainter();
   const SDL_Rect& view = work_->view;
   const bool fillsWindow = !work_->beside && view.w == picture.Width() && view.h == picture.Height();
   // The window isn't cleared first, because its whole area is painted: by the background `beside` with the

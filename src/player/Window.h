@@ -14,11 +14,11 @@ class Window {
   ~Window();
 
   /// Handles the events since the last frame. Returns false once the window is closed.
-  bool Listen();
+  bool HandleEvents();
   /// Shows the last frame that the engine painted.
   void Show();
   /// Waits for this number of seconds, or until there is an event to handle.
-  void Rest(double seconds);
+  void WaitForEvents(double seconds);
   /// Whether every second frame can be skipped: for some seconds, the player did nothing, and no frame
   /// changed more than half of the picture. People, animals and water usually change less.
   bool IsCalm() const;

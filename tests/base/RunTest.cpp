@@ -113,7 +113,7 @@ TEST(ErrorsTest, StackTextNamesTheThrowingFunction) {
 
 TEST(LogTest, WritesToTheListenerOrElseToStandardError) {
   std::vector<std::string> heard;
-  const Log::Listener before = Log::Listen([&](LogLevel level, std::string_view text) {
+  const Log::Listener before = Log::SetListener([&](LogLevel level, std::string_view text) {
     heard.push_back(std::to_string(static_cast<int>(level)) + std::string(text));
   });
   Log::Info("a");
@@ -122,7 +122,7 @@ TEST(LogTest, WritesToTheListenerOrElseToStandardError) {
   Log::Warning("c");
   Log::Error("d");
   Log::Enabled = true;
-  Log::Listen(nullptr);
+  Log::SetListener(nullptr);
   EXPECT_EQ(heard, (std::vector<std::string>{"0a", "2d"}));
 
   testing::internal::CaptureStderr();
@@ -130,7 +130,7 @@ TEST(LogTest, WritesToTheListenerOrElseToStandardError) {
   Log::Warning("e");
   Log::Error("f");
   EXPECT_EQ(testing::internal::GetCapturedStderr(), "100 % \u00e9\n[warning] e\n[error] f\n");
-  Log::Listen(before);
+  Log::SetListener(before);
 }
 
 }  // namespace

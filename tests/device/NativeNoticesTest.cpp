@@ -34,9 +34,9 @@ class NativeNoticesTest : public EngineTest {
 TEST_F(NativeNoticesTest, PlannedNoticeReachesTheSessionOnceWithItsTextEscaped) {
   NativeNotices notices;
   notices.Cancel("energy");
-  notices.Plan("energy", 60, "It's up!", "Back\\slash; \"$PATH\" ü");
-  notices.Send();
-  notices.Send();
+  notices.Schedule("energy", 60, "It's up!", "Back\\slash; \"$PATH\" ü");
+  notices.ApplyChanges();
+  notices.ApplyChanges();
   EXPECT_EQ(Calls(), "") << "`Send` has waited for the programs that it started.";
   const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(10);
   while (!Calls().ends_with("int32 -1\n") && std::chrono::steady_clock::now() < latest)

@@ -91,7 +91,7 @@ TEST_F(NativeSdkTest, EachInAppMessageIsShownOnceFromItsStartOn) {
     return List(heard.begin() + 2, heard.end());
   };
   EXPECT_EQ(start(), List{R"(onInAppMessageDisplayed {"id":"a","title":"Hello","action":"x://y"})"});
-  sdk->Messages().Settle();
+  sdk->Messages().ConfirmStored();
   Again();
   start();
   Again();
@@ -103,12 +103,12 @@ TEST_F(NativeSdkTest, EachInAppMessageIsShownOnceFromItsStartOn) {
   tansy::Files::Write(store, "");
   Call("mmSetIntValue", {"coins", 5});
   ExpectError("The progress can't be written");
-  sdk->Messages().Settle();
+  sdk->Messages().ConfirmStored();
   Again();
   EXPECT_EQ(start(), (List{R"(onInAppMessageDisplayed {"id":"b","title":"Hi"})",
                            "onGameMessage promote|https://example.com"}))
       << "The number of starts is wrong, so a message has ended too early or too late.";
-  sdk->Messages().Settle();
+  sdk->Messages().ConfirmStored();
   Again();
   EXPECT_EQ(start(), List());
 }
@@ -182,7 +182,7 @@ TEST_F(NativeSdkTest, UnknownMethodOrWrongArgumentsThrow) {
 
 TEST_F(NativeSdkTest, OpensWebPagesAndStorePages) {
   List opened;
-  const Log::Listener before = Log::Listen([&opened](LogLevel, std::string_view text) {
+  const Log::Listener before = Log::SetListener([&opened](LogLevel, std::string_view text) {
     if (text.starts_with("[App.OpenUrl] ")) opened.emplace_back(text.substr(14));
   });
   Call("displayUrl", {"Help", "https://example.com/help"});
@@ -190,7 +190,7 @@ TEST_F(NativeSdkTest, OpensWebPagesAndStorePages) {
   Call("openUrl", {"market://details?id=com.other.game&referrer=brae"});
   Call("getApp", {"com.other.game"});
   Call("getApp", {"com.other.game&x=/../"});
-  Log::Listen(before);
+  Log::SetListener(before);
   const std::string store = "https://play.google.com/store/apps/details?id=com.other.game";
   EXPECT_EQ(opened, (List{"https://example.com/help", "https://example.com/other", store, store}));
 }

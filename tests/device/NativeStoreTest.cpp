@@ -147,7 +147,7 @@ TEST_F(NativeStoreTest, FileThatCanBeReadButNotWrittenIsReplaced) {
     disk.reset();
 
     ExpectError("can't be read and was set aside");
-    store.Settle();
+    store.FlushToDisk();
     EXPECT_FALSE(store.IsFailing());
   }
   // Give the file its temporary name again, as if the game had been killed after writing the file and before

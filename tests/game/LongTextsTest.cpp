@@ -112,7 +112,7 @@ class LongTextsTest : public TownTest {
     InEachLanguage([&] {
       for (const std::string& term : terms) {
         place->SetText(Texts::Get(term));
-        Interface::Arrange();
+        Interface::UpdateLayouts();
         const std::string problem = TextCheck::FindProblem(*place);
         EXPECT_EQ(problem, "") << Texts::Current().code << ", " << place->Object().Path() << ": "
                                << place->GetText();
@@ -156,13 +156,13 @@ TEST_F(LongTextsTest, TextsFitOnTheTownsButtonsAndSigns) {
 }
 
 TEST_F(LongTextsTest, AchievementAndScoreTextsFit) {
-  UI_AchievementNotice::Tell("4");
+  UI_AchievementNotice::Enqueue("4");
   Run(1);
   const Ref<Text> notice = Place("UI_AchievementNotice/Plate/t_Text");
   for (const AchievementEntry& entry : AchievementList::All()) {
     notice->SetText(entry.line);
     InEachLanguage([&notice] {
-      Interface::Arrange();
+      Interface::UpdateLayouts();
       EXPECT_EQ(TextCheck::FindProblem(*notice), "") << Texts::Current().code << ": " << notice->GetText();
     });
   }

@@ -145,7 +145,7 @@ bool FingerPlayer::AnswerAPanel() {
     for (const Ref<Button>& button : buttons)
       if (button->GetNode().Name().find(answer) != std::string::npos && Tap(button->Object().Path(), 1))
         return true;
-  hand_.Back();
+  hand_.PressBack();
   hand_.Wait(1);
   return true;
 }
@@ -248,7 +248,7 @@ bool FingerPlayer::MakeRoom() {
 
 void FingerPlayer::ComeBackLater() {
   constexpr double Hours = 3;
-  hand_.Away(Hours * 3600);
+  hand_.LeaveFor(Hours * 3600);
   hand_.Wait(4);
 }
 

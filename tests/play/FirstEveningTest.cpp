@@ -24,9 +24,9 @@ class FirstEveningTest : public EngineTest {
   FirstEveningTest() {
     Random::Seed(static_cast<uint64_t>(Setting("SEED", 1)));
     Scene::Load("Start");
-    EXPECT_EQ(hand.Until("skipBtn"), "");
+    EXPECT_EQ(hand.WaitUntilSeen("skipBtn"), "");
     EXPECT_EQ(hand.Tap({"skipBtn"}), "");
-    EXPECT_EQ(hand.Until("UIPanel_LevelSelect"), "");
+    EXPECT_EQ(hand.WaitUntilSeen("UIPanel_LevelSelect"), "");
   }
 
   static int Setting(const char* name, int usual) {
@@ -67,7 +67,7 @@ TEST_F(FirstEveningTest, SomethingIsBuiltInEverySecondVisit) {
     freeCells += FreeCells();
     std::cout << "visit " << visit << ": level " << TaskOrderSystem::CurrentLevel() << ", " << Built()
               << " things built, " << FreeCells() << " free cells\n";
-    hand.Away(8 * 3600);
+    hand.LeaveFor(8 * 3600);
     hand.Wait(4);
   }
   EXPECT_GE(2 * fruitful, visits);

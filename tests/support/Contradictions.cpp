@@ -106,7 +106,7 @@ void CheckStory(Found& found) {
         !user.IsActive(task->activeTaskArr))
       found.push_back(id + " was finished before its time");
   }
-  if (const CustomJSONObject saved = UserModel::Saved())
+  if (const CustomJSONObject saved = UserModel::LoadSavedDocument())
     Compare(found, "The story", TextOf(user.SerializeToJson(UserDataSerializeType::Local)["tasks"]),
             TextOf(saved["tasks"]));
 }

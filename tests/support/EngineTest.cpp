@@ -28,7 +28,7 @@ EngineTest::EngineTest(std::string contentFolder) {
 
 EngineTest::~EngineTest() {
   Engine::Quit();
-  Log::Listen(nullptr);
+  Log::SetListener(nullptr);
   std::error_code ignored;
   std::filesystem::remove_all(options_.persistentFolder, ignored);
   for (const std::string& text : unexpected_) ADD_FAILURE() << "Unexpected error in the log: " << text;
@@ -36,7 +36,7 @@ EngineTest::~EngineTest() {
 }
 
 void EngineTest::Listen() {
-  Log::Listen([this](LogLevel level, std::string_view text) {
+  Log::SetListener([this](LogLevel level, std::string_view text) {
     if (level == LogLevel::Info) return;
     log.emplace_back(text);
     if (level != LogLevel::Error) return;

@@ -65,13 +65,13 @@ bool Receive(int connection, HttpReceived& request) {
 HttpServer::HttpServer() {
   // Requests to this server must not go through the machine's proxy.
   setenv("no_proxy", "127.0.0.1", 1);
-  listening_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  listenSocket_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
   sockaddr_in address{};
   address.sin_family = AF_INET;
   address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
   socklen_t size = sizeof address;
-  if (bind(listening_, reinterpret_cast<sockaddr*>(&address), size) || listen(listening_, 64) ||
-      getsockname(listening_, reinterpret_cast<sockaddr*>(&address), &size))
+  if (bind(listenSocket_, reinterpret_cast<sockaddr*>(&address), size) || listen(listenSocket_, 64) ||
+      getsockname(listenSocket_, reinterpret_cast<sockaddr*>(&address), &size))
     throw std::runtime_error("The test server could not open a port.");
   port_ = ntohs(address.sin_port);
   accepting_ = std::thread(&HttpServer::Accept, this);
@@ -81,13 +81,13 @@ HttpServer::~HttpServer() {
   {
     const std::lock_guard lock(mutex_);
     closing_ = true;
-    shutdown(listening_, SHUT_RDWR);
+    shutdown(listenSocket_, SHUT_RDWR);
     for (const int connection : connections_) shutdown(connection, SHUT_RDWR);
   }
   accepting_.join();
   for (std::thread& thread : serving_) thread.join();
   for (const int connection : connections_) close(connection);
-  close(listening_);
+  close(listenSocket_);
 }
 
 std::string HttpServer::Address(std::string_view path) const {
@@ -112,7 +112,7 @@ std::vector<std::string> HttpServer::ReceivedLines() {
 
 void HttpServer::Accept() {
   for (;;) {
-    const int connection = accept4(listening_, nullptr, nullptr, SOCK_CLOEXEC);
+    const int connection = accept4(listenSocket_, nullptr, nullptr, SOCK_CLOEXEC);
     const std::lock_guard lock(mutex_);
     if (closing_ || connection < 0) {
       if (connection >= 0) close(connection);

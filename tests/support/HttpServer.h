@@ -53,7 +53,7 @@ class HttpServer {
   void Serve(int connection);
   bool Pause(double seconds);
 
-  int listening_ = -1;
+  int listenSocket_ = -1;
   int port_ = 0;
   std::thread accepting_;
 

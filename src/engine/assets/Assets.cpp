@@ -38,7 +38,7 @@ bool Assets::Has(std::string_view key) {
 
 const std::vector<std::string>& Assets::Keys() { return Catalogue::OfRun().Keys(); }
 
-void Assets::FailNeed(std::string_view key, std::string_view type) {
+void Assets::ThrowMissing(std::string_view key, std::string_view type) {
   throw MissingObjectError("\"" + std::string(key) + "\" names no " + std::string(type) + ".");
 }
 

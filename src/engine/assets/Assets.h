@@ -63,9 +63,9 @@ class Assets {
   }
   /// Like Load, but throws a MissingObjectError if there is no such asset.
   template <class T>
-  static Asset<T> Need(std::string_view key) {
+  static Asset<T> LoadOrThrow(std::string_view key) {
     const Asset<T> asset = Load<T>(key);
-    if (!asset) FailNeed(key, TypeName<T>());
+    if (!asset) ThrowMissing(key, TypeName<T>());
     return asset;
   }
   /// Like Load, but returns a handle. The asset is loaded before the function returns.
@@ -114,7 +114,7 @@ class Assets {
     else
       return &AssetTypeOf<T>();
   }
-  [[noreturn]] static void FailNeed(std::string_view key, std::string_view type);
+  [[noreturn]] static void ThrowMissing(std::string_view key, std::string_view type);
   static Ref<SceneObject> FindTemplate(std::string_view key);
   static AssetHandle OpenAsset(std::string_view key, const AssetType* type);
   static AssetHandle OpenAssetLater(std::string key, const AssetType* type, Answer done);

@@ -59,12 +59,13 @@ class Builder {
     Fill(*root_, json);
     // Fields may refer to any object of the template, so they are bound after all objects exist.
     for (const Binding& binding : bindings_)
-      Lifecycle::Guard(*binding.component, "the template's fields",
-                       [&] { Bind(*binding.component, binding.fields); });
+      Lifecycle::CallGuarded(*binding.component, "the template's fields",
+                             [&] { Bind(*binding.component, binding.fields); });
     VisitBranch(*root_, Search::All, [](const SceneObject& object) {
       for (const Ref<Component>& component : object.All())
         if (component)
-          Lifecycle::Guard(*component, "OnEditorValidate", [&component] { component->OnEditorValidate(); });
+          Lifecycle::CallGuarded(*component, "OnEditorValidate",
+                                 [&component] { component->OnEditorValidate(); });
       return true;
     });
     return root_;

@@ -193,7 +193,7 @@ bool Texts::SetLanguage(std::string_view code, Remember remember) {
   return true;
 }
 
-std::string Texts::Remembered() { return Prefs::GetText(RememberedKey); }
+std::string Texts::RememberedLanguage() { return Prefs::GetText(RememberedKey); }
 Multicast<>& Texts::Changed() { return State->changed; }
 
 void Texts::Refresh() {

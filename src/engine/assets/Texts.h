@@ -51,7 +51,7 @@ class Texts {
   /// disabled.
   static bool SetLanguage(std::string_view code, Remember remember);
   /// Returns the code of the remembered language; empty if there is none.
-  static std::string Remembered();
+  static std::string RememberedLanguage();
   /// Raised after the language has changed and all texts in the scene are updated. For everything
   /// else that depends on the language, such as pictures and sizes.
   static Multicast<>& Changed();

@@ -8,28 +8,28 @@ namespace tansy {
 
 Stream::Stream(std::unique_ptr<VorbisReader> reader, float volume, bool loop)
     : reader_(std::move(reader)),
-      decoded_(SDL_NewAudioStream(AUDIO_S16SYS, static_cast<Uint8>(reader_->Channels()), reader_->Rate(),
-                                  AUDIO_S16SYS, Channels, Rate),
+      decoded_(SDL_NewAudioStream(AUDIO_S16SYS, static_cast<Uint8>(reader_->Channels()),
+                                  reader_->SampleRate(), AUDIO_S16SYS, Channels, Rate),
                SDL_FreeAudioStream),
       volume_(volume),
       loop_(loop) {}
 
 bool Stream::AddTo(std::span<int16_t> mix) {
   const float target = paused_ || stopped_ ? 0 : volume_;
-  if (paused_ && heard_ == 0) return !stopped_;
+  if (paused_ && currentVolume_ == 0) return !stopped_;
   moment_.resize(mix.size());
-  const size_t count = Take(moment_);
-  const float step = (target - heard_) / static_cast<float>(mix.size());
+  const size_t count = ReadSamples(moment_);
+  const float step = (target - currentVolume_) / static_cast<float>(mix.size());
   for (size_t i = 0; i < count; ++i) {
-    heard_ += step;
-    const float sum = static_cast<float>(mix[i]) + static_cast<float>(moment_[i]) * heard_;
+    currentVolume_ += step;
+    const float sum = static_cast<float>(mix[i]) + static_cast<float>(moment_[i]) * currentVolume_;
     mix[i] = static_cast<int16_t>(std::clamp(sum, -32768.0f, 32767.0f));
   }
-  heard_ = target;
+  currentVolume_ = target;
   return !stopped_ && count == mix.size();
 }
 
-size_t Stream::Take(std::span<int16_t> samples) {
+size_t Stream::ReadSamples(std::span<int16_t> samples) {
   const int wanted = static_cast<int>(samples.size_bytes());
   std::array<int16_t, 4096> next;
   // Whether the sound was restarted and no sample was read since. If the next read returns no samples either,

@@ -35,14 +35,14 @@ class Stream {
  private:
   /// Writes the next samples of the sound to `samples` and returns their number. If the sound ends, `samples`
   /// is not filled completely.
-  size_t Take(std::span<int16_t> samples);
+  size_t ReadSamples(std::span<int16_t> samples);
 
   std::unique_ptr<VorbisReader> reader_;
   /// Decoded samples, converted to the device's format.
   std::shared_ptr<_SDL_AudioStream> decoded_;
   std::vector<int16_t> moment_;
   float volume_;
-  float heard_ = 0;
+  float currentVolume_ = 0;
   bool loop_;
   bool paused_ = false;
   bool stopped_ = false;

@@ -31,7 +31,7 @@ void VideoPlayer::Play() {
   playing_ = true;
   startFrame_ = Clock::Frame();
   elapsed_ = 0;
-  shown_ = NoneShown;
+  shownPicture_ = NoneShown;
   try {
     Open();
   } catch (const JsonError& error) {
@@ -43,7 +43,7 @@ void VideoPlayer::Play() {
 /// stays empty.
 void VideoPlayer::Open() {
   pictures_.clear();
-  const std::optional<std::string> inside = Files::Inside(Folders::Shipped(), file_);
+  const std::optional<std::string> inside = Files::PathInside(Folders::Shipped(), file_);
   if (!inside) return;
   const std::string& folder = *inside;
   const std::optional<std::string> text = Files::Read(folder + "/video.json");
@@ -74,13 +74,13 @@ void VideoPlayer::Stop() {
 
 void VideoPlayer::OnFrame() {
   if (!playing_ || startFrame_ == Clock::Frame()) return;
-  if (shown_ != NoneShown) elapsed_ += Clock::UnscaledDt();
+  if (shownPicture_ != NoneShown) elapsed_ += Clock::UnscaledDt();
   const double current = elapsed_ * static_cast<double>(frameRate_);
   if (current >= static_cast<double>(pictures_.size())) {
     Stop();
     Ended.Raise();
-  } else if (const auto picture = static_cast<size_t>(current); picture != shown_) {
-    shown_ = picture;
+  } else if (const auto picture = static_cast<size_t>(current); picture != shownPicture_) {
+    shownPicture_ = picture;
     Show(pictures_[picture]);
   }
 }
@@ -98,7 +98,7 @@ void VideoPlayer::Show(const std::string& picture) {
     else
       for (int x = 0; x < width; ++x) to[x] = from[x * source->Width() / width];
   }
-  target_->Upload();
+  target_->MarkChanged();
 }
 
 }  // namespace tansy

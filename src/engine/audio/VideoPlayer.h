@@ -51,7 +51,7 @@ class VideoPlayer final : public Component {
   std::vector<std::string> pictures_;
   float frameRate_ = 0;
   double elapsed_ = 0;
-  size_t shown_ = 0;
+  size_t shownPicture_ = 0;
   int64_t startFrame_ = 0;
   bool playing_ = false;
 };

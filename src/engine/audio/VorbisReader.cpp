@@ -35,7 +35,7 @@ std::unique_ptr<VorbisReader> VorbisReader::Open(std::unique_ptr<std::istream> d
   return isVorbis ? std::move(reader) : nullptr;
 }
 
-int VorbisReader::Rate() const { return static_cast<int>(ov_info(file_.get(), -1)->rate); }
+int VorbisReader::SampleRate() const { return static_cast<int>(ov_info(file_.get(), -1)->rate); }
 int VorbisReader::Channels() const { return ov_info(file_.get(), -1)->channels; }
 float VorbisReader::Length() const { return static_cast<float>(ov_time_total(file_.get(), -1)); }
 

@@ -16,7 +16,7 @@ class VorbisReader {
   static std::unique_ptr<VorbisReader> Open(std::unique_ptr<std::istream> data);
   ~VorbisReader();
 
-  int Rate() const;
+  int SampleRate() const;
   int Channels() const;
   /// Returns the length of the whole sound in seconds.
   float Length() const;

@@ -19,7 +19,7 @@ void Component::SetEnabled(bool enabled) {
   Lifecycle::UpdateEnabled(*this);
 }
 
-void Component::DestroyComponent() { Lifecycle::Mark(*this); }
+void Component::DestroyComponent() { Lifecycle::MarkDestroyed(*this); }
 
 RoutineHandle Component::Start(Routine routine) { return Routines::Start(*this, std::move(routine)); }
 

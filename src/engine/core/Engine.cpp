@@ -106,7 +106,7 @@ void Engine::Step(float seconds) {
   Audio::Advance(Clock::UnscaledDt());
   Lifecycle::RunLateFrame();
 
-  Interface::Arrange();
+  Interface::UpdateLayouts();
   if (CurrentOptions.window) Interface::Draw();
   Routines::RunEndOfFrame();
   Lifecycle::DestroyMarked();
@@ -116,22 +116,23 @@ void Engine::Step(float seconds) {
 void Engine::Pause() {
   if (!Running || std::exchange(Loop->paused, true)) return;
   const InCallbacks callbacks;
-  Lifecycle::Tell(Callback::AppPause, "OnAppPause", [](Component& component) { component.OnAppPause(true); });
+  Lifecycle::CallAll(Callback::AppPause, "OnAppPause",
+                     [](Component& component) { component.OnAppPause(true); });
   FlushStores();
 }
 
 void Engine::Resume() {
   if (!Running || !std::exchange(Loop->paused, false)) return;
   const InCallbacks callbacks;
-  Lifecycle::Tell(Callback::AppPause, "OnAppPause",
-                  [](Component& component) { component.OnAppPause(false); });
+  Lifecycle::CallAll(Callback::AppPause, "OnAppPause",
+                     [](Component& component) { component.OnAppPause(false); });
 }
 
-void Engine::Focus(bool focused) {
+void Engine::SetFocused(bool focused) {
   if (!Running) return;
   const InCallbacks callbacks;
-  Lifecycle::Tell(Callback::AppFocus, "OnAppFocus",
-                  [focused](Component& component) { component.OnAppFocus(focused); });
+  Lifecycle::CallAll(Callback::AppFocus, "OnAppFocus",
+                     [focused](Component& component) { component.OnAppFocus(focused); });
 }
 
 bool Engine::IsPaused() { return Running && Loop->paused; }
@@ -143,7 +144,7 @@ void Engine::Quit() {
   // If a callback calls this function, quit only after the frame: the callback still needs the engine.
   if (Running && InCallbacks::Depth > 0) return RequestQuit();
   if (!Running || std::exchange(Quitting, true)) return;
-  Lifecycle::Tell(Callback::AppQuit, "OnAppQuit", [](Component& component) { component.OnAppQuit(); });
+  Lifecycle::CallAll(Callback::AppQuit, "OnAppQuit", [](Component& component) { component.OnAppQuit(); });
   FlushStores();
   Lifecycle::DisposeScene(true);
   FlushStores();

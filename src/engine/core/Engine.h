@@ -45,7 +45,7 @@ class Engine {
   /// Continues after Pause. Calls `OnAppPause(false)` on all active components.
   static void Resume();
   /// Called when the window gets or loses the focus. Calls `OnAppFocus` on all active components.
-  static void Focus(bool focused);
+  static void SetFocused(bool focused);
   static bool IsPaused();
 
   /// Asks the program to quit after this frame.

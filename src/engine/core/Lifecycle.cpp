@@ -87,7 +87,7 @@ RunState<LifecycleState> Living;
 uint64_t Lifecycle::NextOrder() { return Living->nextOrder++ << 16; }
 
 Ref<SceneObject> Lifecycle::Build(std::string name, Ref<Node> parent) {
-  Node* const above = Node::Needed(parent);
+  Node* const above = Node::ResolveParent(parent);
   auto* const object = new SceneObject(std::move(name));
   object->building_ = true;
   Node& node = object->GetNode();
@@ -105,7 +105,7 @@ Ref<SceneObject> Lifecycle::BuildPrototype(std::string name) {
   return object;
 }
 
-void Lifecycle::Finish(SceneObject& object) {
+void Lifecycle::FinishBuilding(SceneObject& object) {
   object.building_ = false;
   UpdateActive(object);
 }
@@ -119,10 +119,10 @@ bool Lifecycle::ShouldBeActive(const SceneObject& object, const Node* parent) {
 void Lifecycle::UpdateActive(SceneObject& object) {
   const Node* const parent = object.GetNode().ParentPointer();
   if (object.activeInScene_ == ShouldBeActive(object, parent)) return;
-  if (object.activeInScene_ || !object.destroyed_) Switch(object, !object.activeInScene_);
+  if (object.activeInScene_ || !object.destroyed_) SetActiveInScene(object, !object.activeInScene_);
 }
 
-void Lifecycle::Switch(SceneObject& object, bool active) {
+void Lifecycle::SetActiveInScene(SceneObject& object, bool active) {
   // Set `activeInScene_` on `object` and all affected objects below it before the first callback runs. Also
   // collect their components first, since callbacks may add, move and destroy objects.
   std::vector<Component*> components;
@@ -161,7 +161,7 @@ void Lifecycle::CreateAndActivate(const std::vector<Component*>& components) {
   for (Component* component : components) {
     if (component->created_ || !isWanted(*component)) continue;
     component->created_ = true;
-    Guard(*component, "OnCreate", [component] { component->OnCreate(); });
+    CallGuarded(*component, "OnCreate", [component] { component->OnCreate(); });
   }
   for (Component* component : components)
     if (component->enabled_ && !component->activated_ && isWanted(*component)) Activate(*component);
@@ -170,16 +170,16 @@ void Lifecycle::CreateAndActivate(const std::vector<Component*>& components) {
 void Lifecycle::Activate(Component& component) {
   component.activated_ = true;
   component.GetNode().LayoutChanged();
-  if (!component.Object().IsDestroyed()) List(component);
-  Guard(component, "OnActivate", [&component] { component.OnActivate(); });
+  if (!component.Object().IsDestroyed()) AddToLists(component);
+  CallGuarded(component, "OnActivate", [&component] { component.OnActivate(); });
 }
 
 void Lifecycle::Deactivate(Component& component) {
   component.activated_ = false;
   component.GetNode().LayoutChanged();
-  Unlist(component);
-  PointerEvents::Leave(component);
-  Guard(component, "OnDeactivate", [&component] { component.OnDeactivate(); });
+  RemoveFromLists(component);
+  PointerEvents::CancelDrags(component);
+  CallGuarded(component, "OnDeactivate", [&component] { component.OnDeactivate(); });
 }
 
 void Lifecycle::UpdateEnabled(Component& component) {
@@ -192,7 +192,7 @@ void Lifecycle::UpdateEnabled(Component& component) {
     Deactivate(component);
 }
 
-void Lifecycle::List(Component& component) {
+void Lifecycle::AddToLists(Component& component) {
   ComponentType& type = const_cast<ComponentType&>(component.Type());
   if (!(component.listed_ & InSearches)) {
     component.listed_ |= InSearches;
@@ -214,7 +214,7 @@ void Lifecycle::List(Component& component) {
   }
 }
 
-void Lifecycle::Unlist(Component& component) {
+void Lifecycle::RemoveFromLists(Component& component) {
   if (component.listed_ & InSearches) {
     std::vector<Component*>& active = const_cast<ComponentType&>(component.Type()).active;
     component.listed_ &= static_cast<uint8_t>(~InSearches);
@@ -231,7 +231,8 @@ void Lifecycle::Unlist(Component& component) {
 void Lifecycle::ListBranch(SceneObject& object, bool listed) {
   VisitBranch(object, Search::All, [listed](const SceneObject& one) {
     for (const auto& component : one.components_)
-      if (component->activated_ && !component->destroyed_) listed ? List(*component) : Unlist(*component);
+      if (component->activated_ && !component->destroyed_)
+        listed ? AddToLists(*component) : RemoveFromLists(*component);
     return true;
   });
 }
@@ -248,8 +249,8 @@ void Lifecycle::RunBegins(bool lateOnly) {
     component->listed_ &= static_cast<uint8_t>(~ToBegin);
     if (!(component->listed_ & InSearches)) continue;
     component->begun_ = true;
-    Guard(*component, "OnBegin", [component] { component->OnBegin(); });
-    if (component->listed_ & InSearches) List(*component);
+    CallGuarded(*component, "OnBegin", [component] { component->OnBegin(); });
+    if (component->listed_ & InSearches) AddToLists(*component);
   }
   std::erase(waiting, nullptr);
 }
@@ -277,7 +278,7 @@ void Lifecycle::RunPass(size_t index) {
         if (entries[i].component->stepped_) (entries[i].component->*call)();
       }
     } catch (...) {
-      Report(*entries[i].component, pass.Name());
+      ReportException(*entries[i].component, pass.Name());
       ++i;
     }
   }
@@ -306,7 +307,7 @@ std::vector<Ref<Component>> Lifecycle::ActiveWith(Callback callback) {
   return {components.begin(), components.end()};
 }
 
-void Lifecycle::Report(const Component& component, std::string_view callback) {
+void Lifecycle::ReportException(const Component& component, std::string_view callback) {
   ReportError("[" + component.Type().fullName + "." + std::string(callback) + "] " +
               component.Object().Path());
 }
@@ -335,7 +336,7 @@ void Lifecycle::Detach(SceneObject& object) {
   node.SiblingsChanged();
 }
 
-void Lifecycle::Mark(SceneObject& object) {
+void Lifecycle::MarkDestroyed(SceneObject& object) {
   if (object.destroyed_ || object.disposed_) return;
   Detach(object);
   Living->markedObjects.push_back(object);
@@ -349,18 +350,18 @@ void Lifecycle::Mark(SceneObject& object) {
     return true;
   });
   for (Component* host : hosts) Routines::StopAllOf(*host);
-  PointerEvents::Leave(object);
+  PointerEvents::CancelDrags(object);
 }
 
-void Lifecycle::Mark(Component& component) {
+void Lifecycle::MarkDestroyed(Component& component) {
   if (&component == component.object_->node_.get())
     throw UsageError("An object keeps its node as long as it lives.");
   if (component.destroyed_ || component.disposed_) return;
   component.destroyed_ = true;
-  Unlist(component);
+  RemoveFromLists(component);
   if (component.firstRoutine_) Routines::StopAllOf(component);
   Living->markedComponents.push_back(component);
-  PointerEvents::Leave(component);
+  PointerEvents::CancelDrags(component);
 }
 
 void Lifecycle::DisposeComponent(Component& component) {
@@ -369,12 +370,12 @@ void Lifecycle::DisposeComponent(Component& component) {
   if (component.disposed_) return;
   component.disposed_ = true;
   if (component.firstRoutine_) Routines::StopAllOf(component);
-  if (component.created_) Guard(component, "OnDispose", [&component] { component.OnDispose(); });
+  if (component.created_) CallGuarded(component, "OnDispose", [&component] { component.OnDispose(); });
 }
 
 void Lifecycle::EndBranch(SceneObject& object) {
   if (!object.destroyed_) Detach(object);
-  if (object.activeInScene_) Switch(object, false);
+  if (object.activeInScene_) SetActiveInScene(object, false);
 
   const auto isHeld = [&object](const SceneObject& one) {
     const SceneObject* up = &one;
@@ -394,27 +395,27 @@ void Lifecycle::EndBranch(SceneObject& object) {
   }
 }
 
-void Lifecycle::Bury(SceneObject& object) {
+void Lifecycle::FreeLater(SceneObject& object) {
   if (!object.IsAlive()) return;
   for (SceneObject* one : ObjectsOf(object)) {
-    one->Retire();
-    one->node_->Retire();
-    for (const auto& component : one->components_) component->Retire();
+    one->InvalidateReferences();
+    one->node_->InvalidateReferences();
+    for (const auto& component : one->components_) component->InvalidateReferences();
     Living->deadObjects.emplace_back(one);
   }
 }
 
 void Lifecycle::Dispose(SceneObject& object) {
   // If `disposed_` is true, a function further up the call stack is already disposing the object. It also
-  // calls `Bury`.
+  // calls `FreeLater`.
   if (object.disposed_) return;
   EndBranch(object);
-  Bury(object);
+  FreeLater(object);
 }
 
 void Lifecycle::Remove(Component& component) {
   DisposeComponent(component);
-  component.Retire();
+  component.InvalidateReferences();
   auto& siblings = component.object_->components_;
   const auto place = std::find_if(siblings.begin(), siblings.end(),
                                   [&component](const auto& one) { return one.get() == &component; });
@@ -450,14 +451,14 @@ void Lifecycle::DisposeScene(bool persistentToo) {
     if (persistentToo) DestroyMarked();
     const std::vector<Ref<SceneObject>> roots = Scene::Roots();
     // OnDispose may still use objects below other roots. So call it for the objects of all roots first. Only
-    // then call `Bury`, which makes the references to them null.
+    // then call `FreeLater`, which makes the references to them null.
     for (const Ref<SceneObject>& root : roots)
       if (root && !root->Parent() && (persistentToo || !root->IsPersistent())) EndBranch(*root);
     for (const Ref<SceneObject>& root : roots) {
       if (!root || !root->disposed_) continue;
       // Callbacks of objects below other roots may have added new objects below this root. Dispose them, too.
       EndBranch(*root);
-      Bury(*root);
+      FreeLater(*root);
     }
   }
   if (persistentToo)

@@ -16,7 +16,7 @@ class Lifecycle {
   /// Creates an object that stays inactive until Finish, so that all its fields are set before its first
   /// callback.
   static Ref<SceneObject> Build(std::string name, Ref<Node> parent);
-  static void Finish(SceneObject& object);
+  static void FinishBuilding(SceneObject& object);
   /// Creates an object that never becomes active and only serves as a source of copies. It lives until the
   /// engine quits.
   static Ref<SceneObject> BuildPrototype(std::string name);
@@ -27,19 +27,19 @@ class Lifecycle {
   /// Calls `call` for each active component whose type overrides `callback`, in
   /// order of creation. `name` is the name of the callback for log messages.
   template <class Call>
-  static void Tell(Callback callback, std::string_view name, const Call& call) {
+  static void CallAll(Callback callback, std::string_view name, const Call& call) {
     for (const Ref<Component>& component : ActiveWith(callback))
-      if (component) Guard(*component, name, [&] { call(*component); });
+      if (component) CallGuarded(*component, name, [&] { call(*component); });
   }
   template <class Call>
-  static void Guard(const Component& component, std::string_view callback, const Call& call) {
+  static void CallGuarded(const Component& component, std::string_view callback, const Call& call) {
     try {
       call();
     } catch (...) {
-      Report(component, callback);
+      ReportException(component, callback);
     }
   }
-  static void Report(const Component& component, std::string_view callback);
+  static void ReportException(const Component& component, std::string_view callback);
   static uint64_t OrderOf(const Component& component) { return component.order_; }
 
   /// Disposes everything marked for destruction since the last call,
@@ -62,15 +62,15 @@ class Lifecycle {
   /// components.
   static void UpdateActive(SceneObject& object);
   static bool ShouldBeActive(const SceneObject& object, const Node* parent);
-  static void Switch(SceneObject& object, bool active);
+  static void SetActiveInScene(SceneObject& object, bool active);
   static void Attach(Component& component);
   static void UpdateEnabled(Component& component);
 
   /// Removes `object` from its parent's children. Also removes it and all objects below it from the lists for
   /// searches and for the callbacks of each frame.
   static void Detach(SceneObject& object);
-  static void Mark(SceneObject& object);
-  static void Mark(Component& component);
+  static void MarkDestroyed(SceneObject& object);
+  static void MarkDestroyed(Component& component);
   static void Dispose(SceneObject& object);
   /// Calls OnDeactivate and OnDispose for the components of `object` and of all objects below it. An object
   /// that one of these callbacks moves to a parent elsewhere stays alive, unless OnDispose was already called
@@ -78,15 +78,15 @@ class Lifecycle {
   static void EndBranch(SceneObject& object);
   /// Makes all references to `object` and the objects below it read as null, and queues these objects to be
   /// freed.
-  static void Bury(SceneObject& object);
+  static void FreeLater(SceneObject& object);
 
   static void CreateAndActivate(const std::vector<Component*>& components);
   static void Activate(Component& component);
   static void Deactivate(Component& component);
   /// Adds the component to the lists for searches and for the callbacks of each frame, such as OnFrame.
-  static void List(Component& component);
+  static void AddToLists(Component& component);
   /// Removes the component from the lists for searches and for the callbacks of each frame, such as OnFrame.
-  static void Unlist(Component& component);
+  static void RemoveFromLists(Component& component);
   static void ListBranch(SceneObject& object, bool listed);
   static void RunBegins(bool lateOnly);
   static void RunPass(size_t index);

@@ -19,9 +19,9 @@ Node::Place Node::PlaceBelow(const Place& parent) const {
           turned(rotation_ * Vec3(0, 0, scale_.z)), parent.origin + turned(LocalPosition())};
 }
 
-const Node::World& Node::Placed() const {
+const Node::World& Node::GetWorld() const {
   if (placed_) return world_;
-  world_.place = PlaceBelow(parent_ ? parent_->Placed().place : Place());
+  world_.place = PlaceBelow(parent_ ? parent_->GetWorld().place : Place());
   world_.plane = world_.place.Plane();
   placed_ = true;
   return world_;
@@ -50,7 +50,7 @@ void Node::SetLocalPosition(Vec3 position) {
   PlaceChanged();
 }
 
-Vec3 Node::Position() const { return Placed().place.origin; }
+Vec3 Node::Position() const { return GetWorld().place.origin; }
 void Node::SetPosition(Vec3 position) { SetLocalPosition(parent_ ? parent_->ToLocal(position) : position); }
 
 void Node::SetLocalRotation(Quaternion rotation) {
@@ -104,7 +104,7 @@ void Node::SetLocalScale(Vec3 scale) {
 }
 
 Vec3 Node::WorldScale() const {
-  const Place& world = Placed().place;
+  const Place& world = GetWorld().place;
   return {glm::length(world.right), glm::length(world.up), glm::length(world.forward)};
 }
 
@@ -117,12 +117,12 @@ void Node::LookAlong(Vec3 direction, Vec3 up) {
 }
 
 Vec3 Node::ToWorld(Vec3 local) const {
-  const Place& world = Placed().place;
+  const Place& world = GetWorld().place;
   return world.origin + world.right * local.x + world.up * local.y + world.forward * local.z;
 }
 
 Vec3 Node::ToLocal(Vec3 point) const {
-  const Place& world = Placed().place;
+  const Place& world = GetWorld().place;
   const glm::mat3 axes(world.right, world.up, world.forward);
   // A node scaled to 0 has no inverse, so every point maps to its origin.
   if (std::abs(glm::determinant(axes)) < 1e-30f) return {0, 0, 0};
@@ -156,10 +156,10 @@ std::vector<Node*>& Node::Siblings() const { return parent_ ? parent_->children_
 
 Ref<Node> Node::Parent() const { return parent_; }
 
-Node* Node::Needed(const Ref<Node>& parent) { return parent.Id() ? &*parent : nullptr; }
+Node* Node::ResolveParent(const Ref<Node>& parent) { return parent.Id() ? &*parent : nullptr; }
 
 void Node::SetParent(Ref<Node> parent, Keep keep) {
-  Node* const target = Needed(parent);
+  Node* const target = ResolveParent(parent);
   // An object that is being disposed keeps its parent, and is freed together with it.
   if (target == parent_ || Object().disposed_) return;
   if (target && (target == this || target->IsChildOf(*this)))
@@ -237,7 +237,7 @@ Ref<Node> Node::FindChild(std::string_view path) const {
 
 // --- Rectangles --------------------------------------------------------------
 
-void Rect::Change(Vec2& field, Vec2 value) {
+void Rect::SetField(Vec2& field, Vec2 value) {
   if (field == value) return;
   field = value;
   PlaceChanged();

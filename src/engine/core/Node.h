@@ -51,7 +51,7 @@ class Node : public Component {
   /// Converts a point from world coordinates to this node's local coordinates.
   Vec3 ToLocal(Vec3 world) const;
   /// Returns the transform from this node's x-y plane to the world's, for drawing and hit tests.
-  const Affine& PlaneToWorld() const { return Placed().plane; }
+  const Affine& PlaneToWorld() const { return GetWorld().plane; }
 
   /// The axes and the origin of a node, in the units of the world or of
   /// another node. The length of an axis is the node's scale along it.
@@ -125,10 +125,10 @@ class Node : public Component {
     Place place;
     Affine plane;
   };
-  const World& Placed() const;
+  const World& GetWorld() const;
   /// Returns the node that `parent` refers to. Returns null if `parent` was never set: the object then
   /// becomes a root. Throws if the parent was destroyed, since an object added to it would be lost.
-  static Node* Needed(const Ref<Node>& parent);
+  static Node* ResolveParent(const Ref<Node>& parent);
   std::vector<Node*>& Siblings() const;
   void SiblingsChanged() const {
     if (!parent_) return;
@@ -157,21 +157,21 @@ class Rect final : public Node {
  public:
   Vec2 AnchorMin() const { return anchorMin_; }
   Vec2 AnchorMax() const { return anchorMax_; }
-  void SetAnchorMin(Vec2 anchor) { Change(anchorMin_, anchor); }
-  void SetAnchorMax(Vec2 anchor) { Change(anchorMax_, anchor); }
+  void SetAnchorMin(Vec2 anchor) { SetField(anchorMin_, anchor); }
+  void SetAnchorMax(Vec2 anchor) { SetField(anchorMax_, anchor); }
   void SetAnchors(Vec2 min, Vec2 max) {
     SetAnchorMin(min);
     SetAnchorMax(max);
   }
   /// The point of the rectangle that lies at the node's position, given as fractions of the rectangle's size.
   Vec2 Pivot() const { return pivot_; }
-  void SetPivot(Vec2 pivot) { Change(pivot_, pivot); }
+  void SetPivot(Vec2 pivot) { SetField(pivot_, pivot); }
 
   /// Position of the pivot relative to the anchors. If the anchors differ, it is relative to a point between
   /// them: their middle if the pivot is in the middle of the rectangle, `AnchorMin` if the pivot is in the
   /// lower-left corner, and so on. `LocalPosition` is the same position relative to the parent's pivot.
   Vec2 AnchoredPos() const { return anchored_; }
-  void SetAnchoredPos(Vec2 position) { Change(anchored_, position); }
+  void SetAnchoredPos(Vec2 position) { SetField(anchored_, position); }
   Vec3 AnchoredPos3() const { return {anchored_, position_.z}; }
   void SetAnchoredPos3(Vec3 position);
 
@@ -179,7 +179,7 @@ class Rect final : public Node {
   Vec2 SizeDelta() const { return sizeDelta_; }
   void SetSizeDelta(Vec2 delta) {
     ++sizeSettings_;
-    Change(sizeDelta_, delta);
+    SetField(sizeDelta_, delta);
   }
   /// Distance from the lower-left anchor to the rectangle's lower-left corner.
   Vec2 OffsetMin() const { return anchored_ - sizeDelta_ * pivot_; }
@@ -214,7 +214,7 @@ class Rect final : public Node {
   friend class Node;
   friend class SceneObject;
   Rect() = default;
-  void Change(Vec2& field, Vec2 value);
+  void SetField(Vec2& field, Vec2 value);
   /// Returns the point from which `AnchoredPos` is counted, in the parent's coordinates.
   Vec2 AnchorPoint() const;
   Vec2 ParentSize() const;

@@ -27,7 +27,7 @@ std::vector<Node*>& Scene::RootNodes() { return Stage->roots; }
 
 Ref<SceneObject> Scene::Create(std::string name, Ref<Node> parent) {
   const Ref<SceneObject> object = Lifecycle::Build(std::move(name), parent);
-  Lifecycle::Finish(*object);
+  Lifecycle::FinishBuilding(*object);
   return object;
 }
 

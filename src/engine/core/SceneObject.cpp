@@ -71,7 +71,7 @@ std::vector<Ref<Component>> SceneObject::All() const {
 
 void SceneObject::Destroy(float delay) {
   if (delay <= 0) {
-    Lifecycle::Mark(*this);
+    Lifecycle::MarkDestroyed(*this);
     return;
   }
   Calls::Later(*node_, delay, [object = Ref<SceneObject>(this)] { object->Destroy(); });
@@ -110,7 +110,7 @@ Ref<SceneObject> SceneObject::Clone(Ref<Node> parent) const { return Copy(name_ 
 Ref<SceneObject> SceneObject::Copy(std::string name, Ref<Node> parent) const {
   const Ref<SceneObject> made = Lifecycle::Build(std::move(name), parent);
   CopyInto(*made);
-  Lifecycle::Finish(*made);
+  Lifecycle::FinishBuilding(*made);
   return made;
 }
 
@@ -139,7 +139,7 @@ void SceneObject::CopyInto(SceneObject& target) const {
       if (&child->Object() == &target) continue;
       const Ref<SceneObject> made = Lifecycle::Build(child->Object().name_, *to.node_);
       self(self, child->Object(), *made);
-      Lifecycle::Finish(*made);
+      Lifecycle::FinishBuilding(*made);
     }
   };
   copy(copy, *this, target);

@@ -56,8 +56,8 @@ void Interface::Animate(float seconds) {
       goesOn = true;
       // Frames don't have exactly equal lengths, so a frame that comes slightly too early counts, too.
       if (animated.waited_ * animated.framesPerSecond_ < 0.9f && animated.framesPerSecond_ > 0) continue;
-      Lifecycle::Guard(*visit.component, "Animate",
-                       [&] { goesOn = animated.Animate(std::exchange(animated.waited_, 0)); });
+      Lifecycle::CallGuarded(*visit.component, "Animate",
+                             [&] { goesOn = animated.Animate(std::exchange(animated.waited_, 0)); });
     }
     if (goesOn) continue;
     if (visit.component) visit.animated->awake_ = false;

@@ -51,13 +51,13 @@ void Animator::OnEditorValidate() {
                  "\"; nothing moves");
 }
 
-Animator::Layer& Animator::At(int layer) {
+Animator::Layer& Animator::LayerAt(int layer) {
   const auto index = static_cast<size_t>(std::max(layer, 0));
   if (index >= layers_.size()) layers_.resize(index + 1);
   return layers_[index];
 }
 
-Animator::Running Animator::Enter(const std::string& name, double normalizedTime) const {
+Animator::Running Animator::MakeRunning(const std::string& name, double normalizedTime) const {
   const AnimatorData::State* const state = data_ ? data_->states.Find(name) : nullptr;
   const float length = state && state->length > 0 ? state->length : 1;
   return {{name, Hash(name), length, normalizedTime}, state};
@@ -65,7 +65,7 @@ Animator::Running Animator::Enter(const std::string& name, double normalizedTime
 
 void Animator::Play(const std::string& state, int layer, float normalizedTime) {
   if (start_.empty()) start_ = state;
-  At(layer) = {.current = Enter(state, normalizedTime)};
+  LayerAt(layer) = {.current = MakeRunning(state, normalizedTime)};
   ShowPose();
   WakeAnew();
 }
@@ -82,10 +82,10 @@ void Animator::Play(int32_t hash, int layer, float normalizedTime) {
 }
 
 void Animator::CrossFade(const std::string& state, float seconds, int layer) {
-  Layer& at = At(layer);
+  Layer& at = LayerAt(layer);
   if (at.current.info.name.empty() || seconds <= 0) return Play(state, layer);
   if (!at.next.info.name.empty()) at.current = std::move(at.next);
-  at.next = Enter(state, 0);
+  at.next = MakeRunning(state, 0);
   at.fade = seconds;
   at.faded = 0;
   WakeAnew();
@@ -108,33 +108,33 @@ void Animator::SetSpeed(float speed) {
 }
 
 bool Animator::GetBool(std::string_view name) const {
-  return std::find(set_.begin(), set_.end(), name) != set_.end();
+  return std::find(parametersOn_.begin(), parametersOn_.end(), name) != parametersOn_.end();
 }
 
 void Animator::SetBool(const std::string& name, bool value) {
   if (GetBool(name) == value) return;
-  const std::string before = Home();
+  const std::string before = HomeState();
   if (value)
-    set_.push_back(name);
+    parametersOn_.push_back(name);
   else
-    std::erase(set_, name);
-  const std::string home = Home();
+    std::erase(parametersOn_, name);
+  const std::string home = HomeState();
   if (home != before && !home.empty()) CrossFade(home, ParameterFade);
 }
 
-std::string Animator::Home() const {
-  const auto found = std::find_if(set_.rbegin(), set_.rend(), [this](const std::string& name) {
-    return !data_ || data_->states.Has(name);
-  });
-  return found == set_.rend() ? start_ : *found;
+std::string Animator::HomeState() const {
+  const auto found =
+      std::find_if(parametersOn_.rbegin(), parametersOn_.rend(),
+                   [this](const std::string& name) { return !data_ || data_->states.Has(name); });
+  return found == parametersOn_.rend() ? start_ : *found;
 }
 
-std::string Animator::Follower(const Layer& layer) const {
+std::string Animator::NextStateOf(const Layer& layer) const {
   const auto& [info, state] = layer.current;
   if (info.name.empty() || !layer.current.IsOver()) return "";
   if (state && !state->next.empty()) return state->next;
   const bool hasContent = state && !state->parts.Empty();
-  const std::string home = hasContent || &layer != &layers_.front() ? "" : Home();
+  const std::string home = hasContent || &layer != &layers_.front() ? "" : HomeState();
   return home == info.name ? "" : home;
 }
 
@@ -143,7 +143,7 @@ std::string Animator::Follower(const Layer& layer) const {
 bool Animator::Animate(float seconds) {
   Update(seconds);
   return speed_ > 0 && std::any_of(layers_.begin(), layers_.end(), [this](const Layer& layer) {
-           return !layer.next.info.name.empty() || !Follower(layer).empty() ||
+           return !layer.next.info.name.empty() || !NextStateOf(layer).empty() ||
                   (!layer.current.info.name.empty() && !layer.current.IsOver());
          });
 }
@@ -159,16 +159,16 @@ Vec3 Animator::Move(Layer& layer, float seconds) {
   Vec3 way(0, 0, 0);
   for (Running* running : {&layer.current, &layer.next}) {
     if (running->info.name.empty()) continue;
-    way -= running->Way();
+    way -= running->Movement();
     running->info.normalizedTime += seconds / running->info.length;
-    way += running->Way();
+    way += running->Movement();
   }
   if (!layer.next.info.name.empty()) {
     layer.faded += seconds;
     if (layer.faded >= layer.fade) layer = {.current = std::move(layer.next)};
-  } else if (const std::string follower = Follower(layer); !follower.empty()) {
+  } else if (const std::string follower = NextStateOf(layer); !follower.empty()) {
     const double rest = (layer.current.info.normalizedTime - 1) * layer.current.info.length;
-    layer.current = Enter(follower, 0);
+    layer.current = MakeRunning(follower, 0);
     layer.current.info.normalizedTime = rest / layer.current.info.length;
   }
   return way;
@@ -184,7 +184,7 @@ Pose Animator::Running::PoseOf(const std::string& part) const {
   return motion->At(info.length * static_cast<float>(place));
 }
 
-Vec3 Animator::Running::Way() const {
+Vec3 Animator::Running::Movement() const {
   const Motion* const motion = state ? state->parts.Find("") : nullptr;
   if (!motion) return {0, 0, 0};
   const Vec3 pass = motion->At(info.length).place - motion->At(0).place;

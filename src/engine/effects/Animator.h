@@ -95,7 +95,7 @@ class Animator final : public Component, public Animated {
     Pose PoseOf(const std::string& part) const;
     /// Returns how far the state has moved the animator's own object since it began, including all
     /// repetitions.
-    Vec3 Way() const;
+    Vec3 Movement() const;
   };
   struct Layer {
     Running current, next;
@@ -114,14 +114,14 @@ class Animator final : public Component, public Animated {
   Component& Self() override { return *this; }
   bool Animate(float seconds) override;
 
-  Layer& At(int layer);
-  Running Enter(const std::string& state, double normalizedTime) const;
+  Layer& LayerAt(int layer);
+  Running MakeRunning(const std::string& state, double normalizedTime) const;
   /// Returns the state to enter next if the layer's state has ended; empty if the state stays.
-  std::string Follower(const Layer& layer) const;
+  std::string NextStateOf(const Layer& layer) const;
   /// Returns the state that the animator goes back to when no other state is requested. This is the state
   /// with the name of a parameter that is on, or `start_` if there is none. If there are several, the
   /// parameter that was switched on last decides.
-  std::string Home() const;
+  std::string HomeState() const;
   Vec3 Move(Layer& layer, float seconds);
   void FindParts(const Running& running);
   void ShowPose();
@@ -134,7 +134,7 @@ class Animator final : public Component, public Animated {
   float speed_ = 1;
   std::vector<Layer> layers_;
   OrderedMap<std::string, Part> parts_;
-  std::vector<std::string> set_;
+  std::vector<std::string> parametersOn_;
 };
 
 }  // namespace tansy

@@ -40,7 +40,7 @@ void Particles::Play() {
   if (!std::exchange(paused_, false)) {
     begun_ = true;
     time_ = 0;
-    owed_ = static_cast<float>(burst_);
+    dueCount_ = static_cast<float>(burst_);
     WakeAnew();
   }
   Wake();
@@ -75,40 +75,41 @@ void Particles::Move(float seconds) {
 }
 
 void Particles::Emit(float seconds) {
-  owed_ += rate_ * std::min(seconds, duration_ - time_);
+  dueCount_ += rate_ * std::min(seconds, duration_ - time_);
   time_ += seconds;
   if (time_ >= duration_) {
     time_ = 0;
     begun_ = looping_;
-    if (looping_) owed_ += static_cast<float>(burst_);
+    if (looping_) dueCount_ += static_cast<float>(burst_);
   }
-  const float due = std::floor(owed_);
-  owed_ -= due;
+  const float due = std::floor(dueCount_);
+  dueCount_ -= due;
   if (!emitting_) return;
   for (float i = 0; i < due && particles_.size() < Most; ++i) Add();
 }
 
-float Particles::Vary(uint32_t kind, float from, float to) const {
-  uint32_t bits = (made_ * 8 + kind) * 0x9E3779B1u;
+float Particles::RandomBetween(uint32_t kind, float from, float to) const {
+  uint32_t bits = (madeCount_ * 8 + kind) * 0x9E3779B1u;
   bits = (bits ^ bits >> 15) * 0x85EBCA6Bu;
   bits = (bits ^ bits >> 13) * 0xC2B2AE35u;
   return std::lerp(from, to, static_cast<float>(bits >> 8) / (1 << 24));
 }
 
 void Particles::Add() {
-  ++made_;
+  ++madeCount_;
   // Each start direction follows from the previous one by a turn of the golden ratio. This spreads the
   // directions evenly, however many particles there are.
-  const double turn = made_ * 0.6180339887498949;
+  const double turn = madeCount_ * 0.6180339887498949;
   const float angle = direction_ + (static_cast<float>(turn - std::floor(turn)) - 0.5f) * spread_;
-  const float size = Vary(0, 0.7f, 1.3f);
-  particles_.push_back({.place = DirectionOf(Vary(1, 0, 360)) * radius_ * std::sqrt(Vary(2, 0, 1)),
-                        .velocity = DirectionOf(angle) * speed_ * Vary(3, 0.35f, 1),
-                        .age = 0,
-                        .lifetime = lifetime_ * size,
-                        .size = size,
-                        .angle = 0,
-                        .spin = Vary(4, -spin_, spin_)});
+  const float size = RandomBetween(0, 0.7f, 1.3f);
+  particles_.push_back(
+      {.place = DirectionOf(RandomBetween(1, 0, 360)) * radius_ * std::sqrt(RandomBetween(2, 0, 1)),
+       .velocity = DirectionOf(angle) * speed_ * RandomBetween(3, 0.35f, 1),
+       .age = 0,
+       .lifetime = lifetime_ * size,
+       .size = size,
+       .angle = 0,
+       .spin = RandomBetween(4, -spin_, spin_)});
 }
 
 // --- Painting --------------------------------------------------------------------------
@@ -131,8 +132,8 @@ void Particles::Paint(Painter& painter) {
                             ? glm::normalize(particle.velocity)
                             : DirectionOf(direction_);
     const Vec2 right = isStretched ? flight : DirectionOf(particle.angle);
-    painter.Place(placement * Affine{right, {-right.y, right.x}, particle.place});
-    painter.Tint(tint * Mix(Color::White, endColor_, std::max(life - Fading, 0.0f) / (1 - Fading)));
+    painter.SetPlacement(placement * Affine{right, {-right.y, right.x}, particle.place});
+    painter.SetTint(tint * Mix(Color::White, endColor_, std::max(life - Fading, 0.0f) / (1 - Fading)));
     const Area area{-size * shape / 2, -size / 2, size * shape * lengthScale_, size};
     if (sprite_)
       painter.Picture(sprite_->texture, sprite_->area, area);

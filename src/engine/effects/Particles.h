@@ -20,7 +20,7 @@ class Particles final : public Renderer, public Animated {
   void Pause();
   bool IsPlaying() const { return !paused_ && !HasStopped(); }
   /// Whether new particles appear while it plays.
-  bool Emitting() const { return emitting_; }
+  bool IsEmitting() const { return emitting_; }
   void SetEmitting(bool emitting) { emitting_ = emitting; }
   /// Whether no particles are in the air and no more will come.
   bool HasStopped() const { return !begun_ && particles_.empty(); }
@@ -54,7 +54,7 @@ class Particles final : public Renderer, public Animated {
   /// Returns a pseudo-random value between `from` and `to` for the particle that is being added. `kind` is a
   /// different number for each property, such as size and speed, so that they vary independently. Doesn't use
   /// `Random`, so that effects never change the game's random results.
-  float Vary(uint32_t kind, float from, float to) const;
+  float RandomBetween(uint32_t kind, float from, float to) const;
 
   /// The picture of a particle; null for a round dot.
   std::shared_ptr<const Sprite> sprite_;
@@ -95,8 +95,8 @@ class Particles final : public Renderer, public Animated {
   bool emitting_ = true;
   float time_ = 0;
   /// Number of particles still to emit; the fraction is carried over to the next frame.
-  float owed_ = 0;
-  uint32_t made_ = 0;
+  float dueCount_ = 0;
+  uint32_t madeCount_ = 0;
   std::vector<Particle> particles_;
 };
 

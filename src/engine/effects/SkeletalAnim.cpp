@@ -11,14 +11,14 @@ COMPONENT(SkeletalGraphic)
 
 void SkeletalAnim::Paint(Painter& painter) {
   TintOwn(painter);
-  painter.Place(painter.Placement() *
-                Affine::Scale(1 / SkeletalData::PixelsPerWorld, 1 / SkeletalData::PixelsPerWorld));
+  painter.SetPlacement(painter.Placement() *
+                       Affine::Scale(1 / SkeletalData::PixelsPerWorld, 1 / SkeletalData::PixelsPerWorld));
   PaintFigure(painter);
 }
 
 void SkeletalGraphic::OnCreate() {
   Graphic::OnCreate();
-  Begin();
+  PlayStartAnimation();
 }
 
 Vec2 SkeletalGraphic::PreferredSize() const {
@@ -31,8 +31,8 @@ void SkeletalGraphic::Paint(Painter& painter) {
   const Area area = GetRect()->LocalArea();
   const float scale = std::min(area.width / size.x, area.height / size.y);
   TintOwn(painter);
-  painter.Place(painter.Placement() * Affine::Shift(area.Center()) * Affine::Scale(scale, scale) *
-                Affine::Shift(-Data()->bounds.Center()));
+  painter.SetPlacement(painter.Placement() * Affine::Shift(area.Center()) * Affine::Scale(scale, scale) *
+                       Affine::Shift(-Data()->bounds.Center()));
   PaintFigure(painter);
 }
 

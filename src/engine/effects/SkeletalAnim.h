@@ -10,7 +10,7 @@ namespace tansy {
 /// the picture. There is no need to disable it to save time, because it is only updated while it plays.
 class SkeletalAnim final : public Renderer, public SkeletalPlayer {
  public:
-  void OnCreate() override { Begin(); }
+  void OnCreate() override { PlayStartAnimation(); }
   void OnActivate() override { Wake(); }
   void OnEditorValidate() override { CheckNames(); }
   void Paint(Painter& painter) override;

@@ -41,13 +41,13 @@ bool IsGesture(std::string_view name) {
 
 // --- Tracks ------------------------------------------------------------------------
 
-const Animation* SkeletalPlayer::Known(const std::string& name) const {
+const Animation* SkeletalPlayer::FindAnimation(const std::string& name) const {
   const Animation* const animation = data_ ? data_->animations.Find(name) : nullptr;
   // An animation whose keys are all at time 0 is a pose; it has parts, but no length.
   return animation && (animation->length > 0 || !animation->parts.Empty()) ? animation : nullptr;
 }
 
-const SkeletalPlayer::Track* SkeletalPlayer::On(int track) const {
+const SkeletalPlayer::Track* SkeletalPlayer::FindTrack(int track) const {
   const auto found = tracks_.find(track);
   return found == tracks_.end() ? nullptr : &found->second;
 }
@@ -56,10 +56,10 @@ void SkeletalPlayer::SetData(std::shared_ptr<const SkeletalData> data) {
   data_ = std::move(data);
   tracks_.clear();
   Self().GetNode().LayoutChanged();
-  Begin();
+  PlayStartAnimation();
 }
 
-void SkeletalPlayer::Begin() {
+void SkeletalPlayer::PlayStartAnimation() {
   if (tracks_.empty()) Play(0, animation_, loop_);
 }
 
@@ -68,7 +68,7 @@ void SkeletalPlayer::CheckNames() {
   const auto warn = [this](const std::string& problem) {
     Log::Warning("[SkeletalPlayer] " + Self().Object().Path() + ": its data has no " + problem);
   };
-  if (!animation_.empty() && !Known(animation_) && !IsGesture(animation_))
+  if (!animation_.empty() && !FindAnimation(animation_) && !IsGesture(animation_))
     warn("animation \"" + animation_ + "\"; the figure stands still");
   if (!skin_.empty() && !data_->skins.Has(skin_))
     warn("skin \"" + skin_ + "\"; the figure looks as without one");
@@ -76,10 +76,10 @@ void SkeletalPlayer::CheckNames() {
 
 SkeletalPlayer::Track& SkeletalPlayer::Start(int number, const std::string& name, bool loop) {
   Track& track = tracks_[number];
-  track.animation = Known(name);
+  track.animation = FindAnimation(name);
   const float length = track.animation ? track.animation->length : 0;
   track.entry = {number, name, loop, length > 0 ? length : ShortestLength};
-  track.play = ++plays_;
+  track.play = ++playCount_;
   track.time = 0;
   track.passes = 0;
   track.completed = {};
@@ -97,13 +97,13 @@ void SkeletalPlayer::Play(int track, const std::string& name, bool loop, Delegat
   WakeAnew();
 }
 
-void SkeletalPlayer::Hold(int track, const std::string& name) {
+void SkeletalPlayer::ShowFirstPose(int track, const std::string& name) {
   Play(track, name, false);
   if (!name.empty()) tracks_[track].entry.length = 0;
 }
 
 void SkeletalPlayer::Queue(int track, const std::string& name, bool loop, float delay) {
-  if (!On(track) && delay <= 0) return Play(track, name, loop);
+  if (!FindTrack(track) && delay <= 0) return Play(track, name, loop);
   Track& after = tracks_[track];
   after.waiting.push_back({name, loop, std::max(delay, 0.0f)});
   if (after.waiting.size() == 1) after.WaitForNext();
@@ -117,12 +117,12 @@ void SkeletalPlayer::SetToSetupPose() {
 }
 
 std::string SkeletalPlayer::CurrentAnimation(int track) const {
-  const Track* const found = On(track);
+  const Track* const found = FindTrack(track);
   return found ? found->entry.name : "";
 }
 
 float SkeletalPlayer::CurrentLength(int track) const {
-  const Track* const found = On(track);
+  const Track* const found = FindTrack(track);
   return found ? found->entry.length : 0;
 }
 
@@ -146,12 +146,12 @@ void SkeletalPlayer::Advance(float seconds) {
   // number.
   for (auto track = tracks_.begin(); track != tracks_.end();) {
     const int number = track->first;
-    Move(number, passed);
+    AdvanceTrack(number, passed);
     track = tracks_.upper_bound(number);
   }
 }
 
-void SkeletalPlayer::Move(int number, double seconds) {
+void SkeletalPlayer::AdvanceTrack(int number, double seconds) {
   for (;;) {
     Track& track = tracks_[number];
     double until = track.time + seconds;
@@ -173,10 +173,10 @@ bool SkeletalPlayer::Complete(Track& track) {
   const AnimationEntry entry = track.entry;
   const uint64_t play = track.play;
   // Each callback has its own guard: an error in `completed` must not keep `Completed` from being raised.
-  Lifecycle::Guard(Self(), "Completed", [&] { track.completed(); });
-  Lifecycle::Guard(Self(), "Completed", [&] { Completed.Raise(entry); });
+  Lifecycle::CallGuarded(Self(), "Completed", [&] { track.completed(); });
+  Lifecycle::CallGuarded(Self(), "Completed", [&] { Completed.Raise(entry); });
   if (Self().Object().IsDestroyed()) tracks_.clear();
-  const Track* const now = On(entry.track);
+  const Track* const now = FindTrack(entry.track);
   return now && now->play == play;
 }
 
@@ -208,8 +208,8 @@ void SkeletalPlayer::PaintFigure(Painter& painter) const {
     if (!sprite) continue;
     const SkeletalData::Placed placed =
         data_->Place(name, [this](const std::string& part) { return PoseOf(part); });
-    painter.Place(figure * placed.place);
-    painter.Tint(tint.WithAlpha(tint.a * whole.alpha * placed.alpha));
+    painter.SetPlacement(figure * placed.place);
+    painter.SetTint(tint.WithAlpha(tint.a * whole.alpha * placed.alpha));
     painter.Picture(sprite->texture, sprite->area, SkeletalData::Frame(*sprite));
   }
 }

@@ -39,14 +39,14 @@ class SkeletalPlayer : public Animated {
   /// Changes the sprites of the limbs to those of the skin. If the data lacks the skin, the limbs keep their
   /// own sprites.
   void SetSkin(std::string name) { skin_ = std::move(name); }
-  bool HasAnimation(const std::string& name) const { return Known(name) != nullptr; }
+  bool HasAnimation(const std::string& name) const { return FindAnimation(name) != nullptr; }
 
   /// Replaces the running and the queued animations of the track, without raising `Completed` for them. An
   /// empty name only clears the track. `completed` is called each time the new animation completes, before
   /// `Completed` is raised.
   void Play(int track, const std::string& name, bool loop, Delegate<> completed = {});
   /// Shows the first pose of the animation, which then never completes.
-  void Hold(int track, const std::string& name);
+  void ShowFirstPose(int track, const std::string& name);
   /// Plays the animation `delay` seconds after the running and the queued ones on the track have completed. A
   /// looping animation plays to the end of its current repetition.
   void Queue(int track, const std::string& name, bool loop, float delay);
@@ -78,7 +78,7 @@ class SkeletalPlayer : public Animated {
 
  protected:
   /// Plays the start animation, unless a track is already in use.
-  void Begin();
+  void PlayStartAnimation();
   /// Logs a warning if the start animation or the skin has no effect because the data lacks it.
   void CheckNames();
   /// Paints the limbs with the painter's current placement and tint.
@@ -111,10 +111,10 @@ class SkeletalPlayer : public Animated {
   };
 
   bool Animate(float seconds) override;
-  const Animation* Known(const std::string& name) const;
-  const Track* On(int track) const;
+  const Animation* FindAnimation(const std::string& name) const;
+  const Track* FindTrack(int track) const;
   Track& Start(int track, const std::string& name, bool loop);
-  void Move(int track, double seconds);
+  void AdvanceTrack(int track, double seconds);
   /// Calls the callbacks for an animation that has reached its end. Returns false if one of them has cleared
   /// the track or started another animation on it.
   bool Complete(Track& track);
@@ -126,7 +126,7 @@ class SkeletalPlayer : public Animated {
   bool loop_ = true;
   float timeScale_ = 1;
   std::map<int, Track> tracks_;
-  uint64_t plays_ = 0;
+  uint64_t playCount_ = 0;
 };
 
 }  // namespace tansy

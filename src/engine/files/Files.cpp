@@ -176,7 +176,7 @@ bool Files::Matches(std::string_view name, std::string_view pattern) {
   return pattern.find_first_not_of('*', inPattern) == std::string_view::npos;
 }
 
-std::optional<std::string> Files::Inside(const std::string& folder, std::string_view name) {
+std::optional<std::string> Files::PathInside(const std::string& folder, std::string_view name) {
   if (name.find('\0') != std::string_view::npos || name.starts_with('/')) return {};
   std::string path = folder;
   const std::vector<std::string> pieces = Split(name, "/");

@@ -55,7 +55,7 @@ class Files {
   /// Returns the path of the file `name` in the folder. Safe for names from outside the game, such as from a
   /// URL or the server: returns nullopt if the name or a link would lead out of the folder, or if it can't be
   /// the name of a file.
-  static std::optional<std::string> Inside(const std::string& folder, std::string_view name);
+  static std::optional<std::string> PathInside(const std::string& folder, std::string_view name);
   /// Whether `path` lies below the folder after all links are followed.
   static bool Contains(const std::string& folder, const std::string& path);
   /// Returns the full path with all links followed. Parts that don't exist stay as they are. Empty if links

@@ -38,7 +38,7 @@ std::shared_ptr<Texture> Coverage::ToTexture() const {
       return Pixel{255, 255, 255, a};
     });
   }
-  texture->Upload();
+  texture->MarkChanged();
   return texture;
 }
 

@@ -54,7 +54,7 @@ void FrameMaker::AddLevel(const std::shared_ptr<const TextureLevel>& level, uint
 
 void FrameMaker::AddShape(Texels texels, std::span<const Corner> corners) {
   PaintShape shape;
-  shape.tint = pixels::ToPixel(Seen(Color::White));
+  shape.tint = pixels::ToPixel(LitColor(Color::White));
   if (corners.size() < 3 || shape.tint >> 24 == 0) return;
   points_.clear();
   Vec2 low(0, 0), high(0, 0);
@@ -146,7 +146,7 @@ void FrameMaker::MakeLevels() {
   }
   PaintWorkers::Run(static_cast<int>(textures.size()), pixels, [&textures](int i) {
     for (const NewLevel* one : textures[static_cast<size_t>(i)])
-      one->texture->Levels().Make(*one->texture, *one->level);
+      one->texture->Levels().MakePixels(*one->texture, *one->level);
   });
   // Until now, each command with a new texture level was assumed to hide everything below it. Correct this
   // for the levels that turned out to be transparent.

@@ -73,17 +73,17 @@ Vec2 FrameMaker::ToPixel(Vec2 local) const {
   return {point.x, zeroRow_ - point.y};
 }
 
-Color FrameMaker::Seen(Color color) const { return light.tone(color * tint) * light.color.WithAlpha(1); }
+Color FrameMaker::LitColor(Color color) const { return light.tone(color * tint) * light.color.WithAlpha(1); }
 
 PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
   // The soft edges of a shape reach half a pixel beyond its corners.
   PixelArea area{ToColumn(std::floor(low.x - 0.49f)), ToColumn(std::floor(low.y - 0.49f)),
                  ToColumn(std::ceil(high.x + 0.49f)), ToColumn(std::ceil(high.y + 0.49f))};
-  area = area.Cut(clips_.back().area);
-  if (!masks_.empty()) area = area.Cut(masks_.back().limit);
+  area = area.Intersect(clips_.back().area);
+  if (!masks_.empty()) area = area.Intersect(masks_.back().limit);
   // Drop commands outside the visible part, except while a mask is open. The area of the mask must not depend
   // on the visible part. Otherwise, all tiles in that area would be painted again whenever the picture moves.
-  if (area.IsEmpty() || (masks_.empty() && area.Cut(frame.seen.Grown(1)).IsEmpty())) return nullptr;
+  if (area.IsEmpty() || (masks_.empty() && area.Intersect(frame.seen.Grown(1)).IsEmpty())) return nullptr;
 
   PaintCommand command;
   command.kind = kind;
@@ -91,12 +91,12 @@ PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
   command.isSpecial = blend == Blend::Add;
   if (!masks_.empty() && masks_.back().isDrawn) {
     command.mask = static_cast<uint8_t>(masks_.size());
-    masks_.back().needed = masks_.back().needed.Join(area);
+    masks_.back().needed = masks_.back().needed.Unite(area);
   }
   for (size_t i = masks_.size(); i > 0 && !command.target; --i)
     if (!masks_[i - 1].isDrawn) {
       command.target = static_cast<uint8_t>(i);
-      masks_[i - 1].drawn = masks_[i - 1].drawn.Join(area);
+      masks_[i - 1].drawn = masks_[i - 1].drawn.Unite(area);
     }
   return &frame.commands.emplace_back(command);
 }
@@ -121,8 +121,9 @@ void FrameMaker::PushClip(const Area& area) {
   PixelArea clip = clips_.back().area;
   if (isStraight) {
     const Vec2 a = ToPixel({area.x, area.y}), b = ToPixel({area.Right(), area.Top()});
-    clip = clip.Cut({ToColumn(std::round(std::min(a.x, b.x))), ToColumn(std::round(std::min(a.y, b.y))),
-                     ToColumn(std::round(std::max(a.x, b.x))), ToColumn(std::round(std::max(a.y, b.y)))});
+    clip =
+        clip.Intersect({ToColumn(std::round(std::min(a.x, b.x))), ToColumn(std::round(std::min(a.y, b.y))),
+                        ToColumn(std::round(std::max(a.x, b.x))), ToColumn(std::round(std::max(a.y, b.y)))});
   } else {
     const Color before = std::exchange(tint, Color::White);
     BeginMask(MaskSide::Inside);
@@ -165,7 +166,7 @@ void FrameMaker::EndMask() {
   if (masks_.size() > 1 && masks_[masks_.size() - 2].isDrawn)
     command.mask = static_cast<uint8_t>(masks_.size() - 1);
   mask.isDrawn = true;
-  if (mask.side == MaskSide::Inside) mask.limit = mask.limit.Cut(mask.drawn);
+  if (mask.side == MaskSide::Inside) mask.limit = mask.limit.Intersect(mask.drawn);
 }
 
 void FrameMaker::PopMask() {
@@ -178,10 +179,11 @@ void FrameMaker::PopMask() {
     PaintCommand& command = frame.commands[i];
     if (command.target != masks_.size()) continue;
     const bool isOwn = command.kind == PaintCommand::OpenMask || command.kind == PaintCommand::CloseMask;
-    command.area = isOwn ? mask.needed : command.area.Cut(mask.needed);
+    command.area = isOwn ? mask.needed : command.area.Intersect(mask.needed);
   }
   masks_.pop_back();
-  if (!masks_.empty() && masks_.back().isDrawn) masks_.back().needed = masks_.back().needed.Join(mask.needed);
+  if (!masks_.empty() && masks_.back().isDrawn)
+    masks_.back().needed = masks_.back().needed.Unite(mask.needed);
 }
 
 // --- Boxes -------------------------------------------------------------------
@@ -224,10 +226,10 @@ void FrameMaker::AddBox(const Area& area, const BoxStyle& style) {
   box.isLight = style.gradient == Gradient::Outwards;
   box.isPlain = !box.isLight && box.unit == Vec2(1, 1) && upper == lower;
   box.reach = half + 0.5f / box.unit;
-  box.topColor = pixels::ToBytes(Seen(tone(style.top)));
-  box.bottomColor = pixels::ToBytes(Seen(tone(style.bottom)));
+  box.topColor = pixels::ToBytes(LitColor(tone(style.top)));
+  box.bottomColor = pixels::ToBytes(LitColor(tone(style.bottom)));
   box.inner = RoundArea(half.x - border, half.y - border, upper - border, lower - border);
-  if (border > 0) box.borderColor = pixels::ToBytes(Seen(tone(style.border)));
+  if (border > 0) box.borderColor = pixels::ToBytes(LitColor(tone(style.border)));
 
   if (style.gloss > 0) {
     const float gap = border + 0.08f * std::min(half.x, half.y), top = half.y - gap, bottom = 0.06f * half.y;
@@ -244,8 +246,8 @@ void FrameMaker::AddBox(const Area& area, const BoxStyle& style) {
     const auto blurred = [&box](float corner) { return std::hypot(corner, 1.8f * box.shadowSpread); };
     box.shadow = RoundArea(half.x, half.y, blurred(upper), blurred(lower));
     box.shadowMiddle = offset;
-    box.shadowColor =
-        pixels::ToBytes(Seen(tone(style.shadow))) * ShareWithin(std::max(half.x, half.y) / box.shadowSpread);
+    box.shadowColor = pixels::ToBytes(LitColor(tone(style.shadow))) *
+                      ShareWithin(std::max(half.x, half.y) / box.shadowSpread);
     box.reach = glm::max(box.reach, half + glm::abs(offset) + 3 * box.shadowSpread);
   }
   const float alphas = box.topColor.w + box.bottomColor.w + box.borderColor.w + box.shadowColor.w;

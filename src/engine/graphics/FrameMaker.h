@@ -71,7 +71,7 @@ class FrameMaker {
   void Begin(float zeroRow);
   Vec2 ToPixel(Vec2 local) const;
   /// Returns the colour as it looks with the current tint and light.
-  Color Seen(Color color) const;
+  Color LitColor(Color color) const;
   /// Adds a command for the rectangle between two corners, limited by the current clip and mask.
   /// Returns nullptr if nothing of it is visible.
   PaintCommand* Add(PaintCommand::Kind kind, Vec2 low, Vec2 high);

@@ -80,7 +80,7 @@ void PaintFrame::SumUp(const TileGrid& grid, FrameSums& sums) const {
   const PixelArea reached = grid.area.Grown(grid.margin);
   for (size_t i = 0; i < commands.size(); ++i) {
     const PaintCommand& command = commands[i];
-    const PixelArea shown = command.area.Cut(reached);
+    const PixelArea shown = command.area.Intersect(reached);
     if (shown.IsEmpty()) continue;
     Sum sum(0);
     sum.Add(command, offsetof(PaintCommand, item));
@@ -92,7 +92,7 @@ void PaintFrame::SumUp(const TileGrid& grid, FrameSums& sums) const {
       for (uint32_t side = 0; side < shape.sideCount; ++side) sum.Add(sides[shape.firstSide + side]);
     }
     sums.commands[i] = {sum.Value(), shown};
-    const PixelArea covered = command.covers.Cut(command.area);
+    const PixelArea covered = command.covers.Intersect(command.area);
     const auto column = [&](int x) {
       return std::clamp((x - grid.area.left) / grid.width, 0, grid.Columns() - 1);
     };
@@ -101,7 +101,7 @@ void PaintFrame::SumUp(const TileGrid& grid, FrameSums& sums) const {
     for (int y = row(shown.top - grid.margin), bottom = row(shown.bottom - 1 + grid.margin); y <= bottom; ++y)
       for (int x = left; x <= right; ++x) {
         TileContent& tile = tiles[static_cast<size_t>(y * grid.Columns() + x)];
-        if (!covered.IsEmpty() && covered.Contains(grid.At(x, y).Cut(area))) begin(tile, i);
+        if (!covered.IsEmpty() && covered.Contains(grid.At(x, y).Intersect(area))) begin(tile, i);
         tile.sum = Sum(tile.sum).Add(sum.Value()).Value();
         tile.steps.push_back({tile.sum, static_cast<uint32_t>(i)});
       }

@@ -90,7 +90,7 @@ struct PaintSide {
 
   /// Returns which fraction of a pixel lies inside the shape. `depth` is the distance of its middle from the
   /// side in pixels, positive inside the shape.
-  float Cover(float depth) const {
+  float CoverageAt(float depth) const {
     if (edge == Soft) return std::clamp(depth + 0.5f, 0.0f, 1.0f);
     return depth > 0 || (depth == 0 && edge == Keeps) ? 1.0f : 0.0f;
   }

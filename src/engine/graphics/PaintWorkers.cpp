@@ -15,7 +15,7 @@ void PaintWorkers::Run(int count, size_t pixels, const Paint& paint) {
   const int helpers = std::min(static_cast<int>(std::min(pixels / Few, size_t{Most})), count - 1);
   if (helpers > 0) {
     static PaintWorkers workers;
-    workers.Share(count, helpers, paint);
+    workers.RunOnThreads(count, helpers, paint);
   } else {
     for (int i = 0; i < count; ++i) paint(i);
   }
@@ -23,7 +23,7 @@ void PaintWorkers::Run(int count, size_t pixels, const Paint& paint) {
 
 PaintWorkers::PaintWorkers() {
   const int workers = std::min(static_cast<int>(std::thread::hardware_concurrency()), Most);
-  for (int i = 1; i < workers; ++i) threads_.emplace_back([this] { Work(); });
+  for (int i = 1; i < workers; ++i) threads_.emplace_back([this] { RunWorker(); });
 }
 
 PaintWorkers::~PaintWorkers() {
@@ -35,7 +35,7 @@ PaintWorkers::~PaintWorkers() {
   for (std::thread& thread : threads_) thread.join();
 }
 
-void PaintWorkers::Share(int count, int helpers, const Paint& paint) {
+void PaintWorkers::RunOnThreads(int count, int helpers, const Paint& paint) {
   {
     const std::lock_guard lock(mutex_);
     paint_ = &paint;
@@ -47,10 +47,10 @@ void PaintWorkers::Share(int count, int helpers, const Paint& paint) {
   TakePieces(paint);
   std::unique_lock lock(mutex_);
   paint_ = nullptr;
-  finished_.wait(lock, [this] { return busy_ == 0; });
+  finished_.wait(lock, [this] { return busyCount_ == 0; });
 }
 
-void PaintWorkers::Work() {
+void PaintWorkers::RunWorker() {
   std::unique_lock lock(mutex_);
   for (int seen = 0;;) {
     started_.wait(lock, [&] { return isEnding_ || round_ != seen; });
@@ -58,11 +58,11 @@ void PaintWorkers::Work() {
     seen = round_;
     const Paint* const paint = paint_;
     if (!paint) continue;
-    ++busy_;
+    ++busyCount_;
     lock.unlock();
     TakePieces(*paint);
     lock.lock();
-    if (--busy_ == 0) finished_.notify_one();
+    if (--busyCount_ == 0) finished_.notify_one();
   }
 }
 

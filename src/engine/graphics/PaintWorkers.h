@@ -28,8 +28,8 @@ class PaintWorkers {
 
   PaintWorkers();
   /// Calls `paint` for all pieces, on the calling thread and on up to `helpers` others.
-  void Share(int count, int helpers, const Paint& paint);
-  void Work();
+  void RunOnThreads(int count, int helpers, const Paint& paint);
+  void RunWorker();
   void TakePieces(const Paint& paint);
 
   std::vector<std::thread> threads_;
@@ -41,7 +41,7 @@ class PaintWorkers {
   std::atomic<int> next_{0};
   int count_ = 0;
   int round_ = 0;
-  int busy_ = 0;
+  int busyCount_ = 0;
   bool isEnding_ = false;
 };
 

@@ -95,10 +95,10 @@ PixelArea FindChanged(const PixelArea& tile, const FrameSums& before, const Fram
   PixelArea changed;
   for (size_t i = 0; i < std::max(gone.size(), come.size()); ++i) {
     if (isPaired && isSame(gone[i], come[i])) continue;
-    if (i < gone.size()) changed = changed.Join(before.commands[gone[i].command].area);
-    if (i < come.size()) changed = changed.Join(now.commands[come[i].command].area);
+    if (i < gone.size()) changed = changed.Unite(before.commands[gone[i].command].area);
+    if (i < come.size()) changed = changed.Unite(now.commands[come[i].command].area);
   }
-  return changed.Cut(tile);
+  return changed.Intersect(tile);
 }
 
 /// Returns the last command that the backdrop of a tile should contain. The first `shared` commands of the
@@ -199,7 +199,7 @@ void Painter::Work::FindPieces(const PaintFrame& frame) {
     const bool isNew = painted.tiles.empty();
     if (!isNew && painted.tiles[i].sum == content.sum) continue;
     const int place = static_cast<int>(i);
-    const PixelArea tile = grid.At(place % grid.Columns(), place / grid.Columns()).Cut(area);
+    const PixelArea tile = grid.At(place % grid.Columns(), place / grid.Columns()).Intersect(area);
     const PixelArea changed = isNew ? tile : FindChanged(tile, painted, wanted, i);
     const size_t shared = isNew ? 0 : CountShared(frame, painted.tiles[i], content);
     if (shared >= FewestBackdropSteps) {
@@ -232,7 +232,7 @@ void Painter::Work::NoteChange(const PixelArea& piece) {
   if (changes.size() < Most)
     changes.push_back(piece);
   else
-    changes.back() = changes.back().Join(piece);
+    changes.back() = changes.back().Unite(piece);
 }
 
 Painter::Painter() : work_(std::make_unique<Work>()) {
@@ -246,7 +246,7 @@ void Painter::Begin(int width, int height, Color background) {
   work_->isBegun = true;
 }
 
-void Painter::Hurry() { work_->maker.levelFit = LevelFit::Near; }
+void Painter::PreferSpeed() { work_->maker.levelFit = LevelFit::Near; }
 
 void Painter::BeginPicture(const Area& seen) { work_->maker.BeginPicture(TiledPicture::TilesFor(seen)); }
 
@@ -258,9 +258,9 @@ void Painter::FinishPicture(TiledPicture& picture) {
 
 void Painter::Picture(const TiledPicture& picture) { picture.Show(work_->maker); }
 
-void Painter::Place(const Affine& toPixels) { work_->maker.placement = toPixels; }
+void Painter::SetPlacement(const Affine& toPixels) { work_->maker.placement = toPixels; }
 const Affine& Painter::Placement() const { return work_->maker.placement; }
-void Painter::Tint(Color tint) { work_->maker.tint = tint; }
+void Painter::SetTint(Color tint) { work_->maker.tint = tint; }
 Color Painter::CurrentTint() const { return work_->maker.tint; }
 void Painter::SetTone(const Tone& tone) { work_->maker.tone = tone; }
 void Painter::SetLight(const Light& light) { work_->maker.light = light; }
@@ -290,7 +290,7 @@ std::shared_ptr<Texture> Painter::Blurred(float pixels) {
   soFar.End();
   work_->Paint(soFar.frame);
   const int step = std::max(Height() / BlurredRows, 1);
-  work_->blurred.Shrink(Pixels(), Width(), step);
+  work_->blurred.CopyShrunk(Pixels(), Width(), step);
   work_->blurred.Blur(std::clamp(pixels / 2 / static_cast<float>(step), 0.3f, 40.0f));
   return work_->blurred.ToTexture();
 }

@@ -17,7 +17,7 @@ class TiledPicture;
 enum class Gradient { Down, Outwards };
 
 /// The look of a box. Lengths are in the painter's local units and are scaled by its placement (see
-/// `Painter::Place`): an uneven scale turns a round box into an ellipse.
+/// `Painter::SetPlacement`): an uneven scale turns a round box into an ellipse.
 struct BoxStyle {
   /// Colour at the upper edge. With Gradient::Outwards, in the middle.
   Color top = Color::White;
@@ -90,7 +90,7 @@ class Painter {
 
   /// Makes this frame faster to paint but less sharp, for frames that are shown only for a moment. If a
   /// slightly larger version of a picture is in memory, it is used instead of making one in the exact size.
-  void Hurry();
+  void PreferSpeed();
 
   /// Begins a TiledPicture instead of a frame. It has no fixed size, and it is transparent where nothing is
   /// drawn. `seen` is the part that has to be painted, in pixels from the origin of the picture, with y up.
@@ -100,11 +100,11 @@ class Painter {
 
   /// Sets the placement of the following operations: the transformation from their local units to pixels,
   /// with y up.
-  void Place(const Affine& toPixels);
+  void SetPlacement(const Affine& toPixels);
   /// Returns the current placement. Texts use it to find their size in pixels.
   const Affine& Placement() const;
   /// Sets the tint. The colours of all following operations are multiplied by it.
-  void Tint(Color tint);
+  void SetTint(Color tint);
   Color CurrentTint() const;
   /// Sets the saturation and brightness of the following pictures and boxes. They are applied before the
   /// tint.

@@ -15,12 +15,12 @@ struct PixelArea {
   bool Contains(const PixelArea& o) const {
     return left <= o.left && top <= o.top && right >= o.right && bottom >= o.bottom;
   }
-  PixelArea Cut(const PixelArea& o) const {
+  PixelArea Intersect(const PixelArea& o) const {
     return {std::max(left, o.left), std::max(top, o.top), std::min(right, o.right),
             std::min(bottom, o.bottom)};
   }
   PixelArea Grown(int by) const { return {left - by, top - by, right + by, bottom + by}; }
-  PixelArea Join(const PixelArea& o) const {
+  PixelArea Unite(const PixelArea& o) const {
     if (IsEmpty()) return o;
     if (o.IsEmpty()) return *this;
     return {std::min(left, o.left), std::min(top, o.top), std::max(right, o.right),

@@ -46,8 +46,8 @@ FOR_EACH_PROCESSOR void AddCover(uint8_t* __restrict mask, const Word* __restric
   }
 }
 
-FOR_EACH_PROCESSOR void Cut(Word* __restrict row, const Word* __restrict source,
-                            const uint8_t* __restrict mask, int count) {
+FOR_EACH_PROCESSOR void ApplyMask(Word* __restrict row, const Word* __restrict source,
+                                  const uint8_t* __restrict mask, int count) {
   for (int i = 0; i < count; ++i) row[i] = Scale(source[i], ToShare(mask[i]));
 }
 
@@ -88,8 +88,8 @@ FOR_EACH_PROCESSOR void Stretch(Word* __restrict row, const Word* __restrict tex
   }
 }
 
-FOR_EACH_PROCESSOR void Turn(Word* __restrict row, const Word* __restrict texels, int width, TexelLine line,
-                             int count) {
+FOR_EACH_PROCESSOR void DrawRotated(Word* __restrict row, const Word* __restrict texels, int width,
+                                    TexelLine line, int count) {
   for (int i = 0; i < count; ++i) {
     const int u = line.column + line.columnStep * i, v = line.row + line.rowStep * i;
     const int low = (v >> 16) * width + (u >> 16), high = low + width;
@@ -105,7 +105,7 @@ FOR_EACH_PROCESSOR void AddShare(float* __restrict sums, const Word* __restrict 
   for (int i = 0; i < count * 4; ++i) sums[i] += share * bytes[i];
 }
 
-FOR_EACH_PROCESSOR void Steepen(Word* __restrict row, const Word* __restrict source,
+FOR_EACH_PROCESSOR void Sharpen(Word* __restrict row, const Word* __restrict source,
                                 const std::array<const Word*, 4>& neighbours, int count) {
   // The difference between the darkest and the brightest neighbour tells whether there is an edge: up to
   // Faint there is none, and from Strong on the pixel is sharpened fully.

@@ -33,7 +33,7 @@ void AddLight(Word* row, const Word* source, int count);
 /// Makes a row of a mask more opaque by the alpha of `source`.
 void AddCover(uint8_t* mask, const Word* source, int count);
 /// Writes `source` to `row`, with each pixel multiplied by the value of the mask at its place.
-void Cut(Word* row, const Word* source, const uint8_t* mask, int count);
+void ApplyMask(Word* row, const Word* source, const uint8_t* mask, int count);
 /// Multiplies each channel of `source` by the same channel of the tint.
 void Tint(Word* row, const Word* source, Word tint, int count);
 /// Changes the saturation and brightness: mixes each colour of `source` with the grey of the same brightness.
@@ -47,11 +47,11 @@ void MixRows(Word* row, const Word* low, const Word* high, Word shareOfHigh, int
 void Stretch(Word* row, const Word* texels, int at, int step, int count);
 /// Draws a row of a rotated picture: reads texels along a line across the picture, and mixes each pixel from
 /// four neighbouring texels. All of them have to lie inside the picture.
-void Turn(Word* row, const Word* texels, int width, TexelLine line, int count);
+void DrawRotated(Word* row, const Word* texels, int width, TexelLine line, int count);
 /// Multiplies the channels of `source` by `share` and adds them to `sums`, which has
 /// four numbers per pixel.
 void AddShare(float* sums, const Word* source, float share, int count);
 /// Sharpens edges: moves each channel away from the mean of its darkest and its brightest neighbour.
-void Steepen(Word* row, const Word* source, const std::array<const Word*, 4>& neighbours, int count);
+void Sharpen(Word* row, const Word* source, const std::array<const Word*, 4>& neighbours, int count);
 
 }  // namespace tansy::pixels

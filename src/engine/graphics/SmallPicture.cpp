@@ -13,7 +13,7 @@ void SmallPicture::Resize(int newWidth, int newHeight) {
   pixels.assign(static_cast<size_t>(width) * static_cast<size_t>(height), Floats{});
 }
 
-void SmallPicture::Shrink(std::span<const uint32_t> frame, int frameWidth, int step) {
+void SmallPicture::CopyShrunk(std::span<const uint32_t> frame, int frameWidth, int step) {
   const int frameHeight = static_cast<int>(frame.size()) / frameWidth;
   Resize((frameWidth + step - 1) / step, (frameHeight + step - 1) / step);
   PaintWorkers::Run(height, [&](int row) {

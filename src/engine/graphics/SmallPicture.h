@@ -36,7 +36,7 @@ struct SmallPicture {
 
   /// Replaces the picture by a smaller copy of a painted frame. Each pixel becomes the mean of a square of
   /// the frame with sides of `step` pixels.
-  void Shrink(std::span<const uint32_t> frame, int frameWidth, int step);
+  void CopyShrunk(std::span<const uint32_t> frame, int frameWidth, int step);
   /// Blurs the picture. `spread` is the standard deviation in pixels.
   void Blur(float spread);
   /// Returns the picture as an opaque texture. The alpha of the pixels is ignored.

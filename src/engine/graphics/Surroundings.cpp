@@ -33,7 +33,7 @@ Surroundings::Surroundings(int width, int height, const PixelArea& view)
       step_(std::max(static_cast<float>(std::max(width, height)) / Longest, 1.0f)),
       shown_(Steps(width, step_), Steps(height, step_)) {}
 
-SmallPicture Surroundings::Look(const Painter& picture) const {
+SmallPicture Surroundings::MakeBackground(const Painter& picture) const {
   // Make a small copy of the picture. Each of its pixels is the mean of only 16 pixels of the picture: using
   // all of them would take longer and look the same.
   SmallPicture small(Steps(view_.Width(), step_), Steps(view_.Height(), step_));
@@ -58,9 +58,9 @@ SmallPicture Surroundings::Look(const Painter& picture) const {
   return around;
 }
 
-void Surroundings::Follow(const Painter& picture) {
+void Surroundings::BlendTowards(const Painter& picture) {
   const bool isFirst = frames_ == 0;
-  if (frames_++ % FramesBetweenLooks == 0) wanted_ = Look(picture);
+  if (frames_++ % FramesBetweenLooks == 0) wanted_ = MakeBackground(picture);
   for (size_t i = 0; i < shown_.pixels.size(); ++i)
     shown_.pixels[i] += (wanted_.pixels[i] - shown_.pixels[i]) * (isFirst ? 1 : Pace);
 }

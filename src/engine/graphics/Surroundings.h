@@ -19,15 +19,15 @@ class Surroundings {
 
   /// Brings the background's colours closer to those of the picture. Has to be called once per frame. The
   /// first call takes over the colours immediately.
-  void Follow(const Painter& picture);
+  void BlendTowards(const Painter& picture);
   /// Returns the background. It has to be stretched over the whole window, and the game's picture drawn on
   /// top.
   std::shared_ptr<Texture> ToTexture() const { return shown_.ToTexture(); }
 
  private:
-  /// Returns the background with the colours of the current picture. `Follow` changes the visible background
-  /// towards it, a little in each frame.
-  SmallPicture Look(const Painter& picture) const;
+  /// Returns the background with the colours of the current picture. `BlendTowards` changes the visible
+  /// background towards it, a little in each frame.
+  SmallPicture MakeBackground(const Painter& picture) const;
 
   PixelArea view_;
   /// Number of the window's pixels per pixel of the background.

@@ -91,7 +91,8 @@ void TexelReader::ReadTurned(const pixels::TexelLine& line, int count) {
   int from = 0, to = count;
   while (from < to && !isInside(from)) readAtEdge(from++);
   while (from < to && !isInside(to - 1)) readAtEdge(--to);
-  pixels::Turn(pixels_.data() + from, level_->pixels.data(), level_->width, line.From(from), to - from);
+  pixels::DrawRotated(pixels_.data() + from, level_->pixels.data(), level_->width, line.From(from),
+                      to - from);
 }
 
 }  // namespace tansy

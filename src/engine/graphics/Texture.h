@@ -55,7 +55,7 @@ class Texture {
 
   /// Returns a pixel. For a position outside the texture, returns the nearest pixel inside.
   Pixel Get(int x, int y) const;
-  /// Changes a pixel. Painters show the change after the next call of Upload.
+  /// Changes a pixel. Painters show the change after the next call of MarkChanged.
   void Set(int x, int y, Pixel pixel);
   Pixel* Row(int y) { return const_cast<Pixel*>(std::as_const(*this).Row(y)); }
   const Pixel* Row(int y) const {
@@ -64,7 +64,7 @@ class Texture {
   }
 
   /// Tells painters that pixels have changed.
-  void Upload() { ++version_; }
+  void MarkChanged() { ++version_; }
   uint32_t Version() const { return version_; }
   /// Returns a number that identifies the texture: no other texture ever has the same.
   uint64_t Id() const { return id_; }

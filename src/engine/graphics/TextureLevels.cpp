@@ -157,7 +157,7 @@ void Resize(const TextureLevel& source, TextureLevel& level) {
 
 /// Sharpens the edges of an enlarged picture, which are wide and soft. Each pixel on an edge moves
 /// towards the side that it is closer to. Faint shades stay as they are.
-void Steepen(TextureLevel& level) {
+void Sharpen(TextureLevel& level) {
   constexpr int Reach = 2;
   const std::vector<uint32_t> soft = level.pixels;
   const auto width = static_cast<size_t>(level.width);
@@ -170,7 +170,7 @@ void Steepen(TextureLevel& level) {
     std::fill_n(padded.begin(), Reach, own[0]);
     std::copy_n(own, width, padded.begin() + Reach);
     std::fill_n(padded.end() - Reach, Reach, own[width - 1]);
-    pixels::Steepen(level.pixels.data() + static_cast<size_t>(y) * width, own,
+    pixels::Sharpen(level.pixels.data() + static_cast<size_t>(y) * width, own,
                     {row(y - Reach), row(y + Reach), padded.data(), padded.data() + 2 * Reach}, level.width);
   }
 }
@@ -205,11 +205,11 @@ std::shared_ptr<TextureLevel> TextureLevels::For(const Texture& texture, const T
     });
     if (near != levels_.end()) return *near;
   }
-  return At(texture, area, across, up);
+  return FindOrAddLevel(texture, area, across, up);
 }
 
-std::shared_ptr<TextureLevel> TextureLevels::At(const Texture& texture, const TexelArea& area,
-                                                int stepsAcross, int stepsUp) {
+std::shared_ptr<TextureLevel> TextureLevels::FindOrAddLevel(const Texture& texture, const TexelArea& area,
+                                                            int stepsAcross, int stepsUp) {
   const auto known = std::find_if(levels_.begin(), levels_.end(), [&](const auto& level) {
     return level->area == area && level->stepsAcross == stepsAcross && level->stepsUp == stepsUp;
   });
@@ -235,7 +235,7 @@ std::shared_ptr<TextureLevel> TextureLevels::At(const Texture& texture, const Te
   return level;
 }
 
-void TextureLevels::Make(const Texture& texture, TextureLevel& level) {
+void TextureLevels::MakePixels(const Texture& texture, TextureLevel& level) {
   if (!level.pixels.empty()) return;
   const int across = level.stepsAcross, up = level.stepsUp;
   if (across == 0 && up == 0) {
@@ -248,11 +248,11 @@ void TextureLevels::Make(const Texture& texture, TextureLevel& level) {
     whole.height = level.area.height;
     Copy(texture, whole);
     Resize(whole, level);
-    if (across < 0 && up < 0) Steepen(level);
+    if (across < 0 && up < 0) Sharpen(level);
   } else {
-    const auto larger =
-        At(texture, level.area, std::max(across - StepsPerHalving, 0), std::max(up - StepsPerHalving, 0));
-    Make(texture, *larger);
+    const auto larger = FindOrAddLevel(texture, level.area, std::max(across - StepsPerHalving, 0),
+                                       std::max(up - StepsPerHalving, 0));
+    MakePixels(texture, *larger);
     Halve(*larger, level);
   }
 }

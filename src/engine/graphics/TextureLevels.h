@@ -17,7 +17,7 @@ struct TexelArea {
 };
 
 /// A part of a texture in one of the sizes at which it is drawn. Colours are multiplied by alpha,
-/// and row 0 is the lowest. `pixels` is empty until TextureLevels::Make has filled it.
+/// and row 0 is the lowest. `pixels` is empty until TextureLevels::MakePixels has filled it.
 struct TextureLevel {
   TexelArea area;
   /// Number of steps by which the level is smaller than `area`, along the width and the height; negative if
@@ -48,11 +48,11 @@ class TextureLevels {
   std::shared_ptr<TextureLevel> For(const Texture& texture, const TexelArea& area, Vec2 scale,
                                     LevelFit fit = LevelFit::Own);
   /// Makes the pixels of a level if it has none yet. Levels of different textures can be made in parallel.
-  void Make(const Texture& texture, TextureLevel& level);
+  void MakePixels(const Texture& texture, TextureLevel& level);
 
  private:
-  std::shared_ptr<TextureLevel> At(const Texture& texture, const TexelArea& area, int stepsAcross,
-                                   int stepsUp);
+  std::shared_ptr<TextureLevel> FindOrAddLevel(const Texture& texture, const TexelArea& area, int stepsAcross,
+                                               int stepsUp);
 
   /// The levels that exist, with the most recently used one first.
   std::vector<std::shared_ptr<TextureLevel>> levels_;

@@ -266,7 +266,7 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
       for (int x = part.from; x < part.to; x += BlockLength) {
         const int count = std::min(part.to - x, BlockLength);
         mix(x, count);
-        Lay(command, x, y, pixels.data(), count, Ink::Any);
+        DrawPixels(command, x, y, pixels.data(), count, Ink::Any);
       }
     if (even.Length() == 0) continue;
     // This part of the row has a single colour. Since the dithering repeats after eight pixels, eight are
@@ -277,8 +277,8 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
     const bool isOpaque =
         std::all_of(pixels.begin(), pixels.begin() + 8, [](uint32_t pixel) { return pixel >> 24 == 255; });
     for (int x = even.from; x < even.to; x += BlockLength)
-      Lay(command, x, y, pixels.data(), std::min(even.to - x, BlockLength),
-          isOpaque ? Ink::Opaque : Ink::Any);
+      DrawPixels(command, x, y, pixels.data(), std::min(even.to - x, BlockLength),
+                 isOpaque ? Ink::Opaque : Ink::Any);
   }
 }
 

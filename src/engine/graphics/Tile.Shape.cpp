@@ -27,8 +27,8 @@ void Tile::DrawShape(const PaintCommand& command, const PaintShape& shape) {
     const auto share = [&](int x) {
       float cover = shape.mostCover;
       for (const PaintSide* side = sides; side != end; ++side)
-        cover = std::min(
-            cover, side->Cover(side->x * (static_cast<float>(x) + 0.5f) + (side->y * middle + side->rest)));
+        cover = std::min(cover, side->CoverageAt(side->x * (static_cast<float>(x) + 0.5f) +
+                                                 (side->y * middle + side->rest)));
       return static_cast<uint32_t>(cover * 256 + 0.5f);
     };
     for (int x = touched.from; x < touched.to; x += pixels::LongestPiece) {
@@ -41,9 +41,9 @@ void Tile::DrawShape(const PaintCommand& command, const PaintShape& shape) {
           softened[static_cast<size_t>(i)] = pixels::Scale(read[i], share(x + i));
         for (int i = rest; i < count; ++i)
           softened[static_cast<size_t>(i)] = pixels::Scale(read[i], share(x + i));
-        Lay(command, x, y, softened.data(), count, ink);
+        DrawPixels(command, x, y, softened.data(), count, ink);
       } else {
-        Lay(command, x, y, read, count, reader.IsOpaque() ? Ink::Opaque : ink);
+        DrawPixels(command, x, y, read, count, reader.IsOpaque() ? Ink::Opaque : ink);
       }
     }
   }

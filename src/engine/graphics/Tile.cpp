@@ -9,7 +9,7 @@ thread_local std::array<std::vector<uint8_t>, MostMasks> Tile::masks_;
 void Tile::Paint(uint32_t firstCommand, uint32_t end) {
   const bool isCovered =
       firstCommand < frame_.commands.size() &&
-      frame_.commands[firstCommand].covers.Cut(frame_.commands[firstCommand].area).Contains(area_);
+      frame_.commands[firstCommand].covers.Intersect(frame_.commands[firstCommand].area).Contains(area_);
   for (int y = area_.top; y < area_.bottom && !isCovered; ++y)
     std::fill_n(PixelAt(area_.left, y), area_.Width(), frame_.background);
   Draw(firstCommand, end);
@@ -17,9 +17,9 @@ void Tile::Paint(uint32_t firstCommand, uint32_t end) {
 
 void Tile::Draw(uint32_t begin, uint32_t end) {
   for (size_t i = begin; i < end; ++i) {
-    if (frame_.commands[i].area.Cut(area_).IsEmpty()) continue;
+    if (frame_.commands[i].area.Intersect(area_).IsEmpty()) continue;
     PaintCommand command = frame_.commands[i];
-    command.area = command.area.Cut(area_);
+    command.area = command.area.Intersect(area_);
     switch (command.kind) {
       case PaintCommand::Box:
         DrawBox(command, frame_.boxes[command.item]);
@@ -46,10 +46,10 @@ PixelSpan Tile::OpenPart(const PaintCommand& command, int y, PixelSpan columns) 
   return {columns.from + from, columns.from + to};
 }
 
-void Tile::Lay(const PaintCommand& command, int x, int y, const uint32_t* source, int count, Ink ink) {
+void Tile::DrawPixels(const PaintCommand& command, int x, int y, const uint32_t* source, int count, Ink ink) {
   std::array<uint32_t, pixels::LongestPiece> cut;
   if (command.mask) {
-    pixels::Cut(cut.data(), source, MaskAt(command.mask, x, y), count);
+    pixels::ApplyMask(cut.data(), source, MaskAt(command.mask, x, y), count);
     source = cut.data();
   }
   uint32_t* const row = PixelAt(x, y);

@@ -40,7 +40,7 @@ class Tile {
   /// some have a colour above their alpha, which makes the pixels below lighter. Any: all other pixels.
   enum class Ink { Any, Opaque, Shining };
   /// Draws `count` pixels into a row from column `x` on, with the mask, target and blending of the command.
-  void Lay(const PaintCommand& command, int x, int y, const uint32_t* source, int count, Ink ink);
+  void DrawPixels(const PaintCommand& command, int x, int y, const uint32_t* source, int count, Ink ink);
 
   uint32_t* PixelAt(int x, int y) const {
     return pixels_ + (y - area_.top) * static_cast<std::ptrdiff_t>(stride_) + (x - area_.left);

@@ -43,19 +43,19 @@ void TiledPicture::Update(const PaintFrame& frame) {
   seen_ = frame.seen;
   changes_.clear();
   PixelArea drawn;
-  for (const PaintCommand& command : frame.commands) drawn = drawn.Join(command.area);
-  drawn = drawn.Cut(frame.seen);
+  for (const PaintCommand& command : frame.commands) drawn = drawn.Unite(command.area);
+  drawn = drawn.Intersect(frame.seen);
   hasChanged_ = false;
   if (!drawn.IsEmpty()) FindChanges(frame, drawn);
   PaintWorkers::Run(static_cast<int>(changes_.size()), changes_.size() * Side * Side,
                     [&](int i) { Paint(frame, changes_[static_cast<size_t>(i)]); });
-  painted_ += changes_.size();
+  paintedCount_ += changes_.size();
   const PixelArea &seen = frame.seen, near = seen.Grown(Kept);
   std::erase_if(tiles_, [&](const auto& tile) {
     const PixelArea area = AreaAt(tile.first);
-    const bool isGone = tile.second.round != round_ && !area.Cut(seen).IsEmpty();
+    const bool isGone = tile.second.round != round_ && !area.Intersect(seen).IsEmpty();
     hasChanged_ |= isGone;
-    return isGone || area.Cut(near).IsEmpty();
+    return isGone || area.Intersect(near).IsEmpty();
   });
 }
 
@@ -101,9 +101,9 @@ void TiledPicture::Paint(const PaintFrame& frame, const Change& change) {
       first = std::min(first, column);
       last = column + 1;
     }
-    part.filled = part.filled.Join({first, row, last, row + 1});
+    part.filled = part.filled.Unite({first, row, last, row + 1});
   }
-  part.filled = part.filled.Cut(AreaAt(change.place));
+  part.filled = part.filled.Intersect(AreaAt(change.place));
 }
 
 void TiledPicture::Show(FrameMaker& maker) const {

@@ -27,7 +27,7 @@ class TiledPicture {
   bool HasSeen(const Area& part) const { return seen_.Contains(TilesFor(part)); }
   void Show(FrameMaker& maker) const;
   /// Number of times that a tile was painted so far. Showing a painted tile in another place does not count.
-  size_t PaintedTiles() const { return painted_; }
+  size_t PaintedTiles() const { return paintedCount_; }
 
  private:
   struct Part {
@@ -54,7 +54,7 @@ class TiledPicture {
   PixelArea seen_;
   bool hasChanged_ = false;
   uint32_t round_ = 0;
-  size_t painted_ = 0;
+  size_t paintedCount_ = 0;
   FrameSums sums_;
   std::vector<Change> changes_;
 };

@@ -122,17 +122,19 @@ void Input::Move(int finger, Vec2 pixel) { Add(Act::Move, finger, pixel); }
 void Input::Release(int finger, Vec2 pixel) { Add(Act::Release, finger, pixel); }
 void Input::Cancel(int finger) { Add(Act::Cancel, finger, Devices->pointer); }
 
-void Input::Wheel(Vec2 pixel, float notches) {
+void Input::TurnWheel(Vec2 pixel, float notches) {
   Devices->coming.wheel += notches * 0.1f;
   Devices->coming.wheelPixel = pixel;
 }
-void Input::Back() { Devices->coming.back = true; }
+void Input::PressBack() { Devices->coming.back = true; }
 void Input::Type(const std::string& text) { Devices->coming.typed += text; }
 const std::string& Input::Typed() { return Devices->now.typed; }
 void Input::Compose(std::string text) { Devices->composed = std::move(text); }
 const std::string& Input::Composed() { return Devices->composed; }
 
-void Input::Key(std::string name, bool down) { Devices->coming.keys.push_back({std::move(name), down}); }
+void Input::ReportKey(std::string name, bool down) {
+  Devices->coming.keys.push_back({std::move(name), down});
+}
 void Input::AllowDeveloperKeys(bool on) { Devices->developerKeys = on; }
 bool Input::KeyWentDown(const std::string& name) { return KeyWent(name, true); }
 bool Input::KeyWentUp(const std::string& name) { return KeyWent(name, false); }
@@ -145,12 +147,12 @@ void Input::Dispatch() {
   if (Devices->touchPass.IsLive())
     Devices->touchPass();
   else
-    for (const Touch& touch : Devices->touches) PointerEvents::Follow(touch);
+    for (const Touch& touch : Devices->touches) PointerEvents::ProcessTouch(touch);
   if (Devices->now.wheel != 0) PointerEvents::Scroll(Devices->now.wheelPixel, {0, Devices->now.wheel});
 }
 
 const std::vector<Touch>& Touches::All() { return Devices->touches; }
-float Touches::Wheel() { return Devices->now.wheel; }
+float Touches::WheelMovement() { return Devices->now.wheel; }
 void Touches::SetMultiTouch(bool on) { Devices->multiTouch = on; }
 
 Vec2 Pointer::Position() { return Devices->pointer; }

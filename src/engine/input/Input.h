@@ -18,8 +18,8 @@ class Input {
   static void Release(int finger, Vec2 pixel);
   /// Ends a touch that the device has cancelled. It doesn't count as a tap.
   static void Cancel(int finger);
-  static void Wheel(Vec2 pixel, float notches);
-  static void Back();
+  static void TurnWheel(Vec2 pixel, float notches);
+  static void PressBack();
 
   /// Sends typed text to the text input that has the focus. "\b" deletes the last character. "\n" acts like
   /// the Enter key: it confirms the text and removes the focus.
@@ -32,7 +32,7 @@ class Input {
   static const std::string& Composed();
 
   /// Reports a key. Game code sees keys only while developer keys are allowed.
-  static void Key(std::string name, bool down);
+  static void ReportKey(std::string name, bool down);
   /// Allows game code to see keys. Off by default; the option --developer-keys
   /// turns it on.
   static void AllowDeveloperKeys(bool on);
@@ -40,8 +40,8 @@ class Input {
   static bool KeyWentUp(const std::string& name);
 
   /// Calls `pass` once per frame in place of the engine's own handling of touches, for as long as the owner
-  /// of `pass` lives. `pass` has to call PointerEvents::Follow for each touch that the scene should receive.
-  /// An empty delegate restores the engine's handling. Unused by this game.
+  /// of `pass` lives. `pass` has to call PointerEvents::ProcessTouch for each touch that the scene should
+  /// receive. An empty delegate restores the engine's handling. Unused by this game.
   static void SetTouchPass(Delegate<> pass);
   /// Passes the collected input to the scene. Called by the engine at the start of each frame.
   static void Dispatch();

@@ -48,7 +48,7 @@ class Touches {
   static const std::vector<Touch>& All();
   static int Count() { return static_cast<int>(All().size()); }
   /// Returns the movement of the mouse wheel since the previous frame, about 0.1 per notch.
-  static float Wheel();
+  static float WheelMovement();
   /// Sets whether several fingers can touch at the same time. If not, `Touches` and the pointer events ignore
   /// all other fingers while one finger is down.
   static void SetMultiTouch(bool on);

@@ -78,8 +78,8 @@ bool IsTaken(const Hit& hit, Vec2 pixel) {
   for (const Ref<Component>& component : ComponentsWith(*hit.object, Only(Callback::TouchPointValid))) {
     bool isTaken = true;
     if (component && component->IsActive() && hit.camera)
-      Lifecycle::Guard(*component, "IsTouchPointValid",
-                       [&] { isTaken = component->IsTouchPointValid(pixel, *hit.camera); });
+      Lifecycle::CallGuarded(*component, "IsTouchPointValid",
+                             [&] { isTaken = component->IsTouchPointValid(pixel, *hit.camera); });
     if (!isTaken) return false;
   }
   return true;
@@ -164,7 +164,7 @@ Ref<SceneObject> DraggedAlong(Vec2 movement, const Ref<SceneObject>& nearest) {
 
 /// Calls the callback that `notice` names on all active components of the object. If one of them deactivates
 /// the object, the others are still called.
-void Tell(const Ref<SceneObject>& object, const Notice& notice, Gesture& gesture) {
+void CallReceivers(const Ref<SceneObject>& object, const Notice& notice, Gesture& gesture) {
   if (!object || object->IsDestroyed()) return;
   std::vector<Ref<Component>> receivers = ComponentsWith(*object, Only(notice.callback));
   std::erase_if(receivers, [](const Ref<Component>& one) { return !one->IsActive(); });
@@ -173,7 +173,7 @@ void Tell(const Ref<SceneObject>& object, const Notice& notice, Gesture& gesture
       if (std::find(gesture.dragging.begin(), gesture.dragging.end(), one) == gesture.dragging.end())
         gesture.dragging.push_back(one);
   for (const Ref<Component>& one : receivers)
-    if (one) Lifecycle::Guard(*one, notice.name, [&] { (one.Get()->*notice.call)(gesture.event); });
+    if (one) Lifecycle::CallGuarded(*one, notice.name, [&] { (one.Get()->*notice.call)(gesture.event); });
 }
 
 bool IsAnyoneHovering() {
@@ -186,7 +186,7 @@ bool IsAnyoneHovering() {
 void TellHover(const Ref<SceneObject>& object, bool inside) {
   if (!object || object->IsDestroyed()) return;
   for (const Ref<Component>& one : ComponentsWith(*object, Only(Callback::Hover)))
-    if (one && one->IsActive()) Lifecycle::Guard(*one, "OnHover", [&] { one->OnHover(inside); });
+    if (one && one->IsActive()) Lifecycle::CallGuarded(*one, "OnHover", [&] { one->OnHover(inside); });
 }
 
 void Hover(Gesture& gesture, const Ref<SceneObject>& hit) {
@@ -212,7 +212,7 @@ void Begin(const Touch& touch) {
   }
   gesture.dragged = ReceiverOf(hit.object, AnyDrag);
   Hover(gesture, hit.object);
-  Tell(gesture.pressed, Press, gesture);
+  CallReceivers(gesture.pressed, Press, gesture);
 }
 
 bool HasMoved(const PointerEvent& event) {
@@ -228,10 +228,11 @@ void Move(Gesture& gesture) {
     gesture.dragged = DraggedAlong(event.position - event.pressPosition, gesture.dragged);
     // If a drag begins on a button but scrolls the list around it, its end must not tap the button.
     if (gesture.tapped != gesture.dragged) gesture.tapped = nullptr;
-    if (gesture.pressed != gesture.dragged) Tell(std::exchange(gesture.pressed, nullptr), Release, gesture);
-    Tell(gesture.dragged, DragBegin, gesture);
+    if (gesture.pressed != gesture.dragged)
+      CallReceivers(std::exchange(gesture.pressed, nullptr), Release, gesture);
+    CallReceivers(gesture.dragged, DragBegin, gesture);
   }
-  if (gesture.dragged && IsInteractable(*gesture.dragged)) Tell(gesture.dragged, DragMove, gesture);
+  if (gesture.dragged && IsInteractable(*gesture.dragged)) CallReceivers(gesture.dragged, DragMove, gesture);
 }
 
 /// Returns the object that is tapped when the finger lets go. This is the object under the finger, with one
@@ -255,20 +256,20 @@ void End(Gesture& gesture, bool isCancelled, const PointerEvents::TapFilter& may
   // Find the tapped object before any callback runs, since callbacks may move objects.
   Ref<SceneObject> tapped;
   if (!isCancelled && gesture.tapped) tapped = TappedBy(gesture);
-  Tell(gesture.pressed, Release, gesture);
+  CallReceivers(gesture.pressed, Release, gesture);
   if (tapped && tapped == gesture.tapped && IsInteractable(*tapped) && (!mayTap || mayTap(*tapped))) {
     if (!gesture.event.dragging) Pointers->tapping.RaiseGuarded("[PointerEvents.Tapping]", *tapped);
-    Tell(tapped, Tap, gesture);
+    CallReceivers(tapped, Tap, gesture);
   }
   const Ref<SceneObject> dragged = std::exchange(gesture.dragged, nullptr);
   gesture.dragging.clear();
-  if (gesture.event.dragging) Tell(dragged, DragEnd, gesture);
+  if (gesture.event.dragging) CallReceivers(dragged, DragEnd, gesture);
   Hover(gesture, nullptr);
 }
 
 }  // namespace
 
-void PointerEvents::Follow(const Touch& touch, const TapFilter& mayTap) {
+void PointerEvents::ProcessTouch(const Touch& touch, const TapFilter& mayTap) {
   if (touch.phase == TouchPhase::Began) {
     Begin(touch);
     return;
@@ -296,7 +297,7 @@ void PointerEvents::Scroll(Vec2 pixel, Vec2 movement) {
   gesture.event.scroll = movement;
   gesture.event.camera = hit.camera ? hit.camera : Camera::Interface();
   gesture.event.target = hit.object;
-  Tell(ReceiverOf(hit.object, Only(Callback::Scroll)), Wheel, gesture);
+  CallReceivers(ReceiverOf(hit.object, Only(Callback::Scroll)), Wheel, gesture);
 }
 
 void PointerEvents::SetWorldHits(std::function<std::vector<WorldHit>(const Camera&, Vec2)> provider) {
@@ -315,7 +316,7 @@ std::vector<WorldHit> PointerEvents::WorldHitsAt(const Camera& camera, Vec2 pixe
   return hits;
 }
 
-void PointerEvents::Leave(Component& component) {
+void PointerEvents::CancelDrags(Component& component) {
   if (!Pointers.Exists()) return;
   const SceneObject& object = component.Object();
   const bool isGone = !object.ActiveInScene() || object.IsDestroyed();
@@ -325,18 +326,18 @@ void PointerEvents::Leave(Component& component) {
     for (Ref<SceneObject>* role : {&gesture.pressed, &gesture.tapped, &gesture.dragged, &gesture.hovered})
       if (isGone && *role == &object) *role = nullptr;
     if (wasDragged && component.Type().Has(Callback::DragCancel))
-      Lifecycle::Guard(component, "OnDragCancel", [&component] { component.OnDragCancel(); });
+      Lifecycle::CallGuarded(component, "OnDragCancel", [&component] { component.OnDragCancel(); });
   }
 }
 
-void PointerEvents::Leave(const SceneObject& branch) {
+void PointerEvents::CancelDrags(const SceneObject& branch) {
   if (!Pointers.Exists()) return;
   for (const Gesture& gesture : Pointers->gestures) {
     if (!gesture.dragged ||
         !(gesture.dragged == &branch || gesture.dragged->GetNode().IsChildOf(branch.GetNode())))
       continue;
     for (const Ref<Component>& component : std::vector(gesture.dragging))
-      if (component) Leave(*component);
+      if (component) CancelDrags(*component);
   }
 }
 

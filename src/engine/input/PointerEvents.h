@@ -24,7 +24,7 @@ class PointerEvents {
   using TapFilter = std::function<bool(SceneObject& tapped)>;
   /// Processes a touch. Called by `Input` for each touch of the frame. If `mayTap` is set and returns false
   /// for an object, the object is not tapped.
-  static void Follow(const Touch& touch, const TapFilter& mayTap = nullptr);
+  static void ProcessTouch(const Touch& touch, const TapFilter& mayTap = nullptr);
   static void Scroll(Vec2 pixel, Vec2 movement);
   /// Raised for each tap that doesn't end a drag, right before the tapped object receives it.
   static Multicast<SceneObject&>& Tapping();
@@ -39,10 +39,10 @@ class PointerEvents {
   static std::vector<WorldHit> WorldHitsAt(const Camera& camera, Vec2 pixel);
 
   /// Cancels the component's drags immediately. Called when the component is deactivated or destroyed.
-  static void Leave(Component& component);
+  static void CancelDrags(Component& component);
   /// Cancels the drags of the object and of all objects below it immediately. Called when the object is
   /// marked for destruction.
-  static void Leave(const SceneObject& branch);
+  static void CancelDrags(const SceneObject& branch);
 };
 
 }  // namespace tansy

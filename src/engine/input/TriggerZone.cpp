@@ -48,7 +48,7 @@ void TriggerZone::OnFrame() {
   for (const Ref<BoxCollider>& other : entered)
     for (const Ref<Component>& listener : Object().All())
       if (listener && other && listener->IsActive())
-        Lifecycle::Guard(*listener, "OnTriggerEnter", [&] { listener->OnTriggerEnter(*other); });
+        Lifecycle::CallGuarded(*listener, "OnTriggerEnter", [&] { listener->OnTriggerEnter(*other); });
 }
 
 }  // namespace tansy

@@ -82,7 +82,7 @@ struct Word {
 
 const Word Words[] = {
     {"until", "NAME", "waits until the object is visible; fails after a minute",
-     [](std::string_view values) { return Do(&ScriptPlayer::Until, ReadName(values)); }},
+     [](std::string_view values) { return Do(&ScriptPlayer::WaitUntilSeen, ReadName(values)); }},
     {"wait", "SECONDS", "lets the game run for this time",
      [](std::string_view values) { return Do(&ScriptPlayer::Wait, ReadSeconds(values)); }},
     {"expect", "NAME [= TEXT]", "fails if the object isn't visible or has another text",
@@ -94,7 +94,7 @@ const Word Words[] = {
                  hasText ? std::optional(std::string(text)) : std::nullopt);
      }},
     {"read", "NAME", "fails if a text in the object is unreadable in some language",
-     [](std::string_view values) { return Do(&ScriptPlayer::Read, ReadName(values)); }},
+     [](std::string_view values) { return Do(&ScriptPlayer::CheckTexts, ReadName(values)); }},
     {"tap", "PLACE", "taps the object or point",
      [](std::string_view values) { return Do(&ScriptPlayer::Tap, ReadPlace(values)); }},
     {"drag", "PLACE to PLACE", "moves a finger from one place to the other, then lifts it",
@@ -105,12 +105,12 @@ const Word Words[] = {
     {"hold", "PLACE [to PLACE]", "touches or drags without lifting the finger",
      [](std::string_view values) {
        const auto [from, to] = Halve(values, " to ");
-       return Do(&ScriptPlayer::Hold, ReadPlace(from), ReadPlace(to.empty() ? from : to));
+       return Do(&ScriptPlayer::DragAndHold, ReadPlace(from), ReadPlace(to.empty() ? from : to));
      }},
     {"release", "", "lifts the finger", [](std::string_view) { return Do(&ScriptPlayer::Release); }},
-    {"back", "", "presses the back key", [](std::string_view) { return Do(&ScriptPlayer::Back); }},
+    {"back", "", "presses the back key", [](std::string_view) { return Do(&ScriptPlayer::PressBack); }},
     {"away", "SECONDS", "closes the game and opens it again after this time",
-     [](std::string_view values) { return Do(&ScriptPlayer::Away, ReadSeconds(values)); }},
+     [](std::string_view values) { return Do(&ScriptPlayer::LeaveFor, ReadSeconds(values)); }},
     {"scene", "KEY", "opens another scene in the running game",
      [](std::string_view values) { return Do(&ScriptPlayer::OpenScene, ReadName(values)); }},
     {"window", "WIDTH HEIGHT", "resizes the screen; in pixels, such as 1080 2400",

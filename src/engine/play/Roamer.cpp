@@ -20,12 +20,12 @@ namespace {
 class ErrorWatch {
  public:
   ErrorWatch() {
-    before_ = Log::Listen([this](LogLevel level, std::string_view text) {
+    before_ = Log::SetListener([this](LogLevel level, std::string_view text) {
       if (level == LogLevel::Error && first_.empty()) first_ = text;
       if (before_) before_(level, text);
     });
   }
-  ~ErrorWatch() { Log::Listen(before_); }
+  ~ErrorWatch() { Log::SetListener(before_); }
   ErrorWatch(const ErrorWatch&) = delete;
 
   const std::string& First() const { return first_; }

@@ -67,7 +67,7 @@ ScriptPlayer::Problem ScriptPlayer::Wait(double seconds) {
   return {};
 }
 
-ScriptPlayer::Problem ScriptPlayer::Until(const std::string& name) {
+ScriptPlayer::Problem ScriptPlayer::WaitUntilSeen(const std::string& name) {
   for (const double end = Played() + LongestWait; FindSeen(name).empty(); Wait(0.1))
     if (Played() >= end) return "after a minute " + WhyUnseen(name);
   return {};
@@ -86,7 +86,7 @@ ScriptPlayer::Problem ScriptPlayer::Expect(const std::string& name, const std::o
   return name + " shows \"" + shown + "\"";
 }
 
-ScriptPlayer::Problem ScriptPlayer::Read(const std::string& name) {
+ScriptPlayer::Problem ScriptPlayer::CheckTexts(const std::string& name) {
   const std::vector<Ref<SceneObject>> objects = FindSeen(name);
   if (objects.empty()) return WhyUnseen(name);
   Problem problems;
@@ -97,7 +97,7 @@ ScriptPlayer::Problem ScriptPlayer::Read(const std::string& name) {
 
 // --- Touches ---------------------------------------------------------------------
 
-ScriptPlayer::Problem ScriptPlayer::Locate(const Place& place, Vec2& pixel) {
+ScriptPlayer::Problem ScriptPlayer::FindPixel(const Place& place, Vec2& pixel) {
   pixel = place.point * Screen::PixelsPerUnit();
   if (place.name.empty()) return {};
   const std::vector<Ref<SceneObject>> objects = Eye::FindAll(place.name);
@@ -106,9 +106,9 @@ ScriptPlayer::Problem ScriptPlayer::Locate(const Place& place, Vec2& pixel) {
   return {};
 }
 
-ScriptPlayer::Problem ScriptPlayer::Reach(const Place& place, Vec2& pixel) const {
+ScriptPlayer::Problem ScriptPlayer::FindTouchablePixel(const Place& place, Vec2& pixel) const {
   if (finger_) return "the finger is still down";
-  if (const Problem problem = Locate(place, pixel); !problem.empty() || place.name.empty()) return problem;
+  if (const Problem problem = FindPixel(place, pixel); !problem.empty() || place.name.empty()) return problem;
   Ref<SceneObject> inTheWay;
   for (const Ref<SceneObject>& object : Eye::FindAll(place.name)) {
     pixel = Eye::MiddleOf(*object);
@@ -125,7 +125,7 @@ ScriptPlayer::Problem ScriptPlayer::Reach(const Place& place, Vec2& pixel) const
 
 ScriptPlayer::Problem ScriptPlayer::Tap(const Place& place) {
   Vec2 pixel;
-  if (Problem problem = Reach(place, pixel); !problem.empty()) return problem;
+  if (Problem problem = FindTouchablePixel(place, pixel); !problem.empty()) return problem;
   finger_ = pixel;
   Input::Press(0, pixel);
   Frame();
@@ -133,14 +133,14 @@ ScriptPlayer::Problem ScriptPlayer::Tap(const Place& place) {
 }
 
 ScriptPlayer::Problem ScriptPlayer::Drag(const Place& from, const Place& to) {
-  Problem problem = Hold(from, to);
+  Problem problem = DragAndHold(from, to);
   return problem.empty() ? Release() : problem;
 }
 
-ScriptPlayer::Problem ScriptPlayer::Hold(const Place& from, const Place& to) {
+ScriptPlayer::Problem ScriptPlayer::DragAndHold(const Place& from, const Place& to) {
   Vec2 begin, end;
-  if (Problem problem = Reach(from, begin); !problem.empty()) return problem;
-  if (Problem problem = Locate(to, end); !problem.empty()) return problem;
+  if (Problem problem = FindTouchablePixel(from, begin); !problem.empty()) return problem;
+  if (Problem problem = FindPixel(to, end); !problem.empty()) return problem;
   Input::Press(0, begin);
   Frame();
   for (int step = 1; step <= DragFrames; ++step) {
@@ -158,15 +158,15 @@ ScriptPlayer::Problem ScriptPlayer::Release() {
   return {};
 }
 
-ScriptPlayer::Problem ScriptPlayer::Back() {
-  Input::Back();
+ScriptPlayer::Problem ScriptPlayer::PressBack() {
+  Input::PressBack();
   Frame();
   return {};
 }
 
 // --- Runs, scenes and windows ------------------------------------------------------
 
-ScriptPlayer::Problem ScriptPlayer::Away(double seconds) {
+ScriptPlayer::Problem ScriptPlayer::LeaveFor(double seconds) {
   finger_.reset();
   LeaveAndReturn(seconds);
   Screen::SetSize(width_, height_);
@@ -198,7 +198,7 @@ ScriptPlayer::Problem ScriptPlayer::SetLanguage(const std::string& nameOrCode) {
   }
   Texts::SetLanguage(Texts::Languages()[static_cast<size_t>(place)].code, Remember::Yes);
   // Restart the game, since it chooses the pictures and sizes that depend on the language when it starts.
-  return Away(0);
+  return LeaveFor(0);
 }
 
 ScriptPlayer::Problem ScriptPlayer::TakePicture(const std::string& name) {
@@ -206,7 +206,7 @@ ScriptPlayer::Problem ScriptPlayer::TakePicture(const std::string& name) {
   const int width = Screen::Width(), height = Screen::Height(), left = (width_ - width) / 2,
             below = (height_ - height) / 2, top = height_ - height - below;
   Surroundings surroundings(width_, height_, {left, top, left + width, top + height});
-  surroundings.Follow(Interface::Picture());
+  surroundings.BlendTowards(Interface::FramePainter());
   Painter window;
   window.Begin(width_, height_, Color::Black);
   const auto show = [&window](const std::shared_ptr<Texture>& picture, int x, int y, int width, int height) {

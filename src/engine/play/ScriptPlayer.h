@@ -25,19 +25,19 @@ class ScriptPlayer {
   ScriptPlayer(std::string folder, std::function<void()> open);
 
   Problem Wait(double seconds);
-  Problem Until(const std::string& name);
+  Problem WaitUntilSeen(const std::string& name);
   Problem Expect(const std::string& name, const std::optional<std::string>& text);
   /// Checks in every language that the object's texts are large enough, fit into their places and are not
   /// covered.
-  Problem Read(const std::string& name);
+  Problem CheckTexts(const std::string& name);
 
   Problem Tap(const Place& place);
   Problem Drag(const Place& from, const Place& to);
   /// Moves the finger like `Drag`, but does not lift it at the end.
-  Problem Hold(const Place& from, const Place& to);
+  Problem DragAndHold(const Place& from, const Place& to);
   Problem Release();
-  Problem Back();
-  Problem Away(double seconds);
+  Problem PressBack();
+  Problem LeaveFor(double seconds);
 
   /// Loads the scene with this key in place of the current one.
   Problem OpenScene(const std::string& key);
@@ -56,9 +56,9 @@ class ScriptPlayer {
 
   void Frame();
   /// Finds a pixel at which a finger reaches the place. Fails if other objects cover the place.
-  Problem Reach(const Place& place, Vec2& pixel) const;
+  Problem FindTouchablePixel(const Place& place, Vec2& pixel) const;
   /// Sets `pixel` to the position of the place on the screen, even if other objects cover it.
-  static Problem Locate(const Place& place, Vec2& pixel);
+  static Problem FindPixel(const Place& place, Vec2& pixel);
 
   std::string folder_;
   std::function<void()> open_;

@@ -125,7 +125,7 @@ class Reader {
     picture_ = nullptr;
     // Go from the topmost graphic down, so that all graphics in front of a text are known when its turn
     // comes.
-    const std::vector<Ref<Graphic>> shown = Interface::Shown();
+    const std::vector<Ref<Graphic>> shown = Interface::VisibleGraphics();
     for (auto graphic = shown.rbegin(); graphic != shown.rend(); ++graphic) {
       const View view(**graphic);
       // Stop at the Backdrop of a dialog. It shows only a blurred picture of what lies behind it, so the

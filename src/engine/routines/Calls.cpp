@@ -63,9 +63,9 @@ void Calls::RunFrame() {
       call.frame = Clock::Frame();
       const Ref<Component> owner = call.owner;
       Insert(std::move(call));
-      Lifecycle::Guard(*owner, "CallEvery", run);
+      Lifecycle::CallGuarded(*owner, "CallEvery", run);
     } else {
-      Lifecycle::Guard(*call.owner, "CallLater", run);
+      Lifecycle::CallGuarded(*call.owner, "CallLater", run);
     }
     i = 0;
   }

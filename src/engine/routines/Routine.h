@@ -149,13 +149,13 @@ class Routines {
   static void WaitFor(Routine::Frame frame, Wait& wait);
   static void WaitForEndOfFrame(Routine::Frame frame);
   static void WaitForRoutine(Routine::Frame frame, RoutineHandle other);
-  /// Suspends the routine until GoOn is called with the returned ticket.
-  static WaitTicket WaitToBeTold(Routine::Frame frame);
-  static void GoOn(WaitTicket waiting);
-  /// Called when `parent` awaits `child`: from now on, `child` runs instead. Leave is called when `child` has
-  /// ended, so that `parent` continues.
-  static void Enter(Routine::Frame parent, Routine::Frame child);
-  static void Leave(Routine::Frame frame) noexcept;
+  /// Suspends the routine until ContinueRoutine is called with the returned ticket.
+  static WaitTicket SuspendUntilContinued(Routine::Frame frame);
+  static void ContinueRoutine(WaitTicket waiting);
+  /// Called when `parent` awaits `child`: from now on, `child` runs instead. ReturnToParent is called when
+  /// `child` has ended, so that `parent` continues.
+  static void RunChild(Routine::Frame parent, Routine::Frame child);
+  static void ReturnToParent(Routine::Frame frame) noexcept;
 
  private:
   friend class RoutineRuns;
@@ -165,7 +165,7 @@ class Routines {
 inline auto Routine::promise_type::final_suspend() noexcept {
   struct Leaving {
     bool await_ready() noexcept { return false; }
-    void await_suspend(Frame frame) noexcept { Routines::Leave(frame); }
+    void await_suspend(Frame frame) noexcept { Routines::ReturnToParent(frame); }
     void await_resume() noexcept {}
   };
   return Leaving{};
@@ -175,7 +175,7 @@ inline auto Routine::operator co_await() const noexcept {
   struct Entering {
     Frame child;
     bool await_ready() noexcept { return !child || child.done(); }
-    void await_suspend(Frame parent) { Routines::Enter(parent, child); }
+    void await_suspend(Frame parent) { Routines::RunChild(parent, child); }
     void await_resume() noexcept {}
   };
   return Entering{frame_};
@@ -264,7 +264,7 @@ class Operation {
   bool IsDone() const { return done_; }
 
   bool await_ready() const noexcept { return done_; }
-  void await_suspend(Routine::Frame frame) { waiting_.push_back(Routines::WaitToBeTold(frame)); }
+  void await_suspend(Routine::Frame frame) { waiting_.push_back(Routines::SuspendUntilContinued(frame)); }
   void await_resume() noexcept {}
 
  protected:

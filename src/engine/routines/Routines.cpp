@@ -65,7 +65,7 @@ RunState<RoutineState> State;
 uint32_t LastGeneration = 0;
 uint64_t LastWait = 0;
 
-/// A wait that only Routines::GoOn ends.
+/// A wait that only Routines::ContinueRoutine ends.
 struct ToBeTold final : Wait {
   bool IsOver() override { return false; }
 } Told;
@@ -255,28 +255,28 @@ void Routines::WaitForEndOfFrame(Routine::Frame frame) {
   State->endOfFrame.push_back(RoutineRuns::Suspend(frame, Over));
 }
 
-WaitTicket Routines::WaitToBeTold(Routine::Frame frame) {
+WaitTicket Routines::SuspendUntilContinued(Routine::Frame frame) {
   // Only GoOn ends this wait. It is still checked in every frame, because the check ends the routine if its
   // object was destroyed.
   return State->perFrame.emplace_back(RoutineRuns::Suspend(frame, Told));
 }
 
 void Routines::WaitForRoutine(Routine::Frame frame, RoutineHandle other) {
-  At(other.slot_).joined.push_back(WaitToBeTold(frame));
+  At(other.slot_).joined.push_back(SuspendUntilContinued(frame));
 }
 
-void Routines::GoOn(WaitTicket waiting) {
+void Routines::ContinueRoutine(WaitTicket waiting) {
   if (RoutineRuns::Names(waiting)) RoutineRuns::GoOn(waiting.slot);
 }
 
-void Routines::Enter(Routine::Frame parent, Routine::Frame child) {
+void Routines::RunChild(Routine::Frame parent, Routine::Frame child) {
   const uint32_t slot = parent.promise().run;
   child.promise().parent = parent;
   child.promise().run = slot;
   At(slot).current = child;
 }
 
-void Routines::Leave(Routine::Frame frame) noexcept {
+void Routines::ReturnToParent(Routine::Frame frame) noexcept {
   At(frame.promise().run).current = frame.promise().parent;
 }
 
@@ -287,7 +287,7 @@ void Routine::promise_type::unhandled_exception() {
 
 void Operation::Finish() {
   done_ = true;
-  for (const WaitTicket waiting : std::exchange(waiting_, {})) Routines::GoOn(waiting);
+  for (const WaitTicket waiting : std::exchange(waiting_, {})) Routines::ContinueRoutine(waiting);
 }
 
 // NaN counts as 0, so that no routine waits forever.

@@ -14,14 +14,14 @@ COMPONENT(AudioTrack)
 DERIVED_MEMBERS_OF(AudioTrack, TimelineActorAction, clip, volume)
 
 void ActivateEvent::Trigger(const Ref<SceneObject>& actor) {
-  changed_ = target ? target : actor;
-  if (!changed_) return;
-  before_ = changed_->ActiveSelf();
-  changed_->SetActive(active);
+  changedObject_ = target ? target : actor;
+  if (!changedObject_) return;
+  wasActive_ = changedObject_->ActiveSelf();
+  changedObject_->SetActive(active);
 }
 
 void ActivateEvent::Reverse(const Ref<SceneObject>&) {
-  if (changed_) changed_->SetActive(before_);
+  if (changedObject_) changedObject_->SetActive(wasActive_);
 }
 
 void AnimatorCrossFadeEvent::Trigger(const Ref<SceneObject>& actor) {

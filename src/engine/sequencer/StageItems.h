@@ -27,8 +27,8 @@ class ActivateEvent : public TimelineActorEvent {
   bool IsLasting() const override { return true; }
 
  private:
-  Ref<SceneObject> changed_;
-  bool before_ = false;
+  Ref<SceneObject> changedObject_;
+  bool wasActive_ = false;
 };
 
 /// Cross-fades a layer of the actor's animator to another state. Layer -1 stands for layer 0, the lowest one.

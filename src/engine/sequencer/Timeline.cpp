@@ -18,7 +18,7 @@ constexpr float LeadIn = 0.1f;
 
 }  // namespace
 
-Timeline& TimelineItem::Scene() const { return *timeline_; }
+Timeline& TimelineItem::GetTimeline() const { return *timeline_; }
 
 // --- Items --------------------------------------------------------------------------------
 
@@ -69,7 +69,7 @@ void Timeline::BeginAnew(State state) {
   const uint64_t run = run_;
   if (state_ != State::Inactive) {
     Rewind();
-    if (run == run_) LeaveItems();
+    if (run == run_) StopItems();
   }
   if (run == run_) Begin(state);
 }
@@ -82,7 +82,7 @@ void Timeline::Begin(State state) {
   state_ = state;
   const std::vector<Entry> items = entries_;
   for (const Entry& entry : items) {
-    if (entry.item) entry.item->Prepare(entry.actor);
+    if (entry.item) entry.item->CallInitialize(entry.actor);
     if (run != run_) return;
   }
 }
@@ -105,7 +105,7 @@ void Timeline::OnFrame() {
   for (size_t i = 0; i < entries_.size(); ++i) {
     const Entry entry = entries_[i];
     if (!entry.IsRunning() || !entry.item) continue;
-    entry.item->Pass(time_ - entry.item->time, seconds, entry.actor);
+    entry.item->CallUpdateTime(time_ - entry.item->time, seconds, entry.actor);
     if (run != run_ || state_ == State::Paused) return;
   }
   if (time_ < EndTime()) return;
@@ -132,7 +132,7 @@ bool Timeline::RunUntil(float end) {
     time_ = std::max(time_, entry.IsRunning() ? entry.End() : entry.item->time);
     due->phase = !entry.IsRunning() && entry.item->Length() > 0 ? Entry::Phase::Running : Entry::Phase::Over;
     if (entry.IsRunning()) {
-      entry.item->Complete(entry.actor);
+      entry.item->CallEnd(entry.actor);
     } else {
       ++next_;
       // When the player skips to the time `end`, an item runs only if its effect lasts beyond the cut scene,
@@ -141,7 +141,7 @@ bool Timeline::RunUntil(float end) {
         due->phase = Entry::Phase::PassedOver;
         continue;
       }
-      entry.item->Fire(entry.actor);
+      entry.item->CallTrigger(entry.actor);
     }
     if (run != run_ || state != state_) return false;
   }
@@ -158,7 +158,7 @@ void Timeline::Skip() {
   state_ = State::Skipping;
   const std::vector<Entry> items = entries_;
   for (const Entry& entry : items) {
-    if (entry.item) entry.item->Leap(entry.actor);
+    if (entry.item) entry.item->CallSkip(entry.actor);
     if (run != run_) return;
   }
   const auto seen = std::find_if(entries_.begin() + static_cast<std::ptrdiff_t>(next_), entries_.end(),
@@ -196,23 +196,23 @@ void Timeline::Rewind() {
     if (!entry.item) continue;
     time_ = time;
     if (isBegin)
-      entry.item->Rewind(entry.actor);
+      entry.item->CallReverse(entry.actor);
     else
-      entry.item->RewindEnd(entry.actor);
+      entry.item->CallReverseEnd(entry.actor);
     if (run != run_) return;
   }
 }
 
-void Timeline::LeaveItems() {
+void Timeline::StopItems() {
   const std::vector<Entry> items = entries_;
   for (const Entry& entry : items)
-    if (entry.item) entry.item->Leave(entry.actor);
+    if (entry.item) entry.item->CallStop(entry.actor);
 }
 
 void Timeline::Finish() {
   ++run_;
   state_ = State::Inactive;
-  LeaveItems();
+  StopItems();
   OnFinished();
 }
 

@@ -78,7 +78,7 @@ class Timeline : public Component {
   float EndTime() const;
   void Rewind();
   /// Calls the items' callbacks for the end of the cut scene.
-  void LeaveItems();
+  void StopItems();
   void Finish();
 
   State state_ = State::Inactive;

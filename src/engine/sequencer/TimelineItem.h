@@ -16,7 +16,7 @@ class TimelineItem : public Component {
   bool skippable = true;
 
   /// Returns the timeline that plays the item. Only valid once the cut scene has begun.
-  Timeline& Scene() const;
+  Timeline& GetTimeline() const;
 
   MEMBERS(TimelineItem, time, skippable)
 
@@ -28,19 +28,19 @@ class TimelineItem : public Component {
  private:
   friend class Timeline;
   using Actor = const Ref<SceneObject>&;
-  // Called by the timeline: `Leap` when the player skips a part of the cut scene, `Leave` at the scene's end.
-  // TimelineEvent and TimelineAction implement these functions by calling the ones that items override, such
-  // as `Trigger`.
-  virtual void Prepare(Actor actor) = 0;
-  virtual void Fire(Actor actor) = 0;
-  virtual void Leap(Actor actor) = 0;
-  virtual void Leave(Actor actor) = 0;
-  virtual void Rewind(Actor actor) = 0;
+  // Called by the timeline: `CallSkip` when the player skips a part of the cut scene, `CallStop` at the
+  // scene's end. TimelineEvent and TimelineAction implement these functions by calling the ones that items
+  // override, such as `Trigger`.
+  virtual void CallInitialize(Actor actor) = 0;
+  virtual void CallTrigger(Actor actor) = 0;
+  virtual void CallSkip(Actor actor) = 0;
+  virtual void CallStop(Actor actor) = 0;
+  virtual void CallReverse(Actor actor) = 0;
   // Only TimelineAction overrides the following functions, since its items take time.
   virtual float Length() const { return 0; }
-  virtual void Pass(float /*sinceBegin*/, float /*seconds*/, Actor) {}
-  virtual void Complete(Actor) {}
-  virtual void RewindEnd(Actor) {}
+  virtual void CallUpdateTime(float /*sinceBegin*/, float /*seconds*/, Actor) {}
+  virtual void CallEnd(Actor) {}
+  virtual void CallReverseEnd(Actor) {}
 
   Ref<Timeline> timeline_;
 };
@@ -64,17 +64,17 @@ class TimelineEvent : public TimelineItem {
 
  private:
   using Actor = const Ref<SceneObject>&;
-  void Tell(void (TimelineEvent::*call)(Who...), [[maybe_unused]] Actor actor) {
+  void CallWithActor(void (TimelineEvent::*call)(Who...), [[maybe_unused]] Actor actor) {
     if constexpr (sizeof...(Who) == 0)
       (this->*call)();
     else
       (this->*call)(actor);
   }
-  void Prepare(Actor actor) final { Tell(&TimelineEvent::Initialize, actor); }
-  void Fire(Actor actor) final { Tell(&TimelineEvent::Trigger, actor); }
-  void Leap(Actor actor) final { Tell(&TimelineEvent::Skip, actor); }
-  void Leave(Actor actor) final { Tell(&TimelineEvent::Stop, actor); }
-  void Rewind(Actor actor) final { Tell(&TimelineEvent::Reverse, actor); }
+  void CallInitialize(Actor actor) final { CallWithActor(&TimelineEvent::Initialize, actor); }
+  void CallTrigger(Actor actor) final { CallWithActor(&TimelineEvent::Trigger, actor); }
+  void CallSkip(Actor actor) final { CallWithActor(&TimelineEvent::Skip, actor); }
+  void CallStop(Actor actor) final { CallWithActor(&TimelineEvent::Stop, actor); }
+  void CallReverse(Actor actor) final { CallWithActor(&TimelineEvent::Reverse, actor); }
 };
 
 /// An item that lasts `duration` seconds.
@@ -105,23 +105,24 @@ class TimelineAction : public TimelineItem {
  private:
   using Actor = const Ref<SceneObject>&;
   template <class... More>
-  void Tell(void (TimelineAction::*call)(Who..., More...), [[maybe_unused]] Actor actor, More... more) {
+  void CallWithActor(void (TimelineAction::*call)(Who..., More...), [[maybe_unused]] Actor actor,
+                     More... more) {
     if constexpr (sizeof...(Who) == 0)
       (this->*call)(more...);
     else
       (this->*call)(actor, more...);
   }
-  void Prepare(Actor actor) final { Tell(&TimelineAction::Initialize, actor); }
-  void Fire(Actor actor) final { Tell(&TimelineAction::Trigger, actor); }
-  void Leap(Actor) final {}
-  void Leave(Actor actor) final { Tell(&TimelineAction::Stop, actor); }
-  void Rewind(Actor actor) final { Tell(&TimelineAction::ReverseTrigger, actor); }
-  void RewindEnd(Actor actor) final { Tell(&TimelineAction::ReverseEnd, actor); }
+  void CallInitialize(Actor actor) final { CallWithActor(&TimelineAction::Initialize, actor); }
+  void CallTrigger(Actor actor) final { CallWithActor(&TimelineAction::Trigger, actor); }
+  void CallSkip(Actor) final {}
+  void CallStop(Actor actor) final { CallWithActor(&TimelineAction::Stop, actor); }
+  void CallReverse(Actor actor) final { CallWithActor(&TimelineAction::ReverseTrigger, actor); }
+  void CallReverseEnd(Actor actor) final { CallWithActor(&TimelineAction::ReverseEnd, actor); }
   float Length() const final { return duration; }
-  void Pass(float sinceBegin, float seconds, Actor actor) final {
-    Tell<float, float>(&TimelineAction::UpdateTime, actor, sinceBegin, seconds);
+  void CallUpdateTime(float sinceBegin, float seconds, Actor actor) final {
+    CallWithActor<float, float>(&TimelineAction::UpdateTime, actor, sinceBegin, seconds);
   }
-  void Complete(Actor actor) final { Tell(&TimelineAction::End, actor); }
+  void CallEnd(Actor actor) final { CallWithActor(&TimelineAction::End, actor); }
 };
 
 using TimelineGlobalEvent = TimelineEvent<>;

@@ -151,7 +151,7 @@ std::shared_ptr<Texture> Face::DrawColored(std::string_view text) {
       return Pixel{part(16), part(8), part(0), static_cast<uint8_t>(alpha)};
     });
   }
-  texture->Upload();
+  texture->MarkChanged();
   return texture;
 }
 

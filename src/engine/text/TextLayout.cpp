@@ -47,15 +47,15 @@ class Pen {
         std::abs(right.y) < slack && std::abs(up.x) < slack && std::abs(right.x - up.y) < slack;
     const float steps = 20 * scale_ / Screen::PixelsPerUnit();
     atRest_ = upright && std::abs(steps - std::round(steps)) < 0.01f;
-    if (atRest_) painter_.Place(Affine());
+    if (atRest_) painter_.SetPlacement(Affine());
   }
   ~Pen() {
-    painter_.Place(placement_);
-    painter_.Tint(tint_);
+    painter_.SetPlacement(placement_);
+    painter_.SetTint(tint_);
   }
   Pen(const Pen&) = delete;
 
-  void Dip(Color color) { painter_.Tint(tint_ * color); }
+  void Dip(Color color) { painter_.SetTint(tint_ * color); }
 
   /// Converts a font size in units to the size in pixels at which the letters are drawn.
   float DrawnSize(float units) const {

@@ -12,9 +12,9 @@
 
 namespace tansy {
 
-/// A text that can be translated again after the language has changed, with `WriteAnew`. `Texts::Get` returns
-/// a Wording. Combining Wordings with `+` or Format gives a Wording, too. A conversion to `std::string` gives
-/// a text that can't be translated again.
+/// A text that can be translated again after the language has changed, with `UpdateText`. `Texts::Get`
+/// returns a Wording. Combining Wordings with `+` or Format gives a Wording, too. A conversion to
+/// `std::string` gives a text that can't be translated again.
 class Wording {
  public:
   Wording() = default;
@@ -28,15 +28,15 @@ class Wording {
   operator const std::string&() const { return text_; }
   const std::string& Text() const { return text_; }
   bool empty() const { return text_.empty(); }
-  /// Returns the text in the current language. Unlike `WriteAnew`, doesn't change this object.
-  std::string Anew() const { return write_ ? write_() : text_; }
-  void WriteAnew() {
+  /// Returns the text in the current language. Unlike `UpdateText`, doesn't change this object.
+  std::string CurrentText() const { return write_ ? write_() : text_; }
+  void UpdateText() {
     if (write_) text_ = write_();
   }
 
   friend Wording operator+(const Wording& first, const Wording& second) {
     if (!first.write_ && !second.write_) return first.text_ + second.text_;
-    return Wording([first, second] { return first.Anew() + second.Anew(); });
+    return Wording([first, second] { return first.CurrentText() + second.CurrentText(); });
   }
   Wording& operator+=(const Wording& more) { return *this = *this + more; }
   friend bool operator==(const Wording& one, const Wording& other) { return one.text_ == other.text_; }
@@ -61,10 +61,10 @@ requires(std::same_as<Pattern, Wording> || (std::same_as<Arguments, Wording> || 
     if constexpr (std::is_arithmetic_v<T>)
       return value;
     else
-      return value.Anew();
+      return value.CurrentText();
   };
   return Wording([anew, pattern = kept(pattern), ... arguments = kept(arguments)] {
-    return Format(std::string_view(pattern.Anew()), anew(arguments)...);
+    return Format(std::string_view(pattern.CurrentText()), anew(arguments)...);
   });
 }
 

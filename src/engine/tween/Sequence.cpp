@@ -19,7 +19,7 @@ Sequence Sequence::Add(double start, Tween step) const {
   if (run->isStep || run == run_.Get()) throw UsageError("A tween can be a step of one sequence only.");
   run->isStep = true;
   run->loops = std::max(run->loops, 1);
-  Tweens::SomeLeft();
+  Tweens::RequestCleanup();
 
   std::vector<TweenTimeline::Step>& steps = run_->timeline->steps;
   const auto later = [](double time, const TweenTimeline::Step& other) { return time < other.start; };

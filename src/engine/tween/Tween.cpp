@@ -85,7 +85,7 @@ Tween Tween::Unscaled() const {
   return *this;
 }
 
-Tween Tween::Keep() const {
+Tween Tween::KeepAfterEnd() const {
   if (run_) run_->kept = true;
   return *this;
 }
@@ -115,7 +115,7 @@ void Tween::Complete() const {
   // A callback of the tween, called by MoveTo, may call `Complete` again.
   if (std::exchange(run->completing, true)) return;
   run->MoveTo(run->Length(), TweenRun::Way::Jump);
-  run->Settle();
+  run->FinishIfComplete();
   run->completing = false;
 }
 

@@ -134,7 +134,7 @@ class Tween {
   Tween Unscaled() const;
   /// Keeps the tween after its end, so that it can be rewound, until it is stopped or its target is
   /// destroyed.
-  Tween Keep() const;
+  Tween KeepAfterEnd() const;
 
   /// Adds a handler that is called when the tween reaches its end, or when `Complete` is called.
   Tween OnComplete(Delegate<> handler) const;
@@ -143,7 +143,8 @@ class Tween {
     return OnComplete(Delegate<>(owner, function));
   }
   /// Adds a handler that is called when the tween ends, after the handlers of `OnComplete`, or when it is
-  /// stopped early. Not called if the target is destroyed. With `Keep`, only called if the tween is stopped.
+  /// stopped early. Not called if the target is destroyed. With `KeepAfterEnd`, only called if the tween is
+  /// stopped.
   Tween OnStopped(Delegate<> handler) const;
   template <class Owner, class Function>
   Tween OnStopped(Owner* owner, Function function) const {
@@ -164,8 +165,8 @@ class Tween {
   void Rewind() const;
 
   bool IsPlaying() const;
-  /// Whether the tween has reached its end. Use it only together with `Keep`: other tweens are freed at their
-  /// end, and then this function returns false.
+  /// Whether the tween has reached its end. Use it only together with `KeepAfterEnd`: other tweens are freed
+  /// at their end, and then this function returns false.
   bool IsComplete() const;
   /// Returns the duration in seconds, without delay and repetitions.
   float LoopDuration() const;

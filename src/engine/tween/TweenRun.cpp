@@ -49,7 +49,7 @@ void TweenRun::Show(double running) {
     else if (extras)
       extras->step(value.x);
   } catch (...) {
-    Report("Tween");
+    ReportException("Tween");
     // After an error the value no longer changes, but the tween runs on, since other code may wait for its
     // end.
     property = nullptr;
@@ -169,7 +169,7 @@ Ref<Component> TweenRun::LivingTarget() const {
 
 // --- Ends --------------------------------------------------------------------------
 
-void TweenRun::Settle() {
+void TweenRun::FinishIfComplete() {
   if (!complete || state == State::Ended) return;
   if (kept && !isStep)
     state = State::Paused;
@@ -183,8 +183,8 @@ void TweenRun::End(Way way) {
   if (timeline)
     for (const TweenTimeline::Step& step : timeline->steps) step.run->End(way);
   if (way == Way::Heard) Raise(&TweenExtras::stopped, "Tween.OnStopped");
-  Retire();
-  Tweens::SomeLeft();
+  InvalidateReferences();
+  Tweens::RequestCleanup();
 }
 
 void TweenRun::Raise(Multicast<> TweenExtras::*handlers, const char* name) const {
@@ -192,13 +192,13 @@ void TweenRun::Raise(Multicast<> TweenExtras::*handlers, const char* name) const
   try {
     (*extras.*handlers).Raise();
   } catch (...) {
-    Report(name);
+    ReportException(name);
   }
 }
 
-void TweenRun::Report(const char* callback) const {
+void TweenRun::ReportException(const char* callback) const {
   if (target)
-    Lifecycle::Report(*target, callback);
+    Lifecycle::ReportException(*target, callback);
   else
     ReportError("[" + std::string(callback) + "]");
 }

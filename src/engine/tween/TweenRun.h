@@ -103,7 +103,7 @@ struct TweenRun : Referable {
   void MoveTo(double moment, Way way);
   /// Frees the tween if it has reached its end. If `Tween::Keep` was called, only pauses it there, so that it
   /// can be rewound.
-  void Settle();
+  void FinishIfComplete();
   /// Ends the tween for good. Calls the handlers of OnStopped only if `way` is `Way::Heard`.
   void End(Way way);
   /// Implements `Tween::From`: sets the given value immediately as the start, and makes the present value the
@@ -127,7 +127,7 @@ struct TweenRun : Referable {
   Ref<Component> LivingTarget() const;
 
   void Raise(Multicast<> TweenExtras::*handlers, const char* name) const;
-  void Report(const char* callback) const;
+  void ReportException(const char* callback) const;
 };
 
 /// Calls `call` for each running tween, except for the steps of sequences and for tweens that `call` creates.

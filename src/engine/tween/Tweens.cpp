@@ -61,7 +61,7 @@ void Tweens::Advance(float seconds, float unscaledSeconds) {
     if (run.isStep) continue;
     if (run.state == TweenRun::State::Playing && run.frame != frame) {
       run.MoveTo(run.time + (run.unscaled ? unscaledSeconds : seconds), TweenRun::Way::Heard);
-      run.Settle();
+      run.FinishIfComplete();
     } else if (run.state == TweenRun::State::Paused && run.IsOrphaned()) {
       run.End(TweenRun::Way::Quiet);
     }
@@ -83,6 +83,6 @@ TweenRun& Tweens::New() {
 }
 
 const std::vector<TweenRun*>& Tweens::Running() { return Store->running; }
-void Tweens::SomeLeft() { Store->someLeft = true; }
+void Tweens::RequestCleanup() { Store->someLeft = true; }
 
 }  // namespace tansy

@@ -18,7 +18,7 @@ class Tweens {
   /// must use an index.
   static const std::vector<TweenRun*>& Running();
   /// Makes the next update remove the tweens that have ended or joined a sequence.
-  static void SomeLeft();
+  static void RequestCleanup();
 };
 
 }  // namespace tansy

@@ -19,7 +19,7 @@ void Backdrop::OnActivate() {
   below_.reset();
 }
 
-void Backdrop::TakeOver(const Backdrop& leaving) {
+void Backdrop::ReusePictureOf(const Backdrop& leaving) {
   if (!leaving.wasSeen_ && leaving.lastFrame_ < Clock::Frame() - 1) return;
   below_ = leaving.below_;
   shape_ = leaving.shape_;
@@ -41,7 +41,7 @@ void Backdrop::Paint(Painter& painter) {
   if (!below_) below_ = painter.Blurred(blur_ * glm::length(painter.Placement().up));
   if (!below_) return;
   painter.PushClip(GetRect()->LocalArea());
-  painter.Place({});
+  painter.SetPlacement({});
   const Vec2 texels(below_->Width(), below_->Height());
   // Draw the copy with Painter::Shape. Painter::Picture would first enlarge it in high quality, which takes
   // time and makes no visible difference in a blurred picture.

@@ -17,7 +17,7 @@ class Backdrop final : public Graphic {
   void Paint(Painter& painter) override;
   /// Takes over the blurred copy of a backdrop that is about to disappear. A new copy would also contain the
   /// panel on top of `leaving`, and would still show it after that panel has gone.
-  void TakeOver(const Backdrop& leaving);
+  void ReusePictureOf(const Backdrop& leaving);
   bool IsGettingReady() const override { return !wasSeen_ && clearFrames_ < FramesToBegin; }
 
   HAS_MEMBERS(Backdrop)

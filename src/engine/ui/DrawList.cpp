@@ -156,7 +156,7 @@ void DrawList::Visit(const Node& node, Branch branch) {
   const SortingGroup* group = nullptr;
   const size_t begin = order_.size(), pictures = pictures_.size();
   if (kinds & (IsCanvas | IsCanvasGroup | IsSortingGroup | IsPressable | IsPaintedOnce) &&
-      !Enter(object, branch, group))
+      !ApplyBranchSettings(object, branch, group))
     return;
   const bool isPicture = pictures_.size() > pictures;
   if (isPicture && pictures_[pictures].branch->IsQuiet(ViewOf(pictures)))
@@ -186,7 +186,8 @@ void DrawList::VisitParts(const Node& node, Branch& branch, uint16_t kinds) {
   }
 }
 
-bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup) {
+bool DrawList::ApplyBranchSettings(const SceneObject& object, Branch& branch,
+                                   const SortingGroup*& sortingGroup) {
   PaintedOnce* once = nullptr;
   for (const auto& component : object.ComponentList()) {
     const uint16_t kind = KindOf(*component);
@@ -218,7 +219,8 @@ bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGro
     } else if (kind & IsPressable && static_cast<const Pressable&>(*component).IsYielding()) {
       const Affine& place = object.GetNode().PlaneToWorld();
       if (place.Determinant() == 0) continue;
-      const Affine look = place * static_cast<const Pressable&>(*component).Look() * place.Inverse();
+      const Affine look =
+          place * static_cast<const Pressable&>(*component).PressTransform() * place.Inverse();
       looks_.push_back(branch.look < 0 ? look : looks_[static_cast<size_t>(branch.look)] * look);
       branch.look = static_cast<int>(looks_.size()) - 1;
     } else if (kind & IsPaintedOnce && branch.picture < 0) {
@@ -337,8 +339,8 @@ bool DrawList::IsPartOfPicture(const Item& item) const {
 
 BranchView DrawList::ViewOf(size_t picture) const {
   const Picture& shown = pictures_[picture];
-  return {Seen(*shown.node, shown.look, shown.inInterface), Vec2(shot_.width, shot_.height), shot_.isForGood,
-          picture, frame_};
+  return {ToPixels(*shown.node, shown.look, shown.inInterface), Vec2(shot_.width, shot_.height),
+          shot_.isForGood, picture, frame_};
 }
 
 size_t DrawList::PaintPicture(const Surface& frame, size_t begin) {
@@ -356,7 +358,7 @@ size_t DrawList::PaintPicture(const Surface& frame, size_t begin) {
   if (picture.inInterface && !shot_.isForGood && own.IsNew(view) && newPictures_++ >= MostNewPictures)
     return end;
   if (!items_[order_[begin].item].drawable) {
-    own.Follow(view);
+    own.MoveTo(view);
   } else {
     const Affine* const toPixels = own.Begin(notes_, view);
     if (!toPixels) return end;
@@ -371,14 +373,14 @@ size_t DrawList::PaintPicture(const Surface& frame, size_t begin) {
   }
 
   OpenMasks(frame, picture.mask);
-  frame.painter.Tint({1, 1, 1, picture.alpha});
+  frame.painter.SetTint({1, 1, 1, picture.alpha});
   frame.painter.SetTone({});
   frame.painter.SetLight(picture.light);
   own.Show(frame.painter);
   return end;
 }
 
-Affine DrawList::Seen(const Node& node, int look, bool inInterface) const {
+Affine DrawList::ToPixels(const Node& node, int look, bool inInterface) const {
   if (!inInterface)
     return isStraight_ ? worldToPixels_ * node.PlaneToWorld() : screenToShot_ * worldCamera_->PlaceOf(node);
   const Affine& place = node.PlaneToWorld();
@@ -398,7 +400,7 @@ void DrawList::PaintItem(const Surface& surface, const Item& item) {
   Painter& painter = surface.painter;
   const Affine placement = surface.pictureToPixels
                                ? *surface.pictureToPixels * item.placeInPicture
-                               : Seen(item.drawable->GetNode(), item.look, item.inInterface);
+                               : ToPixels(item.drawable->GetNode(), item.look, item.inInterface);
   const Material* const material = item.drawable->MaterialPointer();
   const int stencil = material ? static_cast<int>(material->GetFloat("_Stencil")) : 0;
   if (stencil == 1) {
@@ -409,26 +411,26 @@ void DrawList::PaintItem(const Surface& surface, const Item& item) {
       material && item.graphic ? material->GetTexture("_MaskTex") : nullptr;
   const bool holed = (stencil == 2 && !holes_.empty()) || cutout;
   if (holed) {
-    painter.Tint(Color::White);
+    painter.SetTint(Color::White);
     painter.BeginMask(MaskSide::Outside);
     if (stencil == 2)
       for (const Item* hole : holes_) {
-        painter.Place(Seen(hole->graphic->GetNode(), hole->look));
+        painter.SetPlacement(ToPixels(hole->graphic->GetNode(), hole->look));
         hole->graphic->PaintShape(painter);
       }
     if (cutout) {
-      painter.Place(placement);
+      painter.SetPlacement(placement);
       PaintCutout(painter, *material, cutout, item.graphic->GetRect()->LocalArea());
     }
     painter.EndMask();
   }
   const bool adds = material && material->GetFloat("_Additive") > 0;
   if (adds) painter.SetBlend(Blend::Add);
-  painter.Place(placement);
-  painter.Tint({1, 1, 1, alpha});
+  painter.SetPlacement(placement);
+  painter.SetTint({1, 1, 1, alpha});
   painter.SetTone({});
   painter.SetLight(light);
-  Lifecycle::Guard(*item.drawable, "Paint", [&] { item.drawable->Paint(painter); });
+  Lifecycle::CallGuarded(*item.drawable, "Paint", [&] { item.drawable->Paint(painter); });
   if (adds) painter.SetBlend(Blend::Normal);
   if (holed) painter.PopMask();
 }
@@ -450,10 +452,11 @@ void DrawList::OpenMasks(const Surface& surface, int mask) {
   }
   for (size_t i = common; i < wanted_.size(); ++i) {
     const MaskLink& link = masks_[static_cast<size_t>(wanted_[i])];
-    painter.Place(surface.pictureToPixels ? *surface.pictureToPixels * link.placeInPicture
-                                          : Seen(link.mask->GetNode(), link.look, link.inInterface));
+    painter.SetPlacement(surface.pictureToPixels
+                             ? *surface.pictureToPixels * link.placeInPicture
+                             : ToPixels(link.mask->GetNode(), link.look, link.inInterface));
     if (link.shape) {
-      painter.Tint(Color::White);
+      painter.SetTint(Color::White);
       painter.BeginMask(MaskSide::Inside);
       link.shape->PaintShape(painter);
       painter.EndMask();

@@ -130,7 +130,7 @@ class DrawList {
   /// Updates `branch` with what the object's own components set for the whole branch, such as a canvas or a
   /// canvas group. If the object has a SortingGroup, stores it in `sortingGroup`. Returns false if the whole
   /// branch is hidden.
-  bool Enter(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup);
+  bool ApplyBranchSettings(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup);
   /// Adds the object's own drawables. If the object has a mask, stores it in `branch` for the children.
   void AddOwn(const SceneObject& object, Branch& branch);
   void Add(Drawable& drawable, const Graphic* graphic, uint64_t rank, const Branch& branch);
@@ -148,7 +148,7 @@ class DrawList {
   void PaintItem(const Surface& surface, const Item& item);
   /// Returns the transform from the node's units to pixels. `look` is the index in `looks_` of the pressed
   /// control that the node belongs to; -1 if there is none.
-  Affine Seen(const Node& node, int look, bool inInterface = true) const;
+  Affine ToPixels(const Node& node, int look, bool inInterface = true) const;
   void OpenMasks(const Surface& surface, int mask);
   bool MasksShow(int mask, Vec2 point) const;
 

@@ -24,7 +24,7 @@ void Drawable::TintOwn(Painter& painter) const {
     tint = tint * material->GetColor();
     painter.SetTone(material->GetTone());
   }
-  painter.Tint(tint);
+  painter.SetTint(tint);
 }
 
 void ValueTraits<StyleName>::Read(StyleName& style, const Json& json, ReadContext&) {

@@ -124,12 +124,12 @@ void Image::PaintFilled(Painter& painter) const {
     const Affine placement = painter.Placement();
     const Color tint = painter.CurrentTint();
     painter.BeginMask(most ? MaskSide::Outside : MaskSide::Inside);
-    painter.Place(placement * Affine{{frame.width, 0}, {0, frame.height}, {frame.x, frame.y}});
-    painter.Tint(Color::White);
+    painter.SetPlacement(placement * Affine{{frame.width, 0}, {0, frame.height}, {frame.x, frame.y}});
+    painter.SetTint(Color::White);
     painter.Shape(nullptr, Wedge(turn.pivot, shown, most ? end : begin));
     painter.EndMask();
-    painter.Place(placement);
-    painter.Tint(tint);
+    painter.SetPlacement(placement);
+    painter.SetTint(tint);
     PaintPart(painter, {0, 0, 1, 1});
     painter.PopMask();
   }
@@ -153,11 +153,11 @@ void Image::PaintBar(Painter& painter) const {
   size[axis] = ends / whole[axis];
   if (!fromEnd) corner[axis] = fillAmount_ - size[axis];
   const Color tint = painter.CurrentTint();
-  painter.Tint(Color::White);
+  painter.SetTint(Color::White);
   painter.BeginMask(MaskSide::Inside);
   PaintShape(painter);
   painter.EndMask();
-  painter.Tint(tint);
+  painter.SetTint(tint);
   PaintPart(painter, {corner.x, corner.y, size.x, size.y});
   painter.PopMask();
 }

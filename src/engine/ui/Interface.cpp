@@ -34,10 +34,10 @@ RunState<InterfaceState> State;
 void Paint(Painter& painter, const Shot& shot) {
   // A picture that is kept, such as a screenshot, must be complete. So finish the background work first, such
   // as unpacking images. Normal frames don't wait for it.
-  if (shot.isForGood && Engine::Options().window) Background::Finish();
+  if (shot.isForGood && Engine::Options().window) Background::WaitForAll();
   const Ref<Camera> camera = shot.only ? shot.only : Camera::Main();
   painter.Begin(shot.width, shot.height, camera ? camera->Background() : Color::Black);
-  if (shot.isHurried) painter.Hurry();
+  if (shot.isHurried) painter.PreferSpeed();
   State->list.Collect(shot);
   State->list.Paint(painter);
   painter.Finish();
@@ -67,12 +67,12 @@ std::vector<Ref<Graphic>> Interface::HitsAt(Vec2 pixel) {
   return State->touched.HitsAt(pixel);
 }
 
-std::vector<Ref<Graphic>> Interface::Shown() {
+std::vector<Ref<Graphic>> Interface::VisibleGraphics() {
   State->touched.Collect({.isForGood = true});
   return State->touched.Graphics();
 }
 
-Painter& Interface::Picture() { return State->painter; }
+Painter& Interface::FramePainter() { return State->painter; }
 
 std::shared_ptr<Texture> Interface::Capture() {
   Paint(State->painter, {.isForGood = true});

@@ -19,7 +19,7 @@ class Interface {
   /// Advances skeletal animations, animators and particles.
   static void Animate(float seconds);
   /// Updates layouts and scroll views until they settle.
-  static void Arrange();
+  static void UpdateLayouts();
   /// Paints the frame for a window, in the screen's resolution or, while the town moves, in a lower one.
   static void Draw();
 
@@ -27,10 +27,10 @@ class Interface {
   /// out those that are inactive, outside their masks or switched off by a canvas group.
   static std::vector<Ref<Graphic>> HitsAt(Vec2 pixel);
   /// Returns the graphics of the interface that are not transparent, in drawing order, the topmost last.
-  static std::vector<Ref<Graphic>> Shown();
+  static std::vector<Ref<Graphic>> VisibleGraphics();
 
   /// Returns the painter that holds the last frame.
-  static Painter& Picture();
+  static Painter& FramePainter();
   /// Draws the current scene and returns the picture. Works without a window, too.
   static std::shared_ptr<Texture> Capture();
   /// Draws only what this camera shows. The picture has the full height of the

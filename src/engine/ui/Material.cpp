@@ -72,7 +72,7 @@ const Material::Value& Material::Get(std::string_view name) const {
   return found == values_.end() ? missing : found->second;
 }
 
-Material::Value& Material::At(std::string_view name) {
+Material::Value& Material::FindOrAdd(std::string_view name) {
   const auto found = values_.find(name);
   return found == values_.end() ? values_[std::string(name)] : found->second;
 }

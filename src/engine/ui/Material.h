@@ -36,24 +36,24 @@ class Material {
   /// The getters return white, 0 or null for a name that the material has no value for.
   Color GetColor(std::string_view name = "_Color") const { return Get(name).color; }
   void SetColor(Color color) { SetColor("_Color", color); }
-  void SetColor(std::string_view name, Color color) { At(name).color = color; }
+  void SetColor(std::string_view name, Color color) { FindOrAdd(name).color = color; }
   float GetFloat(std::string_view name) const { return Get(name).number; }
-  void SetFloat(std::string_view name, float number) { At(name).number = number; }
+  void SetFloat(std::string_view name, float number) { FindOrAdd(name).number = number; }
   Tone GetTone() const;
 
   std::shared_ptr<const Texture> GetTexture(std::string_view name = "_MainTex") const {
     return Get(name).texture;
   }
   void SetTexture(std::string_view name, std::shared_ptr<const Texture> texture) {
-    At(name).texture = std::move(texture);
+    FindOrAdd(name).texture = std::move(texture);
   }
   /// Returns the offset of a texture. Offset and scale place the texture on the rectangle: a point of the
   /// rectangle, from 0 to 1, shows the texture at `point * scale + offset`. Outside the texture it is
   /// transparent.
   Vec2 TextureOffset(std::string_view name = "_MainTex") const { return Get(name).offset; }
-  void SetTextureOffset(Vec2 offset, std::string_view name = "_MainTex") { At(name).offset = offset; }
+  void SetTextureOffset(Vec2 offset, std::string_view name = "_MainTex") { FindOrAdd(name).offset = offset; }
   Vec2 TextureScale(std::string_view name = "_MainTex") const { return Get(name).scale; }
-  void SetTextureScale(Vec2 scale, std::string_view name = "_MainTex") { At(name).scale = scale; }
+  void SetTextureScale(Vec2 scale, std::string_view name = "_MainTex") { FindOrAdd(name).scale = scale; }
 
  private:
   struct Value {
@@ -64,7 +64,7 @@ class Material {
     Vec2 scale{1, 1};
   };
   const Value& Get(std::string_view name) const;
-  Value& At(std::string_view name);
+  Value& FindOrAdd(std::string_view name);
 
   std::string name_;
   std::map<std::string, Value, std::less<>> values_;

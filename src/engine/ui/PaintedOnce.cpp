@@ -81,7 +81,7 @@ Area BranchPicture::SeenPart(const Fit& fit, Vec2 size) {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-bool BranchPicture::Serves(const BranchView& view) const {
+bool BranchPicture::CanReuse(const BranchView& view) const {
   if (IsFlat(view.placement)) return false;
   const Fit fit = FitFor(view);
   return fit.painted == fit_.painted && tiles_.HasSeen(SeenPart(fit, view.size));
@@ -91,12 +91,12 @@ bool BranchPicture::IsNew(const BranchView& view) const {
   return fit_.painted.Determinant() == 0 && !IsFlat(view.placement);
 }
 
-void BranchPicture::Follow(const BranchView& view) { fit_ = FitFor(view); }
+void BranchPicture::MoveTo(const BranchView& view) { fit_ = FitFor(view); }
 
 const Affine* BranchPicture::Begin(Painter& notes, const BranchView& view) {
   if (IsFlat(view.placement)) return nullptr;
   const Affine before = fit_.painted;
-  Follow(view);
+  MoveTo(view);
   isPaintedAnew_ = before != fit_.painted;
   notes.BeginPicture(SeenPart(fit_, view.size));
   return &fit_.painted;
@@ -108,7 +108,7 @@ bool BranchPicture::End(Painter& notes) {
 }
 
 void BranchPicture::Show(Painter& painter) const {
-  painter.Place(fit_.shift);
+  painter.SetPlacement(fit_.shift);
   painter.Picture(tiles_);
 }
 
@@ -121,7 +121,7 @@ BranchPicture& PaintedOnce::Picture(size_t index) {
 
 bool PaintedOnce::IsQuiet(const BranchView& view) const {
   return !view.isForGood && quietLooks_ >= LooksToQuiet &&
-         (view.frame + view.turn) % FramesBetweenLooks != 0 && pictures_.front()->Serves(view);
+         (view.frame + view.turn) % FramesBetweenLooks != 0 && pictures_.front()->CanReuse(view);
 }
 
 void PaintedOnce::NoteLook(bool isOnePicture, bool hasChanged) {

@@ -37,11 +37,11 @@ class BranchPicture {
  public:
   /// Whether the existing picture can be shown again, only moved or scaled. This doesn't check whether the
   /// objects in the picture have changed.
-  bool Serves(const BranchView& view) const;
+  bool CanReuse(const BranchView& view) const;
   /// Whether the picture is about to be painted for the first time.
   bool IsNew(const BranchView& view) const;
   /// Moves the existing picture to its place in this frame, without checking the branch for changes.
-  void Follow(const BranchView& view);
+  void MoveTo(const BranchView& view);
   /// Starts a check for changes: after this call, paint the branch into `notes`, then call `End`. Returns the
   /// transform from the branch's units to the picture's pixels, or null if the branch is scaled to nothing.
   const Affine* Begin(Painter& notes, const BranchView& view);

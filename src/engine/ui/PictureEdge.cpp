@@ -74,13 +74,13 @@ void PictureEdge::Paint(Painter& painter, const std::shared_ptr<const Texture>& 
     const Vec2 size(shape.texture->Width(), shape.texture->Height()),
         corner = Vec2(target.x, target.y) + shape.corner * unit + offset;
     // The edge becomes transparent together with the picture, but keeps its own colour.
-    painter.Tint(color.WithAlpha(color.a * tint.a));
+    painter.SetTint(color.WithAlpha(color.a * tint.a));
     painter.Picture(shape.texture, {0, 0, size.x, size.y},
                     {corner.x, corner.y, size.x * unit.x, size.y * unit.y});
   };
   if (shadow.a > 0) draw(shadow, shadowBlur, shadowOffset);
   if (isOutlined) draw(outline, 0, {0, 0});
-  painter.Tint(tint);
+  painter.SetTint(tint);
 }
 
 }  // namespace tansy

@@ -31,8 +31,9 @@ void SpriteRenderer::Paint(Painter& painter) {
 }
 
 void WorldText::Paint(Painter& painter) {
-  painter.Place(painter.Placement() * Affine::Scale(1 / Screen::UnitsPerWorld, 1 / Screen::UnitsPerWorld));
-  TextLayout& layout = Shown();
+  painter.SetPlacement(painter.Placement() *
+                       Affine::Scale(1 / Screen::UnitsPerWorld, 1 / Screen::UnitsPerWorld));
+  TextLayout& layout = ShownLayout();
   layout.SetColor(GetColor() * GetMaterial()->GetColor());
   layout.Draw(painter, {0, 0, 0, 0});
 }

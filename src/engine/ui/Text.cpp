@@ -30,7 +30,7 @@ Vec2 Text::Space() const { return GetRect() ? GetRect()->Size() : Vec2(0, 0); }
 void Text::Paint(Painter& painter) {
   // Set the colour in the layout instead of the painter's tint, which would also colour the pictures among
   // the letters.
-  TextLayout& layout = Shown();
+  TextLayout& layout = ShownLayout();
   layout.SetColor(GetColor() * GetMaterial()->GetColor());
   layout.Draw(painter, GetRect()->LocalArea());
 }

@@ -9,33 +9,33 @@ DERIVED_MEMBERS_OF(TextBlock, TextLook, text_, bestFit_, smallestSize_, largestS
 void TextBlock::SetText(Wording words) {
   const bool saysTheSame = words == text_;
   text_ = std::move(words);
-  if (!saysTheSame) Forget();
+  if (!saysTheSame) ForgetLayout();
 }
 
 void TextBlock::WriteAnew() {
-  text_.WriteAnew();
+  text_.UpdateText();
   // Discard the layout even if the words are the same, since another language may use another font.
-  Forget();
+  ForgetLayout();
 }
 
 void TextBlock::SetAlignment(HorizontalAlign across, VerticalAlign along) {
-  Change(horizontal, across);
-  Change(vertical, along);
+  SetField(horizontal, across);
+  SetField(vertical, along);
 }
 
 void TextBlock::SetOutline(Color color, float width) {
-  Change(outline, color);
-  Change(outlineWidth, width);
+  SetField(outline, color);
+  SetField(outlineWidth, width);
 }
 
 void TextBlock::TakeOutline(const Material* material) {
   materialOutline_ =
       material && material->HasValue("_OutlineColor") ? material->GetColor("_OutlineColor") : Color::Clear;
   materialOutlineWidth_ = material ? material->GetFloat("_OutlineWidth") : 0;
-  Forget();
+  ForgetLayout();
 }
 
-void TextBlock::Forget() {
+void TextBlock::ForgetLayout() {
   layout_.reset();
   preferredWidth_.reset();
   fittedSpace_ = {-1, -1};
@@ -72,7 +72,7 @@ float TextBlock::FittingSize() const {
   return fittedSize_;
 }
 
-TextLayout& TextBlock::Shown() const { return LayOut(wrap ? Space().x : 0, ShownSize()); }
+TextLayout& TextBlock::ShownLayout() const { return LayOut(wrap ? Space().x : 0, ShownSize()); }
 
 float TextBlock::PreferredWidth() const {
   if (!preferredWidth_) preferredWidth_ = TextLayout(text_.Text(), StyleAt(size), 0).Size().x;
@@ -80,7 +80,7 @@ float TextBlock::PreferredWidth() const {
 }
 
 float TextBlock::PreferredHeight() const { return LayOut(wrap ? Space().x : 0, size).Size().y; }
-Vec2 TextBlock::ShownExtent() const { return Shown().Size(); }
-int TextBlock::LineCount() const { return Shown().LineCount(); }
+Vec2 TextBlock::ShownExtent() const { return ShownLayout().Size(); }
+int TextBlock::LineCount() const { return ShownLayout().LineCount(); }
 
 }  // namespace tansy

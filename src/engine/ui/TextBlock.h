@@ -32,22 +32,22 @@ class TextBlock : private TextLook {
 
   /// The name of the font. Empty for the font of the interface, "title" for that of headings.
   const std::string& Font() const { return font; }
-  void SetFont(std::string name) { Change(font, std::move(name)); }
+  void SetFont(std::string name) { SetField(font, std::move(name)); }
   float FontSize() const { return size; }
-  void SetFontSize(float units) { Change(size, units); }
-  void SetLineSpacing(float lines) { Change(lineSpacing, lines); }
+  void SetFontSize(float units) { SetField(size, units); }
+  void SetLineSpacing(float lines) { SetField(lineSpacing, lines); }
   HorizontalAlign GetHorizontalAlign() const { return horizontal; }
   VerticalAlign GetVerticalAlign() const { return vertical; }
   void SetAlignment(HorizontalAlign across, VerticalAlign along = VerticalAlign::Middle);
   /// Sets whether lines that are too long are wrapped. If not, each paragraph stays on one line.
-  void SetWrap(bool on) { Change(wrap, on); }
-  void SetRich(bool on) { Change(rich, on); }
+  void SetWrap(bool on) { SetField(wrap, on); }
+  void SetRich(bool on) { SetField(rich, on); }
   void SetOutline(Color color, float width);
 
   /// Whether the text is drawn at the largest font size at which it fits its rectangle. The limits are
   /// `SmallestSize` and a largest size from the template, which is the font size by default.
   bool BestFit() const { return bestFit_; }
-  void SetBestFit(bool on) { Change(bestFit_, on); }
+  void SetBestFit(bool on) { SetField(bestFit_, on); }
   float SmallestSize() const { return smallestSize_; }
 
   /// Returns the width that the text needs at its font size if each paragraph stays on one line.
@@ -69,22 +69,22 @@ class TextBlock : private TextLook {
   /// Called when the size of the text may have changed.
   virtual void OnMeasuresChanged() {}
   /// Returns the layout of the text as currently shown.
-  TextLayout& Shown() const;
+  TextLayout& ShownLayout() const;
   /// Returns the largest font size at which the text fits its space, or the font size if BestFit is off.
   float FittingSize() const;
   /// Uses the outline that the material sets for texts, if it sets one.
   void TakeOutline(const Material* material);
-  void Forget();
+  void ForgetLayout();
 
  private:
   template <class>
   friend class MemberDescription;
 
   template <class T>
-  void Change(T& field, T value) {
+  void SetField(T& field, T value) {
     if (field == value) return;
     field = std::move(value);
-    Forget();
+    ForgetLayout();
   }
   TextStyle StyleAt(float units) const;
   TextLayout& LayOut(float width, float units) const;

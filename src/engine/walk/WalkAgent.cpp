@@ -40,7 +40,7 @@ void WalkAgent::SetDestination(Vec3 point) {
   destination_ = point;
   corners_ = WalkMesh::FindWay(GetNode().Position(), point);
   hasPath_ = true;
-  Aim();
+  UpdateDesiredVelocity();
 }
 
 void WalkAgent::ResetPath() {
@@ -65,7 +65,7 @@ void WalkAgent::SetVelocity(Vec3 velocity) {
   isPushed_ = true;
 }
 
-void WalkAgent::Aim() {
+void WalkAgent::UpdateDesiredVelocity() {
   const Vec3 way = corners_.empty() ? Vec3(0) : corners_.front() - GetNode().Position();
   const float length = glm::length(way);
   desired_ = length > 0 ? way * (speed_ / length) : Vec3(0);
@@ -101,7 +101,7 @@ Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
 }
 
 void WalkAgent::OnFrame() {
-  Aim();
+  UpdateDesiredVelocity();
   if (!std::exchange(isPushed_, false)) velocity_ = desired_;
   if (corners_.empty()) return;
   Vec3 place = GetNode().Position();
@@ -132,7 +132,7 @@ void WalkAgent::OnFrame() {
   GetNode().SetPosition(place);
   const Vec3 ahead(desired_.x, 0, desired_.z);
   if (turnsBody_ && glm::length(ahead) > 0) GetNode().LookAlong(ahead);
-  Aim();
+  UpdateDesiredVelocity();
 }
 
 }  // namespace tansy

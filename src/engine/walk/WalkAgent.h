@@ -45,7 +45,7 @@ class WalkAgent final : public Component {
   HAS_MEMBERS(WalkAgent)
 
  private:
-  void Aim();
+  void UpdateDesiredVelocity();
   /// Returns the direction in which the agent steps aside to pass another agent, or zero if it stays on its
   /// path. If another agent is in the way, sets `pace` to a factor for this agent's speed.
   Vec2 WayAside(Vec2 place, float& pace) const;

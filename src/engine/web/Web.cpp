@@ -112,7 +112,7 @@ uint64_t Web::Begin(WebRequest& request, WebCall call) {
   return id;
 }
 
-void Web::Forget(uint64_t id) {
+void Web::DropRequest(uint64_t id) {
   if (!State.Exists()) return;
   std::erase_if(State->running, [id](const Running& one) { return one.id == id; });
   if (State->transfers) State->transfers->Cancel(id);

@@ -26,7 +26,7 @@ class Web {
  private:
   friend class WebRequest;
   static uint64_t Begin(WebRequest& request, WebCall call);
-  static void Forget(uint64_t id);
+  static void DropRequest(uint64_t id);
   static bool IsAddress(std::string_view text);
 };
 

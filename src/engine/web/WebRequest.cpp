@@ -47,7 +47,7 @@ std::shared_ptr<WebRequest> WebRequest::Post(std::string address, std::string bo
 }
 
 WebRequest::~WebRequest() {
-  if (!IsDone()) Web::Forget(id_);
+  if (!IsDone()) Web::DropRequest(id_);
 }
 
 bool WebRequest::IsAddress(std::string_view text) { return Web::IsAddress(text); }

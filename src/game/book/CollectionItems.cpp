@@ -27,7 +27,7 @@ namespace {
 /// Moves the part of a name that is in brackets to a second line: "Peacock (Knows It)" breaks before the
 /// bracket.
 Wording RemarkBelow(const Wording& name) {
-  return Wording([name] { return ReplaceAll(ReplaceAll(name.Anew(), " (", "\n("), "（", "\n（"); });
+  return Wording([name] { return ReplaceAll(ReplaceAll(name.CurrentText(), " (", "\n("), "（", "\n（"); });
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ bool IsOpen(const std::vector<Task>& open, const Task& task) {
 bool UserModel::CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos) {
   ThemeTaskManager& theme = ThemeTaskManager::Current();
   if (!IsOpen(theme.NowOpenThemeTask, taskItem)) return false;
-  SettleEventTask(
+  FinishEventTask(
       MergeLevelManager::MapName_Main, taskItem->needItemList(), [&] { theme.CompleteTask(taskItem); },
       {.rewards = taskItem->rewardItemList(theme.TTActType), .show = RewardShow::Flight, .from = flyPos});
   return true;
@@ -38,7 +38,7 @@ bool UserModel::CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Ve
   const bool isFirst = event.preTask && event.preTask->id == taskItem->id;
   const auto open = MergeLevelManager::Instance().CurrentMapData;
   const std::string board = open ? open->LevelName : MergeLevelManager::MapName_Main;
-  SettleEventTask(isFirst ? MergeLevelManager::MapName_Main : board, taskItem->needItemList(),
+  FinishEventTask(isFirst ? MergeLevelManager::MapName_Main : board, taskItem->needItemList(),
                   [&] { event.CompeleteTask(taskItem); },
                   {.rewards = taskItem->rewardItemList(),
                    .reason = "dress_up",

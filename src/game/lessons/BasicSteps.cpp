@@ -38,7 +38,7 @@ void UI_TutorDelayTime::OnBeginTutor(UI_TutorLayer& layer) {
 void UI_TutorShowTips::OnBeginTutor(UI_TutorLayer& layer) {
   if (!TemplateShowObject_.empty()) {
     ShowObject_ = AssetSystem::Instance().Instantiate(TemplateShowObject_, layer.GetNode());
-    UI_TutorShowObject::Enter(ShowObject_);
+    UI_TutorShowObject::ShowPointer(ShowObject_);
   }
   if (NotUseMaskLayer) layer.SetAlpha(0);
   if (DialogInfo) DialogInfo->ShowDialoa(layer);
@@ -58,7 +58,7 @@ void UI_TutorShowTips::OnEndTutor(UI_TutorLayer& layer) {
   UI_TutorAtomBaseData::OnEndTutor(layer);
   if (NotUseMaskLayer) layer.SetAlpha(UI_TutorLayer::DarkAgain);
   if (ControlObject_) ControlObject_->DestroyComponent();
-  UI_TutorShowObject::Leave(ShowObject_, templateShowObjectAutoDestory_);
+  UI_TutorShowObject::HidePointer(ShowObject_, templateShowObjectAutoDestory_);
 }
 
 // --- Checks of the data ---------------------------------------------------------------------

@@ -87,10 +87,10 @@ void UI_TutorMergeClick::OnBeginTutor(UI_TutorLayer& layer) {
   *UI_TutorManager::curMergeClickPos = cell;
   MakeTouchable(item);
   Open(layer, Over(*board, cell));
-  Speak(layer);
-  Listen(item, [this, left = ClickTimes, goOn = UI_TutorManager::GoOnFromHere()]() mutable {
+  ShowDialog(layer);
+  ListenForTap(item, [this, left = ClickTimes, goOn = UI_TutorManager::GoOnFromHere()]() mutable {
     if (--left <= 0) return goOn();
-    ListenOn();
+    ListenForNextTap();
   });
 }
 
@@ -146,7 +146,7 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
                {BagMaskImage_, BagMaskImageType_, BagMaskImageEnterAction_, {}});
   pointer_ = MakePointer(layer);
   ShowDrag(layer, ground, end);
-  Speak(layer);
+  ShowDialog(layer);
 }
 
 void UI_TutorMergeDrag::ShowDrag(UI_TutorLayer& layer, const Ref<SceneObject>& from,

@@ -93,13 +93,13 @@ void UI_TutorTargetStep::Open(UI_TutorLayer& layer, Opening opening, Pointer poi
     opening.ring = AssetSystem::Instance().Instantiate("TutorRing", layer.GetNode());
   }
   if (pointer == Pointer::With) opening.pointer = MakePointer(layer);
-  UI_TutorShowObject::Enter(opening.pointer);
+  UI_TutorShowObject::ShowPointer(opening.pointer);
   holes_.push_back({hole, opening.ring, opening.pointer, std::move(look.out)});
   hole->Add<UI_TudorTouchZoneFollow>()->Init(&layer, std::move(opening));
   if (look.enter) look.enter->Run(hole);
 }
 
-void UI_TutorTargetStep::Speak(UI_TutorLayer& layer) const {
+void UI_TutorTargetStep::ShowDialog(UI_TutorLayer& layer) const {
   if (DialogInfo) DialogInfo->ShowDialoa(layer);
 }
 
@@ -109,7 +109,7 @@ void UI_TutorTargetStep::MakeTouchable(const Ref<SceneObject>& target) {
   hitImages_.back()->SetColor(Color::Clear);
 }
 
-void UI_TutorTargetStep::Listen(const Ref<SceneObject>& target, std::function<void()> tapped) {
+void UI_TutorTargetStep::ListenForTap(const Ref<SceneObject>& target, std::function<void()> tapped) {
   ear_ = {target.Get(), std::move(tapped)};
   button_ = target->Get<Button>();
   if (button_) return button_->Clicked.Add(ear_);
@@ -126,7 +126,7 @@ void UI_TutorTargetStep::OnEndTutor(UI_TutorLayer& layer) {
     if (image) image->DestroyComponent();
   for (Hole& one : std::exchange(holes_, {})) {
     if (one.ring) one.ring->Destroy();
-    UI_TutorShowObject::Leave(one.pointer, templateShowObjectAutoDestory_);
+    UI_TutorShowObject::HidePointer(one.pointer, templateShowObjectAutoDestory_);
     if (!one.hole) continue;
     if (const Ref<UI_TudorTouchZoneFollow> follower = one.hole->Get<UI_TudorTouchZoneFollow>())
       follower->DestroyComponent();
@@ -196,8 +196,8 @@ void UI_TutorTouchUIObjet::OnBeginTutor(UI_TutorLayer& layer) {
     OpenSecond(layer, {.target = PlaceOf(view->Object()), .size = FocusMaskImageSize_},
                {FocusMaskImage_, FocusMaskImageType_, FocusMaskImageEnterAction_, FocusMaskImageOutAction_});
   }
-  Speak(layer);
-  Listen(control, UI_TutorManager::GoOnFromHere());
+  ShowDialog(layer);
+  ListenForTap(control, UI_TutorManager::GoOnFromHere());
 }
 
 void UI_TutorTouchUIObjet::OnEndTutor(UI_TutorLayer& layer) {

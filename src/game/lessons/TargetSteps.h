@@ -62,12 +62,12 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
   /// while the target is inactive or another panel covers it.
   static std::function<std::optional<Area>()> PlaceOf(Ref<SceneObject> target);
   Ref<SceneObject> MakePointer(const UI_TutorLayer& layer) const;
-  void Speak(UI_TutorLayer& layer) const;
+  void ShowDialog(UI_TutorLayer& layer) const;
   /// Calls `tapped` when the target is tapped. Works for buttons and for any other object.
-  void Listen(const Ref<SceneObject>& target, std::function<void()> tapped);
-  /// Allows another tap to call the callback of `Listen`. Not needed for buttons. On other objects, all taps
-  /// after the first are ignored until this function is called.
-  void ListenOn() const {
+  void ListenForTap(const Ref<SceneObject>& target, std::function<void()> tapped);
+  /// Allows another tap to call the callback of `ListenForTap`. Not needed for buttons. On other objects, all
+  /// taps after the first are ignored until this function is called.
+  void ListenForNextTap() const {
     if (relay_) relay_->ReUseEvent();
   }
   void MakeTouchable(const Ref<SceneObject>& target);

@@ -69,13 +69,13 @@ void UI_TutorLayer::Clear() {
 
 // --- Pointers -----------------------------------------------------------------------------
 
-void UI_TutorShowObject::Enter(const Ref<SceneObject>& pointer) {
+void UI_TutorShowObject::ShowPointer(const Ref<SceneObject>& pointer) {
   if (!pointer) return;
   for (const Ref<UI_TutorShowObject>& part : pointer->AllInChildren<UI_TutorShowObject>())
     part->RunEnterAction();
 }
 
-void UI_TutorShowObject::Leave(const Ref<SceneObject>& pointer, bool destroys) {
+void UI_TutorShowObject::HidePointer(const Ref<SceneObject>& pointer, bool destroys) {
   if (!pointer) return;
   if (destroys) return pointer->Destroy();
   for (const Ref<UI_TutorShowObject>& part : pointer->AllInChildren<UI_TutorShowObject>())
@@ -96,16 +96,16 @@ void UI_TutorShowObject::RunOutAction() {
 void UI_TudorTouchZoneFollow::Init(Ref<UI_TutorLayer> layer, Opening opening) {
   mUI_TutorLayer_ = layer;
   opening_ = std::move(opening);
-  Follow(0);
+  FollowTarget(0);
 }
 
-void UI_TudorTouchZoneFollow::Follow(float seconds) {
+void UI_TudorTouchZoneFollow::FollowTarget(float seconds) {
   if (!mUI_TutorLayer_ || !opening_.target) return;
   std::optional<Area> seen = opening_.target();
   if (seen && !opening_.follows) {
-    first_ = first_.value_or(*seen);
+    firstArea_ = firstArea_.value_or(*seen);
     // The hole doesn't follow its target. If the target has left the hole, treat it as missing.
-    seen = first_->Contains(seen->Center()) ? first_ : std::nullopt;
+    seen = firstArea_->Contains(seen->Center()) ? firstArea_ : std::nullopt;
   }
   for (const Ref<SceneObject>& mark : {opening_.ring, opening_.pointer})
     if (mark && mark->ActiveSelf() != seen.has_value()) mark->SetActive(seen.has_value());
@@ -115,11 +115,11 @@ void UI_TudorTouchZoneFollow::Follow(float seconds) {
     // don't abort the tutorial.
     if (!opening_.takesTouches) return;
     mUI_TutorLayer_->Filter()->SetEnable(false);
-    missing_ += seconds;
-    if (missing_ >= Patience) UI_TutorManager::GiveUp("its target can't be seen");
+    missingSeconds_ += seconds;
+    if (missingSeconds_ >= Patience) UI_TutorManager::GiveUp("its target can't be seen");
     return;
   }
-  missing_ = 0;
+  missingSeconds_ = 0;
   const Ref<Camera> camera = Camera::Interface();
   const Node& layer = mUI_TutorLayer_->GetNode();
   const auto toLayer = [&](Vec2 pixel) { return Vec2(layer.ToLocal(camera->ScreenToWorld(pixel))); };

@@ -48,10 +48,10 @@ class UI_TutorLayer : public Component {
 class UI_TutorShowObject : public Component {
  public:
   /// Plays the enter animations of all parts of the pointer.
-  static void Enter(const Ref<SceneObject>& pointer);
+  static void ShowPointer(const Ref<SceneObject>& pointer);
   /// Destroys the pointer if `destroys` is true. Otherwise, the pointer plays its exit animations, and is
   /// destroyed when the tutorial ends.
-  static void Leave(const Ref<SceneObject>& pointer, bool destroys);
+  static void HidePointer(const Ref<SceneObject>& pointer, bool destroys);
 
   void RunEnterAction();
   void RunOutAction();
@@ -86,16 +86,16 @@ class UI_TudorTouchZoneFollow : public Component {
   };
   void Init(Ref<UI_TutorLayer> layer, Opening opening);
 
-  void OnLateFrame() override { Follow(Clock::UnscaledDt()); }
+  void OnLateFrame() override { FollowTarget(Clock::UnscaledDt()); }
 
  private:
-  void Follow(float seconds);
+  void FollowTarget(float seconds);
 
   Ref<UI_TutorLayer> mUI_TutorLayer_;
   Opening opening_;
-  std::optional<Area> first_;
+  std::optional<Area> firstArea_;
   /// Seconds since the target was last visible.
-  float missing_ = 0;
+  float missingSeconds_ = 0;
 };
 
 }  // namespace tansy

@@ -79,14 +79,14 @@ class UI_TutorManager {
   // Nodes and callbacks that features can register by name for their tutorials. Registering a name again
   // replaces the earlier value. For an unknown name, the result is null. Unused by this game.
   static bool AddAssignTransform(const std::string& name, Ref<Node> transform) {
-    return Assign(transforms_, name, std::move(transform));
+    return SetByName(transforms_, name, std::move(transform));
   }
   static bool AddAssignCallback(const std::string& name, std::function<void()> callback) {
-    return Assign(callbacks_, name, std::move(callback));
+    return SetByName(callbacks_, name, std::move(callback));
   }
-  static Ref<Node> GetAssignTransform(const std::string& name) { return Assigned(transforms_, name); }
+  static Ref<Node> GetAssignTransform(const std::string& name) { return FindByName(transforms_, name); }
   static std::function<void()> GetAssignCallback(const std::string& name) {
-    return Assigned(callbacks_, name);
+    return FindByName(callbacks_, name);
   }
   /// Removes a node that was registered under this name. Returns whether there was one.
   static bool RemoveAssignTransform(const std::string& name) { return transforms_->erase(name) > 0; }
@@ -98,12 +98,12 @@ class UI_TutorManager {
   template <class T>
   using ByName = RunState<std::map<std::string, T>>;
   template <class T>
-  static bool Assign(ByName<T>& all, const std::string& name, T one) {
+  static bool SetByName(ByName<T>& all, const std::string& name, T one) {
     all->insert_or_assign(name, std::move(one));
     return true;
   }
   template <class T>
-  static T Assigned(ByName<T>& all, const std::string& name) {
+  static T FindByName(ByName<T>& all, const std::string& name) {
     const auto found = all->find(name);
     return found == all->end() ? T() : found->second;
   }

@@ -58,10 +58,10 @@ void CustomActionManager::RemoveAt(Table::iterator entry, size_t index) {
   if (element.ActionIndex >= static_cast<int>(index)) --element.ActionIndex;
   // If the target's states are being stepped, its entry is still in use. `OnFrame` then drops the entry
   // afterwards.
-  if (element.ActionStates.empty() && entry->first != currentTarget) Drop(entry);
+  if (element.ActionStates.empty() && entry->first != currentTarget) RemoveEntry(entry);
 }
 
-void CustomActionManager::Drop(Table::iterator entry) {
+void CustomActionManager::RemoveEntry(Table::iterator entry) {
   std::erase(order_, entry->first);
   targets.erase(entry);
 }
@@ -72,7 +72,7 @@ void CustomActionManager::RemoveAllActionsFromTarget(Ref<SceneObject> target) {
   HashElement& element = entry->second;
   element.CurrentActionSalvaged = true;
   element.ActionStates.clear();
-  if (entry->first != currentTarget) Drop(entry);
+  if (entry->first != currentTarget) RemoveEntry(entry);
 }
 
 void CustomActionManager::RemoveAllActions() {
@@ -141,7 +141,7 @@ void CustomActionManager::OnFrame() {
     currentTarget = id;
     if (!entry->second.Paused) StepStates(entry->second, dt);
     currentTarget = 0;
-    if (entry->second.ActionStates.empty() || !entry->second.Target) Drop(entry);
+    if (entry->second.ActionStates.empty() || !entry->second.Target) RemoveEntry(entry);
   }
 }
 

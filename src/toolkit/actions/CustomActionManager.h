@@ -68,7 +68,7 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
   template <class Test>
   void RemoveFirst(Ref<SceneObject> target, const Test& test);
   void RemoveAt(Table::iterator entry, size_t index);
-  void Drop(Table::iterator entry);
+  void RemoveEntry(Table::iterator entry);
   void StepStates(HashElement& entry, float dt);
 
   Table targets;

@@ -40,16 +40,16 @@ class TamsinCallFuncState : public CustomActionInstantState {
 };
 
 std::shared_ptr<CustomActionState> TamsinCallFunc::StartAction(Ref<SceneObject> target) {
-  return std::make_shared<TamsinCallFuncState>(shared_from_this(), target, Bind(target));
+  return std::make_shared<TamsinCallFuncState>(shared_from_this(), target, FunctionFor(target));
 }
 
-std::function<void()> TamsinCallFuncN::Bind(Ref<SceneObject> target) const {
+std::function<void()> TamsinCallFuncN::FunctionFor(Ref<SceneObject> target) const {
   return [call = CallFunctionN, target] { call(target); };
 }
-std::function<void()> TamsinCallFuncND::Bind(Ref<SceneObject> target) const {
+std::function<void()> TamsinCallFuncND::FunctionFor(Ref<SceneObject> target) const {
   return [call = CallFunctionND, target, data = Data] { call(target, data); };
 }
-std::function<void()> TamsinCallFuncO::Bind(Ref<SceneObject>) const {
+std::function<void()> TamsinCallFuncO::FunctionFor(Ref<SceneObject>) const {
   return [call = CallFunctionO, object = Object] { call(object); };
 }
 

@@ -28,7 +28,7 @@ class TamsinCallFunc : public CustomActionInstant {
 
  protected:
   /// Returns the function to call if the action is started on this target.
-  virtual std::function<void()> Bind(Ref<SceneObject> /*target*/) const { return CallFunction; }
+  virtual std::function<void()> FunctionFor(Ref<SceneObject> /*target*/) const { return CallFunction; }
 };
 
 /// Calls a function with the target as its argument. Unused by this game.
@@ -44,7 +44,7 @@ class TamsinCallFuncN : public TamsinCallFunc {
   Function CallFunctionN;
 
  protected:
-  std::function<void()> Bind(Ref<SceneObject> target) const override;
+  std::function<void()> FunctionFor(Ref<SceneObject> target) const override;
 };
 
 /// Calls a function with the target and a value of the caller's choice. Unused by this game.
@@ -62,7 +62,7 @@ class TamsinCallFuncND : public TamsinCallFuncN {
   std::any Data;
 
  protected:
-  std::function<void()> Bind(Ref<SceneObject> target) const override;
+  std::function<void()> FunctionFor(Ref<SceneObject> target) const override;
 };
 
 /// Calls a function with a value of the caller's choice. Unused by this game.
@@ -81,7 +81,7 @@ class TamsinCallFuncO : public TamsinCallFunc {
   std::any Object;
 
  protected:
-  std::function<void()> Bind(Ref<SceneObject> target) const override;
+  std::function<void()> FunctionFor(Ref<SceneObject> target) const override;
 };
 
 /// Enables the target's renderer. Unused by this game.

@@ -10,9 +10,9 @@ MEMBERS_OF(EventTriggerListener)
 void EventTriggerListener::OnPress(PointerEvent&) {
   // `StaySelected` runs in every frame while the object is selected. To save time, it is only started if
   // `onSelect` or `onUpdateSelect` has a handler.
-  if (!(onSelect.Empty() && onUpdateSelect.Empty()) && !selected_.IsRunning()) {
+  if (!(onSelect.Empty() && onUpdateSelect.Empty()) && !selectRoutine_.IsRunning()) {
     OnSelect();
-    selected_ = Start(StaySelected());
+    selectRoutine_ = Start(StaySelected());
   }
   onDown.Raise(Object());
 }

@@ -44,7 +44,7 @@ class EventTriggerListener : public Component {
  private:
   Routine StaySelected();
 
-  RoutineHandle selected_;
+  RoutineHandle selectRoutine_;
 };
 
 }  // namespace tansy

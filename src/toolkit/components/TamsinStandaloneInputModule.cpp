@@ -26,14 +26,14 @@ void TamsinStandaloneInputModule::Process() {
       if (pressed || released)
         ProcessTouchPress(touch, pressed, released);
       else
-        PointerEvents::Follow(touch);
+        PointerEvents::ProcessTouch(touch);
     } else if (released) {
       // This finger is ignored now. But if it touched an object while several fingers were allowed, that
       // object is still waiting for the finger to be lifted. The touch is reported as cancelled, so that the
       // object doesn't count as tapped.
       Touch lost = touch;
       lost.phase = TouchPhase::Cancelled;
-      PointerEvents::Follow(lost);
+      PointerEvents::ProcessTouch(lost);
     }
     if (released && touch.id == _lastFingerID) _lastFingerID = NoFinger;
   }
@@ -46,9 +46,10 @@ void TamsinStandaloneInputModule::ProcessTouchPress(const Touch& pointerEvent, b
     const Ref<SceneObject> hit = PointerEvents::HitAt(pointerEvent.position);
     const Ref<Selectable> control = hit ? hit->GetInParents<Selectable>() : Ref<Selectable>();
     CountClick(control ? control->Object() : hit);
-    PointerEvents::Follow(pointerEvent);
+    PointerEvents::ProcessTouch(pointerEvent);
   }
-  if (released) PointerEvents::Follow(pointerEvent, [this](SceneObject& tapped) { return MayTap(tapped); });
+  if (released)
+    PointerEvents::ProcessTouch(pointerEvent, [this](SceneObject& tapped) { return MayTap(tapped); });
 }
 
 void TamsinStandaloneInputModule::CountClick(const Ref<SceneObject>& pressed) {

@@ -27,7 +27,7 @@ void TouchSimulator::RegisterEventHandler(Handler onTouchBegan, Handler onTouchM
   _onLongPressed = std::move(onLongPressed);
 }
 
-void TouchSimulator::Tell(const Handler& handler) const {
+void TouchSimulator::CallHandler(const Handler& handler) const {
   // Calls a copy of the handler, because the handler may replace all handlers, including itself.
   const Handler called = handler;
   called(_lastTouchPos);
@@ -48,25 +48,25 @@ bool TouchSimulator::ColliderTouched(Vec2 screenPos) const {
 void TouchSimulator::CancelTouch() {
   _lastTouchIndex = NoFinger;
   _longPressTime = 0;
-  Tell(_onTouchEnded);
+  CallHandler(_onTouchEnded);
 }
 
 void TouchSimulator::DoTouchLogic(const std::vector<Touch>& touches) {
   for (const Touch& touch : touches) {
     if (touch.phase != TouchPhase::Began || !ColliderTouched(touch.position)) continue;
-    if (_lastTouchIndex != NoFinger) Tell(_onTouchEnded);
+    if (_lastTouchIndex != NoFinger) CallHandler(_onTouchEnded);
     _lastTouchIndex = touch.id;
     _longPressTime = 0;
     SetTouchObjPos(touch.position);
-    Tell(_onTouchBegan);
+    CallHandler(_onTouchBegan);
     return;
   }
   const auto followed = std::find_if(touches.begin(), touches.end(),
                                      [this](const Touch& touch) { return touch.id == _lastTouchIndex; });
-  if (followed != touches.end()) Follow(*followed);
+  if (followed != touches.end()) ProcessTouch(*followed);
 }
 
-void TouchSimulator::Follow(const Touch& touch) {
+void TouchSimulator::ProcessTouch(const Touch& touch) {
   if (!ColliderTouched(touch.position)) {
     CancelTouch();
     return;
@@ -77,10 +77,10 @@ void TouchSimulator::Follow(const Touch& touch) {
       break;
     case TouchPhase::Moved:
       _longPressTime = 0;
-      Tell(_onTouchMoved);
+      CallHandler(_onTouchMoved);
       break;
     case TouchPhase::Stationary:
-      Hold(touch.seconds);
+      CountPressTime(touch.seconds);
       break;
     case TouchPhase::Ended:
     case TouchPhase::Cancelled:
@@ -89,10 +89,10 @@ void TouchSimulator::Follow(const Touch& touch) {
   }
 }
 
-void TouchSimulator::Hold(float seconds) {
+void TouchSimulator::CountPressTime(float seconds) {
   if (_longPressTime >= _longPressMeasure) return;
   _longPressTime += seconds;
-  if (_longPressTime >= _longPressMeasure) Tell(_onLongPressed);
+  if (_longPressTime >= _longPressMeasure) CallHandler(_onLongPressed);
 }
 
 void TouchSimulator::DoMouseLogic() {
@@ -102,15 +102,15 @@ void TouchSimulator::DoMouseLogic() {
     SetTouchObjPos(mouse);
     preMousePosition = mouse;
     _longPressTime = 0;
-    Tell(_onTouchBegan);
+    CallHandler(_onTouchBegan);
   }
   if (mouseDown) {
     SetTouchObjPos(mouse);
     if (glm::distance(preMousePosition, mouse) > MouseStray) {
       _longPressTime = 0;
-      Tell(_onTouchMoved);
+      CallHandler(_onTouchMoved);
     } else {
-      Hold(MouseFrame);
+      CountPressTime(MouseFrame);
     }
     preMousePosition = mouse;
   }

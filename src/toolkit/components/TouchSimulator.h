@@ -35,9 +35,9 @@ class TouchSimulator : public Component {
 
  private:
   static constexpr int NoFinger = -1;
-  void Follow(const Touch& touch);
-  void Hold(float seconds);
-  void Tell(const Handler& handler) const;
+  void ProcessTouch(const Touch& touch);
+  void CountPressTime(float seconds);
+  void CallHandler(const Handler& handler) const;
 
   float _longPressTime = 0;
   Handler _onTouchBegan;

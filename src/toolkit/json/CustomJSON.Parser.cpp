@@ -140,7 +140,7 @@ CustomJSONObject CustomJSON::Parser::ParseByToken(TOKEN token) {
   }
 }
 
-bool CustomJSON::Parser::Enter() {
+bool CustomJSON::Parser::EnterNesting() {
   ++json;
   if (++depth_ <= DeepestNesting) return true;
   if (!omitError) RaiseParseError();
@@ -161,13 +161,13 @@ CustomJSON::Parser::TOKEN CustomJSON::Parser::NextInside() {
 CustomJSONObject CustomJSON::Parser::ParseObject() {
   const size_t first = entries_.size();
   CustomJSONObject result;
-  if (Enter()) {
+  if (EnterNesting()) {
     for (;;) {
       const TOKEN token = NextInside();
       if (token == TOKEN::NONE) break;
       if (token == TOKEN::CURLY_CLOSE) {
         result = CustomJSONObject::CreateDict();
-        result.dict()->Take(entries_, first, row_.dict());
+        result.dict()->MoveEntriesFrom(entries_, first, row_.dict());
         row_ = result;
         break;
       }
@@ -190,7 +190,7 @@ CustomJSONObject CustomJSON::Parser::ParseArray() {
   const size_t first = items_.size();
   const auto begin = [&] { return items_.begin() + static_cast<std::ptrdiff_t>(first); };
   CustomJSONObject result;
-  if (Enter()) {
+  if (EnterNesting()) {
     for (;;) {
       const TOKEN token = NextInside();
       if (token == TOKEN::NONE) break;

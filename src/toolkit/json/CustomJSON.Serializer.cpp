@@ -60,7 +60,7 @@ std::string CustomJSON::Serializer::Serialize(const CustomJSONObject& obj, bool 
 }
 
 void CustomJSON::Serializer::Add(std::string_view text) {
-  std::copy(text.begin(), text.end(), Room(text.size()));
+  std::copy(text.begin(), text.end(), Reserve(text.size()));
   length_ += text.size();
 }
 
@@ -91,7 +91,7 @@ void CustomJSON::Serializer::SerializeValue(const CustomJSONObject& value) {
     Add('}');
   } else if (value.isInteger()) {
     constexpr size_t LongestInteger = 20;
-    char* const out = Room(LongestInteger);
+    char* const out = Reserve(LongestInteger);
     length_ = static_cast<size_t>(std::to_chars(out, out + LongestInteger, value.l()).ptr - builder.data());
   } else {
     Add(value.s());
@@ -99,7 +99,7 @@ void CustomJSON::Serializer::SerializeValue(const CustomJSONObject& value) {
 }
 
 void CustomJSON::Serializer::SerializeString(std::string_view str) {
-  char* out = Room(str.size() + 2);
+  char* out = Reserve(str.size() + 2);
   *out++ = '"';
   for (size_t i = 0; i < str.size();) {
     for (uint64_t eight; i + sizeof eight <= str.size(); i += sizeof eight, out += sizeof eight) {
@@ -114,7 +114,7 @@ void CustomJSON::Serializer::SerializeString(std::string_view str) {
     }
     const std::string written = Escape(str, i);
     length_ = static_cast<size_t>(out - builder.data());
-    out = Room(written.size() + str.size() - i + 1);
+    out = Reserve(written.size() + str.size() - i + 1);
     out = std::copy(written.begin(), written.end(), out);
   }
   *out++ = '"';

@@ -79,7 +79,7 @@ class CustomJSON::Parser {
   std::string GetParseErrorDetails() const;
   /// Called at the beginning of an object or array. If the nesting is too deep, raises an error or, with
   /// `omitError`, returns false.
-  bool Enter();
+  bool EnterNesting();
 
   std::string_view jsonString;
   bool omitError;
@@ -118,12 +118,12 @@ class CustomJSON::Serializer {
   /// Returns the escaped form of the character at `position`, and moves past the character.
   std::string Escape(std::string_view str, size_t& position) const;
   void Add(char character) {
-    *Room(1) = character;
+    *Reserve(1) = character;
     ++length_;
   }
   void Add(std::string_view text);
   /// Makes room for at least `bytes` more bytes, and returns the position at which to write them.
-  char* Room(size_t bytes) {
+  char* Reserve(size_t bytes) {
     if (builder.size() - length_ < bytes) builder.resize(2 * builder.size() + bytes);
     return builder.data() + length_;
   }

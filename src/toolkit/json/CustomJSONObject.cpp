@@ -35,12 +35,12 @@ CustomJSONObject::CustomJSONObject(std::string_view text) {
   std::memcpy(value_.bytes, text.data(), text.size());
 }
 
-void CustomJSONTexts::LetGo() {
+void CustomJSONTexts::DropReference() {
   if (block_ && --reinterpret_cast<CustomJSONShared*>(block_)->holders == 0) std::free(block_);
 }
 
 void CustomJSONTexts::Begin(size_t size) {
-  LetGo();
+  DropReference();
   block_ = static_cast<char*>(std::malloc(size));
   if (!block_) throw std::bad_alloc();
   new (block_) CustomJSONShared();
@@ -64,7 +64,7 @@ CustomJSONObject CustomJSONTexts::Make(std::string_view text) {
   return json;
 }
 
-void CustomJSONObject::Hold() const {
+void CustomJSONObject::AddReference() const {
   if (value_.kind == Kind::LongText)
     ++Get<LongText*>()->Block().holders;
   else if (value_.kind == Kind::Dict)
@@ -73,7 +73,7 @@ void CustomJSONObject::Hold() const {
     ++Get<CustomJSONList*>()->holders;
 }
 
-void CustomJSONObject::Release() {
+void CustomJSONObject::DropReference() {
   if (value_.kind == Kind::LongText) {
     CustomJSONShared& block = Get<LongText*>()->Block();
     if (--block.holders == 0) std::free(&block);
@@ -172,7 +172,8 @@ void CustomJSONDict::Remove(std::string_view key) {
   index_.reset();
 }
 
-void CustomJSONDict::Take(std::vector<Entry>& from, size_t first, const CustomJSONDict* rowBefore) {
+void CustomJSONDict::MoveEntriesFrom(std::vector<Entry>& from, size_t first,
+                                     const CustomJSONDict* rowBefore) {
   const auto begin = from.begin() + static_cast<std::ptrdiff_t>(first);
   const auto hasSameKeys = [&](const CustomJSONDict& row) {
     return std::equal(begin, from.end(), row.begin(), row.end(),

@@ -77,7 +77,7 @@ class CustomJSONObject {
   }
 
   CustomJSONObject(const CustomJSONObject& other) : value_(other.value_) {
-    if (IsShared()) Hold();
+    if (IsShared()) AddReference();
   }
   CustomJSONObject(CustomJSONObject&& other) noexcept : value_(other.value_) {
     other.value_.kind = Kind::Missing;
@@ -89,7 +89,7 @@ class CustomJSONObject {
     return *this;
   }
   ~CustomJSONObject() {
-    if (IsShared()) Release();
+    if (IsShared()) DropReference();
   }
 
   static CustomJSONObject CreateDict();
@@ -220,8 +220,8 @@ class CustomJSONObject {
         Add(CustomJSONObject(key).ToString(), value);
     }
   }
-  void Hold() const;
-  void Release();
+  void AddReference() const;
+  void DropReference();
   /// Returns whether two texts are equal. Both nodes must be texts. For speed, the bits of the nodes are
   /// compared first. This is enough for short texts, and for nodes that share a long text.
   bool IsSameText(const CustomJSONObject& other) const {
@@ -270,7 +270,7 @@ class CustomJSONDict : public CustomJSONShared {
   /// Moves the entries of `from`, beginning at index `first`, into this new object. If a key occurs several
   /// times, it keeps its first place and its last value. `rowBefore` makes this faster: if it has the same
   /// keys, none of them can occur twice, and the check for this is skipped.
-  void Take(std::vector<Entry>& from, size_t first, const CustomJSONDict* rowBefore);
+  void MoveEntriesFrom(std::vector<Entry>& from, size_t first, const CustomJSONDict* rowBefore);
 
  private:
   static constexpr size_t SearchedInARow = 24;
@@ -341,13 +341,13 @@ inline CustomJSONEntries CustomJSONObject::Entries() const {
 class CustomJSONTexts {
  public:
   explicit CustomJSONTexts(size_t blockSize) : blockSize_(blockSize) {}
-  ~CustomJSONTexts() { LetGo(); }
+  ~CustomJSONTexts() { DropReference(); }
   CustomJSONTexts(const CustomJSONTexts&) = delete;
   CustomJSONObject Make(std::string_view text);
 
  private:
   void Begin(size_t size);
-  void LetGo();
+  void DropReference();
 
   size_t blockSize_;
   char* block_ = nullptr;

@@ -65,7 +65,7 @@ class ActionBase {
       : showParallelProperty_(showParallel), showEaseType_(showEase), showDelayTime_(showDelay) {}
   /// Adds the step's tween to the sequence: at the time `parallelTime_` if the step is parallel, otherwise at
   /// the end.
-  void Link(const Tween& tween, const Sequence* parentSequence) const;
+  void AddToSequence(const Tween& tween, const Sequence* parentSequence) const;
   void AppendDebugInfo(std::string& sb, Ref<SceneObject> go, const char* label) const;
 };
 

@@ -36,7 +36,7 @@ DERIVED_MEMBERS_OF(Action_SceneObject_Destory, ActionBase, WillDestorySceneObjec
 
 Tween ActionBase::Run(Ref<SceneObject> obj, Tween) { return GetAndLinkTween(obj, nullptr); }
 
-void ActionBase::Link(const Tween& tween, const Sequence* parentSequence) const {
+void ActionBase::AddToSequence(const Tween& tween, const Sequence* parentSequence) const {
   if (!parentSequence) return;
   if (isParallel_)
     parentSequence->Insert(parallelTime_, tween);
@@ -82,7 +82,7 @@ Tween ActionSequence::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* pare
   // For whole sequences, only `easeType_` is used. A custom curve in `easeAnimationCurve_` is ignored.
   sequence.Ease(easeType_);
   sequence.Delay(delayTime_);
-  Link(sequence, parentSequence);
+  AddToSequence(sequence, parentSequence);
   return sequence;
 }
 
@@ -144,7 +144,7 @@ Tween ActionTween::Shape(const Tween& tween, const Sequence* parentSequence, Act
   tween.Delay(delayTime_);
   if (relative_) tween.Relative();
   if (from_) tween.From();
-  Link(tween, parentSequence);
+  AddToSequence(tween, parentSequence);
   return tween;
 }
 

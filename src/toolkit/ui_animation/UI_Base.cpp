@@ -33,7 +33,7 @@ bool UI_Base::GoToPlaceInGroup() {
   const Ref<LayoutGroup> group = parent ? parent->Object().Get<LayoutGroup>() : Ref<LayoutGroup>();
   if (!group || !group->Enabled() || !GetRect()) return false;
   // Calculates the layout immediately, because a panel that was just created has none yet.
-  Layout::Settle();
+  Layout::RunPendingLayouts();
   return group->PutBack(*GetRect());
 }
 
@@ -47,15 +47,15 @@ UI_Base::Looks UI_Base::LooksNow() const {
 }
 
 void UI_Base::PutLooksBack() {
-  if (!atRest_) return;
-  const Looks now = LooksNow(), left = left_.value_or(now);
-  if (now.scale == left.scale) GetNode().SetLocalScale(atRest_->scale);
-  if (now.rotation == left.rotation) GetNode().SetLocalRotation(atRest_->rotation);
+  if (!looksAtRest_) return;
+  const Looks now = LooksNow(), left = looksAfterExit_.value_or(now);
+  if (now.scale == left.scale) GetNode().SetLocalScale(looksAtRest_->scale);
+  if (now.rotation == left.rotation) GetNode().SetLocalRotation(looksAtRest_->rotation);
   // The alpha is never lowered here, because the code that shows the panel may already have raised it.
   if (const Ref<CanvasGroup> group = Get<CanvasGroup>(); group && now.alpha == left.alpha)
-    group->SetAlpha(std::max(now.alpha, atRest_->alpha));
-  atRest_.reset();
-  left_.reset();
+    group->SetAlpha(std::max(now.alpha, looksAtRest_->alpha));
+  looksAtRest_.reset();
+  looksAfterExit_.reset();
 }
 
 float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
@@ -71,23 +71,23 @@ float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
     Log::Warning("[UI_Base] " + Object().Path() + ": there is no action \"" + action +
                  "\" in GameActions; it isn't animated");
   const bool isAnimated = record && record->m_Action.getActionCount() > 0;
-  if (!isAnimated && !(isEnter && atRest_)) return 0;
+  if (!isAnimated && !(isEnter && looksAtRest_)) return 0;
   FinishRunning(isEnter ? enterAction_ : outAction_);
   FinishRunning(isEnter ? outAction_ : enterAction_);
   ResetToInitPosition();
   if (isEnter) PutLooksBack();
   if (!isAnimated) return 0;
-  if (!atRest_) atRest_ = LooksNow();
+  if (!looksAtRest_) looksAtRest_ = LooksNow();
   const Tween running = record->m_Action.Run(Object());
   (isEnter ? enterAction_ : outAction_) = running;
   if (isEnter)
     running.OnComplete(this, [this] {
-      atRest_.reset();
+      looksAtRest_.reset();
       // The element's place in its layout group may have changed during the animation.
       GoToPlaceInGroup();
     });
   else
-    running.OnStopped(this, [this] { left_ = LooksNow(); });
+    running.OnStopped(this, [this] { looksAfterExit_ = LooksNow(); });
   return running.LoopDuration();
 }
 

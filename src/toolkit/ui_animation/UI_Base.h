@@ -69,10 +69,10 @@ class UI_Base : public Component {
   Tween enterAction_, outAction_;
   /// The properties that the element had before its animations changed them. The next `RunEnterAction`
   /// restores them. Empty if there is nothing to restore.
-  std::optional<Looks> atRest_;
+  std::optional<Looks> looksAtRest_;
   /// The properties that the element had at the end of its last exit animation. If one of them is different
   /// at the next `RunEnterAction`, other code has changed it since then, and it is not restored.
-  std::optional<Looks> left_;
+  std::optional<Looks> looksAfterExit_;
   Vec3 m_initPosition{0, 0, 0}, m_initLocalPosition{0, 0, 0}, m_initAnchoredPosition3D{0, 0, 0};
 };
 

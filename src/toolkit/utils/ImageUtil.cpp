@@ -117,7 +117,7 @@ std::shared_ptr<Texture> ImageUtil::ScaleTexture2D(std::shared_ptr<Texture> srcT
       scaled->Set(x, y, {byte(sum[0]), byte(sum[1]), byte(sum[2]), byte(sum[3])});
     }
   }
-  if (apply) scaled->Upload();
+  if (apply) scaled->MarkChanged();
   return scaled;
 }
 
@@ -162,7 +162,7 @@ std::shared_ptr<Texture> ImageUtil::TrimTexture2D(std::shared_ptr<Texture> srcTe
                                            height - rows->before - rows->after);
   for (int y = 0; y < trimmed->Height(); ++y)
     std::copy_n(srcTex->Row(y + rows->before) + columns->before, trimmed->Width(), trimmed->Row(y));
-  if (apply) trimmed->Upload();
+  if (apply) trimmed->MarkChanged();
   return trimmed;
 }
 

@@ -20,7 +20,7 @@ class ImageUtil {
   static bool GetImageSize(const std::string& imgPath, int& width, int& height);
 
   /// Returns a copy of the texture in another size, resampled by area averaging. Returns the texture itself
-  /// if the size stays the same. If `apply` is true, calls `Upload` on the copy. `mipmap` and
+  /// if the size stays the same. If `apply` is true, calls `MarkChanged` on the copy. `mipmap` and
   /// `makeNoLongerReadable` have no effect. Unused by this game.
   static std::shared_ptr<Texture> ScaleTexture2D(std::shared_ptr<Texture> srcTex, float wScale, float hScale,
                                                  bool mipmap, bool apply, bool makeNoLongerReadable);

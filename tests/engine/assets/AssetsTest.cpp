@@ -111,11 +111,11 @@ TEST_F(AssetsTest, DataAssetsLoadAsRecordsAndSkipWrongFields) {
   EXPECT_EQ(prices->byName.At("milk"), 5);
   EXPECT_EQ(prices->sign, Assets::Load<Sprite>("Coin"));
   EXPECT_EQ(WriteRecord(*prices)["sign"], Json("Assets/pictures/ui/Coin.png"));
-  EXPECT_EQ(Assets::Need<Prices>("Prices"), prices);
+  EXPECT_EQ(Assets::LoadOrThrow<Prices>("Prices"), prices);
   Warnings();
   EXPECT_FALSE(Assets::Load<Prices>("Other"));
   try {
-    Assets::Need<Prices>("Other");
+    Assets::LoadOrThrow<Prices>("Other");
     FAIL() << "`Need` returned an asset of another type.";
   } catch (const MissingObjectError& error) {
     EXPECT_EQ(error.Message(), "\"Other\" names no Prices.");

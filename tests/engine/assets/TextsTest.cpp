@@ -71,7 +71,7 @@ TEST_F(TextsTest, LanguageChangeRewritesTheScreenAndCanBeRemembered) {
   EXPECT_EQ(Texts::Current().code, "zh-TW");
   Frame();
   Restart();
-  EXPECT_EQ(Texts::Remembered(), "de");
+  EXPECT_EQ(Texts::RememberedLanguage(), "de");
   EXPECT_EQ(Texts::Current().name, "German");
 }
 

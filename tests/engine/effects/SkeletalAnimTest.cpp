@@ -79,7 +79,7 @@ TEST_F(SkeletalAnimTest, ReplacedHeldOrFrozenAnimationDoesntComplete) {
   Run(0.9f);
   figure->Play(0, "wave", false);
   Run(0.9f);
-  figure->Hold(0, "wave");
+  figure->ShowFirstPose(0, "wave");
   Run(2);
   figure->SetTimeScale(0);
   figure->Play(0, "wave", false);

@@ -101,7 +101,7 @@ TEST(FileNames, NamesFromOutsideStayInsideTheFolder) {
       {"host/.", std::nullopt},
       {std::string("a\0/../b", 7), std::nullopt},
   };
-  for (const auto& one : cases) EXPECT_EQ(Files::Inside("/keep", one.name), one.path) << one.name;
+  for (const auto& one : cases) EXPECT_EQ(Files::PathInside("/keep", one.name), one.path) << one.name;
 }
 
 }  // namespace tansy

@@ -56,11 +56,11 @@ class PainterTest : public testing::Test {
 
 TEST_F(PainterTest, BoxesFollowPlaceTintAndBlend) {
   painter.Box({0, 0, 10, 5}, Plain(Red));
-  painter.Place({{2, 0}, {0, 2}, {20, 10}});
-  painter.Tint({1, 1, 1, 0.5f});
+  painter.SetPlacement({{2, 0}, {0, 2}, {20, 10}});
+  painter.SetTint({1, 1, 1, 0.5f});
   painter.Box({0, 0, 5, 5}, Plain(Green));
   painter.SetBlend(Blend::Add);
-  painter.Tint(Color::White);
+  painter.SetTint(Color::White);
   painter.Box({-10, -5, 1, 1}, Plain({0.2f, 0.4f, 0}));
   EXPECT_TRUE(painter.Finish());
   EXPECT_EQ(At(9, 4), "#ff0000");
@@ -86,12 +86,12 @@ TEST_F(PainterTest, SoftEdgesKeepTheAreaOfAShape) {
                                               painter.Picture(blue, {0, 0, 8, 8}, area);
                                             },
                                             [&] {
-                                              painter.Tint(Blue);
+                                              painter.SetTint(Blue);
                                               painter.Shape(nullptr, corners);
                                             }};
       for (const auto& draw : ways) {
         Begin();
-        painter.Place(Turned(angle, {20.2f, 10.1f}));
+        painter.SetPlacement(Turned(angle, {20.2f, 10.1f}));
         draw();
         painter.Finish();
         EXPECT_NEAR(Light(), size.x * size.y, (size.x + size.y) * 0.07)
@@ -103,7 +103,7 @@ TEST_F(PainterTest, SoftEdgesKeepTheAreaOfAShape) {
 TEST_F(PainterTest, RoundCornersScaleWithTheBox) {
   BoxStyle round = Plain(Blue);
   round.radius = 8;
-  painter.Place({{2, 0}, {0, 1}, {20, 10}});
+  painter.SetPlacement({{2, 0}, {0, 1}, {20, 10}});
   painter.Box({-8, -8, 16, 16}, round);
   painter.Finish();
   EXPECT_NEAR(Light(), 3.14159 * 16 * 8, 3) << "The corners were not stretched together with the box.";
@@ -111,7 +111,7 @@ TEST_F(PainterTest, RoundCornersScaleWithTheBox) {
   // Only the two upper corners of the square are round.
   Begin();
   round.lowerRadius = 0;
-  painter.Place(Affine::Shift({20, 10}));
+  painter.SetPlacement(Affine::Shift({20, 10}));
   painter.Box({-8, -8, 16, 16}, round);
   painter.Finish();
   EXPECT_NEAR(Light(), 256 - 64 * (2 - 3.14159 / 2), 2);
@@ -122,7 +122,7 @@ TEST_F(PainterTest, RoundCornersScaleWithTheBox) {
   for (const float radius : {0.0f, 8.0f}) {
     Begin();
     round.radius = round.lowerRadius = radius;
-    painter.Place({{1, 0}, {0, 0.02f}, {20, 10}});
+    painter.SetPlacement({{1, 0}, {0, 0.02f}, {20, 10}});
     painter.Box({-20, -400, 40, 800}, round);
     painter.Finish();
     EXPECT_EQ(At(20, 10), "#0000ff") << radius;
@@ -143,8 +143,8 @@ TEST_F(PainterTest, AdjacentPicturesLeaveNoSeam) {
   const auto blue = std::make_shared<Texture>(8, 8, Pixel{0, 0, 255, 255});
   for (const float angle : {0.0f, 0.4f}) {
     Begin();
-    painter.Place(Turned(angle, {20, 10}));
-    painter.Tint({1, 1, 1, 0.5f});
+    painter.SetPlacement(Turned(angle, {20, 10}));
+    painter.SetTint({1, 1, 1, 0.5f});
     for (int y = -4; y < 4; ++y)
       for (int x = -8; x < 8; ++x) painter.Picture(blue, {0, 0, 8, 8}, {x * 3.3f, y * 4.7f, 3.3f, 4.7f});
     painter.Finish();
@@ -234,11 +234,11 @@ TEST_F(PainterTest, MasksCanBeMaskedAndHalfClear) {
   painter.Box({10, 0, 20, 20}, BoxStyle());
   painter.EndMask();
   painter.Box({0, 0, 20, 20}, BoxStyle());
-  painter.Tint({1, 1, 1, 0.5f});
+  painter.SetTint({1, 1, 1, 0.5f});
   painter.Box({20, 0, 20, 20}, BoxStyle());
   painter.PopMask();
   painter.EndMask();
-  painter.Tint(Color::White);
+  painter.SetTint(Color::White);
   painter.Picture(std::make_shared<Texture>(4, 4, Pixel{0, 0, 255, 255}), {0, 0, 4, 4}, {0, 0, 40, 20});
   painter.PopMask();
   painter.Finish();
@@ -248,9 +248,9 @@ TEST_F(PainterTest, MasksCanBeMaskedAndHalfClear) {
 
   // A clip area that is rotated keeps its shape.
   Begin();
-  painter.Place(Turned(0.785f, {20, 10}));
+  painter.SetPlacement(Turned(0.785f, {20, 10}));
   painter.PushClip({-5, -5, 10, 10});
-  painter.Place({});
+  painter.SetPlacement({});
   painter.Box({0, 0, 40, 20}, Plain(Blue));
   painter.PopClip();
   painter.Finish();
@@ -272,12 +272,12 @@ TEST_F(PainterTest, UnchangedFrameIsNotPaintedAgain) {
   EXPECT_EQ(At(5, 5), "#0000ff");
   texture->Set(2, 0, {0, 255, 0, 255});
   EXPECT_FALSE(draw(1, 2));
-  texture->Upload();
+  texture->MarkChanged();
   EXPECT_TRUE(draw(1, 2));
   // A turning circle is only painted again if its colours show that it turns.
   const auto turn = [&](float angle, Color top) {
     Begin();
-    painter.Place(Turned(angle, {20, 10}));
+    painter.SetPlacement(Turned(angle, {20, 10}));
     painter.Box({-8, -8, 16, 16},
                 {.top = top, .bottom = Green, .radius = 8, .border = Red, .borderWidth = 3});
     return painter.Finish();
@@ -313,7 +313,7 @@ TEST_F(PainterTest, OnlyChangedAreasArePaintedAgain) {
   painter.TakeChanges();
   draw(Green, 210);
   PixelArea all;
-  for (const PixelArea& change : painter.TakeChanges()) all = all.Join(change);
+  for (const PixelArea& change : painter.TakeChanges()) all = all.Unite(change);
   EXPECT_TRUE(all.Contains({200, 180, 250, 220}));
   EXPECT_LT(all.Width() * all.Height(), 200 * 100);
   EXPECT_TRUE(painter.TakeChanges().empty());
@@ -358,7 +358,7 @@ TEST_F(PainterTest, RecordedPictureLooksLikeDirectDrawing) {
   TiledPicture picture;
   Painter notes;
   const auto draw = [](Painter& to, Vec2 at) {
-    to.Place({{1, 0}, {0, 1}, at});
+    to.SetPlacement({{1, 0}, {0, 1}, at});
     to.Box({-150, -100, 300, 200},
            {.top = Red, .bottom = Green, .radius = 30, .shadow = Blue, .shadowBlur = 9});
     to.SetBlend(Blend::Add);
@@ -387,7 +387,7 @@ TEST_F(PainterTest, RecordedPictureLooksLikeDirectDrawing) {
     const std::vector<uint32_t> direct = paint([&] { draw(painter, at + Vec2(0.25f, 0.5f)); });
     note({-at.x, -at.y, 400, 300});
     const std::vector<uint32_t> shown = paint([&] {
-      painter.Place(Affine::Shift(at));
+      painter.SetPlacement(Affine::Shift(at));
       painter.Picture(picture);
     });
     int most = 0;
@@ -403,7 +403,7 @@ TEST_F(PainterTest, RecordedPictureLooksLikeDirectDrawing) {
   notes.Box({-400, -400, 800, 800}, Plain(Blue));
   notes.FinishPicture(picture);
   const std::vector<uint32_t> turned = paint([&] {
-    painter.Place(Turned(0.3f, {200.3f, 150.6f}));
+    painter.SetPlacement(Turned(0.3f, {200.3f, 150.6f}));
     painter.Picture(picture);
   });
   EXPECT_THAT(turned, testing::Each(0xFF0000FF));
@@ -416,14 +416,14 @@ TEST_F(PainterTest, SurvivesInvalidNumbersAndUnbalancedCalls) {
   painter.PopMask();
   painter.EndMask();
   for (const float value : {none, endless, -endless, 1e30f, 9e5f, 0.0f, -3.0f}) {
-    painter.Place({{value, 0}, {0, 1}, {0, value}});
+    painter.SetPlacement({{value, 0}, {0, 1}, {0, value}});
     painter.Box({0, 0, 10, 10}, {.radius = value, .shadow = Red, .shadowBlur = value});
-    painter.Tint({value, value, value, value});
-    painter.Place({{1, value}, {value, 1}, {5, 5}});
+    painter.SetTint({value, value, value, value});
+    painter.SetPlacement({{1, value}, {value, 1}, {5, 5}});
     painter.Picture(Halves(), {0, 0, 4, 2}, {0, 0, 10, 10});
     painter.PushClip({0, 0, 10, 10});
-    painter.Place({});
-    painter.Tint(Color::White);
+    painter.SetPlacement({});
+    painter.SetTint(Color::White);
     painter.Box({value, 0, value, 10}, {.borderWidth = value, .gloss = value});
     painter.Box({0, 0, 10, 10}, {.top = {value, 0, 0, value},
                                  .border = Red,

@@ -14,7 +14,7 @@ TEST(SurroundingsTest, AreaBesideThePictureContinuesItsColours) {
   };
   paint({1, 0, 0}, {0, 0, 1});
   Surroundings surroundings(320, 160, {115, 0, 205, 160});
-  surroundings.Follow(picture);
+  surroundings.BlendTowards(picture);
   const auto at = [&surroundings](float share) {
     const std::shared_ptr<Texture> shown = surroundings.ToTexture();
     return shown->Get(static_cast<int>(share * static_cast<float>(shown->Width())), shown->Height() / 2);
@@ -29,7 +29,7 @@ TEST(SurroundingsTest, AreaBesideThePictureContinuesItsColours) {
   paint({0, 1, 0}, {0, 1, 0});
   uint8_t before = 0;
   for (int i = 0; i < 200; ++i) {
-    surroundings.Follow(picture);
+    surroundings.BlendTowards(picture);
     const uint8_t green = at(0.32f).g;
     EXPECT_LE(green - before, 12);
     before = green;

@@ -39,7 +39,7 @@ TEST(TextureTest, LoadLaterReadsTheSizeImmediatelyAndThePixelsWhenNeeded) {
   for (const auto unpacking : {Texture::Unpacking::WhenNeeded, Texture::Unpacking::Beside}) {
     const std::shared_ptr<Texture> texture = load(png, unpacking);
     EXPECT_EQ(texture->Width(), 3);
-    Background::Finish();
+    Background::WaitForAll();
     EXPECT_FALSE(texture->IsComing());
     EXPECT_EQ(texture->EncodePng(), png);
     EXPECT_EQ(texture->Get(2, 1), (Pixel{10, 20, 30, 255}));

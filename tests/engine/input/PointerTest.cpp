@@ -283,19 +283,19 @@ TEST_F(PointerTest, TouchesBeginAndEndInSeparateFrames) {
 }
 
 TEST_F(PointerTest, KeysAndTheWheelLastOneFrame) {
-  Input::Back();
-  Input::Key("Q", true);
-  Input::Wheel({0, 0}, 2);
-  Input::Wheel({0, 0}, 1);
+  Input::PressBack();
+  Input::ReportKey("Q", true);
+  Input::TurnWheel({0, 0}, 2);
+  Input::TurnWheel({0, 0}, 1);
   Frame();
   EXPECT_TRUE(Pointer::BackPressed());
-  EXPECT_FLOAT_EQ(Touches::Wheel(), 0.3f);
+  EXPECT_FLOAT_EQ(Touches::WheelMovement(), 0.3f);
   EXPECT_FALSE(Input::KeyWentDown("Q")) << "A key for developers works although these keys are disabled.";
   Input::AllowDeveloperKeys(true);
   EXPECT_TRUE(Input::KeyWentDown("Q"));
   EXPECT_FALSE(Input::KeyWentUp("Q"));
   Frame();
-  EXPECT_FALSE(Pointer::BackPressed() || Input::KeyWentDown("Q") || Touches::Wheel() != 0);
+  EXPECT_FALSE(Pointer::BackPressed() || Input::KeyWentDown("Q") || Touches::WheelMovement() != 0);
 }
 
 }  // namespace tansy

@@ -243,7 +243,7 @@ struct Ink {
 Ink Draw(std::string_view text, const TextStyle& style, const Affine& placement) {
   Painter painter;
   painter.Begin(1080, 400, Color::Black);
-  painter.Place(placement);
+  painter.SetPlacement(placement);
   TextLayout(text, style, 0).Draw(painter, {100, 100, 400, 100});
   EXPECT_EQ(painter.Placement(), placement);
   painter.Finish();

@@ -114,7 +114,7 @@ TEST_F(TweenTest, StopCompleteAndDestroyRaiseTheRightCallbacks) {
   start("completed").Loops(3, Loop::BackAndForth).Complete();
   EXPECT_EQ(node->LocalPosition().x, 8);
   start("endless").Loops(-1).Complete();
-  const Tween kept = start("kept").From().Keep();
+  const Tween kept = start("kept").From().KeepAfterEnd();
   EXPECT_EQ(node->LocalPosition().x, 8);
   node->SetLocalPosition({0, 0, 0});
   Engine::Step(2);

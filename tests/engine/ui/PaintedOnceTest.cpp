@@ -122,7 +122,7 @@ TEST_F(PaintedOnceTest, ReactivatedBranchShowsItsChanges) {
     return once->Picture(0).Tiles().PaintedTiles() - before;
   };
   EXPECT_LE(comeBack(), 4u) << "Parts of the picture that have not changed were painted again.";
-  EXPECT_EQ(SeenIn(*Interface::Picture().Capture(), middle), "green");
+  EXPECT_EQ(SeenIn(*Interface::FramePainter().Capture(), middle), "green");
 }
 
 TEST_F(PaintedOnceTest, AfterAZoomEachFrameRepaintsOnePicture) {
@@ -148,7 +148,7 @@ TEST_F(PaintedOnceTest, ChangesInAQuietBranchShowWithinAFewFrames) {
   const Ref<Image> cart = AddBox("cart", map->Object(), Red, {0, 0}, {60, 60});
   const auto seen = [&] {
     Interface::Draw();
-    return SeenIn(*Interface::Picture().Capture(), middle);
+    return SeenIn(*Interface::FramePainter().Capture(), middle);
   };
   for (int i = 0; i < 40; ++i) EXPECT_EQ(seen(), "red");
   cart->SetColor(Green);
@@ -165,7 +165,7 @@ TEST_F(PaintedOnceTest, ChangesInAQuietBranchShowWithinAFewFrames) {
   for (int i = 1; i < 8; ++i) {
     map->GetRect()->SetAnchoredPos(start + Vec2(-20, 30) * static_cast<float>(i) / Screen::PixelsPerUnit());
     Interface::Draw();
-    const std::shared_ptr<Texture> quiet = Interface::Picture().Capture();
+    const std::shared_ptr<Texture> quiet = Interface::FramePainter().Capture();
     EXPECT_LE(Difference(*quiet, *Interface::Capture()), 3) << i;
   }
 }
@@ -220,7 +220,7 @@ TEST_F(PaintedOnceTest, NewPicturesArePaintedAFewPerFrame) {
   const auto shown = [this] {
     Frame();
     Interface::Draw();
-    const std::shared_ptr<Texture> picture = Interface::Picture().Capture();
+    const std::shared_ptr<Texture> picture = Interface::FramePainter().Capture();
     int count = 0;
     for (int i = 0; i < 8; ++i) count += SeenIn(*picture, {0, 100.0f * static_cast<float>(i)}) == "red";
     return count;
@@ -307,12 +307,12 @@ TEST_F(PaintedOnceTest, OnlyAMovingCameraLowersTheResolution) {
   const Ref<Camera> camera = Scene::Create("town")->Add<Camera>();
   const auto columns = [](int frames) {
     for (int i = 0; i < frames; ++i) Interface::Draw();
-    return Interface::Picture().Width();
+    return Interface::FramePainter().Width();
   };
   EXPECT_EQ(columns(10), 1440);
   camera->GetNode().SetPosition({1, 0, 0});
   EXPECT_EQ(columns(1), 1080) << "The resolution is wrong while the camera moves by itself.";
-  EXPECT_EQ(Interface::Picture().Height(), 1920);
+  EXPECT_EQ(Interface::FramePainter().Height(), 1920);
   EXPECT_EQ(Interface::Capture()->Width(), 1440) << "`Capture` returned a picture with a lower resolution.";
   EXPECT_EQ(columns(10), 1440);
   Input::Press(0, {700, 900});
@@ -330,7 +330,7 @@ TEST_F(PaintedOnceTest, OnlyAMovingCameraLowersTheResolution) {
 TEST_F(PaintedOnceTest, CapturingACameraLeavesTheScreensPictureAlone) {
   Interface::Capture();
   const auto shown = [] {
-    const auto pixels = Interface::Picture().Pixels();
+    const auto pixels = Interface::FramePainter().Pixels();
     return std::vector<uint32_t>(pixels.begin(), pixels.end());
   };
   const std::vector<uint32_t> before = shown();

@@ -57,7 +57,7 @@ TEST_F(MapCameraTest, CameraShowsNothingBesideTheMap) {
 TEST_F(MapCameraTest, WheelAndPinchZoomTheMap) {
   ToTheMiddle();
   View().SetOrthographicSize(7);
-  Input::Wheel({270, 400}, 1);
+  Input::TurnWheel({270, 400}, 1);
   Frame();
   EXPECT_NEAR(Size(), 6.84f, 0.001f);
   Input::Press(0, {200, 400});
@@ -71,7 +71,7 @@ TEST_F(MapCameraTest, WheelAndPinchZoomTheMap) {
   Input::Release(1, {400, 400});
   EXPECT_NEAR(Size(), 5.84f, 0.11f) << "The zoom doesn't match the distance between the fingers.";
   for (int i = 0; i < 40; ++i) {
-    Input::Wheel({270, 400}, 5);
+    Input::TurnWheel({270, 400}, 5);
     Frame();
   }
   EXPECT_EQ(Size(), View().GetViewSize().cameraMinOrthographicSize);

@@ -108,7 +108,7 @@ TEST_F(ThingLooksTest, HoldingAFingerOnAThingOpensItsLooks) {
   TapLook(2);
   // Mark the first tutorials as finished. The back key doesn't work before that.
   SaveUtils::SetBool(std::string(Consts::SaveTutorial_Prefix) + "FirstCompeleteMapTask2", true);
-  Input::Back();
+  Input::PressBack();
   ExpectFreeMap();
   EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 1);
   EXPECT_FALSE(UISystem::Instance().HasUI());

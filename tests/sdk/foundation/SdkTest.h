@@ -23,11 +23,11 @@ class SdkTest : public ContentTest {
     SceneAttachment::AttachRoutine(KestrelSdk::Instance().InitAsync());
     Run(0.1f);
     device = NativeSdk::Get();
-    noted_ = device->Noted().size();
+    noted_ = device->LoggedCalls().size();
   }
   /// Returns the calls that the simulated phone has logged since this function was last called.
   std::vector<std::string> Noted() {
-    const std::vector<std::string>& all = device->Noted();
+    const std::vector<std::string>& all = device->LoggedCalls();
     const std::vector<std::string> fresh(all.begin() + static_cast<std::ptrdiff_t>(noted_), all.end());
     noted_ = all.size();
     return fresh;

@@ -79,10 +79,10 @@ TEST_F(FrameworkToolsTest, LaterCreatorReplacesTheFirst) {
 
 TEST_F(FrameworkToolsTest, LogFormatsOnlyWithArguments) {
   const Log::Listener before =
-      Log::Listen([this](LogLevel, std::string_view text) { Note(std::string(text)); });
+      Log::SetListener([this](LogLevel, std::string_view text) { Note(std::string(text)); });
   LogManager::Log("{0}");
   LogManager::Log("{0} of {1}", 3, "five");
-  Log::Listen(before);
+  Log::SetListener(before);
   EXPECT_EQ(happened, (std::vector<std::string>{"{0}", "3 of five"}));
 }
 

@@ -72,7 +72,7 @@ TEST_F(InspectionTest, SquareIsProjectedOntoAnotherPlane) {
     tool->pointInfoArr.push_back(Scene::Create("angle")->Add<Text>());
   }
   Input::AllowDeveloperKeys(true);
-  Input::Key("Q", true);
+  Input::ReportKey("Q", true);
   Frame();
   for (int i = 0; i < 4; ++i) {
     EXPECT_NEAR(std::stof(tool->LengthInfoArr[i]->GetText().substr(sizeof("长度:") - 1)), 10, 0.001f);
@@ -81,9 +81,9 @@ TEST_F(InspectionTest, SquareIsProjectedOntoAnotherPlane) {
   EXPECT_EQ(tool->resultGo->GetNode().ChildCount(), 16u);
 
   tool->planeSize = 1;
-  Input::Key("Q", false);
+  Input::ReportKey("Q", false);
   Frame();
-  Input::Key("Q", true);
+  Input::ReportKey("Q", true);
   Frame();
   EXPECT_EQ(tool->resultGo->GetNode().ChildCount(), 0u)
       << "The square must not be projected onto a plane that is too small.";

@@ -117,7 +117,7 @@ TEST_F(ActionSequenceTest, InstantStepsActAtTheirTime) {
   destroys->WillDestorySceneObject_ = other;
   destroys->delayTime_ = 0.5f;
   sequence.tweenList_.push_back(destroys);
-  const Log::Listener before = Log::Listen(
+  const Log::Listener before = Log::SetListener(
       [this](LogLevel, std::string_view text) { Note(NumberText(Clock::Time()) + " " + std::string(text)); });
   sequence.Run(object);
   Quarters(3);
@@ -125,7 +125,7 @@ TEST_F(ActionSequenceTest, InstantStepsActAtTheirTime) {
   EXPECT_TRUE(other);
   Quarters(2);
   EXPECT_FALSE(other);
-  Log::Listen(before);
+  Log::SetListener(before);
   EXPECT_EQ(happened, (Lines{"0.25 early", "0.5 late"}));
 }
 

@@ -149,10 +149,10 @@ TEST_F(UI_BaseTest, EntranceRunsInTheWholeBranchExceptHiddenWidgets) {
 TEST_F(UI_BaseTest, FirstRecordOfANameOrDescriptionCounts) {
   Lines repeated;
   const Log::Listener before =
-      Log::Listen([&repeated](LogLevel, std::string_view text) { repeated.emplace_back(text); });
+      Log::SetListener([&repeated](LogLevel, std::string_view text) { repeated.emplace_back(text); });
   GameActionManager& manager = GameActionManager::Instance();
   manager.InitFindDic();
-  Log::Listen(before);
+  Log::SetListener(before);
   EXPECT_EQ(repeated,
             (Lines{"GameAction 名称重复:In (this name is taken; the first record counts)",
                    "GameAction 描述重复:goes (this description is taken; the first record counts)"}));

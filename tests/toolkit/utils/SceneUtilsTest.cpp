@@ -55,9 +55,9 @@ TEST_F(SceneUtilsTest, SortingAndEffectsApplyToTheBranch) {
 
   const Ref<Particles> particles = Below<Particles>("particles");
   CustomExtension::StopParticle(root);
-  EXPECT_FALSE(particles->Emitting());
+  EXPECT_FALSE(particles->IsEmitting());
   CustomExtension::PlayParticle(root);
-  EXPECT_TRUE(particles->Emitting() && particles->IsPlaying());
+  EXPECT_TRUE(particles->IsEmitting() && particles->IsPlaying());
 
   CustomExtension::ShowSkeletalAnim(root, "walk", true, 0.1f);
   EXPECT_EQ(figure->CurrentAnimation(), "walk");

@@ -23,7 +23,7 @@ class Carousel : public RecyclingView {
   void OnDragBegin(PointerEvent& event) override;
   void OnDragMove(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
-  void OnDragCancel() override { Rest(); }
+  void OnDragCancel() override { SnapToCell(); }
 
   HAS_MEMBERS(Carousel)
 
@@ -35,11 +35,11 @@ class Carousel : public RecyclingView {
  private:
   void MoveTo(float position);
   void Select(int dataIndex);
-  void Rest();
+  void SnapToCell();
   Routine Glide(float target, float seconds, Easing::Function ease);
 
   /// Returns the number of cells between the middle of the view and either end.
-  float Reach() const;
+  float CellsToEdge() const;
 
   /// The distance between two cells, as a fraction of the view's length.
   float interval_ = 0.5f;
@@ -50,8 +50,8 @@ class Carousel : public RecyclingView {
   int selected_ = -1;
   /// How far the finger has moved in the last few frames, in cells. If this is a lot when the finger lifts,
   /// the carousel moves on by one more cell.
-  float swiped_ = 0;
-  RoutineHandle gliding_;
+  float swipeDistance_ = 0;
+  RoutineHandle glideRoutine_;
 };
 
 }  // namespace tansy

@@ -35,7 +35,7 @@ int RecyclingList::PlaceAt(float units) const {
 }
 
 int RecyclingList::FirstVisible() const {
-  return count_ > 0 && Length() > 0 ? PlaceAt(View().Scrolled(Line()) + startBias_) % count_ : -1;
+  return count_ > 0 && Length() > 0 ? PlaceAt(View().Scrolled(ScrollAxis()) + startBias_) % count_ : -1;
 }
 
 void RecyclingList::Place(RecyclingCell& cell) {
@@ -44,7 +44,7 @@ void RecyclingList::Place(RecyclingCell& cell) {
   const size_t index = static_cast<size_t>(cell.DataIndex());
   const float start = StartOf(cell.CellIndex()), size = starts_[index + 1] - starts_[index] - spacing_;
   const Vec2 pivot = rect->Pivot();
-  if (Line() == Axis::Vertical) {
+  if (ScrollAxis() == Axis::Vertical) {
     rect->SetAnchors({0, 1}, {1, 1});
     rect->SetSizeDelta({0, size});
     rect->SetAnchoredPos({0, -start - size * (1 - pivot.y)});
@@ -58,14 +58,14 @@ void RecyclingList::Place(RecyclingCell& cell) {
 // --- What is shown -----------------------------------------------------------------------
 
 int RecyclingList::RoundsOfLoop() const {
-  return 3 + 2 * static_cast<int>(std::min(View().ViewSize(Line()) / Length(), 100.0f));
+  return 3 + 2 * static_cast<int>(std::min(View().ViewSize(ScrollAxis()) / Length(), 100.0f));
 }
 
 void RecyclingList::LoadAnew() {
-  Keep(0, 0);
+  SetCellRange(0, 0);
   count_ = 0;
   starts_.assign(1, 0);
-  Stop(jumping_);
+  Stop(jumpRoutine_);
   RecyclingSource* const source = Source();
   const Ref<Rect> content = View().Content();
   if (!source || !content) return;
@@ -78,41 +78,42 @@ void RecyclingList::LoadAnew() {
   count_ = count;
   rounds_ = loops_ && Length() > 0 ? RoundsOfLoop() : 1;
   const float end = rounds_ > 1 || count == 0 ? 0 : spacing_;
-  content->SetSize(Line(), Length() * static_cast<float>(rounds_) - end);
-  View().SetScrolled(Line(), Length() * static_cast<float>(rounds_ / 2));
+  content->SetSize(ScrollAxis(), Length() * static_cast<float>(rounds_) - end);
+  View().SetScrolled(ScrollAxis(), Length() * static_cast<float>(rounds_ / 2));
   Update();
 }
 
 void RecyclingList::Update() {
   RecyclingSource* const source = Source();
   if (!source || count_ == 0 || !(Length() > 0)) {
-    Keep(0, 0);
+    SetCellRange(0, 0);
     return;
   }
-  GoRound();
-  const float scrolled = View().Scrolled(Line());
+  ReturnToMiddle();
+  const float scrolled = View().Scrolled(ScrollAxis());
   const int first = PlaceAt(scrolled) - std::max(0, source->GetPreloadStart(*this));
-  const int last = PlaceAt(scrolled + View().ViewSize(Line())) + std::max(0, source->GetPreloadEnd(*this));
-  Keep(std::max(0, first), std::min(last + 1, rounds_ * count_));
+  const int last =
+      PlaceAt(scrolled + View().ViewSize(ScrollAxis())) + std::max(0, source->GetPreloadEnd(*this));
+  SetCellRange(std::max(0, first), std::min(last + 1, rounds_ * count_));
 }
 
-void RecyclingList::GoRound() {
+void RecyclingList::ReturnToMiddle() {
   if (rounds_ == 1) return;
   // Before the player comes near an end of the content, move the view back to the middle. The player does not
   // notice, since the same data is repeated there.
   const auto most = static_cast<float>(rounds_);
-  const float scrolled = View().Scrolled(Line());
+  const float scrolled = View().Scrolled(ScrollAxis());
   const float round = std::clamp(std::floor(scrolled / Length()), -most, most);
   // If the view has grown since the last reload, it may need more repetitions of the data.
   if (const int rounds = RoundsOfLoop(); rounds != rounds_) {
     rounds_ = rounds;
-    View().Content()->SetSize(Line(), Length() * static_cast<float>(rounds));
-    View().Shift(Line(), scrolled - View().Scrolled(Line()));
+    View().Content()->SetSize(ScrollAxis(), Length() * static_cast<float>(rounds));
+    View().Shift(ScrollAxis(), scrolled - View().Scrolled(ScrollAxis()));
   }
   const int beyond = static_cast<int>(round) - rounds_ / 2;
   if (beyond == 0) return;
   const float units = -Length() * static_cast<float>(beyond);
-  View().Shift(Line(), units);
+  View().Shift(ScrollAxis(), units);
   Renumber(-beyond * count_);
   jumpFrom_ += units;
   jumpTo_ += units;
@@ -124,19 +125,19 @@ void RecyclingList::JumpTo(int dataIndex, ListJump how) {
   if (dataIndex < 0 || dataIndex >= count_ || !(Length() > 0)) return;
   const size_t index = static_cast<size_t>(dataIndex);
   const float size = starts_[index + 1] - starts_[index] - (how.withSpacing ? 0 : spacing_);
-  const float view = View().ViewSize(Line());
-  jumpFrom_ = View().Scrolled(Line());
+  const float view = View().ViewSize(ScrollAxis());
+  jumpFrom_ = View().Scrolled(ScrollAxis());
   jumpTo_ = starts_[index] + size * how.cellShare - view * how.viewShare;
   if (rounds_ > 1)
     jumpTo_ += Length() * std::round((jumpFrom_ - jumpTo_) / Length());
   else
     jumpTo_ = std::clamp(jumpTo_, 0.0f, std::max(0.0f, Length() - spacing_ - view));
-  Stop(jumping_);
+  Stop(jumpRoutine_);
   View().StopMoving();
   if (how.seconds > 0) {
-    jumping_ = Start(Glide(how.seconds, Easing::Of(how.ease)));
+    jumpRoutine_ = Start(Glide(how.seconds, Easing::Of(how.ease)));
   } else {
-    View().SetScrolled(Line(), jumpTo_);
+    View().SetScrolled(ScrollAxis(), jumpTo_);
     Update();
   }
 }
@@ -150,9 +151,9 @@ Routine RecyclingList::Glide(float seconds, Easing::Function ease) {
     if (View().IsHeld()) continue;
     time += Clock::Dt();
     const float share = time < seconds ? ease(time / seconds) : 1;
-    View().SetScrolled(Line(), jumpFrom_ + (jumpTo_ - jumpFrom_) * share);
+    View().SetScrolled(ScrollAxis(), jumpFrom_ + (jumpTo_ - jumpFrom_) * share);
   }
-  jumping_ = {};
+  jumpRoutine_ = {};
   AnimationStopped.Raise();
 }
 

@@ -28,7 +28,7 @@ class RecyclingList final : public RecyclingView {
   /// Scrolls to the cell that shows the entry `dataIndex`. If the list loops, it scrolls in the shorter
   /// direction.
   void JumpTo(int dataIndex, ListJump how = {});
-  bool IsJumping() const { return jumping_.IsRunning(); }
+  bool IsJumping() const { return jumpRoutine_.IsRunning(); }
   /// Returns the data index of the first visible cell, or -1 if the list is empty.
   int FirstVisible() const;
 
@@ -50,14 +50,14 @@ class RecyclingList final : public RecyclingView {
 
  private:
   ScrollView& View() const { return *Get<ScrollView>(); }
-  Axis Line() const { return View().Scrolls(Axis::Vertical) ? Axis::Vertical : Axis::Horizontal; }
+  Axis ScrollAxis() const { return View().Scrolls(Axis::Vertical) ? Axis::Vertical : Axis::Horizontal; }
   float Length() const { return starts_.empty() ? 0 : starts_.back(); }
   float StartOf(int place) const;
   int PlaceAt(float units) const;
   void Update();
   /// Returns how often the data has to be repeated so that a looping list never shows an end.
   int RoundsOfLoop() const;
-  void GoRound();
+  void ReturnToMiddle();
   Routine Glide(float seconds, Easing::Function ease);
 
   float spacing_ = 0;
@@ -71,7 +71,7 @@ class RecyclingList final : public RecyclingView {
   int rounds_ = 1;
   float jumpFrom_ = 0;
   float jumpTo_ = 0;
-  RoutineHandle jumping_;
+  RoutineHandle jumpRoutine_;
 };
 
 }  // namespace tansy

@@ -56,7 +56,7 @@ Ref<RecyclingCell> RecyclingView::Fill(int place) {
   if (!source) return {};
   Ref<RecyclingCell> cell;
   const int index = (place % count_ + count_) % count_;
-  Lifecycle::Guard(*source_, "GetCellView", [&] { cell = source->GetCellView(*this, index, place); });
+  Lifecycle::CallGuarded(*source_, "GetCellView", [&] { cell = source->GetCellView(*this, index, place); });
   if (!cell) return {};
   cell->dataIndex_ = index;
   cell->cellIndex_ = place;
@@ -64,7 +64,7 @@ Ref<RecyclingCell> RecyclingView::Fill(int place) {
   return cell;
 }
 
-void RecyclingView::Keep(int first, int end) {
+void RecyclingView::SetCellRange(int first, int end) {
   const int oldFirst = first_, oldEnd = first_ + static_cast<int>(cells_.size());
   // Ignore a call that is made while the source fills a cell, since the loops below are still running then.
   if (isFilling_ || (first == oldFirst && end == oldEnd)) return;
@@ -88,7 +88,7 @@ void RecyclingView::Keep(int first, int end) {
   isFilling_ = false;
   if (!std::exchange(isReloadDue_, false)) return;
   isReloadingLate_ = true;
-  Lifecycle::Guard(*this, "Reload", [this] { LoadAnew(); });
+  Lifecycle::CallGuarded(*this, "Reload", [this] { LoadAnew(); });
   isReloadingLate_ = false;
 }
 

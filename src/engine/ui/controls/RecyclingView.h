@@ -78,7 +78,7 @@ class RecyclingView : public Component {
 
   /// Makes the view consist of the cells from `first` up to, but not including, `end`. Fills those that are
   /// missing and releases all others.
-  void Keep(int first, int end);
+  void SetCellRange(int first, int end);
   void PlaceAll();
   /// Adds `places` to the cell index of every cell and moves the cells there. They continue to show the same
   /// data.

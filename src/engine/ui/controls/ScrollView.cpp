@@ -32,7 +32,7 @@ Vec2 Finite(Vec2 value) { return {Finite(value.x), Finite(value.y)}; }
 
 /// Returns how far the content moves beyond its end if the finger pulls it `beyond` units. The farther the
 /// finger pulls, the less the content follows. `view` is the length of the view.
-float Yielding(float beyond, float view) {
+float DampedPull(float beyond, float view) {
   return beyond / (1 + 2 * std::abs(beyond) / std::max(view, 1.0f));
 }
 
@@ -66,7 +66,7 @@ ScrollView::Range ScrollView::RangeOf(Axis axis) const {
   return range;
 }
 
-ScrollView::Seen ScrollView::Look() const {
+ScrollView::Seen ScrollView::CurrentState() const {
   return {content_.Id(), Finite(content_->AnchoredPos()), Finite(content_->Size()),
           Finite(Viewport()->Size()), content_->SizeSettings()};
 }
@@ -118,7 +118,7 @@ void ScrollView::MoveBy(Axis axis, float units) {
   // exactly.
   const float before = std::exchange(position[i], std::round((position[i] + units) * 64) / 64);
   content_->SetAnchoredPos(position);
-  moved_[i] += position[i] - before;
+  dragDistance_[i] += position[i] - before;
 }
 
 float ScrollView::MoveByPixels(Axis axis, float units) {
@@ -128,19 +128,19 @@ float ScrollView::MoveByPixels(Axis axis, float units) {
   Vec2 position = Finite(content_->AnchoredPos());
   position[i] = std::round(goal * pixels) / pixels;
   content_->SetAnchoredPos(position);
-  moved_[i] += position[i] - before;
+  dragDistance_[i] += position[i] - before;
   return goal - position[i];
 }
 
 void ScrollView::Shift(Axis axis, float units) {
   if (!HasContent()) return;
   const int i = static_cast<int>(axis);
-  const float before = moved_[i];
+  const float before = dragDistance_[i];
   MoveBy(axis, axis == Axis::Horizontal ? -units : units);
-  const float moved = moved_[i] - before;
-  moved_[i] = before;
-  leftAt_[i] += moved;
-  grabbedAt_[i] += moved;
+  const float moved = dragDistance_[i] - before;
+  dragDistance_[i] = before;
+  lastPosition_[i] += moved;
+  contentAtDragStart_[i] += moved;
 }
 
 std::optional<Vec2> ScrollView::FingerOf(const PointerEvent& event) const {
@@ -156,10 +156,10 @@ void ScrollView::OnDragBegin(PointerEvent& event) {
   before.position -= event.delta;
   const std::optional<Vec2> point = FingerOf(before);
   if (!point) return;
-  grabbed_ = *point;
+  dragStart_ = *point;
   dragged_ = isTouched_ = true;
   finger_ = event.finger;
-  for (const Axis axis : Axes) grabbedAt_[static_cast<int>(axis)] = RangeOf(axis).at;
+  for (const Axis axis : Axes) contentAtDragStart_[static_cast<int>(axis)] = RangeOf(axis).at;
   StopMoving();
 }
 
@@ -174,8 +174,8 @@ void ScrollView::OnDragMove(PointerEvent& event) {
     const int i = static_cast<int>(axis);
     Range range = RangeOf(axis);
     if (!Scrolls(axis) || range.high - range.low <= Invisible) continue;
-    const float at = std::exchange(range.at, grabbedAt_[i] + (*point)[i] - grabbed_[i]);
-    MoveByPixels(axis, range.at - range.Beyond() + Yielding(range.Beyond(), range.view) - at);
+    const float at = std::exchange(range.at, contentAtDragStart_[i] + (*point)[i] - dragStart_[i]);
+    MoveByPixels(axis, range.at - range.Overshoot() + DampedPull(range.Overshoot(), range.view) - at);
   }
 }
 
@@ -217,16 +217,16 @@ bool ScrollView::IsHeld() const {
 
 void ScrollView::Glide(Axis axis, float seconds) {
   float& speed = speed_[static_cast<int>(axis)];
-  const float beyond = RangeOf(axis).Beyond();
+  const float beyond = RangeOf(axis).Overshoot();
   if (std::abs(beyond) > Invisible) {
     Spring spring{.frequency = 18, .value = beyond, .speed = speed};
     spring.Advance(0, seconds);
-    if (!isTouched_ || spring.Settle(0, 0.5f)) spring.value = spring.speed = 0;
+    if (!isTouched_ || spring.StopIfNear(0, 0.5f)) spring.value = spring.speed = 0;
     MoveBy(axis, spring.value - beyond);
     speed = spring.speed;
   } else if (speed != 0) {
     const float left = std::exp(-Friction * seconds);
-    float& rest = rest_[static_cast<int>(axis)];
+    float& rest = roundingRest_[static_cast<int>(axis)];
     rest = MoveByPixels(axis, speed * (1 - left) / Friction + rest);
     speed = std::abs(speed * left) < Standing ? 0 : speed * left;
     if (speed == 0) rest = 0;
@@ -236,7 +236,7 @@ void ScrollView::Glide(Axis axis, float seconds) {
 void ScrollView::Advance(float seconds) {
   if (!IsReady()) return;
   if (const Vec2 at = content_->AnchoredPos(); Finite(at) != at) content_->SetAnchoredPos(Finite(at));
-  const Vec2 moved = std::exchange(moved_, {0, 0});
+  const Vec2 moved = std::exchange(dragDistance_, {0, 0});
   if (dragged_ || moved != Vec2(0, 0)) {
     // Average the speed over about 1/20 of a second. The content glides on at this speed when the finger
     // lets go.
@@ -245,14 +245,14 @@ void ScrollView::Advance(float seconds) {
     else if (seconds > 0)
       speed_ += (moved / seconds - speed_) * (1 - std::exp(-20 * seconds));
   } else {
-    const Vec2 foreign = content_->AnchoredPos() - leftAt_;
+    const Vec2 foreign = content_->AnchoredPos() - lastPosition_;
     if (speed_ != Vec2(0, 0) && (glm::dot(foreign, foreign) > Invisible * Invisible || IsHeld()))
       StopMoving();
     for (const Axis axis : Axes)
       if (Scrolls(axis)) Glide(axis, seconds);
-    moved_ = {0, 0};
+    dragDistance_ = {0, 0};
   }
-  leftAt_ = Finite(content_->AnchoredPos());
+  lastPosition_ = Finite(content_->AnchoredPos());
   isMoving_ = speed_ != Vec2(0, 0);
   wasMoving_ |= IsMoving();
 }
@@ -271,11 +271,11 @@ void ScrollView::ShowMore() const {
   more_->SetActive(vertical_ ? along.high - along.at > Hardly : across.at - across.low > Hardly);
 }
 
-bool ScrollView::TellChanges() {
+bool ScrollView::RaiseChanges() {
   std::vector<Ref<ScrollView>> due;
   for (Component* component : TypeOf<ScrollView>().active) {
     ScrollView& view = static_cast<ScrollView&>(*component);
-    if (view.IsReady() && ((view.wasMoving_ && !view.IsMoving()) || view.Look() != view.seen_))
+    if (view.IsReady() && ((view.wasMoving_ && !view.IsMoving()) || view.CurrentState() != view.seen_))
       due.push_back(&view);
   }
   std::sort(due.begin(), due.end(), [](const Ref<ScrollView>& a, const Ref<ScrollView>& b) {
@@ -283,13 +283,13 @@ bool ScrollView::TellChanges() {
   });
   for (const Ref<ScrollView>& view : due) {
     if (!view || !view->IsReady()) continue;
-    const Seen now = view->Look();
+    const Seen now = view->CurrentState();
     view->ShowMore();
     if (std::exchange(view->seen_, now) != now)
-      Lifecycle::Guard(*view, "Changed", [&view] { view->Changed.Raise(view->NormalizedPosition()); });
+      Lifecycle::CallGuarded(*view, "Changed", [&view] { view->Changed.Raise(view->NormalizedPosition()); });
     if (view && view->wasMoving_ && !view->IsMoving()) {
       view->wasMoving_ = false;
-      Lifecycle::Guard(*view, "Stopped", [&view] { view->Stopped.Raise(); });
+      Lifecycle::CallGuarded(*view, "Stopped", [&view] { view->Stopped.Raise(); });
     }
   }
   return !due.empty();

@@ -42,7 +42,7 @@ class ScrollView final : public Component {
   void SetScrolled(Axis axis, float units);
   /// Returns the length of the view along an axis, in units.
   float ViewSize(Axis axis) const;
-  void StopMoving() { speed_ = moved_ = rest_ = {0, 0}; }
+  void StopMoving() { speed_ = dragDistance_ = roundingRest_ = {0, 0}; }
   /// Whether the player is dragging the content, or it still glides.
   bool IsMoving() const { return dragged_ || isMoving_; }
   /// Whether the content glides so fast that a touch is meant to stop it, and not to tap something.
@@ -70,7 +70,7 @@ class ScrollView final : public Component {
   static void MoveAll(float seconds);
   /// Raises `Changed` on all views that have changed, and `Stopped` on all views that have come to rest.
   /// Returns whether there were any such views.
-  static bool TellChanges();
+  static bool RaiseChanges();
 
   HAS_MEMBERS(ScrollView)
 
@@ -82,7 +82,7 @@ class ScrollView final : public Component {
     float low = 0;
     float high = 0;
     float view = 0;
-    float Beyond() const { return at < low ? at - low : at > high ? at - high : 0; }
+    float Overshoot() const { return at < low ? at - low : at > high ? at - high : 0; }
   };
   /// The state of the view when `Changed` was last raised. `Changed` is raised again when any of these values
   /// differs. `sizeSettings` counts how often the content's size was set, so that setting the same size again
@@ -100,7 +100,7 @@ class ScrollView final : public Component {
   void ShowMore() const;
   bool IsReady() const { return IsActive() && HasContent(); }
   Range RangeOf(Axis axis) const;
-  Seen Look() const;
+  Seen CurrentState() const;
   std::optional<Vec2> FingerOf(const PointerEvent& event) const;
   void MoveBy(Axis axis, float units);
   /// Moves the content by `units`, rounded to whole pixels, and returns the distance that is left over.
@@ -124,16 +124,16 @@ class ScrollView final : public Component {
   bool isTouched_ = false;
   int finger_ = 0;
   /// The position of the finger when the drag began.
-  Vec2 grabbed_{0, 0};
+  Vec2 dragStart_{0, 0};
   /// The position of the content's lower left corner when the drag began.
-  Vec2 grabbedAt_{0, 0};
+  Vec2 contentAtDragStart_{0, 0};
   Vec2 speed_{0, 0};
   /// The distance that gliding has not covered yet because of the rounding to whole pixels.
-  Vec2 rest_{0, 0};
+  Vec2 roundingRest_{0, 0};
   /// The position of the content after the last frame. If other code has moved it since then, gliding stops.
-  Vec2 leftAt_{0, 0};
+  Vec2 lastPosition_{0, 0};
   /// How far the player has dragged the content since the last frame. Determines the speed of the gliding.
-  Vec2 moved_{0, 0};
+  Vec2 dragDistance_{0, 0};
   Seen seen_;
 };
 

@@ -9,7 +9,7 @@ DERIVED_MEMBERS_OF(Pressable, Selectable, showsPress_)
 COMPONENT(Selectable)
 MEMBERS_OF(Selectable, interactable_)
 
-Affine Pressable::Look() const {
+Affine Pressable::PressTransform() const {
   constexpr float PressedScale = 0.94f;
   const Vec2 middle = GetRect() ? GetRect()->LocalArea().Center() : Vec2(0, 0);
   const float scale = 1 + (PressedScale - 1) * depth_.value;
@@ -18,7 +18,7 @@ Affine Pressable::Look() const {
 
 void Pressable::OnPress(PointerEvent&) {
   pressed_ = showsPress_;
-  if (pressed_ && !yielding_) yielding_ = Start(Yield());
+  if (pressed_ && !pressRoutine_) pressRoutine_ = Start(AnimatePress());
 }
 
 void Pressable::OnRelease(PointerEvent&) { pressed_ = false; }
@@ -28,11 +28,11 @@ void Pressable::OnDeactivate() {
   depth_.value = depth_.speed = 0;
 }
 
-Routine Pressable::Yield() {
+Routine Pressable::AnimatePress() {
   do {
     const float target = pressed_ ? 1.0f : 0.0f;
     depth_.Advance(target, Clock::UnscaledDt());
-    depth_.Settle(target, 0.01f);
+    depth_.StopIfNear(target, 0.01f);
     co_await NextFrame();
   } while (pressed_ || depth_.value != 0);
 }

@@ -32,7 +32,7 @@ class Pressable : public Selectable {
   bool IsYielding() const { return depth_.value != 0; }
   /// Returns the transform that draws the control and all objects below it smaller while the control is
   /// pressed. It applies in the local coordinates of the control's object.
-  Affine Look() const;
+  Affine PressTransform() const;
 
   void OnPress(PointerEvent& event) override;
   void OnRelease(PointerEvent& event) override;
@@ -41,13 +41,13 @@ class Pressable : public Selectable {
   HAS_MEMBERS(Pressable)
 
  private:
-  Routine Yield();
+  Routine AnimatePress();
 
   bool showsPress_ = true;
   bool pressed_ = false;
   /// How far the control is pressed down: 0 at rest, 1 fully pressed.
   Spring depth_{40, 0.6f};
-  RoutineHandle yielding_;
+  RoutineHandle pressRoutine_;
 };
 
 }  // namespace tansy

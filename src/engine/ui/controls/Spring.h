@@ -25,7 +25,7 @@ struct Spring {
   }
   /// Ends the movement and returns true if the remaining distance and speed are
   /// too small to see. `visible` is the smallest distance that can be seen.
-  bool Settle(float target, float visible) {
+  bool StopIfNear(float target, float visible) {
     if (std::abs(value - target) > visible || std::abs(speed) > visible * frequency) return false;
     value = target;
     speed = 0;

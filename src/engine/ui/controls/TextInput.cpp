@@ -72,14 +72,14 @@ void TextInput::Focus() {
   if (Focused() == this || !IsActive()) return;
   if (Focused()) Focused()->Unfocus();
   *FocusedInput = this;
-  if (!typing_) typing_ = Start(TakeTyping());
+  if (!typingRoutine_) typingRoutine_ = Start(HandleTyping());
 }
 
 void TextInput::Unfocus() {
   if (Focused() != this) return;
   *FocusedInput = nullptr;
   showsCaret_ = false;
-  composed_.clear();
+  composedText_.clear();
   Show();
 }
 
@@ -87,16 +87,16 @@ void TextInput::OnTap(PointerEvent& event) {
   if (!event.dragging) Focus();
 }
 
-Routine TextInput::TakeTyping() {
+Routine TextInput::HandleTyping() {
   const double start = Clock::UnscaledTime();
   while (Focused() == this) {
     const bool isLit = std::fmod(Clock::UnscaledTime() - start, 1.0) < 0.5;
-    const bool isNew = composed_ != Input::Composed();
-    if (isNew) composed_ = Input::Composed();
+    const bool isNew = composedText_ != Input::Composed();
+    if (isNew) composedText_ = Input::Composed();
     if (std::exchange(showsCaret_, isLit) != isLit || isNew) Show();
     co_await NextFrame();
     if (Focused() != this) break;
-    Take(Input::Typed());
+    InsertTyped(Input::Typed());
     if (Focused() != this) break;
     Vec2 point;
     const Ref<Rect> rect = GetRect();
@@ -107,7 +107,7 @@ Routine TextInput::TakeTyping() {
   }
 }
 
-void TextInput::Take(const std::string& typed) {
+void TextInput::InsertTyped(const std::string& typed) {
   std::string text = text_;
   bool isEntered = false;
   for (const char byte : typed) {
@@ -128,9 +128,10 @@ void TextInput::Take(const std::string& typed) {
 void TextInput::Show() {
   if (label_) {
     std::string shown = hidesText_ ? DotsFor(text_) : text_;
-    label_->SetRich(!composed_.empty());
-    if (!composed_.empty())
-      shown = WithoutTags(shown) + "<u>" + WithoutTags(hidesText_ ? DotsFor(composed_) : composed_) + "</u>";
+    label_->SetRich(!composedText_.empty());
+    if (!composedText_.empty())
+      shown = WithoutTags(shown) + "<u>" + WithoutTags(hidesText_ ? DotsFor(composedText_) : composedText_) +
+              "</u>";
     ShowInLabel(shown);
   }
   if (placeholder_) placeholder_->Object().SetActive(text_.empty() && Focused() != this);

@@ -42,21 +42,21 @@ class TextInput final : public Selectable {
   HAS_MEMBERS(TextInput)
 
  private:
-  Routine TakeTyping();
-  void Take(const std::string& typed);
+  Routine HandleTyping();
+  void InsertTyped(const std::string& typed);
   void Show();
   void ShowInLabel(const std::string& shown);
 
   std::string text_;
   /// Text that an input method is still composing. It is shown after the text, but is not part of it yet.
-  std::string composed_;
+  std::string composedText_;
   bool hidesText_ = false;
   bool showsCaret_ = false;
   Ref<Text> label_;
   /// The label's own alignment. While the player types, a long text is aligned to the right instead.
   HorizontalAlign alignment_ = HorizontalAlign::Left;
   Ref<Text> placeholder_;
-  RoutineHandle typing_;
+  RoutineHandle typingRoutine_;
 };
 
 }  // namespace tansy

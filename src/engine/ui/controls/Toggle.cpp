@@ -19,7 +19,7 @@ Ref<Toggle> ToggleGroup::FirstOn() const {
 }
 
 void Toggle::SetOn(bool on) {
-  Join();
+  JoinGroup();
   if (isOn_ == on) return;
   isOn_ = on;
   const Ref<Toggle> self = this;
@@ -37,10 +37,10 @@ void Toggle::SetGroup(Ref<ToggleGroup> group) {
   if (group_ == group) return;
   if (group_) std::erase(group_->toggles_, Ref<Toggle>(this));
   group_ = group;
-  Join();
+  JoinGroup();
 }
 
-void Toggle::Join() {
+void Toggle::JoinGroup() {
   if (!group_) return;
   std::vector<Ref<Toggle>>& toggles = group_->toggles_;
   if (std::find(toggles.begin(), toggles.end(), Ref<Toggle>(this)) != toggles.end()) return;
@@ -60,7 +60,7 @@ void Toggle::Show() {
 }
 
 void Toggle::OnCreate() {
-  Join();
+  JoinGroup();
   Show();
 }
 

@@ -46,7 +46,7 @@ class Toggle final : public Pressable {
   HAS_MEMBERS(Toggle)
 
  private:
-  void Join();
+  void JoinGroup();
   void Show();
 
   bool isOn_ = false;

@@ -5,12 +5,12 @@
 
 namespace tansy {
 
-void Interface::Arrange() {
-  Layout::Settle();
+void Interface::UpdateLayouts() {
+  Layout::RunPendingLayouts();
   ScrollView::MoveAll(Clock::UnscaledDt());
-  // `TellChanges` notifies lists that have scrolled, and they may then create cells. `Settle` lays out these
-  // cells, which may move the lists again. After 8 rounds, the rest is done in the next frame.
-  for (int round = 0; round < 8 && ScrollView::TellChanges(); ++round) Layout::Settle();
+  // `RaiseChanges` notifies lists that have scrolled, and they may then create cells. `RunPendingLayouts`
+  // lays out these cells, which may move the lists again. After 8 rounds, the rest is done in the next frame.
+  for (int round = 0; round < 8 && ScrollView::RaiseChanges(); ++round) Layout::RunPendingLayouts();
 }
 
 }  // namespace tansy

@@ -28,7 +28,7 @@ struct Participant {
 };
 
 struct LayoutState {
-  /// Number of the first layout round whose changes `Settle` has not processed yet. See
+  /// Number of the first layout round whose changes `RunPendingLayouts` has not processed yet. See
   /// `Node::NextLayoutRound`.
   uint32_t since = 0;
   std::vector<Participant> participants;
@@ -45,7 +45,7 @@ size_t DepthOf(const Node& node) {
 /// Runs one round of the layout pass. `participants` must be sorted with parents before children.
 void Run(const std::vector<Participant>& participants) {
   const auto guard = [](const Participant& one, std::string_view name, const auto& call) {
-    if (one.layout) Lifecycle::Guard(*one.layout, name, [&] { call(*one.layout); });
+    if (one.layout) Lifecycle::CallGuarded(*one.layout, name, [&] { call(*one.layout); });
   };
   for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
     for (size_t i = participants.size(); i-- > 0;)
@@ -78,7 +78,7 @@ void Layout::RebuildNow(const SceneObject& branch) {
       if (child->Object().ActiveSelf()) self(self, child->Object(), depth + 1);
   };
   visit(visit, branch, 0);
-  // Sort by depth in the hierarchy, as `Settle` does.
+  // Sort by depth in the hierarchy, as `RunPendingLayouts` does.
   std::stable_sort(participants.begin(), participants.end(),
                    [](const Participant& a, const Participant& b) { return a.depth < b.depth; });
   for (const Participant& one : participants)
@@ -90,7 +90,7 @@ void Layout::RebuildNow(const SceneObject& branch) {
   }
 }
 
-void Layout::Settle() {
+void Layout::RunPendingLayouts() {
   LayoutState& state = *State;
   std::vector<Participant>& participants = state.participants;
   for (int round = 0; round < MostRounds && Node::LastLayoutChange() >= state.since; ++round) {
@@ -112,7 +112,7 @@ void Layout::Settle() {
 }
 
 void Layout::SettleFor(const SceneObject& object) {
-  if (object.ActiveInScene()) return Settle();
+  if (object.ActiveInScene()) return RunPendingLayouts();
   const Node* top = &object.GetNode();
   while (top->ParentPointer() && top->Object().ActiveSelf() &&
          !top->ParentPointer()->Object().ActiveInScene())

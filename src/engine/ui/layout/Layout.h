@@ -29,7 +29,7 @@ class Layout : public Component {
   void RebuildNow() { RebuildNow(Object()); }
   static void RebuildNow(const SceneObject& branch);
   /// Lays out all active objects whose layout has changed since the last pass.
-  static void Settle();
+  static void RunPendingLayouts();
   /// Makes the size of this object correct, even if it is hidden. Unlike `RebuildNow`, this also lays out the
   /// parents, since the size may depend on them.
   static void SettleFor(const SceneObject& object);

@@ -43,14 +43,14 @@ float LayoutGroup::PaddingAlong(Axis axis) const {
   return axis == Axis::Horizontal ? padding_.x + padding_.z : padding_.y + padding_.w;
 }
 
-float LayoutGroup::Inner(Axis axis) const {
+float LayoutGroup::InnerSize(Axis axis) const {
   const Ref<Rect> rect = GetRect();
   return std::max(0.0f, (rect ? rect->Size()[static_cast<int>(axis)] : 0) - PaddingAlong(axis));
 }
 
 float LayoutGroup::StartOf(Axis axis, float taken) const {
   const float before = axis == Axis::Horizontal ? alignment_.x : 1 - alignment_.y;
-  return (axis == Axis::Horizontal ? padding_.x : padding_.w) + (Inner(axis) - taken) * before;
+  return (axis == Axis::Horizontal ? padding_.x : padding_.w) + (InnerSize(axis) - taken) * before;
 }
 
 void LayoutGroup::ForgetPlaces() { seenChildren_[0] = seenChildren_[1] = GetNode().ChildChanges() - 1; }
@@ -64,12 +64,12 @@ void LayoutGroup::PlaceAll(Axis axis) {
     place.pivot = place.child->Pivot()[i];
   }
   if (places == places_[i] && seenChildren_[i] == GetNode().ChildChanges()) return;
-  for (const Place& place : places) Put(place, axis);
+  for (const Place& place : places) MoveChild(place, axis);
   places_[i] = std::move(places);
   seenChildren_[i] = GetNode().ChildChanges();
 }
 
-void LayoutGroup::Put(const Place& place, Axis axis) {
+void LayoutGroup::MoveChild(const Place& place, Axis axis) {
   if (!std::isfinite(place.start) || !std::isfinite(place.size)) return;
   const int i = static_cast<int>(axis);
   Rect& child = *place.child;
@@ -91,7 +91,7 @@ bool LayoutGroup::PutBack(Rect& child) const {
   for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
     for (const Place& place : places_[static_cast<int>(axis)])
       if (place.child == &child) {
-        Put(place, axis);
+        MoveChild(place, axis);
         has = true;
       }
   return has;
@@ -100,7 +100,7 @@ bool LayoutGroup::PutBack(Rect& child) const {
 // --- Lines -------------------------------------------------------------------------
 
 SizeWish LineLayout::WishOfChild(const Rect& child, Axis axis) const {
-  if (Sizes(axis)) return WishOf(child.Object(), axis);
+  if (SetsSize(axis)) return WishOf(child.Object(), axis);
   return SizeKeptBy(child, axis);
 }
 
@@ -125,11 +125,11 @@ void LineLayout::Measure(Axis axis) {
 void LineLayout::FindPlaces(Axis axis, Places& places) const {
   const std::vector<Ref<Rect>> members = Members();
   if (members.empty()) return;
-  const bool isSized = Sizes(axis);
+  const bool isSized = SetsSize(axis);
   if (axis != line_) {
     for (const Ref<Rect>& child : members) {
       const SizeWish wish = WishOfChild(*child, axis);
-      const float size = isSized ? std::max(Inner(axis), wish.smallest) : wish.preferred;
+      const float size = isSized ? std::max(InnerSize(axis), wish.smallest) : wish.preferred;
       places.push_back({child, StartOf(axis, size), size, isSized});
     }
     return;
@@ -141,7 +141,7 @@ void LineLayout::FindPlaces(Axis axis, Places& places) const {
     sum = {sum.smallest + wish.smallest, sum.preferred + wish.preferred, sum.flexible + wish.flexible};
   }
   const float gaps = spacing_ * static_cast<float>(members.size() - 1);
-  const float room = Inner(axis) - gaps;
+  const float room = InnerSize(axis) - gaps;
   // If there is too little space, all children shrink towards their smallest size by the same fraction. If
   // there is too much, the rest goes to the flexible children.
   const float spare = sum.preferred - sum.smallest;
@@ -159,14 +159,14 @@ void LineLayout::FindPlaces(Axis axis, Places& places) const {
 
 // --- Grids -------------------------------------------------------------------------
 
-float GridLayout::Taken(Axis axis, size_t cells) const {
+float GridLayout::LineLength(Axis axis, size_t cells) const {
   const int i = static_cast<int>(axis);
   return cells == 0 ? 0 : static_cast<float>(cells) * (cellSize_[i] + spacing_[i]) - spacing_[i];
 }
 
 size_t GridLayout::Columns() const {
   const float step = cellSize_.x + spacing_.x;
-  const float fitting = step > 0 ? (Inner(Axis::Horizontal) + spacing_.x + 0.01f) / step : 1;
+  const float fitting = step > 0 ? (InnerSize(Axis::Horizontal) + spacing_.x + 0.01f) / step : 1;
   return fitting > 1 ? static_cast<size_t>(std::min(fitting, 1e6f)) : 1;
 }
 
@@ -174,9 +174,10 @@ void GridLayout::Measure(Axis axis) {
   const size_t count = Members().size();
   const float around = PaddingAlong(axis);
   if (axis == Axis::Horizontal) {
-    SetWish(axis, {Taken(axis, std::min<size_t>(count, 1)) + around, Taken(axis, count) + around, 0});
+    SetWish(axis,
+            {LineLength(axis, std::min<size_t>(count, 1)) + around, LineLength(axis, count) + around, 0});
   } else {
-    const float height = Taken(axis, (count + Columns() - 1) / Columns()) + around;
+    const float height = LineLength(axis, (count + Columns() - 1) / Columns()) + around;
     SetWish(axis, {height, height, 0});
   }
 }
@@ -186,7 +187,7 @@ void GridLayout::FindPlaces(Axis axis, Places& places) const {
   const std::vector<Ref<Rect>> members = Members();
   const size_t columns = std::min(Columns(), std::max<size_t>(members.size(), 1));
   const size_t lines = axis == Axis::Horizontal ? columns : (members.size() + columns - 1) / columns;
-  const float start = StartOf(axis, Taken(axis, lines));
+  const float start = StartOf(axis, LineLength(axis, lines));
   for (size_t index = 0; index < members.size(); ++index) {
     const size_t line = axis == Axis::Horizontal ? index % columns : index / columns;
     places.push_back({members[index], start + static_cast<float>(line) * (cellSize_[i] + spacing_[i]),
@@ -211,7 +212,7 @@ SizeWish FlowWish(const Rect& child, Axis axis) {
 }  // namespace
 
 std::vector<FlowLayout::Line> FlowLayout::FindLines(Axis settled) const {
-  const float room = Inner(Axis::Horizontal);
+  const float room = InnerSize(Axis::Horizontal);
   std::vector<Line> lines(1);
   bool isFull = false;
   for (const Ref<Rect>& child : Members()) {

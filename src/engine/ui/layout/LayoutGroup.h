@@ -12,11 +12,11 @@ class LayoutGroup : public Layout {
  public:
   /// The empty space between the object's edges and its children: left, bottom, right, top.
   Vec4 Padding() const { return padding_; }
-  void SetPadding(Vec4 padding) { Change(padding_, padding); }
+  void SetPadding(Vec4 padding) { SetField(padding_, padding); }
   /// Where the children lie if there is free space: x is the fraction of the free space that is to their
   /// left, y the fraction that is below them.
   Vec2 Alignment() const { return alignment_; }
-  void SetAlignment(Vec2 alignment) { Change(alignment_, alignment); }
+  void SetAlignment(Vec2 alignment) { SetField(alignment_, alignment); }
 
   SizeWish Wish(Axis axis) const { return wishes_[static_cast<int>(axis)]; }
   /// Makes the group move all its children the next time it is laid out, even if no place has changed.
@@ -46,7 +46,7 @@ class LayoutGroup : public Layout {
   virtual void FindPlaces(Axis axis, Places& places) const = 0;
 
   template <class T>
-  void Change(T& field, T value) {
+  void SetField(T& field, T value) {
     if (field == value) return;
     field = value;
     GetNode().LayoutChanged();
@@ -55,14 +55,14 @@ class LayoutGroup : public Layout {
   std::vector<Ref<Rect>> Members() const;
   float PaddingAlong(Axis axis) const;
   /// Returns the space for the children: the size without the padding.
-  float Inner(Axis axis) const;
+  float InnerSize(Axis axis) const;
   /// Returns the distance from the group's left or upper edge to the first child, if all children together
   /// take up the length `taken`.
   float StartOf(Axis axis, float taken) const;
 
  private:
   void PlaceAll(Axis axis);
-  static void Put(const Place& place, Axis axis);
+  static void MoveChild(const Place& place, Axis axis);
 
   Vec4 padding_{0, 0, 0, 0};
   Vec2 alignment_{0, 1};
@@ -77,12 +77,12 @@ class LayoutGroup : public Layout {
 /// Places the children in one line, in their order.
 class LineLayout : public LayoutGroup {
  public:
-  void SetSpacing(float spacing) { Change(spacing_, spacing); }
+  void SetSpacing(float spacing) { SetField(spacing_, spacing); }
   /// Sets whether the layout also resizes the children. Along the line, they get the size that they request
   /// and a part of the free space. Across the line, they fill the space.
   void SetSizesChildren(bool widths, bool heights) {
-    Change(sizesWidths_, widths);
-    Change(sizesHeights_, heights);
+    SetField(sizesWidths_, widths);
+    SetField(sizesHeights_, heights);
   }
 
   void Measure(Axis axis) override;
@@ -94,7 +94,7 @@ class LineLayout : public LayoutGroup {
   void FindPlaces(Axis axis, Places& places) const override;
 
  private:
-  bool Sizes(Axis axis) const { return axis == Axis::Horizontal ? sizesWidths_ : sizesHeights_; }
+  bool SetsSize(Axis axis) const { return axis == Axis::Horizontal ? sizesWidths_ : sizesHeights_; }
   SizeWish WishOfChild(const Rect& child, Axis axis) const;
 
   Axis line_;
@@ -117,9 +117,9 @@ class VerticalLayout final : public LineLayout {
 class GridLayout final : public LayoutGroup {
  public:
   Vec2 CellSize() const { return cellSize_; }
-  void SetCellSize(Vec2 size) { Change(cellSize_, size); }
+  void SetCellSize(Vec2 size) { SetField(cellSize_, size); }
   Vec2 Spacing() const { return spacing_; }
-  void SetSpacing(Vec2 spacing) { Change(spacing_, spacing); }
+  void SetSpacing(Vec2 spacing) { SetField(spacing_, spacing); }
 
   void Measure(Axis axis) override;
 
@@ -131,7 +131,7 @@ class GridLayout final : public LayoutGroup {
  private:
   size_t Columns() const;
   /// Returns the length of a row or column with this many cells, including the gaps between them.
-  float Taken(Axis axis, size_t cells) const;
+  float LineLength(Axis axis, size_t cells) const;
 
   Vec2 cellSize_{100, 100};
   Vec2 spacing_{0, 0};
@@ -142,7 +142,7 @@ class GridLayout final : public LayoutGroup {
 /// requests a share of the free space, it gets a line of its own. A child without a size leaves no gap.
 class FlowLayout final : public LayoutGroup {
  public:
-  void SetSpacing(Vec2 spacing) { Change(spacing_, spacing); }
+  void SetSpacing(Vec2 spacing) { SetField(spacing_, spacing); }
 
   void Measure(Axis axis) override;
 

@@ -176,7 +176,7 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
   const Vec3 back = distance < 0.00001f ? Vec3(0) : -way / distance;
   const float seconds = 0.1f * distance;
   // Set the time of arrival before the first wait, since a panel may call `AreRewardsFlying` in this frame.
-  rewardsLandAt_ = std::max(rewardsLandAt_, Clock::Time() + seconds + TimeAroundTheWay);
+  rewardLandingTime_ = std::max(rewardLandingTime_, Clock::Time() + seconds + TimeAroundTheWay);
   co_await NextFrame();
 
   const auto hasArrived = std::make_shared<bool>(false);
@@ -211,7 +211,7 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
   if (allFinishCB) allFinishCB();
 }
 
-bool GameManager::AreRewardsFlying() const { return Clock::Time() < rewardsLandAt_; }
+bool GameManager::AreRewardsFlying() const { return Clock::Time() < rewardLandingTime_; }
 
 void GameManager::ShowArrival(Vec3 target) {
   const Ref<Node> layer = UISystem::Instance().topRootTran;

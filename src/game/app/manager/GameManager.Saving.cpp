@@ -39,7 +39,7 @@ void SaveCountAndTime(const char* countKey, int count, const char* timeKey, cons
 }  // namespace
 
 void GameManager::InitUser() {
-  User = UserModel::Create(true, UserModel::Saved());
+  User = UserModel::Create(true, UserModel::LoadSavedDocument());
   User->OnUserLogin(true);
 }
 

@@ -88,10 +88,10 @@ void GameManager::OnLateFrame() {
     countDown += CloudSaveInterval;
     SavePlayerDataAndUploadCloud(true);
   }
-  TellWhatWasTouched();
+  RaiseInputCheck();
 }
 
-void GameManager::TellWhatWasTouched() {
+void GameManager::RaiseInputCheck() {
   if (Touches::Count() == 0 || InputCheckAction.Empty()) return;
   const Touch& first = Touches::All().front();
   if (first.phase == TouchPhase::Began) InputCheckAction.Raise(Pointer::HitAll(first.position));
@@ -99,12 +99,12 @@ void GameManager::TellWhatWasTouched() {
 
 void GameManager::OnAppPause(bool paused) {
   if (paused)
-    Leave();
+    SaveBeforeQuit();
   else if (User)
     PushNotificationSystem::Instance().InitSystem();
 }
 
-void GameManager::Leave() {
+void GameManager::SaveBeforeQuit() {
   // `User` is null if the player leaves the game before their saved data is loaded.
   if (!User) return;
   // The phone may end the game while it is paused, so this may be the last chance to save. If one of these

@@ -81,7 +81,7 @@ Ref<UIPanel_LevelSelect> MapScreen() {
 
 Ref<GameLoader> GameLoader::Begin(std::string opens) {
   const Ref<GameLoader> loader = Scene::Create("GameLoader")->Add<GameLoader>();
-  loader->opens_ = std::move(opens);
+  loader->keyToOpen_ = std::move(opens);
   loader->teaches_ = false;
   return loader;
 }
@@ -135,11 +135,11 @@ Routine GameLoader::StartLoading() {
     map->MapSceneLoadInSceneEvent.RaiseGuarded("The map's beginning");
   RunGuarded("Blocked accounts", [] {
     Black_Board::Instance().CheckBlockAccountData();
-    Black_Board::Instance().Read();
+    Black_Board::Instance().ReadBlockedState();
   });
   RunGuarded("The player's level", [] { GameManager::Instance()->CheckExpLevel(); });
   RunGuarded("Promotion", [] { PloverSystem::Init(); });
-  if (!opens_.empty()) co_await Open(opens_);
+  if (!keyToOpen_.empty()) co_await Open(keyToOpen_);
   isOver_ = true;
   co_await BuildBoardItems();
 }
@@ -154,7 +154,7 @@ Routine GameLoader::StartInterface() {
   LanguageManager::Initialize();
   UISystem::Instance().InitSystem();
   ConnectFeatures();
-  co_await UIPanel_Loading::Come();
+  co_await UIPanel_Loading::ShowAndWait();
   if (loadingCanvas) loadingCanvas->Destroy();
   SetLoadingProgress(0, 0.3f);
   co_await EndOfFrame();
@@ -207,7 +207,7 @@ void GameLoader::InitActivity() {
   });
   RunGuarded("Messages", [] {
     InAppMessageSystem::Instance().InitSystem();
-    NativeSdk::Get()->Messages().Settle();
+    NativeSdk::Get()->Messages().ConfirmStored();
   });
   RunGuarded("Gift packs", [] { OneAndOneGiftPack::Instance().Init(); });
   RunGuarded("Offers", showOffers);
@@ -243,7 +243,7 @@ void GameLoader::OnSignedIn(const std::string& result) {
 
 void GameLoader::OnConnected() {
   OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "Setting_RefreshSignInState");
-  if (IsLoadingFinish) Black_Board::Instance().Read();
+  if (IsLoadingFinish) Black_Board::Instance().ReadBlockedState();
   MailSystem::Instance().InitSystem([] {
     if (const Ref<UIPanel_LevelSelect> screen = MapScreen()) screen->RefreshMailRedPoint();
   });

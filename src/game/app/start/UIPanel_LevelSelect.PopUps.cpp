@@ -44,7 +44,7 @@ void Queue(const std::string& panel) { UISystem::Instance().AddToWaitShowList(On
 
 /// Opens a panel that must come first. During the start of the game, it opens immediately, before all queued
 /// panels. Later, it is queued, because another panel may just be opening, such as that of the new level.
-void Hurry(const std::string& panel) {
+void OpenFirst(const std::string& panel) {
   if (UISystem& panels = UISystem::Instance(); panels.HasInit)
     Queue(panel);
   else
@@ -80,7 +80,7 @@ void UIPanel_LevelSelect::CheckActivityOpen() {
   GiftPackageManager& packs = GiftPackageManager::Instance();
   TaskOrderSystem& orders = TaskOrderSystem::Instance();
   if (GameManager::Instance()->User->last_Task_Id == TaskBeforeRating) {
-    Hurry(Consts::UIPanel_Evaluate);
+    OpenFirst(Consts::UIPanel_Evaluate);
   } else if (packs.GetIsPop() && (!isCheck || packs.GetIsNYOpen())) {
     packs.OpenGiftPackageView();
     packs.SetIsNYOpen(false);
@@ -89,7 +89,7 @@ void UIPanel_LevelSelect::CheckActivityOpen() {
     Queue(Consts::UIPanel_PushGift);
   } else if (std::exchange(orders.NeedShowPanel, false) &&
              orders.GetFrenzyOrderState() == TaskOrderSystem::FrenzyOrderState::InProgress) {
-    Hurry(Consts::UIPanel_OrderFrenzy);
+    OpenFirst(Consts::UIPanel_OrderFrenzy);
   }
 }
 

@@ -113,11 +113,11 @@ constexpr Reader NeedTables[] = {
 }  // namespace
 
 void GameConfig::LoadAllConfig() {
-  read_.clear();
+  readTables_.clear();
   for (const Reader& reader : Readers) {
     if (!RunGuarded(reader.name, reader.read)) continue;
     if (HasRows(reader.name)) {
-      read_.insert(reader.name);
+      readTables_.insert(reader.name);
     } else if (reader.missing == Missing::IsTold) {
       const std::string found = Osprey::Config::ConfigService::GetJson(reader.name);
       Log::Error(std::string("[GameConfig] The table ") + reader.name +

@@ -32,10 +32,10 @@ void Item_Storage::OnTap(PointerEvent& eventData) {
   // The item is on the board now, but its cell in the panel takes a moment to shrink. Ignores taps in the
   // meantime.
   canClick = false;
-  Tween::Scale(storeItem->GetNode(), 0, 0.3f).Ease(Ease::InBack).OnComplete(this, &Item_Storage::Leave);
+  Tween::Scale(storeItem->GetNode(), 0, 0.3f).Ease(Ease::InBack).OnComplete(this, &Item_Storage::RemoveView);
 }
 
-void Item_Storage::Leave() {
+void Item_Storage::RemoveView() {
   if (storePanel) std::erase(storePanel->storeItemList, storeItem);
   AssetSystem::Instance().DestorySceneObject(itemData->PrefabName, storeItem->Object());
 }

@@ -35,7 +35,7 @@ class Item_Storage : public Component {
   HAS_MEMBERS(Item_Storage)
 
  private:
-  void Leave();
+  void RemoveView();
 };
 
 }  // namespace tansy

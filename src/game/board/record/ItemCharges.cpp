@@ -6,7 +6,7 @@ namespace tansy {
 
 using Osprey::Timer::TimerSystem;
 
-bool ItemCharges::CatchUp(MergeItemData& item) const {
+bool ItemCharges::AddRestoredCharges(MergeItemData& item) const {
   const int32_t seconds = (*item.Definition).*period;
   const DateTime now = TimerSystem::UtcNow();
   DateTime& next = item.*deadline;
@@ -21,7 +21,7 @@ bool ItemCharges::CatchUp(MergeItemData& item) const {
   return true;
 }
 
-bool ItemCharges::Use(MergeItemData& item) const {
+bool ItemCharges::TakeItemAndStartTimer(MergeItemData& item) const {
   if (item.*remaining < 1) {
     if (item.*stored < 1) return false;
     const bool wasFull = item.*stored == (*item.Definition).*capacity;
@@ -29,7 +29,7 @@ bool ItemCharges::Use(MergeItemData& item) const {
     // It also has to be started if the generator had all its charges until an update of the table raised
     // their maximum number.
     if ((wasFull || item.*deadline == DateTime::Max) && (*item.Definition).*period >= 1) StartTimer(item);
-    Open(item);
+    OpenStoredCharge(item);
     return false;
   }
   item.*remaining -= 1;
@@ -40,7 +40,7 @@ bool ItemCharges::Use(MergeItemData& item) const {
   return true;
 }
 
-void ItemCharges::Shorten(MergeItemData& item, double seconds) const {
+void ItemCharges::ShortenCooldown(MergeItemData& item, double seconds) const {
   const DateTime now = TimerSystem::UtcNow();
   DateTime& next = item.*deadline;
   next = next.AddSeconds(-seconds);

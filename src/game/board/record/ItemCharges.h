@@ -26,16 +26,16 @@ struct ItemCharges {
   }
   /// Takes a stored charge and removes the first item from it. `remaining` is the number of items that are
   /// left.
-  void Open(MergeItemData& item) const {
+  void OpenStoredCharge(MergeItemData& item) const {
     item.*stored -= 1;
     item.*remaining = std::max((*item.Definition).*outputs - 1, 0);
   }
   /// Removes one item from the charge in use and returns true. If that charge is empty, removes the item from
   /// the next stored charge, if there is one, and returns false. If the generator's charges come back with
-  /// time, call `Use` instead.
-  bool Take(MergeItemData& item) const {
+  /// time, call `TakeItemAndStartTimer` instead.
+  bool TakeItem(MergeItemData& item) const {
     if (item.*remaining < 1) {
-      if (item.*stored > 0) Open(item);
+      if (item.*stored > 0) OpenStoredCharge(item);
       return false;
     }
     item.*remaining -= 1;
@@ -43,11 +43,11 @@ struct ItemCharges {
   }
   bool IsFull(const MergeItemData& item) const { return item.*stored >= (*item.Definition).*capacity; }
   /// Adds all charges that time has restored since the last call. Returns false if there are none.
-  bool CatchUp(MergeItemData& item) const;
-  /// Removes one item from the charges like `Take`. Also starts the timer that restores charges if it isn't
-  /// running.
-  bool Use(MergeItemData& item) const;
-  void Shorten(MergeItemData& item, double seconds) const;
+  bool AddRestoredCharges(MergeItemData& item) const;
+  /// Removes one item from the charges like `TakeItem`. Also starts the timer that restores charges if it
+  /// isn't running.
+  bool TakeItemAndStartTimer(MergeItemData& item) const;
+  void ShortenCooldown(MergeItemData& item, double seconds) const;
 };
 
 /// The set of charges that taps use up.

@@ -116,14 +116,14 @@ void MergeItemData::SpawnOneItem_ByInfiniteContainer() {
   const bool isFree = shown && shown->IsInNoCDTime && Definition->CategoryType == Category::container;
   if (!isFree) {
     TryRefreshChargeDate_ByInfiniteContainer();
-    if (TapCharges.Use(*this)) ++spawnCount;
+    if (TapCharges.TakeItemAndStartTimer(*this)) ++spawnCount;
   }
   OnOutputTaken();
 }
 
 void MergeItemData::SpawnOneItem_ByFiniteContainer() {
   if (!HasDefinition(*this)) return;
-  if (TapCharges.Take(*this) && chargeRemainUseTimes == 0 && totalChargedCount > 0)
+  if (TapCharges.TakeItem(*this) && chargeRemainUseTimes == 0 && totalChargedCount > 0)
     StartOpenDealy_RechargeItem();
   OnOutputTaken();
 }
@@ -143,14 +143,14 @@ void MergeItemData::SpawnOneItem_ByModelSwitch() {
 
 void MergeItemData::SpawnOneItem_BySwallowC() {
   if (!Definition) return;
-  if (TapCharges.Take(*this)) ++spawnCount;
+  if (TapCharges.TakeItem(*this)) ++spawnCount;
   if (!TapCharges.AreLeft(*this)) canSwallow = true;
   OnOutputTaken();
 }
 
 void MergeItemData::SpawnOneItem_BySwallowF() {
   if (!HasDefinition(*this)) return;
-  TapCharges.Take(*this);
+  TapCharges.TakeItem(*this);
   OnOutputTaken();
 }
 
@@ -158,7 +158,7 @@ void MergeItemData::SpawnOneItem_ByAutoContainer() {
   if (!Definition) return;
   TryRefreshChargeDate_ByAutoContainer();
   if (OwnCharges.AreLeft(*this)) {
-    OwnCharges.Use(*this);
+    OwnCharges.TakeItemAndStartTimer(*this);
     ++autoSpawnCount;
   }
   if (Definition->CategoryType == Category::swallowZ && !OwnCharges.AreLeft(*this) &&
@@ -185,13 +185,14 @@ bool MergeItemData::IsSpawnFinish_BySwallowZ() const {
 }
 
 void MergeItemData::TryRefreshChargeDate_ByInfiniteContainer() {
-  if (Definition && Definition->CategoryType != Category::wake && TapCharges.CatchUp(*this)) SaveBoard();
+  if (Definition && Definition->CategoryType != Category::wake && TapCharges.AddRestoredCharges(*this))
+    SaveBoard();
 }
 
 void MergeItemData::TryRefreshChargeDate_ByAutoContainer() {
   if (!Definition || Definition->ChargeLoopCDSecond_Auto < 1 || OwnCharges.IsFull(*this)) return;
   if (ChargeFinishDate_Auto == DateTime::Max && OwnCharges.AreLeft(*this)) OwnCharges.StartTimer(*this);
-  if (OwnCharges.CatchUp(*this)) SaveBoard();
+  if (OwnCharges.AddRestoredCharges(*this)) SaveBoard();
 }
 
 void MergeItemData::ClearCD() {
@@ -210,7 +211,7 @@ void MergeItemData::ClearCD(double seconds, bool save, bool refresh) {
   const auto end = EndOfCooldown(*this);
   if (!end) return;
   if (const ItemCharges* const charges = Recharging(*this)) {
-    charges->Shorten(*this, seconds);
+    charges->ShortenCooldown(*this, seconds);
   } else {
     boxOpenDelayEndTime = boxOpenDelayEndTime.AddSeconds(-seconds);
     if (boxOpenDelayEndTime <= TimerSystem::UtcNow()) boxOpenDelayEndTime = DateTime::Min;

@@ -119,7 +119,7 @@ void MergeMapData::Save(const std::string& part, const ItemList& items) {
     SaveUtils::SetString(part + LevelName, CustomJSON::Serialize(records, false));
 }
 
-void MergeMapData::Place(const ItemList& items) {
+void MergeMapData::PlaceItems(const ItemList& items) {
   itemDataDict.Clear();
   ItemList displaced;
   for (const ItemRef& item : items) {
@@ -147,7 +147,7 @@ MergeMapData::ItemList MergeMapData::ItemsOnCells() const {
 }
 
 void MergeMapData::LoadLevelData() {
-  if (const std::optional<ItemList> items = Load(OnCells)) Place(*items);
+  if (const std::optional<ItemList> items = Load(OnCells)) PlaceItems(*items);
 }
 void MergeMapData::LoadLevelStorePackData() { storePackList = Load(Storage).value_or(ItemList()); }
 void MergeMapData::LoadLevelContainerPackData() { containerPackList = Load(Containers).value_or(ItemList()); }
@@ -268,7 +268,7 @@ void MergeMapData::OnBagChanged() {
   TellBagsChanged();
 }
 
-int32_t MergeMapData::Take(ItemList& list, const ItemRef& item) {
+int32_t MergeMapData::RemoveFromList(ItemList& list, const ItemRef& item) {
   const auto found = std::ranges::find(list, item);
   if (found == list.end()) return -1;
   const auto slot = static_cast<int32_t>(list.erase(found) - list.begin());
@@ -276,7 +276,7 @@ int32_t MergeMapData::Take(ItemList& list, const ItemRef& item) {
   return slot == std::ssize(list) ? -1 : slot;
 }
 
-void MergeMapData::Empty(ItemList& list) {
+void MergeMapData::ClearList(ItemList& list) {
   list.clear();
   OnBagChanged();
 }
@@ -288,9 +288,11 @@ bool MergeMapData::AddToStorePackList(const ItemRef& item, int32_t index) {
   OnBagChanged();
   return true;
 }
-void MergeMapData::RemoveStorePackList(const ItemRef& item) { Take(storePackList, item); }
-int32_t MergeMapData::RemoveStorePackListWithCount(const ItemRef& item) { return Take(storePackList, item); }
-void MergeMapData::ResetStorePack() { Empty(storePackList); }
+void MergeMapData::RemoveStorePackList(const ItemRef& item) { RemoveFromList(storePackList, item); }
+int32_t MergeMapData::RemoveStorePackListWithCount(const ItemRef& item) {
+  return RemoveFromList(storePackList, item);
+}
+void MergeMapData::ResetStorePack() { ClearList(storePackList); }
 
 bool MergeMapData::AddToContainerPackList(const ItemRef& item) {
   if (std::ranges::find(containerPackList, item->PrefabName, &MergeItemData::PrefabName) !=
@@ -300,28 +302,28 @@ bool MergeMapData::AddToContainerPackList(const ItemRef& item) {
   OnBagChanged();
   return true;
 }
-void MergeMapData::RemoveContainerPackList(const ItemRef& item) { Take(containerPackList, item); }
-void MergeMapData::ResetContainerPack() { Empty(containerPackList); }
+void MergeMapData::RemoveContainerPackList(const ItemRef& item) { RemoveFromList(containerPackList, item); }
+void MergeMapData::ResetContainerPack() { ClearList(containerPackList); }
 
 void MergeMapData::AddToToolsPackList(const ItemRef& item) {
   toolsPackList.push_back(item);
   OnBagChanged();
 }
-void MergeMapData::RemoveToolsPackList(const ItemRef& item) { Take(toolsPackList, item); }
-void MergeMapData::ResetToolsPack() { Empty(toolsPackList); }
+void MergeMapData::RemoveToolsPackList(const ItemRef& item) { RemoveFromList(toolsPackList, item); }
+void MergeMapData::ResetToolsPack() { ClearList(toolsPackList); }
 
 void MergeMapData::AddDataToBubbleList(const ItemRef& item) {
   bubbleDataList.push_back(item);
   SaveSoon();
 }
-void MergeMapData::RemoveDataFromBubbleList(const ItemRef& item) { Take(bubbleDataList, item); }
-void MergeMapData::ResetBubbleList() { Empty(bubbleDataList); }
+void MergeMapData::RemoveDataFromBubbleList(const ItemRef& item) { RemoveFromList(bubbleDataList, item); }
+void MergeMapData::ResetBubbleList() { ClearList(bubbleDataList); }
 
 CustomJSONObject MergeMapData::ItemDatasToList() const { return RecordsOf(OnCells, ItemsOnCells()); }
 
 void MergeMapData::ListToItemDatas(const CustomJSONObject& records) {
   if (!records.isList()) return;
-  Place(ReadItems(OnCells, records));
+  PlaceItems(ReadItems(OnCells, records));
   SaveLevelData();
 }
 void MergeMapData::ListToLevelStorePackData(const CustomJSONObject& records) {

@@ -130,12 +130,12 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   void Save(const std::string& part, const ItemList& items);
   /// Puts the loaded items on the cells where they were. If such a cell is taken or no longer exists, the
   /// item moves to a free cell. If no cell is free, `unread_` keeps the item, so that it isn't lost.
-  void Place(const ItemList& items);
+  void PlaceItems(const ItemList& items);
   ItemList ItemsOnCells() const;
   /// Removes the item from a list, such as a bag. Returns the index that the item had; -1 if the item was at
   /// the end of the list or wasn't in the list.
-  int32_t Take(ItemList& list, const ItemRef& item);
-  void Empty(ItemList& list);
+  int32_t RemoveFromList(ItemList& list, const ItemRef& item);
+  void ClearList(ItemList& list);
   /// Called after a change of a bag. Saves the board at the end of the frame, and informs the listeners of
   /// `MergeLevelManager::BagsChanged`.
   void OnBagChanged();

@@ -59,7 +59,7 @@ MergeRewardItem RewardBoxManager::WithinLimit(MergeRewardItem reward) {
   return reward;
 }
 
-std::vector<std::string> RewardBoxManager::Shown(const std::string& levelName) const {
+std::vector<std::string> RewardBoxManager::VisibleItems(const std::string& levelName) const {
   const std::vector<std::string>* const waiting = rewardItemDic.Find(levelName);
   std::vector<std::string> shown = waiting ? *waiting : std::vector<std::string>();
   std::erase_if(shown, [](const std::string& name) {
@@ -75,13 +75,13 @@ bool RewardBoxManager::HasItemNeedShow() const {
 }
 
 bool RewardBoxManager::TrySpawnItem(const std::string& levelName, std::string& name) const {
-  const std::vector<std::string> shown = Shown(levelName);
+  const std::vector<std::string> shown = VisibleItems(levelName);
   name = shown.empty() ? "" : shown.front();
   return !shown.empty();
 }
 
 int32_t RewardBoxManager::GetLeftRewardNum(const std::string& levelName) const {
-  return static_cast<int32_t>(Shown(levelName).size());
+  return static_cast<int32_t>(VisibleItems(levelName).size());
 }
 
 bool RewardBoxManager::TryDestroyItemAndSaveData(const std::string& levelName, const std::string& itemName) {

@@ -63,7 +63,7 @@ class RewardBoxManager : public Singleton<RewardBoxManager> {
 
  private:
   /// Returns the items in the board's queue that aren't hidden at the moment.
-  std::vector<std::string> Shown(const std::string& levelName) const;
+  std::vector<std::string> VisibleItems(const std::string& levelName) const;
   /// Saves the rewards that were added since the last save. If `AddRewardItem` was called with `refresh` for
   /// any of them, also updates the reward box on the open board.
   void EndAddition();

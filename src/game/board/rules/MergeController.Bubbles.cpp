@@ -46,7 +46,7 @@ bool MergeController::CreateBubbleItemByLocalData(const ItemRef& bubble) {
     ShowBubble(bubble, bubbleRoot ? bubbleRoot->Position() : Vec3(0));
     return false;
   }
-  SettleBubble(MergeRewardItem::GetRandomItem(bubble->Definition->BubbleDieOutputPrefab));
+  PlaceBubbleContent(MergeRewardItem::GetRandomItem(bubble->Definition->BubbleDieOutputPrefab));
   return true;
 }
 
@@ -69,25 +69,25 @@ std::string MergeController::DropFromBubble(const std::string& prefabName, Vec3 
       CreateItem_FlyToGrid(prefabName, worldPos, cell, /*inbubbleSecond=*/0, /*isLocked=*/false, selected,
                            /*deafaultJump=*/false))
     return "";
-  return PayOrKeep(content, worldPos);
+  return GrantBubbleContent(content, worldPos);
 }
 
-void MergeController::SettleBubble(const MergeRewardItem& content) {
+void MergeController::PlaceBubbleContent(const MergeRewardItem& content) {
   Cell cell;
   if (content.IsRewardPrefab() && TryGetNearEmptyGrid({1, 1}, cell) &&
       CreateItem_InGridDirectly(content.name, cell, false))
     return;
-  PayOrKeep(content, Vec3(0));
+  GrantBubbleContent(content, Vec3(0));
 }
 
-std::string MergeController::PayOrKeep(const MergeRewardItem& content, Vec3 worldPos) {
+std::string MergeController::GrantBubbleContent(const MergeRewardItem& content, Vec3 worldPos) {
   if (!content.IsValidReward()) return "";
   if (content.IsRewardPrefab()) {
     RewardBoxManager::Instance().AddRewardItem(Board()->LevelName, content, false);
     RefreshRewardBox();
     return content.name;
   }
-  Reward({content}, "bubble", worldPos, Board()->LevelName);
+  GrantRewards({content}, "bubble", worldPos, Board()->LevelName);
   return "";
 }
 

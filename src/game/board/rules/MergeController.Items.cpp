@@ -111,7 +111,7 @@ bool MergeController::TryGetEmptyGridAround(Cell start, Cell& cell, bool bySide)
   return false;
 }
 
-void MergeController::Bind(Ref<MergeItem> view, const ItemRef& item, Vec3 worldPos) {
+void MergeController::InitView(Ref<MergeItem> view, const ItemRef& item, Vec3 worldPos) {
   view->GetNode().SetPosition(worldPos);
   view->Object().SetActive(true);
   view->InitItemInfo(uiMergeBase, this, item);
@@ -120,11 +120,11 @@ void MergeController::Bind(Ref<MergeItem> view, const ItemRef& item, Vec3 worldP
 Ref<MergeItem> MergeController::MakeView(const ItemRef& item, Vec3 worldPos) {
   if (!mapRoot) return {};
   const Ref<MergeItem> view = AssetSystem::Instance().SpawnMergeItem(item->PrefabName, mapRoot);
-  if (view) Bind(view, item, worldPos);
+  if (view) InitView(view, item, worldPos);
   return view;
 }
 
-void MergeController::GiveBackView(const ItemRef& item, bool cycle) {
+void MergeController::ReleaseView(const ItemRef& item, bool cycle) {
   const Ref<MergeItem> view = item->ItemGO;
   item->SetData_ItemGO({});
   if (view) AssetSystem::Instance().UnspawnMergeItem(view, cycle);
@@ -136,14 +136,14 @@ Vec3 MergeController::PlaceOfView(const MergeItemData& item) const {
 
 void MergeController::RemoveView(const ItemRef& item) {
   if (currentSelectItemData == item) SetCurrentSelectData(nullptr);
-  GiveBackView(item);
+  ReleaseView(item);
 }
 
 Vec3 MergeController::PlaceOfBags() const { return storeTrans ? storeTrans->Position() : Vec3(0); }
 
 void MergeController::TakeFromBoard(const ItemRef& item) {
   if (ItemAt(item->GridPos) == item) Board()->ChangeItemData(item->GridPos, nullptr, true);
-  GiveBackView(item);
+  ReleaseView(item);
 }
 
 bool MergeController::CreateItem_InGridDirectly(const std::string& prefabName, Cell cell, bool showEffect) {
@@ -160,7 +160,7 @@ bool MergeController::CreateItem_InGridDirectly(const std::string& prefabName, C
             // Uses the new view only if the item is still on the board and has no other view. Both may have
             // changed while the template was loading.
             if (self && ItemAt(item->GridPos) == item && !item->ItemGO)
-              self->Bind(view, item, PlaceOf(item->GridPos));
+              self->InitView(view, item, PlaceOf(item->GridPos));
             else
               AssetSystem::Instance().UnspawnMergeItem(view, false);
           });

@@ -122,8 +122,8 @@ bool MergeController::Merge(const Drop& drop) {
   Board()->ChangeItemData(drop.origin, nullptr, true);
   ++mergeNum;
   MergeInto(drop.target, output, drop.end, PlaceOf(drop.target));
-  GiveBackView(drop.item);
-  GiveBackView(drop.target);
+  ReleaseView(drop.item);
+  ReleaseView(drop.target);
   EventManager::ExecuteEvent(EventActionConsts::MergeEvent_Merge, drop.item->PrefabName);
   return true;
 }
@@ -169,8 +169,8 @@ bool MergeController::Split(const Drop& drop) {
   VibrateSystem::Haptic(HapticTypes::Selection);
   Board()->ChangeItemData(drop.origin, nullptr, true);
   SplitItem(drop.target, drop.end, PlaceOf(drop.target));
-  GiveBackView(drop.item);
-  GiveBackView(drop.target);
+  ReleaseView(drop.item);
+  ReleaseView(drop.target);
   return true;
 }
 
@@ -218,7 +218,7 @@ bool MergeController::Upgrade(const Drop& drop) {
   if (drop.target->IsLocked && drop.target->ItemGO)
     drop.target->ItemGO->ShowLockedOpenEffect(true);
   else
-    GiveBackView(drop.target);
+    ReleaseView(drop.target);
   return true;
 }
 
@@ -234,7 +234,7 @@ bool MergeController::Downgrade(const Drop& drop) {
   CreateItem_InGridDirectly(before->PrefabName, drop.end, true);
   TakeFromBoard(drop.item);
   FlyNear(before->PrefabName, drop.end, PlaceOf(drop.target));
-  GiveBackView(drop.target);
+  ReleaseView(drop.target);
   return true;
 }
 
@@ -275,7 +275,7 @@ bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
   if (!output.empty()) {
     RemoveItemFromStore(stored);
     MergeInto(stored, output, end, PlaceOf(end));
-    GiveBackView(target);
+    ReleaseView(target);
     EventManager::ExecuteEvent(EventActionConsts::MergeEvent_Merge, target->PrefabName);
     RefreshMergeAboveEffectClear();
     return true;
@@ -287,7 +287,7 @@ bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
   // full.
   *slot = target;
   CreateItem_ByClickStoreItem(stored, PlaceOf(end), end, false);
-  GiveBackView(target);
+  ReleaseView(target);
   MergeLevelManager::Instance().BagsChanged.Raise();
   return true;
 }

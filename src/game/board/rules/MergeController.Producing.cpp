@@ -49,7 +49,7 @@ void MergeController::OnClickSelectItem(ItemRef item) {
       AudioManager::PlayEffect(&AudioClipSO::Use_Coins);
       const Vec3 place = PlaceOf(item);
       UseUp(item);
-      return Reward({item->Definition->Strength}, "consumable", place, MergeLevelManager::MapName_Main);
+      return GrantRewards({item->Definition->Strength}, "consumable", place, MergeLevelManager::MapName_Main);
     }
     case Category::booster:
       AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
@@ -113,7 +113,7 @@ void MergeController::RemoveUsedUp(const ItemRef& item) {
   const Cell cell = item->GridPos;
   Board()->ChangeItemData(cell, nullptr, true);
   if (item->Definition->CategoryType == Category::modelSwitch)
-    GiveBackView(item);
+    ReleaseView(item);
   else if (item->ItemGO)
     item->ItemGO->RefreshDestoryEffect();
   if (item->Definition->IsSpawnPrefabWithDie())
@@ -176,11 +176,11 @@ void MergeController::SpawnRandomItem_ByChest(Ref<MergeItem> clickItem,
   ++produceNum;
   if (completion) completion();
   const ItemRef tapped = clickItem && clickItem->ItemData ? clickItem->ItemData : chest;
-  Reward(rewards, "merge_item_chest", PlaceOf(tapped), Board()->LevelName);
+  GrantRewards(rewards, "merge_item_chest", PlaceOf(tapped), Board()->LevelName);
 }
 
-void MergeController::Reward(const std::vector<MergeRewardItem>& rewards, const std::string& reason,
-                             Vec3 worldPos, const std::string& levelName) {
+void MergeController::GrantRewards(const std::vector<MergeRewardItem>& rewards, const std::string& reason,
+                                   Vec3 worldPos, const std::string& levelName) {
   GameManager::Instance()->Give({.rewards = rewards,
                                  .reason = reason,
                                  .show = RewardShow::Flight,
@@ -224,7 +224,7 @@ void MergeController::UsePortal(const ItemRef& item) {
     if (item->ItemGO) item->ItemGO->RefreshDestoryEffect();
     HideWithTween_BoxSelected();
     SetCurrentSelectData(nullptr);
-    return Reward({{"coins", 1, ""}}, "", place, MergeLevelManager::MapName_Main);
+    return GrantRewards({{"coins", 1, ""}}, "", place, MergeLevelManager::MapName_Main);
   }
   // While the dress-up event runs, the portal stays on the board and can be used again. On the main board, it
   // leads to the event; on any other board, to the main board.

@@ -21,7 +21,7 @@ void MergeController::Tick() {
   using Step = void (MergeController::*)(const ItemRef&);
   for (const ItemRef& item : ItemsOnBoard()) {
     item->RestartImpossibleTimers();
-    for (const Step step : {&MergeController::GiveByItself, &MergeController::EndIfItsTimeIsOver,
+    for (const Step step : {&MergeController::SpawnWithoutTap, &MergeController::EndIfItsTimeIsOver,
                             &MergeController::CatchUpCharges}) {
       // Skips the remaining steps for this item if it is no longer on its cell. A previous step or another
       // item may have removed it.
@@ -52,7 +52,7 @@ void MergeController::Tick() {
   }
 }
 
-void MergeController::GiveByItself(const ItemRef& item) {
+void MergeController::SpawnWithoutTap(const ItemRef& item) {
   const MergeItemDefinition& definition = *item->Definition;
   const MergeItemKind& kind = MergeItemKind::Of(definition.CategoryType);
   if (!item->IsFree() || isRevoking || (item->ItemGO && !item->ItemGO->canSpawn) || !kind.givesByItself ||
@@ -81,11 +81,11 @@ void MergeController::GiveByItself(const ItemRef& item) {
 void MergeController::EndIfItsTimeIsOver(const ItemRef& item) {
   const MergeItemDefinition& definition = *item->Definition;
   if (item->IsInBubble && !item->IsInBox && item->bubbleDieTime <= TimerSystem::UtcNow())
-    End(item, definition.BubbleDieOutputPrefab);
+    ReplaceExpired(item, definition.BubbleDieOutputPrefab);
   else if (item->CheckBoosterDie())
-    End(item, definition.DieCreatePrefab);
+    ReplaceExpired(item, definition.DieCreatePrefab);
   else if (item->dieEndTime <= TimerSystem::ServerUtcNow()) {
-    End(item, "");
+    ReplaceExpired(item, "");
     // If the item was a buff, ends its effect now. Usually, a timer does this, but it may fire too late if
     // the clock was changed.
     CheckHasNoCDBuff();
@@ -93,7 +93,7 @@ void MergeController::EndIfItsTimeIsOver(const ItemRef& item) {
   }
 }
 
-void MergeController::End(const ItemRef& item, const std::string& successor) {
+void MergeController::ReplaceExpired(const ItemRef& item, const std::string& successor) {
   const Cell cell = item->GridPos;
   Board()->ChangeItemData(cell, nullptr, true);
   if (item->ItemGO && item->IsInBubble)

@@ -60,7 +60,7 @@ void MergeController::InitMapInfo() {
     Log::Error("数据异常，有物体没有被删除！ (old item views were left on the board; they are removed now)");
     mapRoot->DestroyChildren();
   }
-  SettleTimePassed();
+  ApplyTimeAway();
   // Creates views for the items that don't have one yet. An item that has just come out of a bubble already
   // has one.
   for (const ItemRef& item : ItemsOnBoard())
@@ -113,7 +113,7 @@ std::vector<MergeController::ItemRef> MergeController::ItemsOnBoard() {
   return items;
 }
 
-void MergeController::SettleTimePassed() {
+void MergeController::ApplyTimeAway() {
   const auto board = Board();
   if (!board) return;
   for (const ItemRef& item : ItemsOnBoard())
@@ -133,8 +133,8 @@ void MergeController::CleanMap() {
   itemList.clear();
   HintItemData = nullptr;
   if (const auto board = Board()) {
-    for (const ItemRef& item : ItemsOnBoard()) GiveBackView(item, true);
-    for (const ItemRef& item : board->storePackList) GiveBackView(item);
+    for (const ItemRef& item : ItemsOnBoard()) ReleaseView(item, true);
+    for (const ItemRef& item : board->storePackList) ReleaseView(item);
     board->MarksChanged.Remove(this, &MergeController::OnMarksChanged);
   }
   MergeLevelManager::Instance().BagsChanged.Remove(this, &MergeController::OnBagDataChange);

@@ -107,7 +107,7 @@ class MergeController : public BoardOnScreen {
   void InitMapInfo();
   /// Removes items and bubbles whose time ended while the board was closed. Creates the views of the other
   /// bubbles, and updates the effects of buffs.
-  void SettleTimePassed();
+  void ApplyTimeAway();
   /// Removes the views of all items and bubbles, and sets `CurrentController` to null.
   void CleanMap() override;
   void ShowAnew() override;
@@ -246,7 +246,7 @@ class MergeController : public BoardOnScreen {
   static bool isCanOpenBox();
   /// If the item is a generator that can give something without a tap now, creates this output on a cell near
   /// it. Called about once a second.
-  void GiveByItself(const ItemRef& item);
+  void SpawnWithoutTap(const ItemRef& item);
   void EndIfItsTimeIsOver(const ItemRef& item);
   /// Opens all boxes whose required level the player has reached. Returns whether there were any.
   bool RefreshOpenBoxLimitGrid();
@@ -302,12 +302,12 @@ class MergeController : public BoardOnScreen {
   static Vec3 PlaceOf(Cell cell);
   static Vec3 PlaceOf(const ItemRef& item);
   static void ShowTip(const std::string& term, Vec3 worldPos);
-  static void GiveBackView(const ItemRef& item, bool cycle = false);
+  static void ReleaseView(const ItemRef& item, bool cycle = false);
 
   void BuildCells();
   /// Creates the item's view at a position in the world. Returns null if `mapRoot` is null, as in tests.
   Ref<MergeItem> MakeView(const ItemRef& item, Vec3 worldPos);
-  void Bind(Ref<MergeItem> view, const ItemRef& item, Vec3 worldPos);
+  void InitView(Ref<MergeItem> view, const ItemRef& item, Vec3 worldPos);
   void ReturnToBoard(Cell cell, ItemRef item, void (MergeMapData::*takeOut)(const ItemRef&));
 
   // The following functions each handle one possible result of a drop, such as a merge. They return false and
@@ -331,18 +331,18 @@ class MergeController : public BoardOnScreen {
   void TakeFromBoard(const ItemRef& item);
   /// Called when the player has used an item. Removes the item from the board and ends the selection.
   void UseUp(const ItemRef& item);
-  static void Reward(const std::vector<MergeRewardItem>& rewards, const std::string& reason, Vec3 worldPos,
-                     const std::string& levelName);
+  static void GrantRewards(const std::vector<MergeRewardItem>& rewards, const std::string& reason,
+                           Vec3 worldPos, const std::string& levelName);
 
   void Tick();
-  void End(const ItemRef& item, const std::string& successor);
+  void ReplaceExpired(const ItemRef& item, const std::string& successor);
   void CatchUpCharges(const ItemRef& item);
 
   void ShowBubble(const ItemRef& item, Vec3 worldPos);
-  void SettleBubble(const MergeRewardItem& content);
+  void PlaceBubbleContent(const MergeRewardItem& content);
   /// Gives the player the content of a bubble: a currency immediately, an item through the reward box.
   /// Returns the name of an item that went into the reward box, otherwise an empty string.
-  std::string PayOrKeep(const MergeRewardItem& content, Vec3 worldPos);
+  std::string GrantBubbleContent(const MergeRewardItem& content, Vec3 worldPos);
 
   void OnMarksChanged() { hasOldMarks_ = true; }
   void OnItemCame(const ItemRef& item);

@@ -53,7 +53,7 @@ void HideAbove(UIShowLayer layer) {
 /// continues the item's name and begins with a small letter.
 Wording DescriptionOf(const MergeItemDefinition& item) {
   return Wording([words = item.ItemDescription()] {
-    const std::string text = words.Anew();
+    const std::string text = words.CurrentText();
     if (text.empty()) return text;
     size_t rest = 0;
     std::string sentence;

@@ -29,7 +29,7 @@ void BubbleItem::InitWithData(const std::shared_ptr<MergeItemData>& item, Ref<Me
 
 void BubbleItem::InitUI() {
   _lastPos = GetNode().LocalPosition();
-  _checkInterval = restsFor_ = 0;
+  _checkInterval = restSeconds_ = 0;
   _onDragging = false;
   ShowBubbleParticle();
   AssetSystem::Instance().DestorySceneObject("", _itemObj);
@@ -67,17 +67,17 @@ void BubbleItem::Drift(float seconds) {
   }
   // If the bubble has hardly moved for a second, it counts as resting. Half a second later, it begins to
   // sway.
-  if (restsFor_ > 0 && (restsFor_ += seconds) > secondsToSway) return BubbleFloat();
+  if (restSeconds_ > 0 && (restSeconds_ += seconds) > secondsToSway) return BubbleFloat();
   _checkInterval += seconds;
   if (_checkInterval <= 1) return;
   _checkInterval = 0;
   const Vec3 way = GetNode().LocalPosition() - _lastPos;
   _lastPos = GetNode().LocalPosition();
-  restsFor_ = glm::dot(way, way) < restsBelow ? seconds : 0;
+  restSeconds_ = glm::dot(way, way) < restsBelow ? seconds : 0;
 }
 
 void BubbleItem::BubbleFloat() {
-  restsFor_ = 0;
+  restSeconds_ = 0;
   _floatTween = Sequence()
                     .Append(Tween::LocalY(GetNode(), 20, 1).Relative().Ease(Ease::InOutSine))
                     .Append(Tween::LocalY(GetNode(), -20, 1).Relative().Ease(Ease::InOutSine))
@@ -85,7 +85,7 @@ void BubbleItem::BubbleFloat() {
 }
 
 void BubbleItem::StopTweenBubbleFloat() {
-  restsFor_ = 0;
+  restSeconds_ = 0;
   _floatTween.Stop();
 }
 

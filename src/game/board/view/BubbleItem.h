@@ -63,7 +63,7 @@ class BubbleItem : public Component {
   Vec2 velocity_{0, 0};
   Vec3 _lastPos{0, 0, 0}, _lastDragPos{0, 0, 0}, _offsetPos{0, 0, 0};
   float _checkInterval = 0;
-  float restsFor_ = 0;
+  float restSeconds_ = 0;
   bool _onDragging = false;
   Tween _floatTween;
 };

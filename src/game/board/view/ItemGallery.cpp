@@ -32,7 +32,7 @@ struct Sample {
 };
 
 DateTime In(double seconds) { return Osprey::Timer::TimerSystem::UtcNow().AddSeconds(seconds); }
-void Leave(MergeItemData& /*item*/, MergeItemDefinition& /*definition*/) {}
+void KeepUnchanged(MergeItemData& /*item*/, MergeItemDefinition& /*definition*/) {}
 
 const Sample Samples[] = {
     {"Locked", "A_a7", Category::simple, [](auto& item, auto&) { item.IsLocked = true; }},
@@ -48,10 +48,10 @@ const Sample Samples[] = {
        item.ChargeFinishDate = In(84);
      }},
     {"Needs energy", "ConA_4", Category::container, [](auto& item, auto&) { item.totalChargedCount = 1; }},
-    {"Fully charged", "ConA_4", Category::container, Leave},
-    {"Double energy", "ConA_4", Category::container, Leave, TaskOrderState::None, true},
-    {"Wanted", "A_b5", Category::simple, Leave, TaskOrderState::PartlyComplete},
-    {"Order ready", "A_b5", Category::simple, Leave, TaskOrderState::Completed},
+    {"Fully charged", "ConA_4", Category::container, KeepUnchanged},
+    {"Double energy", "ConA_4", Category::container, KeepUnchanged, TaskOrderState::None, true},
+    {"Wanted", "A_b5", Category::simple, KeepUnchanged, TaskOrderState::PartlyComplete},
+    {"Order ready", "A_b5", Category::simple, KeepUnchanged, TaskOrderState::Completed},
     {"Bubble", "A_a6", Category::simple,
      [](auto& item, auto& definition) {
        item.IsInBubble = true;

@@ -43,7 +43,7 @@ void MergeItem::OnItemChanged(MergeItemChange change) {
   RefreshDoubleEnergyIcon();
 }
 
-void MergeItem::Rest(Kind kind) {
+void MergeItem::ResetAnimation(Kind kind) {
   if (const auto tween = sequenceDict.find(kind); tween != sequenceDict.end()) tween->second.Stop();
   if (!spriteRootTran) return;
   Tween::StopAll(Ref<Component>(*spriteRootTran));
@@ -65,7 +65,7 @@ void MergeItem::PunchScale(Ref<SceneObject> object, const std::string& animation
 
 void MergeItem::PlayTween_Selected() {
   if (!spriteRootTran) return;
-  Rest(Kind::CanMergeTween);
+  ResetAnimation(Kind::CanMergeTween);
   PunchScale(&spriteRootTran->Object(), "Grabbed_ObjectAnim", 1.5f, 0.2f, 0.2f, true);
 }
 
@@ -120,27 +120,27 @@ void MergeItem::StopPlayTweenCanMergeShader() {
 }
 
 void MergeItem::KillPlayTween_CanMerge() {
-  if (sequenceDict[Kind::CanMergeTween]) Rest(Kind::CanMergeTween);
+  if (sequenceDict[Kind::CanMergeTween]) ResetAnimation(Kind::CanMergeTween);
 }
 
 void MergeItem::PlayTween_BoxJump() {
   if (!spriteRootTran || sequenceDict[Kind::BoxJump]) return;
-  Rest(Kind::BoxJump);
+  ResetAnimation(Kind::BoxJump);
   sequenceDict[Kind::BoxJump] = Hop().Of(spriteRootTran);
 }
 
 void MergeItem::KillPlayTween_BoxJump() {
-  if (sequenceDict[Kind::BoxJump]) Rest(Kind::BoxJump);
+  if (sequenceDict[Kind::BoxJump]) ResetAnimation(Kind::BoxJump);
 }
 
 void MergeItem::HopWhenFull() {
   constexpr double secondsBetween = 3, secondsOfHop = 0.3;
   const double now = Clock::Time();
-  if (now < hopsAgain_ || now < *nextHop_ || isDragged_ || !IsFullyCharged() ||
+  if (now < nextHopTime_ || now < *nextHopOfAnyItem_ || isDragged_ || !IsFullyCharged() ||
       !ItemData->Definition->NeedShowSpawnEffect)
     return;
-  hopsAgain_ = now + secondsBetween - 0.1;
-  *nextHop_ = now + secondsOfHop;
+  nextHopTime_ = now + secondsBetween - 0.1;
+  *nextHopOfAnyItem_ = now + secondsOfHop;
   constexpr float half = secondsOfHop / 2;
   sequenceDict[Kind::BoxJump] = Sequence()
                                     .Append(Tween::LocalY(spriteRootTran, 8, half).Ease(Ease::OutQuad))
@@ -216,17 +216,17 @@ void MergeItem::PlayClearCDEffect() {
       .Join(Tween::Scale(clock->GetNode(), 1.6f, 0.5f).Ease(Ease::OutSine))
       .AppendPause(0.2f)
       .OnComplete(this, [this, clock] {
-        Burst(_ClearCDEffect, Consts::ItemClearCD_Effect);
+        PlayEffect(_ClearCDEffect, Consts::ItemClearCD_Effect);
         if (clock) clock->Destroy();
       });
 }
 
 void MergeItem::RefreshBagToMapEffet() {
-  Burst(fromBagToMapEffect, Consts::FromBagToMapEffect);
+  PlayEffect(fromBagToMapEffect, Consts::FromBagToMapEffect);
   if (fromBagToMapEffect) fromBagToMapEffect->GetNode().SetFirst();
 }
 
-void MergeItem::Burst(Ref<SceneObject>& effect, const std::string& templateName) {
+void MergeItem::PlayEffect(Ref<SceneObject>& effect, const std::string& templateName) {
   if (effect) effect->SetActive(false);
   ShowMark(effect, templateName, true);
 }
@@ -241,10 +241,10 @@ Routine MergeItem::Routine_LockedOpen(bool unspawnInFinish) {
   sequenceDict[Kind::OpenPack].Complete();
   picture->SetLocalScale(pictureScale);
   if (unspawnInFinish) {
-    TakeLeave();
+    PrepareRemoval();
     sequenceDict[Kind::OpenPack] = Tween::Scale(picture, 0.01f, 0.25f).Ease(Ease::InQuad);
     co_await Seconds(0.3f);
-    Leave();
+    RemoveView();
     co_return;
   }
   sequenceDict[Kind::OpenPack] = Sequence()
@@ -268,7 +268,7 @@ Routine MergeItem::Routine_BoxBrokeEffect(bool hideAfterAni) {
     SetInteractable(true);
     RefreshAllStates();
   }
-  Burst(_BoxBrokeEffect, Consts::ItemBoxBroke_Effect);
+  PlayEffect(_BoxBrokeEffect, Consts::ItemBoxBroke_Effect);
   if (mainIconSprite) {
     mainIconSprite->GetNode().SetLocalScale(0.6f);
     sequenceDict[Kind::OpenPack] =
@@ -285,15 +285,15 @@ void MergeItem::ShowBubbleBrokeEffect(bool unspawnInFinish) {
 
 Routine MergeItem::Routine_BubbleBrokeEffect(bool unspawnInFinish) {
   showingBorkeEffect = true;
-  Burst(_BubbleBrokeEffect, Consts::BubbleBroke_Effect);
+  PlayEffect(_BubbleBrokeEffect, Consts::BubbleBroke_Effect);
   if (unspawnInFinish) {
-    TakeLeave();
+    PrepareRemoval();
     if (mainIconSprite) mainIconSprite->SetActive(false);
   }
   co_await Seconds(0.5f);
   showingBorkeEffect = false;
   if (unspawnInFinish)
-    Leave();
+    RemoveView();
   else
     RefreshAllStates();
 }
@@ -301,19 +301,19 @@ Routine MergeItem::Routine_BubbleBrokeEffect(bool unspawnInFinish) {
 void MergeItem::RefreshDestoryEffect() { Start(Routine_Destroy()); }
 
 Routine MergeItem::Routine_Destroy() {
-  TakeLeave();
+  PrepareRemoval();
   if (spriteRootTran) spriteRootTran->Object().SetActive(false);
   _DeadParticle = AssetSystem::Instance().Instantiate(Consts::ItemDead_Effect, GetNode());
   co_await Seconds(0.3f);
-  Leave();
+  RemoveView();
 }
 
 void MergeItem::PlayTween_BeSwallow() {
-  TakeLeave();
+  PrepareRemoval();
   Sequence()
       .Append(Tween::Scale(GetNode(), 1.2f, 0.3f).Ease(Ease::InQuad))
       .Append(Tween::Scale(GetNode(), 0.6f, 0.3f).Ease(Ease::InQuad))
-      .OnComplete(this, [this] { Leave(); });
+      .OnComplete(this, [this] { RemoveView(); });
 }
 
 void MergeItem::PlayTween_Devour(const std::string& /*swallowPrefab*/) { Start(Routine_Devour()); }
@@ -328,7 +328,7 @@ Routine MergeItem::Routine_Devour() {
   TryAutoSpawn();
 }
 
-void MergeItem::TakeLeave() {
+void MergeItem::PrepareRemoval() {
   StopPlayAllTween();
   IsCanMove = false;
   SetInteractable(false);

@@ -126,7 +126,7 @@ void MergeItem::OnDragEnd(PointerEvent& event) {
   const bool isOverStore = IsOverStore();
   EndDrag();
   // The item may have left the board while it was dragged, for instance because its time was over.
-  if (!IsOnBoard()) return Leave();
+  if (!IsOnBoard()) return RemoveView();
   if (mergeController->mapRoot) GetNode().SetParent(mergeController->mapRoot);
   Osprey::IntVector2 cell;
   if (!CanBeDragged()) return ReturnToSelfGridPos(true);
@@ -181,7 +181,7 @@ void MergeItem::PutIntoBag() {
   const Ref<MergeController> rules = mergeController;
   rules->SetCurrentSelectData(nullptr);
   board->ChangeItemData(ItemData->GridPos, nullptr, true);
-  Leave();
+  RemoveView();
 }
 
 bool MergeItem::IsCanStoreContainer() const {

@@ -340,7 +340,7 @@ void MergeItem::OnFrame() {
 }
 
 void MergeItem::TryAutoSpawn() {
-  if (mergeController && IsOnBoard()) mergeController->GiveByItself(ItemData);
+  if (mergeController && IsOnBoard()) mergeController->SpawnWithoutTap(ItemData);
 }
 void MergeItem::DestroyObjByEndTime() {
   if (mergeController && IsOnBoard()) mergeController->EndIfItsTimeIsOver(ItemData);

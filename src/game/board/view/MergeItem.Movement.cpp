@@ -18,7 +18,7 @@ namespace tansy {
 
 using Kind = MergeItemTweenType;
 
-void MergeItem::Arrive() {
+void MergeItem::FinishMovement() {
   for (const Kind kind : {Kind::CreateByFlying, Kind::Flying, Kind::FlyingFromStore})
     if (const auto way = sequenceDict.find(kind); way != sequenceDict.end()) Tween(way->second).Complete();
 }
@@ -30,7 +30,7 @@ void MergeItem::SetTouchable(bool on) {
   if (!on || Object().Get<CanvasGroup>()) Object().GetOrAdd<CanvasGroup>()->SetBlocksHits(on);
 }
 
-void MergeItem::Travel(Kind kind, Tween way, Vec3 targetWorldPos, std::function<void()> completeCB) {
+void MergeItem::PlayMovement(Kind kind, Tween way, Vec3 targetWorldPos, std::function<void()> completeCB) {
   SetTouchable(false);
   if (mergeController && mergeController->dragPanelTran) GetNode().SetParent(mergeController->dragPanelTran);
   sequenceDict[kind] = way.OnComplete(this, [this, targetWorldPos, done = std::move(completeCB)] {
@@ -44,11 +44,11 @@ void MergeItem::Travel(Kind kind, Tween way, Vec3 targetWorldPos, std::function<
 }
 
 void MergeItem::PlayTween_Flying(Vec3 targetWorldPos, std::function<void()> completeCB, float durationScale) {
-  Arrive();
+  FinishMovement();
   const float distance = glm::length(Vec2(targetWorldPos - GetNode().Position()));
   const float seconds = std::max(distance / 160 * 0.2f * 0.4f * durationScale, 0.2f);
-  Travel(Kind::Flying, Tween::Position(GetNode(), targetWorldPos, seconds).Ease(Ease::OutQuad),
-         targetWorldPos, std::move(completeCB));
+  PlayMovement(Kind::Flying, Tween::Position(GetNode(), targetWorldPos, seconds).Ease(Ease::OutQuad),
+               targetWorldPos, std::move(completeCB));
 }
 
 void MergeItem::ReturnToSelfGridPos(bool showSelect) {
@@ -75,34 +75,34 @@ void MergeItem::PlayTween_CreateByScale() {
 }
 
 void MergeItem::PlayTween_CreateByFly(Vec3 targetWorldPos, bool deafaultJump) {
-  Arrive();
+  FinishMovement();
   const Vec3 start = GetNode().Position();
   const float distance = glm::length(targetWorldPos - start);
   const Vec3 via((start.x + targetWorldPos.x) / 2, start.y + (deafaultJump ? 2 : distance), start.z);
-  Travel(Kind::CreateByFlying,
-         Tween::Arc(GetNode(), via, targetWorldPos, 0.4f + 0.1f * distance).Ease(Ease::OutSine),
-         targetWorldPos, nullptr);
+  PlayMovement(Kind::CreateByFlying,
+               Tween::Arc(GetNode(), via, targetWorldPos, 0.4f + 0.1f * distance).Ease(Ease::OutSine),
+               targetWorldPos, nullptr);
   GetNode().SetLocalScale(1);
   Tween::Scale(GetNode(), localScale, 0.1f * distance).Ease(Ease::OutQuad);
 }
 
 void MergeItem::PlayTween_FlyingFromStore(Vec3 startPos, Vec3 endPos, std::function<void()> completeCB) {
-  Arrive();
+  FinishMovement();
   const Vec3 nearly = startPos + (endPos - startPos) * 0.9f;
-  Travel(Kind::FlyingFromStore,
-         Sequence()
-             .Append(Tween::Position(GetNode(), nearly, 0.6f).Ease(Ease::OutQuad))
-             .Append(Tween::Position(GetNode(), endPos, 0.3f).Ease(Ease::OutQuad))
-             .Insert(0, Tween::Scale(GetNode(), 1.6f, 0.4f).Ease(Ease::OutBack))
-             .Insert(0.4f, Tween::Scale(GetNode(), 0.8f, 0.2f).Ease(Ease::InQuad))
-             .Insert(0.6f, Tween::Scale(GetNode(), 1.2f, 0.3f).Ease(Ease::OutBack)),
-         endPos, std::move(completeCB));
+  PlayMovement(Kind::FlyingFromStore,
+               Sequence()
+                   .Append(Tween::Position(GetNode(), nearly, 0.6f).Ease(Ease::OutQuad))
+                   .Append(Tween::Position(GetNode(), endPos, 0.3f).Ease(Ease::OutQuad))
+                   .Insert(0, Tween::Scale(GetNode(), 1.6f, 0.4f).Ease(Ease::OutBack))
+                   .Insert(0.4f, Tween::Scale(GetNode(), 0.8f, 0.2f).Ease(Ease::InQuad))
+                   .Insert(0.6f, Tween::Scale(GetNode(), 1.2f, 0.3f).Ease(Ease::OutBack)),
+               endPos, std::move(completeCB));
 }
 
 void MergeItem::PlayTween_FlyingToStore() {
   const Ref<Node> button = uiMergeBase ? uiMergeBase->GetNode().FindChild("btn_OpenStore") : Ref<Node>();
-  if (!button) return Leave();
-  Arrive();
+  if (!button) return RemoveView();
+  FinishMovement();
   SetTouchable(false);
   GetNode().SetParent(UISystem::Instance().topRootTran);
   const Vec3 target = button->Position();
@@ -111,18 +111,18 @@ void MergeItem::PlayTween_FlyingToStore() {
       Sequence()
           .Append(Tween::Position(GetNode(), target, seconds).Ease(Ease::OutQuad))
           .Insert(0.2f * seconds, Tween::Scale(GetNode(), 0.6f, 0.8f * seconds).Ease(Ease::OutBack))
-          .OnComplete(this, [this] { Leave(); });
+          .OnComplete(this, [this] { RemoveView(); });
 }
 
 void MergeItem::Lift() {
   KillPlayTween_BoxJump();
-  Rest(Kind::CanMergeTween);
+  ResetAnimation(Kind::CanMergeTween);
   sequenceDict[Kind::Select] = Tween::Scale(spriteRootTran, 1.12f, 0.1f).Ease(Ease::OutQuad);
   if (ground_) Tween::LocalY(ground_->GetNode(), -10, 0.1f);
 }
 
 void MergeItem::SetDown() {
-  Rest(Kind::Select);
+  ResetAnimation(Kind::Select);
   if (ground_) Tween::LocalY(ground_->GetNode(), 0, 0.1f);
   spriteRootTran->SetLocalScale(Vec3(1.08f, 0.92f, 1));
   sequenceDict[Kind::Select] = Tween::Scale(spriteRootTran, 1, 0.2f).Ease(Ease::OutBack);

@@ -61,7 +61,7 @@ void MergeItem::SetItemSibling(const std::string& s) {
   if (s == "Last") GetNode().SetLast();
 }
 
-void MergeItem::Leave() { AssetSystem::Instance().UnspawnMergeItem(this, false); }
+void MergeItem::RemoveView() { AssetSystem::Instance().UnspawnMergeItem(this, false); }
 
 void MergeItem::BeforeUnspawn() {
   EndDrag();
@@ -75,7 +75,7 @@ void MergeItem::BeforeUnspawn() {
        {_BoxBrokeEffect, _BubbleBrokeEffect, _ClearCDEffect, fromBagToMapEffect, devour})
     if (effect) effect->SetActive(false);
   if (ground_) ground_->GetNode().SetLocalPosition(Vec3(0));
-  Rest(MergeItemTweenType::Select);
+  ResetAnimation(MergeItemTweenType::Select);
 }
 
 }  // namespace tansy

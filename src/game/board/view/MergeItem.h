@@ -254,18 +254,19 @@ class MergeItem : public Pressable {
   void ShowTip(const std::string& text) const;
 
   /// Removes the view immediately.
-  void Leave();
+  void RemoveView();
   /// Prepares the view for its last animation: draws it above the board and blocks touches. The caller then
-  /// plays the animation and calls `Leave`.
-  void TakeLeave();
+  /// plays the animation and calls `RemoveView`.
+  void PrepareRemoval();
   /// If the view is still moving to its place, puts it there immediately.
-  void Arrive();
+  void FinishMovement();
   void SetTouchable(bool on);
   /// Plays the animation `way`, then puts the view exactly at `targetWorldPos`. Until then, the view is drawn
   /// above the board and can't be touched.
-  void Travel(MergeItemTweenType kind, Tween way, Vec3 targetWorldPos, std::function<void()> completeCB);
+  void PlayMovement(MergeItemTweenType kind, Tween way, Vec3 targetWorldPos,
+                    std::function<void()> completeCB);
   /// Stops the running animation of this kind, and resets the picture's position, rotation and scale.
-  void Rest(MergeItemTweenType kind);
+  void ResetAnimation(MergeItemTweenType kind);
   void Lift();
   void SetDown();
 
@@ -277,7 +278,7 @@ class MergeItem : public Pressable {
 
   void OnItemChanged(MergeItemChange change);
   /// Plays an effect on the item. If it is still playing, starts it again.
-  void Burst(Ref<SceneObject>& effect, const std::string& templateName);
+  void PlayEffect(Ref<SceneObject>& effect, const std::string& templateName);
   void ShowMark(Ref<SceneObject>& mark, const std::string& templateName, bool active);
   /// Shows or hides a mark that is drawn behind the item's picture.
   void ShowBehind(Ref<SceneObject>& mark, const std::string& templateName, bool active);
@@ -297,14 +298,14 @@ class MergeItem : public Pressable {
 
   /// The value of `Clock::Time` from which another full generator may hop to invite a tap. Only one generator
   /// hops at a time.
-  static inline RunState<double> nextHop_;
+  static inline RunState<double> nextHopOfAnyItem_;
 
   std::map<MergeItemTweenType, Tween> sequenceDict;
   bool isDragged_ = false;
   bool showingBorkeEffect = false;
   float countDownTimer = 0;
   /// The value of `Clock::Time` from which this item may hop again.
-  double hopsAgain_ = 0;
+  double nextHopTime_ = 0;
   std::shared_ptr<Material> currentMat;
   /// Template name of the small picture in `_SwallowGO`: an item that this one wants to eat.
   std::string _lastSwallowPrefab;

@@ -203,12 +203,12 @@ void ShowButtons(Board& screen, const std::vector<Action>& actions) {
 
 void UIPanel_Merge::InitInfoBar() {
   for (const BarButton& one : Buttons)
-    Bind(this->*one.button, [act = one.act](Board& screen) {
+    ConnectButton(this->*one.button, [act = one.act](Board& screen) {
       const ItemRef item = SelectedItem(screen);
-      if (item && screen.barRest_.Take()) act(screen, item);
+      if (item && screen.barRest_.AcceptTap()) act(screen, item);
     });
-  Bind(btn_RevokeSell, [](Board& screen) {
-    if (screen.barRest_.Take()) TakeBack(screen);
+  ConnectButton(btn_RevokeSell, [](Board& screen) {
+    if (screen.barRest_.AcceptTap()) TakeBack(screen);
   });
 }
 

@@ -82,13 +82,13 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
     return;
   const auto definition = MergeItemDefinition::Find(name);
   if (definition && definition->CategoryType == MergeItemCategoryType::cardpack)
-    return TakeCard(board->LevelName, name);
+    return MoveCardIntoAlbum(board->LevelName, name);
   const Vec3 from = btn_spawn->GetNode().Position();
   if (definition && (definition->CategoryType == MergeItemCategoryType::dressUp ||
                      definition->CategoryType == MergeItemCategoryType::bag)) {
     // Decorations for the town and bags of rewards don't belong on the board, but an older version of the
     // game may have put them into the reward box. Gives them to the player directly.
-    TakeOut(board->LevelName, name);
+    RemoveFromRewardBox(board->LevelName, name);
     return GameManager::Instance()->Give({.rewards = {{name, 1, ""}}, .show = RewardShow::Popup});
   }
   Osprey::IntVector2 cell;
@@ -97,15 +97,15 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
   if (mergeController->CreateItem_FlyToGrid(name, from, cell, /*inbubbleSecond=*/0, /*isLocked=*/false,
                                             /*selected=*/true, /*deafaultJump=*/true)) {
     AudioManager::PlayEffect(&AudioClipSO::Produce);
-    return TakeOut(board->LevelName, name);
+    return RemoveFromRewardBox(board->LevelName, name);
   }
   isClickRewardBox = false;
 }
 
-void UIPanel_Merge::TakeCard(const std::string& levelName, const std::string& name) {
+void UIPanel_Merge::MoveCardIntoAlbum(const std::string& levelName, const std::string& name) {
   // The card collection may call `taken` after the board has closed. So `taken` keeps the name of the board.
   const auto taken = [self = Ref<UIPanel_Merge>(this), levelName, name] {
-    if (self) self->TakeOut(levelName, name);
+    if (self) self->RemoveFromRewardBox(levelName, name);
   };
   if (Around->takeIntoAlbum(name, taken)) return;
   // The card collection can't take the item now. Moves the item to the end of the reward box, so that it
@@ -114,7 +114,7 @@ void UIPanel_Merge::TakeCard(const std::string& levelName, const std::string& na
   if (box.TryDestroyItemAndSaveData(levelName, name)) box.AddRewardItem(levelName, {name, 1, ""}, true);
 }
 
-void UIPanel_Merge::TakeOut(const std::string& levelName, const std::string& name) {
+void UIPanel_Merge::RemoveFromRewardBox(const std::string& levelName, const std::string& name) {
   RewardBoxManager::Instance().TryDestroyItemAndSaveData(levelName, name);
   RefreshRewardBox();
   isClickRewardBox = false;

@@ -68,15 +68,15 @@ void Open(const char* panel, UIShowLayer layer) {
 void UIPanel_Merge::OnInitUI() {
   UIPanelBase::OnInitUI();
   IsAlwaysInHierarchy = true;
-  Bind(btn_Close, &UIPanel_Merge::OnBtnCloseClick);
+  ConnectButton(btn_Close, &UIPanel_Merge::OnBtnCloseClick);
   // A panel with this button ignores taps for a moment after it has opened. Otherwise, a double tap on the
   // town's button for the board would open the storage bag.
   BgCloseBtn = btn_Close;
-  Bind(Btn_TaskComplete, &UIPanel_Merge::OnBtnCloseClick);
-  Bind(btn_openShop, &UIPanel_Merge::OpenShop);
-  Bind(btn_openTask, &UIPanel_Merge::OpenTaskList);
-  Bind(btn_OpenStore, &UIPanel_Merge::F_OpenStoreViewClick);
-  Bind(btn_spawn, &UIPanel_Merge::TryMoveItemToMapByClick);
+  ConnectButton(Btn_TaskComplete, &UIPanel_Merge::OnBtnCloseClick);
+  ConnectButton(btn_openShop, &UIPanel_Merge::OpenShop);
+  ConnectButton(btn_openTask, &UIPanel_Merge::OpenTaskList);
+  ConnectButton(btn_OpenStore, &UIPanel_Merge::F_OpenStoreViewClick);
+  ConnectButton(btn_spawn, &UIPanel_Merge::TryMoveItemToMapByClick);
   offers_.Begin(*this);
   InitInfoBar();
 
@@ -178,7 +178,7 @@ void UIPanel_Merge::OnItemCame(const std::shared_ptr<MergeItemData>& item) {
 
 // --- Buttons ---------------------------------------------------------------------------------
 
-void UIPanel_Merge::Bind(const Ref<Button>& button, std::function<void(UIPanel_Merge&)> action) {
+void UIPanel_Merge::ConnectButton(const Ref<Button>& button, std::function<void(UIPanel_Merge&)> action) {
   if (button)
     button->Clicked.Add(this, [this, action = std::move(action)] {
       if (!*UI_TaskItem::InFinishingTaskTween) action(*this);

@@ -181,7 +181,7 @@ class UIPanel_Merge : public UIMergeBase {
   /// board, since the player can't open the bags on other boards.
   void RefreshStoreStrip();
   /// Makes the button call `action` when it is tapped. Taps are ignored while an order is handed in.
-  void Bind(const Ref<Button>& button, std::function<void(UIPanel_Merge&)> action);
+  void ConnectButton(const Ref<Button>& button, std::function<void(UIPanel_Merge&)> action);
   void OpenShop();
   void OpenTaskList();
   void OnMapDataChange() { isMapChanged_ = true; }
@@ -202,9 +202,9 @@ class UIPanel_Merge : public UIMergeBase {
   /// Scrolls the strip above the board back to its first card.
   void ScrollToRewardBox();
   void ShowFirstReward(const std::string& name);
-  void TakeCard(const std::string& levelName, const std::string& name);
+  void MoveCardIntoAlbum(const std::string& levelName, const std::string& name);
   /// Removes the item from the reward box and shows the next one.
-  void TakeOut(const std::string& levelName, const std::string& name);
+  void RemoveFromRewardBox(const std::string& levelName, const std::string& name);
 
   /// Shows one of the three pictures of the finger at a position in the world, and hides the others. Null
   /// hides all of them.

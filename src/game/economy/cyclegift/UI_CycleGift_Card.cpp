@@ -54,7 +54,7 @@ void UI_CycleGift_Card::Refresh(int32_t current, int32_t index, int32_t last, co
   cardIndex = index;
   lastIndex_ = last;
   cyclePackInfo = pack;
-  claimed_ = std::move(claimed);
+  onClaimed_ = std::move(claimed);
   const bool isNext = index == current, isVideo = CostsVideo(pack), isSold = IsSold(pack);
   icon_Lock->SetActive(!isNext);
   btn_buy->Object().SetActive(isNext);
@@ -90,13 +90,13 @@ void UI_CycleGift_Card::Show(const Place& place, IconSlot& icon, const MergeRewa
 }
 
 void UI_CycleGift_Card::Buy() {
-  if (!Activity_CycleGift2::Instance().CanBuy(cardIndex) || !rest_.Take()) return;
+  if (!Activity_CycleGift2::Instance().CanBuy(cardIndex) || !rest_.AcceptTap()) return;
   // The player gets the pack even if the panel was closed during the video.
   const auto take = [self = Ref<UI_CycleGift_Card>(this), index = cardIndex,
                      rewards = RewardsOf(cyclePackInfo.rewards)] {
     GrantPack(rewards, "CycleGift");
     Activity_CycleGift2::Instance().ClaimReward(index);
-    if (self && self->claimed_) self->claimed_();
+    if (self && self->onClaimed_) self->onClaimed_();
   };
   if (CostsVideo(cyclePackInfo))
     AdManager::PlayAd(btn_buy->GetNode().Position(), AdManager::ADTag::CycleGift, take);

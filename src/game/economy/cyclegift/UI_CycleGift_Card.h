@@ -62,7 +62,7 @@ class UI_CycleGift_Card : public Component {
 
   int32_t lastIndex_ = 0;
   Cycle2Pack cyclePackInfo;
-  std::function<void()> claimed_;
+  std::function<void()> onClaimed_;
   std::array<IconSlot, 2> icons_;
   TapRest rest_;
 };

@@ -56,7 +56,7 @@ std::shared_ptr<UIPanelDataBase> PanelOf(GiftPackageType type) {
 
 // --- The queue -------------------------------------------------------------------------------
 
-std::shared_ptr<const GiftPackageDefinition> GiftPackageManager::Head() const {
+std::shared_ptr<const GiftPackageDefinition> GiftPackageManager::FirstPack() const {
   return GiftIndexList.empty() ? nullptr : GiftPackageDefinition::Find(GiftIndexList.front());
 }
 
@@ -67,7 +67,7 @@ void GiftPackageManager::SetQueue(std::vector<int32_t> ids) {
     return !pack || !pack->CanBeOffered();
   });
   GiftIndexList = std::move(ids);
-  const auto pack = Head();
+  const auto pack = FirstPack();
   if (!pack) return;
   // If the first pack of `ids` was removed above, another pack is first now. Start the offer of this pack
   // with its full duration.
@@ -92,7 +92,7 @@ void GiftPackageManager::TryAddGiftByLevelUp() {
 TimeSpan GiftPackageManager::TimeLeft() const { return PushGiftEndTime - TimerSystem::UtcNow(); }
 
 void GiftPackageManager::PushNextGiftData() {
-  const auto pack = Head();
+  const auto pack = FirstPack();
   if (!pack || TimeLeft() >= TimeSpan()) return;
   PushGiftEndTime = TimerSystem::UtcNow().AddSeconds(pack->DisappearTime);
   SetIsNYOpen(true);
@@ -104,7 +104,7 @@ bool GiftPackageManager::GetIsPop() {
 }
 
 void GiftPackageManager::TimeOutPushNextGiftPackage() {
-  const auto pack = Head();
+  const auto pack = FirstPack();
   if (!pack) return;
   const auto next = GiftPackageDefinition::Find(pack->ReplaceBag);
   if (next && next->CanBeOffered())
@@ -132,7 +132,7 @@ void GiftPackageManager::BeginNext() {
 // --- Panels ------------------------------------------------------------------------------------
 
 void GiftPackageManager::OpenGiftPackageView() {
-  const auto pack = Head();
+  const auto pack = FirstPack();
   if (!pack) return;
   if (const auto request = PanelOf(pack->GiftType))
     UISystem::Instance().AddToWaitShowList(request);
@@ -141,7 +141,7 @@ void GiftPackageManager::OpenGiftPackageView() {
 }
 
 bool GiftPackageManager::IsPushingNovice() const {
-  const auto pack = Head();
+  const auto pack = FirstPack();
   return pack && pack->GiftType == GiftPackageType::NovicePackage && TimeLeft() > TimeSpan();
 }
 

@@ -61,7 +61,7 @@ class GiftPackageManager : public Singleton<GiftPackageManager> {
 
  private:
   /// Returns the first pack of the queue; nullptr if the queue is empty.
-  std::shared_ptr<const GiftPackageDefinition> Head() const;
+  std::shared_ptr<const GiftPackageDefinition> FirstPack() const;
   /// Replaces the queue. Removes packs that this version of the game can't offer.
   void SetQueue(std::vector<int32_t> ids);
   void BeginNext();

@@ -16,7 +16,7 @@ class PushRewardItem : public Component {
 
   void SetData(const MergeRewardItem& reward);
   void DestoryItemUI() { icon_.Clear(); }
-  const MergeRewardItem& rewardItem() const { return icon_.Shown(); }
+  const MergeRewardItem& rewardItem() const { return icon_.ShownReward(); }
 
   HAS_MEMBERS(PushRewardItem)
 

@@ -12,7 +12,7 @@ class UINovicePackageItem : public Component {
 
   void SetData(const MergeRewardItem& reward) { icon_.Show(reward, ItemContainer, text_count, "X"); }
   void DestoryItemUI() { icon_.Clear(); }
-  const MergeRewardItem& rewardItem() const { return icon_.Shown(); }
+  const MergeRewardItem& rewardItem() const { return icon_.ShownReward(); }
 
   HAS_MEMBERS(UINovicePackageItem)
 

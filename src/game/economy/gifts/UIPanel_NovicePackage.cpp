@@ -26,7 +26,7 @@ namespace {
 bool HasFreeThing() {
   constexpr size_t FreeThing = 2;
   const ShopSystem::Shelf& offer = ShopSystem::Instance().mainLineTaskPackDataList;
-  return offer.size() > FreeThing && offer[FreeThing]->Left() > 0;
+  return offer.size() > FreeThing && offer[FreeThing]->LeftToday() > 0;
 }
 
 /// Starts the tutorial about free items as soon as nothing covers the button of the shop.

@@ -47,9 +47,9 @@ Routine UIPanel_PushGift::OnShowUI() {
   const PushGiftManager& gifts = PushGiftManager::Instance();
   text_title->SetText(Texts::Get("Obj/DailyPush/Title"));
   if (gifts.hasGift) {
-    shown_ = gifts.curPushGift;
+    shownGift_ = gifts.curPushGift;
     ShowTimeLeft();
-    RefreshRewardItem(shown_.rewardList);
+    RefreshRewardItem(shownGift_.rewardList);
     Open();
   } else {
     // The offer ended while the panel was waiting to open.
@@ -58,7 +58,7 @@ Routine UIPanel_PushGift::OnShowUI() {
   co_await UIPanelBase::OnShowUI();
 }
 
-void UIPanel_PushGift::ShowTimeLeft() { t_LeftTime->SetText(MyTimer::TextUntil(shown_.endTime)); }
+void UIPanel_PushGift::ShowTimeLeft() { t_LeftTime->SetText(MyTimer::TextUntil(shownGift_.endTime)); }
 
 void UIPanel_PushGift::RefreshRewardItem(const std::vector<MergeRewardItem>& rewards) {
   icons_.resize(itemRoot.size());
@@ -95,8 +95,8 @@ void UIPanel_PushGift::LayoutItems(const std::vector<Ref<Node>>& cells) {
 void UIPanel_PushGift::Buy() {
   PushGiftManager& gifts = PushGiftManager::Instance();
   // Only grant the gift that the panel shows. A level-up may have replaced the gift on offer.
-  if (gifts.hasGift && gifts.curPushGift == shown_) {
-    GrantPack(shown_.rewardList, shown_.saveId);
+  if (gifts.hasGift && gifts.curPushGift == shownGift_) {
+    GrantPack(shownGift_.rewardList, shownGift_.saveId);
     gifts.BuyCurPushGift();
   }
   UISystem::Instance().HideUI(this);

@@ -37,7 +37,7 @@ class UIPanel_PushGift : public OfferPanel {
   void ShowTimeLeft();
   void Buy();
 
-  PushGiftManager::PushGiftStruct shown_;
+  PushGiftManager::PushGiftStruct shownGift_;
   std::vector<RewardIcon> icons_;
 };
 

@@ -98,7 +98,7 @@ Routine UIPanel_InAppMessage::OnHideUI() {
   // Grant free rewards then, too. Don't grant them during a cloud restore: the message appears again
   // afterwards.
   if (pack_ && !CanBeLeft(*pack_) && !*CloudSystem::isStartResetData && !std::exchange(isTaken_, true))
-    Take(pack_);
+    GrantRewards(pack_);
   if (pack_) InAppMessageSystem::Instance().SetPackHide(pack_->id);
   co_await UIPanelBase::OnHideUI();
 }
@@ -127,12 +127,12 @@ void UIPanel_InAppMessage::LoadPicture() {
 }
 
 void UIPanel_InAppMessage::Collect() {
-  if (IsHiding || isTaken_ || !rest_.Take()) return;
+  if (IsHiding || isTaken_ || !rest_.AcceptTap()) return;
   if (!pack_) return UISystem::Instance().HideUI(this);
   if (IsForVideo(*pack_))
     return AdManager::PlayAd(btn_Collect->GetNode().Position(), AdManager::ADTag::Default,
                              [self = Ref<UIPanel_InAppMessage>(this), pack = pack_] {
-                               Take(pack);
+                               GrantRewards(pack);
                                if (self) UISystem::Instance().HideUI(self);
                              });
   const CurrencyID currency = CurrencyOf(*pack_);
@@ -140,11 +140,11 @@ void UIPanel_InAppMessage::Collect() {
     return UISystem::Instance().AddToWaitShowList(std::make_shared<SameMessage>(pack_));
   if (currency != CurrencyID::NONE && !Currencies::Spend(currency, pack_->costNum, "inappmessage")) return;
   isTaken_ = true;
-  Take(pack_);
+  GrantRewards(pack_);
   UISystem::Instance().HideUI(this);
 }
 
-void UIPanel_InAppMessage::Take(const PackRef& pack) {
+void UIPanel_InAppMessage::GrantRewards(const PackRef& pack) {
   GrantPack(RewardsOf(pack->RewardsContainer), "InAppMessage");
   if (!pack->HasShow()) InAppMessageSystem::Instance().SetPackShow(pack->id);
   InAppMessageSystem::Instance().SetPackCollect(pack->id, pack->costNum, true);

@@ -30,7 +30,7 @@ class UIPanel_InAppMessage : public UIPanelBase {
   void LoadPicture();
   void Collect();
   /// Grants the rewards. Static, because the panel may be closed while the player watches a video.
-  static void Take(const PackRef& pack);
+  static void GrantRewards(const PackRef& pack);
 
   PackRef pack_;
   bool isTaken_ = false;

@@ -10,7 +10,7 @@ namespace tansy {
 
 void OfferPanel::Open() {
   // Cancel the delayed closing, since the panel may be opened again before it happens.
-  Stop(leaving_);
+  Stop(closeRoutine_);
   isOpen_ = true;
   timer = 0;
 }
@@ -26,11 +26,11 @@ void OfferPanel::TakeBy(const Ref<Button>& button, std::function<void()> take) {
 }
 
 void OfferPanel::HideAfter(float seconds) {
-  Stop(leaving_);
-  leaving_ = Start(Leave(seconds));
+  Stop(closeRoutine_);
+  closeRoutine_ = Start(CloseAfter(seconds));
 }
 
-Routine OfferPanel::Leave(float seconds) {
+Routine OfferPanel::CloseAfter(float seconds) {
   co_await Seconds(seconds);
   UISystem::Instance().HideUI(this);
 }

@@ -30,10 +30,10 @@ class OfferPanel : public UIPanelBase {
   virtual void OnSecond() {}
 
  private:
-  Routine Leave(float seconds);
+  Routine CloseAfter(float seconds);
 
   bool isOpen_ = false;
-  RoutineHandle leaving_;
+  RoutineHandle closeRoutine_;
 };
 
 }  // namespace tansy

@@ -7,7 +7,7 @@ namespace tansy {
 COMPONENT(RewardGrid)
 DERIVED_MEMBERS_OF(RewardGrid, LayoutGroup, spacing_, readable_, tallest_)
 
-float RewardGrid::Taken(Axis axis, Vec2 cell, size_t cells) const {
+float RewardGrid::LineLength(Axis axis, Vec2 cell, size_t cells) const {
   return static_cast<float>(cells) * (cell[static_cast<int>(axis)] + spacing_) - spacing_;
 }
 
@@ -18,8 +18,9 @@ RewardGrid::Rows RewardGrid::FindRows() const {
   best.cell = members.front()->Size();
   for (size_t rows = 1; rows <= members.size() && best.scale < readable_; ++rows) {
     const size_t columns = (members.size() + rows - 1) / rows;
-    const float scale = std::min({1.0f, Inner(Axis::Horizontal) / Taken(Axis::Horizontal, best.cell, columns),
-                                  tallest_ / Taken(Axis::Vertical, best.cell, rows)});
+    const float scale =
+        std::min({1.0f, InnerSize(Axis::Horizontal) / LineLength(Axis::Horizontal, best.cell, columns),
+                  tallest_ / LineLength(Axis::Vertical, best.cell, rows)});
     if (scale <= best.scale) continue;
     best.columns = columns;
     best.count = (members.size() + columns - 1) / columns;
@@ -31,7 +32,7 @@ RewardGrid::Rows RewardGrid::FindRows() const {
 void RewardGrid::Measure(Axis axis) {
   const Rows rows = FindRows();
   const size_t cells = axis == Axis::Horizontal ? rows.columns : rows.count;
-  const float size = cells == 0 ? 0 : Taken(axis, rows.cell, cells) * rows.scale + PaddingAlong(axis);
+  const float size = cells == 0 ? 0 : LineLength(axis, rows.cell, cells) * rows.scale + PaddingAlong(axis);
   SetWish(axis, {size, size, 0});
 }
 
@@ -50,7 +51,7 @@ void RewardGrid::FindPlaces(Axis axis, Places& places) const {
     const size_t row = index / rows.columns, column = index % rows.columns;
     const bool isAcross = axis == Axis::Horizontal;
     const size_t inLine = isAcross ? std::min(rows.columns, members.size() - row * rows.columns) : rows.count;
-    const float start = StartOf(axis, Taken(axis, rows.cell, inLine) * rows.scale) +
+    const float start = StartOf(axis, LineLength(axis, rows.cell, inLine) * rows.scale) +
                         step * static_cast<float>(isAcross ? column : row);
     // The layout places the full-size cell, but the scaled cell is smaller. Subtract the gap between their
     // edges, so that the scaled cell begins at `start`.

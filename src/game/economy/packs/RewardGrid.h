@@ -27,7 +27,7 @@ class RewardGrid final : public LayoutGroup {
   };
   Rows FindRows() const;
   /// Returns the length of a line of `cells` cells at full size, including the spaces between them.
-  float Taken(Axis axis, Vec2 cell, size_t cells) const;
+  float LineLength(Axis axis, Vec2 cell, size_t cells) const;
 
   float spacing_ = 20;
   /// The smallest scale at which cells are readable. If the cells would be smaller, the grid adds a row.

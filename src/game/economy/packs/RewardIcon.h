@@ -19,7 +19,7 @@ class RewardIcon {
     shown_ = reward;
   }
   void Clear() { icon_.Clear(); }
-  const MergeRewardItem& Shown() const { return shown_; }
+  const MergeRewardItem& ShownReward() const { return shown_; }
 
  private:
   IconSlot icon_;

@@ -62,7 +62,7 @@ const AddMapEntry PromotionEntry({.button = "Btn_IAMCrossPromotion",
 void UIPanel_CrossPromotion::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btn_Close);
-  btn_ok->Clicked.Add(this, &UIPanel_CrossPromotion::Act);
+  btn_ok->Clicked.Add(this, &UIPanel_CrossPromotion::ClaimOrOpenPage);
 }
 
 std::string UIPanel_CrossPromotion::MessageId() const {
@@ -124,9 +124,9 @@ void UIPanel_CrossPromotion::LoadPicture() {
       });
 }
 
-void UIPanel_CrossPromotion::Act() {
+void UIPanel_CrossPromotion::ClaimOrOpenPage() {
   auto& promotion = Activity_CrossPromotion::Instance();
-  if (IsHiding || !promotion.HasPromotion() || !rest_.Take()) return;
+  if (IsHiding || !promotion.HasPromotion() || !rest_.AcceptTap()) return;
   if (!promotion.TryClaimRewards()) return promotion.OpenCrossPromoteUrl();
   GrantPack(RewardsOf(promotion.ActivityConfig.InstalledRewards), "CrossPromotion");
   RefreshAction();

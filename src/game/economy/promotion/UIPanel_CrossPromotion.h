@@ -39,7 +39,7 @@ class UIPanel_CrossPromotion : public UIPanelBase {
   void RefreshAction();
   void ShowReward();
   void LoadPicture();
-  void Act();
+  void ClaimOrOpenPage();
 
   IconSlot icon_;
   /// Ignores the second of two quick taps. After the first has taken the reward, the second would open the

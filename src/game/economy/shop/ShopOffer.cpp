@@ -15,7 +15,7 @@ void ShopOffer::OnCreate() {
 }
 
 void ShopOffer::Buy() {
-  if (!curDef || !btn_Buy->Object().ActiveInScene() || !rest_.Take()) return;
+  if (!curDef || !btn_Buy->Object().ActiveInScene() || !rest_.AcceptTap()) return;
   // Copy the callback and the pack, because the purchase may refresh the shop, which changes both fields.
   const auto [buy, pack] = std::pair(buyCB, curDef);
   if (buy) buy(pack, btn_Buy->GetNode().Position());

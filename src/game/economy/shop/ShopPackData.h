@@ -25,8 +25,8 @@ struct ShopPackData {
   std::string sameKind;
   int32_t todayBuyCount = 0;
 
-  int32_t Left() const { return countLimit - std::clamp(todayBuyCount, 0, std::max(countLimit, 0)); }
-  bool IsSoldOut() const { return countLimit > 0 && Left() <= 0; }
+  int32_t LeftToday() const { return countLimit - std::clamp(todayBuyCount, 0, std::max(countLimit, 0)); }
+  bool IsSoldOut() const { return countLimit > 0 && LeftToday() <= 0; }
   /// Returns whether the pack costs no coins or gems. A video counts as free.
   bool IsFree() const { return currencyID == CurrencyID::Free || currencyID == CurrencyID::AD; }
 

@@ -101,7 +101,7 @@ void UI_InternalShop::ChangePage(PageType page) {
 // --- Pages ---------------------------------------------------------------------------------
 
 template <class Section>
-const Ref<Section>& UI_InternalShop::Need(Ref<Section>& section, const Ref<Node>& page) {
+const Ref<Section>& UI_InternalShop::GetOrAddSection(Ref<Section>& section, const Ref<Node>& page) {
   if (!section) {
     const Ref<SceneObject> made = AssetSystem::Instance().Instantiate(std::string(TypeName<Section>()), page);
     if (made) section = made->Get<Section>();
@@ -114,15 +114,16 @@ void UI_InternalShop::RefreshShopUI(TopResourceType type) {
   canUpdateDate = true;
   const ShopSystem& shop = ShopSystem::Instance();
   RefreshDailyPackage();
-  if (const auto& gems = Need(gems_, trans_GemsContent))
+  if (const auto& gems = GetOrAddSection(gems_, trans_GemsContent))
     gems->RefreshUIData(true, shop.gemsPayPackDefList, [](const PayPack& pack, Vec3 from) {
       GrantPack(pack->RewardItems, pack->SaveID, from);
     });
-  if (shop.noEnergyPackage && Need(noEnergy_, trans_EnergyContent))
+  if (shop.noEnergyPackage && GetOrAddSection(noEnergy_, trans_EnergyContent))
     noEnergy_->RefreshNoEnergyPackage(
         shop.noEnergyPackage, [this](const PayPack& pack, Vec3 from) { BuyNoEnergyPackage(pack, from); });
-  if (const auto& energy = Need(energy_, trans_EnergyContent)) energy->DisplayCurrentEnergyPackage();
-  if (const auto& mainLine = Need(mainLine_, trans_ItemContent))
+  if (const auto& energy = GetOrAddSection(energy_, trans_EnergyContent))
+    energy->DisplayCurrentEnergyPackage();
+  if (const auto& mainLine = GetOrAddSection(mainLine_, trans_ItemContent))
     mainLine->RefreshUIData(shop.mainLineTaskPackDataList);
   RefreshHotSell();
   Layout::RebuildNow(scrollView->Content()->Object());
@@ -140,7 +141,7 @@ void UI_InternalShop::RefreshDailyPackage() {
       isTweening_ = false;
     });
   }
-  if (Need(dailyPackage_, trans_GemsContent))
+  if (GetOrAddSection(dailyPackage_, trans_GemsContent))
     dailyPackage_->RefreshDailyPackage(
         packs.front(), [this](const PayPack& pack, Vec3 from) { BuyDailyPackage(pack, from); });
 }
@@ -148,7 +149,7 @@ void UI_InternalShop::RefreshDailyPackage() {
 void UI_InternalShop::RefreshHotSell() {
   const auto& packs = ShopSystem::Instance().hotSellPackDataList;
   if (!packs.empty()) {
-    if (Need(hotSell_, trans_ItemContent)) hotSell_->RefreshUIData(packs);
+    if (GetOrAddSection(hotSell_, trans_ItemContent)) hotSell_->RefreshUIData(packs);
   } else if (hotSell_) {
     AssetSystem::Instance().DestorySceneObject(Consts::UI_Shop_HotSell, hotSell_->Object());
     hotSell_ = nullptr;

@@ -54,7 +54,7 @@ class UI_InternalShop : public UIPanelBase {
 
   /// Returns a section of the shop. If it doesn't exist yet, creates it at the end of its page.
   template <class Section>
-  const Ref<Section>& Need(Ref<Section>& section, const Ref<Node>& page);
+  const Ref<Section>& GetOrAddSection(Ref<Section>& section, const Ref<Node>& page);
   void RefreshDailyPackage();
   void RefreshHotSell();
   void BuyNoEnergyPackage(const PayPack& pack, Vec3 from);

@@ -68,7 +68,7 @@ void UI_Shop_Energy::ShowVideo() {
 }
 
 void UI_Shop_Energy::BuyDailyEnergy() {
-  if (!energyRest_.Take()) return;
+  if (!energyRest_.AcceptTap()) return;
   // Resets the price of energy if a new day has begun since the price was last shown.
   PlayerData::RefreshEnergyCurrentDay();
   const int32_t price = PlayerData::GetBuyEnergyPrice();
@@ -86,7 +86,7 @@ void UI_Shop_Energy::BuyDailyEnergy() {
 }
 
 void UI_Shop_Energy::BuyDailyEnergyChest() {
-  if (!chestRest_.Take()) return;
+  if (!chestRest_.AcceptTap()) return;
   PlayerData::RefreshEnergyChestCurrentDay();
   const int32_t price = PlayerData::GetBuyEnergyChestPrice();
   if (!Currencies::CanAffordOrTip(CurrencyID::Gems, price) ||
@@ -99,7 +99,7 @@ void UI_Shop_Energy::BuyDailyEnergyChest() {
 }
 
 void UI_Shop_Energy::GetEnergyByWatchAd() {
-  if (!videoRest_.Take()) return;
+  if (!videoRest_.AcceptTap()) return;
   // The player gets the energy even if the shop was closed during the video.
   AdManager::PlayAd(
       btn_ADEnergy->GetNode().Position(), AdManager::ADTag::Energy, [card = Ref<UI_Shop_Energy>(this)] {

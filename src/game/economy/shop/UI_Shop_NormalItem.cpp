@@ -85,7 +85,7 @@ void UI_Shop_NormalItem::SetItemInfo(const ShopPack& pack, BuyAction buy) {
   shopPackData = pack;
   buyCB = std::move(buy);
   Show(lbl_Remain, pack->countLimit > 0);
-  lbl_Remain->SetText(Format(Texts::Get("Obj/Shop/Title/Part3Text"), pack->Left()));
+  lbl_Remain->SetText(Format(Texts::Get("Obj/Shop/Title/Part3Text"), pack->LeftToday()));
   Show(lbl_GemsCount, false);
   currencyID = pack->currencyID;
   if (pack->IsSoldOut()) return SellOut();
@@ -127,12 +127,12 @@ void UI_Shop_NormalItem::RefreshItemUI() {
   btn_buy->Clicked.Add(this, [this] {
     // Copy the callback and the pack, because the purchase may refresh the shop, which changes both fields.
     const auto [buy, pack] = std::pair(buyCB, shopPackData);
-    if (buy && rest_.Take()) buy(pack, FirstIconPosition());
+    if (buy && rest_.AcceptTap()) buy(pack, FirstIconPosition());
   });
 }
 
 void UI_Shop_NormalItem::WatchAd() {
-  if (!rest_.Take()) return;
+  if (!rest_.AcceptTap()) return;
   // The pack may be sold out although this card still offers it. This happens if the player reopens the shop
   // while a video for the pack is playing: the card is filled before the video ends and the pack is granted.
   if (shopPackData->IsSoldOut()) return SetItemInfo(shopPackData, buyCB);
@@ -200,7 +200,7 @@ void UI_Shop_NormalItem::SetItemInfo(const PayPack& pack, PayAction pay) {
   SetOutline(lbl_Paycost, MergeUILabelType::Green1);
   btn_buy->Clicked.Add(this, [this] {
     const auto [pay, pack] = std::pair(payCB, packDef);
-    if (pay && rest_.Take()) pay(pack, FirstIconPosition());
+    if (pay && rest_.AcceptTap()) pay(pack, FirstIconPosition());
   });
 }
 
@@ -257,8 +257,8 @@ void UI_Shop_NormalItem::RefreshText() {
   else if (currencyID == CurrencyID::Free)
     lbl_Paycost->SetText(Texts::Get(Terms::Free));
   if (!shopPackData) return;
-  lbl_Remain->SetText(Format(Texts::Get("Obj/Shop/Title/Part3Text"), shopPackData->Left()));
-  lbl_ADCost->SetText(Format(Texts::Get(TimesLeftTerm), shopPackData->Left()));
+  lbl_Remain->SetText(Format(Texts::Get("Obj/Shop/Title/Part3Text"), shopPackData->LeftToday()));
+  lbl_ADCost->SetText(Format(Texts::Get(TimesLeftTerm), shopPackData->LeftToday()));
 }
 
 }  // namespace tansy

@@ -52,7 +52,7 @@ void BattlePassSystem::AddBattlePassScore(int32_t addExp) {
   constexpr int64_t Most = std::numeric_limits<int32_t>::max();
   totalScore = static_cast<int32_t>(std::min(int64_t{totalScore} + addExp, Most));
   SaveData_TotalExp();
-  TellChange();
+  RefreshViews();
 }
 
 void BattlePassSystem::BuySpeedUpPackage() {
@@ -95,7 +95,7 @@ bool BattlePassSystem::TryClaimReward(bool isFree, int32_t pointIndex, Vec3 worl
     Give(reward, "bpGoldReward", worldPos);
   }
   SaveData_Claimed();
-  TellNews();
+  RefreshRedDots();
   return true;
 }
 
@@ -163,10 +163,10 @@ bool BattlePassSystem::IsGoldVIP() const {
   return IsOpen() ? _isGoldVip : SaveUtils::GetBool(Consts::SaveKey_BattlePass_GoldVip, _isGoldVip);
 }
 
-void BattlePassSystem::BuyVipCB() { Grant(_isVip, Consts::SaveKey_BattlePass_Vip); }
-void BattlePassSystem::BuyGoldVipCB() { Grant(_isGoldVip, Consts::SaveKey_BattlePass_GoldVip); }
+void BattlePassSystem::BuyVipCB() { GrantTier(_isVip, Consts::SaveKey_BattlePass_Vip); }
+void BattlePassSystem::BuyGoldVipCB() { GrantTier(_isGoldVip, Consts::SaveKey_BattlePass_GoldVip); }
 
-void BattlePassSystem::Grant(bool& tier, const char* key) {
+void BattlePassSystem::GrantTier(bool& tier, const char* key) {
   if (IsOpen()) {
     tier = true;
     SaveData();
@@ -175,7 +175,7 @@ void BattlePassSystem::Grant(bool& tier, const char* key) {
     // `LoadData` reads the tier when the pass opens again.
     SaveUtils::SetBool(key, true);
   }
-  TellChange();
+  RefreshViews();
 }
 
 }  // namespace tansy

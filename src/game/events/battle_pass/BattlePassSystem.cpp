@@ -88,8 +88,9 @@ void BattlePassSystem::Open(const std::function<void()>& showUIBtnCB) {
 // --- The month -------------------------------------------------------------------------------------
 
 void BattlePassSystem::WaitForMonthEnd() {
-  TimerSystem::Instance()->RemoveTimer(monthEnd_);
-  monthEnd_ = TimerSystem::Instance()->AddTimer(TryGetCurrentMonthFinishDate(), [this] { InitSystem(); });
+  TimerSystem::Instance()->RemoveTimer(monthEndTimer_);
+  monthEndTimer_ =
+      TimerSystem::Instance()->AddTimer(TryGetCurrentMonthFinishDate(), [this] { InitSystem(); });
 }
 
 bool BattlePassSystem::TryRefreshMonthlyDate() {
@@ -108,7 +109,7 @@ bool BattlePassSystem::TryRefreshMonthlyDate() {
   }
   TurnPeriod<BattlePassMonth>(*this, otherMonths_, std::move(next), isNow);
   SaveData();
-  TellChange();
+  RefreshViews();
   return true;
 }
 
@@ -116,14 +117,14 @@ DateTime BattlePassSystem::TryGetCurrentMonthFinishDate() const {
   return StartOfMonth(lastRefreshDate).AddMonths(1);
 }
 
-void BattlePassSystem::TellChange() {
+void BattlePassSystem::RefreshViews() {
   UIPanel_BattlePass::RefreshBattlepassScore->RaiseGuarded("A view of the battle pass");
   // Refresh the bag, because the gold tier adds places to it.
   MergeLevelManager::Instance().BagsChanged.Raise();
-  TellNews();
+  RefreshRedDots();
 }
 
-void BattlePassSystem::TellNews() {
+void BattlePassSystem::RefreshRedDots() {
   EventManager::ExecuteEvent(Event_RefreshBPRedPoint);
   // The button on the town's screen doesn't listen to the event bus, but to this refresh event.
   OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", Event_RefreshBPRedPoint);
@@ -237,7 +238,7 @@ void BattlePassSystem::SetSaveDataFromFirestore(const Json& record) {
   if (!IsOpen()) return;
   // If the record from the cloud is from an earlier month, switch to the current month.
   TryRefreshMonthlyDate();
-  TellChange();
+  RefreshViews();
   WaitForMonthEnd();
 }
 

@@ -183,17 +183,17 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   void KeepInBounds();
   /// Refreshes all views of the pass, and the red dots that mark claimable rewards. Also refreshes the bag
   /// beside the board, because the gold tier adds places to it.
-  static void TellChange();
+  static void RefreshViews();
   /// Refreshes the red dots that mark claimable rewards.
-  static void TellNews();
+  static void RefreshRedDots();
   /// Reports the claim of a free reward to analytics. The first claim is also reported as the start of the
   /// activity. The end is reported when the player has claimed as many free rewards as there are stages.
   void TryAnalytics() const;
-  void Grant(bool& tier, const char* key);
+  void GrantTier(bool& tier, const char* key);
 
   /// The progress of past months, the latest last.
   std::vector<BattlePassMonth> otherMonths_;
-  std::shared_ptr<Osprey::Timer::TimerBase> monthEnd_;
+  std::shared_ptr<Osprey::Timer::TimerBase> monthEndTimer_;
 };
 
 }  // namespace tansy

@@ -179,7 +179,7 @@ bool ChessboardManager::ExchangeItem(const CellRef& cell) {
   boards.RemoveDateFromMap(board, {cell->needItem}, /*unspwanItem=*/true, /*onlyToolBag=*/false);
   cell->IsRewarad = true;
   SaveData();
-  Pay(ChessBoradRewardType::single);
+  GrantReward(ChessBoradRewardType::single);
   GameManager::Instance()->SavePlayerData();
   return true;
 }
@@ -219,11 +219,11 @@ bool ChessboardManager::Claim(ChessBoradRewardType line, int32_t index) {
     default:
       AddAllReward();
   }
-  Pay(line);
+  GrantReward(line);
   return true;
 }
 
-void ChessboardManager::Pay(ChessBoradRewardType kind) const {
+void ChessboardManager::GrantReward(ChessBoradRewardType kind) const {
   GameManager::Instance()->Give(
       {.rewards = GetCurrentTypeReward(kind), .reason = "Chessboard", .show = RewardShow::Popup});
 }

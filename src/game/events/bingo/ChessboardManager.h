@@ -123,7 +123,7 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   /// Returns the cells of a new card for the round; empty if the tables don't define all of them.
   static std::vector<CellRef> RequireMapInfo(int32_t round);
   void BeginCard();
-  void Pay(ChessBoradRewardType kind) const;
+  void GrantReward(ChessBoradRewardType kind) const;
 };
 
 }  // namespace tansy

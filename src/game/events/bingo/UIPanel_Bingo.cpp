@@ -164,7 +164,7 @@ void UIPanel_Bingo::RefreshAllRewardUIData() {
   const std::vector<MergeRewardItem> rewards = Card().GetCurrentTypeReward(Line::all);
   const std::string name = rewards.empty() ? "" : rewards.front().ShowRewardPrefabName();
   if (!allRewardsObj.Shows(name)) {
-    jumping_.Stop();
+    jumpTween_.Stop();
     const Ref<SceneObject> icon = allRewardsObj.Show(name, Totalrewards_Container);
     if (const Ref<Image> image = icon ? icon->Get<Image>() : Ref<Image>()) image->SetCatchesTaps(false);
   }
@@ -183,14 +183,14 @@ void UIPanel_Bingo::CheckPlayAllRewardAni() { CheckAndPlayAni(allRewardsObj.Icon
 
 void UIPanel_Bingo::CheckAndPlayAni(const Ref<SceneObject>& icon) {
   const bool jumps = icon && Card().StateOf(Line::all) == ChessRewardState::Complete;
-  if (jumps == jumping_.IsPlaying()) return;
-  jumping_.Stop();
+  if (jumps == jumpTween_.IsPlaying()) return;
+  jumpTween_.Stop();
   if (!icon) return;
   Node& node = icon->GetNode();
   node.SetLocalScale(1);
   node.SetLocalPosition(Vec3(0));
   node.SetLocalEuler(Vec3(0));
-  if (jumps) jumping_ = Hop().Of(&node).Loops(-1);
+  if (jumps) jumpTween_ = Hop().Of(&node).Loops(-1);
 }
 
 // --- Actions --------------------------------------------------------------------------------

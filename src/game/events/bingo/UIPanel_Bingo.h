@@ -69,7 +69,7 @@ class UIPanel_Bingo : public UIPanelBase {
 
   std::vector<Ref<UI_BingoItem>> allBingoItemList;
   IconSlot allRewardsObj;
-  Tween jumping_;
+  Tween jumpTween_;
   DateTime timeOffset;
   float timer = 0;
 };

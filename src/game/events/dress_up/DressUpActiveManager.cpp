@@ -70,7 +70,7 @@ auto FindTask(const std::vector<Config::TaskRef>& tasks, const std::string& id) 
 
 /// Returns how many of the `count` completed tasks belong to the current round of rewards. `round` is the
 /// number of tasks in a round. If it is 0, there is only one round, and all tasks count.
-int32_t Rest(int32_t count, int32_t round) { return round == 0 ? count : count % round; }
+int32_t DoneInLastRound(int32_t count, int32_t round) { return round == 0 ? count : count % round; }
 
 }  // namespace
 
@@ -220,9 +220,10 @@ void DressUpActiveManager::PayMilestones() const {
                                    .from = UIPanel_DressUpActiveTask::PlaceOfRewards()});
   };
   for (const auto& [count, reward] : NowActive->TaskRateReward) {
-    if (count == Rest(CompeleteTaskCount, round)) pay(reward);
+    if (count == DoneInLastRound(CompeleteTaskCount, round)) pay(reward);
     // The last reward of a round is due when the round is complete, but the count within the round is then 0.
-    if (count == round && CompeleteTaskCount != 0 && Rest(CompeleteTaskCount, round) == 0) pay(reward);
+    if (count == round && CompeleteTaskCount != 0 && DoneInLastRound(CompeleteTaskCount, round) == 0)
+      pay(reward);
   }
 }
 
@@ -239,7 +240,9 @@ std::vector<std::string> DressUpActiveManager::GetNowTaskList() const {
   return ids;
 }
 
-int32_t DressUpActiveManager::DoneInRound() const { return Rest(CompeleteTaskCount, NowActive->CountRate); }
+int32_t DressUpActiveManager::DoneInRound() const {
+  return DoneInLastRound(CompeleteTaskCount, NowActive->CountRate);
+}
 float DressUpActiveManager::RoundShare() const {
   const int32_t round = NowActive->CountRate;
   return round == 0 ? 0 : static_cast<float>(DoneInRound()) / static_cast<float>(round);

@@ -18,7 +18,7 @@ DERIVED_MEMBERS_OF(UIPanel_ChangeDress, UIPanelBase, DressGroup, btnClose, btnSu
 void UIPanel_ChangeDress::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btnClose);
-  btnSure->Clicked.Add(this, &UIPanel_ChangeDress::Keep);
+  btnSure->Clicked.Add(this, &UIPanel_ChangeDress::SaveAndClose);
 }
 
 Routine UIPanel_ChangeDress::OnShowUI() {
@@ -65,7 +65,7 @@ void UIPanel_ChangeDress::Show(int32_t look) {
   DressupSystem::Instance().ChangeDress(indicator, look, look == DefaultIndex);
 }
 
-void UIPanel_ChangeDress::Keep() {
+void UIPanel_ChangeDress::SaveAndClose() {
   if (SelectIndex != SaveIndex) {
     DressupSystem::Instance().SaveDressIndex(indicator, SelectIndex);
     DressupSystem::Instance().ChickDressUpEnterEffect(indicator, SelectIndex);

@@ -26,7 +26,7 @@ class UIPanel_ChangeDress : public UIPanelBase {
 
  private:
   void Select(int32_t look);
-  void Keep();
+  void SaveAndClose();
   /// Shows a look in the town without saving it.
   void Show(int32_t look);
   void Clear();

@@ -25,7 +25,7 @@ void UI_DressUpActiveTask_Item::OnBegin() {
   RefreshUI();
 }
 
-void UI_DressUpActiveTask_Item::Bind(TaskRef task) {
+void UI_DressUpActiveTask_Item::SetTask(TaskRef task) {
   taskItem = std::move(task);
   Object().SetActive(true);
   if (isStart) RefreshUI();
@@ -33,11 +33,11 @@ void UI_DressUpActiveTask_Item::Bind(TaskRef task) {
 
 void UI_DressUpActiveTask_Item::Refresh(TaskRef task, Ref<UIPanel_DressUpActiveTask> panel) {
   uIPanel_DressUpActiveTask = panel;
-  Bind(std::move(task));
+  SetTask(std::move(task));
 }
 void UI_DressUpActiveTask_Item::Refresh(TaskRef task, Ref<UIPanel_AllTask> panel) {
   uIPanel_AllTask = panel;
-  Bind(std::move(task));
+  SetTask(std::move(task));
 }
 void UI_DressUpActiveTask_Item::RefreshWithAdd(TaskRef task, Ref<UIPanel_DressUpActiveTask> panel) {
   Appear();

@@ -35,7 +35,7 @@ class UI_DressUpActiveTask_Item : public EventTaskRow {
   HAS_MEMBERS(UI_DressUpActiveTask_Item)
 
  private:
-  void Bind(TaskRef task);
+  void SetTask(TaskRef task);
   /// Returns the first `MostShownNeeds` items that the task asks for. The row shows only these items, and the
   /// player needs only these items to complete the task.
   std::vector<TaskNeed> ShownNeeds() const;

@@ -15,8 +15,8 @@ DERIVED_MEMBERS_OF(UIPanel_Plot, UIPanelBase, Btn_Close, Btn_TweenLeft, Btn_Twee
 void UIPanel_Plot::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(Btn_Close);
-  Btn_TweenLeft->Clicked.Add(this, [this] { Turn(-1); });
-  Btn_TweenRight->Clicked.Add(this, [this] { Turn(1); });
+  Btn_TweenLeft->Clicked.Add(this, [this] { TurnPages(-1); });
+  Btn_TweenRight->Clicked.Add(this, [this] { TurnPages(1); });
 }
 
 Routine UIPanel_Plot::OnShowUI() {
@@ -29,7 +29,7 @@ Routine UIPanel_Plot::OnShowUI() {
   co_await UIPanelBase::OnShowUI();
 }
 
-void UIPanel_Plot::Turn(int32_t pages) {
+void UIPanel_Plot::TurnPages(int32_t pages) {
   const int32_t count = static_cast<int32_t>(plotDefinitionList.size());
   if (count > 0) ShowPage((curIndex + pages + count) % count);
 }

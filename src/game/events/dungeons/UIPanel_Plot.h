@@ -33,7 +33,7 @@ class UIPanel_Plot : public UIPanelBase {
 
  private:
   /// Moves by a number of pages; negative numbers move back. The first page follows after the last one.
-  void Turn(int32_t pages);
+  void TurnPages(int32_t pages);
   void ShowPage(int32_t index);
 };
 

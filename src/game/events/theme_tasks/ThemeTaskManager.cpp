@@ -71,17 +71,17 @@ bool IsUnlocked(const ActivityDefinition& activity) {
 
 bool ThemeTaskManager::GetIsOpenThemeTask() {
   Load();
-  return isOpen_ = IsActive ? GoesOn() : Opens();
+  return isOpen_ = IsActive ? UpdateOrClose() : StartIfDue();
 }
 
-bool ThemeTaskManager::GoesOn() {
+bool ThemeTaskManager::UpdateOrClose() {
   if (FinishTime <= TimerSystem::ServerUtcNow()) return CloseAct(), false;
   OfferNextPacks();
   return true;
 }
 
-bool ThemeTaskManager::Opens() {
-  if (sleepsUntil_ && *sleepsUntil_ > TimerSystem::ServerUtcNow()) return false;
+bool ThemeTaskManager::StartIfDue() {
+  if (wakeTime_ && *wakeTime_ > TimerSystem::ServerUtcNow()) return false;
   for (const auto& activity : Activities()) {
     if (!activity->HasWindow() || !activity->IsWindowOpen() || !IsUnlocked(*activity)) continue;
     // Only the first theme in the table that is due can start. If it can't, the later ones wait as well.
@@ -96,7 +96,7 @@ bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActTy
   // A theme without a duration would end immediately and start again.
   if (!HasTables(theme, variant) || ThemeTaskConfig::Current().Find(theme, variant)->Timedef <= 0)
     return false;
-  sleepsUntil_.reset();
+  wakeTime_.reset();
   TTActName = theme;
   TTActType = variant;
   IsActive = true;
@@ -221,15 +221,15 @@ void ThemeTaskManager::PayStage() {
 void ThemeTaskManager::Load() {
   // Load the saved event on the first call. Load it again while its tables are missing, because they may have
   // been read since.
-  if (!std::exchange(isLoaded_, true) || sleepsUntil_) LoadLocalInf();
+  if (!std::exchange(isLoaded_, true) || wakeTime_) LoadLocalInf();
 }
 
 void ThemeTaskManager::LoadLocalInf() {
   TTManagerData record;
   SavedRecord::Load(DataKey, record);
-  sleepsUntil_.reset();
+  wakeTime_.reset();
   if (!record.NowActName.empty() && !HasTables(record.NowActName, record.NowActType)) {
-    sleepsUntil_ = record.NowIsAct ? record.NowActFinishTime : DateTime::Min;
+    wakeTime_ = record.NowIsAct ? record.NowActFinishTime : DateTime::Min;
     record = TTManagerData();
   }
   std::erase(record.NowThemeTask, nullptr);
@@ -247,7 +247,7 @@ void ThemeTaskManager::LoadLocalInf() {
 }
 
 void ThemeTaskManager::SaveData() {
-  if (sleepsUntil_) return;
+  if (wakeTime_) return;
   TTManagerData record{NowOpenThemeTask, CompeleteTaskPointCount, TTActName, TTActType, IsActive,
                        FinishTime,       NowPackageEndTime};
   // Also save the new tasks as open, in case the game ends before the panel has shown them.

@@ -100,15 +100,15 @@ class ThemeTaskManager {
 
  private:
   void Load();
-  bool Opens();
-  bool GoesOn();
+  bool StartIfDue();
+  bool UpdateOrClose();
   void OfferNextPacks();
   void PayStage();
 
   bool isLoaded_ = false, isOpen_ = false;
   /// The time at which the saved theme ends, if its tables are missing; otherwise nullopt. No other theme
   /// starts before this time, so that the saved theme can continue once its tables are back.
-  std::optional<DateTime> sleepsUntil_;
+  std::optional<DateTime> wakeTime_;
 
   static inline RunState<ThemeTaskManager> current_;
 };

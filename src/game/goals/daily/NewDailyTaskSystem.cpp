@@ -159,9 +159,9 @@ void NewDailyTaskSystem::BindRewards() {
 }
 
 void NewDailyTaskSystem::CheckTimeEnd() {
-  TimerSystem::Instance()->RemoveTimer(dayEnd_);
+  TimerSystem::Instance()->RemoveTimer(dayEndTimer_);
   // At the exact end of a time window, no day is active, so the next day starts one tick later.
-  dayEnd_ = TimerSystem::Instance()->AddTimer(activeDailyEndTime.AddTicks(1), [this] { EndDay(); });
+  dayEndTimer_ = TimerSystem::Instance()->AddTimer(activeDailyEndTime.AddTicks(1), [this] { EndDay(); });
 }
 
 void NewDailyTaskSystem::EndDay() {
@@ -189,17 +189,17 @@ void NewDailyTaskSystem::AddTo(int32_t& counter, int32_t amount) {
   counter = static_cast<int32_t>(std::clamp(int64_t{counter} + amount, Least, Most));
 }
 
-void NewDailyTaskSystem::Count(int32_t& counter, int32_t amount) {
+void NewDailyTaskSystem::AddToCounter(int32_t& counter, int32_t amount) {
   if (!IsDailyTaskOpen) return;
   AddTo(counter, amount);
   CheckHasTaskComplete();
   SaveData(false);
 }
 
-void NewDailyTaskSystem::OnSpendGems(int32_t amount) { Count(spendGemCount, amount); }
-void NewDailyTaskSystem::OnSpendCoin(int32_t amount) { Count(spendCoinCount, amount); }
-void NewDailyTaskSystem::OnMerge(const std::string& /*templateName*/) { Count(mergeCount, 1); }
-void NewDailyTaskSystem::OnAddCoin(int32_t amount) { Count(getCoinCount, amount); }
+void NewDailyTaskSystem::OnSpendGems(int32_t amount) { AddToCounter(spendGemCount, amount); }
+void NewDailyTaskSystem::OnSpendCoin(int32_t amount) { AddToCounter(spendCoinCount, amount); }
+void NewDailyTaskSystem::OnMerge(const std::string& /*templateName*/) { AddToCounter(mergeCount, 1); }
+void NewDailyTaskSystem::OnAddCoin(int32_t amount) { AddToCounter(getCoinCount, amount); }
 
 void NewDailyTaskSystem::UpdateLevelEvent(int32_t level) {
   if (IsDailyTaskOpen || !dailyTaskConfig || level < dailyTaskConfig->startLv) return;
@@ -253,7 +253,7 @@ void NewDailyTaskSystem::SetSaveDataFromFirestore(const std::string& text) {
   otherDays_.clear();
   otherWeeks_.clear();
   // Stop the timer for the end of the day. It would save the present progress over the record from the cloud.
-  TimerSystem::Instance()->RemoveTimer(dayEnd_);
+  TimerSystem::Instance()->RemoveTimer(dayEndTimer_);
 }
 
 }  // namespace tansy

@@ -171,7 +171,7 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   /// Adds `amount` to the counter. If the result doesn't fit into `int32_t`, the counter gets the highest or
   /// lowest possible value.
   static void AddTo(int32_t& counter, int32_t amount);
-  void Count(int32_t& counter, int32_t amount);
+  void AddToCounter(int32_t& counter, int32_t amount);
 
   /// The player's progress on past days, the latest day last.
   std::vector<GoalsOfDay> otherDays_;
@@ -179,7 +179,7 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   std::vector<GoalsOfWeek> otherWeeks_;
   bool hasInit = false;
   bool hasReward_ = false;
-  std::shared_ptr<Osprey::Timer::TimerBase> dayEnd_;
+  std::shared_ptr<Osprey::Timer::TimerBase> dayEndTimer_;
 };
 
 }  // namespace tansy

@@ -6,25 +6,25 @@ namespace tansy {
 
 namespace {
 
-void Rest(Node& reward, const RewardAttention::Moves& moves) {
+void PutAtRest(Node& reward, const RewardAttention::Moves& moves) {
   reward.SetLocalScale(moves.restScale);
   if (moves.restPlace) reward.SetLocalPosition(*moves.restPlace);
 }
 
 }  // namespace
 
-void RewardAttention::Set(bool runs, const Ref<Node>& reward, const Moves& moves) {
+void RewardAttention::SetRunning(bool runs, const Ref<Node>& reward, const Moves& moves) {
   if (!reward) return;
   if (!runs) {
     if (!run_) return;
     run_.Stop();
     run_ = {};
-    Rest(*reward, moves);
+    PutAtRest(*reward, moves);
     reward->SetLocalEuler(Vec3(0));
     return;
   }
   if (std::exchange(wasStarted_, true)) return;
-  Rest(*reward, moves);
+  PutAtRest(*reward, moves);
   run_ = moves.hop.Of(reward).Delay(1).Loops(-1);
 }
 

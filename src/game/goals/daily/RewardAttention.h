@@ -16,7 +16,7 @@ class RewardAttention {
   };
 
   /// Starts the animation if `runs` is true, otherwise stops it. The animation can be started only once.
-  void Set(bool runs, const Ref<Node>& reward, const Moves& moves);
+  void SetRunning(bool runs, const Ref<Node>& reward, const Moves& moves);
 
  private:
   Tween run_;

@@ -94,7 +94,7 @@ void UIPanel_NewDailyTask::RefreshUI() {
 void UIPanel_NewDailyTask::RefreshStageReward() {
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   const bool canClaim = goals.CanClaimFinishReward();
-  attention_.Set(canClaim, stageRewardParent, {0.8f, {{0.665f, 0.56f}, {0.665f, 0.8f}, 20}, Vec3(0)});
+  attention_.SetRunning(canClaim, stageRewardParent, {0.8f, {{0.665f, 0.56f}, {0.665f, 0.8f}, 20}, Vec3(0)});
   btn_ClaimStageReward->Object().SetActive(canClaim);
   canClaimLight->SetActive(canClaim);
   const std::string icon = goals.finialReward.ShowRewardPrefabName();

@@ -28,7 +28,8 @@ void UI_DailyTask_WeekItem::RefreshWeekItem() {
   const State state = NewDailyTaskSystem::Instance().GetWeekTaskState(score);
   const bool canClaim = state == State::CanClaim, isClaimed = state == State::Claimed;
   finishObj->SetActive(isClaimed);
-  attention_.Set(canClaim, rewardParent, {0.7f, {{0.82f, 0.7f}, {0.82f, 0.7f}, 135, 115}, Vec3(0, 115, 0)});
+  attention_.SetRunning(canClaim, rewardParent,
+                        {0.7f, {{0.82f, 0.7f}, {0.82f, 0.7f}, 135, 115}, Vec3(0, 115, 0)});
   btn_Claim->Object().SetActive(canClaim);
   canClaimLight->SetActive(canClaim);
   // Some icons consist of several images. A `CanvasGroup` tints all of them.

@@ -37,7 +37,7 @@ void UI_NewDailyTaskItem::Claim() {
   // The positions from which the icons of the reward and of the weekly points start to fly.
   const Vec3 place = rewardParent->Position(), placeOfPoints = t_WeeklyScore->GetNode().Position();
   const auto goal = goals.dailyTaskDic.Find(taskId);
-  if (!goal || (uIPanel_DailyTask && !uIPanel_DailyTask->claimRest.Take())) return;
+  if (!goal || (uIPanel_DailyTask && !uIPanel_DailyTask->claimRest.AcceptTap())) return;
   const MergeRewardItem points{Consts::Icon_Reward_NewDailyTaskScore, (*goal)->weekPoints};
   goals.TryClaimDailyReward(taskId, place, [&] {
     RefreshItem();
@@ -83,7 +83,7 @@ void UI_NewDailyTaskItem::RefreshItem() {
   const Color color = isClaimed ? finishTextColor : Color(1, 1, 1, 1);
   t_RewardNum->SetColor(color);
   t_WeeklyScore->SetColor(color);
-  attention_.Set(canClaim, rewardParent, {0.6f, {{0.7f, 0.6f}, {0.7f, 0.6f}, 20}});
+  attention_.SetRunning(canClaim, rewardParent, {0.6f, {{0.7f, 0.6f}, {0.7f, 0.6f}, 20}});
 
   if (goal.objectiveType == dailyTaskType::none) return;
   const int32_t counter = goals.GetCounter(goal.objectiveType);

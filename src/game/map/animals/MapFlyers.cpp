@@ -99,13 +99,13 @@ void MapBee::Init(Ref<MapAnimalArea> area) {
 void MapBee::SetState(BeeState state) {
   state_ = state;
   if (figure_) figure_->Play(0, state == BeeState::Idle ? IdelAnim : FlyAnim, true);
-  if (state != BeeState::Fly) rest_ = Random::Real(FlyIdleMinTime, FlyIdelMaxTime);
+  if (state != BeeState::Fly) restSeconds_ = Random::Real(FlyIdleMinTime, FlyIdelMaxTime);
 }
 
 void MapBee::Step() {
   if (state_ == BeeState::Fly || !Object().ActiveInScene()) return;
-  rest_ -= Clock::Dt();
-  if (rest_ <= 0) Fly();
+  restSeconds_ -= Clock::Dt();
+  if (restSeconds_ <= 0) Fly();
 }
 
 void MapBee::OnPress(PointerEvent&) { Flee(); }

@@ -76,7 +76,7 @@ class MapBee : public Component {
   Ref<MapAnimalPoint> point_;
   Ref<SkeletalAnim> figure_;
   BeeState state_ = BeeState::Fly;
-  float rest_ = 0;
+  float restSeconds_ = 0;
 };
 
 }  // namespace tansy

@@ -55,7 +55,7 @@ void MapTerrestrialAnimal::OutAction() {
   MoveAction();
 }
 
-void MapTerrestrialAnimal::Face(bool right) {
+void MapTerrestrialAnimal::SetFacingRight(bool right) {
   const Vec3 scale = GetNode().LocalScale();
   GetNode().SetLocalScale({(right ? -1.0f : 1.0f) * std::abs(scale.x), scale.y, scale.z});
 }
@@ -68,7 +68,7 @@ void MapTerrestrialAnimal::MoveAction() {
   const float way = glm::length(there - here);
   // The duration grows with the square of the distance, so the animal is slower on long stretches.
   const float seconds = way * way / std::max(moveSpeed, 0.01f);
-  Face(there.x > here.x);
+  SetFacingRight(there.x > here.x);
   if (figure_) {
     figure_->SetTimeScale(isHurrying_ ? 2 : 1);
     figure_->Play(0, there.y > here.y ? upMoveAnim : downMoveAnin, true);
@@ -91,7 +91,7 @@ void MapTerrestrialAnimal::MoveActionFinish() {
 
 void MapTerrestrialAnimal::PointRandomAction() {
   if (Random::Int(0, 99) >= idleRate || idelAnims.empty()) return MoveAction();
-  Face(Random::Int(0, 99) < 50);
+  SetFacingRight(Random::Int(0, 99) < 50);
   if (figure_) figure_->Play(0, idelAnims[static_cast<size_t>(Random::Index(idelAnims.size()))], true);
 }
 

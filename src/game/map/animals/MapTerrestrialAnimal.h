@@ -50,7 +50,7 @@ class MapTerrestrialAnimal : public Component {
   void MoveAction();
   void MoveActionFinish();
   void PointRandomAction();
-  void Face(bool right);
+  void SetFacingRight(bool right);
 
   std::vector<MapTerrestrialPath> pathes;
   float moveSpeed = 1;

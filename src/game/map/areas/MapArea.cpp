@@ -68,7 +68,7 @@ void MapArea::ShowMask(bool shown) const {
   mask->SetActive(shown);
 }
 
-void MapArea::Recover() {
+void MapArea::UpdateWithoutAnimation() {
   RefreshGround();
   const bool isOpen = IsActive();
   // An area that the story has just opened stays covered by its mask until it has been shown to the player.

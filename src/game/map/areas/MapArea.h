@@ -25,7 +25,7 @@ class MapArea : public Component {
   Routine Routine_RefreshResource();
   /// Updates the area to the progress of `MapManager::User()` without an animation, for example after another
   /// saved game was loaded.
-  void Recover();
+  void UpdateWithoutAnimation();
   const Ref<SceneObject>& UnLockView() const { return unlockView_; }
   /// Gives the area's object to `GameManager::AddCashObject`, which keeps it when the map is unloaded.
   void CashSceneObject();

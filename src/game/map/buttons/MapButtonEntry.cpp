@@ -15,12 +15,12 @@ void MapButtonEntry::OnCreate() {
   objectName = Name();
   entryGroup = Object().GetInParents<MapButtonEntryGroup>();
   if (GetNode().ChildCount() == 0) return;
-  Adopt(GetNode().Child(0));
+  SetContent(GetNode().Child(0));
   _content->Object().SetActive(false);
   GetNode().SetLast();
 }
 
-void MapButtonEntry::Adopt(Ref<Node> content) {
+void MapButtonEntry::SetContent(Ref<Node> content) {
   _content = content;
   _button = content->Get<Button>();
   if (_button) _button->Clicked.Add(this, &MapButtonEntry::OnClick);
@@ -36,7 +36,7 @@ bool MapButtonEntry::CreateContentIfContentNull() {
   node.SetLocalScale(1);
   node.SetLocalRotation({1, 0, 0, 0});
   made->MakeRect().SetAnchoredPos3({0, 0, 0});
-  Adopt(node);
+  SetContent(node);
   return true;
 }
 

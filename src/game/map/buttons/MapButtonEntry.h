@@ -49,7 +49,7 @@ class MapButtonEntry : public Component {
   HAS_MEMBERS(MapButtonEntry)
 
  private:
-  void Adopt(Ref<Node> content);
+  void SetContent(Ref<Node> content);
   bool ShowContent();
 
   Ref<Button> _button;

@@ -114,7 +114,7 @@ void MapButtonEntryGroup::OnFrame() {
   }
   if (IsForDevelopers()) ReadDeveloperKeys();
   MoveUpOrDown();
-  Slide();
+  UpdateSlide();
   SetEnabled(IsSliding() || _moveUpTimeCur < _moveUpTime || _expanded || arrowClicked || IsForDevelopers());
 }
 
@@ -126,7 +126,7 @@ void MapButtonEntryGroup::MoveUpOrDown() {
   GetRect()->SetAnchoredPos({GetRect()->AnchoredPos().x, y});
 }
 
-void MapButtonEntryGroup::Slide() {
+void MapButtonEntryGroup::UpdateSlide() {
   if (!IsSliding()) return;
   const float seconds = _state == State::SlideIn ? _slideTime : _slideTimeOut;
   _slideTimeCur = std::min(_slideTimeCur + Clock::Dt(), seconds);

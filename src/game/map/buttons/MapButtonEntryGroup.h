@@ -82,7 +82,7 @@ class MapButtonEntryGroup : public Component {
   bool IsForDevelopers() const;
   void ReadDeveloperKeys();
   void MoveUpOrDown();
-  void Slide();
+  void UpdateSlide();
 
   Ref<MapButtonEntryContainer> _container;
   Ref<MapButtonGroupArrow> _arrow;

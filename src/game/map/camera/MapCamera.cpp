@@ -76,17 +76,17 @@ void MapCamera::Step() {
   if (IsFlying()) {
     if (dt > 0) StepViewInfo(dt);
     FixCamera();
-    TakeSpeed(before, dt);
+    MeasureSpeed(before, dt);
     hasArrived = !IsFlying();
     if (hasArrived) StopSpeed();
   } else if (_followTarget) {
-    hasArrived = Follow(before, dt);
+    hasArrived = UpdateFollowSpeed(before, dt);
   } else {
     // If the followed target has been destroyed, the callback must still be called.
     if (const auto finished = std::exchange(_followFinished, nullptr)) finished();
     CheckOperation(dt);
     if (IsOperating())
-      TakeSpeed(before, dt);
+      MeasureSpeed(before, dt);
     else
       RunDown(dt);
   }
@@ -98,10 +98,10 @@ void MapCamera::Step() {
     EventManager::ExecuteEvent(OrthographicUpdateEvent);
 }
 
-bool MapCamera::Follow(Vec3 before, float dt) {
+bool MapCamera::UpdateFollowSpeed(Vec3 before, float dt) {
   mapCamera->GetNode().SetPosition(_followTarget->Position());
   FixCamera();
-  TakeSpeed(before, dt);
+  MeasureSpeed(before, dt);
   const float speed = glm::length(_moveSpeed);
   const bool jumps = _followSpeed <= 0;
   if (!jumps && speed > _followSpeed) {
@@ -114,7 +114,7 @@ bool MapCamera::Follow(Vec3 before, float dt) {
   return jumps;
 }
 
-void MapCamera::TakeSpeed(Vec3 before, float dt) {
+void MapCamera::MeasureSpeed(Vec3 before, float dt) {
   _moveSpeed = dt > 0 ? (Place() - before) / dt : Vec3(0);
   _inchAccelerated = _moveSpeed / -inchAcceleratedTime;
 }
@@ -158,7 +158,7 @@ void MapCamera::CheckOperation(float& dt) {
     return;
   }
   const std::vector<Touch>& touches = Touches::All();
-  if (touches.size() != 1) dragged_ = {0, 0};
+  if (touches.size() != 1) dragDistance_ = {0, 0};
   if (touches.size() != 2) spread_ = 0;
   if (touches.size() == 1) {
     SetActions(Drag(touches[0], dt), false);
@@ -167,7 +167,7 @@ void MapCamera::CheckOperation(float& dt) {
     const float change = glm::length(apart) - glm::length(apart + touches[0].delta - touches[1].delta);
     SetActions(false, Scale(change));
   } else {
-    const float wheel = touches.empty() ? Touches::Wheel() : 0;
+    const float wheel = touches.empty() ? Touches::WheelMovement() : 0;
     if (wheel != 0) mapCamera->SetOrthographicSize(Size() + wheel * PixelsPerWheel * scaleMultiple);
     SetActions(false, wheel != 0);
   }
@@ -178,9 +178,9 @@ bool MapCamera::Drag(const Touch& touch, float& dt) {
   if (touch.phase == TouchPhase::Stationary) return _dragAction;
   if (touch.phase == TouchPhase::Moved) {
     if (touch.seconds > 0) dt = touch.seconds;
-    dragged_ += touch.delta;
-    NoteMovement(glm::length(dragged_));
-    if (!_dragAction && glm::length(dragged_) <= operationAgility) return false;
+    dragDistance_ += touch.delta;
+    NoteMovement(glm::length(dragDistance_));
+    if (!_dragAction && glm::length(dragDistance_) <= operationAgility) return false;
     MoveBy(touch.delta);
     return true;
   }
@@ -188,7 +188,7 @@ bool MapCamera::Drag(const Touch& touch, float& dt) {
   // A touch counts as a tap on the map if it hasn't moved the map and isn't on a button.
   if (touch.phase == TouchPhase::Ended && map && !wasMoved_ && IsOnMap(touch))
     map->ShootingMap(touch.position);
-  dragged_ = {0, 0};
+  dragDistance_ = {0, 0};
   return false;
 }
 

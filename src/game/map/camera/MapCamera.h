@@ -45,15 +45,17 @@ class MapCamera : public Component {
 
     /// Returns the smallest orthographic size, to which the player can zoom in. If it isn't set, sets it to
     /// 5.
-    float cameraMinSize() { return Known(cameraMinOrthographicSize, 5); }
+    float cameraMinSize() { return SetIfMissing(cameraMinOrthographicSize, 5); }
     /// Returns the largest orthographic size, to which the player can zoom out. If it isn't set, sets it to
     /// 15.
-    float cameraMaxSize() { return Known(cameraMaxOrthographicSize, 15); }
+    float cameraMaxSize() { return SetIfMissing(cameraMaxOrthographicSize, 15); }
     MEMBERS(ViewSize, viewWidthMin, viewWidthMax, viewHeightMin, viewHeightMax, cameraZ,
             cameraMinOrthographicSize, cameraMaxOrthographicSize)
 
    private:
-    static float Known(float& size, float standard) { return size = size > 0.00001f ? size : standard; }
+    static float SetIfMissing(float& size, float standard) {
+      return size = size > 0.00001f ? size : standard;
+    }
   };
   const ViewSize& GetViewSize() const { return viewSize; }
   void SetViewSize(const ViewSize& size) { viewSize = size; }
@@ -115,7 +117,7 @@ class MapCamera : public Component {
   /// Sets `_moveSpeed`, with which the caller then moves the camera towards the followed target. `before` is
   /// the camera's position at the start of the frame. Returns true if the camera has jumped to the target.
   /// The caller must not move it then.
-  bool Follow(Vec3 before, float dt);
+  bool UpdateFollowSpeed(Vec3 before, float dt);
   /// Handles drags and zooms. If the touch reports how many seconds its last movement took, sets `dt` to
   /// this duration, so that the caller can compute the camera's speed from it.
   void CheckOperation(float& dt);
@@ -127,7 +129,7 @@ class MapCamera : public Component {
   void StepViewInfo(float dt);
   void ResetFollowInfo();
   /// Computes the camera's speed from its movement from `before` to the current position in `dt` seconds.
-  void TakeSpeed(Vec3 before, float dt);
+  void MeasureSpeed(Vec3 before, float dt);
   void RunDown(float dt);
   void StopSpeed() { _moveSpeed = _inchAccelerated = Vec3(0); }
   void FixCamera();
@@ -144,7 +146,7 @@ class MapCamera : public Component {
   bool _dragAction = false;
   bool _scaleAction = false;
   /// Pixels that a single finger has moved since it touched the screen.
-  Vec2 dragged_{0, 0};
+  Vec2 dragDistance_{0, 0};
   /// Pixels by which the distance between two fingers has changed since both touched the screen.
   float spread_ = 0;
   bool wasMoved_ = false;

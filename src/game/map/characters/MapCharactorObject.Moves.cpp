@@ -105,23 +105,23 @@ void MapCharactorObject::Step() {
     } else if (state.IsName(StandAction)) {
       if (hasTarget_) SetSpeed(agent_->Speed(), false);
     } else if (CharactorMoveAnimConfig::Current().IsMoveReturnAnim(ID(), state, animation)) {
-      Walk(animation);
+      UpdateWalk(animation);
     }
   }
-  Turn();
+  AdvanceTurn();
 }
 
-void MapCharactorObject::Walk(const std::string& animation) {
+void MapCharactorObject::UpdateWalk(const std::string& animation) {
   _currMoveAnim = animation;
   RefixWalkAnim();
   if (!hasTarget_) {
     MoveFinish(true);
     PlayAnim(StandAction, /*loop=*/true, /*startTime=*/0);
   } else if (!agent_->Enabled()) {
-    Attach();
+    PutOnWalkMesh();
     agent_->SetDestination(_moveTarget.Position);
   } else if (IsMovingDone()) {
-    Arrive();
+    FinishWalk();
   } else {
     SetCurrCharactorMoveAnimConfigItem(_currMoveAnim);
     const Vec3 desired = agent_->DesiredVelocity();
@@ -134,7 +134,7 @@ void MapCharactorObject::Walk(const std::string& animation) {
   }
 }
 
-void MapCharactorObject::Attach() {
+void MapCharactorObject::PutOnWalkMesh() {
   constexpr int tries = 10;
   constexpr float around = 2, reach = 1;
   agent_->SetEnabled(true);
@@ -147,7 +147,7 @@ void MapCharactorObject::Attach() {
   agent_->SetEnabled(true);
 }
 
-void MapCharactorObject::Arrive() {
+void MapCharactorObject::FinishWalk() {
   GetNode().SetPosition(_moveTarget.Position);
   RotateTo(_moveTarget.Rotation,
            [](MapCharactorObject& character, bool interrupted) { character.MoveFinish(interrupted); });
@@ -157,7 +157,7 @@ void MapCharactorObject::Arrive() {
   PlayAnim(StandAction, /*loop=*/true, /*startTime=*/0);
 }
 
-void MapCharactorObject::Turn() {
+void MapCharactorObject::AdvanceTurn() {
   if (_rotateTimeLength <= 0) return;
   _rotateTimeCount += Clock::Dt();
   if (_rotateTimeCount > _rotateTimeLength) {

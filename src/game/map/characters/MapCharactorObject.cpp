@@ -60,7 +60,7 @@ void MapCharactorObject::PlayState(const std::string& name) { animator_->Play(na
 void MapCharactorObject::PlayAnim(const std::string& name, bool /*loop*/, float /*startTime*/) {
   _justChangeAnim = true;
   PlayState(name);
-  Talk(name);
+  SayLineFor(name);
 }
 
 void MapCharactorObject::PlayAnim(int32_t hash) {
@@ -113,7 +113,7 @@ void MapCharactorObject::SetSpeed(float value, bool checkAnim) {
 
 // --- Words --------------------------------------------------------------------------------
 
-void MapCharactorObject::Talk(const std::string& animation) {
+void MapCharactorObject::SayLineFor(const std::string& animation) {
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   // In cut scenes, characters only say what the cut scene tells them to.
   if (IsPuase() || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block))) return;

@@ -125,15 +125,15 @@ class MapCharactorObject : public MapObject {
  private:
   void MoveFinish(bool interrupted);
   void RotateFinish(bool interrupted);
-  void Walk(const std::string& animation);
-  void Attach();
-  void Arrive();
-  void Turn();
+  void UpdateWalk(const std::string& animation);
+  void PutOnWalkMesh();
+  void FinishWalk();
+  void AdvanceTurn();
   void RefixWalkAnim();
   void FixShadowDir();
   void PlayState(const std::string& name);
   /// Closes the character's bubbles and says the line that belongs to the animation, if there is one.
-  void Talk(const std::string& animation);
+  void SayLineFor(const std::string& animation);
 
   /// Speech bubbles and emoji appear at this object.
   Ref<SceneObject> headRoot;

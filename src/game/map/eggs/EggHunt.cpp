@@ -58,11 +58,11 @@ void NoteHunt(int32_t day) {
 }  // namespace
 
 void EggHunt::OnBegin() {
-  TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &EggHunt::Look);
+  TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &EggHunt::UpdateEggs);
   EventManager::RegisterEvent(MapEggManager::FoundAnEggInMapEvent, this, &EggHunt::OnFound);
 }
 
-void EggHunt::Look() {
+void EggHunt::UpdateEggs() {
   const Ref<MapEggManager> eggs = Get<MapEggManager>();
   const Ref<MapManager> map = MapManager::Current();
   if (!eggs || !map) return;

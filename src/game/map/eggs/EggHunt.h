@@ -19,7 +19,7 @@ class EggHunt : public Component {
   HAS_MEMBERS(EggHunt)
 
  private:
-  void Look();
+  void UpdateEggs();
   void OnFound(const Vec3& pixel, const std::string& kind);
 };
 

@@ -39,8 +39,8 @@ void AreaGround::Refresh() {
 void LandPart::OnCreate() { ground_ = Object().GetInParents<AreaGround>(); }
 
 void LandPart::Paint(Painter& painter) {
-  if (!std::exchange(isDrawn_, true) || drawnFor_ != Ground()) {
-    drawnFor_ = Ground();
+  if (!std::exchange(isDrawn_, true) || drawnState_ != AreaState()) {
+    drawnState_ = AreaState();
     sketch_.Clear();
     Draw(sketch_);
   }

@@ -43,8 +43,8 @@ class AreaGround : public Component {
 class LandPart : public Renderer {
  public:
   /// Returns the state of the area, or `Finished` outside any area.
-  GroundState Ground() const { return ground_ ? ground_->State() : GroundState::Finished; }
-  bool IsOld() const { return Ground() <= GroundState::Ruined; }
+  GroundState AreaState() const { return ground_ ? ground_->State() : GroundState::Finished; }
+  bool IsOld() const { return AreaState() <= GroundState::Ruined; }
 
   void OnCreate() override;
   void Paint(Painter& painter) override;
@@ -55,7 +55,7 @@ class LandPart : public Renderer {
  private:
   Ref<AreaGround> ground_;
   Sketch sketch_;
-  GroundState drawnFor_ = GroundState::Locked;
+  GroundState drawnState_ = GroundState::Locked;
   bool isDrawn_ = false;
 };
 

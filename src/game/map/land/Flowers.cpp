@@ -22,7 +22,7 @@ void Meadow::Draw(Sketch& sketch) const {
   };
   Scatter scatter(static_cast<uint32_t>(seed_));
   std::vector<Flower> flowers;
-  const int32_t count = Ground() == GroundState::Finished ? count_ : count_ / 3;
+  const int32_t count = AreaState() == GroundState::Finished ? count_ : count_ / 3;
   for (int32_t i = 0; i < count; ++i) {
     const Flower flower{{area_.x + area_.z * scatter.Unit(), area_.y + area_.w * scatter.Unit()},
                         scatter.Index(kinds_.size()),
@@ -35,7 +35,7 @@ void Meadow::Draw(Sketch& sketch) const {
 }
 
 void FlowerRow::Draw(Sketch& sketch) const {
-  if (Ground() < from_ || kinds_.empty()) return;
+  if (AreaState() < from_ || kinds_.empty()) return;
   std::vector<Vec3> way;
   for (const Vec2 point : way_) way.emplace_back(point, 0);
   const std::vector<Vec3> points = SoftCurve(way, 0.05f);
@@ -45,7 +45,7 @@ void FlowerRow::Draw(Sketch& sketch) const {
     if (i > 0) left -= glm::distance(points[i], points[i - 1]);
     if (left > 0) continue;
     left += step_;
-    const float bend = followsEdge_ ? Terrace::Edge(points[i].x) : 0;
+    const float bend = followsEdge_ ? Terrace::EdgeBendAt(points[i].x) : 0;
     sketch.Picture(kinds_[kind++ % kinds_.size()], Vec2(points[i]) + Vec2(0, bend), height_);
   }
 }

@@ -34,7 +34,7 @@ void PicketFence::Draw() {
   if (!ruined_) return;
   for (int i = 0; i < 4; ++i) {
     const float x = from_ + (to_ - from_) * (static_cast<float>(i) + 0.5f) / 4;
-    sketch_.Picture(i % 2 ? "🌿" : "🌾", {x, Terrace::Edge(x) - 0.03f}, scatter.Between(0.4f, 0.6f),
+    sketch_.Picture(i % 2 ? "🌿" : "🌾", {x, Terrace::EdgeBendAt(x) - 0.03f}, scatter.Between(0.4f, 0.6f),
                     {.mirrored = scatter.Unit() > 0.5f, .tint = Hex(0xb7b277), .saturation = 0.75f});
   }
 }
@@ -48,7 +48,8 @@ void PicketFence::DrawRails(Scatter& scatter, const BoxStyle& wood, float x, flo
   for (const float height : {0.2f, 0.46f}) {
     if (ruined_ && scatter.Unit() < 0.45f) continue;
     const float askew = ruined_ ? scatter.Between(-9, 9) : 0;
-    sketch_.Box({x, height + Terrace::Edge(x)}, {width + 0.04f, 0.09f}, rail, {.degrees = slope + askew});
+    sketch_.Box({x, height + Terrace::EdgeBendAt(x)}, {width + 0.04f, 0.09f}, rail,
+                {.degrees = slope + askew});
   }
 }
 
@@ -57,7 +58,7 @@ void PicketFence::DrawPicket(Scatter& scatter, const BoxStyle& wood, float x) {
   if (ruined_) {
     if (scatter.Unit() < 0.3f) return;
     picket.radius = 0.05f;
-    sketch_.Box({x, Terrace::Edge(x)}, {0.16f, scatter.Between(0.35f, 0.73f)}, picket,
+    sketch_.Box({x, Terrace::EdgeBendAt(x)}, {0.16f, scatter.Between(0.35f, 0.73f)}, picket,
                 {.degrees = scatter.Between(-14, 14)});
     return;
   }
@@ -67,7 +68,7 @@ void PicketFence::DrawPicket(Scatter& scatter, const BoxStyle& wood, float x) {
   picket.shadow = Hex(0x2c4a1c, 0.31f);
   picket.shadowOffset = {0.03f, -0.04f};
   picket.shadowBlur = 0.06f;
-  sketch_.Box({x, Terrace::Edge(x)}, {0.165f, 0.72f}, picket);
+  sketch_.Box({x, Terrace::EdgeBendAt(x)}, {0.165f, 0.72f}, picket);
 }
 
 }  // namespace tansy

@@ -30,7 +30,7 @@ void Sketch::Box(Vec2 place, Vec2 size, const BoxStyle& style, const How& how) {
 
 void Sketch::Oval(Vec2 middle, Vec2 size, BoxStyle style) {
   style.radius = std::min(size.x, size.y) / 2;
-  Box(middle, size, style, Middle());
+  Box(middle, size, style, Centered());
 }
 
 void Sketch::Ellipse(Vec2 middle, Vec2 size, BoxStyle style) {
@@ -50,14 +50,14 @@ void Sketch::Picture(std::string_view name, Vec2 place, float height, const How&
                      .saturation = how.saturation});
 }
 
-void Sketch::Shade(Vec2 foot, float width) {
+void Sketch::Shadow(Vec2 foot, float width) {
   const Color dark = Hex(0x23400f, 0.47f);
   Ellipse(foot + Vec2(0, 0.02f * width), {width, 0.16f * width + 0.06f},
           {.top = dark, .bottom = dark.WithAlpha(0), .gradient = Gradient::Outwards});
 }
 
 void Sketch::BeginInside(Vec2 middle, Vec2 size, float radius) {
-  Box(middle, size, {.radius = radius}, Middle());
+  Box(middle, size, {.radius = radius}, Centered());
   pieces_.back().kind = Piece::Kind::BeginInside;
 }
 
@@ -67,20 +67,20 @@ void Sketch::Paint(Painter& painter) const {
   const Affine placement = painter.Placement();
   const Color tint = painter.CurrentTint();
   for (const Piece& piece : pieces_) {
-    painter.Place(placement * piece.placement);
+    painter.SetPlacement(placement * piece.placement);
     switch (piece.kind) {
       case Piece::Kind::Box:
-        painter.Tint(tint * piece.tint);
+        painter.SetTint(tint * piece.tint);
         painter.Box(piece.area, piece.style);
         break;
       case Piece::Kind::Picture:
-        painter.Tint(tint * piece.tint);
+        painter.SetTint(tint * piece.tint);
         painter.SetTone({.saturation = piece.saturation});
         painter.Picture(piece.sprite->texture, piece.sprite->area, piece.area);
         painter.SetTone({});
         break;
       case Piece::Kind::BeginInside:
-        painter.Tint(Color::White);
+        painter.SetTint(Color::White);
         painter.BeginMask(MaskSide::Inside);
         painter.Box(piece.area, piece.style);
         painter.EndMask();

@@ -47,7 +47,7 @@ struct SketchedHow {
 class Sketch {
  public:
   using How = SketchedHow;
-  static How Middle(float degrees = 0) { return {.degrees = degrees, .pivot = {0.5f, 0.5f}}; }
+  static How Centered(float degrees = 0) { return {.degrees = degrees, .pivot = {0.5f, 0.5f}}; }
 
   void Clear() { pieces_.clear(); }
   void Box(Vec2 place, Vec2 size, const BoxStyle& style, const How& how = {});
@@ -58,7 +58,7 @@ class Sketch {
   /// Adds the sprite of this name, scaled to `height`. Adds nothing if there is no such sprite.
   void Picture(std::string_view name, Vec2 place, float height, const How& how = {});
   /// Adds a shadow on the ground for an object that stands at `foot`.
-  void Shade(Vec2 foot, float width);
+  void Shadow(Vec2 foot, float width);
   /// Clips everything that is added before `EndInside` to this rounded box.
   void BeginInside(Vec2 middle, Vec2 size, float radius);
   void EndInside();

@@ -45,7 +45,7 @@ void Stairs::Draw(Sketch& sketch) const {
 void Bush::Draw(Sketch& sketch) const {
   const BoxStyle leaves{.top = IsOld() ? Hex(0xa9a671) : Hex(0x8fd65c),
                         .bottom = IsOld() ? Hex(0x73734c) : Hex(0x3f9a3a)};
-  sketch.Shade({0, 0}, 1.2f);
+  sketch.Shadow({0, 0}, 1.2f);
   sketch.Oval({-0.36f, 0.26f}, Vec2(0.56f), leaves);
   sketch.Oval({0.36f, 0.24f}, Vec2(0.52f), leaves);
   sketch.Oval({0, 0.38f}, Vec2(0.74f), leaves);
@@ -53,7 +53,7 @@ void Bush::Draw(Sketch& sketch) const {
   sketch.Oval({-0.1f, 0.52f}, {0.24f, 0.14f}, {.top = shine, .bottom = shine});
   if (flowers_.empty() || IsOld()) return;
   for (const Vec2 place : {Vec2(-0.42f, 0.3f), {-0.1f, 0.5f}, {0.22f, 0.3f}, {0.42f, 0.2f}, {-0.16f, 0.16f}})
-    sketch.Picture(flowers_, place, 0.22f, Sketch::Middle(place.x * 200));
+    sketch.Picture(flowers_, place, 0.22f, Sketch::Centered(place.x * 200));
 }
 
 }  // namespace tansy

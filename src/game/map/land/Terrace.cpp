@@ -37,7 +37,7 @@ constexpr std::array<Stone, 3> OldStones = {
 
 }  // namespace
 
-float Terrace::Edge(float x) { return Radius - std::sqrt(std::max(0.0f, Radius * Radius - x * x)); }
+float Terrace::EdgeBendAt(float x) { return Radius - std::sqrt(std::max(0.0f, Radius * Radius - x * x)); }
 
 void Terrace::Draw(Sketch& sketch) const {
   Scatter scatter(static_cast<uint32_t>(seed_));
@@ -50,7 +50,7 @@ void Terrace::Draw(Sketch& sketch) const {
 
 void Terrace::DrawWall(Sketch& sketch, Scatter& scatter) const {
   const Vec2 hill(2 * Radius, 2 * Radius);
-  const bool isLocked = Ground() == GroundState::Locked;
+  const bool isLocked = AreaState() == GroundState::Locked;
   const Color earth = isLocked ? Hex(0x85705a) : Hex(0xa26a40);
   sketch.Box({0, -wall_}, hill,
              {.top = earth,
@@ -67,7 +67,7 @@ void Terrace::DrawWall(Sketch& sketch, Scatter& scatter) const {
       const float slope = std::asin(std::clamp(middle / Radius, -1.0f, 1.0f));
       const Stone& stone =
           isLocked ? OldStones[scatter.Index(OldStones.size())] : Stones[scatter.Index(Stones.size())];
-      sketch.Box({middle, -wall_ + 0.05f + static_cast<float>(row) * height + Edge(middle)},
+      sketch.Box({middle, -wall_ + 0.05f + static_cast<float>(row) * height + EdgeBendAt(middle)},
                  {width - 0.07f, height - 0.05f}, {.top = stone.top, .bottom = stone.bottom, .radius = 0.13f},
                  {.degrees = glm::degrees(slope)});
       x += width * std::cos(slope);
@@ -75,11 +75,11 @@ void Terrace::DrawWall(Sketch& sketch, Scatter& scatter) const {
 }
 
 void Terrace::DrawGrass(Sketch& sketch, Scatter& scatter) const {
-  const Grass& grass = Grasses[static_cast<size_t>(Ground())];
+  const Grass& grass = Grasses[static_cast<size_t>(AreaState())];
   // Draw tufts of grass that hang over the wall and hide its hard upper edge.
   for (float x = -halfWidth_; x < halfWidth_; x += 0.4f) {
     const float size = scatter.Between(0.6f, 0.9f);
-    sketch.Oval({x, Edge(x) + 0.05f - scatter.Unit() * 0.12f}, {size, size},
+    sketch.Oval({x, EdgeBendAt(x) + 0.05f - scatter.Unit() * 0.12f}, {size, size},
                 {.top = grass.lip,
                  .bottom = grass.lipLow,
                  .shadow = Hex(0x5a321c, 0.44f),

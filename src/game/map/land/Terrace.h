@@ -9,7 +9,7 @@ namespace tansy {
 class Terrace : public LandPart {
  public:
   /// Returns how far the terrace's front edge has bent back at `x`; 0 in the middle, where `x` is 0.
-  static float Edge(float x);
+  static float EdgeBendAt(float x);
 
   HAS_MEMBERS(Terrace)
 

@@ -36,9 +36,9 @@ void Waterfall::Paint(Painter& painter) {
   TintOwn(painter);
   const Affine placement = painter.Placement();
   mouth_.Paint(painter);
-  painter.Place(placement);
+  painter.SetPlacement(placement);
   PaintStreaks(painter);
-  painter.Place(placement);
+  painter.SetPlacement(placement);
   foam_.Paint(painter);
 }
 

@@ -102,7 +102,7 @@ void MapManager::OnFrame() {
     if (const Ref<MapObject> object = MapObjects.EntryAt(i).second;
         object && object->Object().ActiveInScene())
       object->Step();
-  if (!isPaused_ && !IsBlocked()) LetPeopleAct();
+  if (!isPaused_ && !IsBlocked()) TriggerMapPoints();
 }
 
 void MapManager::StepActors() {
@@ -113,7 +113,7 @@ void MapManager::StepActors() {
     if (const Ref<MapCharactorObject> player = actor->Get<MapCharactorObject>()) player->Step();
 }
 
-void MapManager::LetPeopleAct() {
+void MapManager::TriggerMapPoints() {
   if (nextPoint_ && nextPoint_->CanAction(false)) {
     lockedPoints_.clear();
     nextPoint_->TriggerAction(true);
@@ -158,7 +158,7 @@ void MapManager::UpdateViews() {
     if (object) object->RecoverSkin();
   for (const Ref<MapAnimalArea>& area : Object().AllInChildren<MapAnimalArea>(Search::All))
     area->UpdateActive();
-  for (const auto& [id, area] : mapArea) area->Recover();
+  for (const auto& [id, area] : mapArea) area->UpdateWithoutAnimation();
 }
 
 void MapManager::UpdateMapArea() {

@@ -42,12 +42,16 @@ class MapManager : public Component {
   OrderedMap<std::string, Ref<MapPoint>> MapPoints;
 
   // Return null for an unknown id.
-  Ref<MapPoint> GetPoint(const std::string& id) const { return Known(MapPoints, id); }
-  Ref<MapCharactorObject> GetMapCharactorObject(const std::string& id) const { return Known(Charactors, id); }
-  Ref<MapEnviromentObject> GetMapEnviromentObject(const std::string& id) const {
-    return Known(Environments, id);
+  Ref<MapPoint> GetPoint(const std::string& id) const { return FindIn(MapPoints, id); }
+  Ref<MapCharactorObject> GetMapCharactorObject(const std::string& id) const {
+    return FindIn(Charactors, id);
   }
-  Ref<MapIndicatorObject> GetMapIndicatorObject(const std::string& id) const { return Known(Indicators, id); }
+  Ref<MapEnviromentObject> GetMapEnviromentObject(const std::string& id) const {
+    return FindIn(Environments, id);
+  }
+  Ref<MapIndicatorObject> GetMapIndicatorObject(const std::string& id) const {
+    return FindIn(Indicators, id);
+  }
   /// Returns the points where the character can go, in the order in which they were loaded.
   OrderedSet<Ref<MapPoint>>& GetIdelPoints(const std::string& characterId) {
     return idlePoints_[characterId];
@@ -142,7 +146,7 @@ class MapManager : public Component {
 
  private:
   template <class T>
-  static Ref<T> Known(const OrderedMap<std::string, Ref<T>>& map, const std::string& id) {
+  static Ref<T> FindIn(const OrderedMap<std::string, Ref<T>>& map, const std::string& id) {
     const Ref<T>* const found = map.Find(id);
     return found ? *found : Ref<T>();
   }
@@ -150,7 +154,7 @@ class MapManager : public Component {
   void PlayOpening();
   /// Updates only the actors of the opening cut scene, while the rest of the town stands still.
   void StepActors();
-  void LetPeopleAct();
+  void TriggerMapPoints();
   void OnTaskFinished(const std::string& taskId);
   void OnCutsceneStart(Ref<Cutscene> scene, CutsceneStartType type);
   void OnCutsceneFinish(Ref<Cutscene> scene, CutsceneStartType type);

@@ -54,7 +54,7 @@ void LeadToOne(const std::vector<Ref<Node>>& places) {
 }  // namespace
 
 void DressPoints::ShowAll(std::function<void(const std::string&)> tapped) {
-  tapped_ = std::move(tapped);
+  onTapped_ = std::move(tapped);
   isShown_ = true;
   const Ref<MapManager> map = MapManager::Current();
   if (!map) return;
@@ -94,7 +94,7 @@ void DressPoints::Load(const std::string& indicatorId, const Ref<Node>& place) {
         points_.Set(indicatorId, point);
         ShowNews(*point, indicatorId);
         EventTriggerListener::Get(point)->onClick.Add(point.Get(), [this, indicatorId](Ref<SceneObject>) {
-          if (tapped_ && MapManager::IsTap()) tapped_(indicatorId);
+          if (onTapped_ && MapManager::IsTap()) onTapped_(indicatorId);
         });
         MarkMoves::PopIn(PictureOf(*point));
         // If the marks were hidden while this mark was being loaded, hide it as well.

@@ -26,7 +26,7 @@ class DressPoints {
 
   Component& screen_;
   OrderedMap<std::string, Ref<SceneObject>> points_;
-  std::function<void(const std::string&)> tapped_;
+  std::function<void(const std::string&)> onTapped_;
   bool isShown_ = false;
 };
 

@@ -11,7 +11,8 @@ void EdgeColumns::FindPlaces(Axis axis, Places& places) const {
   const std::vector<Ref<Rect>> buttons = Members();
   if (buttons.empty()) return;
   const Vec2 size = buttons.front()->Size(), step = size + spacing_;
-  const auto inColumn = static_cast<size_t>(std::max(1.0f, (Inner(Axis::Vertical) + spacing_.y) / step.y));
+  const auto inColumn =
+      static_cast<size_t>(std::max(1.0f, (InnerSize(Axis::Vertical) + spacing_.y) / step.y));
   const bool isRight = Alignment().x > 0.5f;
   for (size_t i = 0; i < buttons.size(); ++i) {
     const float start = axis == Axis::Horizontal ? StartOf(axis, size.x) + static_cast<float>(i / inColumn) *

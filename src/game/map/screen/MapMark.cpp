@@ -43,7 +43,7 @@ bool MapMark::IsUnderButton() const {
   const Ref<GameManager> game = GameManager::Instance();
   if (!game || !game->uIPanel_LevelSelect || !Camera::Main()) return false;
   const Area own = OnScreen();
-  return std::ranges::any_of(game->uIPanel_LevelSelect->Covered(),
+  return std::ranges::any_of(game->uIPanel_LevelSelect->CoveredAreas(),
                              [&own](const Area& button) { return Overlap(own, button) > 0; });
 }
 

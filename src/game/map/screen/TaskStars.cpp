@@ -92,11 +92,11 @@ void TaskStars::Load(const std::string& taskId, const Ref<Node>& place) {
         // has another star.
         const Ref<SceneObject>* const waiting = screen ? stars_.Find(taskId) : nullptr;
         if (!waiting || *waiting) return star->Destroy();
-        Take(taskId, star);
+        AddStar(taskId, star);
       });
 }
 
-void TaskStars::Take(const std::string& taskId, Ref<SceneObject> star) {
+void TaskStars::AddStar(const std::string& taskId, Ref<SceneObject> star) {
   stars_.Set(taskId, star);
   if (areShown_) {
     Play(*star, "StarAppear");

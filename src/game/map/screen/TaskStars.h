@@ -33,7 +33,7 @@ class TaskStars {
 
  private:
   void Load(const std::string& taskId, const Ref<Node>& place);
-  void Take(const std::string& taskId, Ref<SceneObject> star);
+  void AddStar(const std::string& taskId, Ref<SceneObject> star);
 
   Component& screen_;
   /// The stars by the ids of their tasks; null while a star is being loaded.

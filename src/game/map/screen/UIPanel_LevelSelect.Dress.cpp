@@ -49,7 +49,7 @@ void UIPanel_LevelSelect::CheckHaveDress() {
     Show(BTN_Decorate, true);
 }
 
-void UIPanel_LevelSelect::Decorate() {
+void UIPanel_LevelSelect::StartDecorating() {
   // Ignore further taps on the button while it slides out of the screen.
   if (IsDecorating()) return;
   TweenBtnForward();

@@ -131,7 +131,7 @@ void UIPanel_LevelSelect::CameraMoveToPoint(Vec3 world, float seconds) const {
 }
 
 void UIPanel_LevelSelect::CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId) {
-  if (!presentsArea_) presentsArea_ = Start(PresentArea(local, seconds, areaId));
+  if (!presentAreaRoutine_) presentAreaRoutine_ = Start(PresentArea(local, seconds, areaId));
 }
 
 Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string areaId) {
@@ -196,7 +196,7 @@ bool UIPanel_LevelSelect::HasAreaNews() {
 }
 
 void UIPanel_LevelSelect::CheckNewAreaInMain() {
-  if (!HasAreaNews() || presentsArea_) return;
+  if (!HasAreaNews() || presentAreaRoutine_) return;
   // Wait until nothing covers the town, so that the player sees how the camera moves to the area.
   if (!IsTownFree()) return CheckNewAreaLater(0.2f);
   if (const std::string finished = UIPanel_AreaFinished::WaitingArea(); !finished.empty()) {
@@ -254,7 +254,7 @@ void UIPanel_LevelSelect::RefreshAfterLoadFirestoreData() {
   RefreshGiftIcon();
   RefreshCollectionRedPointState();
   // Stop showing a newly opened area: it may still be closed in the saved game that was just loaded.
-  Stop(presentsArea_);
+  Stop(presentAreaRoutine_);
   if (PanelShieldInput) PanelShieldInput->SetActive(false);
   FindOpenedAreas();
   stars_.Clear();

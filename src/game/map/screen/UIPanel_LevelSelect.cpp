@@ -48,11 +48,11 @@ void UIPanel_LevelSelect::OnBegin() {
   BTN_EnterMerge->Clicked.Add(
       this, [] { MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main); });
   BTN_Task->Clicked.Add(this, MapEntry::Opens(Consts::UIPanel_AllTask, UIShowLayer::Popup));
-  BTN_Decorate->Clicked.Add(this, &UIPanel_LevelSelect::Decorate);
+  BTN_Decorate->Clicked.Add(this, &UIPanel_LevelSelect::StartDecorating);
   BTN_ExitDressup->Clicked.Add(this, &UIPanel_LevelSelect::LeaveDecorations);
   entries_.Begin(*this);
   FindCovers();
-  Join();
+  RegisterEvents();
   DressupSystem::Instance().CheckDressSuit();
   CheckHaveDress();
   RefreshGiftIcon();
@@ -64,7 +64,7 @@ void UIPanel_LevelSelect::OnBegin() {
   Osprey::KestrelSdk::Instance().SaveUserAttribute("");
 }
 
-void UIPanel_LevelSelect::Join() {
+void UIPanel_LevelSelect::RegisterEvents() {
   const auto join = [this](const char* group, std::function<void()> refresh) {
     OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(
         Ref<SceneObject>(Object()), {this, [refresh = std::move(refresh)](const std::string&) { refresh(); }},
@@ -113,7 +113,7 @@ void UIPanel_LevelSelect::OnFrame() {
 
 void UIPanel_LevelSelect::OnLateFrame() {
   if (std::exchange(starsAreOld_, false)) stars_.RefreshRedPoints();
-  SeeWhatIsCovered();
+  UpdateCoveredAreas();
 }
 
 void UIPanel_LevelSelect::OnTaskNumChanged() {
@@ -174,7 +174,7 @@ void UIPanel_LevelSelect::FindCovers() {
     covers_.push_back(resources->GetRect());
 }
 
-void UIPanel_LevelSelect::SeeWhatIsCovered() {
+void UIPanel_LevelSelect::UpdateCoveredAreas() {
   covered_.clear();
   const Ref<Camera> camera = Camera::Interface();
   for (const Ref<Rect>& cover : covers_) {

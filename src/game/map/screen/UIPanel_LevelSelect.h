@@ -83,7 +83,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void TweenBtnForward();
   void TweenBtnBack();
   /// Returns the parts of the screen, in pixels, in which cards and buttons cover the map.
-  const std::vector<Area>& Covered() const { return covered_; }
+  const std::vector<Area>& CoveredAreas() const { return covered_; }
 
   // --- The map ---------------------------------------------------------------------------------
 
@@ -131,7 +131,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Shows a look that an event offers, at its place on the map.
   void PreviewDress(const std::string& indicatorId, int32_t look);
   /// Starts the choice of a place to decorate: hides the buttons and stars, and shows a mark over each place.
-  void Decorate();
+  void StartDecorating();
   /// Whether the player is choosing a place to decorate, or previewing a decoration from an event.
   bool IsDecorating() const { return isDressing || isPreview; }
   void LeaveDecorations();
@@ -153,7 +153,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   HAS_MEMBERS(UIPanel_LevelSelect)
 
  private:
-  void Join();
+  void RegisterEvents();
   void OnLevelUp(int32_t /*level*/);
   void OnTaskNumChanged();
   void OnBackFromBoard();
@@ -181,7 +181,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   Routine PlayUIEffect_reward();
   Tween SlideBars(float top, float aside, float bottom);
   void FindCovers();
-  void SeeWhatIsCovered();
+  void UpdateCoveredAreas();
 
   MapEntries entries_{MapEntry::Screen::Town};
   TaskStars stars_;
@@ -199,7 +199,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// The look that the place `preIndicator` had before the preview.
   int32_t preIndex = 0;
   bool looksForArea_ = false;
-  RoutineHandle presentsArea_;
+  RoutineHandle presentAreaRoutine_;
   std::vector<std::function<void()>> CutsceneCompleteAnimCB;
   /// Whether the panel of a gift pack has opened automatically since the start of the game.
   bool isCheck = false;

@@ -15,7 +15,7 @@ DERIVED_MEMBERS_OF(UIPanel_TownGallery, UIPanelBase, btn_Build)
 void UIPanel_TownGallery::OnInitUI() {
   UIPanelBase::OnInitUI();
   btn_Build->Clicked.Add(this, &UIPanel_TownGallery::LeaveButton);
-  btn_Build->Clicked.Add(btn_Build.Get(), [] { Build(); });
+  btn_Build->Clicked.Add(btn_Build.Get(), [] { FinishNextTask(); });
 }
 
 void UIPanel_TownGallery::LeaveButton() {
@@ -23,7 +23,7 @@ void UIPanel_TownGallery::LeaveButton() {
   UISystem::Instance().HideUI(this);
 }
 
-void UIPanel_TownGallery::Build() {
+void UIPanel_TownGallery::FinishNextTask() {
   UserModel& user = *GameManager::Instance()->User;
   const std::vector<std::string> open = user.GetTasks(TaskStatus::Active);
   if (open.empty()) return;

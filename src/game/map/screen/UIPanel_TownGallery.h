@@ -19,7 +19,7 @@ class UIPanel_TownGallery : public UIPanelBase {
   /// Closes the panel but keeps its button on the screen, because the town's camera doesn't move while a
   /// panel is open.
   void LeaveButton();
-  static void Build();
+  static void FinishNextTask();
 };
 
 }  // namespace tansy

@@ -71,7 +71,7 @@ void SkinCustomizePanel::OnUpdateEditerSkin(const std::string& skinId, SkinCusto
 
 // --- Choosing -------------------------------------------------------------------------
 
-void SkinCustomizePanel::Bind(const std::string& skinId) {
+void SkinCustomizePanel::LoadSkin(const std::string& skinId) {
   const Ref<UserModel> user = MapManager::Current()->User();
   _skinId = skinId;
   _skinStatus = user->GetSkinStatus(skinId);
@@ -85,7 +85,7 @@ void SkinCustomizePanel::Bind(const std::string& skinId) {
 
 void SkinCustomizePanel::ChangeClothes(const std::string& skinId) {
   MapManager::Current()->User()->GetSkinStatus(skinId)->GetFreeSkins();
-  Bind(skinId);
+  LoadSkin(skinId);
   MakeRoom();
   Show();
   if (skinInfo) skinInfo->ShowAnim();
@@ -116,7 +116,7 @@ void SkinCustomizePanel::MakeRoom() {
   });
 }
 
-void SkinCustomizePanel::GiveRoomBack() const {
+void SkinCustomizePanel::RestoreTownScreen() const {
   UIPanel_LevelSelect& screen = *GameManager::Instance()->uIPanel_LevelSelect;
   screen.TweenBtnBack();
   screen.ShowAllMapStar();
@@ -243,7 +243,7 @@ void SkinCustomizePanel::Close(bool withContent) {
     EventManager::ExecuteEvent(UpdateEditerSkinEvent, "", SkinCustomizePanelEntry::None);
     const Ref<BraeEnvController> scene = *BraeEnvController::current;
     if (scene && scene->Status() == BraeEnvStatus::Editer) scene->SetStatus(BraeEnvStatus::Normal);
-    if (wasOpen) GiveRoomBack();
+    if (wasOpen) RestoreTownScreen();
   };
   using namespace Tamsinkit::Actions;
   CustomActionExtension::RunActions(Object(), {Make<TamsinCallFunc>(this, end)});
@@ -263,7 +263,7 @@ void SkinCustomizePanel::SetSkin(const SkinItem& skin) {
 void SkinCustomizePanel::ChangeSkinOldToNew(const std::string& skinId) {
   MapManager::Current()->User()->GetSkinStatus(skinId)->GotSkin(/*index=*/0, TrackGotSource::Edit,
                                                                 /*newSkin=*/false);
-  Bind(skinId);
+  LoadSkin(skinId);
   _skinItems = MapManager::Current()->User()->GetUnlockSkins(skinId);
   if (!_skinItems.empty()) SetSkin(*_skinItems.front());
   HideWithoutContent();

@@ -63,14 +63,14 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
 
  private:
   void OnUpdateEditerSkin(const std::string& skinId, SkinCustomizePanelEntry entry);
-  void Bind(const std::string& skinId);
+  void LoadSkin(const std::string& skinId);
   /// Takes the price of the look from the player's coins. If they have too few, shows a hint and returns
   /// false.
   bool Buy(const SkinItem& skin);
-  /// Hides the bars and stars of the town's screen, and moves the camera to the object. `GiveRoomBack` shows
-  /// them again.
+  /// Hides the bars and stars of the town's screen, and moves the camera to the object. `RestoreTownScreen`
+  /// shows them again.
   void MakeRoom();
-  void GiveRoomBack() const;
+  void RestoreTownScreen() const;
   void SkinInfoActionFinishCallback(bool interrupted);
   void Close(bool withContent);
   const SkinItem* Chosen() const { return _index < _skinItems.size() ? _skinItems[_index].get() : nullptr; }

@@ -103,7 +103,7 @@ Routine SmoothTweenScrollRectExtend::UpdateLayout(bool animate) {
   std::vector<int32_t> leftPlaces;
   for (const auto& [card, element] : cachedTween_Remove) {
     leftPlaces.push_back(element.index);
-    if (card) Shrink(card);
+    if (card) ShrinkAndRemove(card);
   }
   const bool someStay = !cachedTween_Jump.Empty() || !cachedTween_Move.Empty();
   const float removeDelay = !leftPlaces.empty() && someStay ? Step : 0;
@@ -140,14 +140,14 @@ void SmoothTweenScrollRectExtend::PlaceAtOnce() {
         card->Object().Destroy();
         continue;
       }
-      Rest(card);
+      PutIntoContent(card);
       if (leaves) card->Object().SetActive(false);
       card->rectTran->SetLocalScale(1);
       card->rectTran->SetAnchoredPos(element.position);
     }
 }
 
-void SmoothTweenScrollRectExtend::Shrink(const Card& card) {
+void SmoothTweenScrollRectExtend::ShrinkAndRemove(const Card& card) {
   card->StopMoving();
   Tween::Scale(card->rectTran, 0, smoothTime).OnComplete(card.Get(), [card] {
     if (!card->disableOnRemove) return card->Object().Destroy();
@@ -166,14 +166,14 @@ void SmoothTweenScrollRectExtend::Hop(const Card& card, const Element& element) 
       .Ease(Ease::InOutSine)
       .OnComplete(this, [this, card] {
         if (!card) return;
-        Rest(card);
+        PutIntoContent(card);
         CheckCustomer(card);
       });
 }
 
 void SmoothTweenScrollRectExtend::Slide(const Card& card, const Element& element) {
   card->StopMoving();
-  Rest(card);
+  PutIntoContent(card);
   if (card->rectTran->LocalScale() != Vec3(1, 1, 1)) Tween::Scale(card->rectTran, 1, Step).Delay(SinkTime);
   Tween::AnchoredPos(card->rectTran, element.position, smoothTime)
       .Ease(Ease::InOutSine)
@@ -183,7 +183,7 @@ void SmoothTweenScrollRectExtend::Slide(const Card& card, const Element& element
 void SmoothTweenScrollRectExtend::GrowIn(const Card& card, Vec2 position) {
   if (!card) return;
   card->StopMoving();
-  Rest(card);
+  PutIntoContent(card);
   card->rectTran->SetLocalScale(0);
   card->rectTran->SetAnchoredPos(position);
   Tween::Scale(card->rectTran, 1, smoothTime).OnComplete(card.Get(), [card] { CheckCustomer(card); });

@@ -61,13 +61,13 @@ class SmoothTweenScrollRectExtend : public Component {
   Routine UpdateLayout(bool animate);
 
   void PlaceAtOnce();
-  void Shrink(const Ref<SmoothTweenItem>& card);
+  void ShrinkAndRemove(const Ref<SmoothTweenItem>& card);
   void Hop(const Ref<SmoothTweenItem>& card, const Element& element);
   void Slide(const Ref<SmoothTweenItem>& card, const Element& element);
   void GrowIn(const Ref<SmoothTweenItem>& card, Vec2 position);
   /// Makes `holder` the parent of the card without moving the card on the screen.
   void PutInto(const Ref<Rect>& holder, const Ref<SmoothTweenItem>& card);
-  void Rest(const Ref<SmoothTweenItem>& card) { PutInto(_scrollRect->Content(), card); }
+  void PutIntoContent(const Ref<SmoothTweenItem>& card) { PutInto(_scrollRect->Content(), card); }
 };
 
 }  // namespace tansy

@@ -124,7 +124,7 @@ void TaskItemNPCAnim::ChangeFigureState(TaskItemNPCState showState, bool force) 
 void TaskItemNPCAnim::ResetNPCFigureState() {
   if (tween_figureView) {
     tween_figureView->ClearTracks();
-    tween_figureView->Hold(0, EnterClip);
+    tween_figureView->ShowFirstPose(0, EnterClip);
   }
   lastIdleAnimRandomIndex = Random::Index(randomPlaySort.size());
   tween_lastNPCState = TaskItemNPCState::None;

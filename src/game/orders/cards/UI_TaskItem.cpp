@@ -239,10 +239,10 @@ void UI_TaskItem::UpdateExtraRewardTime() {
 
 void UI_TaskItem::OnButtonClick() {
   // Runs the routine on a global object, since the card may be destroyed before the routine ends.
-  if (taskOrder) Osprey::SystemHostEvent::Instance()->Start(Finish(this));
+  if (taskOrder) Osprey::SystemHostEvent::Instance()->Start(FinishOrder(this));
 }
 
-Routine UI_TaskItem::Finish(Ref<UI_TaskItem> card) {
+Routine UI_TaskItem::FinishOrder(Ref<UI_TaskItem> card) {
   TaskOrderSystem& orders = TaskOrderSystem::Instance();
   if (!card || !orders.HasTaskOrder(card->taskOrder) || *InFinishingTaskTween) co_return;
   // Counts the needed items again, since the player may have sold some of them after the card was last

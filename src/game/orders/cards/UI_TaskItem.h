@@ -121,7 +121,7 @@ class UI_TaskItem : public Component {
   void ShowRewards();
   void ShowNeeds(const std::vector<Need>& needs);
   void ShowFinishBtn();
-  static Routine Finish(Ref<UI_TaskItem> card);
+  static Routine FinishOrder(Ref<UI_TaskItem> card);
 };
 
 }  // namespace tansy

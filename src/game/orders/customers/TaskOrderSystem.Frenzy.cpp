@@ -78,12 +78,12 @@ void TaskOrderSystem::RefreshOrderFrenzy() {
 void TaskOrderSystem::AddTimerToRefresh() {
   const DateTime now = TimerSystem::ServerUtcNow();
   if (const DateTime end = FreanzyOrderLeftTime(); end > now)
-    Set(frenzyEnd_, end, [] {
+    Set(frenzyEndTimer_, end, [] {
       Instance().CloseEndedFrenzy();
       Instance().RefreshOrder();
       ShowOrders();
     });
-  Set(nextDay_, now.UtcDate().AddDays(1), [] { Instance().OnNextDay(); });
+  Set(nextDayTimer_, now.UtcDate().AddDays(1), [] { Instance().OnNextDay(); });
 }
 
 void TaskOrderSystem::CloseEndedFrenzy() {

@@ -213,7 +213,7 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// on the board.
   std::vector<MergeRewardItem> PayOf(const TaskOrder& order) const;
 
-  std::shared_ptr<Osprey::Timer::TimerBase> frenzyEnd_, nextDay_;
+  std::shared_ptr<Osprey::Timer::TimerBase> frenzyEndTimer_, nextDayTimer_;
 };
 
 }  // namespace tansy

@@ -63,7 +63,7 @@ constexpr const char* MoveThereTerm = "Obj/AccountError/Tips4";
 
 constexpr Color Quiet{0.5843f, 0.6549f, 0.7137f, 1}, Warning{0.6902f, 0.0078f, 0.2118f, 1};
 
-void Tell(const Component& beside, const char* term, TextTipColorType color) {
+void ShowTip(const Component& beside, const char* term, TextTipColorType color) {
   TextTipSystem::Instance().ShowTip(beside.GetNode().Position() + Vec3(0, 0.1f, 0), Texts::Get(term), color);
 }
 
@@ -91,16 +91,16 @@ void UIPanel_AccountLogin::OnInitUI() {
   btn_Recovery->Clicked.Add(this, &UIPanel_AccountLogin::OnRecoveryClicked);
   for (const Provider& provider : Provider::All)
     Providers->FindChild(provider.button)->Get<Button>()->Clicked.Add(this, [this, &provider] {
-      Choose(provider);
+      SignInOrOut(provider);
     });
 }
 
 Routine UIPanel_AccountLogin::OnShowUI() {
-  Start(KeepFresh());
+  Start(RefreshEverySecond());
   co_await UIPanelBase::OnShowUI();
 }
 
-Routine UIPanel_AccountLogin::KeepFresh() {
+Routine UIPanel_AccountLogin::RefreshEverySecond() {
   for (;;) {
     OnRefresh();
     co_await Seconds(1);
@@ -151,7 +151,7 @@ void UIPanel_AccountLogin::ShowProvider(const Provider& provider) {
 
 // --- Actions -----------------------------------------------------------------------------------
 
-void UIPanel_AccountLogin::Choose(const Provider& provider) {
+void UIPanel_AccountLogin::SignInOrOut(const Provider& provider) {
   Accounts& accounts = Accounts::Instance();
   if (provider.isLinked()) {
     if (provider.canUnlink()) (accounts.*provider.signOut)(SignOutSuccessCallBack, SignOutFailCallBack);
@@ -164,11 +164,11 @@ void UIPanel_AccountLogin::Choose(const Provider& provider) {
 
 void UIPanel_AccountLogin::OnCopyClicked() {
   Osprey::KestrelSdk::Instance().CopyText(KnownAccount());
-  Tell(*btn_Copy, "Obj/Set/copyid/Title", TextTipColorType::Yellow);
+  ShowTip(*btn_Copy, "Obj/Set/copyid/Title", TextTipColorType::Yellow);
 }
 
 void UIPanel_AccountLogin::OnSaveClicked() {
-  if (!HasAccount()) Tell(*btn_Save, "Obj/Account/Unbound", TextTipColorType::Yellow);
+  if (!HasAccount()) ShowTip(*btn_Save, "Obj/Account/Unbound", TextTipColorType::Yellow);
   if (!Accounts::Instance().IsFirebaseLinked() || std::exchange(isSaving_, true)) return;
   CloudSystem::Instance()->SaveNow([self = Ref<UIPanel_AccountLogin>(this)](bool) {
     if (self) self->isSaving_ = false;
@@ -179,30 +179,30 @@ void UIPanel_AccountLogin::OnRecoveryClicked() {
   if (HasAccount())
     CloudSystem::Instance()->RecoveryFirestorePlayerData();
   else
-    Tell(*btn_Recovery, "Obj/Account/Unbound", TextTipColorType::Yellow);
+    ShowTip(*btn_Recovery, "Obj/Account/Unbound", TextTipColorType::Yellow);
 }
 
 // --- Callbacks ---------------------------------------------------------------------------------
 
-Ref<UIPanel_AccountLogin> UIPanel_AccountLogin::Shown() {
+Ref<UIPanel_AccountLogin> UIPanel_AccountLogin::FindOpenPanel() {
   Ref<UIPanel_AccountLogin> panel;
   UISystem::Instance().TryGetUI(Consts::UIPanel_AccountLogin, panel);
   return panel;
 }
 
 void UIPanel_AccountLogin::SuccessCallBack(const std::string& result) {
-  Follow(result, CloudSystem::Asked::No);
+  ContinueAfterSignIn(result, CloudSystem::Asked::No);
 }
 
-void UIPanel_AccountLogin::Follow(const std::string& result, CloudSystem::Asked asked) {
+void UIPanel_AccountLogin::ContinueAfterSignIn(const std::string& result, CloudSystem::Asked asked) {
   UISystem::Instance().HideUI(Consts::UIPanel_EmailLogin);
-  if (const Ref<UIPanel_AccountLogin> panel = Shown()) panel->OnRefresh();
+  if (const Ref<UIPanel_AccountLogin> panel = FindOpenPanel()) panel->OnRefresh();
   if (result == "DownloadCloudDataForce") CloudSystem::Instance()->ForceDownloadCloudData(asked);
   if (result == "NeedCheckCloudData") CloudSystem::Instance()->JustifyFirestorePlayerData(false);
 }
 
 void UIPanel_AccountLogin::FailCallBack(const std::string& result, const std::string& errorMessage) {
-  const Ref<UIPanel_AccountLogin> panel = Shown();
+  const Ref<UIPanel_AccountLogin> panel = FindOpenPanel();
   if (!panel) return;
   panel->OnRefresh();
   const Wording ok = Texts::Get("Obj/Chain/CunDangButton");
@@ -215,27 +215,29 @@ void UIPanel_AccountLogin::FailCallBack(const std::string& result, const std::st
   if (CloudSystem::Instance()->IsTownSafe())
     UIPanel_LoginTip::Ask(title, Texts::Get(MoveThereTerm), ok, SaveAndMove);
   else
-    UIPanel_LoginTip::Ask(title, Texts::Get("Obj/Chain/CunDangDescribe"), Texts::Get("Cloud/Replace"), Move);
+    UIPanel_LoginTip::Ask(title, Texts::Get("Obj/Chain/CunDangDescribe"), Texts::Get("Cloud/Replace"),
+                          UploadAndSwitchAccount);
 }
 
 void UIPanel_AccountLogin::SaveAndMove() {
   CloudSystem::Instance()->SaveNow([](bool isSaved) {
-    if (isSaved) LeaveAccount();
+    if (isSaved) SwitchAccount();
   });
 }
 
-void UIPanel_AccountLogin::Move() {
+void UIPanel_AccountLogin::UploadAndSwitchAccount() {
   Osprey::KestrelSdk::Instance().ShowProgressBar();
-  CloudSystem::Instance()->TryUploadToFirestoreData(LeaveAccount);
+  CloudSystem::Instance()->TryUploadToFirestoreData(SwitchAccount);
 }
 
-void UIPanel_AccountLogin::LeaveAccount() {
+void UIPanel_AccountLogin::SwitchAccount() {
   // The player has agreed to one restore. The success callback is called again whenever the phone reconnects
   // to the cloud. From the second call on, ask the player before a restore.
   const auto isAgreed = std::make_shared<bool>(true);
   Accounts::Instance().RelinkLastChooseProvider(
       [isAgreed](const std::string& result) {
-        Follow(result, std::exchange(*isAgreed, false) ? CloudSystem::Asked::Yes : CloudSystem::Asked::No);
+        ContinueAfterSignIn(
+            result, std::exchange(*isAgreed, false) ? CloudSystem::Asked::Yes : CloudSystem::Asked::No);
       },
       [isAgreed](const std::string& result, const std::string& errorMessage) {
         *isAgreed = false;
@@ -244,17 +246,17 @@ void UIPanel_AccountLogin::LeaveAccount() {
 }
 
 void UIPanel_AccountLogin::SignOutSuccessCallBack(const std::string&) {
-  const Ref<UIPanel_AccountLogin> panel = Shown();
+  const Ref<UIPanel_AccountLogin> panel = FindOpenPanel();
   if (!panel) return;
   panel->OnRefresh();
-  Tell(*panel->t_State, "Obj/Account/Unboundsuccess", TextTipColorType::Green);
+  ShowTip(*panel->t_State, "Obj/Account/Unboundsuccess", TextTipColorType::Green);
 }
 
 void UIPanel_AccountLogin::SignOutFailCallBack(const std::string&, const std::string&) {
-  const Ref<UIPanel_AccountLogin> panel = Shown();
+  const Ref<UIPanel_AccountLogin> panel = FindOpenPanel();
   if (!panel) return;
   panel->OnRefresh();
-  Tell(*panel->t_State, "Obj/Account/Unboundfailed", TextTipColorType::Red);
+  ShowTip(*panel->t_State, "Obj/Account/Unboundfailed", TextTipColorType::Red);
 }
 
 }  // namespace tansy

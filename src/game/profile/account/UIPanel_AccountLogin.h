@@ -36,24 +36,24 @@ class UIPanel_AccountLogin : public UIPanelBase {
  private:
   struct Provider;
 
-  static Ref<UIPanel_AccountLogin> Shown();
+  static Ref<UIPanel_AccountLogin> FindOpenPanel();
   /// Continues after a successful sign-in. `result` says what to do: restore the progress from the cloud,
   /// compare it with the progress on this device, or nothing. `Asked::Yes` means that the player has already
   /// agreed to a restore.
-  static void Follow(const std::string& result, CloudSystem::Asked asked);
+  static void ContinueAfterSignIn(const std::string& result, CloudSystem::Asked asked);
   /// Uploads the player's progress, then switches to the account to which the chosen provider is linked. If
   /// the upload fails, doesn't switch.
   static void SaveAndMove();
   /// Switches to the account to which the chosen provider is linked, even if the player's progress can't be
   /// uploaded before. The player has agreed to lose it.
-  static void Move();
-  static void LeaveAccount();
+  static void UploadAndSwitchAccount();
+  static void SwitchAccount();
   /// Refreshes the panel every second, because it shows the time since the last upload. The game also uploads
   /// by itself, without telling the panel.
-  Routine KeepFresh();
+  Routine RefreshEverySecond();
   void ShowAccount();
   void ShowProvider(const Provider& provider);
-  void Choose(const Provider& provider);
+  void SignInOrOut(const Provider& provider);
   void OnCopyClicked();
   void OnSaveClicked();
   void OnRecoveryClicked();

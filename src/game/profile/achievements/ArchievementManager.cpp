@@ -55,7 +55,7 @@ void ArchievementManager::SetSaveDataFromFirestore(const Json& record) {
   SaveData();
 }
 
-void ArchievementManager::Count(int32_t& counter, int32_t num, AchievementType type) {
+void ArchievementManager::AddToCounter(int32_t& counter, int32_t num, AchievementType type) {
   constexpr int64_t Most = std::numeric_limits<int32_t>::max();
   counter = static_cast<int32_t>(std::min(int64_t{counter} + num, Most));
   if (const AchievementConfig::Thresholds* const thresholds = AchievementConfig::Data->Find(type))

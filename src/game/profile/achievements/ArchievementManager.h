@@ -40,30 +40,36 @@ class ArchievementManager : public Singleton<ArchievementManager> {
   /// Called when the player has received an amount of a currency.
   void CountAdded(CurrencyID currency, int32_t amount);
 
-  void TryUpdateGetCoinsArchievement(int32_t num) { Count(getCoins, num, AchievementType::getCoins); }
+  void TryUpdateGetCoinsArchievement(int32_t num) { AddToCounter(getCoins, num, AchievementType::getCoins); }
   void TryUpdateGetDiamondsArchievement(int32_t num) {
-    Count(getDiamonds, num, AchievementType::getDiamonds);
+    AddToCounter(getDiamonds, num, AchievementType::getDiamonds);
   }
-  void TryUpdateCostCoinsArchievement(int32_t num) { Count(costCoins, num, AchievementType::costCoins); }
+  void TryUpdateCostCoinsArchievement(int32_t num) {
+    AddToCounter(costCoins, num, AchievementType::costCoins);
+  }
   void TryUpdatecostDiamondsArchievement(int32_t num) {
-    Count(costDiamonds, num, AchievementType::costDiamonds);
+    AddToCounter(costDiamonds, num, AchievementType::costDiamonds);
   }
-  void TryUpdateCostEnergyArchievement(int32_t num) { Count(costEnergy, num, AchievementType::costEnergy); }
+  void TryUpdateCostEnergyArchievement(int32_t num) {
+    AddToCounter(costEnergy, num, AchievementType::costEnergy);
+  }
   void TryUpdateUnlockBubbleArchievement(int32_t num) {
-    Count(unlockBubble, num, AchievementType::unlockBubble);
+    AddToCounter(unlockBubble, num, AchievementType::unlockBubble);
   }
   void TryUpdateSpeedChargeDataArchievement(int32_t num) {
-    Count(speedCharge, num, AchievementType::speedCharge);
+    AddToCounter(speedCharge, num, AchievementType::speedCharge);
   }
-  void TryUpdateTaskDataArchievement(int32_t num) { Count(task, num, AchievementType::task); }
-  void TryUpdateWarehouseDataArchievement(int32_t num) { Count(warehouse, num, AchievementType::warehouse); }
+  void TryUpdateTaskDataArchievement(int32_t num) { AddToCounter(task, num, AchievementType::task); }
+  void TryUpdateWarehouseDataArchievement(int32_t num) {
+    AddToCounter(warehouse, num, AchievementType::warehouse);
+  }
   static bool GetAreaIsFnished(const std::string& areaId);
   /// Reports the achievement for finishing an area to the phone's games service, if the player has finished
   /// all tasks of the area.
   void TryUpdateAreaArchievement(const std::string& areaId);
 
  private:
-  void Count(int32_t& counter, int32_t num, AchievementType type);
+  void AddToCounter(int32_t& counter, int32_t num, AchievementType type);
   void TryUpdateArchievement(const std::string& id, AchievementType type);
 };
 

@@ -16,7 +16,7 @@ using Osprey::KestrelSdk;
 void PhoneGames::Connect() {
   Current() = std::make_shared<PhoneGames>();
   NativeGames& phone = NativeSdk::Get()->Games();
-  phone.Earned.Add(&UI_AchievementNotice::Tell);
+  phone.Earned.Add(&UI_AchievementNotice::Enqueue);
   phone.AchievementsWanted.Add(
       [] { UISystem::Instance().ShowUI("UIPanel_Achievements", UIShowLayer::TopPopup); });
   phone.ScoresWanted.Add([] {

@@ -33,7 +33,7 @@ RunState<std::vector<std::string>> Waiting;
 
 }  // namespace
 
-void UI_AchievementNotice::Tell(const std::string& achievement) {
+void UI_AchievementNotice::Enqueue(const std::string& achievement) {
   Waiting->push_back(achievement);
   // Create a notice if there is none. An existing notice shows all achievements in the queue.
   if (!Scene::FindFirst<UI_AchievementNotice>())
@@ -42,10 +42,10 @@ void UI_AchievementNotice::Tell(const std::string& achievement) {
 
 void UI_AchievementNotice::OnBegin() {
   Plate->SetLocalPosition({0, AboveTheScreen, 0});
-  Start(TellAll());
+  Start(ShowQueue());
 }
 
-Routine UI_AchievementNotice::TellAll() {
+Routine UI_AchievementNotice::ShowQueue() {
   const std::function<bool()> hasTime = [] {
     const std::function<bool()>& isScreenNeeded = UISystem::Instance().IsScreenNeeded;
     return !isScreenNeeded || !isScreenNeeded();
@@ -53,7 +53,7 @@ Routine UI_AchievementNotice::TellAll() {
   co_await Seconds(UntilSceneBegins);
   while (!Waiting->empty()) {
     co_await Until(hasTime);
-    if (!TakeNext()) continue;
+    if (!ShowNext()) continue;
     AudioManager::PlayEffect(&AudioClipSO::Get_Good);
     Tween::LocalY(Plate, 0, SecondsToMove).Ease(Ease::OutBack);
     co_await Seconds(SecondsToMove + SecondsToRead);
@@ -63,7 +63,7 @@ Routine UI_AchievementNotice::TellAll() {
   Object().Destroy();
 }
 
-bool UI_AchievementNotice::TakeNext() {
+bool UI_AchievementNotice::ShowNext() {
   const std::vector<AchievementEntry> all = AchievementList::All();
   // If there are many new achievements, show a single summary. This happens, for example, when a saved game
   // is restored from the cloud.

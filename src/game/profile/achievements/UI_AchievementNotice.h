@@ -18,17 +18,17 @@ class UI_AchievementNotice : public Component {
   Ref<Text> t_Text;
 
   /// Queues the achievement with this id, and creates the notice if there is none.
-  static void Tell(const std::string& achievement);
+  static void Enqueue(const std::string& achievement);
 
   void OnBegin() override;
 
   HAS_MEMBERS(UI_AchievementNotice)
 
  private:
-  Routine TellAll();
+  Routine ShowQueue();
   /// Shows the next achievement in the queue, or a summary if there are more than two. Returns false if the
   /// id in the queue belongs to no achievement of the game.
-  bool TakeNext();
+  bool ShowNext();
   void Show(const std::string& icon, const Wording& line);
 };
 

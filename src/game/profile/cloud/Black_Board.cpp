@@ -23,14 +23,14 @@ void Black_Board::CheckBlockAccountData() {
   IsBlockAccount_All = SaveUtils::GetBool(Blocked_account_All);
   IsBlockAccount_CanPlayLocal = SaveUtils::GetBool(Blocked_account_Cloud);
   const Ref<GameManager> game = GameManager::Instance();
-  game->Stop(checking_);
+  game->Stop(checkRoutine_);
   if (IsBlockAccount_All)
-    checking_ = game->Start(CheckBlockUI());
+    checkRoutine_ = game->Start(CheckBlockUI());
   else
     UISystem::Instance().HideUI(Notice);
 }
 
-void Black_Board::Read() {
+void Black_Board::ReadBlockedState() {
   FirebaseSystem::Instance().ReadFirestoreAsync(
       CollectionName, [this](const std::string& json) { OnReadFirestoreSuccess(json); });
 }

@@ -27,7 +27,7 @@ class Black_Board : public Singleton<Black_Board> {
   /// otherwise.
   void CheckBlockAccountData();
   /// Reads from the cloud whether the signed-in account is blocked, and saves the result.
-  void Read();
+  void ReadBlockedState();
   void OnReadFirestoreSuccess(const std::string& json);
   /// Blocks the account fully, or only its uploads if `onlyLocal` is true. Unused by this game.
   void BlockAccount(bool onlyLocal) { Save(!onlyLocal, onlyLocal); }
@@ -40,7 +40,7 @@ class Black_Board : public Singleton<Black_Board> {
   /// until the account is no longer blocked.
   Routine CheckBlockUI();
 
-  RoutineHandle checking_;
+  RoutineHandle checkRoutine_;
 };
 
 }  // namespace tansy

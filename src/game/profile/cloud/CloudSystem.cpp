@@ -184,7 +184,7 @@ void CloudSystem::TryUploadToFirestoreData(Callback done) {
 }
 
 void CloudSystem::SaveNow(std::function<void(bool isSaved)> done) {
-  declined_.clear();
+  declinedDate_.clear();
   Osprey::KestrelSdk::Instance().ShowProgressBar();
   Save([this, done](Copy copy) {
     Osprey::KestrelSdk::Instance().HideProgressBar();
@@ -305,20 +305,21 @@ CloudSystem::Copy CloudSystem::Compare(const Document& document, bool autoSignCh
     if (start && start->IsOldPlayerFirstEnter)
       return TryChangeLocalDataFromFirestore_WithoutLoading(document);
     EndAccountCheck();
-    Ask(document);
+    AskToRestore(document);
   });
   return Copy::Clouds;
 }
 
-void CloudSystem::Ask(const Document& document) {
-  offered_ = document;
+void CloudSystem::AskToRestore(const Document& document) {
+  offeredDocument_ = document;
   if (IsDeclined()) return;
   UISystem& panels = UISystem::Instance();
   Ref<UIPanelBase> panel;
   if (panels.TryGetUI(Consts::UI_NewFiling, panel) && !panel->IsHiding) return;
   isAskedForSave_ = false;
   const auto question = std::make_shared<UIPanelData_NewFiling>(
-      UIShowLayer::Top, [this] { TryChangeLocalDataFromFirestore(offered_); }, [this] { Stay(); });
+      UIShowLayer::Top, [this] { TryChangeLocalDataFromFirestore(offeredDocument_); },
+      [this] { KeepLocalProgress(); });
   const auto savedAt = [](const std::string& date) {
     DateTime time;
     DateTime::TryParse(date, ZoneIfNone::Utc, time);
@@ -346,10 +347,12 @@ void CloudSystem::Ask(const Document& document) {
   if (!panels.HasRequest(question->UIUniqueID())) panels.AddToWaitShowList(question);
 }
 
-bool CloudSystem::IsDeclined() const { return !declined_.empty() && offered_->dataDate() == declined_; }
+bool CloudSystem::IsDeclined() const {
+  return !declinedDate_.empty() && offeredDocument_->dataDate() == declinedDate_;
+}
 
-void CloudSystem::Stay() {
-  const std::string date = declined_ = offered_->dataDate();
+void CloudSystem::KeepLocalProgress() {
+  const std::string date = declinedDate_ = offeredDocument_->dataDate();
   if (std::exchange(isAskedForSave_, false))
     return UIPanel_LoginTip::Ask(Texts::Get("Obj/Chain/CunDangTitle"), Texts::Get("Cloud/ReplaceOther"),
                                  Texts::Get("Obj/Account/Save"), [date] { Instance()->SaveInPlaceOf(date); });
@@ -406,32 +409,34 @@ CloudSystem::Copy CloudSystem::CompareWithOtherAccount(const Document& document,
   if (isOfThisTown || content != Content::SavedGame) return Compare(document, false);
   *isTryGetPlayerBaseData = true;
   AfterTutorial([this, document, asked] {
-    if (asked == Asked::Yes || StartWaits()) return Begin(document, asked);
+    if (asked == Asked::Yes || StartWaits()) return BeginRestore(document, asked);
     EndAccountCheck();
-    Ask(document);
+    AskToRestore(document);
   });
   return Copy::Clouds;
 }
 
 void CloudSystem::RecoveryFirestorePlayerData() {
   if (!HasPlayer()) return;
-  declined_.clear();
+  declinedDate_.clear();
   Read(
       [this](const Document& document) {
         if (document->GetContent() != Content::SavedGame) return TellFailure();
-        AfterTutorial([this, document] { Ask(document); });
+        AfterTutorial([this, document] { AskToRestore(document); });
       },
       TellFailure);
 }
 
 // --- Restoring ---------------------------------------------------------------------------------
 
-void CloudSystem::TryChangeLocalDataFromFirestore(Document info) { Begin(std::move(info), Asked::Yes); }
+void CloudSystem::TryChangeLocalDataFromFirestore(Document info) {
+  BeginRestore(std::move(info), Asked::Yes);
+}
 void CloudSystem::TryChangeLocalDataFromFirestore_WithoutLoading(Document info) {
-  Begin(std::move(info), Asked::No);
+  BeginRestore(std::move(info), Asked::No);
 }
 
-void CloudSystem::Begin(Document info, Asked asked) {
+void CloudSystem::BeginRestore(Document info, Asked asked) {
   if (info && !std::exchange(*isStartResetData, true)) Start(Restore(std::move(info), asked));
 }
 
@@ -441,7 +446,7 @@ Routine CloudSystem::Restore(Document info, Asked asked) {
   const bool showsLoading = asked == Asked::Yes && !IsStarting();
   if (showsLoading) {
     panels.HideAllUI();
-    co_await UIPanel_Loading::Come();
+    co_await UIPanel_Loading::ShowAndWait();
     GameLoader::SetLoadingProgress(0.5f, 0.3f);
     co_await NextFrame();
   }

@@ -96,17 +96,17 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Asks the player whether the cloud document should replace the local progress. Does nothing if they have
   /// already declined this document. Only one question is open at a time, and it always refers to the newest
   /// document.
-  void Ask(const Document& document);
-  /// Returns whether the player has already declined to restore the document `offered_`.
+  void AskToRestore(const Document& document);
+  /// Returns whether the player has already declined to restore the document `offeredDocument_`.
   bool IsDeclined() const;
   /// Called when the player declines the cloud document and keeps the local progress. If they were asked
   /// because they wanted to upload, asks them whether to replace the document now. Otherwise, a later upload
   /// may replace the document once the local progress has at least as much experience.
-  void Stay();
+  void KeepLocalProgress();
   /// Uploads the local progress in place of the cloud document that has the upload date `date`. Called when
   /// the player has agreed to this.
   void SaveInPlaceOf(const std::string& date);
-  void Begin(Document info, Asked asked);
+  void BeginRestore(Document info, Asked asked);
   Routine Restore(Document info, Asked asked);
   /// Replaces the local progress with the cloud document. All data is written in a single frame, and
   /// therefore in one transaction of the save file, so that the saved data never contains a mixture of both.
@@ -127,12 +127,12 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   };
   LastSave lastSave_ = LastSave::Done;
   /// The cloud document that the player is asked to restore.
-  Document offered_;
+  Document offeredDocument_;
   /// Whether the player was asked about the cloud document because they wanted to upload the local progress.
   bool isAskedForSave_ = false;
   /// Date of the cloud document that the player last declined to restore. They aren't asked about this
   /// document again until they request an upload or a restore, or restart the game.
-  std::string declined_;
+  std::string declinedDate_;
 };
 
 }  // namespace tansy

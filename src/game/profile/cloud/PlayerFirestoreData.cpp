@@ -359,14 +359,14 @@ PlayerFirestoreData::PlayerFirestoreData(const std::string& text) {
   if (text.empty()) return;
   try {
     document_ = Json::Parse(text);
-    content_ = Check();
+    content_ = ClassifyDocument();
   } catch (const JsonError& error) {
     Log::Warning("The saved game of the cloud can't be read: " + error.Message());
     content_ = Content::Damaged;
   }
 }
 
-PlayerFirestoreData::Content PlayerFirestoreData::Check() const {
+PlayerFirestoreData::Content PlayerFirestoreData::ClassifyDocument() const {
   if (document_.IsNull()) return Content::None;
   if (ValueOr(document_, "dataVersion", 0) > GameDataVersion) return Content::Newer;
   document_.Members();  // Throws if the document isn't an object.

@@ -63,7 +63,7 @@ class PlayerFirestoreData {
  private:
   static Json Build();
   static void Restore(const Json& document);
-  Content Check() const;
+  Content ClassifyDocument() const;
 
   Json document_;
   Content content_ = Content::None;

@@ -13,7 +13,7 @@ void RankDataManager::FetchData(std::function<void()> done) {
   const auto arrived = [this, done = std::move(done)](const std::string& answer) {
     if (answer.empty()) return;
     try {
-      Take(answer);
+      ReadRanking(answer);
     } catch (const JsonError& error) {
       return Log::Warning("The ranking can't be read: " + error.Message());
     }
@@ -22,7 +22,7 @@ void RankDataManager::FetchData(std::function<void()> done) {
   FirebaseSystem::Instance().ExecuteCloudFunctionAsync("rank_data_init", {}, arrived, nullptr);
 }
 
-void RankDataManager::Take(const std::string& answer) {
+void RankDataManager::ReadRanking(const std::string& answer) {
   const Json document = Json::Parse(answer);
   const Json* const ranking = document.Find("rank_list");
   if (!ranking) return;

@@ -41,7 +41,7 @@ class RankDataManager : public Singleton<RankDataManager> {
   void GivePlayerReward() {}
 
  private:
-  void Take(const std::string& answer);
+  void ReadRanking(const std::string& answer);
 };
 
 }  // namespace tansy

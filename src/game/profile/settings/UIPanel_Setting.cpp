@@ -65,9 +65,9 @@ void PlayClick() { AudioManager::PlayEffect(&AudioClipSO::Button); }
 void UIPanel_Setting::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btn_Close);
-  FollowSwitches();
-  FollowButtons();
-  FollowPages();
+  ConnectSwitches();
+  ConnectButtons();
+  ConnectPageLinks();
   UI_Manager::Instance()->RegisterRefreshEvent(Ref<SceneObject>(Object()),
                                                {this, [this](const std::string&) { RefreshSignInState(); }},
                                                "Setting_RefreshSignInState");
@@ -79,7 +79,7 @@ void UIPanel_Setting::OnDispose() {
 
 // --- Switches ------------------------------------------------------------------------------
 
-void UIPanel_Setting::FollowSwitches() {
+void UIPanel_Setting::ConnectSwitches() {
   const PlayerData& player = *GameManager::Instance()->playerData;
   toggle_Sounds->SetOn(player.IsEffectOn);
   toggle_Music->SetOn(player.IsMusicOn);
@@ -100,7 +100,7 @@ void UIPanel_Setting::FollowSwitches() {
 
 // --- Buttons -------------------------------------------------------------------------------
 
-void UIPanel_Setting::FollowButtons() {
+void UIPanel_Setting::ConnectButtons() {
   const auto onTap = [this](const Ref<Button>& button, const std::function<void()>& action) {
     button->Clicked.Add(this, [action] {
       PlayClick();
@@ -131,7 +131,7 @@ void UIPanel_Setting::FollowButtons() {
   LoginArea->SetActive(Config::enable_account_manager);
 }
 
-void UIPanel_Setting::FollowPages() {
+void UIPanel_Setting::ConnectPageLinks() {
   const auto leads = [this](const Ref<Button>& button, const char* term, const std::string& page) {
     button->Get<Text>()->SetText(Format("<u>{0}</u>", Texts::Get(term)));
     button->Object().SetActive(!page.empty());
@@ -160,7 +160,7 @@ Routine UIPanel_Setting::OnShowUI() {
   InitHead();
   RefreshRedPoint(GameManager::Instance()->HasHelpShiftMessage);
   RefreshMailRedPoint();
-  Start(KeepFresh());
+  Start(RefreshEverySecond());
   co_await UIPanelBase::OnShowUI();
   Start(OpenFontsOfLanguages());
 }
@@ -172,7 +172,7 @@ Routine UIPanel_Setting::OpenFontsOfLanguages() {
   }
 }
 
-Routine UIPanel_Setting::KeepFresh() {
+Routine UIPanel_Setting::RefreshEverySecond() {
   for (;;) {
     co_await Seconds(1);
     RefreshSignInState();

@@ -62,14 +62,14 @@ class UIPanel_Setting : public UIPanelBase {
   HAS_MEMBERS(UIPanel_Setting)
 
  private:
-  void FollowSwitches();
-  void FollowButtons();
-  void FollowPages();
+  void ConnectSwitches();
+  void ConnectButtons();
+  void ConnectPageLinks();
   void CopyID();
   void InitHead();
   /// Refreshes the state of the player's account every second, because the panel isn't told when an upload
   /// has succeeded or uploads have become impossible.
-  Routine KeepFresh();
+  Routine RefreshEverySecond();
   /// Loads the fonts for the list of languages before the player opens the list. Waits for a moment before
   /// each font, so that animations don't stutter.
   Routine OpenFontsOfLanguages();

@@ -23,7 +23,7 @@ using Osprey::SaveData::SaveUtils;
 using OspreyCore::UI_Manager;
 
 void TopResourceManager::OnCreate() {
-  FollowTheWallet();
+  RegisterEvents();
   btn_Shop->Clicked.Add(this, &TopResourceManager::OpenShop);
   shopBtnScale = btn_Shop->Get<Osprey::UIExtension::UIButtonScale>();
   ShopSystem::Instance().refreshShopRedPoint.Add(this, [this](bool show) {
@@ -39,7 +39,7 @@ void TopResourceManager::OnActivate() {
   SetEnergyValue(Currencies::Energy());
 }
 
-void TopResourceManager::FollowTheWallet() {
+void TopResourceManager::RegisterEvents() {
   const auto follow = [this](const char* group, auto refresh) {
     UI_Manager::Instance()->RegisterRefreshEvent(
         Object(), UI_Manager::Handler(this, [refresh](const std::string&) { refresh(); }), group);

@@ -49,7 +49,7 @@ class TopResourceManager : public UIPanelBase {
 
  private:
   static void SetCell(Ref<UI_Currency_Item>& cell, const Ref<SceneObject>& object, int value);
-  void FollowTheWallet();
+  void RegisterEvents();
   void OpenShop();
 
   bool isInit = false;

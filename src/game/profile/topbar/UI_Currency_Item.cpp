@@ -19,7 +19,7 @@ constexpr float RollSeconds = 1;
 }  // namespace
 
 void UI_Currency_Item::SetCurrencyInfo(int value) {
-  sValue = shown_;
+  sValue = shownAmount_;
   roll_.Stop();
   if (!std::exchange(is_fir, true)) return ShowCount(value);
   // Animate a fraction from 0 to 1, and calculate the displayed amount from it. The amount itself can't be
@@ -31,7 +31,7 @@ void UI_Currency_Item::SetCurrencyInfo(int value) {
 }
 
 void UI_Currency_Item::ShowCount(int count) {
-  shown_ = count;
+  shownAmount_ = count;
   lbl_Count->SetText(Format("{0:n0}", count));
 }
 

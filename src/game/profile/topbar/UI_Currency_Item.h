@@ -33,7 +33,7 @@ class UI_Currency_Item : public Component {
   /// The number that was displayed when the current animation began.
   int sValue = 0;
   /// The number that is displayed at the moment.
-  int shown_ = 0;
+  int shownAmount_ = 0;
   bool is_fir = false;
   TimeSpan timeSpan;
   Tween roll_;

@@ -49,12 +49,12 @@ void ObjectPool::DoLoad(const std::string& path, int count) {
     // Keep the copy active until the next frame, so that its components are initialized before a caller takes
     // the copy from the pool.
     copy->SetActive(true);
-    Start(Settle(copy));
+    Start(DeactivateNextFrame(copy));
     _poolDict[path].push_back(copy);
   }
 }
 
-Routine ObjectPool::Settle(Ref<SceneObject> copy) {
+Routine ObjectPool::DeactivateNextFrame(Ref<SceneObject> copy) {
   co_await NextFrame();
   if (!copy) co_return;
   copy->SetActive(false);

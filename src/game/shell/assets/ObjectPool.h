@@ -38,7 +38,7 @@ class ObjectPool : public SceneSingleton<ObjectPool> {
  private:
   Routine PoolLater(Ref<SceneObject> object, float delay);
   Routine DestroyLater(Ref<SceneObject> object, float delay, bool isNode, std::string sortingLayer);
-  static Routine Settle(Ref<SceneObject> copy);
+  static Routine DeactivateNextFrame(Ref<SceneObject> copy);
 
   Ref<SceneObject> CheckAndAddToTemplateDict(const std::string& path);
   void DoLoad(const std::string& path, int count);

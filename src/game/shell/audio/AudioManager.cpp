@@ -94,7 +94,7 @@ void AudioManager::StopBGM() {
 
 void AudioManager::StopAccompaniment() {
   ++accompanimentStops_;
-  Stop(comingAccompaniment_);
+  Stop(accompanimentRoutine_);
   // Fade out the accompaniment, the second layer of the music, even if it is paused for an ad. Otherwise, it
   // would resume after the ad.
   if (accompaniment_.data) FadeOut(accompaniment_);
@@ -127,8 +127,8 @@ void AudioManager::ChangeBGM(AudioClipData data) {
 }
 
 void AudioManager::PlayAccompaniment() {
-  Stop(comingAccompaniment_);
-  comingAccompaniment_ = Start(SwitchAccompaniment());
+  Stop(accompanimentRoutine_);
+  accompanimentRoutine_ = Start(SwitchAccompaniment());
 }
 
 Routine AudioManager::SwitchAccompaniment() {

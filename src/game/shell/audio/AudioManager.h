@@ -77,7 +77,7 @@ class AudioManager : public SceneSingleton<AudioManager> {
   bool mayClick_ = false;
   Layer bgm_;
   Layer accompaniment_;
-  RoutineHandle comingAccompaniment_;
+  RoutineHandle accompanimentRoutine_;
   /// Number of calls of `StopAccompaniment`. If the number changes while `SwitchMusic` waits for a fade,
   /// `SwitchMusic` starts only the background music.
   int accompanimentStops_ = 0;

@@ -69,7 +69,7 @@ class GameLoader : public Component {
   /// while the player looks at the town.
   Routine BuildBoardItems();
 
-  std::string opens_;
+  std::string keyToOpen_;
   /// Whether new players see the intro and the tutorials. False for a loader that was created with `Begin`.
   bool teaches_ = true;
   bool isOver_ = false;

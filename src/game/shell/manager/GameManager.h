@@ -224,7 +224,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   void OnFrame() override;
   void OnLateFrame() override;
   void OnAppPause(bool paused) override;
-  void OnAppQuit() override { Leave(); }
+  void OnAppQuit() override { SaveBeforeQuit(); }
 
  private:
   static constexpr float FirstCloudSave = 40;
@@ -233,8 +233,8 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   static void Refresh(const char* group);
   void OpenBag(const GiveRewardStruct& rewardData, const MergeItemDefinition& bag);
   static Vec3 PassPointsTarget();
-  void Leave();
-  void TellWhatWasTouched();
+  void SaveBeforeQuit();
+  void RaiseInputCheck();
   void TakeSupportAnswer(bool success, bool hasNewMessage);
 
   SceneType _currSceneType = SceneType::MenuScene;
@@ -251,7 +251,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   bool savesAreHeld_ = true;
   int openBags_ = 0;
   /// Game time, in seconds, from which `AreRewardsFlying` returns false.
-  double rewardsLandAt_ = 0;
+  double rewardLandingTime_ = 0;
 };
 
 }  // namespace tansy

@@ -50,14 +50,14 @@ void UIPanelBase::SetMaskGroupAlpha(bool show, bool withTween) {
 }
 
 Routine UIPanelBase::OnShowUI() {
-  UISystem::Instance().KeepGlass(*this);
-  if (BgCloseBtn) Start(RestFromTaps());
+  UISystem::Instance().ReuseBackdrop(*this);
+  if (BgCloseBtn) Start(IgnoreTapsBriefly());
   co_await NextFrame();
   SetMainGroupAlpha(true);
   Start(Routine_ShowTween());
 }
 
-Routine UIPanelBase::RestFromTaps() {
+Routine UIPanelBase::IgnoreTapsBriefly() {
   constexpr float LongestDoubleTap = 0.3f;
   const auto listen = [this](bool on) {
     if (BgCloseBtn) BgCloseBtn->SetInteractable(on);

@@ -49,7 +49,7 @@ class UIPanelBase : public Osprey::UI::UIBase {
   void Close();
   /// Ignores taps for a moment after the panel has opened. The second of two quick taps on the button that
   /// opened the panel must neither press anything on the panel nor close it.
-  Routine RestFromTaps();
+  Routine IgnoreTapsBriefly();
   Routine Routine_ShowTween();
 };
 

@@ -185,13 +185,14 @@ void UISystem::PrepareToShow(UIBase& panel) {
   HideUI(last);
 }
 
-void UISystem::KeepGlass(const UIBase& opening) const {
+void UISystem::ReuseBackdrop(const UIBase& opening) const {
   const Ref<Backdrop> glass = opening.Object().GetInChildren<Backdrop>();
   if (!glass) return;
   for (auto panel = _uiList.rbegin(); panel != _uiList.rend(); ++panel) {
     if (!*panel || panel->Get() == &opening) continue;
     if (!(*panel)->IsHiding) return;
-    if (const Ref<Backdrop> leaving = (*panel)->Object().GetInChildren<Backdrop>()) glass->TakeOver(*leaving);
+    if (const Ref<Backdrop> leaving = (*panel)->Object().GetInChildren<Backdrop>())
+      glass->ReusePictureOf(*leaving);
   }
 }
 

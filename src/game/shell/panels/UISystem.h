@@ -53,7 +53,7 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   bool IsScreenFree() { return _waitShowUIQueue.empty() && CanShowNext(); }
   /// Reuses the backdrop of the closing panels, a blurred picture of the town, for the opening panel. A new
   /// picture would also show the closing panels.
-  void KeepGlass(const UIBase& opening) const;
+  void ReuseBackdrop(const UIBase& opening) const;
   /// Handles the back key: hides the topmost panel, unless only its own buttons may close it.
   void ExitUI();
 

@@ -33,7 +33,7 @@ constexpr const char* IntroFile = "intro";
 
 }  // namespace
 
-Routine UIPanel_Loading::Come() {
+Routine UIPanel_Loading::ShowAndWait() {
   UISystem::Instance().ShowUI(Consts::UIPanel_Loading, UIShowLayer::Loading);
   const std::function<bool()> isShown = [] {
     Ref<UIPanel_Loading> panel;

@@ -28,7 +28,7 @@ class UIPanel_Loading : public UIPanelBase {
 
   /// Shows the panel and ends when it is visible. Also ends if the panel can't be created, so that the game
   /// still starts.
-  static Routine Come();
+  static Routine ShowAndWait();
   /// Animates the progress bar to `value`, from 0 to 1, in `duration` seconds. A duration of 0 sets it
   /// immediately.
   void SetLoadingProcess(float value, float duration);

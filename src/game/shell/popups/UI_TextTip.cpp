@@ -49,14 +49,14 @@ void UI_TextTip::ShowText(Vec3 position, const std::string& text, TextTipColorTy
 
 void UI_TextTip::FloatUp() {
   const float height = GetNode().LocalPosition().y;
-  floating_ = Sequence()
-                  .Append(Tween::LocalY(GetNode(), height + 100, 0.5f))
-                  .Join(Tween::Alpha(t_Tip, 1, 0.5f))
-                  .Join(Tween::Alpha(plate, 1, 0.5f))
-                  .Insert(2, Tween::LocalY(GetNode(), height + 200, 0.5f))
-                  .Insert(2, Tween::Alpha(t_Tip, 0, 0.3f))
-                  .Insert(2, Tween::Alpha(plate, 0, 0.3f))
-                  .OnStopped(this, &UI_TextTip::GiveBack);
+  floatTween_ = Sequence()
+                    .Append(Tween::LocalY(GetNode(), height + 100, 0.5f))
+                    .Join(Tween::Alpha(t_Tip, 1, 0.5f))
+                    .Join(Tween::Alpha(plate, 1, 0.5f))
+                    .Insert(2, Tween::LocalY(GetNode(), height + 200, 0.5f))
+                    .Insert(2, Tween::Alpha(t_Tip, 0, 0.3f))
+                    .Insert(2, Tween::Alpha(plate, 0, 0.3f))
+                    .OnStopped(this, &UI_TextTip::GiveBack);
 }
 
 void UI_TextTip::GiveBack() { TextTipSystem::Instance().CycleTip(this); }

@@ -39,7 +39,7 @@ class UI_TextTip : public UIPanelBase {
   void FloatUp();
   void GiveBack();
 
-  Tween floating_;
+  Tween floatTween_;
 };
 
 }  // namespace tansy

@@ -67,7 +67,7 @@ void AdManager::PlayAd(Vec3 buttonWorldPos, ADTag tag, std::function<void()> com
   if (!CanShowAD_Normal()) return Tip(buttonWorldPos, Terms::NoVideo);
   auto& sdk = KestrelSdk::Instance();
   if (!sdk.HasRewardAd()) return Tip(buttonWorldPos, "Obj/Eliminate/NoAD/Text");
-  Listen({.tag = tag, .completion = std::move(completion), .watchKey = watchKey});
+  HandleAdEvents({.tag = tag, .completion = std::move(completion), .watchKey = watchKey});
   sdk.ShowRewardAd(EnumText(tag), 1);
 }
 
@@ -76,11 +76,11 @@ void AdManager::PlayFullAd(ADTag tag) { KestrelSdk::Instance().ShowAd(EnumText(t
 void AdManager::PlayInterstitial(ADTag tag, std::function<void()> completion, const std::string& watchKey) {
   auto& sdk = KestrelSdk::Instance();
   if (!sdk.HasRewardedInterstitial()) return;
-  Listen({.tag = tag, .completion = std::move(completion), .watchKey = watchKey, .isVideo = false});
+  HandleAdEvents({.tag = tag, .completion = std::move(completion), .watchKey = watchKey, .isVideo = false});
   sdk.ShowRewardedInterstitial(EnumText(tag), 0);
 }
 
-void AdManager::Listen(Request request) {
+void AdManager::HandleAdEvents(Request request) {
   if (*completedCB) KestrelSdkListener::OnAdEvent->Remove(*completedCB);
   const auto asked = std::make_shared<Request>(std::move(request));
   *completedCB = {asked.get(),

@@ -64,7 +64,7 @@ class AdManager {
 
  private:
   struct Request;
-  static void Listen(Request request);
+  static void HandleAdEvents(Request request);
   static void OnWatched(Request& request, const std::string& tag);
   static void LoadBudget();
   static void SaveBudget();

@@ -46,7 +46,8 @@ void LanguageManager::SelectStartupLanguage() {
   };
   // Select the saved language or, if there is none, the language of the device. Don't save the device's
   // language, so that the game follows when the player changes the language of the device.
-  if (choose(Texts::Remembered(), Remember::Yes) || choose(NameInTexts(App::SystemLanguage()), Remember::No))
+  if (choose(Texts::RememberedLanguage(), Remember::Yes) ||
+      choose(NameInTexts(App::SystemLanguage()), Remember::No))
     return;
   Texts::SetLanguage("en", Remember::Yes);
 }

@@ -37,7 +37,7 @@ std::optional<OrderedMap<std::string, CustomJSONObject>> GameConfig::GetConfigCo
   return rows;
 }
 
-bool GameConfig::IsLoaded(std::string_view table) { return Instance()->read_.contains(table); }
+bool GameConfig::IsLoaded(std::string_view table) { return Instance()->readTables_.contains(table); }
 
 bool GameConfig::useCheatServer() { return Prefs::GetInt(CheatServer) == 1; }
 void GameConfig::useCheatServer(bool on) { Prefs::SetInt(CheatServer, on ? 1 : 0); }

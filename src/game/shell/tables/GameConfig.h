@@ -82,7 +82,7 @@ class GameConfig : public SceneSingleton<GameConfig> {
   int NewestConfVersion(int shipped);
 
   /// Names of the tables whose readers succeeded and found rows.
-  std::set<std::string, std::less<>> read_;
+  std::set<std::string, std::less<>> readTables_;
   int _groupID = -1;
   int _confVersion = -1;
   std::string _newConfRootPath;

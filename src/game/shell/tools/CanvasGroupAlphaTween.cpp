@@ -13,19 +13,19 @@ void CanvasGroupAlphaTween::OnEditorValidate() {
   if (!canvasGroup) canvasGroup = Get<CanvasGroup>();
 }
 
-void CanvasGroupAlphaTween::Rest() {
+void CanvasGroupAlphaTween::StopAtHalfAlpha() {
   Tween::StopAll(canvasGroup);
   canvasGroup->SetAlpha(0.5f);
 }
 
 void CanvasGroupAlphaTween::OnActivate() {
   if (!canvasGroup) return;
-  Rest();
+  StopAtHalfAlpha();
   Tween::Alpha(canvasGroup, 1, 0.7f).Loops(-1, Loop::BackAndForth);
 }
 
 void CanvasGroupAlphaTween::OnDeactivate() {
-  if (canvasGroup) Rest();
+  if (canvasGroup) StopAtHalfAlpha();
 }
 
 }  // namespace tansy

@@ -20,7 +20,7 @@ class CanvasGroupAlphaTween : public Component {
   HAS_MEMBERS(CanvasGroupAlphaTween)
 
  private:
-  void Rest();
+  void StopAtHalfAlpha();
 };
 
 }  // namespace tansy

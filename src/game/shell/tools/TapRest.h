@@ -9,7 +9,7 @@ namespace tansy {
 class TapRest {
  public:
   /// Called when the button is tapped. Returns whether the tap is accepted.
-  bool Take() {
+  bool AcceptTap() {
     if (Clock::UnscaledTime() < end_) return false;
     end_ = Clock::UnscaledTime() + Seconds;
     return true;

@@ -248,7 +248,7 @@ void Currencies::ResetData_ByFirestore(const CustomJSONObject& record) {
     SaveUtils::DeleteKey(Consts::SaveKey_Currency_EnergyDate);
 }
 
-void Currencies::Empty(CurrencyID currency) {
+void Currencies::SetToZero(CurrencyID currency) {
   SetCurrencyAmount(currency, 0);
   SaveData(false, currency);
 }

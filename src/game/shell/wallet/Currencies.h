@@ -89,9 +89,9 @@ class Currencies {
   static void SetCurrencyAmount(CurrencyID currency, int amount);
 
   // These functions set the amount to 0. Unused by this game.
-  static void AddTest_Energy() { Empty(CurrencyID::Energy); }
-  static void AddTest_Coin() { Empty(CurrencyID::Coins); }
-  static void AddTest_Gems() { Empty(CurrencyID::Gems); }
+  static void AddTest_Energy() { SetToZero(CurrencyID::Energy); }
+  static void AddTest_Coin() { SetToZero(CurrencyID::Coins); }
+  static void AddTest_Gems() { SetToZero(CurrencyID::Gems); }
 
  private:
   struct State {
@@ -104,7 +104,7 @@ class Currencies {
 
   static int Amount(CurrencyID currency);
   static bool IsHeld(CurrencyID currency) { return state_->CurrencyAmounts.Has(currency); }
-  static void Empty(CurrencyID currency);
+  static void SetToZero(CurrencyID currency);
   static void RefreshCounter(CurrencyID currency);
 
   static inline RunState<State> state_;

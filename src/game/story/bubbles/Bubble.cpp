@@ -142,7 +142,7 @@ void BubbleBase::SetActive(bool active) {
   _delayTime = _showTime = Never;
   _pause = false;
   waitsForRoom_ = leaves_ = false;
-  aside_.reset();
+  offsetAside_.reset();
   if (active) turn_ = ++*turns;
   Object().SetActive(active);
   if (!active && !isCache) Object().Destroy();
@@ -235,20 +235,21 @@ void BubbleBase::UpdateBackgroundImagePosition() {
 }
 
 Vec2 BubbleBase::MakeWay(Vec2 wanted, const Area& room) {
-  if (leaves_) return wanted + aside_.value_or(Vec2(0));
-  const std::optional<Vec2> place = FreeCorner(wanted, wanted + aside_.value_or(Vec2(0)),
-                                               _backgroundImageRectTransform->Size(), room, Taken());
+  if (leaves_) return wanted + offsetAside_.value_or(Vec2(0));
+  const std::optional<Vec2> place = FreeCorner(wanted, wanted + offsetAside_.value_or(Vec2(0)),
+                                               _backgroundImageRectTransform->Size(), room, AreasToAvoid());
   waitsForRoom_ = !place;
   if (!place) {
-    aside_.reset();
+    offsetAside_.reset();
     return wanted;
   }
   const Vec2 aside = *place - wanted;
-  aside_ = aside_ ? *aside_ + (aside - *aside_) * std::min(Haste * Clock::Dt(), 1.0f) : aside;
-  return wanted + *aside_;
+  offsetAside_ =
+      offsetAside_ ? *offsetAside_ + (aside - *offsetAside_) * std::min(Haste * Clock::Dt(), 1.0f) : aside;
+  return wanted + *offsetAside_;
 }
 
-std::vector<Area> BubbleBase::Taken() const {
+std::vector<Area> BubbleBase::AreasToAvoid() const {
   std::vector<Area> taken;
   const auto add = [&taken](const Area& one) {
     taken.push_back({one.x - Around, one.y - Around, one.width + 2 * Around, one.height + 2 * Around});

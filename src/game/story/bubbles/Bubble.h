@@ -71,7 +71,7 @@ class BubbleBase : public Component {
   /// positions are those of the bubble's lower left corner. `room` limits where this corner may be.
   Vec2 MakeWay(Vec2 wanted, const Area& room);
   /// Returns the areas of the canvas that the bubble must not cover.
-  std::vector<Area> Taken() const;
+  std::vector<Area> AreasToAvoid() const;
 
   /// Whether the bubble is kept for reuse when it is removed. If false, it is destroyed.
   bool isCache = true;
@@ -85,7 +85,7 @@ class BubbleBase : public Component {
   int turn_ = 0;
   /// Offset by which the bubble is moved so that it covers no other bubble and no button. Empty until a free
   /// position is found.
-  std::optional<Vec2> aside_;
+  std::optional<Vec2> offsetAside_;
   bool waitsForRoom_ = false;
   /// Whether the exit animation of the bubble is playing. Other bubbles may cover it then.
   bool leaves_ = false;

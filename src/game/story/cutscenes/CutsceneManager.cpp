@@ -88,14 +88,14 @@ void CutsceneManager::OnCutsceneFinished(Cutscene& scene) {
   }
   if (startType == CutsceneStartType::Feedback) currFeedbackCutscene = nullptr;
   if (IsBlocking(startType) && (!currBlockCutscene || currBlockCutscene == Ref<Cutscene>(scene)))
-    LeaveBlocked();
+    EndBlockingScene();
   cutscenes.Remove(scene);
   IsPlaying = false;
   EventManager::ExecuteEvent(CutsceneFinishEvent, Ref<Cutscene>(scene), startType);
   scene.Object().Destroy();
 }
 
-void CutsceneManager::LeaveBlocked() {
+void CutsceneManager::EndBlockingScene() {
   currBlockCutscene = nullptr;
   ResetCamera();
   const Ref<BraeEnvController> scene = *BraeEnvController::current;

@@ -40,7 +40,7 @@ class CutsceneManager : public Component {
  private:
   void Begin(Cutscene& scene, CutsceneStartType startType);
   void OnCutsceneFinished(Cutscene& scene);
-  void LeaveBlocked();
+  void EndBlockingScene();
 };
 
 }  // namespace tansy

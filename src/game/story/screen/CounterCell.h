@@ -11,7 +11,7 @@ struct CounterCell {
   Ref<UIElementEffect> effect;
   Ref<SceneObject> plus;
 
-  void Change(bool showPlus, bool show, bool shownBefore) const {
+  void UpdateVisibility(bool showPlus, bool show, bool shownBefore) const {
     if (plus) plus->SetActive(showPlus);
     if (show && !shownBefore)
       effect->ShowAnim();

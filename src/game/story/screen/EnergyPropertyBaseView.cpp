@@ -14,7 +14,7 @@ void EnergyPropertyBaseView::OnCreate() {
 }
 
 void EnergyPropertyBaseView::OnPramasChanged(bool showPlus, bool show, bool shownBefore) {
-  CounterCell{effectView, plusView}.Change(showPlus, show, shownBefore);
+  CounterCell{effectView, plusView}.UpdateVisibility(showPlus, show, shownBefore);
 }
 
 void EnergyPropertyBaseView::ButtonActionFinishCallback(bool interrupted) {

@@ -8,7 +8,7 @@ namespace tansy {
 COMPONENT(GoldPropertyView)
 DERIVED_MEMBERS_OF(GoldPropertyView, NumberPropertyView)
 
-int GoldPropertyView::Stored(UserModel& user) const { return user.Cash(); }
+int GoldPropertyView::StoredAmount(UserModel& user) const { return user.Cash(); }
 
 void GoldPropertyView::PlayArrivedAni() {
   NumberPropertyView::PlayArrivedAni();

@@ -14,7 +14,7 @@ class GoldPropertyView final : public NumberPropertyView {
   HAS_MEMBERS(GoldPropertyView)
 
  protected:
-  int Stored(UserModel& user) const override;
+  int StoredAmount(UserModel& user) const override;
 };
 
 }  // namespace tansy

@@ -41,7 +41,7 @@ void NumberPropertyView::ShowAnimated(bool animated) {
 void NumberPropertyView::UpdateView() {
   const Ref<GameManager> game = GameManager::Instance();
   if (!game || !game->User) return;
-  int shown = Stored(*game->User);
+  int shown = StoredAmount(*game->User);
   for (const Entry& entry : DelayInfo())
     if (!entry->Check()) shown -= entry->Value();
   text->SetText(StringUtil::FormatNum(shown, kind_.digits));

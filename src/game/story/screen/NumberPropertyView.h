@@ -46,7 +46,7 @@ class NumberPropertyView : public PropertyView<int> {
     float sparks;
   };
   explicit NumberPropertyView(const Kind& kind) : kind_(kind) {}
-  virtual int Stored(UserModel& user) const = 0;
+  virtual int StoredAmount(UserModel& user) const = 0;
   bool IsBusy() const override { return PropertyView::IsBusy() || _animationOverRemainTime > 0; }
 
  private:

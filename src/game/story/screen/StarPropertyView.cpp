@@ -14,7 +14,7 @@ constexpr float DecreaseSeconds = 2;
 
 }  // namespace
 
-int StarPropertyView::Stored(UserModel& user) const { return user.Stars().Star(); }
+int StarPropertyView::StoredAmount(UserModel& user) const { return user.Stars().Star(); }
 
 void StarPropertyView::OnCreate() {
   decreaseNumEff->Object().SetActive(false);

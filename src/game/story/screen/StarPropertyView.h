@@ -19,7 +19,7 @@ class StarPropertyView final : public NumberPropertyView {
   HAS_MEMBERS(StarPropertyView)
 
  protected:
-  int Stored(UserModel& user) const override;
+  int StoredAmount(UserModel& user) const override;
   bool IsBusy() const override;
 
  private:

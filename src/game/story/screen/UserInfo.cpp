@@ -77,8 +77,8 @@ void UserInfo::UpdateActive() {
   const bool starBefore = std::exchange(_currShowStar, _propertyParams.showStar || wish.showStar);
 
   energyPropertyView()->OnPramasChanged(wish.showHeartPlus, _currShowHeart, heartBefore);
-  CounterCell{goldView, goldPlusView}.Change(wish.showGoldPlus, _currShowGold, goldBefore);
-  CounterCell{starView}.Change(false, _currShowStar, starBefore);
+  CounterCell{goldView, goldPlusView}.UpdateVisibility(wish.showGoldPlus, _currShowGold, goldBefore);
+  CounterCell{starView}.UpdateVisibility(false, _currShowStar, starBefore);
   UpdateView();
 }
 

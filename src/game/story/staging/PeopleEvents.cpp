@@ -98,18 +98,18 @@ void SetDestinationEvent::OnEnd() {
 
 void SetDestinationAutomaticallyEvent::Trigger(const Ref<SceneObject>& actor) {
   const Ref<MapCharactorObject> walker = PartOf<MapCharactorObject>(actor);
-  if (!walker || Scene().PlayState() != Timeline::State::Playing) return PutAt(actor, GetNode());
+  if (!walker || GetTimeline().PlayState() != Timeline::State::Playing) return PutAt(actor, GetNode());
   CrossFade(actor, MapCharactorObject::StandAction, 0.1f, -1);
   isRunning = true;
   SendTo(*walker, GetNode(), *this,
          [self = Ref<SetDestinationAutomaticallyEvent>(this)](MapCharactorObject&, bool) {
            if (self) self->OnMoveFinish();
          });
-  Scene().Pause();
+  GetTimeline().Pause();
 }
 
 void SetDestinationAutomaticallyEvent::OnMoveFinish() {
-  if (std::exchange(isRunning, false)) Scene().Resume();
+  if (std::exchange(isRunning, false)) GetTimeline().Resume();
 }
 
 void SetDestinationAutomaticallyEvent::Skip(const Ref<SceneObject>& actor) {

@@ -32,7 +32,7 @@ COMPONENT(TutorialEvent)
 
 // --- Overlays and bars --------------------------------------------------------------------
 
-void BlackBarEvent::Switch(bool on) {
+void BlackBarEvent::ShowBars(bool on) {
   const Ref<BlackBar> bars = BlackBar::Current();
   if (!bars || bars->IsShow() == on) return;
   if (on)
@@ -136,7 +136,7 @@ void TutorialEvent::OnCreate() {
 }
 
 void TutorialEvent::OnTutorialFinished(const std::string& name) {
-  if (!finishTutorialID.empty() && name == finishTutorialID && WillPause) Scene().Resume();
+  if (!finishTutorialID.empty() && name == finishTutorialID && WillPause) GetTimeline().Resume();
 }
 
 }  // namespace tansy

@@ -18,14 +18,14 @@ class BlackBarEvent : public TimelineGlobalEvent {
  public:
   enum class Behaviour : int32_t { Show, Hide };
 
-  void Trigger() override { Switch(behaviour_ == Behaviour::Show); }
-  void Reverse() override { Switch(behaviour_ == Behaviour::Hide); }
-  void Stop() override { Switch(false); }
+  void Trigger() override { ShowBars(behaviour_ == Behaviour::Show); }
+  void Reverse() override { ShowBars(behaviour_ == Behaviour::Hide); }
+  void Stop() override { ShowBars(false); }
 
   HAS_MEMBERS(BlackBarEvent)
 
  private:
-  static void Switch(bool on);
+  static void ShowBars(bool on);
   Behaviour behaviour_ = Behaviour::Show;
 };
 ENUM_NAMES(BlackBarEvent::Behaviour, Show, Hide)
@@ -111,7 +111,7 @@ class UIEvent : public TimelineGlobalSpringEvent {
 
  protected:
   /// Returns false while the cut scene is being skipped or replayed, so that the overlay isn't shown then.
-  bool CanTrigger() override { return Scene().PlayState() == Timeline::State::Playing; }
+  bool CanTrigger() override { return GetTimeline().PlayState() == Timeline::State::Playing; }
   void OnTrigger() override {
     const Ref<T> overlay = T::Current();
     if (!overlay) return End();

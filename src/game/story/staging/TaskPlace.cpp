@@ -19,7 +19,7 @@ constexpr float WayToGround = 3;
 
 void TaskPlace::Initialize() {
   const Ref<MapManager> map = MapManager::Current();
-  const auto task = TaskConfig::Current().GetItem(Scene().Name());
+  const auto task = TaskConfig::Current().GetItem(GetTimeline().Name());
   const Ref<MapIndicatorObject> place =
       map && task ? map->GetMapIndicatorObject(task->mapPoint) : Ref<MapIndicatorObject>();
   if (!place) return;

@@ -20,7 +20,7 @@ class TimelineSpringEvent : public TimelineEvent<Who...> {
   }
   void Trigger(Who...) final {
     if (!CanTrigger()) return;
-    Timeline& scene = this->Scene();
+    Timeline& scene = this->GetTimeline();
     // While the cut scene is being skipped or replayed, it isn't paused.
     const bool waits = scene.PlayState() == Timeline::State::Playing;
     if (waits && WillPause) scene.Pause();
@@ -30,7 +30,7 @@ class TimelineSpringEvent : public TimelineEvent<Who...> {
   }
   void End() {
     // Resume the cut scene only if this event has paused it. If something else has, it must stay paused.
-    if (std::exchange(_isRunning, false) && WillPause) this->Scene().Resume();
+    if (std::exchange(_isRunning, false) && WillPause) this->GetTimeline().Resume();
     OnEnd();
   }
   void Skip(Who...) override {

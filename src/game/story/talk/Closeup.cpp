@@ -76,7 +76,7 @@ void Closeup::ShowTextById(const std::string& id) {
   if (!line) return;
   for (size_t slot = 0; slot < _item->objectId.size(); ++slot)
     if (!_item->objectId[slot].empty()) line->ShowDialog(id, slot);
-  if (!saveOldDialogList.empty() && saveOldDialogList.back()) saveOldDialogList.back()->Listen();
+  if (!saveOldDialogList.empty() && saveOldDialogList.back()) saveOldDialogList.back()->Darken();
   saveOldDialogList.push_back(line);
 
   // The new line is added below the others, and the list slides up until it is visible. Start from the

@@ -76,7 +76,7 @@ void UI_CloseUp::ShowHead(const std::string& speaker, const std::string& iconTyp
                   .Join(Tween::Scale(thought, 1, 0.3f).Ease(Ease::OutQuart));
 }
 
-void UI_CloseUp::Listen() {
+void UI_CloseUp::Darken() {
   entrance_.Complete();
   Tween::Of<&CanvasGroup::GetColor, &CanvasGroup::SetColor>(Get<CanvasGroup>(), ListenersLight, 0.3f);
 }

@@ -19,7 +19,7 @@ class UI_CloseUp : public Component {
   /// Shows the line. `index` is the side of the speaker: 0 for left, 1 for right.
   void ShowDialog(const std::string& dialogId, size_t index);
   /// Called when another line follows. Completes the entrance animation and darkens this line.
-  void Listen();
+  void Darken();
 
   static Color GetNameColor(const std::string& speaker);
 

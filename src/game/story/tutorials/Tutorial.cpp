@@ -96,7 +96,7 @@ void Tutorial::PlaceArrow() const {
   _arrow->SetPosition(isInTown ? Screen::ToCanvasPlane(Vec2(Camera::Main()->WorldToScreen(place))) : place);
 }
 
-void Tutorial::GiveWay() {
+void Tutorial::HideWhileCovered() {
   const bool isInTown = _arrowPostionObj && !_arrowPostionObj->GetRect();
   const Ref<Closeup> dialogue = Closeup::Current();
   const bool isCovered = isInTown && (UISystem::Instance().HasUIInShow() || MapManager::IsBlocked() ||
@@ -107,7 +107,7 @@ void Tutorial::GiveWay() {
 }
 
 void Tutorial::OnFrame() {
-  GiveWay();
+  HideWhileCovered();
   PlaceArrow();
   clickDelayTime -= Clock::Dt();
 }

@@ -38,7 +38,7 @@ class Tutorial : public Component {
   void MoveTargetAboveTutorial();
   /// If the arrow points at an object in the town, hides the tutorial while a panel or a dialogue is open or
   /// a cut scene plays.
-  void GiveWay();
+  void HideWhileCovered();
   void PlaceArrow() const;
   void OnTargetClick(Ref<SceneObject>);
 

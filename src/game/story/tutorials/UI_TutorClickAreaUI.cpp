@@ -16,8 +16,8 @@ void UI_TutorClickAreaUI::OnBeginTutor(UI_TutorLayer& layer) {
   Open(layer, {.target = PlaceOf(target->Object()),
                .size = MaskImageSize_ * (1 - 1.5f * farther),
                .delay = mDelayTouchVaildTime_});
-  Speak(layer);
-  Listen(target->Object(), UI_TutorManager::GoOnFromHere());
+  ShowDialog(layer);
+  ListenForTap(target->Object(), UI_TutorManager::GoOnFromHere());
 }
 
 }  // namespace tansy

@@ -32,7 +32,7 @@ class StarInfo {
   void DeserializeFromJson(const CustomJSONObject& json);
 
  private:
-  void Announce() const;
+  void NotifyChange() const;
 
   Ref<UserModel> _user;
   int _base = 0;

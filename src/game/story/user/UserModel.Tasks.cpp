@@ -106,7 +106,7 @@ bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainl
   return true;
 }
 
-void UserModel::SettleEventTask(const std::string& board, const std::vector<MergeRewardItem>& needs,
+void UserModel::FinishEventTask(const std::string& board, const std::vector<MergeRewardItem>& needs,
                                 const std::function<void()>& complete, const RewardGrant& grant) {
   TakeItems(board, needs);
   complete();

@@ -113,7 +113,7 @@ CustomJSONObject UserModel::SerializeToJson(UserDataSerializeType /*type*/) cons
   return json;
 }
 
-CustomJSONObject UserModel::Saved() {
+CustomJSONObject UserModel::LoadSavedDocument() {
   const std::string saved = SaveUtils::GetString(Consts::SaveKey_Area_Info);
   if (saved.empty()) return {};
   const CustomJSONObject document = StringUtil::DeserializeFromStringToZellJson(saved);
@@ -135,7 +135,7 @@ void UserModel::RefreshByLocalData() {
   if (const Ref<TutorialManager> guide = TutorialManager::Current(); guide && guide->Tutorial())
     guide->Tutorial()->Stop();
   Reset();
-  DeserializeFromJson(Saved());
+  DeserializeFromJson(LoadSavedDocument());
   if (const Ref<MapManager> map = MapManager::Current()) {
     BuiltLooks::Recover();
     map->UpdateViews();
@@ -280,20 +280,20 @@ void UserModel::SetSoundEnabled(bool on) {
     ModelBinder::OnPropChanged(ModelPropKey::UserSound, on);
 }
 
-void StarInfo::Announce() const {
+void StarInfo::NotifyChange() const {
   if (_user && _user->IsCurrUser()) ModelBinder::OnPropChanged(ModelPropKey::UserStar, nullptr);
 }
 void StarInfo::SetBase(int value) {
   _base = std::max(0, value);
-  Announce();
+  NotifyChange();
 }
 void StarInfo::SetGiftIndex(int value) {
   _giftIndex = value;
-  Announce();
+  NotifyChange();
 }
 void StarInfo::SetReduceCount(int value) {
   _reduceCount = value;
-  Announce();
+  NotifyChange();
 }
 void StarInfo::AddStar(int num) {
   SetBase(_base + num);

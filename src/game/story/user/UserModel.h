@@ -46,7 +46,7 @@ class UserModel final : public Referable, public UserNotes {
   void Reset();
   /// Returns the document of the saved game; empty in a new game. If the saved text can't be read, keeps a
   /// copy of it and returns an empty document.
-  static CustomJSONObject Saved();
+  static CustomJSONObject LoadSavedDocument();
   void DeserializeFromJson(const CustomJSONObject& json);
   CustomJSONObject SerializeToJson(UserDataSerializeType type) const;
   /// Reads the saved document again, after the cloud has replaced it.
@@ -199,7 +199,7 @@ class UserModel final : public Referable, public UserNotes {
   void Init();
   /// Finishes a task of any event: takes the needed items from the board, calls `complete`, grants the
   /// rewards and saves.
-  void SettleEventTask(const std::string& board, const std::vector<MergeRewardItem>& needs,
+  void FinishEventTask(const std::string& board, const std::vector<MergeRewardItem>& needs,
                        const std::function<void()>& complete, const RewardGrant& grant);
   bool HasBegun(const TaskIds& startTasks, size_t index);
   bool HasEnded(const TaskIds& endTasks, size_t index);

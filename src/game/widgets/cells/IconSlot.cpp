@@ -17,11 +17,11 @@ Ref<SceneObject> IconSlot::Show(const std::string& name, const Ref<Node>& parent
 void IconSlot::ShowLater(const std::string& name, const Ref<Node>& parent,
                          std::function<void(Ref<SceneObject>)> arrived) {
   Clear();
-  coming_ = AssetSystem::Instance().InstantiateAsync(name, parent, std::move(arrived));
+  loading_ = AssetSystem::Instance().InstantiateAsync(name, parent, std::move(arrived));
 }
 
 void IconSlot::Clear() {
-  AssetSystem::Instance().Release(std::exchange(coming_, nullptr));
+  AssetSystem::Instance().Release(std::exchange(loading_, nullptr));
   AssetSystem::Instance().DestorySceneObject(name_, std::exchange(icon_, nullptr));
 }
 

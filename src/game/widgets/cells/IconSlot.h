@@ -29,7 +29,7 @@ class IconSlot {
  private:
   std::string name_;
   Ref<SceneObject> icon_;
-  AssetHandle coming_;
+  AssetHandle loading_;
 };
 
 }  // namespace tansy

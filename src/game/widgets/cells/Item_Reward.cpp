@@ -24,7 +24,7 @@ void Item_Reward::SetData(const MergeRewardItem& reward, bool isDouble, int inde
   if (const Wording family = reward.FamilyName(); !family.empty()) text_des->SetText(family);
   // The cell may have shown another reward before. Stop the animation of that reward's "x2" mark, even if it
   // hasn't started yet.
-  Stop(doubling_);
+  Stop(doubleRoutine_);
   Tween::StopAll(img_Tranx2);
   img_Tranx2->SetLocalScale(0);
   // The labels are children of the old icon, which is replaced below. Before they are detached from it, move
@@ -41,7 +41,7 @@ void Item_Reward::SetData(const MergeRewardItem& reward, bool isDouble, int inde
   if (picture && spriteLight) picture->SetMaterial(spriteLight);
   HangLabelsOn(icon->GetNode());
   if (Random::Index(100) < 50) is_sinAni = true;
-  if (isDouble) doubling_ = Start(PlayTweenAni(index));
+  if (isDouble) doubleRoutine_ = Start(PlayTweenAni(index));
 }
 
 void Item_Reward::HangLabelsOn(Node& parent) const {

@@ -49,7 +49,7 @@ class Item_Reward : public Component {
   /// Whether there is an icon to move.
   bool is_init = false;
   bool is_sinAni = false;
-  RoutineHandle doubling_;
+  RoutineHandle doubleRoutine_;
 };
 
 }  // namespace tansy

@@ -42,7 +42,7 @@ float CurveTemplate::TimeCount(bool accoutDelay) const {
   return accoutDelay ? timeCount : std::max(timeCount - info.delay, 0.0f);
 }
 
-float CurveTemplate::Share() {
+float CurveTemplate::ElapsedShare() {
   const float seconds = Duration();
   return seconds > 0 ? TimeCount(false) / seconds : 1;
 }
@@ -156,7 +156,7 @@ void CurveTemplate::Pose(float time) const {
 }
 
 void CurveTemplate::CallProgress() {
-  float now = Share();
+  float now = ElapsedShare();
   if (info.loop && now >= 1) now -= std::floor(now);
   const float before = std::exchange(lastProgress, now);
   const bool passedTheEnd = info.loop && now < before;

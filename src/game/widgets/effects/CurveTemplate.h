@@ -73,7 +73,7 @@ class CurveTemplate : public Component {
   /// isn't included.
   float TimeCount(bool accoutDelay) const;
   /// Returns the progress from 0 to 1; 0 if nothing is playing. In a loop, it continues to grow above 1.
-  float Progress() { return _isExecute ? Share() : 0; }
+  float Progress() { return _isExecute ? ElapsedShare() : 0; }
   Vec3 GetOriginalScale() const { return originalScale; }
   void Reset();
 
@@ -104,7 +104,7 @@ class CurveTemplate : public Component {
   void Animation(float time);
   void Pose(float time) const;
   void CallProgress();
-  float Share();
+  float ElapsedShare();
 
   Vec3 originalPos{0, 0, 0}, originalScale{1, 1, 1};
   Vec3 pathDir{0, 0, 0};

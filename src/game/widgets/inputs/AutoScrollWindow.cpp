@@ -132,7 +132,7 @@ void AutoScrollWindow::StopGliding() {
   m_CurrentPos = {0, 0};
 }
 
-void AutoScrollWindow::Glide(Vec2 offset) {
+void AutoScrollWindow::StartGliding(Vec2 offset) {
   m_IsNormalizing = true;
   m_currentStep = 0;
   m_CurrentPos = offset;
@@ -140,14 +140,15 @@ void AutoScrollWindow::Glide(Vec2 offset) {
 
 void AutoScrollWindow::MoveToIndex(int32_t ind) {
   if (m_IsNormalizing || ind == m_index) return;
-  Glide(CalcCorrectDeltaPos() + CalculateOffset(CellSize + Spacing) * static_cast<float>(ind - m_index));
+  StartGliding(CalcCorrectDeltaPos() +
+               CalculateOffset(CellSize + Spacing) * static_cast<float>(ind - m_index));
   m_index = ind;
 }
 
 void AutoScrollWindow::ClearCurrentStep() {
   ClearTime();
   m_Dragging = false;
-  Glide(CalcCorrectDeltaPos());
+  StartGliding(CalcCorrectDeltaPos());
 }
 
 Vec2 AutoScrollWindow::CalcCorrectDeltaPos() {
@@ -199,7 +200,7 @@ void AutoScrollWindow::OnDragEnd(PointerEvent& event) {
     isRight = distance > 0;
   }
   m_Dragging = false;
-  Glide(CalcCorrectDeltaPos());
+  StartGliding(CalcCorrectDeltaPos());
   AutoLoop = false;
 }
 

@@ -81,7 +81,7 @@ class AutoScrollWindow : public Component {
   Vec3 PlaceAfter(const Node& cell, float cells) const;
   bool MayDrag(const PointerEvent& event) const;
   void StopGliding();
-  void Glide(Vec2 offset);
+  void StartGliding(Vec2 offset);
   void ReadIndex();
 
   Ref<Rect> header;

@@ -14,7 +14,7 @@ class CheckBoxGroup : public CheckBoxGroupBase {
   void ValidateToggleIsInGroup(const Ref<CheckBoxBase>& cb) const;
 
  private:
-  void Admit(const Ref<CheckBoxBase>& cb) override { ValidateToggleIsInGroup(cb); }
+  void EnsureMember(const Ref<CheckBoxBase>& cb) override { ValidateToggleIsInGroup(cb); }
 };
 
 /// A check box that shows its state with one of two sprites.

@@ -21,7 +21,7 @@ void CheckBoxGroupBase::RegisterToggle(Ref<CheckBoxBase> cb) {
 void CheckBoxGroupBase::UnregisterToggle(const Ref<CheckBoxBase>& cb) { std::erase(m_CheckBoxes, cb); }
 
 void CheckBoxGroupBase::NotifyToggleOn(const Ref<CheckBoxBase>& cb) {
-  Admit(cb);
+  EnsureMember(cb);
   for (const Ref<CheckBoxBase>& other : std::vector(m_CheckBoxes))
     if (other && other != cb) other->Set(false);
 }
@@ -66,7 +66,7 @@ void CheckBoxBase::OnDeactivate() {
   SetToggleGroup(nullptr, false);
   // If the box becomes inactive while it is pressed, it isn't told when the player lifts the finger. So end
   // the animation of the press here.
-  scaling_.Stop();
+  scaleTween_.Stop();
   GetNode().SetLocalScale(1);
 }
 
@@ -79,8 +79,8 @@ void CheckBoxBase::OnSubmit() {
 }
 
 void CheckBoxBase::ScaleTo(float scale) {
-  scaling_.Stop();
-  scaling_ = Tween::Scale(GetNode(), scale, 0.3f);
+  scaleTween_.Stop();
+  scaleTween_ = Tween::Scale(GetNode(), scale, 0.3f);
 }
 
 }  // namespace tansy::OspreyCore

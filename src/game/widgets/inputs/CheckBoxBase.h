@@ -33,7 +33,7 @@ class CheckBoxGroupBase : public Component {
   bool IsMember(const Ref<CheckBoxBase>& cb) const;
   /// Called when a box was switched on, before the others are switched off. If the box doesn't belong to the
   /// group, a subclass either adds it or throws an exception.
-  virtual void Admit(const Ref<CheckBoxBase>& cb) = 0;
+  virtual void EnsureMember(const Ref<CheckBoxBase>& cb) = 0;
 
  private:
   bool m_AllowSwitchOff = false;
@@ -83,7 +83,7 @@ class CheckBoxBase : public Selectable {
  private:
   void ScaleTo(float scale);
 
-  Tween scaling_;
+  Tween scaleTween_;
 };
 
 }  // namespace tansy::OspreyCore

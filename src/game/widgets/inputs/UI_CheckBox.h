@@ -18,7 +18,7 @@ class UI_CheckBoxGroup : public CheckBoxGroupBase {
   bool IsCheckBoxRegisted(const Ref<CheckBoxBase>& cb) const { return IsMember(cb); }
 
  private:
-  void Admit(const Ref<CheckBoxBase>& cb) override { RegisterToggle(cb); }
+  void EnsureMember(const Ref<CheckBoxBase>& cb) override { RegisterToggle(cb); }
 };
 
 /// How a check box plays its skeletal animation while the box is on, or while it is off.

@@ -25,8 +25,8 @@ class ContentUIBase : public Component {
   /// Whether the content is active. The player may still not see it, because a parent of the content may be
   /// inactive.
   virtual bool IsShow() const { return _content && _content->ActiveSelf(); }
-  virtual void Show() { Switch(true, Showed); }
-  virtual void Hide() { Switch(false, Hided); }
+  virtual void Show() { SetContentActive(true, Showed); }
+  virtual void Hide() { SetContentActive(false, Hided); }
   /// Raises `Hided` without hiding the content. For overlays that hide themselves with an animation.
   virtual void HideWithoutContent() { Hided.Raise(Ref<Component>(*this)); }
 
@@ -36,7 +36,7 @@ class ContentUIBase : public Component {
   Ref<SceneObject> _content;
 
  private:
-  void Switch(bool on, const Event& event) {
+  void SetContentActive(bool on, const Event& event) {
     if (!_content || _content->ActiveSelf() == on) return;
     _content->SetActive(on);
     event.Raise(Ref<Component>(*this));

@@ -13,12 +13,12 @@ void LoadingAnimBase::SetCallback(CompletionHandler foldingCallback, CompletionH
 }
 
 void LoadingAnimBase::ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded) {
-  // `heard_` is the callback that the previous call of `ListenFor` added. Remove it, so that only the new
-  // callback is called.
-  if (heardFigure_) heardFigure_->Completed.Remove(heard_);
+  // `addedCallback_` is the callback that the previous call of `ListenFor` added. Remove it, so that only the
+  // new callback is called.
+  if (heardFigure_) heardFigure_->Completed.Remove(addedCallback_);
   heardFigure_ = isFolding ? folded : unfolded;
-  heard_ = isFolding ? _foldingCallback : _unfoldingCallback;
-  heardFigure_->Completed.Add(heard_);
+  addedCallback_ = isFolding ? _foldingCallback : _unfoldingCallback;
+  heardFigure_->Completed.Add(addedCallback_);
 }
 
 }  // namespace tansy

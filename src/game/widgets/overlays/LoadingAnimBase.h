@@ -41,8 +41,8 @@ class LoadingAnimBase : public Component {
 
  private:
   /// The callback that `ListenFor` registered last.
-  CompletionHandler heard_;
-  /// The skeletal animation that calls `heard_` when it has finished.
+  CompletionHandler addedCallback_;
+  /// The skeletal animation that calls `addedCallback_` when it has finished.
   Ref<SkeletalGraphic> heardFigure_;
 };
 ENUM_NAMES(LoadingAnimBase::LoadingAnimType, LoadingAnim, MapSwitchAnim)

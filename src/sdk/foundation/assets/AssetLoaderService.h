@@ -39,19 +39,19 @@ class AssetLoaderService {
   /// for a template, which stays loaded until its last instance is destroyed.
   template <class T>
   static Asset<T> LoadAssetFromKey(const std::string& key) {
-    if (Counted* cached = FindCached(key)) return Share<T>(*cached);
+    if (Counted* cached = FindCached(key)) return AcquireCached<T>(*cached);
     const AssetHandle handle = Assets::Open<T>(key);
-    return Keep<T>(key, handle);
+    return AddToCache<T>(key, handle);
   }
   template <class T>
   static AssetPromise<T> LoadAssetAsyncFromKey(const std::string& key) {
     const auto promise = std::make_shared<Promises::Promise<Asset<T>>>();
     if (Counted* cached = FindCached(key)) {
-      promise->Resolve(Share<T>(*cached));
+      promise->Resolve(AcquireCached<T>(*cached));
       return promise;
     }
     OnEnd(Assets::OpenLater<T>(key), [promise, key](const AssetHandle& handle) {
-      const Asset<T> asset = Keep<T>(key, handle);
+      const Asset<T> asset = AddToCache<T>(key, handle);
       if (asset)
         promise->Resolve(asset);
       else
@@ -122,7 +122,7 @@ class AssetLoaderService {
   /// Returns the cached asset, and counts the caller as a user. If the cached asset has another type, returns
   /// nullptr and counts nothing.
   template <class T>
-  static Asset<T> Share(Counted& cached) {
+  static Asset<T> AcquireCached(Counted& cached) {
     const Asset<T> asset = cached.handle->Get<T>();
     if (asset && !std::is_same_v<T, SceneObject>) ++cached.count;
     return asset;
@@ -130,7 +130,7 @@ class AssetLoaderService {
   /// Caches a newly loaded asset. If the same key was cached by another request in the meantime, that asset
   /// stays in the cache and the new handle is released.
   template <class T>
-  static Asset<T> Keep(const std::string& key, const AssetHandle& handle) {
+  static Asset<T> AddToCache(const std::string& key, const AssetHandle& handle) {
     constexpr int holds = std::is_same_v<T, SceneObject> ? 0 : 1;
     const Asset<T> asset = handle->Get<T>();
     Counted* const cached = asset ? FindCached(key) : nullptr;

@@ -21,7 +21,7 @@ std::optional<std::string> CachePath(const std::string& uri) {
   name = ReplaceAll(ReplaceAll(name, "https://", ""), "http://", "");
   const size_t hostEnd = name.find('/');
   if (hostEnd == std::string::npos || name.find_first_not_of('.') >= hostEnd) return {};
-  return Files::Inside(Folders::Persistent(), std::string(CacheFolder) + "/" + name);
+  return Files::PathInside(Folders::Persistent(), std::string(CacheFolder) + "/" + name);
 }
 
 /// Returns whether a real picture was loaded. A texture of 8 by 8 pixels doesn't count: it is the placeholder

@@ -97,8 +97,8 @@ class KestrelSdkBase {
   }
   void TrackScreenStart(Text label) { Call("trackScreenStart", label); }
   void TrackScreenEnd(Text label) { Call("trackScreenEnd", label); }
-  void TrackRetentionStep(int stepId, Text stepName) { Try("trackRetentionStep", stepId, stepName); }
-  void TrackEngagement(int64_t seconds) { Try("trackEngagement", seconds); }
+  void TrackRetentionStep(int stepId, Text stepName) { TryCall("trackRetentionStep", stepId, stepName); }
+  void TrackEngagement(int64_t seconds) { TryCall("trackEngagement", seconds); }
 
   // Functions that tell the SDK when the app is started, paused, resumed and closed.
   virtual void OnResume() { Call("onResume"); }
@@ -126,10 +126,12 @@ class KestrelSdkBase {
   }
   void CancelLocalNotification(Text key) { Call("cancelLocalMessage", key); }
   bool CheckAppInstalled(Text packageName) { return TryAsk("checkAppInstalled", false, packageName); }
-  void OpenPromoteUrl(Text pkgNameOrAppstoreId, Text Url) { Try("openPromoteUrl", pkgNameOrAppstoreId, Url); }
-  void OpenUrl(Text Url) { Try("openUrl", Url); }
-  void CrossPromotionResPrepared() { Try("crossPromotionResPrepared"); }
-  void CrossPromotionFinished() { Try("crossPromotionFinished"); }
+  void OpenPromoteUrl(Text pkgNameOrAppstoreId, Text Url) {
+    TryCall("openPromoteUrl", pkgNameOrAppstoreId, Url);
+  }
+  void OpenUrl(Text Url) { TryCall("openUrl", Url); }
+  void CrossPromotionResPrepared() { TryCall("crossPromotionResPrepared"); }
+  void CrossPromotionFinished() { TryCall("crossPromotionFinished"); }
 
   // Functions that read values that the developers configure remotely.
   int32_t GetRemoteConfigInt(Text remoteKey) { return Ask("getRemoteConfigInt", int32_t{0}, remoteKey); }
@@ -154,15 +156,15 @@ class KestrelSdkBase {
   bool IsProviderLinked(Text providerId) { return TryAsk("isProviderLinked", false, providerId); }
   bool IsAnonymous() { return TryAsk("isAnonymous", false); }
   bool CanUnlink(Text providerId) { return TryAsk("canUnlink", false, providerId); }
-  void UnlinkProvider(Text providerId) { Try("unlinkProvider", providerId); }
-  void SignIn() { Try("signIn"); }
+  void UnlinkProvider(Text providerId) { TryCall("unlinkProvider", providerId); }
+  void SignIn() { TryCall("signIn"); }
   void SetSignInProvider(Text providerId, Text email, Text password) {
-    Try("setSignInProvider", providerId, email, password);
+    TryCall("setSignInProvider", providerId, email, password);
   }
-  void SignInWithPlayGames() { Try("signInWithPlayGames"); }
-  void SignInWithFacebook() { Try("signInWithFacebook"); }
+  void SignInWithPlayGames() { TryCall("signInWithPlayGames"); }
+  void SignInWithFacebook() { TryCall("signInWithFacebook"); }
   void SignInWithEmailAndPassword(Text email, Text password) {
-    Try("signInWithEmailAndPassword", email, password);
+    TryCall("signInWithEmailAndPassword", email, password);
   }
 
   // `SignInWithApple` and `SignInWithGameCenter` have no effect, because only Apple's devices offer them.
@@ -188,7 +190,7 @@ class KestrelSdkBase {
   }
   /// Calls a native method like `Call`, but ignores exceptions, so that a failure doesn't stop the game.
   template <class... Values>
-  void Try(std::string_view method, const Values&... values) {
+  void TryCall(std::string_view method, const Values&... values) {
     TryAsk(method, false, values...);
   }
   /// Calls a native method and returns its response like `Ask`, but also returns `fallback` after an

@@ -45,7 +45,7 @@ Promises::PromiseRef<> ConfigService::Initialize(bool firstUnRequest) {
   Addressable::AssetLoaderService::GetTextAssetAsync("net_config")
       ->Then(
           [promise](const std::shared_ptr<const TextAsset>& asset) {
-            Accept(asset->text, promise);
+            UseShippedDocument(asset->text, promise);
             Addressable::AssetLoaderService::ReleaseAsset(asset);
           },
           [promise](const Error& error) {
@@ -55,7 +55,7 @@ Promises::PromiseRef<> ConfigService::Initialize(bool firstUnRequest) {
   return promise;
 }
 
-void ConfigService::Accept(std::string text, const Promises::PromiseRef<>& promise) {
+void ConfigService::UseShippedDocument(std::string text, const Promises::PromiseRef<>& promise) {
   const std::shared_ptr<const ConfigDocument> document = ConfigDocument::Read(std::move(text));
   if (!IsUsable(document)) {
     LoadComplete();

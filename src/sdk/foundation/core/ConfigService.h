@@ -76,7 +76,7 @@ class ConfigService {
   /// Calls `read`. If that throws an Error, logs a warning and returns false.
   static bool Read(std::string_view key, const std::function<void()>& read);
 
-  static void Accept(std::string text, const Promises::PromiseRef<>& promise);
+  static void UseShippedDocument(std::string text, const Promises::PromiseRef<>& promise);
   static void LoadSaveData();
   static void RequestNetConfigJson();
   static Routine GetNetConfigHead();

@@ -31,12 +31,12 @@ class EventManager {
   /// Adds a handler. Throws an ArgumentError if the event has handlers with other types of arguments.
   template <class... Arguments>
   static void RegisterEvent(const std::string& eventName, const Handler<Arguments...>& handler) {
-    Chain<Arguments...>& chain = Need<Arguments...>(eventName);
+    Chain<Arguments...>& chain = HandlersOf<Arguments...>(eventName);
     if (!chain.Has(handler)) chain.Add(handler);
   }
   template <class... Arguments>
   static void UnregisterEvent(const std::string& eventName, const Handler<Arguments...>& handler) {
-    if (s_GlobalEventTable->contains(eventName)) Need<Arguments...>(eventName).Remove(handler);
+    if (s_GlobalEventTable->contains(eventName)) HandlersOf<Arguments...>(eventName).Remove(handler);
   }
 
   /// Adds a member function of `owner` as a handler. Its parameters determine the types of the event's
@@ -77,7 +77,7 @@ class EventManager {
   /// Returns the list of an event's handlers. Throws an ArgumentError if the event already has handlers that
   /// take other types of arguments.
   template <class... Arguments>
-  static Chain<Arguments...>& Need(const std::string& eventName) {
+  static Chain<Arguments...>& HandlersOf(const std::string& eventName) {
     Entry& entry = (*s_GlobalEventTable)[eventName];
     if (auto* const chain = std::any_cast<Chain<Arguments...>>(&entry.handlers)) return *chain;
     if (entry.isEmpty && !entry.isEmpty(entry.handlers))

@@ -57,8 +57,8 @@ void SDKHelper::HelpEngagement(const std::string& projectId, const std::string& 
   if (projectId.empty() || uid.empty() || userInfoJson.empty()) return;
   const Ref<SDKHelper> helper = Instance();
   if (!helper) return;
-  helper->Stop(helper->asking_);
-  helper->asking_ = helper->Start(helper->AskForReplies(projectId, uid, std::move(callBack)));
+  helper->Stop(helper->askRoutine_);
+  helper->askRoutine_ = helper->Start(helper->AskForReplies(projectId, uid, std::move(callBack)));
 }
 
 Routine SDKHelper::AskForReplies(std::string projectId, std::string uid, ReplyCallback callBack) {

@@ -45,7 +45,7 @@ class SDKHelper : public Component {
   int GetSACheckInterval(int current);
 
   double lastSavePlayGameTime = 0;
-  RoutineHandle asking_;
+  RoutineHandle askRoutine_;
   int checkTimes = 0;
   int noSolutionTimes = 0;
 

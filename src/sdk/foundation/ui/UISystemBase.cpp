@@ -18,7 +18,7 @@ void Call(const std::function<void()>& action) {
 }
 
 /// Calls one of the callbacks in the panel's current request, if that callback is set.
-void Tell(UIBase& panel, UIDataBase::CallBack UIDataBase::*callback) {
+void CallPanelCallback(UIBase& panel, UIDataBase::CallBack UIDataBase::*callback) {
   const std::shared_ptr<UIDataBase> data = panel.UIPanelData;
   if (data && (*data).*callback) Guard([&] { ((*data).*callback)(panel); });
 }
@@ -65,7 +65,7 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
   if (panel) {
     panel->Routine_ShowUI = {};
     panel->IsShowing = false;
-    Tell(*panel, &UIDataBase::ShowEndCallBack);
+    CallPanelCallback(*panel, &UIDataBase::ShowEndCallBack);
   }
   CurrentShowingUIUniqueID.clear();
   if (panel) Call(endCB);
@@ -94,7 +94,7 @@ Routine UISystemCore::Open(Ref<UIBase> panel, Request uiData, Action startCB, Ge
   _uiList.push_back(panel);
   Guard([&] { ShowCurrentMaskGroup(panel); });
   panel->Object().SetActive(true);
-  Tell(*panel, &UIDataBase::ShowStartCallBack);
+  CallPanelCallback(*panel, &UIDataBase::ShowStartCallBack);
   if (!IsComing(panel)) co_return;
   panel->Routine_ShowUI = SystemHostEvent::Instance()->Start(panel->OnShowUI());
   co_await panel->Routine_ShowUI;
@@ -117,17 +117,17 @@ Routine UISystemCore::Routine_HideUI(Ref<UIBase> ui, Action startCB, Action endC
     CurrentShowingUIUniqueID.clear();
   }
   ui->IsHiding = true;
-  co_await Leave(ui, std::move(startCB));
+  co_await PlayHideAnimation(ui, std::move(startCB));
   // If the panel was requested again while it was being hidden, it stays open.
   if (!ui || ui->IsHiding) Close(ui);
   Call(endCB);
   TryShowWaitShowUI();
 }
 
-Routine UISystemCore::Leave(Ref<UIBase> ui, Action startCB) {
+Routine UISystemCore::PlayHideAnimation(Ref<UIBase> ui, Action startCB) {
   Call(startCB);
   Guard([&] { HideCurrentMaskGroup(ui); });
-  Tell(*ui, &UIDataBase::HideStartCallBack);
+  CallPanelCallback(*ui, &UIDataBase::HideStartCallBack);
   ui->Routine_HideUI = SystemHostEvent::Instance()->Start(ui->OnHideUI());
   co_await ui->Routine_HideUI;
 }
@@ -138,7 +138,7 @@ void UISystemCore::Close(Ref<UIBase> ui) {
   if (!ui) return;
   ui->Routine_HideUI = {};
   ui->IsHiding = false;
-  Tell(*ui, &UIDataBase::HideEndCallBack);
+  CallPanelCallback(*ui, &UIDataBase::HideEndCallBack);
   // The callback may have requested the panel again. The panel then stays active.
   if (!ui || IsListed(ui)) return;
   ui->Object().SetActive(false);

@@ -129,7 +129,7 @@ class UISystemCore {
   Routine Open(Ref<UIBase> panel, Request uiData, Action startCB, GetPrefabAction getPrefabCB);
   /// Calls the callbacks for the start of hiding, and then plays the hide animation. This is a separate
   /// routine, so that the panel is closed even if an error occurs here.
-  Routine Leave(Ref<UIBase> ui, Action startCB);
+  Routine PlayHideAnimation(Ref<UIBase> ui, Action startCB);
   /// Removes a panel from the list of open panels. Called after its hide animation.
   void Close(Ref<UIBase> ui);
   /// Hides the masks of all other open panels. If `showFirst` is true, the topmost of them shows its mask

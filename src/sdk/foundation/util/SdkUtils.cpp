@@ -27,7 +27,7 @@ void ScreenShotUtil::CaptureCamera(Ref<Camera> camera, const Area& rect,
       camera, std::max(1, static_cast<int>(rect.width)), std::max(1, static_cast<int>(rect.height)));
   const std::string folder = Folders::OwnFolder("ScreenShot");
   const std::string name = (pictureName.empty() ? "tempScreenShot" : pictureName) + ".png";
-  const std::string path = Files::Inside(folder, name).value_or(folder + "/tempScreenShot.png");
+  const std::string path = Files::PathInside(folder, name).value_or(folder + "/tempScreenShot.png");
   if (!Files::Write(path, picture->EncodePng())) throw Error("The picture " + path + " can't be written.");
   if (callback) callback(path);
 }

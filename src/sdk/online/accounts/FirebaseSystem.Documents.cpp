@@ -49,14 +49,14 @@ std::string IdIn(const std::string& json) {
   }
 }
 
-RequestQueue::Meant Named(std::string name) {
+RequestQueue::Meant MatchesName(std::string name) {
   return [name = std::move(name)](const std::string& other) { return other == name; };
 }
-RequestQueue::Meant Anybody() {
+RequestQueue::Meant MatchesAll() {
   return [](const std::string&) { return true; };
 }
 /// Returns a function that matches the requests with this id. If the id is empty, it matches all requests.
-RequestQueue::Meant WithId(const std::string& id) { return id.empty() ? Anybody() : Named(id); }
+RequestQueue::Meant WithId(const std::string& id) { return id.empty() ? MatchesAll() : MatchesName(id); }
 
 }  // namespace
 
@@ -79,15 +79,15 @@ void FirebaseSystem::ListenToDocuments() {
   listenSplit(KestrelSdkListener::OnFirestoreReadFail,
               [this](Text collection, Text payload) { OnReadFirestoreFailCB(collection, payload); });
   listenSplit(KestrelSdkListener::OnFirestoreUpdateSuccess, [this](Text collection, Text key) {
-    UpdateFirestoreCallBack.Succeed(collection, Named(key), key);
+    UpdateFirestoreCallBack.Succeed(collection, MatchesName(key), key);
   });
   listenSplit(KestrelSdkListener::OnFirestoreUpdateFail, [this](Text collection, Text key) {
-    UpdateFirestoreCallBack.Fail(collection, Named(key), key);
+    UpdateFirestoreCallBack.Fail(collection, MatchesName(key), key);
   });
   listen(KestrelSdkListener::OnFirestoreSetSuccess,
-         [this](Text collection) { SetFirestoreCallBack.Succeed(collection, Anybody(), ""); });
+         [this](Text collection) { SetFirestoreCallBack.Succeed(collection, MatchesAll(), ""); });
   listen(KestrelSdkListener::OnFirestoreSetFail,
-         [this](Text collection) { SetFirestoreCallBack.Fail(collection, Anybody(), ""); });
+         [this](Text collection) { SetFirestoreCallBack.Fail(collection, MatchesAll(), ""); });
   listen(KestrelSdkListener::OnCloudFunctionResult,
          [this](Text answer) { ParseSuccessCloudFunction(answer); });
   listen(KestrelSdkListener::OnCloudFunctionFailed, [this](Text answer) {
@@ -148,13 +148,13 @@ bool FirebaseSystem::HasLeft(const std::string& account) const {
 }
 
 bool FirebaseSystem::IsLeavingAccount() const {
-  return !documentsOf_.empty() && KestrelSdk::Instance().GetFirebaseUserId() != documentsOf_;
+  return !documentAccountId_.empty() && KestrelSdk::Instance().GetFirebaseUserId() != documentAccountId_;
 }
 
-void FirebaseSystem::LeaveDocumentsOfLastAccount() {
+void FirebaseSystem::DropRequestsOfLastAccount() {
   const double now = Clock::RealTime();
   const int account = ++lastAccount_;
-  leftAccounts_.push_back(documentsOf_);
+  leftAccounts_.push_back(documentAccountId_);
   std::vector<HeldRead> held;
   for (auto& [collection, reads] : reads_) {
     std::move(reads.held.begin(), reads.held.end(), std::back_inserter(held));
@@ -188,20 +188,20 @@ void FirebaseSystem::OnReadFirestoreSuccessCB(const std::string& collection, con
   }
   const std::optional<Answer> named = SplitDocument(payload);
   const bool isAwaited = named && ReadFirestoreCallBack.IsWaiting(collection, named->name);
-  if (isAwaited) return ReadFirestoreCallBack.Succeed(collection, Named(named->name), named->rest);
+  if (isAwaited) return ReadFirestoreCallBack.Succeed(collection, MatchesName(named->name), named->rest);
   const bool isOther = named && named->rest.find_first_of("{[") != std::string::npos;
-  if (!isOther) ReadFirestoreCallBack.Succeed(collection, Named(OwnDocument), payload);
+  if (!isOther) ReadFirestoreCallBack.Succeed(collection, MatchesName(OwnDocument), payload);
 }
 
 void FirebaseSystem::OnReadFirestoreFailCB(const std::string& collection, const std::string& payload) {
   if (TakeAnswer(collection)) return;
   const std::optional<Answer> named = SplitDocument(payload);
   if (named && ReadFirestoreCallBack.IsWaiting(collection, named->name))
-    return ReadFirestoreCallBack.Fail(collection, Named(named->name), named->rest);
+    return ReadFirestoreCallBack.Fail(collection, MatchesName(named->name), named->rest);
   // The response names no document that is being read. If the player's own document is being read, only that
   // read fails. Otherwise, all reads in the collection fail.
   const bool isOwn = ReadFirestoreCallBack.IsWaiting(collection, OwnDocument);
-  ReadFirestoreCallBack.Fail(collection, isOwn ? Named(OwnDocument) : Anybody(), payload);
+  ReadFirestoreCallBack.Fail(collection, isOwn ? MatchesName(OwnDocument) : MatchesAll(), payload);
 }
 
 // --- Writing -----------------------------------------------------------------------------------

@@ -61,7 +61,7 @@ void FirebaseSystem::PlayerAccountOperation::Fail(const std::string& code, const
     RunGuarded("A sign-in's failure", [&] { callback(code, message); });
 }
 
-void FirebaseSystem::Begin(PlayerAccountOperation operation) {
+void FirebaseSystem::BeginOperation(PlayerAccountOperation operation) {
   operation.complete = false;
   operation.lastRequestDate = Osprey::Timer::TimerSystem::UtcNow();
   operation.start = Clock::RealTime();
@@ -104,7 +104,7 @@ void FirebaseSystem::AddFirebaseListener() {
 void FirebaseSystem::SignInAuto(TextCallback ok, FailCallback fail) {
   if (!_accountOperation.IsDone()) return;
   _isSignInErrorRelink = false;
-  Begin({.successCallBack = std::move(ok), .failCallBack = std::move(fail)});
+  BeginOperation({.successCallBack = std::move(ok), .failCallBack = std::move(fail)});
   KestrelSdk::Instance().SignIn();
 }
 
@@ -115,7 +115,8 @@ void FirebaseSystem::SignInWith(const Provider& provider, TextCallback ok, FailC
     return;
   }
   _isSignInErrorRelink = false;
-  Begin({.lastProvider = provider.id, .successCallBack = std::move(ok), .failCallBack = std::move(fail)});
+  BeginOperation(
+      {.lastProvider = provider.id, .successCallBack = std::move(ok), .failCallBack = std::move(fail)});
   (KestrelSdk::Instance().*provider.signIn)();
 }
 
@@ -136,11 +137,11 @@ void FirebaseSystem::SignIn_WithEmail(const std::string& email, const std::strin
                                       FailCallback fail) {
   if (!_accountOperation.IsDone() || IsEmailLinked()) return;
   _isSignInErrorRelink = false;
-  Begin({.lastProvider = Provider::Email.id,
-         .email = email,
-         .password = password,
-         .successCallBack = std::move(ok),
-         .failCallBack = std::move(fail)});
+  BeginOperation({.lastProvider = Provider::Email.id,
+                  .email = email,
+                  .password = password,
+                  .successCallBack = std::move(ok),
+                  .failCallBack = std::move(fail)});
   KestrelSdk::Instance().ShowProgressBar();
   KestrelSdk::Instance().SignInWithEmailAndPassword(email, password);
 }
@@ -150,9 +151,9 @@ void FirebaseSystem::RelinkLastChooseProvider(TextCallback ok, FailCallback fail
   PlayerAccountOperation operation = _accountOperation;
   operation.successCallBack = std::move(ok);
   operation.failCallBack = std::move(fail);
-  Begin(operation);
+  BeginOperation(operation);
   KestrelSdkBase& sdk = KestrelSdk::Instance();
-  if (IsFirebaseLinked()) wayBack_ = FindWayBack();
+  if (IsFirebaseLinked()) previousProvider_ = FindWayBack();
   sdk.SignOutFirestore();
   _needCheckCloudData = true;
   _firebaseID.clear();
@@ -177,8 +178,8 @@ void FirebaseSystem::OnFirestoreConnectSuccess() {
     _accountOperation.email.clear();
     _accountOperation.password.clear();
   }
-  if (!documentsOf_.empty() && documentsOf_ != _firebaseID) LeaveDocumentsOfLastAccount();
-  documentsOf_ = _firebaseID;
+  if (!documentAccountId_.empty() && documentAccountId_ != _firebaseID) DropRequestsOfLastAccount();
+  documentAccountId_ = _firebaseID;
   _accountOperation.Succeed(EnumText(CompareWithLastAccount(before == _firebaseID)));
 }
 
@@ -230,11 +231,11 @@ std::optional<std::string> FirebaseSystem::FindWayBack() const {
 void FirebaseSystem::FailSignIn(const std::string& code, const std::string& message) {
   const bool wasMoving = std::exchange(_isSignInErrorRelink, false);
   _accountOperation.Fail(code, message);
-  if (!wasMoving || !wayBack_) return;
+  if (!wasMoving || !previousProvider_) return;
   PlayerAccountOperation back = _accountOperation;
   back.failCallBack = nullptr;
-  Begin(back);
-  KestrelSdk::Instance().SetSignInProvider(*wayBack_, "", "");
+  BeginOperation(back);
+  KestrelSdk::Instance().SetSignInProvider(*previousProvider_, "", "");
   KestrelSdk::Instance().SignIn();
 }
 
@@ -263,7 +264,8 @@ void FirebaseSystem::SignOut_WithEmail(TextCallback ok, FailCallback fail) {
 
 void FirebaseSystem::UnlinkProvider(const std::string& provider, TextCallback ok, FailCallback fail) {
   if (!_accountOperation.IsDone()) return;
-  Begin({.lastProvider = provider, .successCallBack = std::move(ok), .failCallBack = std::move(fail)});
+  BeginOperation(
+      {.lastProvider = provider, .successCallBack = std::move(ok), .failCallBack = std::move(fail)});
   KestrelSdk::Instance().ShowProgressBar();
   KestrelSdk::Instance().UnlinkProvider(provider);
 }

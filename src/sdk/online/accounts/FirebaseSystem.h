@@ -168,7 +168,7 @@ class FirebaseSystem {
   static constexpr double AnswerDelay = 10;
 
   void AddFirebaseListener();
-  void Begin(PlayerAccountOperation operation);
+  void BeginOperation(PlayerAccountOperation operation);
   void SignInWith(const Provider& provider, TextCallback ok, FailCallback fail);
   void SignOutWith(const Provider& provider, TextCallback ok, FailCallback fail);
   void OnFirestoreConnectSuccess();
@@ -189,7 +189,7 @@ class FirebaseSystem {
   /// Called when the account has changed. Fails all requests for documents of the previous account. Late
   /// responses to its reads are ignored for 15 seconds, because a response doesn't say whose document it
   /// contains.
-  void LeaveDocumentsOfLastAccount();
+  void DropRequestsOfLastAccount();
   /// Returns whether a response must be ignored because it belongs to a previous account. Must be called
   /// exactly once for each response to a read, because it counts the reads that still wait for a response.
   bool TakeAnswer(const std::string& collection);
@@ -209,9 +209,9 @@ class FirebaseSystem {
   bool _isSignInErrorRelink = false;
   /// If `RelinkLastChooseProvider` fails, the player is signed in to the previous account again, with this
   /// provider. An empty id stands for an anonymous account. nullopt if signing in again is not possible.
-  std::optional<std::string> wayBack_;
+  std::optional<std::string> previousProvider_;
   /// The id of the account whose documents are read and written: that of the last successful connection.
-  std::string documentsOf_;
+  std::string documentAccountId_;
   std::vector<std::string> leftAccounts_;
 
   RequestQueue ReadFirestoreCallBack, UpdateFirestoreCallBack, SetFirestoreCallBack, CloudFunctionCallBack;

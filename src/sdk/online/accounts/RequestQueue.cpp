@@ -11,7 +11,8 @@ void RequestQueue::Add(const std::string& place, const std::string& name, Callba
   const uint64_t number = ++last_;
   requests_[place].push_back({number, name, std::move(ok), std::move(err)});
   After(LongestWait * 1000, [this, place, number] {
-    for (const Request& late : Take(place, [number](const Request& one) { return one.number == number; }))
+    for (const Request& late :
+         RemoveMatching(place, [number](const Request& one) { return one.number == number; }))
       if (late.err) RunGuarded("A request to " + place, [&late] { late.err(late.name); });
   });
 }
@@ -22,8 +23,8 @@ bool RequestQueue::IsWaiting(const std::string& place, const std::string& name) 
                                 [&name](const Request& one) { return one.name == name; });
 }
 
-std::vector<RequestQueue::Request> RequestQueue::Take(const std::string& place,
-                                                      const std::function<bool(const Request&)>& isMeant) {
+std::vector<RequestQueue::Request> RequestQueue::RemoveMatching(
+    const std::string& place, const std::function<bool(const Request&)>& isMeant) {
   std::vector<Request>* const waiting = requests_.Find(place);
   if (!waiting) return {};
   const auto meant = std::stable_partition(waiting->begin(), waiting->end(),
@@ -35,12 +36,14 @@ std::vector<RequestQueue::Request> RequestQueue::Take(const std::string& place,
 }
 
 void RequestQueue::Succeed(const std::string& place, const Meant& isMeant, const std::string& answer) {
-  for (const Request& one : Take(place, [&isMeant](const Request& each) { return isMeant(each.name); }))
+  for (const Request& one :
+       RemoveMatching(place, [&isMeant](const Request& each) { return isMeant(each.name); }))
     if (one.ok) RunGuarded("The answer of " + place, [&] { one.ok(answer); });
 }
 
 void RequestQueue::Fail(const std::string& place, const Meant& isMeant, const std::string& answer) {
-  for (const Request& one : Take(place, [&isMeant](const Request& each) { return isMeant(each.name); }))
+  for (const Request& one :
+       RemoveMatching(place, [&isMeant](const Request& each) { return isMeant(each.name); }))
     if (one.err) RunGuarded("The failure of " + place, [&] { one.err(answer); });
 }
 

@@ -38,7 +38,8 @@ class RequestQueue {
   };
   /// Removes the matching requests and returns them, newest first. The caller then calls their callbacks,
   /// which may add new requests.
-  std::vector<Request> Take(const std::string& place, const std::function<bool(const Request&)>& isMeant);
+  std::vector<Request> RemoveMatching(const std::string& place,
+                                      const std::function<bool(const Request&)>& isMeant);
 
   OrderedMap<std::string, std::vector<Request>> requests_;
   uint64_t last_ = 0;

@@ -17,8 +17,8 @@ namespace {
 constexpr const char* RecordKey = "Snap_Mail_Gifts";
 
 struct Record {
-  /// The mail lists for which `Bring` was already called, each as "account/collection". Only used for saved
-  /// games from older versions of the app.
+  /// The mail lists for which `GrantMissing` was already called, each as "account/collection". Only used for
+  /// saved games from older versions of the app.
   std::vector<std::string> lists;
   /// The mails whose gifts this saved game has got, as "collection/id/time".
   std::vector<std::string> gifts;
@@ -46,7 +46,7 @@ std::string NameOf(const std::string& list, const MailData& mail) {
 
 }  // namespace
 
-std::vector<MailRef> MailGifts::Lacking(const std::string& list, const Mails& mails) {
+std::vector<MailRef> MailGifts::FindMissing(const std::string& list, const Mails& mails) {
   // Panels may call this function before saved data can be read. There are no mails at that time, so the
   // function returns before it loads the record.
   if (mails.Empty()) return {};
@@ -61,12 +61,12 @@ void MailGifts::BeginTown() {
   if (!SaveUtils::HasKey(RecordKey)) SavedRecord::Save(RecordKey, Record{.isWhole = true});
 }
 
-void MailGifts::Bring(const std::string& account, const std::string& list, const Mails& mails,
-                      Awaited awaited) {
+void MailGifts::GrantMissing(const std::string& account, const std::string& list, const Mails& mails,
+                             Awaited awaited) {
   Record record = Load();
   const std::string name = account + "/" + list;
   const bool isNew = !record.isWhole && !Has(record.lists, name);
-  std::vector<MailRef> received = Lacking(list, mails);
+  std::vector<MailRef> received = FindMissing(list, mails);
   std::erase_if(received, [isNew](const MailRef& mail) {
     return !mail->IsReceived() || (mail->isGiftUnreadable && !isNew);
   });

@@ -38,9 +38,10 @@ class MailGifts {
   /// Gives the player the gifts of claimed mails that this saved game hasn't got yet, and records them. Saved
   /// games from older versions of the app have no such record, although the player has got gifts. For them,
   /// the first call for each list gives nothing, and only records the claimed mails.
-  static void Bring(const std::string& account, const std::string& list, const Mails& mails, Awaited awaited);
+  static void GrantMissing(const std::string& account, const std::string& list, const Mails& mails,
+                           Awaited awaited);
   /// Returns the mails whose gifts this saved game hasn't got yet.
-  static std::vector<MailRef> Lacking(const std::string& list, const Mails& mails);
+  static std::vector<MailRef> FindMissing(const std::string& list, const Mails& mails);
 
   /// Returns the saved record of gifts as JSON text, or an empty string if there is none.
   static std::string GetSaveDataToFirestore();

@@ -44,7 +44,7 @@ DateTime CertainTime(const std::vector<Json>& entries) {
 }  // namespace
 
 std::vector<MailRef> MailList::GetShowMails() const {
-  std::vector<MailRef> shown = MailGifts::Lacking(place_.collection, mails_);
+  std::vector<MailRef> shown = MailGifts::FindMissing(place_.collection, mails_);
   std::erase_if(shown, [](const MailRef& mail) { return !mail->CanBeClaimed(); });
   return shown;
 }
@@ -116,13 +116,13 @@ MailList::Document MailList::OnReadFirestoreSuccess(const std::string& text) {
     document.entries.push_back(MailDataJsonConverter::WriteJson(*mail));
     mails_.Add(id, mail);
   }
-  BringGifts(MailGifts::Awaited::No);
+  GrantMissingGifts(MailGifts::Awaited::No);
   return document;
 }
 
-void MailList::BringGifts(MailGifts::Awaited awaited) {
+void MailList::GrantMissingGifts(MailGifts::Awaited awaited) {
   if (!account_.empty() && account_ == FirebaseSystem::Instance().FirebaseID())
-    MailGifts::Bring(account_, place_.collection, mails_, awaited);
+    MailGifts::GrantMissing(account_, place_.collection, mails_, awaited);
 }
 
 // --- Writing -----------------------------------------------------------------------------------
@@ -217,9 +217,9 @@ void MailList::OnUpdateFirestoreSuccess(const std::string& key) {
   // If the saved game has no record of gifts yet, the first call only records the claimed mails, without
   // giving their gifts. So this mail is marked as claimed after that call, and the second call gives its
   // gift.
-  BringGifts(MailGifts::Awaited::Yes);
+  GrantMissingGifts(MailGifts::Awaited::Yes);
   mail->SetReceive();
-  BringGifts(MailGifts::Awaited::Yes);
+  GrantMissingGifts(MailGifts::Awaited::Yes);
 }
 
 }  // namespace tansy::Osprey::Mail

@@ -31,7 +31,7 @@ class MailList {
   /// Marks the mail as claimed in the cloud, and then gives the player its gift.
   void SetMailReceived(const MailRef& mail, Callback ok, Callback fail);
   /// Gives the player the gifts of claimed mails that this saved game hasn't got yet.
-  void BringGifts(MailGifts::Awaited awaited);
+  void GrantMissingGifts(MailGifts::Awaited awaited);
   /// Clears the copy of the list on this phone. Called when the account changes.
   void Clear();
 

@@ -83,8 +83,8 @@ void MailSystem::InitSystem(Callback newMailTipCallBack) {
     SnapMessageSystem::Instance().AddListener(
         "mail_message", [this](const Json& value) { ProgressSnapMessage(value.ToText()); });
     Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, [this] {
-      _systemMail.BringGifts(MailGifts::Awaited::No);
-      _userMail.BringGifts(MailGifts::Awaited::No);
+      _systemMail.GrantMissingGifts(MailGifts::Awaited::No);
+      _userMail.GrantMissingGifts(MailGifts::Awaited::No);
     });
   }
   newMailTipCB = std::move(newMailTipCallBack);
@@ -122,10 +122,10 @@ void MailSystem::TryCheckGlobalMail() {
 void MailSystem::TryCheckFinish() {
   if (++finishCount < AnswersInPass) return;
   SetShowMailTip(Osprey::Timer::TimerSystem::UtcNow().UtcTicks());
-  TellOfMails();
+  CallNewMailTip();
 }
 
-void MailSystem::TellOfMails() {
+void MailSystem::CallNewMailTip() {
   if (const Callback tell = newMailTipCB; tell && !GetShowEmails().empty()) tell();
 }
 
@@ -140,7 +140,7 @@ void MailSystem::ProgressSnapMessage(const std::string& time) {
   const int64_t ticks = DateTime::FromUnixMilliseconds(milliseconds).UtcTicks();
   if (!IsFreshMail(ticks)) return;
   SetShowMailTip(ticks);
-  RefreshMail([this] { TellOfMails(); });
+  RefreshMail([this] { CallNewMailTip(); });
 }
 
 bool MailSystem::IsFreshMail(int64_t ticks) {

@@ -71,7 +71,7 @@ class MailSystem {
   void RequestAllMails();
   void TryCheckGlobalMail();
   void TryCheckFinish();
-  void TellOfMails();
+  void CallNewMailTip();
   void ProgressSnapMessage(const std::string& time);
   /// Returns whether the mails that were announced at this time still have to be requested. All times here
   /// are in ticks.

@@ -30,10 +30,10 @@ constexpr size_t MostWaiting = 5;
 }  // namespace
 
 void InAppMessageSystemCore::InitSystem() {
-  TimerSystem::TryExcuteWithServerUtc([this] { Begin(); });
+  TimerSystem::TryExcuteWithServerUtc([this] { LoadAndListen(); });
 }
 
-void InAppMessageSystemCore::Begin() {
+void InAppMessageSystemCore::LoadAndListen() {
   LoadAllData();
   if (!std::exchange(hasAddListener_, true)) {
     KestrelSdkListener::OnInAppMessageDisplayed->Add(

@@ -70,7 +70,7 @@ class InAppMessageSystemCore {
   EventHandlers EventDict;
 
  private:
-  void Begin();
+  void LoadAndListen();
   void ParsePackData(const std::string& json);
   /// Adds the message to the waiting ones, unless it is already known or can't be shown in this game.
   void TryAddToPackDataList(const PackRef& pack);

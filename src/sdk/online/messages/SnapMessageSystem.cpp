@@ -44,9 +44,9 @@ void SnapMessageSystem::OnSnapshotFirestoreSuccess(const std::string& json) {
   Json messages = Json::Parse(json);
   if (!messages.IsObject()) return;
   messages.Remove(Time);
-  if (messages.Members().empty() || messages == written_) return;
+  if (messages.Members().empty() || messages == lastWritten_) return;
   ParseMessage(messages);
-  written_ = messages;
+  lastWritten_ = messages;
   messages.Set(Time, Osprey::Timer::TimerSystem::UtcNow().GeneralText());
   KestrelSdk::Instance().SetFirestore(Collection, messages.Text());
 }

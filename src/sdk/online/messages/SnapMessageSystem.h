@@ -36,7 +36,7 @@ class SnapMessageSystem {
   int lastSnapshot_ = 0;
   /// The last document that was written to the cloud, without the member that contains the time of writing.
   /// When the cloud sends the same document back, it is ignored.
-  std::optional<Json> written_;
+  std::optional<Json> lastWritten_;
 
   static inline RunState<SnapMessageSystem> instance_;
 };

@@ -64,7 +64,7 @@ TEST_F(ControlsTest, PressedButtonShrinksWithoutChangingItsScale) {
   Input::Press(0, edge);
   Run(0.2f);
   EXPECT_TRUE(button->IsYielding());
-  EXPECT_LT(button->Look()({100, 0}).x, 98);
+  EXPECT_LT(button->PressTransform()({100, 0}).x, 98);
   EXPECT_EQ(button->GetNode().LocalScale(), Vec3(1, 1, 1));
   Input::Release(0, edge);
   Run(0.5f);

@@ -131,7 +131,7 @@ TEST_F(ScrollViewTest, ContentFollowsTheFingerThenGlidesToRest) {
   Run(1);
   EXPECT_EQ(Scrolled(), still);
 
-  Input::Wheel(PixelOf({0, 0}), 1);
+  Input::TurnWheel(PixelOf({0, 0}), 1);
   Run(3);
   EXPECT_NEAR(Scrolled(), still - 120, 5);
 }

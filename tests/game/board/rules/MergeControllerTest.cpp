@@ -56,7 +56,7 @@ TEST_F(MergeControllerTest, TimePassedWhileClosedIsSettledOnce) {
   buff->dieEndTime = TimerSystem::ServerUtcNow().AddSeconds(20);
   tree->totalChargedCount = 0;
   EndedBubble("W1");
-  rules->SettleTimePassed();
+  rules->ApplyTimeAway();
   EXPECT_EQ(Cells(), "Tree Buff . ./W1 . . ./. . . .");
   EXPECT_TRUE(rules->IsInNoCDTime);
   EXPECT_FALSE(tree->IsInCD());
@@ -65,8 +65,8 @@ TEST_F(MergeControllerTest, TimePassedWhileClosedIsSettledOnce) {
   const int coins = Currencies::Coins();
   EndedBubble("W1");
   EndedBubble("coins");
-  rules->SettleTimePassed();
-  rules->SettleTimePassed();
+  rules->ApplyTimeAway();
+  rules->ApplyTimeAway();
   EXPECT_THAT(Board().bubbleDataList, ElementsAre());
   EXPECT_THAT(RewardBoxManager::Instance().rewardItemDic[Board().LevelName], ElementsAre("W1"));
   Run(21);

@@ -137,7 +137,7 @@ TEST_F(BoardScreenTest, BoardStaysOpenDuringAHandInAndNewCardsWait) {
   EXPECT_TRUE(screen->Object().ActiveInScene());
   EXPECT_TRUE(visitor->taskItemGO);
 
-  Input::Back();
+  Input::PressBack();
   Run(1);
   EXPECT_TRUE(screen->Object().ActiveInScene()) << "The back key must do nothing on the board.";
   Tap(screen->btn_Close->Object());

@@ -25,7 +25,7 @@ class UIPanel_CrossPromotionADTest : public GameTest {
     return UISystem::Instance().TryGetUI("UIPanel_CrossPromotionAD", panel);
   }
   static std::ptrdiff_t Told(const char* call) {
-    const auto& noted = Phone().Noted();
+    const auto& noted = Phone().LoggedCalls();
     return std::count(noted.begin(), noted.end(), call);
   }
 };

@@ -27,7 +27,8 @@ class UIPanel_CrossPromotionTest : public GameTest {
   }
   /// Returns how often the phone was asked to open the page of the recommended game.
   static std::ptrdiff_t Visits() {
-    return std::count(Phone().Noted().begin(), Phone().Noted().end(), "openPromoteUrl brae.one,https://one");
+    return std::count(Phone().LoggedCalls().begin(), Phone().LoggedCalls().end(),
+                      "openPromoteUrl brae.one,https://one");
   }
 };
 

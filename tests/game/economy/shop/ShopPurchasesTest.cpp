@@ -48,8 +48,8 @@ class ShopPurchasesTest : public PurchaseTest,
     const ShopSystem& shop = ShopSystem::Instance();
     int left = static_cast<int>(shop.dailyPackageDataList.size()) + shop.CanBuyNoEnergyPackage() +
                PlayerData::FirstBuyEnergy();
-    for (const auto& pack : shop.mainLineTaskPackDataList) left += pack->Left();
-    for (const auto& pack : shop.hotSellPackDataList) left += pack->Left();
+    for (const auto& pack : shop.mainLineTaskPackDataList) left += pack->LeftToday();
+    for (const auto& pack : shop.hotSellPackDataList) left += pack->LeftToday();
     return left;
   }
   static bool RunsOut(const Deal& deal) {

@@ -19,7 +19,7 @@ class ShopSystemTest : public GameTest {
   static std::vector<std::string> Left(const ShopSystem::Shelf& packs) {
     std::vector<std::string> texts;
     for (const auto& pack : packs)
-      texts.push_back(pack->rewardItem.at(0).name + " " + std::to_string(pack->Left()) + "/" +
+      texts.push_back(pack->rewardItem.at(0).name + " " + std::to_string(pack->LeftToday()) + "/" +
                       std::to_string(pack->countLimit));
     return texts;
   }
@@ -143,7 +143,7 @@ TEST_F(ShopSystemTest, CloudRestoresTheShopsPacks) {
   EXPECT_EQ(Shop().lastRefreshDateTime, DateTime(2025, 3, 9, 16, 5, 6));
   ASSERT_EQ(Shop().mainLineTaskPackDataList.size(), 1u)
       << "A pack with an item that doesn't exist must be left out.";
-  EXPECT_EQ(Shop().mainLineTaskPackDataList[0]->Left(), 2);
+  EXPECT_EQ(Shop().mainLineTaskPackDataList[0]->LeftToday(), 2);
   EXPECT_EQ(Shop().mainLineTaskPackDataList[0]->currencyID, CurrencyID::Free);
   EXPECT_EQ(Left(Shop().hotSellPackDataList), hot)
       << "A list without valid packs must leave the shelf unchanged.";

@@ -67,7 +67,7 @@ TEST_F(ChangeDressTest, DecorationChangesOnlyWhenThePlayerConfirms) {
 
   const std::pair<const char*, std::function<void()>> waysOut[] = {
       {"the cross", [this] { Tap("UIPanel_ChangeDress/btnClose"); }},
-      {"the back key", [] { Input::Back(); }},
+      {"the back key", [] { Input::PressBack(); }},
       {"another panel",
        [this] {
          UISystem::Instance().ShowUI(Consts::UIPanel_AllTask, UIShowLayer::Popup);
@@ -105,7 +105,7 @@ TEST_F(ChangeDressTest, NothingElseOpensWhileDecorating) {
   Run(1);
   EXPECT_FALSE(SkinCustomizePanel::Current()->IsShow())
       << "The panel for looks opened while the player was choosing decorations.";
-  Input::Back();
+  Input::PressBack();
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI());
   EXPECT_TRUE(ShowsStars());

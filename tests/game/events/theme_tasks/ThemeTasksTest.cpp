@@ -94,7 +94,7 @@ TEST_F(ThemeTasksTest, ThemeCanBePlayedToItsEndAndIsOffWithoutTables) {
   Run(1);
   EXPECT_FALSE(panel) << "The panel must close, because it would cover the decoration.";
   EXPECT_TRUE(Town().IsDecorating());
-  Input::Back();
+  Input::PressBack();
   Run(1);
   EXPECT_FALSE(Town().IsDecorating());
   EXPECT_FALSE(UISystem::Instance().HasUI());

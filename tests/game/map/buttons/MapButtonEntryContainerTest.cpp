@@ -166,9 +166,9 @@ TEST_F(MapButtonEntryContainerTest, DeveloperKeysMoveOnlyDebugRows) {
   Run(1);
   for (const bool allowed : {false, true}) {
     Input::AllowDeveloperKeys(allowed);
-    Input::Key("H", true);
+    Input::ReportKey("H", true);
     Run(0.1f);
-    Input::Key("H", false);
+    Input::ReportKey("H", false);
     Run(1);
     EXPECT_EQ(Row("A")->state(), RowState::Stay);
     EXPECT_EQ(Row("Debug1")->state(), allowed ? RowState::Hide : RowState::Stay);

@@ -13,7 +13,7 @@ class UIPanel_EvaluateTest : public GameTest {
   /// then.
   std::string Rate(int stars) {
     const auto visits = [] {
-      return std::ranges::count(Phone().Noted(), "getApp brae.tansy", [](const std::string& call) {
+      return std::ranges::count(Phone().LoggedCalls(), "getApp brae.tansy", [](const std::string& call) {
         return call.substr(0, std::string("getApp brae.tansy").size());
       });
     };

@@ -42,7 +42,7 @@ TEST_F(LanguageManagerTest, OnlyEnglishInPlaceOfAMissingLanguageIsRemembered) {
     Engine::Start({.contentFolder = content, .persistentFolder = PersistentFolder(), .simulated = false});
     LanguageManager::Initialize();
     EXPECT_EQ(LanguageManager::CurrentLangaugeCode(), code);
-    EXPECT_EQ(Texts::Remembered(), remembered);
+    EXPECT_EQ(Texts::RememberedLanguage(), remembered);
   }
   locale ? setenv("LC_ALL", locale->c_str(), 1) : unsetenv("LC_ALL");
 }

@@ -34,13 +34,13 @@ class BrokenTablesTest : public ContentTest {
     Run(0.1f);
     Osprey::Config::ConfigService::Initialize();
     std::vector<std::string> failed;
-    const Log::Listener before = Log::Listen([&failed](LogLevel, std::string_view line) {
+    const Log::Listener before = Log::SetListener([&failed](LogLevel, std::string_view line) {
       constexpr std::string_view table = "[GameConfig] The table ";
       if (line.starts_with(table)) failed.emplace_back(line.substr(table.size()));
       if (line.find(" failed: ") != std::string_view::npos) failed.emplace_back(line);
     });
     GameConfig::Instance()->LoadAllConfig();
-    Log::Listen(before);
+    Log::SetListener(before);
     return failed;
   }
 
@@ -97,10 +97,10 @@ class BrokenUpdateTest : public GameTest {
     EngineTest::Restart();
     // Ignore the log. One table in `document` is broken, and each part of the game that needs this table logs
     // an error.
-    const Log::Listener before = Log::Listen([](LogLevel, std::string_view) {});
+    const Log::Listener before = Log::SetListener([](LogLevel, std::string_view) {});
     const Ref<GameLoader> start = GameLoader::Begin();
     for (int frame = 0; frame < 200 && !start->IsOver(); ++frame) Engine::Step(0.1f);
-    Log::Listen(before);
+    Log::SetListener(before);
     EXPECT_TRUE(start->IsOver());
     EXPECT_EQ(Scene::Current(), "AreaScene");
   }

@@ -178,7 +178,8 @@ TEST_F(KestrelSdkTest, ArgumentsReachTheDeviceUnchanged) {
   bridge.ClubListenChat("7", "url");
   bridge.PushLocalNotification("k", "t", "c", 5, 0, false, "n", "u");
   bridge.TrackActivityEvent("l", "c", 2.5f, true);
-  EXPECT_THAT(std::vector<std::string>(NativeSdk::Get()->Noted().end() - 5, NativeSdk::Get()->Noted().end()),
+  EXPECT_THAT(std::vector<std::string>(NativeSdk::Get()->LoggedCalls().end() - 5,
+                                       NativeSdk::Get()->LoggedCalls().end()),
               ElementsAre("showProgressBar", "hideProgressBar", "listen url,chats/7",
                           "pushLocalMessage k,t,c,5,0,false,n,u", "trackActivityEvent l,c,2.5,true"));
 }
@@ -274,14 +275,14 @@ TEST_F(KestrelSdkTest, StartWaitsForTheSdkForTenSecondsAtMost) {
 TEST_F(KestrelSdkTest, SdkIsToldOfPausesAndTheEnd) {
   Start();
   const std::shared_ptr<NativeSdk> device = NativeSdk::Get();
-  const size_t before = device->Noted().size();
+  const size_t before = device->LoggedCalls().size();
   Engine::Pause();
-  Engine::Focus(false);
+  Engine::SetFocused(false);
   Engine::Resume();
-  Engine::Focus(true);
+  Engine::SetFocused(true);
   Engine::Quit();
-  EXPECT_THAT(std::vector<std::string>(device->Noted().begin() + static_cast<std::ptrdiff_t>(before),
-                                       device->Noted().end()),
+  EXPECT_THAT(std::vector<std::string>(device->LoggedCalls().begin() + static_cast<std::ptrdiff_t>(before),
+                                       device->LoggedCalls().end()),
               ElementsAre("onPause", "onResume", "onStop", "onDestroy"));
 }
 

@@ -27,10 +27,10 @@ TEST_F(CrossPromotionSystemTest, RunningAppIsLeftOutOfTheList) {
   EXPECT_EQ(system.GetCrossPromoteBannerUrl("brae.a"), "");
   EXPECT_EQ(system.GetLocalizedText("a") + system.GetLocalizedText("b"), "An Ab");
 
-  const size_t noted = Phone().Noted().size();
+  const size_t noted = Phone().LoggedCalls().size();
   system.GetMoreGameApp("7");
   system.GetMoreGameApp("other");
-  EXPECT_EQ(Phone().Noted().size(), noted + 2)
+  EXPECT_EQ(Phone().LoggedCalls().size(), noted + 2)
       << "The first call must be reported and open the store. The second one must do nothing.";
   for (const char* text : {"", "oops", R"({"app_info": 3})", "{}"}) {
     system.Parse(text);
@@ -62,10 +62,11 @@ TEST_F(CrossPromotionSystemTest, PromotionOpensWhenThePlayerReturnsAfterHours) {
   Run(2);
   EXPECT_EQ(title(), second);
 
-  const size_t noted = Phone().Noted().size();
+  const size_t noted = Phone().LoggedCalls().size();
   Tap(Vec2(middle.x, MiddleOf(*Object("Breath/btn")).y));
-  ASSERT_GT(Phone().Noted().size(), noted);
-  EXPECT_TRUE(Phone().Noted()[noted].starts_with("openPromoteUrl com.tansy.")) << Phone().Noted()[noted];
+  ASSERT_GT(Phone().LoggedCalls().size(), noted);
+  EXPECT_TRUE(Phone().LoggedCalls()[noted].starts_with("openPromoteUrl com.tansy."))
+      << Phone().LoggedCalls()[noted];
   Tap("Sheet/btn_close");
   Run(0.5f);
   EXPECT_FALSE(system.IsShowingResumePromotion());

@@ -70,7 +70,7 @@ void PageView::SetIndexMove(int32_t index) {
   GlideToCurrentPage();
 }
 
-float PageView::Unrest() const {
+float PageView::DistanceToPage() const {
   const float place = isInit ? Position() * static_cast<float>(GetPageCount() - 1) : 0;
   return std::abs(place - std::round(place));
 }

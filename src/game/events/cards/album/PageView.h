@@ -34,7 +34,7 @@ class PageView : public Component {
   int32_t GetPageCount() const { return static_cast<int32_t>(posList.size()); }
   int32_t GetPageIndex() const { return currentPageIndex; }
   /// Returns how far the content is from the nearest page, in pages: 0 on a page, 0.5 halfway between two.
-  float Unrest() const;
+  float DistanceToPage() const;
 
   void OnFrame() override;
   void OnDragBegin(PointerEvent& event) override;

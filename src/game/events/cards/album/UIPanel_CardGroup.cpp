@@ -45,7 +45,7 @@ void UIPanel_CardGroup::InitPanel() {
 Routine UIPanel_CardGroup::OnShowUI() {
   AddEvent();
   RefreshPanel();
-  Start(Teach());
+  Start(RunTutorial());
   co_await UIPanelBase::OnShowUI();
 }
 
@@ -54,7 +54,7 @@ Routine UIPanel_CardGroup::OnHideUI() {
   RemoveEvent();
 }
 
-Routine UIPanel_CardGroup::Teach() {
+Routine UIPanel_CardGroup::RunTutorial() {
   const std::string name = "CollectCard";
   if (!UI_TutorManager::RunOnce(name)) co_return;
   const auto tutorial = UI_TutorManager::GetCurrentRunningTutorData();

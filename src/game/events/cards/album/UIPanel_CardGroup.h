@@ -51,7 +51,7 @@ class UIPanel_CardGroup : public UIPanelBase {
   HAS_MEMBERS(UIPanel_CardGroup)
 
  private:
-  Routine Teach();
+  Routine RunTutorial();
 
   RewardSlots rewards_;
 };

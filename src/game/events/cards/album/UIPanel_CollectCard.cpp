@@ -45,7 +45,7 @@ Routine UIPanel_CollectCard::OnShowUI() {
   co_await UIPanelBase::OnShowUI();
 }
 
-void UIPanel_CollectCard::OnFrame() { buttons_->SetAlpha(1 - 4 * pageView->Unrest()); }
+void UIPanel_CollectCard::OnFrame() { buttons_->SetAlpha(1 - 4 * pageView->DistanceToPage()); }
 
 void UIPanel_CollectCard::RefreshPanel(const std::string& groupName) {
   int32_t page = 0, asked = 0;

@@ -36,8 +36,8 @@ void BottomScroll::SetData(std::vector<BottomScrollItem> items) {
   _data = std::move(items);
   flickSnap->MaxDataElements = static_cast<int>(_data.size());
   _scroller->Reload();
-  Stop(advancing_);
-  advancing_ = Start(AdvanceByItself());
+  Stop(advanceRoutine_);
+  advanceRoutine_ = Start(AdvanceByItself());
 }
 
 Routine BottomScroll::AdvanceByItself() {

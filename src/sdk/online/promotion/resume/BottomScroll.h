@@ -43,7 +43,7 @@ class BottomScroll : public Component, public RecyclingSource {
   std::vector<BottomScrollItem> _data;
   /// When the slides last stopped moving, in seconds of game time.
   double _scrollTime = 0;
-  RoutineHandle advancing_;
+  RoutineHandle advanceRoutine_;
 };
 
 }  // namespace tansy

@@ -13,10 +13,10 @@ COMPONENT(PloverUI_ResumePromotion)
 MEMBERS_OF(PloverUI_ResumePromotion, _tweenRectTran, _canvasGroup, btn_Bg, btn_close, bottomScroller)
 
 void PloverUI_ResumePromotion::OnActivate() {
-  if (!RunGuarded("The promotion's entrance", [this] { Enter(); })) Object().Destroy();
+  if (!RunGuarded("The promotion's entrance", [this] { PlayEnterAnimation(); })) Object().Destroy();
 }
 
-void PloverUI_ResumePromotion::Enter() {
+void PloverUI_ResumePromotion::PlayEnterAnimation() {
   _canvasGroup->SetAlpha(0);
   Tween::Alpha(_canvasGroup, 1, 0.25f).Ease(Ease::OutQuad);
   _tweenRectTran->SetAnchoredPos({0, -TARGET_ANCHORPOS_Y});

@@ -27,7 +27,7 @@ class PloverUI_ResumePromotion : public Component {
   HAS_MEMBERS(PloverUI_ResumePromotion)
 
  private:
-  void Enter();
+  void PlayEnterAnimation();
   void Close();
 };
 
