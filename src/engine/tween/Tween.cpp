@@ -15,16 +15,16 @@ void CheckIsFree(const TweenRun& run) {
 
 /// Stops the steps of a sequence that change the component with the id `target`. Returns true if it has
 /// stopped all steps that were left.
-bool Silence(const TweenRun& sequence, uint64_t target) {
-  bool some = false, others = false;
+bool StopStepsOf(const TweenRun& sequence, uint64_t target) {
+  bool hasStopped = false, hasOthers = false;
   for (size_t i = 0; i < sequence.timeline->steps.size(); ++i) {
     TweenRun& run = *sequence.timeline->steps[i].run;
     if (run.state == TweenRun::State::Ended) continue;
-    const bool goes = run.timeline ? Silence(run, target) : run.target.Id() == target;
-    if (goes) run.End(TweenRun::Way::Heard);
-    (goes ? some : others) = true;
+    const bool stops = run.timeline ? StopStepsOf(run, target) : run.target.Id() == target;
+    if (stops) run.End(TweenRun::Notify::All);
+    (stops ? hasStopped : hasOthers) = true;
   }
-  return some && !others;
+  return hasStopped && !hasOthers;
 }
 
 }  // namespace
@@ -105,7 +105,7 @@ void Tween::SetTarget(Ref<Component> target) const { run_->target = target; }
 // --- Control -------------------------------------------------------------------------
 
 void Tween::Stop() const {
-  if (run_) run_->End(TweenRun::Way::Heard);
+  if (run_) run_->End(TweenRun::Notify::All);
 }
 
 void Tween::Complete() const {
@@ -114,7 +114,7 @@ void Tween::Complete() const {
   if (run->loops < 0) return Stop();
   // A callback of the tween, called by MoveTo, may call `Complete` again.
   if (std::exchange(run->completing, true)) return;
-  run->MoveTo(run->Length(), TweenRun::Way::Jump);
+  run->MoveTo(run->Length(), TweenRun::Notify::Own);
   run->FinishIfComplete();
   run->completing = false;
 }
@@ -130,7 +130,7 @@ void Tween::Play() const {
 void Tween::Rewind() const {
   TweenRun* const run = run_.Get();
   if (!run) return;
-  run->MoveTo(TweenTimeline::Outside, TweenRun::Way::Quiet);
+  run->MoveTo(TweenTimeline::Outside, TweenRun::Notify::None);
   run->time = 0;
   Pause();
 }
@@ -144,14 +144,14 @@ void Tween::StopAll(Ref<Component> target) {
   ForEachTween([id = target.Id()](TweenRun& run) {
     // Without any steps left, a sequence still runs for its duration, because its handlers have to be called
     // at its end. Only a sequence that repeats forever is stopped.
-    if (run.timeline ? Silence(run, id) && run.loops < 0 : run.target.Id() == id)
-      run.End(TweenRun::Way::Heard);
+    if (run.timeline ? StopStepsOf(run, id) && run.loops < 0 : run.target.Id() == id)
+      run.End(TweenRun::Notify::All);
   });
 }
 
 void Tween::StopById(std::string_view id) {
   ForEachTween([id](TweenRun& run) {
-    if (run.extras && run.extras->id == id) run.End(TweenRun::Way::Heard);
+    if (run.extras && run.extras->id == id) run.End(TweenRun::Notify::All);
   });
 }
 

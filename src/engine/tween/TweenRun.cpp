@@ -22,22 +22,22 @@ Vec4 ShortWay(const Vec4& turn) {
 
 // --- One value -------------------------------------------------------------------
 
-void TweenRun::MoveTo(double moment, Way way) {
+void TweenRun::MoveTo(double moment, Notify notify) {
   if (state == State::Ended) return;
-  if (IsOrphaned()) return End(Way::Quiet);
+  if (IsOrphaned()) return End(Notify::None);
   const double length = Length();
   time = moment >= length - Hair ? length : moment;
   const double running = time - delay;
   if (running < 0 && !begun) return;
   begun = running >= 0;
   if (timeline)
-    MoveTimeline(running, way);
+    MoveTimeline(running, notify);
   else
     Show(running);
   // A callback may have stopped or completed this tween.
   if (state == State::Ended) return;
   const bool wasComplete = std::exchange(complete, time >= length);
-  if (complete && !wasComplete && way != Way::Quiet) Raise(&TweenExtras::completed, "Tween.OnComplete");
+  if (complete && !wasComplete && notify != Notify::None) Raise(&TweenExtras::completed, "Tween.OnComplete");
 }
 
 void TweenRun::Show(double running) {
@@ -104,39 +104,39 @@ void TweenRun::StartFromGiven() {
 
 // --- Sequences ---------------------------------------------------------------------
 
-void TweenRun::MoveTimeline(double running, Way way) {
+void TweenRun::MoveTimeline(double running, Notify notify) {
   if (running < 0) {
     timeline->pass = 0;
-    return MoveSteps(TweenTimeline::Outside, Way::Quiet);
+    return MoveSteps(TweenTimeline::Outside, Notify::None);
   }
   const Place goal = PlaceAt(running);
-  if (goal.pass < timeline->pass || way == Way::Jump) way = Way::Quiet;
+  if (goal.pass < timeline->pass || notify == Notify::Own) notify = Notify::None;
   for (; timeline->pass < goal.pass; ++timeline->pass) {
     const bool returns = loop == Loop::BackAndForth && timeline->pass % 2 != 0;
-    MoveSteps(returns ? TweenTimeline::Outside : duration, way);
+    MoveSteps(returns ? TweenTimeline::Outside : duration, notify);
     if (state == State::Ended) return;
-    if (loop == Loop::Restart) MoveSteps(TweenTimeline::Outside, Way::Quiet);
+    if (loop == Loop::Restart) MoveSteps(TweenTimeline::Outside, Notify::None);
     if (loop == Loop::Incremental) BeginStepsAgain();
   }
   timeline->pass = goal.pass;
-  MoveSteps(std::clamp(duration * Eased(goal.share), 0.0, duration), way);
+  MoveSteps(std::clamp(duration * Eased(goal.share), 0.0, duration), notify);
 }
 
 /// Moves the steps to a position in the sequence. Only steps that take place between the old and the new
 /// position are moved, because other code may have changed the values of the others since. When the sequence
 /// runs backwards, the last step moves first, so that each step restores the value that the step before it
 /// had reached.
-void TweenRun::MoveSteps(double place, Way way) {
+void TweenRun::MoveSteps(double place, Notify notify) {
   const bool forward = place >= std::exchange(timeline->place, place);
   const std::vector<TweenTimeline::Step>& steps = timeline->steps;
   if (forward) {
     for (size_t i = 0; i < steps.size() && steps[i].start <= place + Hair && state != State::Ended; ++i)
-      if (!steps[i].run->complete) steps[i].run->MoveTo(std::max(place - steps[i].start, 0.0), way);
+      if (!steps[i].run->complete) steps[i].run->MoveTo(std::max(place - steps[i].start, 0.0), notify);
   } else {
     for (size_t i = steps.size(); i-- > 0 && state != State::Ended;) {
       TweenRun& step = *steps[i].run;
       const double moment = place - steps[i].start;
-      if (step.begun && moment < step.Length() - Hair) step.MoveTo(moment, Way::Quiet);
+      if (step.begun && moment < step.Length() - Hair) step.MoveTo(moment, Notify::None);
     }
   }
 }
@@ -174,15 +174,15 @@ void TweenRun::FinishIfComplete() {
   if (kept && !isStep)
     state = State::Paused;
   else
-    End(Way::Heard);
+    End(Notify::All);
 }
 
-void TweenRun::End(Way way) {
+void TweenRun::End(Notify notify) {
   if (state == State::Ended) return;
   state = State::Ended;
   if (timeline)
-    for (const TweenTimeline::Step& step : timeline->steps) step.run->End(way);
-  if (way == Way::Heard) Raise(&TweenExtras::stopped, "Tween.OnStopped");
+    for (const TweenTimeline::Step& step : timeline->steps) step.run->End(notify);
+  if (notify == Notify::All) Raise(&TweenExtras::stopped, "Tween.OnStopped");
   InvalidateReferences();
   Tweens::RequestCleanup();
 }

@@ -50,11 +50,11 @@ struct TweenRun : Referable {
   /// `Loop::Incremental`: in each further repetition, they read a new start value and add the same
   /// change to it.
   enum class Start : uint8_t { Unknown, Known, Again };
-  /// How a tween moves, which decides whose OnComplete handlers are called on the way.
-  /// `Heard`: it plays normally. The handlers of the tween and of its steps are called.
-  /// `Jump`: it jumps to its end. The handlers of the tween are called, but not those of its steps.
-  /// `Quiet`: it runs backwards, or it is a step of a sequence that jumps. No handlers are called.
-  enum class Way : uint8_t { Heard, Jump, Quiet };
+  /// Whose OnComplete handlers are called while a tween moves.
+  /// `All`: those of the tween and of its steps, because the tween plays normally.
+  /// `Own`: those of the tween, but not those of its steps, because the tween jumps to its end.
+  /// `None`: the tween runs backwards, or it is a step of a sequence that jumps.
+  enum class Notify : uint8_t { All, Own, None };
 
   /// The value that the tween changes. Null for tweens without one: sequences, calls in a sequence, and
   /// tweens that only pass a number to `TweenExtras::step`.
@@ -100,12 +100,12 @@ struct TweenRun : Referable {
   bool IsOrphaned();
 
   /// Moves the tween to this many seconds after its beginning, forwards or backwards.
-  void MoveTo(double moment, Way way);
+  void MoveTo(double moment, Notify notify);
   /// Frees the tween if it has reached its end. If `Tween::Keep` was called, only pauses it there, so that it
   /// can be rewound.
   void FinishIfComplete();
-  /// Ends the tween for good. Calls the handlers of OnStopped only if `way` is `Way::Heard`.
-  void End(Way way);
+  /// Ends the tween for good. Calls the handlers of OnStopped only if `notify` is `Notify::All`.
+  void End(Notify notify);
   /// Implements `Tween::From`: sets the given value immediately as the start, and makes the present value the
   /// end.
   void StartFromGiven();
@@ -121,8 +121,8 @@ struct TweenRun : Referable {
   void ReadStart();
   void Show(double running);
 
-  void MoveTimeline(double running, Way way);
-  void MoveSteps(double place, Way way);
+  void MoveTimeline(double running, Notify notify);
+  void MoveSteps(double place, Notify notify);
   void BeginStepsAgain();
   Ref<Component> LivingTarget() const;
 

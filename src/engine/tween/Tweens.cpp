@@ -60,10 +60,10 @@ void Tweens::Advance(float seconds, float unscaledSeconds) {
     TweenRun& run = *running[i];
     if (run.isStep) continue;
     if (run.state == TweenRun::State::Playing && run.frame != frame) {
-      run.MoveTo(run.time + (run.unscaled ? unscaledSeconds : seconds), TweenRun::Way::Heard);
+      run.MoveTo(run.time + (run.unscaled ? unscaledSeconds : seconds), TweenRun::Notify::All);
       run.FinishIfComplete();
     } else if (run.state == TweenRun::State::Paused && run.IsOrphaned()) {
-      run.End(TweenRun::Way::Quiet);
+      run.End(TweenRun::Notify::None);
     }
   }
   if (Store->someLeft) TidyUp();
