@@ -13,7 +13,7 @@ namespace tansy {
 namespace {
 
 /// Takes away other users' access to the folder.
-void Close(const std::string& folder) {
+void MakePrivate(const std::string& folder) {
   std::error_code error;
   std::filesystem::permissions(folder, std::filesystem::perms::owner_all, error);
 }
@@ -26,7 +26,7 @@ struct RunFolders {
     shipped = data + "/shipped";
     // A folder that exists already may hold other things, which others may need.
     if (!persistent.empty() && !Files::IsTaken(persistent) && Files::MakeFolder(persistent))
-      Close(persistent);
+      MakePrivate(persistent);
   }
   std::string persistent, data, shipped;
 };
@@ -56,7 +56,7 @@ const std::string& Folders::Persistent() {
 std::string Folders::OwnFile(const std::string& name) { return Own(name, &Files::Exists); }
 std::string Folders::OwnFolder(const std::string& name) {
   std::string path = Own(name, &Files::FolderExists);
-  if (Files::MakeFolder(path)) Close(path);
+  if (Files::MakeFolder(path)) MakePrivate(path);
   return path;
 }
 const std::string& Folders::Data() { return Paths->data; }

@@ -247,9 +247,9 @@ Ref<SceneObject> TappedBy(const Gesture& gesture) {
   // The finger may lie just outside the shrunk button. So also check a point nearer to the middle of the
   // button: at this fraction of the way from the finger to the middle. If something else covers the button
   // there, the button is not tapped.
-  constexpr float DeepestYield = 0.3f;
+  constexpr float TowardsMiddle = 0.3f;
   const Vec2 middle(event.camera->WorldToScreen(rect->ToWorld(Vec3(rect->LocalArea().Center(), 0))));
-  return at(glm::mix(event.position, middle, DeepestYield)) == gesture.tapped ? gesture.tapped : hit;
+  return at(glm::mix(event.position, middle, TowardsMiddle)) == gesture.tapped ? gesture.tapped : hit;
 }
 
 void End(Gesture& gesture, bool isCancelled, const PointerEvents::TapFilter& mayTap) {

@@ -130,10 +130,10 @@ SizeWish Layout::WishOf(const SceneObject& object, Axis axis) {
     wish.preferred = std::max(wish.preferred, axis == Axis::Horizontal ? std::ceil(graphic->PreferredSize().x)
                                                                        : graphic->PreferredSize().y);
   if (const Ref<LayoutElement> element = object.Get<LayoutElement>(); element && element->Enabled()) {
-    if (const Ref<Rect> inner = element->Follows(); inner && inner->IsChildOf(object.GetNode())) {
+    if (const Ref<Rect> inner = element->SizeSource(); inner && inner->IsChildOf(object.GetNode())) {
       wish = WishOf(inner->Object(), axis);
-      if (wish.preferred > 0) wish.preferred += element->Around()[i];
-      if (wish.smallest > 0) wish.smallest += element->Around()[i];
+      if (wish.preferred > 0) wish.preferred += element->AddedSize()[i];
+      if (wish.smallest > 0) wish.smallest += element->AddedSize()[i];
     }
     if (element->Smallest()[i] >= 0) wish.smallest = element->Smallest()[i];
     if (element->Preferred()[i] >= 0) wish.preferred = element->Preferred()[i];

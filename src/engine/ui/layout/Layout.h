@@ -65,10 +65,10 @@ class LayoutElement final : public Component {
   /// The most that the object requests, such as for a list that grows up to this size and then scrolls.
   Vec2 Largest() const { return largest_; }
   /// An object below this one whose requested size replaces that of this object. For example, a button can
-  /// request the size of its label, and a scroll view that of its content.
-  Ref<Rect> Follows() const { return follows_; }
-  /// Width and height that are added to the requested size of `Follows`.
-  Vec2 Around() const { return around_; }
+  /// request the size of its label, and a scroll view that of its content. Templates call it "follows".
+  Ref<Rect> SizeSource() const { return follows_; }
+  /// Width and height that are added to the requested size of `SizeSource`. Templates call them "around".
+  Vec2 AddedSize() const { return around_; }
   /// Whether layout groups ignore the object: they neither place it nor reserve space for it.
   bool IsIgnored() const { return ignored_; }
   void SetIgnored(bool on);
