@@ -49,7 +49,7 @@ Ref<SceneObject> Ground(const MergeMapData& board, Cell cell) {
 
 }  // namespace
 
-UI_TutorTargetStep::Opening UI_TutorBoardStep::Over(const MergeMapData& board, Cell cell) const {
+UI_TutorTargetStep::Opening UI_TutorBoardStep::OpeningOver(const MergeMapData& board, Cell cell) const {
   const auto isThere = [cell, item = ItemIn(board, cell)] {
     const auto open = OpenBoard();
     return open && item && ItemIn(*open, cell) == item;
@@ -86,7 +86,7 @@ void UI_TutorMergeClick::OnBeginTutor(UI_TutorLayer& layer) {
                                                      : "there is no item in the cell " + TextOf(cell));
   *UI_TutorManager::curMergeClickPos = cell;
   MakeTouchable(item);
-  Open(layer, Over(*board, cell));
+  Open(layer, OpeningOver(*board, cell));
   ShowDialog(layer);
   ListenForTap(item, [this, left = ClickTimes, goOn = UI_TutorManager::GoOnFromHere()]() mutable {
     if (--left <= 0) return goOn();
@@ -131,7 +131,7 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
   if (NotUseMaskLayer) layer.SetAlpha(0);
   MakeTouchable(item);
   const Ref<SceneObject> ground = Ground(*board, from);
-  Opening opening = Over(*board, from);
+  Opening opening = OpeningOver(*board, from);
   if (!DragToBag) {
     // Open a single hole in the dark layer, from the first cell to the second.
     const Area start = AreaOf(*ground), goal = AreaOf(*end);

@@ -19,7 +19,7 @@ class UI_TutorBoardStep : public UI_TutorTargetStep {
  protected:
   /// Returns the settings of a hole in the dark layer over a cell of the board. The hole closes if the board
   /// closes, or if the item that is now in the cell leaves it.
-  Opening Over(const MergeMapData& board, Osprey::IntVector2 cell) const;
+  Opening OpeningOver(const MergeMapData& board, Osprey::IntVector2 cell) const;
 };
 
 /// A step in which the player taps an item on the board. The item reacts to the taps as usual.

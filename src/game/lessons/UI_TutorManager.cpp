@@ -51,7 +51,7 @@ void UI_TutorManager::RunTutor(TutorialRef tutorial, std::function<void()> endCa
   if (tutorial->steps.empty())
     return Log::Warning("当前教学内容为空,新教学未能正常进行! (" + tutorial->Name + " has no steps)");
   if (!Layer()) return;
-  *run_ = {std::move(tutorial), -1, nullptr, {}};
+  *run_ = {.tutorial = std::move(tutorial)};
   if (endCallBack) AddTutorEndAction(std::move(endCallBack));
   GoNextTutor();
 }

@@ -37,6 +37,8 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
   /// Saves and closes the open board.
   void CloseMapData();
 
+  /// For each board that the player has played, marks the items that it contained at the very beginning as
+  /// found in the collection book.
   void TryNewDiscoveryItemByEnterNewDungeon();
 
   int32_t ReturnItemNumByPrefabName(const std::string& templateName, const std::string& levelName) const;

@@ -136,6 +136,7 @@ void UIPanel_InAppMessage::Collect() {
                                if (self) UISystem::Instance().HideUI(self);
                              });
   const CurrencyID currency = CurrencyOf(*pack_);
+  // If the player can't pay, the shop opens. Show the message again after the visit to the shop.
   if (currency != CurrencyID::NONE && !Currencies::CanAffordOrTip(currency, pack_->costNum))
     return UISystem::Instance().AddToWaitShowList(std::make_shared<SameMessage>(pack_));
   if (currency != CurrencyID::NONE && !Currencies::Spend(currency, pack_->costNum, "inappmessage")) return;

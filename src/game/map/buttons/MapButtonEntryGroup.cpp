@@ -75,6 +75,7 @@ void MapButtonEntryGroup::SetState(State s) {
   if (s == State::Hide) _container->OnItemHide(*this);
   if (!IsSliding()) return;
   if (s == State::SlideOut) _container->OnItemSlideOut(*this);
+  // `poxXInScreen` is the position of hidden rows, `posXOutScreen` that of visible ones.
   SetMoveTargetX(s == State::SlideOut ? _container->poxXInScreen : _container->posXOutScreen);
   _posBefroreMove = GetRect()->AnchoredPos().x;
   _slideTimeCur = 0;

@@ -68,6 +68,7 @@ class MapButtonEntryGroup : public Component {
   bool isActive = false;
   /// Position of the row among the children of the bar.
   int32_t index = 0;
+  /// Whether the row keeps its place in the bar when it slides out; see `Hide`.
   bool notRemoveFromList = false;
   /// Seconds until the row begins to slide in or out.
   float delayTimeSlideInOut = 0;

@@ -16,6 +16,8 @@ class MapEggManager : public Component {
   /// Raised when the player finds an egg, with the egg's position in pixels and its colour. The colour is
   /// part of the name of the egg's object, such as "Blue" in "Mapegg_e_Blue_2".
   static constexpr const char* FoundAnEggInMapEvent = "MapEggManager.FoundAnEggInMapEvent";
+  /// The preference that stores `CurrentEggPoints`, such as "3|7_|12": indices in `EggPoints`, with a "_"
+  /// after those of the eggs that have been found.
   static constexpr const char* prefsKey = "MapEggManager_map_egg_current_points";
 
   static inline RunState<Ref<MapEggManager>> instance;

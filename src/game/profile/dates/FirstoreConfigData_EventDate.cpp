@@ -11,7 +11,7 @@ namespace tansy {
 
 namespace {
 
-using Window = FirstoreConfigData_EventDate::FirstoreEventDateConfig;
+using EventDates = FirstoreConfigData_EventDate::FirstoreEventDateConfig;
 
 constexpr int MostCycles = 1000;
 
@@ -23,25 +23,25 @@ bool AreSet(std::initializer_list<DateTime> dates) {
 
 /// Reads the start and end of an event. Returns false if one of them is missing, or if the event would never
 /// be open.
-bool Read(const Json& json, Window& window) {
-  return DateTime::TryParse(json["start"].ToText(), ZoneIfNone::Utc, window.startDate) &&
-         DateTime::TryParse(json["end"].ToText(), ZoneIfNone::Utc, window.endDate) &&
-         window.startDate < window.endDate;
+bool Read(const Json& json, EventDates& event) {
+  return DateTime::TryParse(json["start"].ToText(), ZoneIfNone::Utc, event.startDate) &&
+         DateTime::TryParse(json["end"].ToText(), ZoneIfNone::Utc, event.endDate) &&
+         event.startDate < event.endDate;
 }
 
 }  // namespace
 
-bool Window::IsCurrentEvent() const {
+bool EventDates::IsCurrentEvent() const {
   return AreSet({startDate, endDate, resultEndDate}) && startDate < endDate && endDate <= resultEndDate &&
          startDate < Now() && Now() < resultEndDate;
 }
 
-bool Window::IsCurrentEventShowResult() const {
+bool EventDates::IsCurrentEventShowResult() const {
   return AreSet({startDate, endDate, resultEndDate}) && endDate < resultEndDate && endDate < Now() &&
          Now() < resultEndDate;
 }
 
-bool Window::IsFutureEvent() const {
+bool EventDates::IsFutureEvent() const {
   return AreSet({startDate, endDate}) && startDate < endDate && Now() < startDate;
 }
 
@@ -50,10 +50,10 @@ void FirstoreConfigData_EventDate::ParseConfigData_EventDate(const std::string& 
   try {
     const Json document = Json::Parse(json);
     for (const Json& one : document["rank"].Elements()) {
-      Window window;
-      if (!Read(one, window)) continue;
-      window.cycleDays = one["cycle"].IsNull() ? 0 : std::max(0, one["cycle"].ToInt());
-      eventDateConfig_Rank->push_back(window);
+      EventDates event;
+      if (!Read(one, event)) continue;
+      event.cycleDays = one["cycle"].IsNull() ? 0 : std::max(0, one["cycle"].ToInt());
+      eventDateConfig_Rank->push_back(event);
     }
   } catch (const JsonError& error) {
     return Log::Warning("The dates of events: " + std::string(error.what()));
@@ -62,14 +62,14 @@ void FirstoreConfigData_EventDate::ParseConfigData_EventDate(const std::string& 
   *hasGetEventDateSuccess = true;
 }
 
-Window FirstoreConfigData_EventDate::GetCurrentOrNextOpenData(const Windows& windows) {
+EventDates FirstoreConfigData_EventDate::GetCurrentOrNextOpenData(const EventList& events) {
   const DateTime now = Now();
-  for (Window window : windows) {
+  for (EventDates event : events) {
     for (int i = 0; i < MostCycles; ++i) {
-      if (now < window.endDate) return window;
-      if (window.cycleDays <= 0) break;
-      window.startDate = window.startDate.AddDays(window.cycleDays);
-      window.endDate = window.endDate.AddDays(window.cycleDays);
+      if (now < event.endDate) return event;
+      if (event.cycleDays <= 0) break;
+      event.startDate = event.startDate.AddDays(event.cycleDays);
+      event.endDate = event.endDate.AddDays(event.cycleDays);
     }
   }
   return {};

@@ -24,18 +24,18 @@ class FirstoreConfigData_EventDate {
     bool IsCurrentEventShowResult() const;
     bool IsFutureEvent() const;
   };
-  using Windows = std::vector<FirstoreEventDateConfig>;
+  using EventList = std::vector<FirstoreEventDateConfig>;
 
   static inline RunState<bool> hasGetEventDateSuccess;
   /// The dates of the event "rank". Each call of `ParseConfigData_EventDate` appends to this list.
-  static inline RunState<Windows> eventDateConfig_Rank;
+  static inline RunState<EventList> eventDateConfig_Rank;
   static inline RunState<FirstoreEventDateConfig> rank_CurrentOrNextOpenDate;
 
   /// Reads a text such as `{"rank": [{"start": DATE, "end": DATE, "cycle": DAYS}]}`.
   static void ParseConfigData_EventDate(const std::string& json);
   /// Returns the dates of the first event in the list that isn't over. If an event repeats, these are the
   /// dates of its current or next repetition. If all events are over, the result contains no dates.
-  static FirstoreEventDateConfig GetCurrentOrNextOpenData(const Windows& windows);
+  static FirstoreEventDateConfig GetCurrentOrNextOpenData(const EventList& events);
 };
 
 }  // namespace tansy

@@ -98,9 +98,9 @@ int PushNotificationSystem::ReturnLeftPushCount() const {
 
 void PushNotificationSystem::RefreshNeedPushData() {
   OrderedMap<std::string, DateTime> candidates = allDic;
+  const bool isTooMany = static_cast<int>(allDic.Count()) > leftPushCount;
   while (static_cast<int>(pushDataDic.Count()) < leftPushCount && !candidates.Empty()) {
-    const bool isChoice = static_cast<int>(allDic.Count()) > leftPushCount;
-    const auto [key, time] = candidates.EntryAt(isChoice ? Random::Index(candidates.Count()) : 0);
+    const auto [key, time] = candidates.EntryAt(isTooMany ? Random::Index(candidates.Count()) : 0);
     pushDataDic.Set(key, time);
     candidates.Remove(key);
   }

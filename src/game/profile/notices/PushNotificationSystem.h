@@ -30,6 +30,7 @@ class PushNotificationSystem {
   void LoadData();
   void FindAllCanPush();
   int ReturnLeftPushCount() const;
+  /// Chooses the notifications to plan: all from `allDic`, or `leftPushCount` random ones if there are more.
   void RefreshNeedPushData();
   void TryPush();
   /// Sets `pushCountToday` to 0 if it was counted on another day than `day`.

@@ -59,6 +59,7 @@ void UIPanel_ChangeName::OKBtnClock() {
   // `Trim` removes. Otherwise, a name could consist only of spaces.
   std::string name(Trim(ReplaceAll(inputPlayerName->GetText(), "\u3000", " ")));
   if (Utf16Length(name) > LongestName) name = Shortened(name);
+  // `Shortened` always keeps the first character. Refuse the name if that is a letter with a pile of accents.
   if (CanBeSeen(name) && Utf16Length(name) <= LongestCharacter) {
     PlayerData::SetPlayerName(name);
     Ref<UIPanel_Setting> settings;

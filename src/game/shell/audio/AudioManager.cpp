@@ -100,9 +100,10 @@ void AudioManager::StopAccompaniment() {
   if (accompaniment_.data) FadeOut(accompaniment_);
 }
 
-Routine AudioManager::SwitchMusic(bool looksAtBoth, AudioClipData background, bool withAccompaniment) {
+Routine AudioManager::SwitchMusic(bool checksAccompaniment, AudioClipData background,
+                                  bool withAccompaniment) {
   const int stops = accompanimentStops_;
-  if (bgm_.isStopping || (looksAtBoth && accompaniment_.isStopping)) {
+  if (bgm_.isStopping || (checksAccompaniment && accompaniment_.isStopping)) {
     co_await RealSeconds(HalfFade);
   } else if (bgm_.source->IsPlaying()) {
     StopBGM();
@@ -117,13 +118,13 @@ Routine AudioManager::SwitchMusic(bool looksAtBoth, AudioClipData background, bo
 }
 
 void AudioManager::PlayAreaBGM() {
-  Start(SwitchMusic(/*looksAtBoth=*/true, audioClipSO().BGM_Scenes, /*withAccompaniment=*/true));
+  Start(SwitchMusic(/*checksAccompaniment=*/true, audioClipSO().BGM_Scenes, /*withAccompaniment=*/true));
 }
 void AudioManager::PlayInMergeBGM(bool inLevel) {
-  Start(SwitchMusic(false, audioClipSO().BGM_Scenes, !inLevel));
+  Start(SwitchMusic(/*checksAccompaniment=*/false, audioClipSO().BGM_Scenes, /*withAccompaniment=*/!inLevel));
 }
 void AudioManager::ChangeBGM(AudioClipData data) {
-  Start(SwitchMusic(/*looksAtBoth=*/false, std::move(data), /*withAccompaniment=*/false));
+  Start(SwitchMusic(/*checksAccompaniment=*/false, std::move(data), /*withAccompaniment=*/false));
 }
 
 void AudioManager::PlayAccompaniment() {

@@ -70,8 +70,8 @@ class AudioManager : public SceneSingleton<AudioManager> {
   void FadeToSwitch(Layer& layer);
   /// Fades out the current music, then plays `background`, with the accompaniment if `withAccompaniment` is
   /// true. If the background music is already fading out, the new music starts after half a second. If
-  /// `looksAtBoth` is true, this also applies if only the accompaniment is fading out.
-  Routine SwitchMusic(bool looksAtBoth, AudioClipData background, bool withAccompaniment);
+  /// `checksAccompaniment` is true, this also applies if only the accompaniment is fading out.
+  Routine SwitchMusic(bool checksAccompaniment, AudioClipData background, bool withAccompaniment);
   Routine SwitchAccompaniment();
 
   bool mayClick_ = false;

@@ -57,7 +57,7 @@ void RefreshMarksOnBoard() {
 
 void Refresh(const char* group) { OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", group); }
 
-std::string OpenBoard() {
+std::string NameOfOpenBoard() {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   return board ? board->LevelName : "";
 }
@@ -156,7 +156,7 @@ void UserModel::CheckAreaFTask(const std::string& key, int area) {
 }
 
 void UserModel::TrickRecore(const std::string& taskId) {
-  const std::string board = OpenBoard();
+  const std::string board = NameOfOpenBoard();
   AnalyticsUtil::TrackEvent("complete_orders", {{"label", taskId}, {"catalog", board}});
   if (board != MainBoard) return;
   SaveUtils::SetInt(Consts::SaveKey_MainLineEnergy, 0);

@@ -57,6 +57,7 @@ class UserModel final : public Referable, public UserNotes {
   /// UTC time in seconds when this object was created. Unused by this game.
   int64_t InstallTime = 0;
 
+  /// Whether this is the model of the player, not of another player whose town is shown.
   bool IsCurrUser() const { return _currUser; }
   bool syncIsDirty = false;
   /// Id of the task that was finished last in this game session.

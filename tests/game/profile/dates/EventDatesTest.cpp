@@ -16,7 +16,7 @@ class EventDatesTest : public GameTest {
  protected:
   /// Returns the days until the end of the event's current time window, or of the next one if the event isn't
   /// open now. The result is rounded.
-  static int EndOf(const Dates::Windows& windows) {
+  static int EndOf(const Dates::EventList& windows) {
     return static_cast<int>(std::round(
         (Dates::GetCurrentOrNextOpenData(windows).endDate - Osprey::Timer::TimerSystem::ServerUtcNow())
             .TotalDays()));
