@@ -275,7 +275,6 @@ bool ShopSystem::TryRefreshAllData() {
     return false;
   RefreshTime();
   RefreshPayPack();
-  LoadDailyPackageData();
   return true;
 }
 

@@ -69,8 +69,6 @@ void UI_InternalShop::OnInitUI() {
 Routine UI_InternalShop::OnShowUI() {
   scrollView->SetInertia(false);
   const auto request = RequestAs<UIPanelDataBase>();
-  // Refresh the packs of gems and the daily packages if a new day has begun.
-  ShopSystem::Instance().TryRefreshAllData();
   RefreshShopUI(request ? request->openUIType : TopResourceType::NONE);
   co_await UIPanelBase::OnShowUI();
   LocalPosition(openUIType);
@@ -161,13 +159,7 @@ void UI_InternalShop::OnFrame() {
   timer += Clock::Dt();
   if (timer < 1) return;
   timer -= 1;
-  TurnDay();
-}
-
-bool UI_InternalShop::TurnDay() {
-  if (!ShopSystem::Instance().TryRefreshAllData()) return false;
-  RefreshShopUI(openUIType);
-  return true;
+  if (ShopSystem::Instance().TryRefreshAllData()) RefreshShopUI(openUIType);
 }
 
 // --- Packs that are granted immediately --------------------------------------------------------
@@ -179,9 +171,7 @@ void UI_InternalShop::BuyNoEnergyPackage(const PayPack& pack, Vec3 from) {
 }
 
 void UI_InternalShop::BuyDailyPackage(const PayPack& pack, Vec3 from) {
-  // If a new day has begun, the card still shows a package of the previous day. `TurnDay` then refreshes the
-  // shop, and the package isn't granted.
-  if (isTweening_ || TurnDay()) return;
+  if (isTweening_) return;
   ShopSystem& shop = ShopSystem::Instance();
   const auto copy = std::ranges::find(shop.dailyPackageDataList, pack->SaveID, &PayPackDefinition::SaveID);
   const bool isListed = copy != shop.dailyPackageDataList.end();

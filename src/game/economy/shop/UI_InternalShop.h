@@ -59,8 +59,6 @@ class UI_InternalShop : public UIPanelBase {
   void RefreshHotSell();
   void BuyNoEnergyPackage(const PayPack& pack, Vec3 from);
   void BuyDailyPackage(const PayPack& pack, Vec3 from);
-  /// If a new day has begun since the shelves were filled, fills them again and returns true.
-  bool TurnDay();
   void ShowNextDailyPackage();
 
   TopResourceType openUIType = TopResourceType::NONE;

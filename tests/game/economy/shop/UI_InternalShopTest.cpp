@@ -107,32 +107,6 @@ TEST_F(UI_InternalShopTest, NewDayRestocksDailyGoods) {
   EXPECT_TRUE(IsShown("UI_Shop_NoEnergyPackage/btn_Buy"));
 }
 
-TEST_F(UI_InternalShopTest, YesterdaysPackagesAreReplacedAtMidnight) {
-  ShopSystem& shop = ShopSystem::Instance();
-  const size_t all = shop.dailyPackageDataList.size();
-  const auto buyOneAndPassMidnight = [&] {
-    Open(TopResourceType::Gem);
-    Tap("UI_Shop_DailyGiftPackage/btn_Buy");
-    Run(4);
-    EXPECT_EQ(shop.dailyPackageDataList.size(), all - 1);
-    shop.lastRefreshDateTime = shop.lastRefreshDateTime.AddDays(-1);
-    SaveUtils::SetString("Shop_BuyDailyPackageTime", shop.lastRefreshDateTime.GeneralText());
-  };
-  buyOneAndPassMidnight();
-  Tap("UI_Shop_DailyGiftPackage/btn_Buy");
-  EXPECT_EQ(shop.dailyPackageDataList.size(), all)
-      << "The tap must show the new day's packages instead of selling an old one.";
-  UISystem::Instance().HideAllUI();
-  Run(1);
-
-  buyOneAndPassMidnight();
-  UISystem::Instance().HideAllUI();
-  Run(1);
-  UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Gem));
-  Run(0.1f);
-  EXPECT_EQ(shop.dailyPackageDataList.size(), all);
-}
-
 TEST_F(UI_InternalShopTest, BoughtDailyPackageIsFollowedByTheNext) {
   Open(TopResourceType::Gem);
   const auto name = [this] { return Object("UI_Shop_DailyGiftPackage/t_Name")->Get<Text>()->GetText(); };
