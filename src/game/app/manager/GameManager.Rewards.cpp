@@ -145,9 +145,7 @@ void GameManager::CheckExpLevel() {
     if (!playerData->CollectedExpOneLevel()) break;
   if (PlayerData::Level() < MergeTwoSystem::UnlockDoubleEnergyLevel || MergeTwoSystem::UnlockDoubleEnergy())
     return;
-  // Request `UIPanel_UnlockDoubleEnergy` only once. The panel saves this flag when it closes. If the game
-  // ends earlier, the panel is requested again after the next start.
-  MergeTwoSystem::UnlockDoubleEnergy() = true;
+  MergeTwoSystem::SetShowUnlockDoubleEnergy();
   // The panel of the level-up is requested half a second from now. Request the panel about double energy
   // after a full second, so that it is shown after the panel of the level-up.
   constexpr float SecondsAfterLevelUp = 1;

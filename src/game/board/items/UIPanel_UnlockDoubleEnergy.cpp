@@ -17,9 +17,4 @@ void UIPanel_UnlockDoubleEnergy::OnInitUI() {
   });
 }
 
-Routine UIPanel_UnlockDoubleEnergy::OnHideUI() {
-  MergeTwoSystem::SetShowUnlockDoubleEnergy();
-  return UIPanelBase::OnHideUI();
-}
-
 }  // namespace tansy

@@ -11,7 +11,6 @@ class UIPanel_UnlockDoubleEnergy : public UIPanelBase {
   Ref<Button> btn_Active, btn_Close;
 
   void OnInitUI() override;
-  Routine OnHideUI() override;
 
   HAS_MEMBERS(UIPanel_UnlockDoubleEnergy)
 };

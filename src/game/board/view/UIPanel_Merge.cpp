@@ -117,8 +117,9 @@ Routine UIPanel_Merge::OnShowUI() {
   co_await UIPanelBase::OnShowUI();
   co_await NextFrame();
   EventManager::RegisterEvent(EventActionConsts::MapEvent_AddCoin, this, &UIPanel_Merge::OnCoinsChanged);
+  if (*UI_TutorManager::isTutorClose) co_return;
+  UI_TutorManager::RunOnce("FirstEnterMergePage");
   Start(OpenReachedBoxes());
-  if (!*UI_TutorManager::isTutorClose) UI_TutorManager::RunOnce("FirstEnterMergePage");
 }
 
 Routine UIPanel_Merge::OpenReachedBoxes() {

@@ -58,6 +58,10 @@ TEST_F(BoardScreenTest, ShowsItemsOnTheirCellsAndGivesThoseOfTheRewardBox) {
   boxed->OpenBoxLimit = 1;
   RewardBoxManager::Instance().rewardItemDic[board->LevelName] = {"A_a1", "A_a2"};
 
+  // The board opens boxes only if tutorials are on.
+  UI_TutorManager::OpenTutor();
+  for (const char* const lesson : {"FirstEnterMergePage", "FirstTakeOutItem"})
+    Osprey::SaveData::SaveUtils::SetBool(std::string("Tutorial_") + lesson, true);
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
   EXPECT_EQ(screen->t_LeftSpawn->GetText(), "2");
   Tap(screen->btn_spawn->Object());
@@ -65,6 +69,7 @@ TEST_F(BoardScreenTest, ShowsItemsOnTheirCellsAndGivesThoseOfTheRewardBox) {
   EXPECT_EQ(screen->t_LeftSpawn->GetText(), "1");
   EXPECT_FALSE(boxed->IsInBox)
       << "The item's box must open, because the player has already reached its level.";
+  UI_TutorManager::CloseTutor();
   ASSERT_EQ(board->itemDataDict.Count(), 3u);
   for (const auto& [cell, item] : board->itemDataDict) {
     ASSERT_TRUE(item->ItemGO) << cell.ToString();
