@@ -9,6 +9,7 @@
 #include "engine/tween/Sequence.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/Button.h"
+#include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/events/battle_pass/UIPanel_BattlePass.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
@@ -123,7 +124,7 @@ void GameManager::PlayGiveRewardAnimAndRefresh(const GiveRewardStruct& rewardDat
   if (reward.IsRewardExp()) {
     const Ref<GameManager> self = this;
     return flyToCounter(true, CurrencyID::NONE, {&GameManager::RefreshCurrency_Exp}, [self] {
-      if (self) self->CheckExpLevel();
+      if (self && MergeLevelManager::Instance().CurrentMapData) self->CheckExpLevel();
     });
   }
   if (reward.IsBatterPass()) return fly(PassPointsTarget());

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/board/player/PlayerData.h"
+#include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -69,13 +70,17 @@ TEST_F(RewardsTest, FlightGrantsAtOnceUnlessItOnlyShows) {
       << "Icons of the rewards are left on the screen.";
 }
 
-TEST_F(RewardsTest, ExperienceRaisesTheLevelAfterItsFlight) {
+TEST_F(RewardsTest, ExperienceRaisesTheLevelAfterItsFlightToTheBoard) {
   const PlayerData& player = *GameManager::Instance()->playerData;
   Give({{"exp", player.NextExpLevelNeedExp(), ""}}, true, false);
+  Run(5);
+  EXPECT_EQ(player.CurrentExpLevel, 1) << "In town, the level must wait for the next cut scene.";
+  MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+  Run(2);
+  Give({{"exp", 1, ""}}, true, false);
   EXPECT_EQ(player.CurrentExpLevel, 1);
   Run(5);
-  EXPECT_EQ(player.CurrentExpLevel, 2)
-      << "The level didn't rise after the icons had arrived, although the board is closed.";
+  EXPECT_EQ(player.CurrentExpLevel, 2);
 }
 
 }  // namespace tansy
