@@ -121,11 +121,8 @@ void UIPanel_NewDailyTask::UpdateEverySecond() {
   const NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   const Wording dayLeft = goals.GetDailyTaskLeftTime();
   btn_ClaimStageReward->GetNode().Parent()->Object().SetActive(!goals.hasClaimFinishReward);
-  const Wording weekLeft = goals.GetWeekTaskLeftTime();
-  t_WeekLeftTime->SetText(weekLeft);
-  // Hide the time left for the day if the panel shows the same time elsewhere: in the progress bar once the
-  // prize of the day is claimed, or as the time left for the week on its last day.
-  ShowTag(t_LeftTime, goals.hasClaimFinishReward || dayLeft == weekLeft ? "" : dayLeft);
+  t_LeftTime->SetText(dayLeft);
+  t_WeekLeftTime->SetText(goals.GetWeekTaskLeftTime());
   if (!goals.hasClaimFinishReward)
     return UI_NewDailyTask::ShowProgress(slider_DailyProgress, t_DailyProgress);
   slider_DailyProgress->SetValue(1);
