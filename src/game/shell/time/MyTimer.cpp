@@ -41,10 +41,7 @@ Wording MyTimer::ReturnText(int second, size_t count) {
   const size_t largest = Largest(units);
   if (largest >= count || units[largest] == 0) return "0";
   Wording text;
-  for (size_t i = largest; i < count; ++i) {
-    if (i > largest) text += " ";
-    text += Format(Texts::Get(UnitTerms[i]), units[i]);
-  }
+  for (size_t i = largest; i < count; ++i) text += Format(Texts::Get(UnitTerms[i]), units[i]);
   return text;
 }
 

@@ -17,10 +17,10 @@ class MyTimer {
   /// Returns hours and minutes, such as "00:05". Unused by this game.
   static std::string ReturnNumUntilMin(int second);
 
-  /// Returns a text with all units from the largest that isn't 0 down to the seconds, such as "1h 5m 20s".
+  /// Returns a text with all units from the largest that isn't 0 down to the seconds, such as "1h5m20s".
   /// Unused by this game.
   static Wording ReturnTextUntilSecond(int second) { return ReturnText(second, 4); }
-  /// Returns a text with all units from the largest that isn't 0 down to the minutes, such as "1d 2h 5m".
+  /// Returns a text with all units from the largest that isn't 0 down to the minutes, such as "1d2h5m".
   static Wording ReturnTextUntilMin(int second) { return ReturnText(second, 3); }
   /// Returns a text with only the minutes, such as "90m".
   static Wording ReturnTextUntilMins(int second);

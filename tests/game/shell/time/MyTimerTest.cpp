@@ -14,8 +14,8 @@ TEST_F(MyTimerTest, WritesTheRemainingTimeInEachFormat) {
   };
   for (const auto& [seconds, clock, two, largest, minutes] :
        {Case{-5, "00", "0s", "0s", "0"}, Case{5, "05", "5s", "5s", "0"},
-        Case{65, "01:05", "1m 5s", "1m", "1m"}, Case{3600, "01:00:00", "1h 0m", "1h", "1h 0m"},
-        Case{90061, "25:01:01", "1d 1h", "1d", "1d 1h 1m"}}) {
+        Case{65, "01:05", "1m 5s", "1m", "1m"}, Case{3600, "01:00:00", "1h 0m", "1h", "1h0m"},
+        Case{90061, "25:01:01", "1d 1h", "1d", "1d1h1m"}}) {
     EXPECT_EQ(MyTimer::ReturnNumUntilSecond(seconds), clock);
     EXPECT_EQ(MyTimer::ReturnTextUntilSecond_MaxShowTwo(seconds), two);
     EXPECT_EQ(MyTimer::ReturnLargestUnit(TimeSpan::FromSeconds(seconds)), largest);
