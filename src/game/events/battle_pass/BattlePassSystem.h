@@ -77,7 +77,7 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   /// has not changed.
   bool TryRefreshMonthlyDate();
   /// Returns when the current month's pass ends: at 00:00 UTC on the first of the next month. The result is
-  /// only valid while the pass is open.
+  /// only valid once the pass has been open.
   DateTime TryGetCurrentMonthFinishDate() const;
 
   // --- Stages and rewards --------------------------------------------------------------------

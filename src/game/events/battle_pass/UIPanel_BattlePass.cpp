@@ -14,7 +14,6 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/MapEntry.h"
-#include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/widgets/bars/ShowProgress.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -147,18 +146,13 @@ void UIPanel_BattlePass::ShowGrandPrize() {
 }
 
 void UIPanel_BattlePass::ShowTimeLeft() {
-  // Hide the panel if the pass has closed. This can happen at the end of the month, when the remote
-  // configuration is read again.
-  if (!Pass().IsOpen()) return UISystem::Instance().HideUI(this);
   t_CountDownTime->SetText(MyTimer::TextUntil(Pass().TryGetCurrentMonthFinishDate()));
 }
 
 void UIPanel_BattlePass::RefreshLanguage() {
   const bool isPay = Pass().IsPay();
   t_Title->SetText(Pass().GetBattlePassTitle());
-  t_Buy->SetText(Texts::Get(Pass().IsGoldVIP() ? "Obj/Chain/GoldPassButton"
-                            : isPay            ? "Obj/Chain/PaidButton"
-                                               : GetAPassTerm));
+  t_Buy->SetText(Texts::Get(isPay ? "Obj/Chain/PaidButton" : GetAPassTerm));
   t_Buy->SetStyle(isPay ? "text.button.dark" : "text.button");
   btn_Buy->Get<Image>()->SetStyle(isPay ? "button.no" : "button.buy");
 }
@@ -169,10 +163,9 @@ void UIPanel_BattlePass::RefreshTopSendItem() { topSendItem->RefreshTopSendItem(
 
 void UIPanel_BattlePass::CheckShowScoreReward() {
   const bool isOpen = Pass().IsOpenExtraScore(), canClaim = Pass().CanClaimScoreReward();
-  const bool isGold = Pass().IsGoldVIP();
-  t_UnlockScoreDesc->SetText(Texts::Get(isGold ? "Bp/Baskets" : "Bp/EndLessChestTip"));
+  t_UnlockScoreDesc->SetText(Texts::Get("Bp/EndLessChestTip"));
   t_UnlockScoreDesc->Object().SetActive(!isOpen);
-  scoreLock->SetActive(!isGold);
+  scoreLock->SetActive(!isOpen);
   slider_ExtraScore->Object().SetActive(isOpen);
   canClaimScore->SetActive(canClaim);
   btn_Buy->Object().SetActive(!canClaim);

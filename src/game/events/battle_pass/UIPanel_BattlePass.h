@@ -45,7 +45,7 @@ class UIPanel_BattlePass : public UIPanelBase {
   Ref<BattlePassRankRewardItem> topSendItem;
 
   // The basket in which the player claims chests for points beyond the last stage. `scoreLock` is shown until
-  // the player has the gold tier.
+  // the player has the gold tier and has reached the last stage.
   Ref<SceneObject> scoreLock;
   Ref<Text> t_UnlockScoreDesc, t_ExtraScore;
   Ref<Slider> slider_ExtraScore;

@@ -89,7 +89,7 @@ TEST_F(BattlePassPanelTest, OpensAtTheFirstUnclaimedRewardAndPaysItOnce) {
   EXPECT_THAT(Rows(*panel, 1, 4), ElementsAre("1 taken ready", "2 taken ready", "3 - -", "4 ready ready"));
 }
 
-TEST_F(BattlePassPanelTest, EachPassIsShownByItsName) {
+TEST_F(BattlePassPanelTest, PaidTiersAreShown) {
   const Ref<UIPanel_BattlePass> panel = OpenPanel();
   const auto look = [&] {
     return panel->t_Buy->GetText() + (panel->scoreLock->ActiveSelf() ? ", baskets locked" : "");
@@ -98,7 +98,9 @@ TEST_F(BattlePassPanelTest, EachPassIsShownByItsName) {
   Pass().BuyVipCB();
   EXPECT_EQ(look(), "Your pass, baskets locked");
   Pass().BuyGoldVipCB();
-  EXPECT_EQ(look(), "Your gold pass");
+  EXPECT_EQ(look(), "Your pass, baskets locked") << "The baskets must stay locked before the last stage.";
+  Pass().AddBattlePassScore(100);
+  EXPECT_EQ(look(), "Your pass");
   Pass().OpenBPVipBuyPanel();
   Run(1);
   const Ref<UIPanel_BuyBattlePass> passes = Scene::FindFirst<UIPanel_BuyBattlePass>();
@@ -122,12 +124,6 @@ TEST_F(BattlePassPanelTest, NewMonthStartsWhileThePanelIsOpen) {
   EXPECT_EQ(panel->t_NextRank->GetText() + ": " + panel->t_ExpNum->GetText(), "1: 0/10");
   EXPECT_FALSE(panel->slider_ExtraScore->Object().ActiveSelf());
   EXPECT_THAT(panel->t_CountDownTime->GetText(), testing::MatchesRegex("(27|28|29|30)d 23h"));
-
-  Phone().SetRemoteValue("battlepassOpen", R"({"isOpen": "false"})");
-  Frame();
-  Pass().InitSystem();
-  Run(2);
-  EXPECT_FALSE(panel) << "The panel must close if the pass is closed for the new month.";
 }
 
 }  // namespace tansy
