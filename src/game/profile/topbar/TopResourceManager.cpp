@@ -5,11 +5,9 @@
 #include "game/profile/topbar/TopResourceBar.h"
 #include "game/profile/topbar/UI_Currency_Item.h"
 #include "game/shell/audio/AudioManager.h"
-#include "game/shell/names/Consts.h"
 #include "game/shell/panels/InternalShopData.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
-#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/ui/extension/UIButtonScale.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
@@ -19,17 +17,13 @@ COMPONENT(TopResourceManager)
 DERIVED_MEMBERS_OF(TopResourceManager, UIPanelBase, gO_Exp, gO_Energy, gO_TaskCoin, gO_Gem, btn_Shop,
                    shopRedPoint)
 
-using Osprey::SaveData::SaveUtils;
 using OspreyCore::UI_Manager;
 
 void TopResourceManager::OnCreate() {
   RegisterEvents();
   btn_Shop->Clicked.Add(this, &TopResourceManager::OpenShop);
   shopBtnScale = btn_Shop->Get<Osprey::UIExtension::UIButtonScale>();
-  ShopSystem::Instance().refreshShopRedPoint.Add(this, [this](bool show) {
-    // The red dot stays hidden during the first tutorials, so that it doesn't distract the player.
-    shopRedPoint->SetActive(show && SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2));
-  });
+  ShopSystem::Instance().refreshShopRedPoint.Add(this, [this](bool show) { shopRedPoint->SetActive(show); });
 }
 
 void TopResourceManager::OnActivate() {

@@ -1,10 +1,8 @@
-#include "game/board/player/PlayerData.h"
+#include "game/economy/shop/ShopSystem.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/profile/topbar/UI_Currency_Item.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
-#include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -64,17 +62,14 @@ TEST_F(TopResourceManagerTest, ShopButtonIsDisabledWhileTheShopIsOpen) {
   EXPECT_TRUE(bar->btn_Shop->Enabled());
 }
 
-TEST_F(TopResourceManagerTest, FreeGiftsOfTheShopAreMarkedAfterTheFirstLessons) {
+TEST_F(TopResourceManagerTest, FreeGiftsOfTheShopAreMarked) {
   const Ref<SceneObject> mark = Object("btn_Shop/shopRedPoint");
-  const auto reachNewLevel = [] {
-    GameManager::Instance()->playerData->AddExperience(35);
-    GameManager::Instance()->CheckExpLevel();
-  };
-  reachNewLevel();
-  EXPECT_FALSE(mark->ActiveSelf());
-  Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
-  reachNewLevel();
   EXPECT_TRUE(mark->ActiveSelf());
+  ShopSystem& shop = ShopSystem::Instance();
+  for (const auto& pack : std::vector(shop.mainLineTaskPackDataList))
+    if (pack->IsFree()) shop.BuyShopItem(ShopSystem::ShopTag::mainLineTask, pack, Vec3(0), nullptr, nullptr);
+  Run(1);
+  EXPECT_FALSE(mark->ActiveSelf());
 }
 
 }  // namespace
