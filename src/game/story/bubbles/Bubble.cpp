@@ -9,8 +9,10 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/story/bubbles/BubbleExtension.h"
 #include "game/story/tutorials/TutorialManager.h"
 #include "game/widgets/effects/UIElementEffectActions.h"
@@ -47,10 +49,12 @@ constexpr float Haste = 9;
 
 RunState<int> turns;
 
-/// Whether all bubbles are hidden because a tutorial is running or the player chooses the look of an object.
+/// Whether all bubbles are hidden because a tutorial is running, or because the player decorates the town or
+/// chooses the look of an object.
 bool AreAllSilent() {
   const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
-  return TutorialManager::IsGuiding() || (looks && looks->IsShow());
+  const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
+  return TutorialManager::IsGuiding() || (looks && looks->IsShow()) || (town && town->IsDecorating());
 }
 
 /// Limits `value` to the range from `low` to `high`. Returns `low` if `high` is less than `low`.

@@ -5,6 +5,8 @@
 #include "engine/input/Pointer.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/map/scene/MapManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/story/bubbles/BubbleExtension.h"
 #include "game/story/bubbles/FloatingEmoji.h"
 #include "game/story/bubbles/NoticeBubble.h"
@@ -101,6 +103,17 @@ TEST_F(BubblesTest, SpeechIsNeverCoveredByButtonsOfTheTown) {
   PutAt(0.05f);
   Run(0.1f);
   EXPECT_FALSE(IsSeen(*Speech())) << "The bubble must be hidden while its speaker is behind the buttons.";
+}
+
+TEST_F(BubblesTest, SpeechIsHiddenWhileThePlayerDecorates) {
+  const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
+  Speech()->Speak(0, "Obj/Talk/C1_Any_1", true, false);
+  town->StartDecorating();
+  Run(0.5f);
+  EXPECT_FALSE(IsSeen(*Speech()));
+  town->LeaveDecorations();
+  Run(0.5f);
+  EXPECT_TRUE(IsSeen(*Speech()));
 }
 
 TEST_F(BubblesTest, SpeechBubblesDontOverlap) {
