@@ -47,8 +47,7 @@ TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
       << "The next goal must be shown after one was claimed.";
   Tap("btn_ClaimStageReward");
   Run(1);
-  EXPECT_THAT(panel->t_DailyProgress->GetText(), testing::StartsWith("Next in "));
-  EXPECT_FALSE(panel->t_LeftTime->Object().ActiveInScene()) << "The remaining time is shown twice.";
+  EXPECT_EQ(panel->t_DailyProgress->GetText(), "Next in " + panel->t_LeftTime->GetText());
   // The chests need 20 and 50 points, and each takes up half of the bar. The player has 30 points: the first
   // half is full, and a third of the second.
   EXPECT_NEAR(panel->slider_WeekProgress->Value(), 0.5f + 0.5f / 3, 0.001f);
