@@ -43,7 +43,9 @@ void Waterfall::Paint(Painter& painter) {
 }
 
 void Waterfall::PaintStreaks(Painter& painter) const {
-  constexpr float unitsPerSecond = 1.6f;
+  // The water moves only 15 times per second. It looks the same, and fewer frames have to be painted for it.
+  constexpr double unitsPerSecond = 1.6, stepsPerSecond = 15;
+  const double fallen = std::floor(Clock::Time() * stepsPerSecond) / stepsPerSecond * unitsPerSecond;
   const int count = std::max(1, static_cast<int>(width_ / 0.17f));
   const float fall = height_ - 0.4f;
   Scatter scatter(3);
@@ -51,8 +53,7 @@ void Waterfall::PaintStreaks(Painter& painter) const {
     const float x = -width_ / 2 + 0.12f +
                     static_cast<float>(i) * (width_ - 0.24f) / static_cast<float>(std::max(1, count - 1));
     const float length = fall * scatter.Between(0.25f, 0.5f), start = scatter.Unit() * fall;
-    const auto way =
-        static_cast<float>(std::fmod(start + Clock::Time() * unitsPerSecond, double{fall + length}));
+    const auto way = static_cast<float>(std::fmod(start + fallen, double{fall + length}));
     // Draw only the part of the streak that is between the stone mouth at the top and the foam at the bottom.
     const float top = std::min(fall - way + length, fall), foot = std::max(fall - way, 0.0f);
     if (top > foot)
