@@ -68,14 +68,13 @@ uint64_t PaintFrame::EmptySum() const { return Sum(0).Add(background).Value(); }
 void PaintFrame::SumUp(const TileGrid& grid, FrameSums& sums) const {
   std::vector<TileContent>& tiles = sums.tiles;
   const uint64_t empty = EmptySum();
-  // Restarts a tile's list of visible commands at `firstCommand`. Clearing the list keeps its memory.
-  const auto begin = [empty](TileContent& tile, size_t firstCommand) {
+  // Restarts a tile's list of visible commands. Clearing the list keeps its memory.
+  const auto begin = [empty](TileContent& tile) {
     tile.sum = empty;
-    tile.firstCommand = static_cast<uint32_t>(firstCommand);
     tile.steps.clear();
   };
   tiles.resize(static_cast<size_t>(grid.Columns()) * static_cast<size_t>(grid.Rows()));
-  for (TileContent& tile : tiles) begin(tile, 0);
+  for (TileContent& tile : tiles) begin(tile);
   sums.commands.assign(commands.size(), {});
   const PixelArea reached = grid.area.Grown(grid.margin);
   for (size_t i = 0; i < commands.size(); ++i) {
@@ -101,7 +100,7 @@ void PaintFrame::SumUp(const TileGrid& grid, FrameSums& sums) const {
     for (int y = row(shown.top - grid.margin), bottom = row(shown.bottom - 1 + grid.margin); y <= bottom; ++y)
       for (int x = left; x <= right; ++x) {
         TileContent& tile = tiles[static_cast<size_t>(y * grid.Columns() + x)];
-        if (!covered.IsEmpty() && covered.Contains(grid.At(x, y).Intersect(area))) begin(tile, i);
+        if (!covered.IsEmpty() && covered.Contains(grid.At(x, y).Intersect(area))) begin(tile);
         tile.sum = Sum(tile.sum).Add(sum.Value()).Value();
         tile.steps.push_back({tile.sum, static_cast<uint32_t>(i)});
       }

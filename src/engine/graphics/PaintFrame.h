@@ -142,9 +142,8 @@ struct TileContent {
 
   /// A checksum of all visible commands of the tile. Equal sums mean equal pixels.
   uint64_t sum;
-  /// Index of the command with which painting the tile begins. It is the last one that covers the whole tile,
-  /// so earlier ones would be hidden; 0 if no command covers the whole tile.
-  uint32_t firstCommand;
+  /// The visible commands, in drawing order. If a command covers the whole tile, it is the first one, because
+  /// it hides all earlier ones.
   std::vector<Step> steps;
 };
 

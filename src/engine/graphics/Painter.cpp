@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 
 #include "engine/graphics/FrameMaker.h"
 #include "engine/graphics/PaintWorkers.h"
@@ -58,12 +59,29 @@ struct Piece {
   /// The part of `area` that may look different than in the last frame. Only this part is painted, unless the
   /// backdrop has to be made.
   PixelArea changed;
-  uint32_t firstCommand;
+  std::span<const TileContent::Step> steps;
   /// The backdrop with which painting the tile starts. It is made anew if it is outdated. nullptr if the tile
   /// has none, and for pieces of several tiles.
   Backdrop* backdrop = nullptr;
-  /// The last command whose pixels `backdrop` contains.
-  TileContent::Step last{};
+  /// The number of steps whose pixels `backdrop` contains.
+  size_t keptSteps = 0;
+  /// If the piece consists of several tiles, the steps of all of them.
+  std::vector<TileContent::Step> joinedSteps{};
+
+  /// Whether a tile can be added to the right end of the piece. `tileChange` is the part of the tile to
+  /// paint.
+  bool CanJoin(const PixelArea& tile, const PixelArea& tileChange) const {
+    return !backdrop && changed == area && tileChange == tile && area.top == tile.top &&
+           area.right == tile.left && area.Width() < MostJoined * TileWidth;
+  }
+  void Join(const PixelArea& tile, std::span<const TileContent::Step> tileSteps) {
+    std::vector<TileContent::Step> all;
+    std::ranges::set_union(steps, tileSteps, std::back_inserter(all), {}, &TileContent::Step::command,
+                           &TileContent::Step::command);
+    joinedSteps = std::move(all);
+    steps = joinedSteps;
+    area.right = changed.right = tile.right;
+  }
 };
 
 /// Compares the commands of a tile in two frames, and returns how many are equal before the first difference.
@@ -101,17 +119,14 @@ PixelArea FindChanged(const PixelArea& tile, const FrameSums& before, const Fram
   return changed.Intersect(tile);
 }
 
-/// Returns the last command that the backdrop of a tile should contain. The first `shared` commands of the
-/// tile have not changed. Prefers the commands that the backdrop contains already.
-TileContent::Step ChooseLast(Backdrop& backdrop, const TileContent& content, size_t shared) {
-  const auto end = content.steps.begin() + static_cast<std::ptrdiff_t>(shared);
-  const auto present = std::find_if(content.steps.begin(), end,
-                                    [&](const TileContent::Step& step) { return step.sum == backdrop.sum; });
-  if (present == end || present == end - 1 || ++backdrop.shortFrames > FramesToLongerBackdrop)
-    backdrop.shortFrames = 0;
-  else
-    return *present;
-  return *(end - 1);
+/// Returns how many steps of a tile the backdrop should contain. The first `shared` steps of the tile have
+/// not changed. Prefers the steps that the backdrop contains already.
+size_t ChooseKept(Backdrop& backdrop, const TileContent& content, size_t shared) {
+  size_t present = 1;
+  while (present < shared && content.steps[present - 1].sum != backdrop.sum) ++present;
+  if (present < shared && ++backdrop.shortFrames <= FramesToLongerBackdrop) return present;
+  backdrop.shortFrames = 0;
+  return shared;
 }
 
 }  // namespace
@@ -177,18 +192,18 @@ void Painter::Work::PaintPiece(const PaintFrame& frame, const Piece& piece) {
   const auto corner = [this](const PixelArea& part) {
     return pixels.data() + part.top * static_cast<std::ptrdiff_t>(area.Width()) + part.left;
   };
-  const auto end = static_cast<uint32_t>(frame.commands.size());
-  if (piece.backdrop && piece.backdrop->sum != piece.last.sum) {
+  const auto kept = piece.steps.first(piece.keptSteps), rest = piece.steps.subspan(piece.keptSteps);
+  if (piece.backdrop && piece.backdrop->sum != kept.back().sum) {
     Tile whole(frame, piece.area, corner(piece.area), area.Width());
-    whole.Paint(piece.firstCommand, piece.last.command + 1);
+    whole.Paint(kept);
     piece.backdrop->Take(corner(piece.area), area.Width(), piece.area);
-    piece.backdrop->sum = piece.last.sum;
-    return whole.Draw(piece.last.command + 1, end);
+    piece.backdrop->sum = kept.back().sum;
+    return whole.Draw(rest);
   }
   Tile part(frame, piece.changed, corner(piece.changed), area.Width());
-  if (!piece.backdrop) return part.Paint(piece.firstCommand);
+  if (!piece.backdrop) return part.Paint(piece.steps);
   piece.backdrop->Put(corner(piece.changed), area.Width(), piece.area, piece.changed);
-  part.Draw(piece.last.command + 1, end);
+  part.Draw(rest);
 }
 
 void Painter::Work::FindPieces(const PaintFrame& frame) {
@@ -202,20 +217,13 @@ void Painter::Work::FindPieces(const PaintFrame& frame) {
     const PixelArea tile = grid.At(place % grid.Columns(), place / grid.Columns()).Intersect(area);
     const PixelArea changed = isNew ? tile : FindChanged(tile, painted, wanted, i);
     const size_t shared = isNew ? 0 : CountShared(frame, painted.tiles[i], content);
-    if (shared >= FewestBackdropSteps) {
+    if (shared >= FewestBackdropSteps)
       pieces.push_back(
-          {tile, changed, content.firstCommand, &backdrops[i], ChooseLast(backdrops[i], content, shared)});
-      continue;
-    }
-    Piece* const last = pieces.empty() ? nullptr : &pieces.back();
-    if (last && !last->backdrop && last->changed == last->area && changed == tile &&
-        last->area.top == tile.top && last->area.right == tile.left &&
-        last->area.Width() < MostJoined * TileWidth) {
-      last->area.right = last->changed.right = tile.right;
-      last->firstCommand = std::min(last->firstCommand, content.firstCommand);
-    } else {
-      pieces.push_back({tile, changed, content.firstCommand});
-    }
+          {tile, changed, content.steps, &backdrops[i], ChooseKept(backdrops[i], content, shared)});
+    else if (!pieces.empty() && pieces.back().CanJoin(tile, changed))
+      pieces.back().Join(tile, content.steps);
+    else
+      pieces.push_back({tile, changed, content.steps});
   }
 }
 

@@ -6,20 +6,19 @@ namespace tansy {
 
 thread_local std::array<std::vector<uint8_t>, MostMasks> Tile::masks_;
 
-void Tile::Paint(uint32_t firstCommand, uint32_t end) {
-  const bool isCovered =
-      firstCommand < frame_.commands.size() &&
-      frame_.commands[firstCommand].covers.Intersect(frame_.commands[firstCommand].area).Contains(area_);
+void Tile::Paint(std::span<const TileContent::Step> steps) {
+  const PaintCommand* const first = steps.empty() ? nullptr : &frame_.commands[steps.front().command];
+  const bool isCovered = first && first->covers.Intersect(first->area).Contains(area_);
   for (int y = area_.top; y < area_.bottom && !isCovered; ++y)
     std::fill_n(PixelAt(area_.left, y), area_.Width(), frame_.background);
-  Draw(firstCommand, end);
+  Draw(steps);
 }
 
-void Tile::Draw(uint32_t begin, uint32_t end) {
-  for (size_t i = begin; i < end; ++i) {
-    if (frame_.commands[i].area.Intersect(area_).IsEmpty()) continue;
-    PaintCommand command = frame_.commands[i];
+void Tile::Draw(std::span<const TileContent::Step> steps) {
+  for (const TileContent::Step& step : steps) {
+    PaintCommand command = frame_.commands[step.command];
     command.area = command.area.Intersect(area_);
+    if (command.area.IsEmpty()) continue;
     switch (command.kind) {
       case PaintCommand::Box:
         DrawBox(command, frame_.boxes[command.item]);

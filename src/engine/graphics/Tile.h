@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <span>
 #include <vector>
 
 #include "engine/graphics/PaintFrame.h"
@@ -19,14 +20,12 @@ class Tile {
   Tile(const PaintFrame& frame, const PixelArea& area, uint32_t* pixels, int stride)
       : frame_(frame), area_(area), pixels_(pixels), stride_(stride) {}
 
-  /// Fills the piece with the background, then executes all commands from `firstCommand` on. Earlier commands
-  /// are left out, so the caller must know that none of them would be visible in the piece.
-  void Paint(uint32_t firstCommand) { Paint(firstCommand, static_cast<uint32_t>(frame_.commands.size())); }
-  /// Like Paint above, but only up to the command before `end`.
-  void Paint(uint32_t firstCommand, uint32_t end);
+  /// Fills the piece with the background, then executes these commands. They must include all that are
+  /// visible in the piece.
+  void Paint(std::span<const TileContent::Step> steps);
   /// Like Paint above, but does not fill the piece with the background first: the commands draw on top of the
   /// present pixels.
-  void Draw(uint32_t begin, uint32_t end);
+  void Draw(std::span<const TileContent::Step> steps);
 
  private:
   void OpenMask(const PaintCommand& command);

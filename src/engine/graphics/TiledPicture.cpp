@@ -74,7 +74,7 @@ void TiledPicture::FindChanges(const PaintFrame& frame, const PixelArea& drawn) 
     const uint64_t before = std::exchange(part.sum, contents[i].sum);
     if (before == contents[i].sum) continue;
     hasChanged_ |= before != 0;
-    changes_.push_back({at, contents[i].firstCommand, &part});
+    changes_.push_back({at, &contents[i], &part});
   }
 }
 
@@ -86,7 +86,7 @@ void TiledPicture::Paint(const PaintFrame& frame, const Change& change) {
   level.width = level.height = Length;
   level.pixels.resize(size_t{Length} * Length);
   const int x = change.place.first * Side - Margin, y = change.place.second * Side - Margin;
-  Tile(frame, {x, y, x + Length, y + Length}, level.pixels.data(), Length).Paint(change.firstCommand);
+  Tile(frame, {x, y, x + Length, y + Length}, level.pixels.data(), Length).Paint(change.content->steps);
   level.isOpaque = true;
   level.isShining = false;
   part.filled = {};

@@ -41,7 +41,7 @@ class TiledPicture {
   };
   struct Change {
     std::pair<int, int> place;
-    uint32_t firstCommand;
+    const TileContent* content;
     Part* part;
   };
   static PixelArea WholeTiles(const PixelArea& area);
