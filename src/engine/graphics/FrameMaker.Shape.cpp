@@ -23,6 +23,11 @@ TexelSpan SpanOf(float a, float b, int size) {
   return {from, to - from};
 }
 
+PixelArea WholePixels(Vec2 low, Vec2 high) {
+  return {static_cast<int>(low.x), static_cast<int>(low.y), static_cast<int>(high.x),
+          static_cast<int>(high.y)};
+}
+
 }  // namespace
 
 void FrameMaker::AddPicture(const std::shared_ptr<const Texture>& texture, const Area& source,
@@ -50,6 +55,23 @@ void FrameMaker::AddShape(const std::shared_ptr<const Texture>& texture, std::sp
 void FrameMaker::AddLevel(const std::shared_ptr<const TextureLevel>& level, uint64_t sum,
                           std::span<const Corner> corners) {
   AddShape({nullptr, {0, 0, level->width, level->height}, true, level, sum}, corners);
+}
+
+void FrameMaker::AddLevel(const std::shared_ptr<const TextureLevel>& level, uint64_t sum,
+                          const PixelArea& area, Vec2 corner) {
+  PaintShape shape;
+  shape.tint = pixels::ToPixel(LitColor(Color::White));
+  const Vec2 origin = ToPixel({0, 0}), low = origin + Vec2(area.left, area.top),
+             high = origin + Vec2(area.right, area.bottom);
+  if (shape.tint >> 24 == 0 || !IsSound(low) || !IsSound(high)) return;
+  PaintCommand* const command = Add(PaintCommand::Shape, low, high);
+  if (!command) return;
+  command->item = static_cast<uint32_t>(frame.shapes.size());
+  command->area = command->area.Intersect(WholePixels(low, high));
+  if (shape.tint >> 24 == 255 && level->isOpaque) NoteCover(*command, low, high, 0);
+  SetTexels(shape, {nullptr, {0, 0, level->width, level->height}, true, level, sum}, {1, 0}, {0, 1},
+            -origin - corner);
+  frame.shapes.push_back(shape);
 }
 
 void FrameMaker::AddShape(Texels texels, std::span<const Corner> corners) {
@@ -84,7 +106,16 @@ void FrameMaker::AddShape(Texels texels, std::span<const Corner> corners) {
   if (isOpaque && isStraight) NoteCover(*command, low, high, 0);
   shape.firstSide = static_cast<uint32_t>(frame.sides.size());
   frame.shapes.push_back(shape);
-  AddSides(area < 0);
+  const auto isCorner = [&](Vec2 point) {
+    return (point.x == low.x || point.x == high.x) && (point.y == low.y || point.y == high.y);
+  };
+  // A rectangle whose edges lie on whole pixels covers no pixel in part. It needs no sides, because the
+  // command's area describes it completely, and no seam can show between it and its neighbours.
+  if (isStraight && points_.size() == 4 && low == glm::round(low) && high == glm::round(high) &&
+      std::all_of(points_.begin(), points_.end(), isCorner))
+    command->area = command->area.Intersect(WholePixels(low, high));
+  else
+    AddSides(area < 0);
 }
 
 void FrameMaker::FindTexels(PaintShape& shape, Texels& texels, std::span<const Corner> corners) {
@@ -118,6 +149,10 @@ void FrameMaker::FindTexels(PaintShape& shape, Texels& texels, std::span<const C
     texels.sum = texels.texture->Id();
     shape.textureVersion = texels.texture->Version();
   }
+  SetTexels(shape, texels, right, down, corners[0].texel - right * points_[0].x - down * points_[0].y);
+}
+
+void FrameMaker::SetTexels(PaintShape& shape, const Texels& texels, Vec2 right, Vec2 down, Vec2 first) {
   const TexelArea& area = texels.area;
   const Vec2 ratio(static_cast<float>(texels.level->width) / static_cast<float>(area.width),
                    static_cast<float>(texels.level->height) / static_cast<float>(area.height));
@@ -126,7 +161,7 @@ void FrameMaker::FindTexels(PaintShape& shape, Texels& texels, std::span<const C
   shape.tone = pixels::ToneShares(tone.saturation * light.tone.saturation, tone.value * light.tone.value);
   shape.toRight = right * ratio;
   shape.toDown = down * ratio;
-  shape.texel = (corners[0].texel - start - right * points_[0].x - down * points_[0].y) * ratio;
+  shape.texel = (first - start) * ratio;
   shape.texture = texels.sum;
   shape.level = static_cast<uint32_t>(frame.levels.size());
   frame.levels.push_back(texels.level);
@@ -156,11 +191,6 @@ void FrameMaker::MakeLevels() {
 }
 
 void FrameMaker::AddSides(bool isTurnedOver) {
-  // A rectangle whose edges lie on whole pixels covers no pixel in part, so no seam can show between it and
-  // its neighbour.
-  const bool isSharp =
-      points_.size() == 4 && (points_[0].x == points_[1].x || points_[0].y == points_[1].y) &&
-      std::all_of(points_.begin(), points_.end(), [](Vec2 point) { return point == glm::round(point); });
   for (size_t i = 0; i < points_.size(); ++i) {
     Vec2 from = points_[i], to = points_[(i + 1) % points_.size()];
     if (isTurnedOver) std::swap(from, to);
@@ -169,7 +199,7 @@ void FrameMaker::AddSides(bool isTurnedOver) {
     const Vec2 inwards = Vec2(from.y - to.y, to.x - from.x) / length;
     frame.sides.push_back({inwards.x, inwards.y, -glm::dot(inwards, from), PaintSide::Soft});
     ++frame.shapes.back().sideCount;
-    if (!isSharp) seams_.Add(frame, from, to);
+    seams_.Add(frame, from, to);
   }
 }
 

@@ -75,6 +75,12 @@ Vec2 FrameMaker::ToPixel(Vec2 local) const {
 
 Color FrameMaker::LitColor(Color color) const { return light.tone(color * tint) * light.color.WithAlpha(1); }
 
+bool FrameMaker::IsOutOfSight(Vec2 middle, float reach) const {
+  const Vec2 low(frame.seen.left, frame.seen.top), high(frame.seen.right, frame.seen.bottom);
+  return masks_.empty() && (middle.x + reach < low.x || middle.y + reach < low.y ||
+                            middle.x - reach > high.x || middle.y - reach > high.y);
+}
+
 PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
   // The soft edges of a shape reach half a pixel beyond its corners.
   PixelArea area{ToColumn(std::floor(low.x - 0.49f)), ToColumn(std::floor(low.y - 0.49f)),
@@ -194,6 +200,10 @@ void FrameMaker::AddBox(const Area& area, const BoxStyle& style) {
   if (!std::all_of(std::begin(corners), std::end(corners), IsSound) || !(area.width > 0 && area.height > 0))
     return;
   float width = glm::length(placement.right), height = glm::length(placement.up);
+  const float shadowReach =
+      std::abs(style.shadowOffset.x) + std::abs(style.shadowOffset.y) + 1.5f * Length(style.shadowBlur);
+  const float farthest = ((area.width + area.height) / 2 + shadowReach) * std::max(width, height);
+  if (IsOutOfSight(ToPixel(area.Center()), farthest + 2)) return;
   Vec2 right = Vec2(placement.right.x, -placement.right.y) / width,
        up = Vec2(placement.up.x, -placement.up.y) / height;
   if (LooksTheSameTurned(area, style) && std::abs(width - height) < 1e-3f * width &&

@@ -39,10 +39,15 @@ class FrameMaker {
   void AddBox(const Area& area, const BoxStyle& style);
   void AddPicture(const std::shared_ptr<const Texture>& texture, const Area& source, const Area& target);
   void AddShape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners);
-  /// Draws a whole texture level, which is a resized copy of a texture. Its pixels must exist already. `sum`
-  /// is a checksum of these pixels: equal sums mean equal pixels.
+  /// Draws a texture level, which is a resized copy of a texture. Its pixels must exist already. `sum` is a
+  /// checksum of these pixels: equal sums mean equal pixels.
   void AddLevel(const std::shared_ptr<const TextureLevel>& level, uint64_t sum,
                 std::span<const Corner> corners);
+  /// Like AddLevel above, but much faster. Only works if the placement moves everything by whole pixels.
+  /// Draws the pixels of `area`, which are counted from the origin to the right and down. `corner` is the
+  /// place of the level's upper-left texel.
+  void AddLevel(const std::shared_ptr<const TextureLevel>& level, uint64_t sum, const PixelArea& area,
+                Vec2 corner);
 
   void PushClip(const Area& area);
   void PopClip();
@@ -72,6 +77,9 @@ class FrameMaker {
   Vec2 ToPixel(Vec2 local) const;
   /// Returns the colour as it looks with the current tint and light.
   Color LitColor(Color color) const;
+  /// Whether a shape certainly lies outside the part to paint. No point of the shape is farther from `middle`
+  /// than `reach`. Large pictures consist mostly of such shapes, so it saves time to leave them out early.
+  bool IsOutOfSight(Vec2 middle, float reach) const;
   /// Adds a command for the rectangle between two corners, limited by the current clip and mask.
   /// Returns nullptr if nothing of it is visible.
   PaintCommand* Add(PaintCommand::Kind kind, Vec2 low, Vec2 high);
@@ -93,6 +101,9 @@ class FrameMaker {
   };
   void AddShape(Texels texels, std::span<const Corner> corners);
   void FindTexels(PaintShape& shape, Texels& texels, std::span<const Corner> corners);
+  /// Sets the picture on the shape. `right` and `down` are the steps in the texture from one pixel to the
+  /// next, and `first` is the texel at the origin of the frame.
+  void SetTexels(PaintShape& shape, const Texels& texels, Vec2 right, Vec2 down, Vec2 first);
   void MakeLevels();
   void AddSides(bool isTurnedOver);
 

@@ -20,7 +20,11 @@ int PlaceToFixed(float texels) {
 }  // namespace
 
 TexelReader::TexelReader(const PaintShape& shape, const TextureLevel* level)
-    : shape_(shape), level_(level), isOpaque_(shape.tint >> 24 == 255 && (!level || level->isOpaque)) {
+    : shape_(shape),
+      level_(level),
+      isOpaque_(shape.tint >> 24 == 255 && (!level || level->isOpaque)),
+      stepU_(ToFixed(shape.toRight.x)),
+      stepV_(ToFixed(shape.toRight.y)) {
   if (!level) pixels_.fill(shape.tint);
 }
 
@@ -31,12 +35,11 @@ const uint32_t* TexelReader::Read(int x, int y, int count) {
   const Vec2 at = shape_.texel + shape_.toRight * (static_cast<float>(x) + 0.5f) +
                   shape_.toDown * (static_cast<float>(y) + 0.5f) - 0.5f;
   const int u = PlaceToFixed(at.x), v = PlaceToFixed(at.y);
-  const int stepU = ToFixed(shape_.toRight.x), stepV = ToFixed(shape_.toRight.y);
   const uint32_t* read = pixels_.data();
-  if (stepV == 0 && stepU > 0 && stepU * int64_t{count} < (MostTexels - 2) * int64_t{One})
-    read = ReadStraight(u, v, stepU, count);
+  if (stepV_ == 0 && stepU_ > 0 && stepU_ * int64_t{count} < (MostTexels - 2) * int64_t{One})
+    read = ReadStraight(u, v, count);
   else
-    ReadTurned({u, v, stepU, stepV}, count);
+    ReadTurned({u, v, stepU_, stepV_}, count);
   if (!shape_.tone.IsPlain()) {
     pixels::ChangeTone(toned_.data(), read, shape_.tone, count);
     read = toned_.data();
@@ -46,18 +49,18 @@ const uint32_t* TexelReader::Read(int x, int y, int count) {
   return high_.data();
 }
 
-const uint32_t* TexelReader::ReadStraight(int u, int v, int step, int count) {
+const uint32_t* TexelReader::ReadStraight(int u, int v, int count) {
   const int first = u >> 16, row = v >> 16;
   const uint32_t share = static_cast<uint32_t>(v >> 8 & 255);
-  const bool isExact = step == One && (u >> 8 & 255) == 0;
-  const int length = isExact ? count : ((u & (One - 1)) + step * (count - 1)) / One + 2;
+  const bool isExact = stepU_ == One && (u >> 8 & 255) == 0;
+  const int length = isExact ? count : ((u & (One - 1)) + stepU_ * (count - 1)) / One + 2;
   const uint32_t* texels = Texels(row, first, length, low_.data());
   if (share != 0) {
     pixels::MixRows(mixed_.data(), texels, Texels(row + 1, first, length, high_.data()), share, length);
     texels = mixed_.data();
   }
   if (isExact) return texels;
-  pixels::Stretch(pixels_.data(), texels, u & (One - 1), step, count);
+  pixels::Stretch(pixels_.data(), texels, u & (One - 1), stepU_, count);
   return pixels_.data();
 }
 

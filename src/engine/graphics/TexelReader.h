@@ -23,7 +23,7 @@ class TexelReader {
   /// has pixels, since the texture level can be up to twice as large as its picture on the screen.
   static constexpr int MostTexels = 2 * pixels::LongestPiece;
 
-  const uint32_t* ReadStraight(int u, int v, int step, int count);
+  const uint32_t* ReadStraight(int u, int v, int count);
   void ReadTurned(const pixels::TexelLine& line, int count);
   /// Returns the first texel of a row. For a row outside the level, returns the nearest row inside.
   const uint32_t* RowAt(int row) const {
@@ -37,6 +37,9 @@ class TexelReader {
   const PaintShape& shape_;
   const TextureLevel* level_;
   bool isOpaque_;
+  /// The steps in the texture from one pixel of a row to the next, as fixed-point numbers with 16 fractional
+  /// bits.
+  int stepU_, stepV_;
   std::array<uint32_t, pixels::LongestPiece> pixels_, toned_;
   std::array<uint32_t, MostTexels> low_, high_, mixed_;
 };

@@ -111,15 +111,19 @@ void TiledPicture::Show(FrameMaker& maker) const {
   // transparent, which is faster. If it does not, these parts would show seams between them. So draw whole
   // tiles then, and leave out their transparent pixels by a clip, unless the picture is rotated.
   const bool isOnPixels = maker.placement == Affine::Shift(glm::round(maker.placement.origin));
-  const bool isClipped = !isOnPixels && maker.placement.right.y == 0 && maker.placement.up.x == 0;
+  const bool isClipped = maker.placement.right.y == 0 && maker.placement.up.x == 0;
   for (const auto& [place, part] : tiles_) {
     if (part.filled.IsEmpty()) continue;
-    const PixelArea tile = AreaAt(place), area = isOnPixels ? part.filled : tile;
+    const PixelArea tile = AreaAt(place);
+    if (isOnPixels) {
+      maker.AddLevel(part.level, part.sum, part.filled, Vec2(tile.left, tile.top) - Vec2(Margin));
+      continue;
+    }
     const auto corner = [&](int x, int y) {
       return Corner{Vec2(x, -y), Vec2(x - tile.left + Margin, y - tile.top + Margin)};
     };
-    const std::array corners{corner(area.left, area.bottom), corner(area.right, area.bottom),
-                             corner(area.right, area.top), corner(area.left, area.top)};
+    const std::array corners{corner(tile.left, tile.bottom), corner(tile.right, tile.bottom),
+                             corner(tile.right, tile.top), corner(tile.left, tile.top)};
     if (isClipped) {
       // The clip is a few pixels larger than `filled`, the part of the tile that is not transparent.
       // Otherwise, if the picture is drawn smaller than its own size, the clip could cut off pixels at the

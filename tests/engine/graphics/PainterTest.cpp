@@ -208,6 +208,27 @@ TEST_F(PainterTest, BordersLieInsideTheBox) {
     EXPECT_EQ(At(static_cast<int>(place.x), static_cast<int>(place.y)), color) << place.x << ", " << place.y;
 }
 
+TEST_F(PainterTest, BoxesOutsideTheFrameCastTheirShadowsIntoIt) {
+  // Draws the box into the frame, or into one that is larger by `margin` on all sides and contains all of it.
+  const auto draw = [&](int margin, float angle, Vec2 at) {
+    painter.Begin(40 + 2 * margin, 20 + 2 * margin, Color::Black);
+    painter.SetPlacement(Turned(angle, at + Vec2(margin)) * Affine::Scale(2, 0.7f));
+    painter.Box({-4, -4, 8, 8}, {.radius = 2, .shadow = Blue, .shadowOffset = {3, -2}, .shadowBlur = 20});
+    painter.Finish();
+  };
+  for (const auto& [angle, at] : {std::pair(0.0f, Vec2(-32, 10)), std::pair(0.3f, Vec2(72, 10)),
+                                  std::pair(1.5f, Vec2(20, -32)), std::pair(1.7f, Vec2(20, 52))}) {
+    draw(0, angle, at);
+    const double light = Light();
+    draw(96, angle, at);
+    double expected = 0;
+    for (int y = 0; y < 20; ++y)
+      for (int x = 0; x < 40; ++x) expected += (PixelAt(96 + x, 96 + y) & 255) / 255.0;
+    EXPECT_GT(expected, 0.5);
+    EXPECT_NEAR(light, expected, 0.1) << at.x << ", " << at.y;
+  }
+}
+
 TEST_F(PainterTest, MasksAndClipsNest) {
   painter.PushClip({0, 0, 20, 20});
   painter.BeginMask(MaskSide::Inside);
