@@ -157,18 +157,23 @@ class FirstDaysTest : public PlayerTest {
   void PlayFor(float seconds) {
     constexpr float Rest = 5;
     const float end = played_ + seconds;
-    float waited = 0;
+    float waited = 0, sinceOrder = 0;
     ComeIn();
     while (played_ < end && !HasFailure()) {
-      if (const float needed = Act()) {
-        Spend(needed);
-        continue;
+      const int orders = orders_, videos = videos_;
+      float needed = Act();
+      if (needed == 0) {
+        if (Currencies::Energy() < 1) break;
+        EXPECT_GT(FreeCells(), 0) << "Nothing can be done because the board is full.";
+        // Nothing can be done now, so wait until something has recharged.
+        waited += needed = Rest;
       }
-      if (Currencies::Energy() < 1) break;
-      EXPECT_GT(FreeCells(), 0) << "Nothing can be done because the board is full.";
-      // Nothing can be done now, so wait until something has recharged.
-      waited += Rest;
-      Spend(Rest);
+      if (orders_ > orders)
+        sinceOrder = 0;
+      else if (videos_ == videos)
+        sinceOrder += needed;
+      if (played_ < 60 * 60) longestWithoutOrder_ = std::max(longestWithoutOrder_, sinceOrder);
+      Spend(needed);
     }
     Leave();
     EXPECT_LT(waited, seconds / 3)
@@ -276,9 +281,9 @@ class FirstDaysTest : public PlayerTest {
   }
 
   /// Checks that the player doesn't collect too much of a currency, and doesn't finish the battle pass or the
-  /// album too early.
+  /// album too early. Coins may pile up when nothing is left to buy for them.
   static void CheckWorth(size_t day) {
-    EXPECT_LT(Currencies::Coins(), 500'000);
+    EXPECT_TRUE(Currencies::Coins() < 500'000 || !NextLook()) << "The player has too many coins.";
     EXPECT_LT(Currencies::Gems(), 1000);
     EXPECT_LT(Currencies::Energy(), 2500);
     EXPECT_TRUE(BattlePassSystem::Instance().TotalScore() < *BattlePassDefinition::maxExperience ||
@@ -400,6 +405,8 @@ class FirstDaysTest : public PlayerTest {
   /// which the game still has to be stepped. The next row is printed when `played_` reaches `nextRow_`. The
   /// energy first ran out at `firstEnergy_`, and the player last found something new at `lastNews_`.
   float unspent_ = 0, played_ = 0, nextRow_ = 0, firstEnergy_ = 0, lastNews_ = 0, longestWithoutNews_ = 0;
+  /// The longest time without a finished order in the first hour of play. Videos don't count.
+  float longestWithoutOrder_ = 0;
   /// How often the board was more than two thirds full after the first half hour, and how often it wasn't.
   int tight_ = 0, roomy_ = 0;
   /// The number of days on which the player didn't reach all goals.
@@ -417,6 +424,7 @@ TEST_F(FirstDaysTest, ThereIsAlwaysSomethingToDoAndOftenSomethingNew) {
   // all 70 minutes of the two days.
   EXPECT_LT(firstEnergy_, 70 * 60);
   EXPECT_LT(longestWithoutNews_, 7 * 60);
+  EXPECT_LT(longestWithoutOrder_, 3 * 60) << "Customers wait for items that take too long.";
   EXPECT_GT(tight_, roomy_)
       << "The board has so many free cells that the player never has to choose what to keep.";
 }

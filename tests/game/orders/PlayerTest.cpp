@@ -78,15 +78,14 @@ bool PlayerTest::DoAStoryTask() {
     if (user.CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true)) {
       storyTasks_.push_back(id);
       // Close the board and open it again. The game adds the items that the board began with to the
-      // collection book only when the board closes.
+      // collection book only when the board closes, and new customers come when it opens.
       MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
+      TaskOrderSystem::Instance().RefreshOrder();
       return true;
     }
   return false;
 }
 
-/// Returns the cheapest new look for a thing in the town that the player can still buy, or nullptr if they
-/// have all.
 SkinConfig::ItemRef PlayerTest::NextLook() {
   SkinConfig::ItemRef next;
   for (const auto& [id, looks] : SkinConfig::Current().items)

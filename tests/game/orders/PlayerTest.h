@@ -47,6 +47,9 @@ class PlayerTest : public GameTest, protected SeenBoard {
   }
   /// Must be called at the start of each day, after the game has started.
   void OpenTheBoard();
+  /// Returns the cheapest new look for a thing in the town that the player can still buy, or nullptr if they
+  /// have all.
+  static SkinConfig::ItemRef NextLook();
 
   // --- What has been done -------------------------------------------------------------------------
 
@@ -56,8 +59,8 @@ class PlayerTest : public GameTest, protected SeenBoard {
   std::mt19937_64 draws_;
 
  private:
-  // Each of these functions does one action of its kind, and returns false if there is none to do. The two
-  // static functions only look something up.
+  // Each of these functions does one action of its kind, and returns false if there is none to do. The static
+  // function only looks something up.
   bool TakeAGift();
   bool Watch(AdManager::ADTag tag, const std::function<void()>& take);
   bool ClaimAGoal();
@@ -73,7 +76,6 @@ class PlayerTest : public GameTest, protected SeenBoard {
   bool CatchBreath();
   bool HandInAnOrder();
   bool DoAStoryTask();
-  static SkinConfig::ItemRef NextLook();
   bool BuyALook();
   bool BuyAHotThing();
   bool TakeAReward();
