@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "device/NativeSdk.h"
+#include "engine/files/Files.h"
 #include "game/shell/manager/GameLoader.h"
 #include "game/shell/panels/UISystem.h"
 #include "support/EngineTest.h"
@@ -26,6 +27,13 @@ class GameTest : public EngineTest {
   void Kill() {
     EngineTest::Kill();
     BringUp();
+  }
+
+  /// Restarts the game without messages to all players, whose gifts would disturb a test that counts what the
+  /// player owns. They depend on the number of starts.
+  void RestartWithoutMessages() {
+    Restart(0,
+            [this] { Files::Write(PersistentFolder() + "/device/messages.json", R"({"starts": -10000})"); });
   }
 
   /// Shows a panel as the game does, and waits until its entrance animation has ended.

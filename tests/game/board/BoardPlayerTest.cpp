@@ -33,6 +33,7 @@ class BoardPlayerTest : public GameTest {
 
   void Begin(uint64_t seed) {
     draws_.seed(seed);
+    RestartWithoutMessages();
     SetWorths();
     for (const CurrencyID currency : {CurrencyID::Coins, CurrencyID::Gems, CurrencyID::Energy})
       Currencies::SetCurrencyAmount(currency, Plenty);

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "base/Random.h"
-#include "engine/files/Files.h"
 #include "engine/play/Eye.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -43,10 +42,7 @@ class SeasonTest : public GameTest {
     for (const char* const lesson : {"FirstEnterMergePage", "FirstTakeOutItem", "CollectCard"})
       Osprey::SaveData::SaveUtils::SetBool(std::string("Tutorial_") + lesson, true);
     Frame();
-    // Messages to all players bring gifts that don't belong to the album. With this count of starts, none is
-    // due.
-    Restart(0,
-            [this] { Files::Write(PersistentFolder() + "/device/messages.json", R"({"starts": -10000})"); });
+    RestartWithoutMessages();
   }
 
   static CollectCardSystem& Cards() { return CollectCardSystem::Instance(); }
