@@ -1,7 +1,6 @@
 #include <functional>
 
 #include "engine/core/Clock.h"
-#include "engine/files/Files.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
@@ -216,9 +215,7 @@ TEST_F(OffersTest, OffersAreTakenOnceDespiteDoubleTapsKillsAndClockChanges) {
        },
        [](const Offer&) { return 1; }},
   };
-  // Mark the game's messages to all players as already shown. The gifts in these messages would otherwise be
-  // counted as rewards of the offers.
-  Files::Write(PersistentFolder() + "/device/messages.json", R"({"sent": ["kitchen", "orchard"]})");
+  RestartWithoutMessages();
   for (const Offer& offer : Offers)
     for (const auto& [trouble, stays, happen, taken] : troubles) {
       SCOPED_TRACE(std::string(offer.name) + ": " + trouble);
