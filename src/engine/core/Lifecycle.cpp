@@ -421,6 +421,7 @@ void Lifecycle::Remove(Component& component) {
                                   [&component](const auto& one) { return one.get() == &component; });
   Living->deadComponents.push_back(std::move(*place));
   siblings.erase(place);
+  component.object_->drawKinds_ = 0;
 }
 
 void Lifecycle::DestroyMarked() {

@@ -59,6 +59,7 @@ void SceneObject::Attach(Component& component, const ComponentType& type) {
   component.object_ = this;
   component.type_ = &type;
   component.order_ = 1 + (components_.size() > 1 ? components_[components_.size() - 2]->order_ : order_);
+  drawKinds_ = 0;
   Lifecycle::Attach(component);
 }
 

@@ -94,6 +94,10 @@ class SceneObject final : public Referable {
 
   // Returns the components without copying the list. For loops that neither add nor destroy components.
   const std::vector<std::unique_ptr<Component>>& ComponentList() const { return components_; }
+  /// Flags in which DrawList keeps what kinds of components the object has. 0 if they have to be determined
+  /// anew, because a component was added or removed.
+  uint16_t DrawKinds() const { return drawKinds_; }
+  void KeepDrawKinds(uint16_t kinds) const { drawKinds_ = kinds; }
 
  private:
   friend class Scene;
@@ -109,6 +113,7 @@ class SceneObject final : public Referable {
   std::unique_ptr<Rect> node_;
   std::vector<std::unique_ptr<Component>> components_;
   uint64_t order_;
+  mutable uint16_t drawKinds_ = 0;
   bool activeSelf_ = true;
   bool activeInScene_ = false;
   /// Whether the object is still being built. Until all its fields are set, neither it nor the objects below

@@ -56,6 +56,15 @@ uint16_t KindOf(const Component& component) {
   return kind;
 }
 
+/// Returns the combined flags of all components of the object.
+uint16_t KindsOf(const SceneObject& object) {
+  uint16_t kinds = object.DrawKinds();
+  if (kinds) return kinds;
+  for (const auto& component : object.ComponentList()) kinds |= KindOf(*component);
+  object.KeepDrawKinds(kinds);
+  return kinds;
+}
+
 // The world is drawn below the interface. Everything in the sorting
 // layer "Tutor" is drawn above both, even objects of the world.
 enum class Level : uint64_t { World, Interface, Tutor };
@@ -149,9 +158,7 @@ void DrawList::Collect(const Shot& shot) {
 void DrawList::Visit(const Node& node, Branch branch) {
   const SceneObject& object = node.Object();
   if (!object.ActiveInScene()) return;
-  uint16_t kinds = 0;
-  for (const auto& component : object.ComponentList()) kinds |= KindOf(*component);
-
+  const uint16_t kinds = KindsOf(object);
   if (branch.picture >= 0) branch.place = node.PlaceBelow(branch.place);
   const SortingGroup* group = nullptr;
   const size_t begin = order_.size(), pictures = pictures_.size();
@@ -174,7 +181,7 @@ void DrawList::Visit(const Node& node, Branch branch) {
 }
 
 void DrawList::VisitParts(const Node& node, Branch& branch, uint16_t kinds) {
-  if (kinds & (IsGraphic | IsRenderer | IsMask)) AddOwn(node.Object(), branch);
+  if (kinds & (IsGraphic | IsRenderer | IsMask)) AddOwn(node.Object(), branch, kinds);
   // Skip the rows of a list that are out of sight. Inside a PaintedOnce, skip none, since its picture is kept
   // and has to contain all rows.
   if (branch.mask >= 0 && branch.picture < 0 && kinds & IsLayoutGroup) {
@@ -238,11 +245,12 @@ bool DrawList::ApplyBranchSettings(const SceneObject& object, Branch& branch,
   return true;
 }
 
-void DrawList::AddOwn(const SceneObject& object, Branch& branch) {
+void DrawList::AddOwn(const SceneObject& object, Branch& branch, uint16_t kinds) {
   const Mask* mask = nullptr;
-  for (const auto& component : object.ComponentList())
-    if (KindOf(*component) & IsMask && component->IsActive())
-      mask = static_cast<const Mask*>(component.get());
+  if (kinds & IsMask)
+    for (const auto& component : object.ComponentList())
+      if (KindOf(*component) & IsMask && component->IsActive())
+        mask = static_cast<const Mask*>(component.get());
 
   const Graphic* shape = nullptr;
   for (const auto& component : object.ComponentList()) {

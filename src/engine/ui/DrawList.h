@@ -131,8 +131,9 @@ class DrawList {
   /// canvas group. If the object has a SortingGroup, stores it in `sortingGroup`. Returns false if the whole
   /// branch is hidden.
   bool ApplyBranchSettings(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup);
-  /// Adds the object's own drawables. If the object has a mask, stores it in `branch` for the children.
-  void AddOwn(const SceneObject& object, Branch& branch);
+  /// Adds the object's own drawables. If the object has a mask, stores it in `branch` for the children. See
+  /// `VisitParts` for `kinds`.
+  void AddOwn(const SceneObject& object, Branch& branch, uint16_t kinds);
   void Add(Drawable& drawable, const Graphic* graphic, uint64_t rank, const Branch& branch);
   void AddItem(const Item& item, const Node& node, uint64_t rank);
   /// Sorts the items added since `begin` among one another, and puts them together at the node's place in the
