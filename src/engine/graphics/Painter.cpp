@@ -68,6 +68,8 @@ struct Piece {
   /// If the piece consists of several tiles, the steps of all of them.
   std::vector<TileContent::Step> joinedSteps{};
 
+  /// Whether the backdrop is outdated. It is then made anew, for which the whole tile is painted.
+  bool RenewsBackdrop() const { return backdrop && backdrop->sum != steps[keptSteps - 1].sum; }
   /// Whether a tile can be added to the right end of the piece. `tileChange` is the part of the tile to
   /// paint.
   bool CanJoin(const PixelArea& tile, const PixelArea& tileChange) const {
@@ -181,7 +183,7 @@ void Painter::Work::Paint(const PaintFrame& frame) {
     // Counts only an eighth of the pixels of a piece with a backdrop: it needs little painting, so it is
     // rarely worth waking other threads.
     count += static_cast<size_t>(piece.changed.Width() * piece.changed.Height() / (piece.backdrop ? 8 : 1));
-    NoteChange(piece.area);
+    NoteChange(piece.RenewsBackdrop() ? piece.area : piece.changed);
   }
   hasChanged |= !pieces.empty();
   PaintWorkers::Run(static_cast<int>(pieces.size()), count,
@@ -193,7 +195,7 @@ void Painter::Work::PaintPiece(const PaintFrame& frame, const Piece& piece) {
     return pixels.data() + part.top * static_cast<std::ptrdiff_t>(area.Width()) + part.left;
   };
   const auto kept = piece.steps.first(piece.keptSteps), rest = piece.steps.subspan(piece.keptSteps);
-  if (piece.backdrop && piece.backdrop->sum != kept.back().sum) {
+  if (piece.RenewsBackdrop()) {
     Tile whole(frame, piece.area, corner(piece.area), area.Width());
     whole.Paint(kept);
     piece.backdrop->Take(corner(piece.area), area.Width(), piece.area);
@@ -227,20 +229,22 @@ void Painter::Work::FindPieces(const PaintFrame& frame) {
   }
 }
 
-void Painter::Work::NoteChange(const PixelArea& piece) {
-  // If the piece lies directly below a changed part of the same width, extends this part instead of adding
-  // another one.
-  for (PixelArea& change : changes)
-    if (change.left == piece.left && change.right == piece.right && change.bottom >= piece.top &&
-        change.top <= piece.top) {
-      change.bottom = std::max(change.bottom, piece.bottom);
-      return;
-    }
+void Painter::Work::NoteChange(const PixelArea& part) {
+  // Joins the part with another one if this adds few pixels. Copying them takes no longer than copying two
+  // parts one by one.
+  constexpr int Few = 2048;
+  const auto count = [](const PixelArea& one) { return one.Width() * one.Height(); };
+  for (PixelArea& change : changes) {
+    const PixelArea both = change.Unite(part);
+    if (count(both) > count(change) + count(part) + Few) continue;
+    change = both;
+    return;
+  }
   constexpr size_t Most = 64;
   if (changes.size() < Most)
-    changes.push_back(piece);
+    changes.push_back(part);
   else
-    changes.back() = changes.back().Unite(piece);
+    changes.back() = changes.back().Unite(part);
 }
 
 Painter::Painter() : work_(std::make_unique<Work>()) {
