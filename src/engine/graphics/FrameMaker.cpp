@@ -75,10 +75,15 @@ Vec2 FrameMaker::ToPixel(Vec2 local) const {
 
 Color FrameMaker::LitColor(Color color) const { return light.tone(color * tint) * light.color.WithAlpha(1); }
 
-bool FrameMaker::IsOutOfSight(Vec2 middle, float reach) const {
+bool FrameMaker::IsOutOfSight(Vec2 middle, Vec2 reach) const {
   const Vec2 low(frame.seen.left, frame.seen.top), high(frame.seen.right, frame.seen.bottom);
-  return masks_.empty() && (middle.x + reach < low.x || middle.y + reach < low.y ||
-                            middle.x - reach > high.x || middle.y - reach > high.y);
+  return masks_.empty() && (middle.x + reach.x < low.x || middle.y + reach.y < low.y ||
+                            middle.x - reach.x > high.x || middle.y - reach.y > high.y);
+}
+
+bool FrameMaker::IsOutOfSight(const Area& area) const {
+  const Vec2 reach = (glm::abs(placement.right) * area.width + glm::abs(placement.up) * area.height) * 0.5f;
+  return IsOutOfSight(ToPixel(area.Center()), reach + 2.0f);
 }
 
 PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
@@ -89,7 +94,11 @@ PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
   if (!masks_.empty()) area = area.Intersect(masks_.back().limit);
   // Drop commands outside the visible part, except while a mask is open. The area of the mask must not depend
   // on the visible part. Otherwise, all tiles in that area would be painted again whenever the picture moves.
-  if (area.IsEmpty() || (masks_.empty() && area.Intersect(frame.seen.Grown(1)).IsEmpty())) return nullptr;
+  if (area.IsEmpty()) return nullptr;
+  if (masks_.empty() && area.Intersect(frame.seen.Grown(1)).IsEmpty()) {
+    frame.hasMore = true;
+    return nullptr;
+  }
 
   PaintCommand command;
   command.kind = kind;
@@ -203,7 +212,10 @@ void FrameMaker::AddBox(const Area& area, const BoxStyle& style) {
   const float shadowReach =
       std::abs(style.shadowOffset.x) + std::abs(style.shadowOffset.y) + 1.5f * Length(style.shadowBlur);
   const float farthest = ((area.width + area.height) / 2 + shadowReach) * std::max(width, height);
-  if (IsOutOfSight(ToPixel(area.Center()), farthest + 2)) return;
+  if (IsOutOfSight(ToPixel(area.Center()), Vec2(farthest + 2))) {
+    frame.hasMore = true;
+    return;
+  }
   Vec2 right = Vec2(placement.right.x, -placement.right.y) / width,
        up = Vec2(placement.up.x, -placement.up.y) / height;
   if (LooksTheSameTurned(area, style) && std::abs(width - height) < 1e-3f * width &&

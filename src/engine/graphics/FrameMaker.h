@@ -55,6 +55,9 @@ class FrameMaker {
   void EndMask();
   void PopMask();
 
+  /// Whether an area, with the current placement, certainly lies outside the part to paint.
+  bool IsOutOfSight(const Area& area) const;
+
  private:
   struct Clip {
     PixelArea area;
@@ -78,8 +81,9 @@ class FrameMaker {
   /// Returns the colour as it looks with the current tint and light.
   Color LitColor(Color color) const;
   /// Whether a shape certainly lies outside the part to paint. No point of the shape is farther from `middle`
-  /// than `reach`. Large pictures consist mostly of such shapes, so it saves time to leave them out early.
-  bool IsOutOfSight(Vec2 middle, float reach) const;
+  /// than `reach`, to the sides or up and down. Large pictures consist mostly of such shapes, so it saves
+  /// time to leave them out early.
+  bool IsOutOfSight(Vec2 middle, Vec2 reach) const;
   /// Adds a command for the rectangle between two corners, limited by the current clip and mask.
   /// Returns nullptr if nothing of it is visible.
   PaintCommand* Add(PaintCommand::Kind kind, Vec2 low, Vec2 high);

@@ -56,6 +56,7 @@ void PaintFrame::Begin(const PixelArea& whole, const PixelArea& part, uint32_t c
 }
 
 void PaintFrame::Clear() {
+  hasMore = false;
   commands.clear();
   boxes.clear();
   shapes.clear();

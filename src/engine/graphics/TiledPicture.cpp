@@ -41,6 +41,7 @@ PixelArea TiledPicture::TilesFor(const Area& seen) {
 void TiledPicture::Update(const PaintFrame& frame) {
   ++round_;
   seen_ = frame.seen;
+  isOutOfSight_ = frame.hasMore && frame.commands.empty();
   changes_.clear();
   PixelArea drawn;
   for (const PaintCommand& command : frame.commands) drawn = drawn.Unite(command.area);
@@ -57,6 +58,8 @@ void TiledPicture::Update(const PaintFrame& frame) {
     hasChanged_ |= isGone;
     return isGone || area.Intersect(near).IsEmpty();
   });
+  filled_ = {};
+  for (const auto& [place, part] : tiles_) filled_ = filled_.Unite(part.filled);
 }
 
 void TiledPicture::FindChanges(const PaintFrame& frame, const PixelArea& drawn) {
@@ -107,13 +110,20 @@ void TiledPicture::Paint(const PaintFrame& frame, const Change& change) {
 }
 
 void TiledPicture::Show(FrameMaker& maker) const {
+  // Returns an area that is a few pixels larger than `filled`, the part of a tile that is not transparent.
+  // If the picture is drawn smaller than its own size, pixels at the edge of this part reach beyond it.
+  const auto around = [](const PixelArea& filled) {
+    const PixelArea shown = filled.Grown(4);
+    return Area(shown.left, -shown.bottom, shown.Width(), shown.Height());
+  };
+  if (filled_.IsEmpty() || maker.IsOutOfSight(around(filled_))) return;
   // If the picture lies on whole pixels of the frame, draw only the part of each tile that is not
   // transparent, which is faster. If it does not, these parts would show seams between them. So draw whole
   // tiles then, and leave out their transparent pixels by a clip, unless the picture is rotated.
   const bool isOnPixels = maker.placement == Affine::Shift(glm::round(maker.placement.origin));
   const bool isClipped = maker.placement.right.y == 0 && maker.placement.up.x == 0;
   for (const auto& [place, part] : tiles_) {
-    if (part.filled.IsEmpty()) continue;
+    if (part.filled.IsEmpty() || maker.IsOutOfSight(around(part.filled))) continue;
     const PixelArea tile = AreaAt(place);
     if (isOnPixels) {
       maker.AddLevel(part.level, part.sum, part.filled, Vec2(tile.left, tile.top) - Vec2(Margin));
@@ -124,13 +134,7 @@ void TiledPicture::Show(FrameMaker& maker) const {
     };
     const std::array corners{corner(tile.left, tile.bottom), corner(tile.right, tile.bottom),
                              corner(tile.right, tile.top), corner(tile.left, tile.top)};
-    if (isClipped) {
-      // The clip is a few pixels larger than `filled`, the part of the tile that is not transparent.
-      // Otherwise, if the picture is drawn smaller than its own size, the clip could cut off pixels at the
-      // edge of this part.
-      const PixelArea shown = part.filled.Grown(4);
-      maker.PushClip(Area(shown.left, -shown.bottom, shown.Width(), shown.Height()));
-    }
+    if (isClipped) maker.PushClip(around(part.filled));
     maker.AddLevel(part.level, part.sum, corners);
     if (isClipped) maker.PopClip();
   }

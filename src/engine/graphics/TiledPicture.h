@@ -25,6 +25,8 @@ class TiledPicture {
   bool HasChanged() const { return hasChanged_; }
   /// Whether the last update painted all tiles that are needed to show this part.
   bool HasSeen(const Area& part) const { return seen_.Contains(TilesFor(part)); }
+  /// Whether the last update found shapes, but none of them in the visible part.
+  bool IsOutOfSight() const { return isOutOfSight_; }
   void Show(FrameMaker& maker) const;
   /// Number of times that a tile was painted so far. Showing a painted tile in another place does not count.
   size_t PaintedTiles() const { return paintedCount_; }
@@ -51,8 +53,11 @@ class TiledPicture {
 
   /// The painted tiles, by column and row.
   std::map<std::pair<int, int>, Part> tiles_;
+  /// The area around the parts of all tiles that are not transparent.
+  PixelArea filled_;
   PixelArea seen_;
   bool hasChanged_ = false;
+  bool isOutOfSight_ = false;
   uint32_t round_ = 0;
   size_t paintedCount_ = 0;
   FrameSums sums_;

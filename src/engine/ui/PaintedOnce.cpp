@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Node.h"
 #include "engine/graphics/Painter.h"
 
 namespace tansy {
@@ -26,6 +27,8 @@ constexpr float Slack = 1.0f / 64;
 /// fourth frame.
 constexpr int LooksToQuiet = 20;
 constexpr size_t FramesBetweenLooks = 4;
+/// The same for a PaintedOnce that lies outside the screen.
+constexpr size_t FramesBetweenFarLooks = 16;
 
 /// Removes rounding errors from a transform that should only move the picture by whole pixels. Returns any
 /// other transform unchanged.
@@ -120,12 +123,15 @@ BranchPicture& PaintedOnce::Picture(size_t index) {
 }
 
 bool PaintedOnce::IsQuiet(const BranchView& view) const {
-  return !view.isForGood && quietLooks_ >= LooksToQuiet &&
-         (view.frame + view.turn) % FramesBetweenLooks != 0 && pictures_.front()->CanReuse(view);
+  if (view.isForGood || quietLooks_ < LooksToQuiet || GetNode().LayoutChange() != seenLayout_) return false;
+  const BranchPicture& picture = *pictures_.front();
+  const size_t frames = picture.Tiles().IsOutOfSight() ? FramesBetweenFarLooks : FramesBetweenLooks;
+  return (view.frame + view.turn) % frames != 0 && picture.CanReuse(view);
 }
 
 void PaintedOnce::NoteLook(bool isOnePicture, bool hasChanged) {
   quietLooks_ = isOnePicture && !hasChanged ? quietLooks_ + 1 : 0;
+  seenLayout_ = GetNode().LayoutChange();
 }
 
 }  // namespace tansy

@@ -93,6 +93,9 @@ class PaintedOnce final : public Component {
  private:
   std::vector<std::unique_ptr<BranchPicture>> pictures_;
   int quietLooks_ = 0;
+  /// `Node::LayoutChange` at the last check. If it has changed since, for example because a child was
+  /// switched on, the branch is checked at once.
+  uint32_t seenLayout_ = 0;
 };
 
 }  // namespace tansy

@@ -170,6 +170,22 @@ TEST_F(PaintedOnceTest, ChangesInAQuietBranchShowWithinAFewFrames) {
   }
 }
 
+TEST_F(PaintedOnceTest, ChildOfADistantBranchShowsAsSoonAsItIsSwitchedOn) {
+  map->Object().SetActive(false);
+  const Ref<Image> hill = AddBox("hill", canvas, Red, {3000, 0});
+  hill->Object().Add<PaintedOnce>();
+  const Ref<Image> balloon = AddBox("balloon", hill->Object(), Green, {-3000, 0});
+  balloon->Object().SetActive(false);
+  const auto draw = [this] {
+    Frame();
+    Interface::Draw();
+  };
+  for (int i = 0; i < 50; ++i) draw();
+  balloon->Object().SetActive(true);
+  draw();
+  EXPECT_EQ(SeenIn(*Interface::FramePainter().Capture(), {0, 0}), "green");
+}
+
 TEST_F(PaintedOnceTest, InTheWorldItIsSortedAsOneObject) {
   canvas->SetActive(false);
   const auto sprite = Sprite::Whole(std::make_shared<Texture>(100, 100, Pixel{255, 255, 255, 255}));
