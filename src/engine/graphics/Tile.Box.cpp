@@ -14,7 +14,7 @@ namespace {
 constexpr int BlockLength = 64;
 /// If a part of a row has a single colour, only a few of its pixels are calculated and then copied. In parts
 /// with fewer pixels than this, every pixel is calculated, because copying would save no time.
-constexpr int ShortestEven = 24;
+constexpr int ShortestEven = 12;
 
 /// Thresholds for ordered dithering: colours between two steps are rounded up in some pixels and down in
 /// others. So neighbouring pixels together show the exact colour, and gradients have no visible bands.

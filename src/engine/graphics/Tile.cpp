@@ -7,15 +7,15 @@ namespace tansy {
 thread_local std::array<std::vector<uint8_t>, MostMasks> Tile::masks_;
 
 void Tile::Paint(std::span<const TileContent::Step> steps) {
-  const PaintCommand* const first = steps.empty() ? nullptr : &frame_.commands[steps.front().command];
-  const bool isCovered = first && first->covers.Intersect(first->area).Contains(area_);
+  steps = Visible(steps);
+  const bool isCovered = !steps.empty() && IsCover(steps.front());
   for (int y = area_.top; y < area_.bottom && !isCovered; ++y)
     std::fill_n(PixelAt(area_.left, y), area_.Width(), frame_.background);
   Draw(steps);
 }
 
 void Tile::Draw(std::span<const TileContent::Step> steps) {
-  for (const TileContent::Step& step : steps) {
+  for (const TileContent::Step& step : Visible(steps)) {
     PaintCommand command = frame_.commands[step.command];
     command.area = command.area.Intersect(area_);
     if (command.area.IsEmpty()) continue;
@@ -34,6 +34,12 @@ void Tile::Draw(std::span<const TileContent::Step> steps) {
         break;
     }
   }
+}
+
+std::span<const TileContent::Step> Tile::Visible(std::span<const TileContent::Step> steps) const {
+  size_t first = steps.empty() ? 0 : steps.size() - 1;
+  while (first > 0 && !IsCover(steps[first])) --first;
+  return steps.subspan(first);
 }
 
 PixelSpan Tile::OpenPart(const PaintCommand& command, int y, PixelSpan columns) const {

@@ -28,6 +28,13 @@ class Tile {
   void Draw(std::span<const TileContent::Step> steps);
 
  private:
+  /// Returns the steps without those at the beginning that a later one hides completely in this piece.
+  std::span<const TileContent::Step> Visible(std::span<const TileContent::Step> steps) const;
+  /// Whether the step hides everything below it in this piece.
+  bool IsCover(const TileContent::Step& step) const {
+    const PaintCommand& command = frame_.commands[step.command];
+    return command.covers.Intersect(command.area).Contains(area_);
+  }
   void OpenMask(const PaintCommand& command);
   void CloseMask(const PaintCommand& command);
   void DrawBox(const PaintCommand& command, const PaintBox& box);
