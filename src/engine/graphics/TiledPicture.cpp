@@ -52,14 +52,20 @@ void TiledPicture::Update(const PaintFrame& frame) {
                     [&](int i) { Paint(frame, changes_[static_cast<size_t>(i)]); });
   paintedCount_ += changes_.size();
   const PixelArea &seen = frame.seen, near = seen.Grown(Kept);
-  std::erase_if(tiles_, [&](const auto& tile) {
-    const PixelArea area = AreaAt(tile.first);
-    const bool isGone = tile.second.round != round_ && !area.Intersect(seen).IsEmpty();
+  std::erase_if(tiles_, [&](const Part& part) {
+    const PixelArea area = AreaAt(part.place);
+    const bool isGone = part.round != round_ && !area.Intersect(seen).IsEmpty();
     hasChanged_ |= isGone;
     return isGone || area.Intersect(near).IsEmpty();
   });
   filled_ = {};
-  for (const auto& [place, part] : tiles_) filled_ = filled_.Unite(part.filled);
+  for (const Part& part : tiles_) filled_ = filled_.Unite(part.filled);
+}
+
+TiledPicture::Part& TiledPicture::TileAt(std::pair<int, int> place) {
+  const auto found = std::ranges::lower_bound(tiles_, place, {}, &Part::place);
+  if (found != tiles_.end() && found->place == place) return *found;
+  return *tiles_.insert(found, Part{.place = place});
 }
 
 void TiledPicture::FindChanges(const PaintFrame& frame, const PixelArea& drawn) {
@@ -72,17 +78,17 @@ void TiledPicture::FindChanges(const PaintFrame& frame, const PixelArea& drawn) 
     if (contents[i].sum == empty) continue;
     const int place = static_cast<int>(i);
     const std::pair<int, int> at(left + place % grid.Columns(), top + place / grid.Columns());
-    Part& part = tiles_[at];
+    Part& part = TileAt(at);
     part.round = round_;
     const uint64_t before = std::exchange(part.sum, contents[i].sum);
     if (before == contents[i].sum) continue;
     hasChanged_ |= before != 0;
-    changes_.push_back({at, &contents[i], &part});
+    changes_.push_back({at, &contents[i]});
   }
 }
 
 void TiledPicture::Paint(const PaintFrame& frame, const Change& change) {
-  Part& part = *change.part;
+  Part& part = TileAt(change.place);
   constexpr int Length = Side + 2 * Margin;
   if (!part.level || part.level.use_count() > 1) part.level = std::make_shared<TextureLevel>();
   TextureLevel& level = *part.level;
@@ -122,9 +128,9 @@ void TiledPicture::Show(FrameMaker& maker) const {
   // tiles then, and leave out their transparent pixels by a clip, unless the picture is rotated.
   const bool isOnPixels = maker.placement == Affine::Shift(glm::round(maker.placement.origin));
   const bool isClipped = maker.placement.right.y == 0 && maker.placement.up.x == 0;
-  for (const auto& [place, part] : tiles_) {
+  for (const Part& part : tiles_) {
     if (part.filled.IsEmpty() || maker.IsOutOfSight(around(part.filled))) continue;
-    const PixelArea tile = AreaAt(place);
+    const PixelArea tile = AreaAt(part.place);
     if (isOnPixels) {
       maker.AddLevel(part.level, part.sum, part.filled, Vec2(tile.left, tile.top) - Vec2(Margin));
       continue;

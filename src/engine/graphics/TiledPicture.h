@@ -1,8 +1,8 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <utility>
+#include <vector>
 
 #include "engine/graphics/PaintFrame.h"
 
@@ -33,6 +33,8 @@ class TiledPicture {
 
  private:
   struct Part {
+    /// The column and row of the tile.
+    std::pair<int, int> place;
     uint64_t sum = 0;
     /// Number of the latest call of `Update` that found something drawn in the tile. The first call has
     /// number 1.
@@ -44,15 +46,17 @@ class TiledPicture {
   struct Change {
     std::pair<int, int> place;
     const TileContent* content;
-    Part* part;
   };
   static PixelArea WholeTiles(const PixelArea& area);
   static PixelArea AreaAt(std::pair<int, int> place);
   void FindChanges(const PaintFrame& frame, const PixelArea& drawn);
-  static void Paint(const PaintFrame& frame, const Change& change);
+  void Paint(const PaintFrame& frame, const Change& change);
+  /// Returns the tile at this place. Adds one if there is none.
+  Part& TileAt(std::pair<int, int> place);
 
-  /// The painted tiles, by column and row.
-  std::map<std::pair<int, int>, Part> tiles_;
+  /// The painted tiles, ordered by place. They lie next to one another in memory, because each frame reads
+  /// all of them.
+  std::vector<Part> tiles_;
   /// The area around the parts of all tiles that are not transparent.
   PixelArea filled_;
   PixelArea seen_;
