@@ -16,9 +16,9 @@ namespace {
 
 // Size of a tile in pixels. Tiles are small, so that little has to be painted again around a moving object,
 // but wide, because long rows are painted faster.
-constexpr int TileWidth = 64, TileHeight = 32;
+constexpr int TileWidth = 128, TileHeight = 32;
 /// Up to this number of neighbouring tiles are painted as one piece.
-constexpr int MostJoined = 4;
+constexpr int MostJoined = 2;
 /// `Painter::Blurred` shrinks the frame to at least this number of rows, but less than twice as many. It
 /// needs no more, because the picture has no sharp edges.
 constexpr int BlurredRows = 320;
