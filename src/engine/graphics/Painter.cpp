@@ -134,6 +134,10 @@ size_t ChooseKept(Backdrop& backdrop, const TileContent& content, size_t shared)
 }  // namespace
 
 Color Tone::operator()(Color color) const {
+  // Most colours are painted without a change of saturation and brightness.
+  if (saturation == 1 && value == 1)
+    return {std::clamp(color.r, 0.0f, 1.0f), std::clamp(color.g, 0.0f, 1.0f), std::clamp(color.b, 0.0f, 1.0f),
+            color.a};
   const float grey = (0.3f * color.r + 0.59f * color.g + 0.11f * color.b) * (1 - saturation);
   const auto toned = [&](float part) { return std::clamp((grey + part * saturation) * value, 0.0f, 1.0f); };
   return {toned(color.r), toned(color.g), toned(color.b), color.a};
