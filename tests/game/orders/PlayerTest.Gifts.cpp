@@ -184,7 +184,6 @@ bool PlayerTest::PayGems(int32_t price) {
 /// customers want.
 bool PlayerTest::TakeFromTheShop() {
   ShopSystem& shop = ShopSystem::Instance();
-  shop.TryRefreshAllData();
   if (auto& treats = shop.dailyPackageDataList; !treats.empty()) {
     const ShopSystem::PayPack treat = treats.front();
     treats.erase(treats.begin());

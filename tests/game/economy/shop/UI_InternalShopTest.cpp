@@ -102,7 +102,7 @@ TEST_F(UI_InternalShopTest, NewDayRestocksDailyGoods) {
   EXPECT_TRUE(IsShown("UI_Shop_NoEnergyPackage/btn_SellOut"));
   ShopSystem& shop = ShopSystem::Instance();
   shop.lastRefreshDateTime = shop.lastRefreshDateTime.AddDays(-1);
-  Osprey::SaveData::SaveUtils::SetString("BuyNoEnergyTime", shop.lastRefreshDateTime.GeneralText());
+  SaveUtils::SetString("BuyNoEnergyTime", shop.lastRefreshDateTime.GeneralText());
   Run(1.2f);
   EXPECT_TRUE(IsShown("UI_Shop_NoEnergyPackage/btn_Buy"));
 }
@@ -135,7 +135,7 @@ TEST_F(UI_InternalShopTest, ShelvesAreRestockedWhileTheShopIsOpen) {
       << "The shop still has a red point although nothing is free.";
   EXPECT_TRUE(IsShown("shopItem_Base3/btn_noBuy"));
   const DateTime longAgo = ShopSystem::Instance().GetMainLineTaskNextRefreshTime().AddDays(-1);
-  Osprey::SaveData::SaveUtils::SetString("Shop_MainLineTaskRefreshTime", longAgo.GeneralText());
+  SaveUtils::SetString("Shop_MainLineTaskRefreshTime", longAgo.GeneralText());
   Run(2.2f);
   EXPECT_TRUE(IsShown("shopItem_Base3/btn_buy"));
   EXPECT_TRUE(shop->itemRedPoint->ActiveInScene());
