@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/gtc/quaternion.hpp>
+#include <utility>
 
 #include "engine/core/Lifecycle.h"
 #include "engine/core/Scene.h"
@@ -28,11 +29,17 @@ const Node::World& Node::GetWorld() const {
 }
 
 void Node::PlaceChanged() {
+  // The node itself looks the same at its new place, but its parent does not.
+  if (parent_) parent_->LookChanged();
+  ForgetWorld();
+}
+
+void Node::ForgetWorld() {
   // Computing a child's world transform also computes that of its parent. So if this node has no cached world
   // transform, its children have none either, and there is nothing to clear.
   if (!placed_) return;
   placed_ = false;
-  for (Node* child : children_) child->PlaceChanged();
+  for (Node* child : children_) child->ForgetWorld();
 }
 
 Vec3 Node::LocalPosition() const {
@@ -42,20 +49,21 @@ Vec3 Node::LocalPosition() const {
 }
 
 void Node::SetLocalPosition(Vec3 position) {
+  bool hasMoved = std::exchange(position_, position) != position;
   if (isRect_) {
     Rect& rect = static_cast<Rect&>(*this);
-    rect.anchored_ = Vec2(position) - rect.AnchorPoint();
+    const Vec2 anchored = Vec2(position) - rect.AnchorPoint();
+    hasMoved |= std::exchange(rect.anchored_, anchored) != anchored;
   }
-  position_ = position;
-  PlaceChanged();
+  if (hasMoved) PlaceChanged();
 }
 
 Vec3 Node::Position() const { return GetWorld().place.origin; }
 void Node::SetPosition(Vec3 position) { SetLocalPosition(parent_ ? parent_->ToLocal(position) : position); }
 
 void Node::SetLocalRotation(Quaternion rotation) {
-  rotation_ = glm::normalize(rotation);
-  PlaceChanged();
+  rotation = glm::normalize(rotation);
+  if (std::exchange(rotation_, rotation) != rotation) PlaceChanged();
 }
 
 Quaternion Node::Rotation() const { return parent_ ? parent_->Rotation() * rotation_ : rotation_; }
@@ -99,8 +107,7 @@ Vec3 Node::Euler() const { return ToEuler(Rotation()); }
 void Node::SetEuler(Vec3 degrees) { SetRotation(FromEuler(degrees)); }
 
 void Node::SetLocalScale(Vec3 scale) {
-  scale_ = scale;
-  PlaceChanged();
+  if (std::exchange(scale_, scale) != scale) PlaceChanged();
 }
 
 Vec3 Node::WorldScale() const {

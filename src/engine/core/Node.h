@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Component.h"
@@ -96,6 +97,7 @@ class Node : public Component {
     lastLayoutChange_ = layoutRound_;
     for (const Node* node = this; node && node->layoutChange_ != layoutRound_; node = node->parent_)
       node->layoutChange_ = layoutRound_;
+    LookChanged();
   }
   /// Returns the number of the layout round in which `LayoutChanged` was last called for this node or a node
   /// below it.
@@ -104,11 +106,31 @@ class Node : public Component {
   static uint32_t LastLayoutChange() { return lastLayoutChange_; }
   /// Starts a new layout round and returns its number. Later calls of `LayoutChanged` store this number.
   static uint32_t NextLayoutRound() { return ++layoutRound_; }
+
+  /// Reports that this object or one below it looks different from now on. This function stores the number of
+  /// the current frame in this node and all its parents, so that a PaintedOnce above it notices the change.
+  void LookChanged() const {
+    for (const Node* node = this; node && node->lookChange_ != frame_; node = node->parent_)
+      node->lookChange_ = frame_;
+  }
+  /// Sets a field of a component of this object, and calls `LookChanged` if the value is new.
+  template <class T>
+  void SetLook(T& field, T value) const {
+    if (field == value) return;
+    field = std::move(value);
+    LookChanged();
+  }
+  /// Returns the number of the frame in which `LookChanged` was last called for this node or a node below it.
+  uint32_t LookChange() const { return lookChange_; }
+  /// Called when a frame is drawn. Later calls of `LookChanged` belong to the next frame.
+  static void CountFrame() { ++frame_; }
+
   /// The number of times that a child was added, removed, reordered or switched on or off.
   uint32_t ChildChanges() const { return childChanges_; }
 
  protected:
   Node() = default;
+  /// Called after the node's place relative to its parent has changed.
   void PlaceChanged();
 
   /// Copies the transform of another node and, if that is an interface node, its rectangle.
@@ -126,6 +148,8 @@ class Node : public Component {
     Affine plane;
   };
   const World& GetWorld() const;
+  /// Discards the cached transforms of this node and all nodes below it.
+  void ForgetWorld();
   /// Returns the node that `parent` refers to. Returns null if `parent` was never set: the object then
   /// becomes a root. Throws if the parent was destroyed, since an object added to it would be lost.
   static Node* ResolveParent(const Ref<Node>& parent);
@@ -146,6 +170,8 @@ class Node : public Component {
   mutable uint32_t layoutChange_ = 0;
   inline static uint32_t layoutRound_ = 1;
   inline static uint32_t lastLayoutChange_ = 0;
+  mutable uint32_t lookChange_ = 0;
+  inline static uint32_t frame_ = 1;
 };
 
 enum class Axis { Horizontal, Vertical };

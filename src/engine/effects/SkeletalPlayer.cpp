@@ -59,6 +59,8 @@ void SkeletalPlayer::SetData(std::shared_ptr<const SkeletalData> data) {
   PlayStartAnimation();
 }
 
+void SkeletalPlayer::SetSkin(std::string name) { Self().GetNode().SetLook(skin_, std::move(name)); }
+
 void SkeletalPlayer::PlayStartAnimation() {
   if (tracks_.empty()) Play(0, animation_, loop_);
 }
@@ -110,10 +112,14 @@ void SkeletalPlayer::Queue(int track, const std::string& name, bool loop, float 
   Wake();
 }
 
-void SkeletalPlayer::ClearTracks() { tracks_.clear(); }
+void SkeletalPlayer::ClearTracks() {
+  tracks_.clear();
+  Self().GetNode().LookChanged();
+}
 
 void SkeletalPlayer::SetToSetupPose() {
   std::erase_if(tracks_, [](const auto& one) { return one.second.IsOver() && one.second.waiting.empty(); });
+  Self().GetNode().LookChanged();
 }
 
 std::string SkeletalPlayer::CurrentAnimation(int track) const {
@@ -135,6 +141,7 @@ void SkeletalPlayer::SetTimeScale(float scale) {
 
 bool SkeletalPlayer::Animate(float seconds) {
   Advance(seconds);
+  Self().GetNode().LookChanged();
   return timeScale_ > 0 && std::any_of(tracks_.begin(), tracks_.end(), [](const auto& one) {
            return !one.second.IsOver() || !one.second.waiting.empty();
          });

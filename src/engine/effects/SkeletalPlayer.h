@@ -38,7 +38,7 @@ class SkeletalPlayer : public Animated {
   const std::string& Skin() const { return skin_; }
   /// Changes the sprites of the limbs to those of the skin. If the data lacks the skin, the limbs keep their
   /// own sprites.
-  void SetSkin(std::string name) { skin_ = std::move(name); }
+  void SetSkin(std::string name);
   bool HasAnimation(const std::string& name) const { return FindAnimation(name) != nullptr; }
 
   /// Replaces the running and the queued animations of the track, without raising `Completed` for them. An

@@ -30,9 +30,15 @@ PixelArea WholePixels(Vec2 low, Vec2 high) {
 
 }  // namespace
 
+bool FrameMaker::IsWaitingFor(const Texture& texture) {
+  const bool isComing = texture.IsComing();
+  frame.isWaiting |= isComing;
+  return isComing;
+}
+
 void FrameMaker::AddPicture(const std::shared_ptr<const Texture>& texture, const Area& source,
                             const Area& target) {
-  if (!texture || texture->IsComing() || !IsSound({source.x, source.y}) ||
+  if (!texture || IsWaitingFor(*texture) || !IsSound({source.x, source.y}) ||
       !IsSound({source.Right(), source.Top()}))
     return;
   const Corner corners[] = {{{target.x, target.y}, {source.x, source.y}},
@@ -45,7 +51,7 @@ void FrameMaker::AddPicture(const std::shared_ptr<const Texture>& texture, const
 }
 
 void FrameMaker::AddShape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners) {
-  if (texture && texture->IsComing()) return;
+  if (texture && IsWaitingFor(*texture)) return;
   if (texture)
     AddShape({texture, {0, 0, texture->Width(), texture->Height()}, false}, corners);
   else

@@ -95,10 +95,7 @@ PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
   // Drop commands outside the visible part, except while a mask is open. The area of the mask must not depend
   // on the visible part. Otherwise, all tiles in that area would be painted again whenever the picture moves.
   if (area.IsEmpty()) return nullptr;
-  if (masks_.empty() && area.Intersect(frame.seen.Grown(1)).IsEmpty()) {
-    frame.hasMore = true;
-    return nullptr;
-  }
+  if (masks_.empty() && area.Intersect(frame.seen.Grown(1)).IsEmpty()) return nullptr;
 
   PaintCommand command;
   command.kind = kind;
@@ -212,10 +209,7 @@ void FrameMaker::AddBox(const Area& area, const BoxStyle& style) {
   const float shadowReach =
       std::abs(style.shadowOffset.x) + std::abs(style.shadowOffset.y) + 1.5f * Length(style.shadowBlur);
   const float farthest = ((area.width + area.height) / 2 + shadowReach) * std::max(width, height);
-  if (IsOutOfSight(ToPixel(area.Center()), Vec2(farthest + 2))) {
-    frame.hasMore = true;
-    return;
-  }
+  if (IsOutOfSight(ToPixel(area.Center()), Vec2(farthest + 2))) return;
   Vec2 right = Vec2(placement.right.x, -placement.right.y) / width,
        up = Vec2(placement.up.x, -placement.up.y) / height;
   if (LooksTheSameTurned(area, style) && std::abs(width - height) < 1e-3f * width &&

@@ -77,6 +77,8 @@ class FrameMaker {
   };
 
   void Begin(float zeroRow);
+  /// Whether the texture's file is still being unpacked. If so, this is noted in the frame.
+  bool IsWaitingFor(const Texture& texture);
   Vec2 ToPixel(Vec2 local) const;
   /// Returns the colour as it looks with the current tint and light.
   Color LitColor(Color color) const;

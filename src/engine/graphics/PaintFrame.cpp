@@ -56,7 +56,7 @@ void PaintFrame::Begin(const PixelArea& whole, const PixelArea& part, uint32_t c
 }
 
 void PaintFrame::Clear() {
-  hasMore = false;
+  isWaiting = false;
   commands.clear();
   boxes.clear();
   shapes.clear();

@@ -166,8 +166,8 @@ struct PaintFrame {
   PixelArea area;
   /// The part of `area` that is going to be painted.
   PixelArea seen;
-  /// Whether shapes were left out because they lie outside `seen`.
-  bool hasMore = false;
+  /// Whether pictures were left out because their files are still being unpacked.
+  bool isWaiting = false;
   uint32_t background = 0;
   std::vector<PaintCommand> commands;
   std::vector<PaintBox> boxes;

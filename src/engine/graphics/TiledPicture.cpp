@@ -41,12 +41,11 @@ PixelArea TiledPicture::TilesFor(const Area& seen) {
 void TiledPicture::Update(const PaintFrame& frame) {
   ++round_;
   seen_ = frame.seen;
-  isOutOfSight_ = frame.hasMore && frame.commands.empty();
   changes_.clear();
   PixelArea drawn;
   for (const PaintCommand& command : frame.commands) drawn = drawn.Unite(command.area);
   drawn = drawn.Intersect(frame.seen);
-  hasChanged_ = false;
+  hasChanged_ = frame.isWaiting;
   if (!drawn.IsEmpty()) FindChanges(frame, drawn);
   PaintWorkers::Run(static_cast<int>(changes_.size()), changes_.size() * Side * Side,
                     [&](int i) { Paint(frame, changes_[static_cast<size_t>(i)]); });

@@ -20,13 +20,11 @@ class TiledPicture {
   static PixelArea TilesFor(const Area& seen);
   /// Repaints the visible tiles that have changed, and frees tiles that are far away.
   void Update(const PaintFrame& frame);
-  /// Whether the last update changed a tile that was painted before. New tiles do not count, such as those
-  /// that have just come into view.
+  /// Whether the last update changed a tile that was painted before, or left out pictures whose files are
+  /// still being unpacked. New tiles do not count, such as those that have just come into view.
   bool HasChanged() const { return hasChanged_; }
   /// Whether the last update painted all tiles that are needed to show this part.
   bool HasSeen(const Area& part) const { return seen_.Contains(TilesFor(part)); }
-  /// Whether the last update found shapes, but none of them in the visible part.
-  bool IsOutOfSight() const { return isOutOfSight_; }
   void Show(FrameMaker& maker) const;
   /// Number of times that a tile was painted so far. Showing a painted tile in another place does not count.
   size_t PaintedTiles() const { return paintedCount_; }
@@ -61,7 +59,6 @@ class TiledPicture {
   PixelArea filled_;
   PixelArea seen_;
   bool hasChanged_ = false;
-  bool isOutOfSight_ = false;
   uint32_t round_ = 0;
   size_t paintedCount_ = 0;
   FrameSums sums_;

@@ -5,7 +5,7 @@
 
 #include "base/Numbers.h"
 #include "engine/core/Camera.h"
-#include "engine/core/Component.h"
+#include "engine/core/Node.h"
 
 namespace tansy {
 
@@ -20,11 +20,11 @@ class Canvas final : public Component {
  public:
   /// Canvases are drawn by layer (see SortingLayers), then by order, then in the order of the hierarchy.
   const std::string& SortingLayer() const { return sortingLayer_; }
-  void SetSortingLayer(std::string layer) { sortingLayer_ = std::move(layer); }
+  void SetSortingLayer(std::string layer) { GetNode().SetLook(sortingLayer_, std::move(layer)); }
   int SortingOrder() const { return sortingOrder_; }
-  void SetSortingOrder(int order) { sortingOrder_ = order; }
+  void SetSortingOrder(int order) { GetNode().SetLook(sortingOrder_, order); }
   bool OverrideSorting() const { return overrideSorting_; }
-  void SetOverrideSorting(bool on) { overrideSorting_ = on; }
+  void SetOverrideSorting(bool on) { GetNode().SetLook(overrideSorting_, on); }
   bool IsInWorld() const { return inWorld_; }
   /// Returns the camera that shows this canvas. If none was set, this is the main camera for a canvas in the
   /// world, and the interface's camera for any other canvas.
@@ -61,13 +61,13 @@ class CanvasGroup final : public Component {
   /// The opacity from 0 to 1. A panel that is hidden or fully shown must have exactly 0 or 1, because
   /// UIBase::SetGroupAlpha compares the opacity with these values.
   float Alpha() const { return alpha_; }
-  void SetAlpha(float alpha) { alpha_ = ToShare(alpha); }
+  void SetAlpha(float alpha) { GetNode().SetLook(alpha_, ToShare(alpha)); }
   /// A colour that multiplies all colours of the object and of those below it, such as blue in the evening.
   Color GetColor() const { return color_; }
-  void SetColor(Color color) { color_ = color; }
+  void SetColor(Color color) { GetNode().SetLook(color_, color); }
   /// The saturation of the object and of those below it: 0 makes them grey, 1 keeps their colours.
   float Saturation() const { return saturation_; }
-  void SetSaturation(float share) { saturation_ = std::max(share, 0.0f); }
+  void SetSaturation(float share) { GetNode().SetLook(saturation_, std::max(share, 0.0f)); }
   /// Whether touches hit the object and those below it. If not, touches pass through to what lies behind.
   bool BlocksHits() const { return blocksHits_; }
   void SetBlocksHits(bool on) { blocksHits_ = on; }
@@ -76,7 +76,7 @@ class CanvasGroup final : public Component {
   void SetInteractable(bool on) { interactable_ = on; }
   /// Whether the canvas groups on the object's parents have no effect on the object and those below it.
   bool IgnoreParents() const { return ignoreParents_; }
-  void SetIgnoreParents(bool on) { ignoreParents_ = on; }
+  void SetIgnoreParents(bool on) { GetNode().SetLook(ignoreParents_, on); }
 
   HAS_MEMBERS(CanvasGroup)
 

@@ -132,6 +132,7 @@ void DrawList::Collect(const Shot& shot) {
   pictures_.clear();
   shot_ = shot;
   ++frame_;
+  Node::CountFrame();
   const Ref<Camera> interfaceCamera = Camera::Interface();
   worldCamera_ = shot.only ? shot.only : Camera::Main();
   showsInterface_ = !shot.only || shot.only == interfaceCamera;

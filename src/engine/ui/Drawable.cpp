@@ -9,12 +9,19 @@ MEMBERS_OF(Drawable, style_, color_, material_)
 
 void Drawable::SetMaterial(std::shared_ptr<Material> material) {
   material_.Set(std::move(material));
+  GetNode().LookChanged();
   OnLookChanged();
+}
+
+Material& Drawable::OwnMaterial() {
+  GetNode().LookChanged();
+  return material_.Own();
 }
 
 void Drawable::SetStyle(std::string_view name) {
   if (!Styles::Replace(style_.name, name, *this)) return;
   style_.name = name;
+  GetNode().LookChanged();
   OnLookChanged();
 }
 

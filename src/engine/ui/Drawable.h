@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "base/Numbers.h"
-#include "engine/core/Component.h"
+#include "engine/core/Node.h"
 #include "engine/ui/Material.h"
 
 namespace tansy {
@@ -42,9 +42,9 @@ struct ValueTraits<StyleName> {
 class Drawable : public Component {
  public:
   Color GetColor() const { return color_; }
-  void SetColor(Color color) { color_ = color; }
+  void SetColor(Color color) { GetNode().SetLook(color_, color); }
   float Alpha() const { return color_.a; }
-  void SetAlpha(float alpha) { color_.a = ToShare(alpha); }
+  void SetAlpha(float alpha) { GetNode().SetLook(color_.a, ToShare(alpha)); }
 
   /// Returns the material, which other drawables may share.
   std::shared_ptr<Material> GetMaterial() const {
@@ -56,7 +56,7 @@ class Drawable : public Component {
   void SetMaterial(std::shared_ptr<Material> material);
   /// Returns the drawable's own copy of its material, made on first
   /// use. Changes to it affect no other drawable.
-  Material& OwnMaterial() { return material_.Own(); }
+  Material& OwnMaterial();
 
   /// Applies a style from the content's styles.json, such as "panel" or "title", after resetting the fields
   /// that the previous style has set. An empty name only removes the previous style.

@@ -54,7 +54,7 @@ float Image::PixelsPerUnit() const {
 
 void Image::SetSprite(std::shared_ptr<const Sprite> sprite) {
   const Vec2 before = PreferredSize();
-  sprite_ = std::move(sprite);
+  GetNode().SetLook(sprite_, std::move(sprite));
   if (PreferredSize() != before) GetNode().LayoutChanged();
 }
 

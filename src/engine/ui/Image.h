@@ -24,24 +24,30 @@ class Image final : public Graphic {
   const std::shared_ptr<const Sprite>& GetSprite() const { return sprite_; }
   void SetSprite(std::shared_ptr<const Sprite> sprite);
   const BoxStyle& Box() const { return box_; }
-  void SetBox(const BoxStyle& box) { static_cast<BoxStyle&>(box_) = box; }
+  void SetBox(const BoxStyle& box) {
+    static_cast<BoxStyle&>(box_) = box;
+    GetNode().LookChanged();
+  }
   /// Sets the outline and the shadow of the sprite. They are drawn only if the type is Simple.
-  void SetEdge(const PictureEdge& edge) { edge_ = edge; }
+  void SetEdge(const PictureEdge& edge) {
+    edge_ = edge;
+    GetNode().LookChanged();
+  }
 
   ImageType GetType() const { return type_; }
-  void SetType(ImageType type) { type_ = type; }
-  void SetKeepAspect(bool on) { keepAspect_ = on; }
+  void SetType(ImageType type) { GetNode().SetLook(type_, type); }
+  void SetKeepAspect(bool on) { GetNode().SetLook(keepAspect_, on); }
 
   /// The visible fraction of a Filled image, from 0 to 1.
   float FillAmount() const { return fillAmount_; }
-  void SetFillAmount(float amount) { fillAmount_ = ToShare(amount); }
-  void SetFillMethod(FillMethod method) { fillMethod_ = method; }
+  void SetFillAmount(float amount) { GetNode().SetLook(fillAmount_, ToShare(amount)); }
+  void SetFillMethod(FillMethod method) { GetNode().SetLook(fillMethod_, method); }
   /// Sets where filling begins, as an index into the list for the fill method. Horizontal: left, right.
   /// Vertical: bottom, top. Radial90, around a corner: lower left, upper left, upper right, lower right.
   /// Radial180, around the middle of an edge: bottom, left, top, right. Radial360, around the centre,
   /// starting at: bottom, right, top, left.
-  void SetFillOrigin(int origin) { fillOrigin_ = origin; }
-  void SetFillClockwise(bool on) { fillClockwise_ = on; }
+  void SetFillOrigin(int origin) { GetNode().SetLook(fillOrigin_, origin); }
+  void SetFillClockwise(bool on) { GetNode().SetLook(fillClockwise_, on); }
 
   /// Returns how many pixels of the sprite are shown per interface unit when the image has its natural size.
   float PixelsPerUnit() const;

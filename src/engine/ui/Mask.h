@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Component.h"
+#include "engine/core/Node.h"
 
 namespace tansy {
 
@@ -10,7 +10,7 @@ class Mask final : public Component {
  public:
   /// Whether the object's graphic is drawn. If not, it only gives the mask its shape.
   bool ShowsGraphic() const { return showGraphic_; }
-  void SetShowGraphic(bool on) { showGraphic_ = on; }
+  void SetShowGraphic(bool on) { GetNode().SetLook(showGraphic_, on); }
 
   HAS_MEMBERS(Mask)
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/Node.h"
+#include "engine/core/SceneObject.h"
 #include "engine/graphics/Painter.h"
 
 namespace tansy {
@@ -23,12 +23,11 @@ constexpr size_t Turns = 8;
 /// The largest distance in pixels between a picture and the pixel grid at which the picture still counts as
 /// aligned with the grid.
 constexpr float Slack = 1.0f / 64;
-/// After this many checks in a row without a change, a PaintedOnce is checked for changes only in every
-/// fourth frame.
+/// After this many checks in a row without a change, a PaintedOnce is checked only when a change is reported
+/// (see `Node::LookChanged`). A few changes are never reported, such as those of a material that several
+/// objects share. To find them, the PaintedOnce is also checked each time this number of frames has passed.
 constexpr int LooksToQuiet = 20;
-constexpr size_t FramesBetweenLooks = 4;
-/// The same for a PaintedOnce that lies outside the screen.
-constexpr size_t FramesBetweenFarLooks = 16;
+constexpr size_t FramesBetweenLooks = 30;
 
 /// Removes rounding errors from a transform that should only move the picture by whole pixels. Returns any
 /// other transform unchanged.
@@ -51,6 +50,11 @@ bool IsNear(const Affine& shift, size_t turn) {
     return length < MostStretch + later && length * (MostShrinkage + later) > 1;
   };
   return fits(shift.right) && fits(shift.up);
+}
+
+Vec2 SizeOf(const Node& node) {
+  const Ref<Rect> rect = node.Object().GetRect();
+  return rect ? rect->Size() : Vec2(0, 0);
 }
 
 bool IsFlat(const Affine& placement) { return !(std::abs(placement.Determinant()) > 1e-12f); }
@@ -123,15 +127,15 @@ BranchPicture& PaintedOnce::Picture(size_t index) {
 }
 
 bool PaintedOnce::IsQuiet(const BranchView& view) const {
-  if (view.isForGood || quietLooks_ < LooksToQuiet || GetNode().LayoutChange() != seenLayout_) return false;
-  const BranchPicture& picture = *pictures_.front();
-  const size_t frames = picture.Tiles().IsOutOfSight() ? FramesBetweenFarLooks : FramesBetweenLooks;
-  return (view.frame + view.turn) % frames != 0 && picture.CanReuse(view);
+  return !view.isForGood && quietLooks_ >= LooksToQuiet && GetNode().LookChange() == seenLook_ &&
+         SizeOf(GetNode()) == seenSize_ && (view.frame + view.turn) % FramesBetweenLooks != 0 &&
+         pictures_.front()->CanReuse(view);
 }
 
 void PaintedOnce::NoteLook(bool isOnePicture, bool hasChanged) {
   quietLooks_ = isOnePicture && !hasChanged ? quietLooks_ + 1 : 0;
-  seenLayout_ = GetNode().LayoutChange();
+  seenLook_ = GetNode().LookChange();
+  seenSize_ = SizeOf(GetNode());
 }
 
 }  // namespace tansy

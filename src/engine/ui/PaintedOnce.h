@@ -69,9 +69,10 @@ class BranchPicture {
 };
 
 /// Paints its object and everything below it once, as a picture that is then only moved. Meant for
-/// grounds, finished buildings and other branches that have many parts and rarely change. Changes are
-/// found automatically: the branch is compared with what was painted, and only the tiles that differ
-/// are painted again. Parts may therefore be animated, too, at a slightly higher cost than elsewhere.
+/// grounds, finished buildings and other branches that have many parts and rarely change. After a change, the
+/// branch is compared with what was painted, and only the tiles that differ are painted again. Parts may
+/// therefore be animated, too, at a slightly higher cost than elsewhere. A component that draws something
+/// reports each change with `Node::LookChanged`; otherwise, it can take a second until the change is visible.
 ///
 /// The branch fades as a whole. In the world it is also sorted as a whole,
 /// like a SortingGroup. A PaintedOnce inside the branch has no effect.
@@ -84,7 +85,7 @@ class PaintedOnce final : public Component {
   BranchPicture& Picture(size_t index);
 
   /// Whether this frame can show the existing picture without checking the object and everything below it for
-  /// changes. If they have not changed for a while, they are checked only in some frames, to save time.
+  /// changes.
   bool IsQuiet(const BranchView& view) const;
   /// Records the result of a check for changes: whether a single picture shows the object and everything
   /// below it, and whether any of them has changed.
@@ -93,9 +94,11 @@ class PaintedOnce final : public Component {
  private:
   std::vector<std::unique_ptr<BranchPicture>> pictures_;
   int quietLooks_ = 0;
-  /// `Node::LayoutChange` at the last check. If it has changed since, for example because a child was
-  /// switched on, the branch is checked at once.
-  uint32_t seenLayout_ = 0;
+  /// `Node::LookChange` and the size of the object at the last check. If one of them has changed since, the
+  /// object and everything below it are checked at once. A stretched object changes its size together with
+  /// its parent, without calling `LookChanged`.
+  uint32_t seenLook_ = 0;
+  Vec2 seenSize_{0, 0};
 };
 
 }  // namespace tansy

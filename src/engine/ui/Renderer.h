@@ -23,9 +23,9 @@ class SortingLayers {
 class Renderer : public Drawable {
  public:
   const std::string& SortingLayer() const { return sortingLayer_; }
-  void SetSortingLayer(std::string layer) { sortingLayer_ = std::move(layer); }
+  void SetSortingLayer(std::string layer) { GetNode().SetLook(sortingLayer_, std::move(layer)); }
   int SortingOrder() const { return sortingOrder_; }
-  void SetSortingOrder(int order) { sortingOrder_ = order; }
+  void SetSortingOrder(int order) { GetNode().SetLook(sortingOrder_, order); }
 
   HAS_MEMBERS(Renderer)
 
@@ -39,9 +39,9 @@ class Renderer : public Drawable {
 class SortingGroup final : public Component {
  public:
   const std::string& SortingLayer() const { return sortingLayer_; }
-  void SetSortingLayer(std::string layer) { sortingLayer_ = std::move(layer); }
+  void SetSortingLayer(std::string layer) { GetNode().SetLook(sortingLayer_, std::move(layer)); }
   int SortingOrder() const { return sortingOrder_; }
-  void SetSortingOrder(int order) { sortingOrder_ = order; }
+  void SetSortingOrder(int order) { GetNode().SetLook(sortingOrder_, order); }
 
   HAS_MEMBERS(SortingGroup)
 
@@ -54,7 +54,7 @@ class SortingGroup final : public Component {
 class SpriteRenderer final : public Renderer {
  public:
   const std::shared_ptr<const Sprite>& GetSprite() const { return sprite_; }
-  void SetSprite(std::shared_ptr<const Sprite> sprite) { sprite_ = std::move(sprite); }
+  void SetSprite(std::shared_ptr<const Sprite> sprite) { GetNode().SetLook(sprite_, std::move(sprite)); }
 
   void Paint(Painter& painter) override;
 
@@ -78,6 +78,7 @@ class WorldText final : public Renderer, public TextBlock {
 
  protected:
   Vec2 Space() const override { return {0, 0}; }
+  void OnMeasuresChanged() override { GetNode().LookChanged(); }
   void OnLookChanged() override { TakeOutline(MaterialPointer()); }
 };
 

@@ -1,4 +1,11 @@
+#include <functional>
+#include <future>
+#include <memory>
+#include <string>
+
+#include "base/Background.h"
 #include "engine/effects/Particles.h"
+#include "engine/files/Files.h"
 #include "engine/graphics/Painter.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Backdrop.h"
@@ -142,25 +149,69 @@ TEST_F(PaintedOnceTest, AfterAZoomEachFrameRepaintsOnePicture) {
   EXPECT_GT(painted(1), second);
 }
 
-TEST_F(PaintedOnceTest, ChangesInAQuietBranchShowWithinAFewFrames) {
+TEST_F(PaintedOnceTest, ChangesInABranchThatHasRestedShowAtOnce) {
   map->Object().Add<PaintedOnce>();
   const Vec2 middle(13.7f, -21.3f);
-  const Ref<Image> cart = AddBox("cart", map->Object(), Red, {0, 0}, {60, 60});
+  const Ref<SceneObject> cart = Scene::Create("cart", map->GetNode());
+  const Ref<CanvasGroup> light = cart->Add<CanvasGroup>();
+  const Ref<Image> load = AddBox("load", cart, Red, {0, 0}, {60, 60});
+  AddBox("tank", cart, Green, {0, 100}, {60, 60});
+  const auto material = std::make_shared<Material>("shared");
   const auto seen = [&] {
     Interface::Draw();
     return SeenIn(*Interface::FramePainter().Capture(), middle);
   };
-  for (int i = 0; i < 40; ++i) EXPECT_EQ(seen(), "red");
-  cart->SetColor(Green);
-  int frames = 0;
-  for (; frames < 10 && seen() == "red"; ++frames) continue;
-  EXPECT_LT(frames, 4) << "A change was not visible after four frames.";
-  for (int i = 0; i < 40; ++i) seen();
-  cart->SetColor(Red);
-  EXPECT_EQ(SeenAt(middle), "red") << "`Capture` returned a picture without the latest change.";
+  const struct {
+    const char* seen;
+    std::function<void()> change;
+  } changes[] = {
+      {"green", [&] { load->SetColor(Green); }},
+      {"black",
+       [&] {
+         load->OwnMaterial().SetColor({0, 0, 0, 1});
+       }},
+      {"green", [&] { load->SetMaterial(material); }},
+      {"blue", [&] { load->SetAlpha(0); }},
+      {"green",
+       [&] {
+         cart->GetNode().SetLocalPosition({0, -73, 0});
+       }},
+      {"black",
+       [&] {
+         light->SetColor({0, 0, 0, 1});
+       }},
+      {"blue", [&] { cart->GetNode().SetLocalScale(0.1f); }},
+      {"black", [&] { cart->GetNode().SetLocalScale(1); }},
+      {"blue", [&] { light->SetAlpha(0); }},
+  };
+  for (const auto& [color, change] : changes) {
+    for (int i = 0; i < 40; ++i) seen();
+    change();
+    EXPECT_EQ(seen(), color) << &change - &changes[0].change;
+  }
+}
 
-  // If the map moves, parts that come into view are painted in the same frame.
-  for (int i = 0; i < 40; ++i) seen();
+TEST_F(PaintedOnceTest, PictureShowsAsSoonAsItsFileIsUnpacked) {
+  const std::string file = PersistentFolder() + "/white.png";
+  Files::Write(file, Texture(8, 8, Pixel{255, 255, 255, 255}).EncodePng());
+  map->Object().Add<PaintedOnce>();
+  std::promise<void> otherJob;
+  Background::Run([&] { otherJob.get_future().wait(); });
+  AddBox("cart", map->Object(), Red)
+      ->SetSprite(Sprite::Whole(Texture::LoadLater(file, Texture::Unpacking::Beside)));
+  const auto seen = [] {
+    Interface::Draw();
+    return SeenIn(*Interface::FramePainter().Capture(), {13.7f, -21.3f});
+  };
+  for (int i = 0; i < 40; ++i) EXPECT_EQ(seen(), "blue");
+  otherJob.set_value();
+  Background::WaitForAll();
+  EXPECT_EQ(seen(), "red");
+}
+
+TEST_F(PaintedOnceTest, PartsThatComeIntoViewShowAtOnce) {
+  map->Object().Add<PaintedOnce>();
+  for (int i = 0; i < 40; ++i) Interface::Draw();
   const Vec2 start = map->GetRect()->AnchoredPos();
   for (int i = 1; i < 8; ++i) {
     map->GetRect()->SetAnchoredPos(start + Vec2(-20, 30) * static_cast<float>(i) / Screen::PixelsPerUnit());

@@ -33,6 +33,7 @@ Routine Pressable::AnimatePress() {
     const float target = pressed_ ? 1.0f : 0.0f;
     depth_.Advance(target, Clock::UnscaledDt());
     depth_.StopIfNear(target, 0.01f);
+    GetNode().LookChanged();
     co_await NextFrame();
   } while (pressed_ || depth_.value != 0);
 }

@@ -26,10 +26,12 @@ void AreaGround::Refresh() {
   if (!area || !map) return;
   UserModel& user = *map->User();
   const auto isFinished = [&user](const std::string& task) { return user.IsFinished(task); };
-  state_ = !area->IsActive(user)                                ? GroundState::Locked
-           : area->IsFinished(user)                             ? GroundState::Finished
-           : std::ranges::any_of(area->finishTasks, isFinished) ? GroundState::Half
-                                                                : GroundState::Ruined;
+  const GroundState state = !area->IsActive(user)                                ? GroundState::Locked
+                            : area->IsFinished(user)                             ? GroundState::Finished
+                            : std::ranges::any_of(area->finishTasks, isFinished) ? GroundState::Half
+                                                                                 : GroundState::Ruined;
+  if (std::exchange(state_, state) != state)
+    for (const Ref<LandPart>& part : Object().AllInChildren<LandPart>()) part->GetNode().LookChanged();
   if (!things_) return;
   const bool isClosed = state_ == GroundState::Locked;
   things_->SetColor(isClosed ? Hex(0xdfe6d6) : Color::White);
