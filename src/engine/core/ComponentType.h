@@ -69,6 +69,8 @@ class ComponentType {
 
   /// The active components of exactly this type, in no particular order.
   std::vector<Component*> active;
+  /// Flags in which DrawList keeps what kind of component this is. 0 until it has determined them.
+  mutable uint16_t drawKinds = 0;
 
   static ComponentType& Register(const std::type_info& type, size_t size, uint32_t callbacks,
                                  const MemberList& (*members)(), Component* (*make)(),

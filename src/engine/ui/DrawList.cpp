@@ -7,6 +7,7 @@
 #include "engine/core/Lifecycle.h"
 #include "engine/core/Scene.h"
 #include "engine/effects/Particles.h"
+#include "engine/ui/DrawnArea.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/PaintedOnce.h"
@@ -38,21 +39,20 @@ enum Kind : uint16_t {
   IsPaintedOnce = 256,
   IsLayoutGroup = 512,
   IsParticles = 1024,
+  IsDrawnArea = 2048,
 };
 
-/// Returns the flags of `Kind` that apply to the component's type. Cached for each type.
+/// Returns the flags of `Kind` that apply to the component's type.
 uint16_t KindOf(const Component& component) {
-  static std::vector<uint16_t> kinds;
-  const uint32_t index = component.Type().index;
-  if (index >= kinds.size()) kinds.resize(index + 64);
-  uint16_t& kind = kinds[index];
+  uint16_t& kind = component.Type().drawKinds;
   if (!kind)
     kind = static_cast<uint16_t>(
         IsKnown | (IsA<Graphic>(component) ? IsGraphic : 0) | (IsA<Renderer>(component) ? IsRenderer : 0) |
         (IsA<Canvas>(component) ? IsCanvas : 0) | (IsA<CanvasGroup>(component) ? IsCanvasGroup : 0) |
         (IsA<SortingGroup>(component) ? IsSortingGroup : 0) | (IsA<Mask>(component) ? IsMask : 0) |
         (IsA<Pressable>(component) ? IsPressable : 0) | (IsA<PaintedOnce>(component) ? IsPaintedOnce : 0) |
-        (IsA<LayoutGroup>(component) ? IsLayoutGroup : 0) | (IsA<Particles>(component) ? IsParticles : 0));
+        (IsA<LayoutGroup>(component) ? IsLayoutGroup : 0) | (IsA<Particles>(component) ? IsParticles : 0) |
+        (IsA<DrawnArea>(component) ? IsDrawnArea : 0));
   return kind;
 }
 
@@ -82,14 +82,13 @@ bool HasShape(const Graphic& graphic) {
   return image && (image->GetSprite() || image->Box().radius > 0);
 }
 
-/// The axis-aligned box around a rectangle, on the plane of the interface.
+/// The axis-aligned box around an area that was moved, scaled or turned.
 struct Bounds {
-  explicit Bounds(const Rect& rect) {
-    const Affine& place = rect.PlaneToWorld();
-    const Area area = rect.LocalArea();
-    middle = place(area.Center());
-    reach = glm::abs(place.right) * (area.width / 2) + glm::abs(place.up) * (area.height / 2);
-  }
+  Bounds(const Affine& place, const Area& area)
+      : middle(place(area.Center())),
+        reach(glm::abs(place.right) * (area.width / 2) + glm::abs(place.up) * (area.height / 2)) {}
+  explicit Bounds(const Rect& rect) : Bounds(rect.PlaneToWorld(), rect.LocalArea()) {}
+
   Vec2 middle, reach;
 };
 
@@ -163,7 +162,7 @@ void DrawList::Visit(const Node& node, Branch branch) {
   if (branch.picture >= 0) branch.place = node.PlaceBelow(branch.place);
   const SortingGroup* group = nullptr;
   const size_t begin = order_.size(), pictures = pictures_.size();
-  if (kinds & (IsCanvas | IsCanvasGroup | IsSortingGroup | IsPressable | IsPaintedOnce) &&
+  if (kinds & (IsCanvas | IsCanvasGroup | IsSortingGroup | IsPressable | IsPaintedOnce | IsDrawnArea) &&
       !ApplyBranchSettings(object, branch, group))
     return;
   const bool isPicture = pictures_.size() > pictures;
@@ -231,6 +230,9 @@ bool DrawList::ApplyBranchSettings(const SceneObject& object, Branch& branch,
           place * static_cast<const Pressable&>(*component).PressTransform() * place.Inverse();
       looks_.push_back(branch.look < 0 ? look : looks_[static_cast<size_t>(branch.look)] * look);
       branch.look = static_cast<int>(looks_.size()) - 1;
+    } else if (kind & IsDrawnArea && branch.picture < 0) {
+      const Area& area = static_cast<const DrawnArea&>(*component).GetArea();
+      if (!IsOnScreen(ToPixels(object.GetNode(), branch.look, branch.inInterface), area)) return false;
     } else if (kind & IsPaintedOnce && branch.picture < 0) {
       once = static_cast<PaintedOnce*>(component.get());
     }
@@ -344,6 +346,13 @@ bool DrawList::IsPartOfPicture(const Item& item) const {
   const Material* const material = item.drawable->MaterialPointer();
   return item.look == picture.look && !(material && material->GetFloat("_Stencil") > 0) &&
          (picture.inInterface || (isStraight_ && !(KindOf(*item.drawable) & IsParticles)));
+}
+
+bool DrawList::IsOnScreen(const Affine& toPixels, const Area& area) const {
+  const Bounds bounds(toPixels, area);
+  const Vec2 middle = Vec2(shot_.width, shot_.height) * 0.5f;
+  const Vec2 distance = glm::abs(bounds.middle - middle) - bounds.reach - middle;
+  return distance.x <= 0 && distance.y <= 0;
 }
 
 BranchView DrawList::ViewOf(size_t picture) const {

@@ -129,7 +129,7 @@ class DrawList {
   void VisitParts(const Node& node, Branch& branch, uint16_t kinds);
   /// Updates `branch` with what the object's own components set for the whole branch, such as a canvas or a
   /// canvas group. If the object has a SortingGroup, stores it in `sortingGroup`. Returns false if the whole
-  /// branch is hidden.
+  /// branch is hidden or outside the screen.
   bool ApplyBranchSettings(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup);
   /// Adds the object's own drawables. If the object has a mask, stores it in `branch` for the children. See
   /// `VisitParts` for `kinds`.
@@ -141,6 +141,7 @@ class DrawList {
   void SortAsOne(const Node& node, uint64_t rank, size_t begin);
   /// Returns the distance of the node from the world's camera, along the camera's view direction.
   float DepthOf(const Node& node) const;
+  bool IsOnScreen(const Affine& toPixels, const Area& area) const;
   bool IsPartOfPicture(const Item& item) const;
   BranchView ViewOf(size_t picture) const;
   /// Paints the consecutive items from `begin` on that are parts of the same PaintedOnce, as one picture.

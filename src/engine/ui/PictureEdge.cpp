@@ -25,7 +25,7 @@ struct Silhouettes {
   // single screen needs.
   RecentCache<Silhouette> recent{4 << 20};
 };
-RunState<Silhouettes> Made;
+RunState<Silhouettes> KnownSilhouettes;
 
 /// How far a silhouette is enlarged and blurred, in steps of half a texel. The steps are too small to see,
 /// but they keep the number of silhouettes low while the width of an edge is animated.
@@ -46,7 +46,7 @@ const Silhouette& SilhouetteOf(const Texture& texture, const Area& source, const
   static_assert(sizeof(Key) == 2 * sizeof(uint64_t) + sizeof(Reach) + sizeof(Area),
                 "It is compared as bytes.");
   const std::string_view name(reinterpret_cast<const char*>(&key), sizeof key);
-  if (const Silhouette* const known = Made->recent.Find(name)) return *known;
+  if (const Silhouette* const known = KnownSilhouettes->recent.Find(name)) return *known;
 
   Coverage shape{static_cast<int>(source.width), static_cast<int>(source.height), {0, 0}, {}};
   shape.pixels.reserve(static_cast<size_t>(shape.width) * static_cast<size_t>(shape.height));
@@ -54,7 +54,7 @@ const Silhouette& SilhouetteOf(const Texture& texture, const Area& source, const
     for (int x = 0; x < shape.width; ++x)
       shape.pixels.push_back(texture.Get(static_cast<int>(source.x) + x, static_cast<int>(source.y) + y).a);
   shape = Blur(Grow(shape, static_cast<float>(reach.grown) / 2), static_cast<float>(reach.blurred) / 2);
-  return Made->recent.Add(name, {shape.ToTexture(), shape.corner - Vec2(1)}, shape.pixels.size());
+  return KnownSilhouettes->recent.Add(name, {shape.ToTexture(), shape.corner - Vec2(1)}, shape.pixels.size());
 }
 
 }  // namespace

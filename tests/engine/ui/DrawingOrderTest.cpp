@@ -2,6 +2,7 @@
 
 #include "engine/core/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/ui/DrawnArea.h"
 #include "engine/ui/InterfaceTest.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/Renderer.h"
@@ -76,6 +77,16 @@ TEST_F(DrawingOrderTest, GroupsFadeTheirBranchAndLetTouchesThrough) {
 
   group.SetAlpha(std::numeric_limits<float>::quiet_NaN());
   EXPECT_EQ(group.Alpha(), 0);
+}
+
+TEST_F(DrawingOrderTest, BranchIsDrawnOnlyWhileItsAreaIsOnTheScreen) {
+  const Ref<DrawnArea> area = other->Object().Add<DrawnArea>();
+  area->SetArea({500, -10, 100, 20});
+  EXPECT_EQ(SeenAt({0, 0}), "blue");
+  area->SetArea({550, -10, 100, 20});
+  EXPECT_EQ(SeenAt({0, 0}), "green");
+  other->GetRect()->SetLocalScale(0.9f);
+  EXPECT_EQ(SeenAt({0, 0}), "blue");
 }
 
 TEST_F(DrawingOrderTest, MasksClipPictureAndTouches) {

@@ -7,11 +7,16 @@
 #include <set>
 #include <utility>
 
+#include "engine/core/Camera.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Scene.h"
 #include "engine/core/Screen.h"
+#include "engine/graphics/Texture.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/input/PointerEvents.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/DrawnArea.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Text.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
@@ -50,6 +55,16 @@ using ::testing::ElementsAre;
 
 std::string LookOf(MapEnviromentObject& thing) {
   return thing.CurrSkin() ? thing.CurrSkin()->Name() : "none";
+}
+
+/// Whether no colour channel of any pixel differs by more than a rounding error.
+bool LooksLike(const Texture& one, const Texture& other) {
+  for (int y = 0; y < one.Height(); ++y)
+    for (int x = 0; x < one.Width(); ++x) {
+      const Pixel a = one.Get(x, y), b = other.Get(x, y);
+      if (std::max({std::abs(a.r - b.r), std::abs(a.g - b.g), std::abs(a.b - b.b)}) > 3) return false;
+    }
+  return true;
 }
 
 /// Returns the text in the speech bubble over a person's head; empty if there is none.
@@ -180,6 +195,22 @@ TEST_F(TownTest, DraggingTheMapTapsNothing) {
   Drag(star, star + Vec2(0, 60));
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI()) << "Dragging the map by a star has opened its task.";
+}
+
+TEST_F(TownTest, NothingStandsOutsideTheAreaInWhichItIsDrawn) {
+  for (const auto& [id, task] : TaskConfig::Current().items) Finish(id);
+  Run(1);
+  const std::vector<Ref<DrawnArea>> areas = Scene::FindAll<DrawnArea>();
+  EXPECT_GE(areas.size(), 3u);
+  Node& eye = Camera::Main()->GetNode();
+  const Vec3 start = eye.Position();
+  for (float height = -6; height < 24; height += 1.1f) {
+    eye.SetPosition(start + Vec3(0, height, 0));
+    const std::shared_ptr<Texture> drawn = Interface::Capture(Camera::Main(), 270, 480);
+    for (const Ref<DrawnArea>& area : areas) area->SetEnabled(false);
+    EXPECT_TRUE(LooksLike(*drawn, *Interface::Capture(Camera::Main(), 270, 480))) << height;
+    for (const Ref<DrawnArea>& area : areas) area->SetEnabled(true);
+  }
 }
 
 TEST_F(TownTest, CameraLeadsToATask) {
