@@ -35,6 +35,9 @@ const std::vector<std::pair<Ref<BoxCollider>, Area>>& PlacesOfBoxes() {
 }  // namespace
 
 void TriggerZone::OnFrame() {
+  // Nothing in the town moves so fast that every frame would have to be checked.
+  constexpr int64_t FramesBetweenChecks = 3;
+  if (Clock::Frame() % FramesBetweenChecks != 0) return;
   const Ref<BoxCollider> own = Get<BoxCollider>();
   if (!own || !own->IsActive()) return inside_.clear();
   const Area area = own->WorldArea();
