@@ -30,12 +30,16 @@ bool Stream::AddTo(std::span<int16_t> mix) {
 }
 
 size_t Stream::ReadSamples(std::span<int16_t> samples) {
+  // Decode a quarter of a second at a time. If each call decoded only what it needs, the processor's cache
+  // would have lost the decoder's tables by the next call, and decoding would take nearly twice as long.
+  constexpr int ahead = Rate * Channels * static_cast<int>(sizeof(int16_t)) / 4;
   const int wanted = static_cast<int>(samples.size_bytes());
+  const int least = SDL_AudioStreamAvailable(decoded_.get()) < wanted ? wanted + ahead : wanted;
   std::array<int16_t, 4096> next;
   // Whether the sound was restarted and no sample was read since. If the next read returns no samples either,
   // the sound is empty, and this loop would restart it forever.
   bool hasBegunAnew = false;
-  while (SDL_AudioStreamAvailable(decoded_.get()) < wanted) {
+  while (SDL_AudioStreamAvailable(decoded_.get()) < least) {
     if (const size_t count = reader_->Read(next)) {
       // If the samples can't be converted to the device's format, end the stream.
       if (SDL_AudioStreamPut(decoded_.get(), next.data(), static_cast<int>(count * sizeof(int16_t))) < 0)
