@@ -11,7 +11,7 @@ namespace tansy {
 
 namespace {
 
-constexpr int Side = 128;
+constexpr int Side = 256;
 /// Each tile is painted with this number of additional pixels on all sides. So no seams are visible when the
 /// tiles don't lie on whole pixels of a frame.
 constexpr int Margin = 1;
@@ -88,20 +88,26 @@ void TiledPicture::FindChanges(const PaintFrame& frame, const PixelArea& drawn) 
 
 void TiledPicture::Paint(const PaintFrame& frame, const Change& change) {
   Part& part = TileAt(change.place);
-  constexpr int Length = Side + 2 * Margin;
+  PixelArea drawn;
+  for (const TileContent::Step& step : change.content->steps)
+    drawn = drawn.Unite(frame.commands[step.command].area);
+  // Include a transparent pixel around what is drawn. Where a level is read outside its area, the nearest
+  // pixel inside is returned.
+  part.painted = drawn.Grown(1).Intersect(AreaAt(change.place).Grown(Margin));
+  const PixelArea& painted = part.painted;
   if (!part.level || part.level.use_count() > 1) part.level = std::make_shared<TextureLevel>();
   TextureLevel& level = *part.level;
-  level.width = level.height = Length;
-  level.pixels.resize(size_t{Length} * Length);
-  const int x = change.place.first * Side - Margin, y = change.place.second * Side - Margin;
-  Tile(frame, {x, y, x + Length, y + Length}, level.pixels.data(), Length).Paint(change.content->steps);
+  level.width = painted.Width();
+  level.height = painted.Height();
+  level.pixels.resize(static_cast<size_t>(level.width) * static_cast<size_t>(level.height));
+  Tile(frame, painted, level.pixels.data(), level.width).Paint(change.content->steps);
   level.isOpaque = true;
   level.isShining = false;
   part.filled = {};
   const uint32_t* pixel = level.pixels.data();
-  for (int row = y; row < y + Length; ++row) {
-    int first = x + Length, last = x;
-    for (int column = x; column < x + Length; ++column, ++pixel) {
+  for (int row = painted.top; row < painted.bottom; ++row) {
+    int first = painted.right, last = painted.left;
+    for (int column = painted.left; column < painted.right; ++column, ++pixel) {
       const uint32_t alpha = *pixel >> 24;
       level.isOpaque &= alpha == 255;
       level.isShining |= std::max({*pixel & 255, *pixel >> 8 & 255, *pixel >> 16 & 255}) > alpha;
@@ -130,13 +136,12 @@ void TiledPicture::Show(FrameMaker& maker) const {
   for (const Part& part : tiles_) {
     if (part.filled.IsEmpty() || maker.IsOutOfSight(around(part.filled))) continue;
     const PixelArea tile = AreaAt(part.place);
+    const Vec2 first(part.painted.left, part.painted.top);
     if (isOnPixels) {
-      maker.AddLevel(part.level, part.sum, part.filled, Vec2(tile.left, tile.top) - Vec2(Margin));
+      maker.AddLevel(part.level, part.sum, part.filled, first);
       continue;
     }
-    const auto corner = [&](int x, int y) {
-      return Corner{Vec2(x, -y), Vec2(x - tile.left + Margin, y - tile.top + Margin)};
-    };
+    const auto corner = [&](int x, int y) { return Corner{Vec2(x, -y), Vec2(x, y) - first}; };
     const std::array corners{corner(tile.left, tile.bottom), corner(tile.right, tile.bottom),
                              corner(tile.right, tile.top), corner(tile.left, tile.top)};
     if (isClipped) maker.PushClip(around(part.filled));

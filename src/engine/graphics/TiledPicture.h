@@ -38,6 +38,8 @@ class TiledPicture {
     /// number 1.
     uint32_t round = 0;
     std::shared_ptr<TextureLevel> level;
+    /// The part of the tile whose pixels `level` contains. The rest of the tile is transparent.
+    PixelArea painted;
     /// The part of the tile that is not transparent.
     PixelArea filled;
   };

@@ -25,7 +25,7 @@ namespace {
 constexpr int MostNewPictures = 3;
 /// The pictures of PaintedOnce components are painted in tiles. Once a frame has painted this many tiles, it
 /// postpones pictures whose content is unchanged, but which look blurred at their new size.
-constexpr size_t MostTiles = 40;
+constexpr size_t MostTiles = 10;
 
 enum Kind : uint16_t {
   IsKnown = 1,
