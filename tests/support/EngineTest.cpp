@@ -97,4 +97,14 @@ void EngineTest::Drag(Vec2 from, Vec2 to) {
   Frame();
 }
 
+int EngineTest::Difference(const Texture& one, const Texture& other) {
+  int most = 0;
+  for (int y = 0; y < one.Height(); ++y)
+    for (int x = 0; x < one.Width(); ++x) {
+      const Pixel a = one.Get(x, y), b = other.Get(x, y);
+      most = std::max({most, std::abs(a.r - b.r), std::abs(a.g - b.g), std::abs(a.b - b.b)});
+    }
+  return most;
+}
+
 }  // namespace tansy

@@ -10,6 +10,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
 #include "engine/core/SceneObject.h"
+#include "engine/graphics/Texture.h"
 #include "engine/play/Eye.h"
 
 namespace tansy {
@@ -43,6 +44,9 @@ class EngineTest : public ::testing::Test {
   /// Presses at `from`, moves to `to` over a few frames, and releases there.
   void Drag(Vec2 from, Vec2 to);
   static Vec2 MiddleOf(const SceneObject& object) { return Eye::MiddleOf(object); }
+
+  /// Returns the largest difference of any colour channel between two pictures of the same size.
+  static int Difference(const Texture& one, const Texture& other);
 
   /// Announces an error whose text contains `part`. The test fails if it isn't logged.
   void ExpectError(std::string part) { expected_.push_back(std::move(part)); }

@@ -41,22 +41,13 @@ class PaintedOnceTest : public InterfaceTest {
   }
   /// Captures the screen twice: with the map's `PaintedOnce` component, which draws the map as a stored
   /// picture, and without it. Returns the largest difference of any colour channel.
-  int Difference() {
+  int DifferenceToParts() {
     const std::shared_ptr<Texture> once = Interface::Capture();
     const Ref<PaintedOnce> component = map->Object().Get<PaintedOnce>();
     component->SetEnabled(false);
     const std::shared_ptr<Texture> parts = Interface::Capture();
     component->SetEnabled(true);
     return Difference(*once, *parts);
-  }
-  static int Difference(const Texture& one, const Texture& other) {
-    int most = 0;
-    for (int y = 0; y < one.Height(); ++y)
-      for (int x = 0; x < one.Width(); ++x) {
-        const Pixel a = one.Get(x, y), b = other.Get(x, y);
-        most = std::max({most, std::abs(a.r - b.r), std::abs(a.g - b.g), std::abs(a.b - b.b)});
-      }
-    return most;
   }
 
   Ref<SceneObject> canvas;
@@ -65,12 +56,12 @@ class PaintedOnceTest : public InterfaceTest {
 
 TEST_F(PaintedOnceTest, LooksTheSameAsPaintedPartByPart) {
   map->Object().Add<PaintedOnce>();
-  EXPECT_LE(Difference(), 3);
+  EXPECT_LE(DifferenceToParts(), 3);
   map->GetRect()->SetAnchoredPos({200.4f, 300.9f});
-  EXPECT_LE(Difference(), 3);
+  EXPECT_LE(DifferenceToParts(), 3);
   map->GetRect()->SetLocalScale(1.9f);
   map->GetRect()->SetLocalEuler({0, 0, 20});
-  EXPECT_LE(Difference(), 3);
+  EXPECT_LE(DifferenceToParts(), 3);
 }
 
 TEST_F(PaintedOnceTest, ChangesInsideAreShown) {

@@ -11,7 +11,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Screen.h"
-#include "engine/graphics/Texture.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/input/PointerEvents.h"
 #include "engine/ui/Canvas.h"
@@ -55,16 +54,6 @@ using ::testing::ElementsAre;
 
 std::string LookOf(MapEnviromentObject& thing) {
   return thing.CurrSkin() ? thing.CurrSkin()->Name() : "none";
-}
-
-/// Whether no colour channel of any pixel differs by more than a rounding error.
-bool LooksLike(const Texture& one, const Texture& other) {
-  for (int y = 0; y < one.Height(); ++y)
-    for (int x = 0; x < one.Width(); ++x) {
-      const Pixel a = one.Get(x, y), b = other.Get(x, y);
-      if (std::max({std::abs(a.r - b.r), std::abs(a.g - b.g), std::abs(a.b - b.b)}) > 3) return false;
-    }
-  return true;
 }
 
 /// Returns the text in the speech bubble over a person's head; empty if there is none.
@@ -208,7 +197,7 @@ TEST_F(TownTest, NothingStandsOutsideTheAreaInWhichItIsDrawn) {
     eye.SetPosition(start + Vec3(0, height, 0));
     const std::shared_ptr<Texture> drawn = Interface::Capture(Camera::Main(), 270, 480);
     for (const Ref<DrawnArea>& area : areas) area->SetEnabled(false);
-    EXPECT_TRUE(LooksLike(*drawn, *Interface::Capture(Camera::Main(), 270, 480))) << height;
+    EXPECT_LE(Difference(*drawn, *Interface::Capture(Camera::Main(), 270, 480)), 3) << height;
     for (const Ref<DrawnArea>& area : areas) area->SetEnabled(true);
   }
 }
