@@ -60,6 +60,7 @@ bool Particles::Animate(float seconds) {
   if (paused_) return false;
   Move(seconds);
   if (begun_) Emit(seconds);
+  GetNode().LookChanged();
   return !HasStopped();
 }
 

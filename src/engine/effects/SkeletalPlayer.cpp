@@ -89,6 +89,7 @@ SkeletalPlayer::Track& SkeletalPlayer::Start(int number, const std::string& name
 }
 
 void SkeletalPlayer::Play(int track, const std::string& name, bool loop, Delegate<> completed) {
+  Self().GetNode().LookChanged();
   if (name.empty()) {
     tracks_.erase(track);
     return;

@@ -147,6 +147,10 @@ TEST_F(PaintedOnceTest, ChangesInABranchThatHasRestedShowAtOnce) {
   const Ref<CanvasGroup> light = cart->Add<CanvasGroup>();
   const Ref<Image> load = AddBox("load", cart, Red, {0, 0}, {60, 60});
   AddBox("tank", cart, Green, {0, 100}, {60, 60});
+  const Ref<Particles> sparks = Scene::Create("sparks", map->GetNode())->Add<Particles>();
+  sparks->Stop(true);
+  sparks->SetStartSize(300);
+  sparks->SetColor(Red);
   const auto material = std::make_shared<Material>("shared");
   const auto seen = [&] {
     Interface::Draw();
@@ -174,6 +178,11 @@ TEST_F(PaintedOnceTest, ChangesInABranchThatHasRestedShowAtOnce) {
       {"blue", [&] { cart->GetNode().SetLocalScale(0.1f); }},
       {"black", [&] { cart->GetNode().SetLocalScale(1); }},
       {"blue", [&] { light->SetAlpha(0); }},
+      {"red",
+       [&] {
+         sparks->Play();
+         Run(0.2f);
+       }},
   };
   for (const auto& [color, change] : changes) {
     for (int i = 0; i < 40; ++i) seen();
