@@ -196,6 +196,7 @@ void DrawList::VisitParts(const Node& node, Branch& branch, uint16_t kinds) {
 bool DrawList::ApplyBranchSettings(const SceneObject& object, Branch& branch,
                                    const SortingGroup*& sortingGroup) {
   PaintedOnce* once = nullptr;
+  const DrawnArea* drawnArea = nullptr;
   for (const auto& component : object.ComponentList()) {
     const uint16_t kind = KindOf(*component);
     if (!component->IsActive()) {
@@ -231,12 +232,14 @@ bool DrawList::ApplyBranchSettings(const SceneObject& object, Branch& branch,
       looks_.push_back(branch.look < 0 ? look : looks_[static_cast<size_t>(branch.look)] * look);
       branch.look = static_cast<int>(looks_.size()) - 1;
     } else if (kind & IsDrawnArea && branch.picture < 0) {
-      const Area& area = static_cast<const DrawnArea&>(*component).GetArea();
-      if (!IsOnScreen(ToPixels(object.GetNode(), branch.look, branch.inInterface), area)) return false;
+      drawnArea = static_cast<const DrawnArea*>(component.get());
     } else if (kind & IsPaintedOnce && branch.picture < 0) {
       once = static_cast<PaintedOnce*>(component.get());
     }
   }
+  if (drawnArea &&
+      !IsOnScreen(ToPixels(object.GetNode(), branch.look, branch.inInterface), drawnArea->GetArea()))
+    return false;
   if (once) {
     pictures_.push_back(
         {once, &object.GetNode(), branch.alpha, branch.light, branch.mask, branch.look, branch.inInterface});

@@ -87,6 +87,15 @@ TEST_F(DrawingOrderTest, BranchIsDrawnOnlyWhileItsAreaIsOnTheScreen) {
   EXPECT_EQ(SeenAt({0, 0}), "green");
   other->GetRect()->SetLocalScale(0.9f);
   EXPECT_EQ(SeenAt({0, 0}), "blue");
+
+  // The map's camera must not matter for an object of the interface, even if its area was added before its
+  // canvas.
+  Scene::Create("MapCamera")->Add<Camera>()->GetNode().SetPosition({99, 0, 0});
+  const Ref<SceneObject> third = Scene::Create("Third");
+  third->Add<DrawnArea>()->SetArea({500, -10, 100, 20});
+  third->Add<Canvas>();
+  AddBox("red", third, Red);
+  EXPECT_EQ(SeenAt({0, 0}), "red");
 }
 
 TEST_F(DrawingOrderTest, MasksClipPictureAndTouches) {
