@@ -35,7 +35,7 @@ const std::vector<std::pair<Ref<BoxCollider>, Area>>& PlacesOfBoxes() {
 }  // namespace
 
 void TriggerZone::OnFrame() {
-  // Nothing in the town moves so fast that every frame would have to be checked.
+  // Even a running person takes longer than this to pass through a box.
   constexpr int64_t FramesBetweenChecks = 3;
   if (Clock::Frame() % FramesBetweenChecks != 0) return;
   const Ref<BoxCollider> own = Get<BoxCollider>();

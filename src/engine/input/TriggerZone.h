@@ -7,7 +7,7 @@
 namespace tansy {
 
 /// Calls `OnTriggerEnter` on the components of its object when the BoxCollider of another object begins to
-/// overlap the object's own BoxCollider, as seen from the front.
+/// overlap the object's own BoxCollider, as seen from the front. Checks this in every third frame.
 class TriggerZone final : public Component {
  public:
   void OnDeactivate() override { inside_.clear(); }

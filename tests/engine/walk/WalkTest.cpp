@@ -105,6 +105,10 @@ TEST_F(WalkTest, TriggerZoneReportsEachEntryOnce) {
   guest->GetNode().SetPosition({0, 0, 5});
   Run(0.1f);
   EXPECT_EQ(watcher->names.size(), 2u);
+  zone->SetActive(false);
+  zone->SetActive(true);
+  Run(0.1f);
+  EXPECT_EQ(watcher->names.size(), 3u) << "A zone that is switched on must report who already stands in it.";
 }
 
 }  // namespace
