@@ -390,7 +390,7 @@ size_t DrawList::PaintPicture(const Surface& frame, size_t begin) {
     const size_t before = own.Tiles().PaintedTiles();
     const bool hasChanged = own.End(notes_);
     paintedTiles_ += own.Tiles().PaintedTiles() - before;
-    picture.branch->NoteLook(picture.items == end - begin, hasChanged);
+    picture.branch->NoteCheck(picture.items == end - begin, hasChanged);
   }
 
   OpenMasks(frame, picture.mask);

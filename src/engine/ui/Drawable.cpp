@@ -10,7 +10,7 @@ MEMBERS_OF(Drawable, style_, color_, material_)
 void Drawable::SetMaterial(std::shared_ptr<Material> material) {
   material_.Set(std::move(material));
   GetNode().LookChanged();
-  OnLookChanged();
+  OnStyleChanged();
 }
 
 Material& Drawable::OwnMaterial() {
@@ -22,7 +22,7 @@ void Drawable::SetStyle(std::string_view name) {
   if (!Styles::Replace(style_.name, name, *this)) return;
   style_.name = name;
   GetNode().LookChanged();
-  OnLookChanged();
+  OnStyleChanged();
 }
 
 void Drawable::TintOwn(Painter& painter) const {

@@ -37,8 +37,9 @@ struct ValueTraits<StyleName> {
   static bool IsEmpty(const StyleName& style) { return style.name.empty(); }
 };
 
-/// Base of everything visible: graphics of the interface, and renderers in the world.
-/// Interface paints all active drawables in their drawing order in every frame.
+/// Base of everything visible: graphics of the interface, and renderers in the world. Interface paints all
+/// active drawables in their drawing order. Whatever changes how a drawable looks has to report it with
+/// `Node::SetLook` or `Node::LookChanged`, since a PaintedOnce shows its old picture until then.
 class Drawable : public Component {
  public:
   Color GetColor() const { return color_; }
@@ -54,8 +55,8 @@ class Drawable : public Component {
   const Material* MaterialPointer() const { return material_.Get().get(); }
   /// Sets the material. Null restores the default material.
   void SetMaterial(std::shared_ptr<Material> material);
-  /// Returns the drawable's own copy of its material, made on first
-  /// use. Changes to it affect no other drawable.
+  /// Returns the drawable's own copy of its material, made on first use. Changes to it affect no other
+  /// drawable. Call this function for each change, because it also reports the change to a PaintedOnce.
   Material& OwnMaterial();
 
   /// Applies a style from the content's styles.json, such as "panel" or "title", after resetting the fields
@@ -75,7 +76,7 @@ class Drawable : public Component {
   /// saturation and brightness to those of the material.
   void TintOwn(Painter& painter) const;
   /// Called after a style or material was set. Discards values that were computed from the fields.
-  virtual void OnLookChanged() {}
+  virtual void OnStyleChanged() {}
 
  private:
   StyleName style_{*this};

@@ -23,11 +23,12 @@ constexpr size_t Turns = 8;
 /// The largest distance in pixels between a picture and the pixel grid at which the picture still counts as
 /// aligned with the grid.
 constexpr float Slack = 1.0f / 64;
-/// After this many checks in a row without a change, a PaintedOnce is checked only when a change is reported
-/// (see `Node::LookChanged`). A few changes are never reported, such as those of a material that several
-/// objects share. To find them, the PaintedOnce is also checked each time this number of frames has passed.
-constexpr int LooksToQuiet = 20;
-constexpr size_t FramesBetweenLooks = 30;
+/// After this many checks in a row without a change, a PaintedOnce is quiet: it is checked only when a change
+/// is reported (see `Node::LookChanged`), and once every `FramesBetweenChecks` frames.
+constexpr int ChecksToQuiet = 20;
+/// How often a quiet PaintedOnce is checked without a report. A few changes are never reported, such as those
+/// of a material that several objects share.
+constexpr size_t FramesBetweenChecks = 30;
 
 /// Removes rounding errors from a transform that should only move the picture by whole pixels. Returns any
 /// other transform unchanged.
@@ -119,7 +120,7 @@ void BranchPicture::Show(Painter& painter) const {
   painter.Picture(tiles_);
 }
 
-void PaintedOnce::OnActivate() { quietLooks_ = 0; }
+void PaintedOnce::OnActivate() { checksWithoutChange_ = 0; }
 
 BranchPicture& PaintedOnce::Picture(size_t index) {
   while (pictures_.size() <= index) pictures_.push_back(std::make_unique<BranchPicture>());
@@ -127,15 +128,15 @@ BranchPicture& PaintedOnce::Picture(size_t index) {
 }
 
 bool PaintedOnce::IsQuiet(const BranchView& view) const {
-  return !view.isForGood && quietLooks_ >= LooksToQuiet && GetNode().LookChange() == seenLook_ &&
-         SizeOf(GetNode()) == seenSize_ && (view.frame + view.turn) % FramesBetweenLooks != 0 &&
+  return !view.isForGood && checksWithoutChange_ >= ChecksToQuiet && GetNode().LookChange() == checkedLook_ &&
+         SizeOf(GetNode()) == checkedSize_ && (view.frame + view.turn) % FramesBetweenChecks != 0 &&
          pictures_.front()->CanReuse(view);
 }
 
-void PaintedOnce::NoteLook(bool isOnePicture, bool hasChanged) {
-  quietLooks_ = isOnePicture && !hasChanged ? quietLooks_ + 1 : 0;
-  seenLook_ = GetNode().LookChange();
-  seenSize_ = SizeOf(GetNode());
+void PaintedOnce::NoteCheck(bool isOnePicture, bool hasChanged) {
+  checksWithoutChange_ = isOnePicture && !hasChanged ? checksWithoutChange_ + 1 : 0;
+  checkedLook_ = GetNode().LookChange();
+  checkedSize_ = SizeOf(GetNode());
 }
 
 }  // namespace tansy

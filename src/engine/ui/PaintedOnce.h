@@ -71,8 +71,8 @@ class BranchPicture {
 /// Paints its object and everything below it once, as a picture that is then only moved. Meant for
 /// grounds, finished buildings and other branches that have many parts and rarely change. After a change, the
 /// branch is compared with what was painted, and only the tiles that differ are painted again. Parts may
-/// therefore be animated, too, at a slightly higher cost than elsewhere. A component that draws something
-/// reports each change with `Node::LookChanged`; otherwise, it can take a second until the change is visible.
+/// therefore be animated, too, at a slightly higher cost than elsewhere. A change that isn't reported with
+/// `Node::LookChanged` can take a second to become visible.
 ///
 /// The branch fades as a whole. In the world it is also sorted as a whole,
 /// like a SortingGroup. A PaintedOnce inside the branch has no effect.
@@ -89,16 +89,17 @@ class PaintedOnce final : public Component {
   bool IsQuiet(const BranchView& view) const;
   /// Records the result of a check for changes: whether a single picture shows the object and everything
   /// below it, and whether any of them has changed.
-  void NoteLook(bool isOnePicture, bool hasChanged);
+  void NoteCheck(bool isOnePicture, bool hasChanged);
 
  private:
   std::vector<std::unique_ptr<BranchPicture>> pictures_;
-  int quietLooks_ = 0;
+  /// Number of checks in a row that found no change.
+  int checksWithoutChange_ = 0;
   /// `Node::LookChange` and the size of the object at the last check. If one of them has changed since, the
   /// object and everything below it are checked at once. A stretched object changes its size together with
   /// its parent, without calling `LookChanged`.
-  uint32_t seenLook_ = 0;
-  Vec2 seenSize_{0, 0};
+  uint32_t checkedLook_ = 0;
+  Vec2 checkedSize_{0, 0};
 };
 
 }  // namespace tansy

@@ -79,7 +79,7 @@ class WorldText final : public Renderer, public TextBlock {
  protected:
   Vec2 Space() const override { return {0, 0}; }
   void OnMeasuresChanged() override { GetNode().LookChanged(); }
-  void OnLookChanged() override { TakeOutline(MaterialPointer()); }
+  void OnStyleChanged() override { TakeOutline(MaterialPointer()); }
 };
 
 }  // namespace tansy

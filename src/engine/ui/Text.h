@@ -28,7 +28,7 @@ class Text final : public Graphic, public TextBlock {
  protected:
   Vec2 Space() const override;
   void OnMeasuresChanged() override { GetNode().LayoutChanged(); }
-  void OnLookChanged() override { TakeOutline(MaterialPointer()); }
+  void OnStyleChanged() override { TakeOutline(MaterialPointer()); }
 
  private:
   friend class SameTextSize;

@@ -1,6 +1,7 @@
 #include "game/map/land/AreaGround.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/SceneObject.h"
 #include "game/map/areas/AreaConfig.h"
