@@ -192,14 +192,25 @@ TEST_F(TownTest, NothingStandsOutsideTheAreaInWhichItIsDrawn) {
   const std::vector<Ref<DrawnArea>> areas = Scene::FindAll<DrawnArea>();
   EXPECT_GE(areas.size(), 3u);
   Node& eye = Camera::Main()->GetNode();
-  const Vec3 start = eye.Position();
-  for (float height = -6; height < 24; height += 1.1f) {
-    eye.SetPosition(start + Vec3(0, height, 0));
+  const auto isComplete = [&](Vec3 place) {
+    eye.SetPosition(place);
     const std::shared_ptr<Texture> drawn = Interface::Capture(Camera::Main(), 270, 480);
     for (const Ref<DrawnArea>& area : areas) area->SetEnabled(false);
-    EXPECT_LE(Difference(*drawn, *Interface::Capture(Camera::Main(), 270, 480)), 3) << height;
+    const std::shared_ptr<Texture> whole = Interface::Capture(Camera::Main(), 270, 480);
     for (const Ref<DrawnArea>& area : areas) area->SetEnabled(true);
-  }
+    return Difference(*drawn, *whole) <= 3;
+  };
+  const Vec3 start = eye.Position();
+  for (float height = -6; height < 24; height += 1.1f)
+    EXPECT_TRUE(isComplete(start + Vec3(0, height, 0))) << height;
+
+  // Half of the heroine is still visible while she walks out of the picture.
+  Node& heroine = Town().GetMapCharactorObject("C1")->GetNode();
+  heroine.LookAlong({-1, 0, 0});
+  Frame();
+  const Vec3 place = heroine.Position();
+  const float halfWidth = Camera::Main()->OrthographicSize() * 270 / 480;
+  EXPECT_TRUE(isComplete({place.x + halfWidth + 0.03f, place.y, start.z}));
 }
 
 TEST_F(TownTest, CameraLeadsToATask) {
