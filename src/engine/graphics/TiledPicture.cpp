@@ -137,15 +137,20 @@ void TiledPicture::Show(FrameMaker& maker) const {
     if (part.filled.IsEmpty() || maker.IsOutOfSight(around(part.filled))) continue;
     const PixelArea tile = AreaAt(part.place);
     const Vec2 first(part.painted.left, part.painted.top);
+    // Tiles that lie within the same shape have equal sums, although they look different. So the number that
+    // identifies the pixels of a tile also depends on its place.
+    const uint64_t place =
+        static_cast<uint64_t>(part.place.first) << 32 | static_cast<uint32_t>(part.place.second);
+    const uint64_t sum = part.sum ^ place * 0x9E3779B97F4A7C15u;
     if (isOnPixels) {
-      maker.AddLevel(part.level, part.sum, part.filled, first);
+      maker.AddLevel(part.level, sum, part.filled, first);
       continue;
     }
     const auto corner = [&](int x, int y) { return Corner{Vec2(x, -y), Vec2(x, y) - first}; };
     const std::array corners{corner(tile.left, tile.bottom), corner(tile.right, tile.bottom),
                              corner(tile.right, tile.top), corner(tile.left, tile.top)};
     if (isClipped) maker.PushClip(around(part.filled));
-    maker.AddLevel(part.level, part.sum, corners);
+    maker.AddLevel(part.level, sum, corners);
     if (isClipped) maker.PopClip();
   }
 }

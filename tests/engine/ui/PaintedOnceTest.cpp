@@ -209,6 +209,20 @@ TEST_F(PaintedOnceTest, PictureShowsAsSoonAsItsFileIsUnpacked) {
   EXPECT_EQ(seen(), "red");
 }
 
+TEST_F(PaintedOnceTest, TilesOfASingleShapeDiffer) {
+  const Ref<Image> land = AddBox("land", canvas, Color::White, {0, 0}, {1080, 1920});
+  land->SetBox({.top = Red, .bottom = Green});
+  land->Object().Add<PaintedOnce>();
+  const auto seen = [] {
+    Interface::Draw();
+    return SeenIn(*Interface::FramePainter().Capture(), {0, 100});
+  };
+  EXPECT_EQ(seen(), "red");
+  // Move the land by exactly one tile, so that another tile appears in the place of the first.
+  land->GetRect()->SetAnchoredPos({0, 256 / Screen::PixelsPerUnit()});
+  EXPECT_EQ(seen(), "green");
+}
+
 TEST_F(PaintedOnceTest, PartsThatComeIntoViewShowAtOnce) {
   map->Object().Add<PaintedOnce>();
   for (int i = 0; i < 40; ++i) Interface::Draw();
