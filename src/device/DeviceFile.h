@@ -25,6 +25,9 @@ class DeviceFile {
   static void Save(const std::string& path, const Record& record) {
     Write(path, WriteRecord(record));
   }
+  /// Tries again to write all files that couldn't be written, for example because the disk was full. Called
+  /// once a second.
+  static void WriteWaiting();
 
  private:
   /// Reads the JSON object in the file. Returns an empty object if the file doesn't exist.

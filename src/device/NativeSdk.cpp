@@ -7,6 +7,7 @@
 #include "base/Log.h"
 #include "base/RunState.h"
 #include "base/Utf.h"
+#include "device/DeviceFile.h"
 #include "engine/core/App.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
@@ -29,7 +30,6 @@ constexpr std::string_view StoreAddress = "market://details?id=";
 /// The beginning of a URL that opens an app's page on the store's website. The app's id follows.
 constexpr std::string_view StorePage = "https://play.google.com/store/apps/details?id=";
 constexpr size_t MostNotes = 400;
-constexpr double SecondsBetweenLooks = 1;
 
 /// Methods that have no effect on this machine. Their calls are only logged.
 constexpr std::string_view OnlyNoted[] = {"onStart",
@@ -149,6 +149,9 @@ NativeSdk::NativeSdk()
       sdk.store_.Flush();
     if (sdk.CanSave()) sdk.messages_.WriteDown();
     sdk.notices_.ApplyChanges();
+    if (Clock::RealTime() < sdk.nextSecond_) return;
+    sdk.nextSecond_ = Clock::RealTime() + 1;
+    DeviceFile::WriteWaiting();
     sdk.LookAtDocuments();
   });
 }
@@ -402,7 +405,7 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
       !json && !document.empty() && shipped)
     json = Files::Read(*shipped);
   // A document that exists but can't be read is not reported as empty. The game would overwrite it.
-  const bool isRead = path && (json || !Files::Exists(*path));
+  const bool isRead = path && (json || !Files::IsTaken(*path));
   Send(isRead ? "onFirestoreReadData" : "onFirestoreReadFail",
        // The game expects this message to end with JSON, even after a failure. It then ends with "{}".
        collection + "|" + (document.empty() ? "" : document + "|") + json.value_or("{}"));
@@ -457,8 +460,6 @@ NativeValue NativeSdk::WatchDocument(const Arguments& a) {
 }
 
 void NativeSdk::LookAtDocuments() {
-  if (watched_.empty() || Clock::RealTime() < nextLookTime_) return;
-  nextLookTime_ = Clock::RealTime() + SecondsBetweenLooks;
   for (auto& [collection, known] : watched_) {
     const std::optional<std::string> path = DocumentPath(collection);
     const FileState now = path ? StateOf(*path) : FileState();

@@ -121,8 +121,8 @@ class NativeSdk : public NativeClass {
     int64_t written = 0;
   };
   static FileState StateOf(const std::string& path);
-  /// Checks the files of the watched documents once a second. If another program has changed a document,
-  /// sends the new version to the game.
+  /// Checks the files of the watched documents. If another program has changed a document, sends the new
+  /// version to the game. Called once a second.
   void LookAtDocuments();
   bool WriteDocument(const std::string& collection, const std::string& path, const std::string& json);
 
@@ -153,7 +153,8 @@ class NativeSdk : public NativeClass {
   Json remoteConfig_;
   /// The watched documents by collection, with the last known state of each file.
   std::unordered_map<std::string, FileState> watched_;
-  double nextLookTime_ = 0;
+  /// When the next tasks are due that run once a second, in `Clock::RealTime`.
+  double nextSecond_ = 0;
   bool isProgressShown_ = false;
   std::vector<std::string> loggedCalls_;
 };

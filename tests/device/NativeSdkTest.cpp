@@ -8,6 +8,7 @@
 #include "engine/assets/ContentTest.h"
 #include "engine/core/Component.h"
 #include "engine/files/Files.h"
+#include "support/FullDisk.h"
 #include "support/OrdinaryUser.h"
 
 namespace tansy {
@@ -281,6 +282,18 @@ TEST_F(NativeSdkTest, IntactFileThatCantBeOpenedIsNotReplaced) {
   EXPECT_EQ(Heard(), List{"onFirestoreReadFail notes|{}"});
   std::filesystem::permissions(accounts, perms::owner_all);
   EXPECT_EQ(NativeAccounts(accounts).Id(), id);
+}
+
+TEST_F(NativeSdkTest, AccountIsWrittenOnceAFullDiskHasRoom) {
+  Call("signOutFirestore");
+  ExpectError("accounts.json can't be written yet");
+  std::optional<FullDisk> disk(std::in_place);
+  Call("signIn");
+  disk.reset();
+  const std::string id = Text("getFirebaseUserId");
+  Run(1.1f);
+  Again();
+  EXPECT_EQ(Text("getFirebaseUserId"), id);
 }
 
 TEST_F(NativeSdkTest, ExternalEditOfAWatchedDocumentIsReportedOnce) {

@@ -74,7 +74,7 @@ bool Files::Exists(const std::string& path) {
 
 bool Files::IsTaken(const std::string& path) {
   std::error_code error;
-  return fs::exists(fs::symlink_status(path, error));
+  return fs::symlink_status(path, error).type() != fs::file_type::not_found;
 }
 
 bool Files::FolderExists(const std::string& path) {
@@ -127,9 +127,15 @@ bool Files::Delete(const std::string& path) {
   return !error && deleted > 0;
 }
 
-std::optional<std::string> Files::SetAside(const std::string& path) {
+std::string Files::NameAside(const std::string& path) {
   std::string aside = path + ".unreadable";
-  for (int i = 2; IsTaken(aside); ++i) aside = path + ".unreadable-" + std::to_string(i);
+  // The limit ends the search if the disk fails and every name seems to be taken.
+  for (int i = 2; i < 1000 && IsTaken(aside); ++i) aside = path + ".unreadable-" + std::to_string(i);
+  return aside;
+}
+
+std::optional<std::string> Files::SetAside(const std::string& path) {
+  const std::string aside = NameAside(path);
   if (!Rename(path, aside)) return {};
   return aside;
 }

@@ -18,7 +18,8 @@ class Files {
   /// Whether a regular file exists; false for a folder.
   static bool Exists(const std::string& path);
   static bool FolderExists(const std::string& path);
-  /// Whether anything exists at this path: a file, a folder, or a link, even a broken one.
+  /// Whether anything exists at this path: a file, a folder, or a link, even a broken one. Also true if the
+  /// system can't tell, for example after an error of the disk.
   static bool IsTaken(const std::string& path);
 
   /// Size in bytes up to which `Read` accepts files, unless the caller passes another limit.
@@ -42,6 +43,8 @@ class Files {
   /// Deletes a file, or a folder with its content. Returns false if there was nothing to delete, or if part
   /// of it could not be deleted.
   static bool Delete(const std::string& path);
+  /// Returns a free name beside a file for keeping its unreadable content.
+  static std::string NameAside(const std::string& path);
   /// Renames an unreadable file or folder to a free name beside it, so that it is not overwritten. Returns
   /// the new path; empty if renaming failed.
   static std::optional<std::string> SetAside(const std::string& path);

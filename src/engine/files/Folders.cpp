@@ -33,15 +33,17 @@ struct RunFolders {
 
 RunState<RunFolders> Paths;
 
-/// Returns the path of `name` in the persistent folder. If there is already something at this path that can't
-/// be used, it is renamed first: a link that leads out of the folder, or anything for which `isRight` returns
-/// false.
-std::string Own(const std::string& name, bool (*isRight)(const std::string&)) {
-  const std::string& folder = Folders::Persistent();
-  std::string path = folder + "/" + name;
-  if (!Files::IsTaken(path) || (isRight(path) && Files::Contains(folder, path))) return path;
+/// Returns the path of `name` in the persistent folder. If there is already something of another kind at this
+/// path, such as a link, it is renamed first.
+std::string Own(const std::string& name, std::filesystem::file_type kind) {
+  std::string path = Folders::Persistent() + "/" + name;
+  std::error_code error;
+  const std::filesystem::file_type found = std::filesystem::symlink_status(path, error).type();
+  if (found == kind || found == std::filesystem::file_type::not_found) return path;
+  // After an error of the disk, this may be the player's progress.
+  if (found == std::filesystem::file_type::none) Folders::RefuseToStart(path, error.message());
   const std::optional<std::string> aside = Files::SetAside(path);
-  Log::Error("[Folders] " + path + " is of another kind or leads out of the saved game. " +
+  Log::Error("[Folders] " + path + " is of another kind than the game needs. " +
              (aside ? "It was set aside as " + *aside + "." : "It can't be set aside."));
   return path;
 }
@@ -53,11 +55,20 @@ const std::string& Folders::Persistent() {
   if (Paths->persistent.empty()) throw UsageError("The run was started without a folder to keep files in.");
   return Paths->persistent;
 }
-std::string Folders::OwnFile(const std::string& name) { return Own(name, &Files::Exists); }
+std::string Folders::OwnFile(const std::string& name) {
+  return Own(name, std::filesystem::file_type::regular);
+}
 std::string Folders::OwnFolder(const std::string& name) {
-  std::string path = Own(name, &Files::FolderExists);
+  std::string path = Own(name, std::filesystem::file_type::directory);
   if (Files::MakeFolder(path)) MakePrivate(path);
   return path;
+}
+void Folders::RefuseToStart(const std::string& path, const std::string& problem) {
+  throw UsageError(
+      "Your progress in " + path + " can't be opened: " + problem +
+      ".\nNothing in it was changed. To begin anew or to restore a backup, quit the game and move the "
+      "folder " +
+      Persistent() + " away first.");
 }
 const std::string& Folders::Data() { return Paths->data; }
 const std::string& Folders::Shipped() { return Paths->shipped; }

@@ -10,13 +10,16 @@ class Folders {
   /// The folder for everything that the game stores on this device. If it is missing, it is created, and
   /// other users of the machine have no access to it.
   static const std::string& Persistent();
-  /// Returns the path of a file that the game stores below `Persistent()`. If there is a folder at this path,
-  /// or a link that leads out of `Persistent()`, it is renamed first: the player may have copied a saved game
-  /// from a stranger into `Persistent()`, and a link in it could lead to any file.
+  /// Returns the path of a file that the game stores below `Persistent()`. If there is a folder or a link at
+  /// this path, it is renamed first: the player may have copied a saved game from a stranger into
+  /// `Persistent()`, and a link in it could lead to any file.
   static std::string OwnFile(const std::string& name);
   /// Like `OwnFile`, for a folder. Creates the folder if it is missing, and closes it to other users, because
   /// the player's e-mail address is stored there.
   static std::string OwnFolder(const std::string& name);
+  /// Raises the error that ends the start of the game if a file with the player's progress can't be opened.
+  /// It tells the player what to do. `path` may also be a folder.
+  [[noreturn]] static void RefuseToStart(const std::string& path, const std::string& problem);
   /// The folder of everything that ships with the game.
   static const std::string& Data();
   /// The folder below `Data()` with files that are read by their path, such as videos, and not loaded as

@@ -49,8 +49,10 @@ class PrefsFile {
  private:
   void Load() {
     const std::optional<std::string> text = Files::Read(path_);
-    if (!text && !Files::Exists(path_)) return;
-    std::string problem = "it cannot be opened";
+    if (!text && !Files::IsTaken(path_)) return;
+    const bool isTooLarge =
+        !text && Files::ReadStart(path_, Files::LargestFile + 1).size() > Files::LargestFile;
+    std::string problem = isTooLarge ? "it is too large" : "it cannot be opened";
     try {
       if (text) values_ = Json::Parse(*text);
       if (values_.IsObject() && text) return;
@@ -59,7 +61,8 @@ class PrefsFile {
       problem = error.Message();
     }
     values_ = Json::Object();
-    const std::optional<std::string> aside = Files::SetAside(path_);
+    // A file that can't be opened may be intact, so it keeps its name.
+    const std::optional<std::string> aside = text || isTooLarge ? Files::SetAside(path_) : std::nullopt;
     keepsFile_ = aside.has_value();
     Log::Error("[Prefs] " + path_ + " cannot be read: " + problem +
                (aside ? ". It is kept as " + *aside : ". It stays, so this run keeps no settings."));
