@@ -1,19 +1,18 @@
 #include "device/NativeStore.h"
 
-#include <algorithm>
 #include <cerrno>
 #include <filesystem>
 #include <fstream>
 #include <memory>
 #include <sqlite3.h>
 #include <sys/stat.h>
-#include <unistd.h>
 #include <utility>
 
 #include "base/Errors.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "engine/files/Files.h"
+#include "engine/files/Folders.h"
 
 namespace tansy {
 
@@ -25,6 +24,11 @@ enum Kind { TextKind = 1, IntKind = 2, LongKind = 3, FloatKind = 4, BoolKind = 5
 /// The definition of the only table in the database. Players' files contain exactly this text, so it must not
 /// change.
 const std::string Table = "entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL, value) WITHOUT ROWID";
+const std::string MakeTable = "CREATE TABLE IF NOT EXISTS " + Table;
+
+/// The state of a file that the game can't have written itself. SQLite also returns this code if reading the
+/// file takes more than `MostSteps`.
+constexpr int Foreign = SQLITE_INTERRUPT;
 
 /// The largest number of instructions that SQLite may execute to read a file. It needs about eight for each
 /// entry. A manipulated file could otherwise keep it reading forever.
@@ -40,16 +44,11 @@ constexpr size_t LargestStore = size_t{128} << 20;
 /// doesn't use.
 constexpr std::string_view NamesAnother = "\xd9\xd5\x05\xf9\x20\xa1\x63\xd7";
 
-/// The endings of the log files that SQLite keeps beside a database.
-constexpr const char* Logs[] = {"-wal", "-journal"};
-
-/// Returns the path of the new file that is written to replace a damaged one. It is renamed when it is
-/// complete.
-std::string SuccessorOf(const std::string& path) { return path + "-new"; }
-
-void DeleteSuccessor(const std::string& path) {
-  Files::Delete(SuccessorOf(path));
-  for (const char* log : Logs) Files::Delete(SuccessorOf(path) + log);
+/// Returns the database file or its log as SQLite has opened it; nullptr if it isn't open.
+sqlite3_file* FileOf(sqlite3* database, int which) {
+  sqlite3_file* file = nullptr;
+  if (database) sqlite3_file_control(database, "main", which, &file);
+  return file && file->pMethods ? file : nullptr;
 }
 
 /// Returns the whole content of a file that SQLite has opened; empty if it can't be read.
@@ -75,16 +74,8 @@ std::string WithRealFolder(const std::string& path) {
   return folder.empty() ? path : (folder / std::filesystem::path(path).filename()).string();
 }
 
+/// Whether SQLite has read a file and found its content damaged.
 bool IsDamage(int state) { return state == SQLITE_NOTADB || state == SQLITE_CORRUPT; }
-bool IsWritable(const std::string& path) { return access(path.c_str(), W_OK) == 0; }
-
-/// Whether the game may change the file, its folder and all of its logs.
-bool IsWholeStoreWritable(const std::string& path) {
-  return IsWritable(path) && IsWritable(Files::FolderOf(path)) &&
-         std::all_of(std::begin(Logs), std::end(Logs), [&path](const char* log) {
-           return !Files::IsTaken(path + log) || IsWritable(path + log);
-         });
-}
 
 /// Converts a text to the type of `pattern`. Returns `pattern` if the text does not parse.
 NativeValue Parse(const std::string& text, const NativeValue& pattern) {
@@ -111,54 +102,30 @@ std::string TextOf(const NativeValue& value) {
 }
 
 NativeStore::NativeStore(const std::string& path) : path_(WithRealFolder(path)) {
-  // To replace a damaged file, the game writes a new file beside it, renames the damaged file, and then gives
-  // the new file the old name. If the game was killed before the last step, this step is done now. It also
-  // renames a log that was left without its file, because SQLite would delete it. Look for logs first:
-  // another game that starts now creates its file before its log.
-  const bool hasLog = std::any_of(std::begin(Logs), std::end(Logs),
-                                  [this](const char* log) { return Files::IsTaken(path_ + log); });
-  if (!Files::IsTaken(path_) && (hasLog || Files::IsTaken(SuccessorOf(path_)))) ReplaceFile();
+  if (HasOnlyLog()) Folders::RefuseToStart(path_, "the file is missing, but its log is still there");
   int state = Open();
-  bool isDamaged = IsDamage(state) || state == SQLITE_ERROR || state == SQLITE_INTERRUPT;
-  // SQLite returns these codes if it can't open or write one of the files. But it also returns them if a
-  // damaged file seems to need a later version of SQLite. So the file is damaged only if all files are
-  // writable and the system has reported no error, such as too many open files. ENOENT is no error here: it
-  // remains after SQLite has looked for a log that doesn't exist.
-  if (state == SQLITE_READONLY || state == SQLITE_CANTOPEN) {
-    const int systemError = sqlite3_system_errno(database_);
-    isDamaged = (systemError == 0 || systemError == ENOENT) && IsWholeStoreWritable(path_);
+  if (state == SQLITE_OK) state = Load();
+  if (IsDamage(state)) {
+    state = Repair();
+    if (state == SQLITE_OK) state = Open();
   }
-  if (isDamaged && state == SQLITE_CORRUPT && !entries_.empty()) {
-    state = BeginAnew();
-  } else if (isDamaged) {
-    SetAside();
-    state = Open();
-  }
-  if (state == SQLITE_DONE) {
-    DeleteSuccessor(path_);
-    return;
-  }
+  if (state == SQLITE_OK) return;
   Close();
-  const std::string problem = state == SQLITE_BUSY ? "the game is already running"
-                              : state == SQLITE_READONLY || state == SQLITE_CANTOPEN
-                                  ? "the file or its folder can't be written"
-                                  : sqlite3_errstr(state);
-  throw UsageError("Your progress in " + path_ + " can't be opened: " + problem + ".");
+  Folders::RefuseToStart(path_, state == SQLITE_BUSY ? "the game is already running"
+                                : state == Foreign   ? "it is damaged, or not a saved game of this program"
+                                : state == SQLITE_READONLY || state == SQLITE_CANTOPEN
+                                    ? "the file or its folder can't be written"
+                                    : sqlite3_errstr(state));
 }
 
-void NativeStore::SetAside() {
-  Close();
-  const std::optional<std::string> aside = Files::SetAside(path_);
-  Log::Error("[NativeStore] " + path_ + " can't be read" + (aside ? " and was set aside as " + *aside : "."));
-  // The log beside the file may contain the newest values, so it is renamed together with the file.
-  for (const std::string log : Logs)
-    if (!aside || !Files::Rename(path_ + log, *aside + log)) Files::SetAside(path_ + log);
-  Files::Delete(path_ + "-shm");
-}
-
-bool NativeStore::ReplaceFile() {
-  SetAside();
-  return Files::Rename(SuccessorOf(path_), path_);
+bool NativeStore::HasOnlyLog() const {
+  const auto size = [](const std::string& path) {
+    std::error_code isMissing;
+    const uintmax_t bytes = std::filesystem::file_size(path, isMissing);
+    return isMissing ? 0 : bytes;
+  };
+  // Look for the log first: another game that starts now writes to its file before it creates a log.
+  return size(path_ + "-wal") > 0 && size(path_) == 0;
 }
 
 bool NativeStore::IsHarmful() const {
@@ -176,52 +143,20 @@ bool NativeStore::IsHarmful() const {
   return end == NamesAnother;
 }
 
-int NativeStore::CopyLinkedFiles() {
-  // The store itself comes last. As long as it isn't replaced, its lock keeps other games away from the logs.
-  constexpr const char* Endings[] = {"-wal", "-journal", ""};
-  const auto isLinked = [this](const char* ending) {
-    struct stat about {};
-    return lstat((path_ + ending).c_str(), &about) == 0 && about.st_nlink > 1;
-  };
-  if (std::none_of(std::begin(Endings), std::end(Endings), isLinked)) return SQLITE_OK;
-  // Another game that runs still writes to these files, so they may only be replaced while this game has
-  // locked the store. The store is locked and read through SQLite: if this process opened the file itself,
-  // closing it would release all locks that the process has on it.
-  sqlite3_file* file = nullptr;
-  sqlite3_file_control(database_, "main", SQLITE_FCNTL_FILE_POINTER, &file);
-  int state = file->pMethods->xLock(file, SQLITE_LOCK_SHARED);
-  if (state == SQLITE_OK) state = file->pMethods->xLock(file, SQLITE_LOCK_EXCLUSIVE);
-  for (const char* const ending : Endings) {
-    if (state != SQLITE_OK || !isLinked(ending)) continue;
-    const std::string path = path_ + ending,
-                      bytes = *ending ? Files::ReadStart(path, LargestStore) : Read(file);
-    std::error_code error;
-    if (bytes.size() != std::filesystem::file_size(path, error))
-      state = SQLITE_IOERR;
-    else if (!Files::Write(path, bytes))
-      state = SQLITE_FULL;
-  }
-  file->pMethods->xUnlock(file, SQLITE_LOCK_NONE);
-  return state;
-}
-
 NativeStore::~NativeStore() {
   Save();
+  Look();
   Close();
 }
 
 int NativeStore::Open() {
-  if (IsHarmful()) return SQLITE_CORRUPT;
+  if (IsHarmful()) return Foreign;
   constexpr int how = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOFOLLOW;
   if (const int state = sqlite3_open_v2(path_.c_str(), &database_, how, nullptr); state != SQLITE_OK)
     return state;
   if (sqlite3_db_readonly(database_, nullptr) == 1) return SQLITE_READONLY;
-  // If the file was replaced with a copy, here or by another game that starts at the same time, the copy has
-  // to be opened. `Close` is not used, because it would rename the log of that other game.
-  if (const int state = CopyLinkedFiles(); state != SQLITE_OK || IsReplaced()) {
-    sqlite3_close(std::exchange(database_, nullptr));
-    return state == SQLITE_OK ? Open() : state;
-  }
+  inode_ = 0;
+  Look();
   for (const int feature : {SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW})
     sqlite3_db_config(database_, feature, 0, nullptr);
   // Wait up to a second if the file is locked: a game that was just closed may not have released it yet.
@@ -234,17 +169,14 @@ int NativeStore::Open() {
   // The file grows by a megabyte at a time, so that progress still fits into it when the disk is full.
   int growth = 1 << 20;
   sqlite3_file_control(database_, "main", SQLITE_FCNTL_CHUNK_SIZE, &growth);
-  const std::string makeTable = "CREATE TABLE IF NOT EXISTS " + Table;
   for (const char* command :
        {"PRAGMA journal_mode=WAL", "PRAGMA synchronous=NORMAL",
         // Copy the log into the database file only when the log is large, because copying waits for the disk.
-        "PRAGMA wal_autocheckpoint=10000", makeTable.c_str(),
+        "PRAGMA wal_autocheckpoint=10000", MakeTable.c_str(),
         // Always writes something, so that a full or read-only disk is noticed now, not at the first save.
         "PRAGMA user_version=1"})
     if (!RunSql(command)) return sqlite3_errcode(database_);
-  const int state = Load();
-  sqlite3_progress_handler(database_, 0, nullptr, nullptr);
-  return state;
+  return SQLITE_OK;
 }
 
 int NativeStore::CheckSchema() {
@@ -254,34 +186,34 @@ int NativeStore::CheckSchema() {
   if (!schema) return SQLITE_OK;
   // The length is passed explicitly, because the text of a manipulated file may continue after a zero byte.
   const std::string_view whole(schema, static_cast<size_t>(sqlite3_column_bytes(all.get(), 0)));
-  return whole == "CREATE TABLE " + Table ? SQLITE_OK : SQLITE_CORRUPT;
+  return whole == "CREATE TABLE " + Table ? SQLITE_OK : Foreign;
 }
 
-void NativeStore::Close() {
-  const bool isReplaced = IsReplaced();
-  sqlite3_close(database_);
-  database_ = nullptr;
-  // If another file has replaced the opened one, SQLite leaves the log of the old file behind. It would later
-  // apply this log to the new file, so the log is renamed.
-  if (isReplaced) Files::SetAside(path_ + "-wal");
+NativeStore::Found NativeStore::Look() {
+  struct stat file {};
+  bool isTaken = lstat(path_.c_str(), &file) == 0;
+  if (!isTaken && errno != ENOENT) return Found::Unknown;
+  // If opening a new file fails, it may be left empty.
+  if (!database_ && inode_ == 0 && file.st_size == 0) isTaken = false;
+  if (database_ && inode_ == 0) inode_ = file.st_ino;
+  if (isTaken && file.st_ino == inode_) return Found::Own;
+  // SQLite would apply a log that was left here to the next file at this path. So the log is emptied into its
+  // own file, which the player may have moved elsewhere.
+  if (database_) sqlite3_wal_checkpoint_v2(database_, nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
+  return isTaken ? Found::Other : Found::Nothing;
 }
 
-bool NativeStore::IsReplaced() const {
-  int isElsewhere = 0;
-  if (database_) sqlite3_file_control(database_, "main", SQLITE_FCNTL_HAS_MOVED, &isElsewhere);
-  return isElsewhere && Files::IsTaken(path_);
-}
+void NativeStore::Close() { sqlite3_close(std::exchange(database_, nullptr)); }
 
 bool NativeStore::RunSql(const char* command) {
   return sqlite3_exec(database_, command, nullptr, nullptr, nullptr) == SQLITE_OK;
 }
 
 int NativeStore::Load() {
-  entries_.clear();
-  const int state = LoadRows("SELECT key, kind, value FROM entries");
+  int state = LoadRows("SELECT key, kind, value FROM entries");
   // Reading stops at a damaged page. The rows behind it are read in the opposite order, from the last one
   // backwards.
-  if (state == SQLITE_CORRUPT) LoadRows("SELECT key, kind, value FROM entries ORDER BY key DESC");
+  if (state == SQLITE_CORRUPT) state = LoadRows("SELECT key, kind, value FROM entries ORDER BY key DESC");
   return state;
 }
 
@@ -292,7 +224,7 @@ int NativeStore::LoadRows(const char* query) {
   size_t size = 0;
   while ((state = sqlite3_step(rows.get())) == SQLITE_ROW) {
     size += static_cast<size_t>(sqlite3_column_bytes(rows.get(), 2));
-    if (size > LargestStore) return SQLITE_INTERRUPT;
+    if (size > LargestStore) return Foreign;
     const auto text = [&rows](int column) {
       const auto* bytes = static_cast<const char*>(sqlite3_column_blob(rows.get(), column));
       return std::string(bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(rows.get(), column)));
@@ -320,7 +252,7 @@ int NativeStore::LoadRows(const char* query) {
     }
     entries_[text(0)].value = std::move(value);
   }
-  return state;
+  return state == SQLITE_DONE ? SQLITE_OK : state;
 }
 
 // --- Values ------------------------------------------------------------------------
@@ -348,7 +280,7 @@ NativeValue NativeStore::Get(const std::string& key, const NativeValue& fallback
 void NativeStore::Clear() {
   entries_.clear();
   changedKeys_.clear();
-  isCleared_ = true;
+  replacesAll_ = true;
 }
 
 void NativeStore::Flush() {
@@ -359,9 +291,9 @@ void NativeStore::Flush() {
 }
 
 void NativeStore::Save() {
-  if (changedKeys_.empty() && !isCleared_) return;
+  if (changedKeys_.empty() && !replacesAll_) return;
   int state = Write();
-  if (IsDamage(state) && BeginAnew() == SQLITE_DONE) state = SQLITE_OK;
+  if (IsDamage(state)) Repair();
   if (state != SQLITE_OK) {
     MakeRoom();
     state = Write();
@@ -374,14 +306,11 @@ void NativeStore::Save() {
   }
   for (const std::string& key : changedKeys_) {
     const auto entry = entries_.find(key);
-    // BeginAnew may have replaced the file and read all entries again. If so, `entries_` no longer contains
-    // the entries that the game has removed.
-    if (entry == entries_.end()) continue;
     entry->second.isChanged = false;
     if (std::holds_alternative<std::monostate>(entry->second.value)) entries_.erase(entry);
   }
   changedKeys_.clear();
-  isCleared_ = isFailing_ = false;
+  replacesAll_ = isFailing_ = false;
 }
 
 void NativeStore::FlushToDisk() {
@@ -389,26 +318,53 @@ void NativeStore::FlushToDisk() {
   MakeRoom();
 }
 
-int NativeStore::BeginAnew() {
-  DeleteSuccessor(path_);
-  int state = SQLITE_CANTOPEN;
-  try {
-    NativeStore successor(SuccessorOf(path_));
-    for (const auto& [key, entry] : entries_)
-      if (Has(key)) successor.Set(key, entry.value);
-    state = successor.Write();
-    successor.changedKeys_.clear();
-  } catch (const UsageError&) {
-    // The new file can't be written, for example because the disk is full. `state` still holds an error code.
+int NativeStore::Repair() {
+  if (HasDiskFailed()) {
+    // The file may be intact. It is closed, because SQLite remembers the error as long as the file is open.
+    Close();
+    return SQLITE_IOERR;
   }
-  // The new file is closed at the end of the `try` block. SQLite then copies all values from its log into the
-  // file and deletes the log. If the log is still there, the disk is full, and the file lacks some values.
-  if (state == SQLITE_OK && Files::IsTaken(SuccessorOf(path_) + "-wal")) state = SQLITE_FULL;
-  if (state != SQLITE_OK) {
-    DeleteSuccessor(path_);
-    return state;
+  // The copy is only complete if the file also contains the values of its log.
+  MakeRoom();
+  const std::string bytes = Read(FileOf(database_, SQLITE_FCNTL_FILE_POINTER)),
+                    aside = Files::NameAside(path_);
+  if (bytes.empty()) return SQLITE_IOERR;
+  if (!Files::Write(aside, bytes)) return SQLITE_FULL;
+  const int state = ReplaceContent();
+  Close();
+  if (state == SQLITE_OK)
+    Log::Error("[NativeStore] " + path_ + " can't be read and was set aside as " + aside);
+  else
+    Files::Delete(aside);
+  return state;
+}
+
+bool NativeStore::HasDiskFailed() const {
+  for (const int which : {SQLITE_FCNTL_FILE_POINTER, SQLITE_FCNTL_JOURNAL_POINTER}) {
+    int error = 0;
+    if (sqlite3_file* const file = FileOf(database_, which))
+      file->pMethods->xFileControl(file, SQLITE_FCNTL_LAST_ERRNO, &error);
+    if (error == EIO || error == ENXIO) return true;
   }
-  return ReplaceFile() ? Open() : SQLITE_CANTOPEN;
+  return false;
+}
+
+int NativeStore::ReplaceContent() {
+  // Write all values to a database in memory, and copy it into the file in one transaction.
+  sqlite3* const damaged = database_;
+  sqlite3_open(":memory:", &database_);
+  replacesAll_ = true;
+  int state = WriteChanges();
+  if (state == SQLITE_OK) {
+    // Lets SQLite write to the file without reading its damaged content.
+    sqlite3_db_config(damaged, SQLITE_DBCONFIG_RESET_DATABASE, 1, nullptr);
+    sqlite3_backup* const transfer = sqlite3_backup_init(damaged, "main", database_, "main");
+    state = transfer ? sqlite3_backup_step(transfer, -1) : sqlite3_errcode(damaged);
+    if (state == SQLITE_DONE) state = SQLITE_OK;
+    sqlite3_backup_finish(transfer);
+  }
+  sqlite3_close(std::exchange(database_, damaged));
+  return state;
 }
 
 void NativeStore::MakeRoom() {
@@ -418,20 +374,37 @@ void NativeStore::MakeRoom() {
 }
 
 int NativeStore::Write() {
-  if (IsReplaced()) Close();
-  const bool isTaken = Files::IsTaken(path_);
-  if (isTaken && !database_) return SQLITE_CANTOPEN;
+  const Found found = Look();
+  if (found == Found::Other || found == Found::Unknown) return SQLITE_CANTOPEN;
+  if (found == Found::Nothing) {
+    Close();
+    // The system may give the number of a deleted file to another one.
+    inode_ = 0;
+  }
   // If the file or its log was deleted, SQLite would still write to the deleted file, and the changes would
-  // be lost. The caller responds to SQLITE_CORRUPT by writing all values to a new file.
-  if (!isTaken || !Files::IsTaken(path_ + "-wal")) return SQLITE_CORRUPT;
+  // be lost. So the file is opened again, and all values are written to it.
+  if (!database_ || !Files::IsTaken(path_ + "-wal")) {
+    // SQLite must not copy the deleted log into the file now: a crash meanwhile would damage the file.
+    if (database_) sqlite3_db_config(database_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
+    Close();
+    replacesAll_ = true;
+    if (const int state = Open(); state != SQLITE_OK) {
+      if (!IsDamage(state)) Close();
+      return state;
+    }
+  }
   const int state = WriteChanges();
   if (state != SQLITE_OK) RunSql("ROLLBACK");
   return state;
 }
 
 int NativeStore::WriteChanges() {
-  if (!RunSql("BEGIN IMMEDIATE") || (isCleared_ && !RunSql("DELETE FROM entries")))
+  if (!RunSql("BEGIN IMMEDIATE") ||
+      (replacesAll_ && (!RunSql(MakeTable.c_str()) || !RunSql("DELETE FROM entries"))))
     return sqlite3_errcode(database_);
+  if (replacesAll_)
+    for (auto& [key, entry] : entries_)
+      if (!std::exchange(entry.isChanged, true)) changedKeys_.push_back(key);
   const Statement put = Prepare(database_, "INSERT OR REPLACE INTO entries VALUES (?, ?, ?)");
   const Statement remove = Prepare(database_, "DELETE FROM entries WHERE key = ?");
   if (!put || !remove) return sqlite3_errcode(database_);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -12,13 +13,15 @@ namespace tansy {
 
 /// The player's saved data: a database file with a value for each key, which holds everything that the player
 /// owns. All values are kept in memory, too, and read from there. Changes are written at the end of each
-/// frame in one transaction, so that a crash leaves the state of one complete frame. A damaged file is kept
-/// under another name, and everything in it that can be read is copied to a new file. The file is locked, so
+/// frame in one transaction, so that a crash leaves the state of one complete frame. The file is locked, so
 /// that only one game at a time can use it.
+///
+/// If SQLite finds the content damaged, the file is copied to another name, and everything in it that can be
+/// read is written back. After any other problem, such as a full disk, the file stays as it is.
 class NativeStore {
  public:
-  /// Opens the file, or creates it. Raises an error if the file is intact but can't be read or written, so
-  /// that the player doesn't continue without their progress.
+  /// Opens the file, or creates it. Raises an error if the file can't be read or written, so that the player
+  /// doesn't continue without their progress.
   explicit NativeStore(const std::string& path);
   ~NativeStore();
   NativeStore(const NativeStore&) = delete;
@@ -49,42 +52,47 @@ class NativeStore {
   };
 
   const NativeValue* Find(const std::string& key) const;
+  /// Whether there is a log without its file. SQLite would delete the log, and the progress in it.
+  bool HasOnlyLog() const;
   /// Whether the file is dangerous to open: SQLite could fill the memory, or change files outside the folder
   /// through a link or through a journal that names another file.
   bool IsHarmful() const;
-  /// If the file or one of its logs is a hard link to a file elsewhere, such as a backup, replaces it with a
-  /// copy. Otherwise, SQLite would change that file, too. Returns SQLITE_OK or the error code.
-  int CopyLinkedFiles();
-  /// Opens the file and reads all entries. Returns SQLITE_DONE if everything was read, otherwise the error
-  /// code.
+  /// Opens the file, or creates it. Returns SQLITE_OK or the error code.
   int Open();
   /// Checks what the file contains. Returns SQLITE_OK if it is empty or contains only the table of the saved
   /// data.
   int CheckSchema();
+  /// Reads all entries. Returns SQLITE_OK if everything was read, otherwise the error code.
   int Load();
   int LoadRows(const char* query);
   void Close();
-  /// Whether the opened file was replaced with another one, such as a backup that the player has restored.
-  bool IsReplaced() const;
-  void SetAside();
-  /// Replaces the current file with the new one that BeginAnew has written. The current file is kept under
-  /// another name. Returns false if the new file can't be renamed.
-  bool ReplaceFile();
+  /// Copies a damaged file to another name, and replaces its content with all values in memory. Then closes
+  /// the file. Returns SQLITE_OK or the error code.
+  int Repair();
+  /// Whether the disk has failed to read the file or its log. SQLite then also reports damage.
+  bool HasDiskFailed() const;
+  /// Replaces the whole content of the file in one transaction. Returns SQLITE_OK or the error code.
+  int ReplaceContent();
+  enum class Found { Own, Other, Nothing, Unknown };
+  /// Returns what is at the path of the store: the opened file, another one such as a backup that the player
+  /// has restored, or nothing. `Unknown` after an error of the disk. If the opened file is no longer there,
+  /// moves the values from its log into the file.
+  Found Look();
   void Save();
   /// Writes all changes in one transaction, or none of them. Returns SQLITE_OK or the error code.
   int Write();
   int WriteChanges();
   void MakeRoom();
-  /// Writes all values to a new file, which then replaces one that is damaged or was deleted while the
-  /// game runs. The old file stays until the new one is complete. Returns SQLITE_DONE or the error code.
-  int BeginAnew();
   bool RunSql(const char* command);
 
   std::string path_;
   sqlite3* database_ = nullptr;
+  /// The inode number of the opened file. Set by the first `Look` after opening it; 0 before.
+  uint64_t inode_ = 0;
   std::unordered_map<std::string, Entry> entries_;
   std::vector<std::string> changedKeys_;
-  bool isCleared_ = false;
+  /// Whether the next write replaces all entries of the file, for example because the file is new.
+  bool replacesAll_ = false;
   bool isFailing_ = false;
   /// Number of calls of Flush since the last failed attempt to write.
   int skippedFlushes_ = 0;

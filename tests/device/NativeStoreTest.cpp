@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <optional>
 #include <signal.h>
+#include <sys/mount.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -77,42 +78,6 @@ TEST_F(NativeStoreTest, TextThatIsMarkedAsANumberStaysAText) {
   EXPECT_EQ(NativeStore(path).Get("key", std::string()), NativeValue("x"));
 }
 
-TEST_F(NativeStoreTest, HardLinkedLogKeepsItsValues) {
-  const std::string killed = PersistentFolder() + "/killed.db";
-  // The store copies a hard-linked log before it uses it. This text makes the log larger than any file that
-  // `Files::Read` accepts. The log must still be copied whole.
-  const NativeValue text = std::string(Files::LargestFile + 1, 'x');
-  {
-    NativeStore store(path);
-    store.Set("key", text);
-    store.Flush();
-    // When the store is closed, it moves the values from the log to its file. Copy both before that, as if
-    // the game had been killed.
-    std::filesystem::copy(path, killed);
-    std::filesystem::copy(path + "-wal", killed + "-wal");
-  }
-  std::filesystem::create_hard_link(killed + "-wal", PersistentFolder() + "/backup");
-  EXPECT_TRUE(NativeStore(killed).Get("key", std::string()) == text);
-}
-
-TEST_F(NativeStoreTest, BackupOfHardLinksStaysAsItWas) {
-  const std::string backup = PersistentFolder() + "/backup.db";
-  { NativeStore(path).Set("coins", 5); }
-  std::filesystem::create_hard_link(path, backup);
-  { NativeStore(path).Set("coins", 6); }
-  EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(6));
-  EXPECT_EQ(NativeStore(backup).Get("coins", 0), NativeValue(5));
-}
-
-TEST_F(NativeStoreTest, SecondStartLeavesTheLogToTheRunningGame) {
-  NativeStore running(path);
-  running.Set("coins", 5);
-  running.Flush();
-  std::filesystem::create_hard_link(path + "-wal", PersistentFolder() + "/backup");
-  EXPECT_THROW(NativeStore second(path), UsageError);
-  EXPECT_EQ(std::filesystem::hard_link_count(path + "-wal"), 2u) << "The log was replaced with a copy.";
-}
-
 TEST_F(NativeStoreTest, DamagedPageCostsOnlyItsValues) {
   constexpr int Count = 300;
   {
@@ -150,10 +115,6 @@ TEST_F(NativeStoreTest, FileThatCanBeReadButNotWrittenIsReplaced) {
     store.FlushToDisk();
     EXPECT_FALSE(store.IsFailing());
   }
-  // Give the file its temporary name again, as if the game had been killed after writing the file and before
-  // renaming it. The next start must find it.
-  Files::Rename(path, path + "-new");
-  ExpectError("can't be read");
   EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(5));
   EXPECT_TRUE(NativeStore(path).Has("ballast"));
 }
@@ -164,7 +125,6 @@ TEST_F(NativeStoreTest, FileThatIsDeletedDuringPlayIsWrittenAnew) {
     { NativeStore(path).Set("coins", 5); }
     NativeStore store(path);
     for (const std::string& file : deleted) Files::Delete(file);
-    ExpectError("can't be read");
     store.Set("gems", 7);
     store.Flush();
     // Copy the files as they are now. They would be in the same state if the process was killed here.
@@ -177,20 +137,33 @@ TEST_F(NativeStoreTest, FileThatIsDeletedDuringPlayIsWrittenAnew) {
   }
 }
 
-TEST_F(NativeStoreTest, StoreFileReplacedDuringPlayIsNotOverwritten) {
-  { NativeStore(path + "-copy").Set("coins", 99); }
-  {
-    NativeStore store(path);
-    store.Set("coins", 5);
-    store.Flush();
-    Files::Rename(path + "-copy", path);
-    ExpectError("The progress can't be written");
-    store.Set("gems", 7);
-    store.Flush();
-    EXPECT_TRUE(store.IsFailing());
+TEST_F(NativeStoreTest, BackupRestoredDuringPlayKeepsAllItsValues) {
+  const std::string backup = path + "-backup";
+  for (const bool hasLog : {false, true}) {
+    { NativeStore(path).Set("coins", 98); }
+    {
+      NativeStore store(path);
+      // A backup that was made while the game ran has its newest values in the log.
+      if (hasLog) store.Set("coins", 99);
+      store.Flush();
+      std::filesystem::copy(path, backup);
+      if (hasLog) std::filesystem::copy(path + "-wal", backup + "-wal");
+      store.Set("coins", 5);
+      store.Flush();
+
+      Files::Rename(path, path + "-old");
+      if (hasLog) Files::Rename(path + "-wal", path + "-old-wal");
+      Files::Rename(backup, path);
+      if (hasLog) Files::Rename(backup + "-wal", path + "-wal");
+      ExpectError("The progress can't be written");
+      store.Set("gems", 7);
+      store.Flush();
+      EXPECT_TRUE(store.IsFailing());
+    }
+    EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(hasLog ? 99 : 98));
+    EXPECT_FALSE(NativeStore(path).Has("gems"));
+    EXPECT_EQ(NativeStore(path + "-old").Get("coins", 0), NativeValue(5));
   }
-  EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(99));
-  EXPECT_FALSE(NativeStore(path).Has("gems"));
 }
 
 TEST_F(NativeStoreTest, OpeningThrowsIfTheFileIsLockedOrCantBeWritten) {
@@ -199,7 +172,8 @@ TEST_F(NativeStoreTest, OpeningThrowsIfTheFileIsLockedOrCantBeWritten) {
       const NativeStore store(file);
       return "";
     } catch (const Error& error) {
-      return error.Message().substr(error.Message().find("opened: ") + 8);
+      const size_t begin = error.Message().find("opened: ") + 8;
+      return error.Message().substr(begin, error.Message().find('\n') - begin);
     }
   };
   EXPECT_EQ(problem(PersistentFolder() + "/nowhere/store.db"), "the file or its folder can't be written.");
@@ -254,6 +228,32 @@ TEST_F(NativeStoreTest, IntactFileThatCantBeOpenedIsNotSetAside) {
     EXPECT_THROW(open(), UsageError);
   }
   EXPECT_EQ(open(), NativeValue(5));
+}
+
+TEST_F(NativeStoreTest, DiskWithoutRoomForAnotherFileLeavesTheStoreAsItIs) {
+  const std::string disk = PersistentFolder() + "/disk", store = disk + "/store.db";
+  Files::MakeFolder(disk);
+  const auto allowFiles = [&disk](const char* limit, unsigned long flags) {
+    return mount("tmpfs", disk.c_str(), "tmpfs", flags, limit) == 0;
+  };
+  if (!allowFiles("nr_inodes=100", 0)) GTEST_SKIP() << "Only root can mount a disk.";
+  { NativeStore(store).Set("coins", 5); }
+  // The folder and the store take one inode each, so the store can't create its log.
+  EXPECT_TRUE(allowFiles("nr_inodes=2", MS_REMOUNT));
+  EXPECT_THROW(NativeStore{store}, UsageError);
+  EXPECT_TRUE(allowFiles("nr_inodes=100", MS_REMOUNT));
+  EXPECT_EQ(NativeStore(store).Get("coins", 0), NativeValue(5));
+  umount(disk.c_str());
+}
+
+TEST_F(NativeStoreTest, LogWithoutItsFileIsKept) {
+  const std::string log = PersistentFolder() + "/killed.db-wal";
+  NativeStore store(path);
+  store.Set("coins", 5);
+  store.Flush();
+  std::filesystem::copy(path + "-wal", log);
+  EXPECT_THROW(NativeStore(PersistentFolder() + "/killed.db"), UsageError);
+  EXPECT_EQ(Files::Read(log), Files::Read(path + "-wal"));
 }
 
 TEST_F(NativeStoreTest, WritingResumesOnceAFullDiskHasRoom) {

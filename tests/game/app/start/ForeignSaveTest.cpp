@@ -5,6 +5,7 @@
 #include <sqlite3.h>
 #include <sys/stat.h>
 
+#include "base/Errors.h"
 #include "base/Json.h"
 #include "device/NativeSdk.h"
 #include "engine/files/Files.h"
@@ -82,6 +83,8 @@ void WriteEndlessStore(const std::string& path) {
   Files::Write(path, endless.replace(28, 4, BigEndian(levels + 2)));
 }
 
+constexpr const char* Refused = "refused";
+
 /// Starts the game with saved games that were made to harm the player who downloads them.
 class ForeignSaveTest : public EngineTest {
  protected:
@@ -118,7 +121,7 @@ class ForeignSaveTest : public EngineTest {
   const std::string home = PersistentFolder() + "-home";
 };
 
-TEST_F(ForeignSaveTest, DownloadedSaveReachesNoOutsideFileAndStaysPlayable) {
+TEST_F(ForeignSaveTest, DownloadedSaveReachesNoOutsideFile) {
   const std::string save = PersistentFolder() + "/", store = save + "device/store.db";
   const auto link = [&](const char* name, const char* target) {
     return [=, this] { fs::create_symlink(home + target, save + name); };
@@ -126,7 +129,8 @@ TEST_F(ForeignSaveTest, DownloadedSaveReachesNoOutsideFileAndStaysPlayable) {
   const struct {
     const char* name;
     std::function<void()> make;
-    /// A part of the error that must be logged; nullptr if there must be none.
+    /// A part of the error that must be logged; nullptr if there must be none. `Refused` if the game must not
+    /// start.
     const char* error = nullptr;
   } cases[] = {
       {"a temporary file is a link", link("preferences.json_temp", "/.bashrc")},
@@ -158,26 +162,18 @@ TEST_F(ForeignSaveTest, DownloadedSaveReachesNoOutsideFileAndStaysPlayable) {
       {"the accounts are a link", link("device/accounts.json", "/notes.json"),
        "accounts.json is of another kind"},
       {"the documents are a link", link("device/documents", "")},
-      {"the store is a link", link("device/store.db", "/other.db"), "store.db can't be read"},
-      {"the store's log is a link", link("device/store.db-wal", "/other.db"), "store.db can't be read"},
-      {"the store's journal is a link", link("device/store.db-journal", "/other.db"),
-       "store.db can't be read"},
-      {"the store's log is a hard link",
-       [&] {
-         Sql(store, StoreTable);
-         fs::create_hard_link(home + "/other.db", store + "-wal");
-       }},
-      {"the store's journal names a file", [&] { WriteDeletingJournal(store, home + "/.bashrc"); },
-       "store.db can't be read"},
-      {"the store is another program's", [&] { fs::copy(home + "/other.db", store); },
-       "store.db can't be read"},
+      {"the store is a link", link("device/store.db", "/other.db"), Refused},
+      {"the store's log is a link", link("device/store.db-wal", "/other.db"), Refused},
+      {"the store's journal is a link", link("device/store.db-journal", "/other.db"), Refused},
+      {"the store's journal names a file", [&] { WriteDeletingJournal(store, home + "/.bashrc"); }, Refused},
+      {"the store is another program's", [&] { fs::copy(home + "/other.db", store); }, Refused},
       {"the store is an endless view",
        [&] {
          Sql(store,
              "CREATE VIEW entries AS WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n) "
              "SELECT i AS key, 1 AS kind, '' AS value FROM n");
        },
-       "store.db can't be read"},
+       Refused},
       {"the store has an endless trigger",
        [&] {
          Sql(store,
@@ -185,7 +181,7 @@ TEST_F(ForeignSaveTest, DownloadedSaveReachesNoOutsideFileAndStaysPlayable) {
                  "CREATE TRIGGER t AFTER INSERT ON entries BEGIN INSERT INTO entries WITH RECURSIVE n(i) AS "
                  "(SELECT 1 UNION ALL SELECT i + 1 FROM n) SELECT i, 1, '' FROM n; END");
        },
-       "store.db can't be read"},
+       Refused},
       {"the store hides an index behind a zero",
        [&] {
          Sql(store, StoreTable +
@@ -193,32 +189,37 @@ TEST_F(ForeignSaveTest, DownloadedSaveReachesNoOutsideFileAndStaysPlayable) {
                         "PRAGMA writable_schema=ON; "
                         "UPDATE sqlite_schema SET sql = sql || char(0) WHERE name = 'entries'");
        },
-       "store.db can't be read"},
+       Refused},
       {"the store asks for a later version",
        [&] {
          Sql(store, StoreTable);
          Files::Write(store, Files::Read(store)->replace(18, 1, "\x03"));
        },
-       "store.db can't be read"},
+       Refused},
       {"the store computes a value",
        [&] {
          Sql(store,
              "CREATE TABLE entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL, "
              "value AS (hex(zeroblob(400000000)))) WITHOUT ROWID");
        },
-       "store.db can't be read"},
-      {"the store never ends", [&] { WriteEndlessStore(store); }, "store.db can't be read"},
+       Refused},
+      {"the store never ends", [&] { WriteEndlessStore(store); }, Refused},
   };
   const auto outside = Outside();
   for (const auto& one : cases) {
     SCOPED_TRACE(one.name);
-    if (one.error) ExpectError(one.error);
+    if (one.error && one.error != Refused) ExpectError(one.error);
     Restart(0, [&] {
       fs::remove_all(save);
       fs::create_directories(
           save + (std::string_view(one.error ? one.error : "").starts_with("/device") ? "" : "device"));
       one.make();
     });
+    if (one.error == Refused) {
+      EXPECT_THROW(NativeSdk::Get(), UsageError);
+      EXPECT_EQ(Outside(), outside);
+      continue;
+    }
     happened.clear();
     Play();
     EXPECT_EQ(happened, (std::vector<std::string>{"no secret", "20"}));
