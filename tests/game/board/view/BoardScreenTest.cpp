@@ -314,6 +314,12 @@ TEST_F(BoardScreenTest, StoredItemsShowBelowTheBoardWhileNothingIsSelected) {
   ASSERT_EQ(slots.size(), 2u);
   EXPECT_EQ(slots.front()->GetNode().Parent()->ChildCount(), 5u)
       << "The free slots of the bag are not shown.";
+  for (const auto& [cell, grid] : board->gridDataDict)
+    board->itemDataDict.Set(cell, MergeItemData::Create("A_a1", cell));
+  Tap(slots.front()->Object());
+  EXPECT_EQ(board->storePackList.size(), 2u) << "An item left the bag although the board was full.";
+  board->itemDataDict.Clear();
+  Run(1);
   Tap(slots.front()->Object());
   Run(1);
   EXPECT_EQ(board->itemDataDict.At({1, 1})->PrefabName, "A_a1");

@@ -90,9 +90,9 @@ TEST_F(DatedGiftsTest, TakingOnePackOfThreeClosesTheOffer) {
   GameManager::Instance()->playerData->CurrentExpLevel = 5;
   EXPECT_FALSE(Three().IsOpen());
   GameManager::Instance()->playerData->CurrentExpLevel = 6;
-  int taken = 0;
-  for (const int pack : {-1, 4, 2, 3, 0, 1}) Three().BuyGift(pack, [&] { ++taken; });
-  EXPECT_EQ(taken, 1)
+  std::vector<int> taken;
+  for (const int pack : {-1, 4, 2, 3, 0, 1}) Three().BuyGift(pack, [&] { taken.push_back(pack); });
+  EXPECT_EQ(taken, std::vector<int>{3})
       << "Exactly one pack must be taken: -1, 4 and 2 are invalid or empty, and pack 3 ends the offer.";
   Three().Init();
   EXPECT_FALSE(Three().IsOpen());

@@ -51,6 +51,10 @@ TEST_F(UIPanel_CrossPromotionTest, MessageLeadsToTheGameAndPaysItsRewardOnce) {
   Run(60);
   Tap("UIPanel_CrossPromotion/btn_ok");
   EXPECT_EQ(Visits(), 2) << "The button still opens the game's page after the promotion has ended.";
+  UISystem::Instance().HideAllUI();
+  Promote();
+  Tap("UIPanel_CrossPromotion/btn_ok");
+  EXPECT_EQ(Currencies::Gems() - gems, 40) << "The next promotion didn't pay.";
 }
 
 }  // namespace

@@ -262,6 +262,8 @@ TEST_F(BattlePassSystemTest, TierOfAClosedPassCountsUntilTheMonthEnds) {
   ASSERT_FALSE(Pass().IsOpen());
   Pass().BuyVipCB();
   const Json inCloud = Pass().GetSaveDataToFirestore();
+  // Delete the saved month, as on a phone on which the pass has never been open.
+  for (const char* const key : {"BP_MonthIndex", "BP_RefreshDate"}) SaveUtils::DeleteKey(key);
   Restart();
   EXPECT_TRUE(Pass().IsOpen() && Pass().IsVIP());
   constexpr double Month = 31 * 24 * 60 * 60;

@@ -177,10 +177,12 @@ TEST_F(NewDailyTaskSystemTest, RestoredRecordIsNotOverwritten) {
 TEST_F(NewDailyTaskSystemTest, TownWithoutARecordCountsFromZero) {
   for (const char* const none : {"", "null"}) {
     Merge(1);
+    Goals().AddWeekPoints(5);
     Goals().SetSaveDataFromFirestore(none);
     Goals().InitSystem();
     Merge(1);
     EXPECT_EQ(Goals().mergeCount, 1) << none;
+    EXPECT_EQ(Goals().weekPoint, 0) << none;
   }
 }
 

@@ -722,12 +722,14 @@ TEST_F(CloudSystemTest, RestoredTownKeepsNothingOfTheOldOne) {
   const auto document = std::make_shared<PlayerFirestoreData>(saved.Text());
   CollectionsSceneSystem::Instance().SetAreaRewarded("Map_Area1");
   PlayerData::SetPlayerName("Ben");
+  LanguageManager::CurrentLangaugeCode("de");
   UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_NewAreaLocked>("Map_Area2"));
   Game().uIPanel_LevelSelect->CameraMoveToLocalPoint(Vec3(0), 1, "Map_Area2");
   CloudSystem::Instance()->TryChangeLocalDataFromFirestore(document);
   Run(5);
   EXPECT_EQ(Game().User->GetSkinStatus("GardenGate")->CurrSkin(), 0);
   EXPECT_EQ(Game().User->last_Task_Id, "");
+  EXPECT_EQ(LanguageManager::CurrentLangaugeCode(), "en");
   EXPECT_FALSE(CollectionsSceneSystem::Instance().IsAreaRewarded("Map_Area1"));
   EXPECT_FALSE(SaveUtils::HasKey("playerName")) << "The name of the previous town is left after the restore.";
   EXPECT_FALSE(UISystem::Instance().HasUI());

@@ -244,6 +244,10 @@ TEST_F(ActivitiesTest, CloudRestoresActivitiesOfAnotherPhone) {
   Restart();
   start();
   EXPECT_TRUE(Promotion().HasPromotion());
+  Promotion().SaveNewPromotion({.crossPromotion_packageID = "brae.two"});
+  Restart();
+  start();
+  EXPECT_EQ(Promotion().ActivityData.PackageID, "brae.two") << "The record from the cloud was applied twice.";
 }
 
 TEST_F(ActivitiesTest, RingOpensOnlyWithAValidConfiguration) {

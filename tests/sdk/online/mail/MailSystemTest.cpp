@@ -214,10 +214,10 @@ TEST_F(MailSystemTest, DamagedListIsSetAsideAndMergedAnew) {
 
 TEST_F(MailSystemTest, MailIsReadLenientlyAndWrittenInOneFormat) {
   const MailData mail = MailDataJsonConverter::ReadJson(Json::Parse(
-      R"({"id": "42", "record_time": 4.5, "is_read": "TRUE", "received": 1, "title": 7,
+      R"({"id": "42", "record_time": 4.5, "expired_time": 8, "is_read": "TRUE", "received": 1, "title": 7,
           "gift": "[{\"name\": \"coins\", \"num\": 5, \"target\": \"board\"}, {\"name\": \"a\", \"num\": \"x\"}, {\"num\": 5}]"})"));
   EXPECT_EQ(MailDataJsonConverter::WriteJson(mail).Text(),
-            R"({"type":"default","id":42,"record_time":0,"expired_time":0,"is_read":true,"is_delete":false,)"
+            R"({"type":"default","id":42,"record_time":0,"expired_time":8,"is_read":true,"is_delete":false,)"
             R"("subtype":"","title":"7","content":"","link":"","received":false,)"
             R"("gift":[{"name":"coins","num":5,"target":"board"}],"para1":"","para2":""})");
   EXPECT_THROW(MailDataJsonConverter::ReadJson(Json("mail")), JsonError);
