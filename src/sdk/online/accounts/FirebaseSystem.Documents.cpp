@@ -7,6 +7,7 @@
 #include "engine/core/Engine.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/bridge/KestrelSdkListener.h"
+#include "sdk/foundation/core/Promise.h"
 
 namespace tansy {
 
@@ -18,6 +19,11 @@ namespace {
 /// The name under which requests for the player's own document wait in the `RequestQueue`.
 const std::string OwnDocument = "default";
 constexpr const char* UniqueId = "func_unique_id";
+/// The member of a document that contains the mark of `ReadToReplaceAsync`.
+constexpr const char* MarkMember = "mark";
+/// How often `ReadToReplaceAsync` reads a document until it gets an up-to-date response. Each response to an
+/// earlier read uses up one try, for example if the player has opened the mail panel several times.
+constexpr int MostTries = 10;
 
 /// A response of the form "name|rest", where `name` is the collection, document or function that was
 /// requested.
@@ -47,6 +53,17 @@ std::string IdIn(const std::string& json) {
   } catch (const JsonError&) {
     return "";
   }
+}
+
+/// Returns the mark in a response to a read; empty if the document has no mark. Returns nullopt if the
+/// response contains no document, or a damaged one.
+std::optional<std::string> FindMark(const std::string& text) {
+  try {
+    const Json document = text.empty() ? Json() : Json::Parse(text);
+    if (document.IsObject() && !document.Members().empty()) return document[MarkMember].ToText();
+  } catch (const JsonError&) {
+  }
+  return std::nullopt;
 }
 
 RequestQueue::Meant MatchesName(std::string name) {
@@ -123,6 +140,33 @@ void FirebaseSystem::Read(const std::string& collection, const std::string& docu
     KestrelSdk::Instance().ReadFirestore(collection);
   else
     KestrelSdk::Instance().ReadFirestore(collection, document);
+}
+
+void FirebaseSystem::ReadToReplaceAsync(const std::string& collection, const TextCallback& ok,
+                                        const TextCallback& err) {
+  lastMark_ = std::max(lastMark_ + 1, Clock::UtcNow().UtcTicks());
+  ReadMarked(collection, std::to_string(lastMark_), ok, err, MostTries);
+}
+
+void FirebaseSystem::ReadMarked(const std::string& collection, const std::string& mark,
+                                const TextCallback& ok, const TextCallback& err, int tries) {
+  const auto again = [=, this] {
+    if (tries == 1) return err("");
+    ReadMarked(collection, mark, ok, err, tries - 1);
+  };
+  // Whether the cloud has written the mark. The promise is rejected if the cloud doesn't respond.
+  const auto isWritten = std::make_shared<Osprey::Promises::Promise<bool>>();
+  UpdateFirestoreAsync(
+      collection, MarkMember, Json(Json::Object{{MarkMember, mark}}).Text(),
+      [isWritten](const std::string&) { isWritten->Resolve(true); },
+      [isWritten](const std::string& key) { key.empty() ? isWritten->Reject() : isWritten->Resolve(false); });
+  const auto check = [=](const std::string& text) {
+    const std::optional<std::string> found = FindMark(text);
+    if (found == mark) return ok(text);
+    if (found) return again();
+    isWritten->Then([=](bool exists) { exists ? again() : ok(text); }, [err](const Error&) { err(""); });
+  };
+  ReadFirestoreAsync(collection, check, err);
 }
 
 bool FirebaseSystem::TakeAnswer(const std::string& collection) {

@@ -131,8 +131,14 @@ class FirebaseSystem {
   /// Reads a document that all players share.
   void ReadFirestoreAsync(const std::string& collection, const std::string& document, TextCallback ok,
                           TextCallback err = nullptr);
+  /// Reads the player's own document in a collection for a caller that will replace it. If the response were
+  /// outdated, or wrongly empty, the caller would overwrite the player's data. So a mark is written to the
+  /// document first, and the document is read until the response contains this mark. An empty response is
+  /// accepted only if the cloud has rejected the mark, which means that there is no document.
+  void ReadToReplaceAsync(const std::string& collection, const TextCallback& ok, const TextCallback& err);
   /// Updates the player's own document in a collection: replaces the members that `json` contains, and keeps
-  /// the others. `key` only identifies the request, and is passed to the callbacks.
+  /// the others. Fails if there is no document. `key` only identifies the request, and is passed to the
+  /// callbacks. If the cloud doesn't respond, an empty string is passed to `err` instead.
   void UpdateFirestoreAsync(const std::string& collection, const std::string& key, const std::string& json,
                             TextCallback ok = nullptr, TextCallback err = nullptr);
   /// Replaces the player's own document in a collection.
@@ -182,6 +188,8 @@ class FirebaseSystem {
 
   void ListenToDocuments();
   void Read(const std::string& collection, const std::string& document, TextCallback ok, TextCallback err);
+  void ReadMarked(const std::string& collection, const std::string& mark, const TextCallback& ok,
+                  const TextCallback& err, int tries);
   void OnReadFirestoreSuccessCB(const std::string& collection, const std::string& payload);
   void OnReadFirestoreFailCB(const std::string& collection, const std::string& payload);
   void ParseSuccessCloudFunction(const std::string& answer);
@@ -235,6 +243,8 @@ class FirebaseSystem {
   /// The number of the account that the player has left last; 0 if there is none. Accounts are numbered in
   /// the order in which the player leaves them.
   int lastAccount_ = 0;
+  /// The last mark of `ReadToReplaceAsync`. It is the time in ticks, but always higher than the previous one.
+  int64_t lastMark_ = 0;
   OrderedMap<std::string, Reads> reads_;
 
   static inline RunState<FirebaseSystem> instance_;

@@ -13,7 +13,7 @@ void RequestQueue::Add(const std::string& place, const std::string& name, Callba
   After(LongestWait * 1000, [this, place, number] {
     for (const Request& late :
          RemoveMatching(place, [number](const Request& one) { return one.number == number; }))
-      if (late.err) RunGuarded("A request to " + place, [&late] { late.err(late.name); });
+      if (late.err) RunGuarded("A request to " + place, [&late] { late.err(""); });
   });
 }
 

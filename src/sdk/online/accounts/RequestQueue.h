@@ -19,7 +19,7 @@ class RequestQueue {
   using Meant = std::function<bool(const std::string& name)>;
 
   /// Adds a request. `ok` is called with the text that is passed to `Succeed`, and `err` with the text that
-  /// is passed to `Fail`. If no response arrives in time, `err` is called with `name`.
+  /// is passed to `Fail`. If no response arrives in time, `err` is called with an empty string.
   void Add(const std::string& place, const std::string& name, Callback ok, Callback err);
   bool IsWaiting(const std::string& place, const std::string& name) const;
   void Succeed(const std::string& place, const Meant& isMeant, const std::string& answer);

@@ -16,11 +16,6 @@ using SaveData::SaveUtils;
 
 namespace {
 
-/// The member of the cloud document that contains the mark.
-constexpr const char* MarkMember = "mark";
-/// How often a change reads the list until it gets an up-to-date response. Each response to an earlier read
-/// uses up one try, for example if the player has opened the mail panel several times.
-constexpr int MostTries = 10;
 /// A mail stays in the cloud for this many days after it has expired. If it was claimed, the saved game on
 /// the player's other phone may still need its gift.
 constexpr int KeptAfterEnd = 30;
@@ -57,33 +52,23 @@ void MailList::Clear() {
 // --- Reading -----------------------------------------------------------------------------------
 
 void MailList::RequestMail(Callback ok, Callback fail) {
-  Read([ok = std::move(ok)](const Document&) { ok(); }, std::move(fail));
-}
-
-void MailList::Read(DocumentCallback ok, Callback fail) {
   FirebaseSystem::Instance().ReadFirestoreAsync(
       place_.collection,
-      [this, ok = std::move(ok)](const std::string& text) { ok(OnReadFirestoreSuccess(text)); },
+      [this, ok = std::move(ok)](const std::string& text) {
+        OnReadFirestoreSuccess(text);
+        ok();
+      },
       [fail = std::move(fail)](const std::string&) { fail(); });
 }
 
 void MailList::ReadToChange(const DocumentCallback& ok, const Callback& fail) {
-  RenewMark();
-  ReadMarked(ok, fail, MostTries);
-}
-
-void MailList::RenewMark() { mark_ = std::to_string(Clock::UtcNow().UtcTicks()); }
-
-void MailList::ReadMarked(const DocumentCallback& ok, const Callback& fail, int tries) {
-  // If there is no document, this fails, but then there are no mails that could be lost.
-  FirebaseSystem::Instance().UpdateFirestoreAsync(place_.collection, MarkMember,
-                                                  Json(Json::Object{{MarkMember, mark_}}).Text());
-  const auto check = [=, this, mark = mark_](Document document) {
-    if (mark == mark_ && (!document.exists || document.mark == mark)) return ok(std::move(document));
-    if (tries == 1) return fail();
-    ReadMarked(ok, fail, tries - 1);
+  const auto check = [=, this, writes = writes_](const std::string& text) {
+    // If another change has written the list in the meantime, the response may be from before that.
+    if (writes != writes_) return ReadToChange(ok, fail);
+    ok(OnReadFirestoreSuccess(text));
   };
-  Read(check, fail);
+  FirebaseSystem::Instance().ReadToReplaceAsync(place_.collection, check,
+                                                [fail](const std::string&) { fail(); });
 }
 
 MailList::Document MailList::OnReadFirestoreSuccess(const std::string& text) {
@@ -91,7 +76,6 @@ MailList::Document MailList::OnReadFirestoreSuccess(const std::string& text) {
   try {
     const Json json = text.empty() ? Json() : Json::Parse(text);
     document.exists = !json.IsNull() && !json.Members().empty();
-    document.mark = json[MarkMember].ToText();
     const Json& list = json[place_.field];
     if (!list.ToText().empty())
       document.entries = (list.IsText() ? Json::Parse(list.ToText()) : list).Elements();
@@ -128,7 +112,7 @@ void MailList::GrantMissingGifts(MailGifts::Awaited awaited) {
 // --- Writing -----------------------------------------------------------------------------------
 
 void MailList::Write(const std::string& key, const Document& document, Callback ok, Callback fail) {
-  RenewMark();
+  ++writes_;
   const DateTime now = CertainTime(document.entries);
   const auto isOver = [&](const MailRef& mail) {
     return mail && mail->EndTime().AddDays(KeptAfterEnd) < now && !MayComeAgain(mail->ID());

@@ -52,16 +52,11 @@ class MailList {
     /// Whether `entries` has mails that are not in the cloud yet.
     bool hasAdded = false;
     std::vector<Json> entries;
-    /// The mark that the document contains (see `mark_`).
-    std::string mark;
   };
   using DocumentCallback = std::function<void(Document document)>;
-  void Read(DocumentCallback ok, Callback fail);
   /// Reads the list in order to change it. An outdated list must not be written back, because newer mails
-  /// would be lost. So outdated responses are ignored, and the list is read again.
+  /// would be lost.
   void ReadToChange(const DocumentCallback& ok, const Callback& fail);
-  void ReadMarked(const DocumentCallback& ok, const Callback& fail, int tries);
-  void RenewMark();
   void Write(const std::string& key, const Document& document, Callback ok, Callback fail);
   /// Reads the document from the response. If it can't be read, saves a copy of the text on the phone and
   /// returns an empty list.
@@ -78,10 +73,8 @@ class MailList {
   std::string account_;
   Mails mails_;
   Mails added_;
-  /// A text that is written to the document before each read for a change. A response completes all waiting
-  /// reads, even those that were sent after the cloud had created it. It is up to date only if it contains
-  /// this mark. The mark is renewed when a change begins, and when the list is written.
-  std::string mark_;
+  /// How often the list was written to the cloud.
+  int writes_ = 0;
 };
 
 }  // namespace tansy::Osprey::Mail

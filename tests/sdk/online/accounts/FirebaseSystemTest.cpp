@@ -176,10 +176,43 @@ TEST_F(FirebaseSystemTest, LostRequestsFailAfterATimeout) {
       "notes", "{}", [this] { Note("set"); }, [this] { Note("set failed"); });
   Accounts().ExecuteCloudFunctionAsync("rank", Json(), Noting("ran"), Noting("run failed"));
   EXPECT_EQ(Happened(14), List());
-  EXPECT_EQ(Happened(2), (List{"read failed default", "update failed key", "set failed", "run failed "}));
+  EXPECT_EQ(Happened(2), (List{"read failed ", "update failed ", "set failed", "run failed "}));
   Accounts().SetFirestoreAsync(
       "notes", "", [this] { Note("set"); }, [this] { Note("refused"); });
   EXPECT_EQ(happened, List{"refused"}) << "An empty document must be refused.";
+}
+
+TEST_F(FirebaseSystemTest, DocumentIsReplacedOnlyAfterACertainResponse) {
+  SignIn();
+  const struct {
+    const char* what;
+    const char* document;
+    /// How many responses wrongly say that there is no document.
+    int wrong;
+    const char* method;
+    float delay;
+    List expected;
+  } cases[] = {
+      {"no document", "", 0, "", 0, {"read {}"}},
+      {"a slow rejection", "", 0, "onFirestoreUpdateFail", 3, {"read {}"}},
+      {"a lost rejection", "", 0, "onFirestoreUpdateFail", 99, {"failed"}},
+      {"wrong responses", R"({"a":1})", 3, "", 0, {"read a"}},
+      {"only wrong responses", R"({"a":1})", 99, "", 0, {"failed"}},
+  };
+  for (const auto& one : cases) {
+    device->Staging = nullptr;
+    if (*one.document) Accounts().SetFirestoreAsync("notes", one.document);
+    Run(0.1f);
+    device->Staging = [&one, wrong = one.wrong](NativeSdk::Message& message) mutable {
+      if (message.method == one.method) message.delay = one.delay;
+      if (message.method == "onFirestoreReadData" && wrong-- > 0) message.text = "notes|{}";
+    };
+    Accounts().ReadToReplaceAsync(
+        "notes",
+        [this](const std::string& text) { Note(text.starts_with(R"({"a":1,)") ? "read a" : "read " + text); },
+        [this](const std::string&) { Note("failed"); });
+    EXPECT_EQ(Happened(16), one.expected) << one.what;
+  }
 }
 
 TEST_F(FirebaseSystemTest, FunctionResponseReachesTheCallItNames) {

@@ -212,6 +212,27 @@ TEST_F(MailSystemTest, DamagedListIsSetAsideAndMergedAnew) {
   EXPECT_EQ(Shown(), List{"2"});
 }
 
+TEST_F(MailSystemTest, WrongResponseRemovesNoMails) {
+  Run(0.5f);
+  const std::string folder = PersistentFolder() + "/device/documents/shared/global_notify";
+  tansy::Files::MakeFolder(folder);
+  tansy::Files::Write(folder + "/mails.json",
+                      R"({"a": )" + Mail(3, R"(, "type": "system", "expired_time": 4102444800000)") + "}");
+  for (const int times : {2, 99}) {
+    Put("system_mails", R"({"systems": [)" + Mail(1) + "," + Mail(2) + "]}");
+    Restart();
+    device->Staging = [left = times](NativeSdk::Message& message) mutable {
+      if (message.method == "onFirestoreReadData" && message.text.starts_with("system_mails") && left-- > 0)
+        message.text = "system_mails|{}";
+    };
+    Begin();
+    Run(1);
+    const std::string mails = tansy::Files::Read(PathOf("system_mails")).value_or("");
+    for (const char* const gift : {"gift1", "gift2"}) EXPECT_NE(mails.find(gift), std::string::npos) << mails;
+    EXPECT_EQ(mails.find("gift3") != std::string::npos, times == 2) << mails;
+  }
+}
+
 TEST_F(MailSystemTest, MailIsReadLenientlyAndWrittenInOneFormat) {
   const MailData mail = MailDataJsonConverter::ReadJson(Json::Parse(
       R"({"id": "42", "record_time": 4.5, "expired_time": 8, "is_read": "TRUE", "received": 1, "title": 7,
