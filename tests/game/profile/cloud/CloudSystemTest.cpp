@@ -343,6 +343,26 @@ TEST_F(CloudSystemTest, OnlyAValidDocumentReplacesATown) {
   }
 }
 
+TEST_F(CloudSystemTest, WrongResponseDoesntReplaceATown) {
+  Upload();
+  ChangeCloud({{"Experience", 500}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
+  const auto answer = [](const std::string& text, int times) {
+    Phone().Staging = [text, times](NativeSdk::Message& message) mutable {
+      if (message.method == "onFirestoreReadData" && message.text.starts_with("player_data_2") && times-- > 0)
+        message.text = "player_data_2|" + text;
+    };
+  };
+  for (const char* const wrong : {"", "{}", "null", R"({"error": "unavailable"})"}) {
+    answer(wrong, 99);
+    Upload();
+    EXPECT_EQ(Json::Parse(Files::Read(PathOf()).value_or(""))["Experience"].ToInt(), 500) << wrong;
+  }
+  EXPECT_FALSE(IsAsked());
+  answer("{}", 1);
+  Upload();
+  EXPECT_TRUE(IsAsked()) << "After a single wrong response, the game must find the other town.";
+}
+
 TEST_F(CloudSystemTest, SaveReplacesADamagedDocumentOnlyIfThePlayerAgrees) {
   Upload();
   Files::Write(PathOf(), R"({"Experience": -1})");
@@ -701,6 +721,7 @@ TEST_F(CloudSystemTest, LateResponseIsNotTakenForTheNextAccountsTown) {
 
 TEST_F(CloudSystemTest, BlockedAccountUploadsNothingEvenAtTheStart) {
   const std::string document = PathOf();
+  Files::Write(PathOf("black_board"), R"({"block_local": 1})");
   SaveUtils::SetBool(Black_Board::Blocked_account_Cloud, true);
   Restart(0, [&document] { std::filesystem::remove(document); });
   Run(1);
