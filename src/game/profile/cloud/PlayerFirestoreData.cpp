@@ -377,6 +377,11 @@ PlayerFirestoreData::Content PlayerFirestoreData::ClassifyDocument() const {
         value && !part.takesWhatItCan && !IsSound(*value, own[part.key]))
       throw JsonError("The member " + std::string(part.key) + " is " + value->Quoted());
   if (ValueOr(document_, "CurrentExpLevel", 1) < 1) throw JsonError("There is no level below 1");
+  // Every saved game has currencies and the main board. Without them, the player would begin both anew.
+  const Json& board = document_["totalMapDataDict"][MergeLevelManager::MapName_Main];
+  for (const Json* const part : {&document_["currencies"], &board})
+    if (!part->IsObject() || part->Members().empty())
+      throw JsonError("The currencies or the main board are missing");
   if (const std::string story = document_["areaInfo"].ToText(); !story.empty()) Json::Parse(story).Members();
   return Content::SavedGame;
 }
