@@ -27,7 +27,7 @@ MEMBERS_OF(CollectCardRecord, (curSeason, As("season")), (saveCardDic, As("total
            (JokeyCardList, As("jokeyCard"), InText, OmitEmpty),
            (IsOnlyShowDontHaveCard, As("isShowDontHave")),
            (hasClaimGroupRewards, As("claimProgress"), InText), (hasClaimFinalReward, As("claimFinal")),
-           (newGetCardList, As("newCard"), InText))
+           (newGetCardList, As("newCard"), InText), (otherSeasons, OmitEmpty))
 
 namespace {
 
@@ -137,8 +137,13 @@ void CollectCardSystem::LoadData() {
   SavedRecord::Load(SaveKey_CollectCard, saved);
   if (!saved.curSeason.empty() && saved.curSeason != curSeason) {
     if (OnChangeSeason) OnChangeSeason();
-    SaveUtils::DeleteKey(SaveKey_CollectCard);
-    saved = {};
+    // The configuration may be outdated and name an earlier season by mistake. So the record is kept, and is
+    // used again when its season returns.
+    OrderedMap<std::string, Json> records = std::exchange(saved.otherSeasons, {});
+    records.Set(saved.curSeason, WriteRecord(saved));
+    saved = ReadRecord<CollectCardRecord>(records[curSeason]);
+    records.Remove(curSeason);
+    saved.otherSeasons = std::move(records);
   }
   saved.curSeason = curSeason;
   ForgetOldJokers(saved.JokeyCardList);

@@ -32,6 +32,8 @@ struct CollectCardRecord {
   bool hasClaimFinalReward = false;
   /// Names of the cards that the player has not yet looked at in the album.
   std::vector<std::string> newGetCardList;
+  /// The player's records in other seasons, by the name of the season.
+  OrderedMap<std::string, Json> otherSeasons;
 
   HAS_MEMBERS(CollectCardRecord)
 };

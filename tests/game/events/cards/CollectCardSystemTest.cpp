@@ -220,6 +220,9 @@ TEST_F(CollectCardSystemTest, AlbumIsKeptUntilTheNextSeason) {
   Open();
   EXPECT_THAT(Happened(), ElementsAre("another season"))
       << "A new season must be reported even if the player has no cards of the previous one.";
+  Configure();
+  EXPECT_EQ(Open()->saveCardDic.At("A1"), 2)
+      << "If a season returns, for example after a wrong configuration, its album must be back.";
 }
 
 TEST_F(CollectCardSystemTest, UnreadableAlbumIsSetAside) {
