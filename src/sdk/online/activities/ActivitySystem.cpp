@@ -157,8 +157,9 @@ void ActivitySystem::DownloadCloudDataToLocalAsync(Callback success, Callback fa
   };
   const auto answers =
       std::make_shared<Answers>(Answers{ConfigKey_ByFirestore.Count(), store, std::move(failure)});
+  // The next upload replaces these documents, so progress that a wrong response lacks would be lost.
   for (const std::string& collection : ConfigKey_ByFirestore)
-    FirebaseSystem::Instance().ReadFirestoreAsync(
+    FirebaseSystem::Instance().ReadToReplaceAsync(
         collection,
         [answers, documents, collection](const std::string& text) {
           // A damaged document counts as empty, so that the player can still restore the rest of the saved

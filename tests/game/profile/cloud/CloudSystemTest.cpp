@@ -179,6 +179,7 @@ TEST_F(CloudSystemTest, LostPhoneLosesNoProgress) {
 }
 
 TEST_F(CloudSystemTest, DamagedActivitiesDontPreventARestore) {
+  ExpectError("activities.json");
   for (const char* const text : {R"({"cyclegift2":)", "[1]"}) {
     Game().playerData->AddExperience(5);
     const int experience = Game().playerData->Experience;

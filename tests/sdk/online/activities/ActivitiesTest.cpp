@@ -227,7 +227,7 @@ TEST_F(ActivitiesTest, CloudRestoresActivitiesOfAnotherPhone) {
   const auto ask =
       [this](void (ActivitySystem::*operation)(ActivitySystem::Callback, ActivitySystem::Callback)) {
         (ActivitySystem::Instance().*operation)([this] { Note("done"); }, [this] { Note("failed"); });
-        Run(0.1f);
+        Run(0.2f);
         return std::exchange(happened, {});
       };
   using List = std::vector<std::string>;
@@ -238,6 +238,11 @@ TEST_F(ActivitiesTest, CloudRestoresActivitiesOfAnotherPhone) {
   Restart();
   start();
   EXPECT_FALSE(Promotion().HasPromotion());
+  // Damage the first response. The game must then read the document again.
+  device->Staging = [isFirst = true](NativeSdk::Message& message) mutable {
+    if (message.method == "onFirestoreReadData" && std::exchange(isFirst, false))
+      message.text = R"(activities|{"CrossPromotion":)";
+  };
   EXPECT_EQ(ask(&ActivitySystem::DownloadCloudDataToLocalAsync), List{"done"});
   EXPECT_FALSE(Ring().HasCycleGift()) << "No activity may run until the system is started again.";
   EXPECT_EQ(ask(&ActivitySystem::DownloadCloudDataToLocalAsync), List{"failed"});
