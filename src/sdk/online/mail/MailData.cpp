@@ -32,8 +32,6 @@ RewardPackContainer ReadGift(const Json& json) {
     if (pack.Find("name") && TryParseInt32(pack["num"].ToText(), count))
       gift.AddReward({pack["name"].ToText(), count, "", pack["target"].ToText()});
   }
-  if (gift.Rewards().empty() && !list.Elements().empty())
-    throw JsonError("nothing in it has a name and a number");
   return gift;
 }
 

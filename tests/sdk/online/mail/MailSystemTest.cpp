@@ -256,17 +256,18 @@ TEST_F(MailSystemTest, MailsToEverybodyReachEachPlayerOnce) {
       R"({"a": )" + Mail(1, ", \"type\": \"system\", \"expired_time\": 4102444800000") + R"(, "b": )" +
           Mail(2, ", " + version + "\"0.0.0,9\"") + R"(, "c": 5, "d": )" +
           Mail(3, ", \"expired_time\": 4102444800000") +
-          R"(, "e": {"id": 4, "record_time": 1, "gift": "?", "type": "system", "expired_time": 4102444800000}})");
+          R"(, "e": {"id": 4, "record_time": 1, "gift": "?", "type": "system", "expired_time": 4102444800000},
+               "f": {"id": 5, "record_time": 1, "gift": [{"name": "coins"}], "type": "system", "expired_time": 4102444800000}})");
   const std::string noGift = R"({"id": 9, "record_time": 4102444800000, "gift": [{"name": "coins"}]})";
   const auto claimedElsewhere = [](const std::string& gift) {
-    return R"({"id": 10, "record_time": 1, "received": true, "gift": [{"name": "gems")" + gift + "}]}";
+    return R"({"id": 10, "record_time": 1, "received": true, "gift": )" + gift + "}";
   };
   Put("user_mails", R"({"users": [)" + Mail(7) + ", 5, " + Mail(7) + ", " + Mail(8) + ", " + noGift + ", " +
-                        claimedElsewhere("") + "], \"version\": 1}");
+                        claimedElsewhere("\"?\"") + "], \"version\": 1}");
   Restart();
   Begin();
   EXPECT_EQ(Happened(), List{"new mail"});
-  EXPECT_EQ(Shown(), (List{"9", "8", "7", "1"})) << "Only entries that can't be read may be left out.";
+  EXPECT_EQ(Shown(), (List{"9", "8", "7", "1", "5"})) << "Only entries that can't be read may be left out.";
 
   Claim(3);
   EXPECT_EQ(Happened(), List{"ok"});
@@ -274,7 +275,7 @@ TEST_F(MailSystemTest, MailsToEverybodyReachEachPlayerOnce) {
   Restart();
   Begin();
   Happened();
-  EXPECT_EQ(Shown(), (List{"9", "8", "7"})) << "A claimed mail is shown again.";
+  EXPECT_EQ(Shown(), (List{"9", "8", "7", "5"})) << "A claimed mail is shown again.";
 
   Claim(0);
   Claim(1);
@@ -283,11 +284,14 @@ TEST_F(MailSystemTest, MailsToEverybodyReachEachPlayerOnce) {
   EXPECT_NE(left.find(",5,"), std::string::npos) << "An entry that the game can't read was removed: " << left;
   EXPECT_NE(left.find("\"version\":1"), std::string::npos);
 
-  Put("user_mails", R"({"users": [)" + claimedElsewhere(R"(, "num": 5)") + "]}");
+  Put("user_mails", R"({"users": [)" +
+                        claimedElsewhere(R"([{"name": "gems", "num": 5}, {"name": "coins", "num": 2}])") +
+                        "]}");
   Restart();
   Begin();
   Run(0.5f);
   EXPECT_EQ(SaveUtils::GetInt("has gems"), 5) << "A gift that this version can read now must be granted.";
+  EXPECT_EQ(SaveUtils::GetInt("has coins"), 2);
 }
 
 TEST_F(MailSystemTest, ClaimUnderAClockMonthsAheadLosesNoMail) {
