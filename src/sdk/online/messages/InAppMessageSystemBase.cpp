@@ -35,7 +35,9 @@ void InAppMessageSystemCore::InitSystem() {
 
 void InAppMessageSystemCore::LoadAndListen() {
   LoadAllData();
+  DrawMissingRewards();
   if (!std::exchange(hasAddListener_, true)) {
+    KestrelSdkListener::OnRemoteConfigPrepared->Add(this, [this] { DrawMissingRewards(); });
     KestrelSdkListener::OnInAppMessageDisplayed->Add(
         this, [this](const std::string& json) { ParsePackData(json); });
     TimerSystem::Instance()->OnLateUpdatePerSecond.Add(this, [this] { TryRefreshCurrentPackData(); });
@@ -61,6 +63,11 @@ void InAppMessageSystemCore::ParsePackData(const std::string& json) {
     ParseActionStr(*pack, RemoteConfigSystem::GetRemoteConfig_String(pack->remoteConfigKey), extra);
   TryAddToPackDataList(pack);
   SaveAllData();
+}
+
+void InAppMessageSystemCore::DrawMissingRewards() {
+  if (currentPack_) DrawGroupRewards(*currentPack_);
+  for (const PackRef& pack : waiting_) DrawGroupRewards(*pack);
 }
 
 bool InAppMessageSystemCore::Raise(const EventHandlers& handlers, const std::string& type,

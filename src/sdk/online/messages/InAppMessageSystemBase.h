@@ -71,6 +71,8 @@ class InAppMessageSystemCore {
 
  private:
   void LoadAndListen();
+  /// Draws the rewards whose groups could not be read when their messages arrived.
+  void DrawMissingRewards();
   void ParsePackData(const std::string& json);
   /// Adds the message to the waiting ones, unless it is already known or can't be shown in this game.
   void TryAddToPackDataList(const PackRef& pack);

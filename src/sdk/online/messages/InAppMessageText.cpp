@@ -35,21 +35,13 @@ Type TypeOf(const std::string& name) {
   return type ? *type : Type::None;
 }
 
-/// Reads rewards such as "gems:5,coins:50". If a name is that of a group in the remote configuration, a
-/// random member of the group is used.
-RewardPackContainer ReadRewards(const std::string& text) {
-  RewardPackContainer rewards("inappmessage", "");
-  for (const std::string& entry : Split(text, ",")) {
-    const std::vector<std::string> parts = Split(entry, ":");
-    if (parts.size() != 2) continue;
-    std::string name = parts[0];
-    if (name.starts_with(RemoteConfigGroupReward::GROUP_REWARD_LIST))
-      if (const std::string drawn = RemoteConfigGroupReward::TryGetOneInGroupReward_ByRandom(name);
-          !drawn.empty())
-        name = drawn;
-    rewards.AddReward(RewardPack(name, Number(parts[1])));
-  }
-  return rewards;
+/// Reads rewards such as "gems:5,coins:50".
+void ReadRewards(Pack& pack, const std::string& text) {
+  pack.RewardsContainer = RewardPackContainer("inappmessage", "");
+  for (const std::string& entry : Split(text, ","))
+    if (const std::vector<std::string> parts = Split(entry, ":"); parts.size() == 2)
+      pack.RewardsContainer.AddReward(RewardPack(parts[0], Number(parts[1])));
+  DrawGroupRewards(pack);
 }
 
 void ReadDiscount(Pack& pack, const std::string& value) {
@@ -72,7 +64,7 @@ constexpr Parameter Ordinary[] = {
     {"num", [](Pack& p, const std::string& v) { p.costNum = Number(v); }},
     {"discount", ReadDiscount},
     {"lt", [](Pack& p, const std::string& v) { p.lifeTime = Number(v); }, true},
-    {"rewards", [](Pack& p, const std::string& v) { p.RewardsContainer = ReadRewards(v); }, true},
+    {"rewards", ReadRewards, true},
     {"area", [](Pack& p, const std::string& v) { p.packArea = v; }},
     {"payid", [](Pack& p, const std::string& v) { p.payID = v; }, true},
     {"flag", [](Pack& p, const std::string& v) { p.flagType = v; }},
@@ -156,6 +148,18 @@ void ParseActionStr(Pack& pack, const std::string& action, const ExtraParameter&
       if (!parameter.empty()) ReadParameter(pack, parameter, extra);
   });
   if (!isRead) pack.packType = Type::None;
+}
+
+void DrawGroupRewards(Pack& pack) {
+  RewardPackContainer rewards(pack.RewardsContainer.Source(), pack.RewardsContainer.Target());
+  for (RewardPack reward : pack.RewardsContainer.Rewards()) {
+    if (reward.Name.starts_with(RemoteConfigGroupReward::GROUP_REWARD_LIST))
+      if (const std::string drawn = RemoteConfigGroupReward::TryGetOneInGroupReward_ByRandom(reward.Name);
+          !drawn.empty())
+        reward.Name = drawn;
+    rewards.AddReward(std::move(reward));
+  }
+  pack.RewardsContainer = std::move(rewards);
 }
 
 PackRef ParseJsonToPackData(const std::string& text, const ExtraParameter& extra) {

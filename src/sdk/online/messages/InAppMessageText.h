@@ -35,4 +35,8 @@ PackRef ParseJsonToPackData(const std::string& json, const ExtraParameter& extra
 /// the action is invalid, the message gets no type, which makes it invalid, too.
 void ParseActionStr(InAppMessagePackData& pack, const std::string& action, const ExtraParameter& extra);
 
+/// Replaces each reward that names a group in the remote configuration with a random member of the group. A
+/// reward whose group can't be read stays as it is, and can be drawn later.
+void DrawGroupRewards(InAppMessagePackData& pack);
+
 }  // namespace tansy::Osprey::InAppMessage

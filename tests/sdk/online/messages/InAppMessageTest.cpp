@@ -119,6 +119,15 @@ TEST_F(InAppMessageTest, MessageWaitsUntilTheScreenIsFree) {
   EXPECT_EQ(System().CurrentPackData()->RewardsContainer.Rewards().at(0).Num, 7);
 }
 
+TEST_F(InAppMessageTest, RewardIsDrawnAsSoonAsItsGroupCanBeRead) {
+  System().isScreenFree = false;
+  Send("m", "a://x?type=free&rewards=group_b:2");
+  Run(1);
+  device->SetRemoteValue("group_b", R"(["Egg"])");
+  Run(0.1f);
+  EXPECT_EQ(System().CurrentPackData()->RewardsContainer.Rewards().at(0).Name, "Egg");
+}
+
 TEST_F(InAppMessageTest, PromotionThatCantBeginBlocksNoOtherMessage) {
   ActivitySystem::Instance().InitSystemAsync(ActivitySystemConfig(), nullptr, nullptr);
   Activity_CrossPromotion::Instance().InitActivity("");
