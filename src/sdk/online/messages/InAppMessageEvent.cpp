@@ -34,8 +34,8 @@ void InAppMessageEvent::ParsePackData(const std::string& json) {
 }
 
 std::optional<InAppMessageData> InAppMessageEvent::ParseJsonToPackData(const std::string& text) {
-  Json json;
-  if (!RunGuarded("A message", [&] { json = Json::Parse(text); }) || !json.IsObject()) return std::nullopt;
+  const Json json = InAppMessage::ReadMessage(text);
+  if (json.IsNull()) return std::nullopt;
   InAppMessageData data{json["id"].ToText(), json["catalog"].ToText(), ShortText(json["title"].ToText()),
                         ShortText(json["body"].ToText())};
   if (const std::string image = json["image"].ToText(); image.starts_with("https://")) data.image = image;

@@ -162,9 +162,17 @@ void DrawGroupRewards(Pack& pack) {
   pack.RewardsContainer = std::move(rewards);
 }
 
-PackRef ParseJsonToPackData(const std::string& text, const ExtraParameter& extra) {
+Json ReadMessage(const std::string& text) {
   Json json;
-  if (!RunGuarded("A message", [&] { json = Json::Parse(text); }) || !json.IsObject()) return nullptr;
+  if (!RunGuarded("A message", [&] { json = Json::Parse(text); }) || !json.IsObject()) return {};
+  for (const char* const name : {"id", "catalog", "title", "body", "image", "action"})
+    if (const Json* const member = json.Find(name); member && member->IsNull()) return {};
+  return json;
+}
+
+PackRef ParseJsonToPackData(const std::string& text, const ExtraParameter& extra) {
+  const Json json = ReadMessage(text);
+  if (json.IsNull()) return nullptr;
   auto pack = std::make_shared<Pack>();
   pack->id = json["id"].ToText();
   pack->catalog = json["catalog"].ToText();

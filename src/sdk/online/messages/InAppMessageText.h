@@ -24,11 +24,14 @@ std::optional<ActionText> ScanAction(const std::string& action);
 void AddEventValue(const std::string& parameter, std::string& type,
                    OrderedMap<std::string, std::string>& values);
 
+/// Parses a message of the SDK: an object with `id`, `catalog`, `title`, `body`, `image` and `action`.
+/// Returns null if the text is not an object, or if one of these members is null.
+Json ReadMessage(const std::string& text);
+
 /// Called with each parameter that the service SDK doesn't know, such as "foo=bar" in a message's action.
 using ExtraParameter = std::function<void(const std::string& text, InAppMessagePackData& pack)>;
 
-/// Reads a message in the SDK's JSON format: an object with `id`, `catalog`, `title`, `body`, `image` and
-/// `action`. Returns nullptr if it can't be read.
+/// Reads a message of the SDK. Returns nullptr if it can't be read.
 PackRef ParseJsonToPackData(const std::string& json, const ExtraParameter& extra);
 
 /// Reads the action of a message, such as "app://inappmessage?type=free&lt=3600&rewards=gems:5,coins:50". If

@@ -78,6 +78,8 @@ TEST_F(InAppMessageTest, OneMessageIsShownWhileTheNewestFiveWait) {
   Run(1);
   for (const char* id : {"1", "2", "3", "first", "3", "4", "5", "6"}) Send(id, "a://x?type=free");
   Send("none", "a://x?type=wrong");
+  device->Send("onInAppMessageDisplayed", R"({"id": "none", "title": null, "action": "a://x?type=free"})");
+  Run(0.05f);
   EXPECT_EQ(System().shown, std::vector<std::string>{"first"});
   EXPECT_EQ(System().Waiting(), (std::vector<std::string>{"2", "3", "4", "5", "6"}));
   System().SetPackShow("first");
