@@ -276,6 +276,7 @@ TEST_F(NativeStoreTest, WritingResumesOnceAFullDiskHasRoom) {
     ExpectError("The progress can't be written");
     disk.reset();
     disk.emplace();
+    store.Set("once", 1);
     write(1);
     EXPECT_TRUE(store.IsFailing());
     disk.reset();
@@ -283,6 +284,7 @@ TEST_F(NativeStoreTest, WritingResumesOnceAFullDiskHasRoom) {
     EXPECT_FALSE(store.IsFailing());
   }
   EXPECT_EQ(NativeStore(path).Get("left", 0), NativeValue(59));
+  EXPECT_EQ(NativeStore(path).Get("once", 0), NativeValue(1));
 }
 
 /// Stores a number as "left" and as "right", and repeats this with the next numbers until the process is
