@@ -32,7 +32,8 @@ void MergeGrid::RefreshTaskCheckIcon(bool hideTemp) {
 void MergeGrid::OnTap(PointerEvent& event) {
   const Ref<MergeController> rules = *MergeController::CurrentController;
   const auto board = MergeLevelManager::Instance().CurrentMapData;
-  if (event.dragging || !rules || !board || board->itemDataDict.Has(gridPos()) ||
+  // A change of the selection would end the player's chance to undo a sale.
+  if (event.dragging || !rules || rules->IsRevoking() || !board || board->itemDataDict.Has(gridPos()) ||
       UI_TutorManager::IsTutoring())
     return;
   rules->SetCurrentSelectData(nullptr);

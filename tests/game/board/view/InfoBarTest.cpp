@@ -49,6 +49,8 @@ TEST_F(InfoBarTest, SaleHappensOnceAndCanBeRevokedForItsCoins) {
   EXPECT_FALSE(At({1, 1}));
   EXPECT_FALSE(flower->ItemGO);
 
+  // Taps on free cells must not take the button away.
+  for (const Cell free : {Cell(1, 1), Cell(4, 5)}) Tap(Board().gridDataDict.At(free).GridGO->Object());
   Press(screen->btn_RevokeSell);
   EXPECT_EQ(Currencies::Coins(), 0);
   EXPECT_EQ(At({1, 1}), flower);
