@@ -4,7 +4,9 @@
 
 #include <string>
 
+#include "engine/core/Clock.h"
 #include "engine/effects/Particles.h"
+#include "engine/input/Pointer.h"
 #include "game/board/bags/StoreItem.h"
 #include "game/board/bags/StoreManager.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -18,6 +20,7 @@ void UIPanel_Merge::RefreshBottomStore(int32_t /*index*/) {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   if (!board) return;
   isStoreChanged_ = true;
+  lastStoreChange_ = Clock::UnscaledTime();
   if (t_StoreCount)
     t_StoreCount->SetText(std::to_string(board->storePackList.size()) + "/" +
                           std::to_string(StoreManager::Instance().totalGridCount()));
@@ -26,6 +29,15 @@ void UIPanel_Merge::RefreshBottomStore(int32_t /*index*/) {
 void UIPanel_Merge::RefreshStoreStrip() {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   if (!StoreStrip || !board || !mergeController) return;
+  // After the player has taken out an item, the strip stays for a moment, so that they can take out several
+  // items by quick taps. If they stop, it gives way to the text about the last item.
+  constexpr double Moment = 1.2;
+  if (mergeController->isFromStrip && Clock::UnscaledTime() > lastStoreChange_ + Moment &&
+      !Pointer::IsDown()) {
+    mergeController->isFromStrip = false;
+    // Ignores a late tap that was meant for the strip. It would hit a button of the info bar.
+    if (StoreStrip->ActiveSelf()) barRest_.AcceptTap();
+  }
   StoreStrip->SetActive(board->LevelType == MergeLevelType::mainLine && !board->storePackList.empty() &&
                         (!mergeController->currentSelectItemData || mergeController->isFromStrip));
   if (!StoreStrip->ActiveSelf() || !isStoreChanged_) return;

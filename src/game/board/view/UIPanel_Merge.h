@@ -222,6 +222,8 @@ class UIPanel_Merge : public UIMergeBase {
   TapRest barRest_;
   /// Whether the storage bag has changed since `StoreStrip` was last filled.
   bool isStoreChanged_ = false;
+  /// When the storage bag last changed, in the time of `Clock::UnscaledTime`.
+  double lastStoreChange_ = 0;
   /// Whether the items on the board have changed in this frame. The order cards are updated once, at the end
   /// of the frame.
   bool isMapChanged_ = false;

@@ -306,6 +306,23 @@ TEST_F(BoardScreenTest, ItemDraggedOutOfTheBagComesBackOnce) {
   EXPECT_EQ(screen->StoreStrip->AllInChildren<StoreItem>().size(), 3u);
 }
 
+TEST_F(BoardScreenTest, StripLetsThePlayerTakeSeveralItemsAndThenLookAtTheLast) {
+  for (const char* name : {"A_a1", "A_a2", "A_a3", "A_a4", "A_a5"})
+    board->AddToStorePackList(MergeItemData::Create(name, {1, 1}));
+  const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
+  const Vec2 place = MiddleOf(screen->StoreStrip->AllInChildren<StoreItem>().front()->Object());
+  for (int i = 0; i < 4; ++i) {
+    Tap(place);
+    Run(0.6f);
+  }
+  EXPECT_EQ(board->itemDataDict.Count(), 4u);
+  ASSERT_EQ(board->storePackList.size(), 1u);
+  Run(1);
+  EXPECT_FALSE(screen->StoreStrip->ActiveSelf()) << "The strip covers the text about the item.";
+  EXPECT_TRUE(screen->btn_Sell->Object().ActiveInScene());
+  EXPECT_EQ(screen->mergeController->currentSelectItemData->PrefabName, "A_a4");
+}
+
 TEST_F(BoardScreenTest, StoredItemsShowBelowTheBoardWhileNothingIsSelected) {
   board->AddToStorePackList(MergeItemData::Create("A_a1", {1, 1}));
   board->AddToStorePackList(MergeItemData::Create("A_a2", {1, 1}));
@@ -324,7 +341,6 @@ TEST_F(BoardScreenTest, StoredItemsShowBelowTheBoardWhileNothingIsSelected) {
   Run(1);
   EXPECT_EQ(board->itemDataDict.At({1, 1})->PrefabName, "A_a1");
   ASSERT_EQ(board->storePackList.size(), 1u);
-  EXPECT_TRUE(screen->StoreStrip->ActiveSelf()) << "The player may want to take out the next item, too.";
   Tap(board->itemDataDict.At({1, 1})->ItemGO->Object());
   Run(0.1f);
   EXPECT_FALSE(screen->StoreStrip->ActiveSelf())
