@@ -349,9 +349,9 @@ TEST_F(LongTextsTest, CollectionTextsFit) {
 TEST_F(LongTextsTest, RewardAndGoalTextsFit) {
   const std::vector<MergeRewardItem> rewards{
       {"coins", 9999}, {"energy", 9999}, {"gems", 9999}, {"Splitter", 99}};
-  ReadPanel(std::make_shared<UIPanelData_LevelUp>(99, rewards));
-  ReadPanel(std::make_shared<ShowRewardsData>(rewards, "test", "MergeMapConfig", true, nullptr, false));
   GameManager::Instance()->playerData->CurrentExpLevel = 98;
+  ReadPanel(std::make_shared<UIPanelData_LevelUp>(rewards));
+  ReadPanel(std::make_shared<ShowRewardsData>(rewards, "test", "MergeMapConfig", true, nullptr, false));
   ReadPanel(std::make_shared<TopPopupData>(TopResourceType::Exp));
 
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();

@@ -172,8 +172,8 @@ bool PlayerData::CollectedExpOneLevel() {
   TaskOrderSystem::Instance().TryFinishOrderOnLevelUp();
   const Ref<GameManager> game = GameManager::Instance();
   game->Give({.rewards = rewards, .reason = "levelUp"});
-  TimerSystem::Instance()->AddTimer(0.5f, [level = CurrentExpLevel, rewards] {
-    UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_LevelUp>(level, rewards), true);
+  TimerSystem::Instance()->AddTimer(0.5f, [rewards] {
+    UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_LevelUp>(rewards), true);
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_UpdateLevel,
                                GameManager::Instance()->playerData->CurrentExpLevel);
   });

@@ -10,15 +10,11 @@ namespace tansy {
 /// A request to open `UIPanel_LevelUp`, the panel that celebrates a new player level.
 class UIPanelData_LevelUp : public UIPanelDataBase {
  public:
-  UIPanelData_LevelUp(int32_t reached, std::vector<MergeRewardItem> rewards)
-      : UIPanelDataBase("UIPanel_LevelUp", tansy::UIShowLayer::TopPopup),
-        level(reached),
-        rewardList(std::move(rewards)) {}
+  explicit UIPanelData_LevelUp(std::vector<MergeRewardItem> rewards)
+      : UIPanelDataBase("UIPanel_LevelUp", tansy::UIShowLayer::TopPopup), rewardList(std::move(rewards)) {}
 
-  /// The level that the player has reached. If they reach several levels at the same time, there is a request
-  /// for each.
-  int32_t level;
-  /// The rewards for reaching the level. The player already has them when the panel opens.
+  /// The rewards for reaching the level. The player already has them when the panel opens. If they reach
+  /// several levels at the same time, there is a request for each.
   std::vector<MergeRewardItem> rewardList;
 };
 

@@ -11,7 +11,7 @@ class UIPanel_LevelUpTest : public GameTest {};
 TEST_F(UIPanel_LevelUpTest, ShowsAsManyRewardsAsFitAndAlwaysCloses) {
   for (const size_t rewards : {0, 1, 3, 5}) {
     const auto panel = Show<UIPanel_LevelUp>(
-        std::make_shared<UIPanelData_LevelUp>(2, std::vector<MergeRewardItem>(rewards, {"coins", 7})));
+        std::make_shared<UIPanelData_LevelUp>(std::vector<MergeRewardItem>(rewards, {"coins", 7})));
     EXPECT_EQ(panel->celebration->CurrentAnimation(), "ani_01");
     Run(1);
     EXPECT_EQ(panel->celebration->CurrentAnimation(), "ani_02");
@@ -28,7 +28,7 @@ TEST_F(UIPanel_LevelUpTest, ShowsAsManyRewardsAsFitAndAlwaysCloses) {
 TEST_F(UIPanel_LevelUpTest, EachRewardFliesOnceHoweverOftenItIsClaimed) {
   const auto flyingAfter = [this](int taps) {
     Show<UIPanel_LevelUp>(
-        std::make_shared<UIPanelData_LevelUp>(2, std::vector<MergeRewardItem>{{"ToolBox_1", 1}}));
+        std::make_shared<UIPanelData_LevelUp>(std::vector<MergeRewardItem>{{"ToolBox_1", 1}}));
     Run(1);
     while (taps-- > 0) Tap("btn_Claim");
     const size_t flying = UISystem::Instance().topRootTran->ChildCount();
