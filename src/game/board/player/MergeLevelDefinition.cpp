@@ -25,6 +25,13 @@ void ReadOrders(const TableCell& cell, int32_t& number, std::vector<int32_t>& of
   }
 }
 
+/// Reads a cell with a single reward, and adds it to the rewards of the level.
+void ReadReward(const TableCell& cell, std::vector<MergeRewardItem>& rewards) {
+  MergeRewardItem reward;
+  Cells::Reward(cell, reward);
+  if (!reward.name.empty()) rewards.push_back(std::move(reward));
+}
+
 }  // namespace
 
 void MergeLevelDefinition::LoadBaseData(const TableRow& row) {
@@ -33,9 +40,9 @@ void MergeLevelDefinition::LoadBaseData(const TableRow& row) {
       {"Level", &Level::level},
       {"IntervalEXP", &Level::CountExp},
       {"SumEXP", &Level::AllExp},
-      {"Reward1", &Level::levelRewardList, Cells::Rewards},
-      {"Reward2", &Level::levelRewardList, Cells::Rewards},
-      {"Reward3", &Level::levelRewardList, Cells::Rewards},
+      {"Reward1", &Level::levelRewardList, ReadReward},
+      {"Reward2", &Level::levelRewardList, ReadReward},
+      {"Reward3", &Level::levelRewardList, ReadReward},
       {"order_coin_num",
        [](Level& level, const TableCell& cell) {
          ReadOrders(cell, level.order_coin_num, level.coin_num_difficults);

@@ -110,7 +110,8 @@ class LevelTableTest : public TablesTest {
             {"Level": "1", "SumEXP": "10", "order_coin_num": "2,x,1", "order_tool_num": "4", "store": "Tree"},
             {"Level": "x", "SumEXP": "20"},
             {"Level": "1", "SumEXP": "99", "store": "Sack"},
-            {"Level": "2", "order_coin_num": "2,1", "Reward1": "coins,5", "Reward3": "gems,1"}])") {}
+            {"Level": "2", "order_coin_num": "2,1", "Reward1": "coins,5", "Reward2": "coins,1;gems,2",
+             "Reward3": "gems,1"}])") {}
 };
 
 TEST_F(LevelTableTest, BadRowsAndDuplicatesAreSkipped) {
@@ -123,7 +124,7 @@ TEST_F(LevelTableTest, BadRowsAndDuplicatesAreSkipped) {
   EXPECT_EQ(MergeLevelDefinition::LevelStoreItemDict->At(1), "Tree");
   const MergeLevelDefinition& second = MergeLevelDefinition::LevelDefinitionDict->At(2);
   EXPECT_TRUE(second.coin_num_difficults.empty());
-  EXPECT_EQ(second.levelRewardList.size(), 2u);
+  EXPECT_EQ(second.levelRewardList.size(), 2u) << "A cell must hold a single reward.";
 }
 
 }  // namespace tansy
