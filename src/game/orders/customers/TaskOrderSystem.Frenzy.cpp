@@ -92,9 +92,8 @@ void TaskOrderSystem::CloseEndedFrenzy() {
 
 void TaskOrderSystem::OnNextDay() {
   CloseEndedFrenzy();
-  if (frenzyOpen_Remote && CurrentLevel() >= frenzyOpenLv_Remote &&
-      GetFrenzyOrderState() == FrenzyOrderState::CanStart)
-    TryStartOrderFrenzy();
+  // At midnight, a rush begins whatever the player's level.
+  if (frenzyOpen_Remote && GetFrenzyOrderState() == FrenzyOrderState::CanStart) TryStartOrderFrenzy();
   AddTimerToRefresh();
   RefreshOrder();
   ShowOrders();

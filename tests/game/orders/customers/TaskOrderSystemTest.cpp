@@ -269,20 +269,22 @@ TEST_F(TaskOrderSystemTest, RushAddsABoxToEveryOrder) {
   HandIn(first);
   EXPECT_EQ(Currencies::Coins(), coins + 31);
 
+  // The player's level only matters when the game starts, not at midnight.
   orders.frenzyOpenLv_Remote = 99;
-  SetTime(DateTime(2025, 3, 2));
-  Run(0.2f);
-  EXPECT_THAT(second->timedRewardItems, IsEmpty());
-  EXPECT_EQ(orders.GetFrenzyOrderState(), State::CanStart)
-      << "A rush started although the player's level is too low.";
-
-  orders.frenzyOpenLv_Remote = 1;
-  for (int day = 3; day < 20 && orders.GetFrenzyOrderState() == State::CanStart; ++day) {
-    SetTime(DateTime(2025, 3, day));
+  int day = 1;
+  do {
+    SetTime(DateTime(2025, 3, ++day));
     Run(0.2f);
-  }
+  } while (day < 20 && orders.GetFrenzyOrderState() == State::CanStart);
   EXPECT_EQ(orders.GetFrenzyOrderState(), State::InProgress)
       << "No rush has started at any of these midnights.";
+  SetTime(DateTime(2025, 3, day, 2));
+  Run(0.2f);
+  EXPECT_THAT(second->timedRewardItems, IsEmpty());
+  orders.frenzyDataStruct = {};
+  orders.RefreshOrderFrenzy();
+  EXPECT_EQ(orders.GetFrenzyOrderState(), State::CanStart)
+      << "A rush started although the player's level is too low.";
 }
 
 TEST_F(TaskOrderSystemTest, DoubleMidnightTimerKeepsTheNewOrder) {
