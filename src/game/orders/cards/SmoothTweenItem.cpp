@@ -7,7 +7,7 @@
 namespace tansy {
 
 COMPONENT(SmoothTweenItem)
-MEMBERS_OF(SmoothTweenItem, rectTran, npcTweenCanvas, ui_TaskItem, disableOnRemove, isHalfAsHigh)
+MEMBERS_OF(SmoothTweenItem, rectTran, npcTweenCanvas, ui_TaskItem, disableOnRemove)
 
 void SmoothTweenItem::CleanLastTween() { std::exchange(addSequence, {}).Stop(); }
 

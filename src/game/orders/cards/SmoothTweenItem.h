@@ -20,9 +20,6 @@ class SmoothTweenItem : public Component {
   /// If true, a card that leaves the strip is only hidden, so that it can be shown again. If false, it is
   /// destroyed.
   bool disableOnRemove = false;
-  /// Whether the card fills only the upper or the lower half of the strip. Two such cards next to each other
-  /// in the list share one place in the strip, one above the other.
-  bool isHalfAsHigh = false;
   /// A running delay, after which a new card begins to grow to its full size.
   Tween addSequence;
 

@@ -62,14 +62,9 @@ void SmoothTweenScrollRectExtend::Classify(const Cards& cards, const Elements& l
   Elements& now = elements.emplace();
   float x = padding.x;
   size_t place = 0;
-  Card before;
   for (const Card& card : cards) {
     const float width = card->rectTran->Size().x;
-    if (before && before->isHalfAsHigh && card->isHalfAsHigh)
-      x -= width;
-    else if (before)
-      x += spacing;
-    before = card;
+    if (!now.Empty()) x += spacing;
     Element element{ElementChangeType::Add, static_cast<int32_t>(now.Count()), {x + width / 2, 0}};
     x += width;
     Elements* changes = &cachedTween_Add;

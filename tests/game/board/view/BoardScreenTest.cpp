@@ -181,7 +181,7 @@ TEST_F(BoardScreenTest, EnoughOrderCardsAreVisibleBesideTheOtherButtons) {
       Order(TaskOrderType::TaskCoins, {{"A_a5", 1, ""}, {"A_a3", 2, ""}}),
       Order(TaskOrderType::TaskCoins, {{"A_a3", 1, ""}}), Order(TaskOrderType::TaskCoins, {{"A_a4", 1, ""}}),
       Order(TaskOrderType::TaskCoins, {{"A_a6", 1, ""}})};
-  for (const auto& [height, customers] : {std::pair(1920, 2.5f), std::pair(2400, 2.9f)}) {
+  for (const auto& [height, customers] : {std::pair(1920, 2.5f), std::pair(2400, 2.5f)}) {
     Screen::SetSize(1080, height);
     const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
     Run(1);

@@ -69,15 +69,6 @@ class SmoothTweenScrollRectExtendTest : public EngineTest {
   Ref<SmoothTweenItem> a, b, c;
 };
 
-TEST_F(SmoothTweenScrollRectExtendTest, TwoHalfHeightCardsShareAPlace) {
-  a->isHalfAsHigh = b->isHalfAsHigh = true;
-  strip->ResetElements(Cards{a, b, c}, false);
-  EXPECT_EQ(Look(), "A 70 x1.0 Content, B 70 x1.0 Content, C 180 x1.0 Content");
-  EXPECT_EQ(content->Size().x, 260);
-  strip->ResetElements(Cards{a, c}, false);
-  EXPECT_EQ(Look(), "A 70 x1.0 Content, B gone, C 180 x1.0 Content");
-}
-
 TEST_F(SmoothTweenScrollRectExtendTest, FirstCardsGrowTogetherAndClearingRemovesThemAtOnce) {
   c->disableOnRemove = true;
   strip->ResetElements(Cards{a, b, c}, true);
