@@ -14,7 +14,7 @@ void UI_MainLineTaskTip_NeedReward::SetInfo(const std::string& icon, int32_t own
     Info->RefreshPrefabName(icon);
   }
   tmp_Count->SetText(icon == Coins ? Format("{0:n0}", needed) : TaskNeed{icon, owned, needed}.CountText());
-  img->SetFillAmount(needed > 0 ? static_cast<float>(owned) / static_cast<float>(needed) : 1);
+  img->SetFillAmount(needed > 0 ? static_cast<float>(owned) / static_cast<float>(needed) : 0);
 }
 
 }  // namespace tansy
