@@ -42,11 +42,9 @@ void UI_ShowTip_Item::RefreshChain(const MergeItemDefinition& definition, int in
   m_Index->SetText(std::to_string(index + 1));
   m_Index->SetColor(showSelect ? OwnIndex : OtherIndex);
 
-  // Always shows the picture of the item that the panel describes. The player has seen this item, even if the
-  // collection book doesn't contain it yet.
   const MergeItemDiscoveryState state = definition.m_discoveryState();
   const bool isKnown =
-      showSelect || state == MergeItemDiscoveryState::Unlock || state == MergeItemDiscoveryState::Discovered;
+      state == MergeItemDiscoveryState::Unlock || state == MergeItemDiscoveryState::Discovered;
   if (isKnown) SaveChainPrefab.Show(definition.PrefabName, m_ItemRoot);
   m_UnDiscoveredTag->SetActive(!isKnown);
 

@@ -73,11 +73,12 @@ TEST_F(ItemTipsTest, ChainMarksTheItemAndHidesUnknownOnes) {
   EXPECT_TRUE(tip);
 }
 
-TEST_F(ItemTipsTest, TipShowsItsItemBeforeTheBookKnowsIt) {
+TEST_F(ItemTipsTest, ChainHidesItsItemUntilTheBookKnowsIt) {
   ASSERT_EQ(BookSaveSystem::StateOf("A_a4"), MergeItemDiscoveryState::Undiscovered);
   const Ref<UI_ShowTip_Item> cell = ShowTip("A_a4")->allCollectionItemList[3];
-  EXPECT_FALSE(cell->m_UnDiscoveredTag->ActiveSelf());
-  EXPECT_GT(cell->m_ItemRoot->ChildCount(), 0);
+  EXPECT_TRUE(cell->m_UnDiscoveredTag->ActiveSelf());
+  EXPECT_TRUE(cell->m_SelectBox->ActiveSelf());
+  EXPECT_EQ(cell->m_ItemRoot->ChildCount(), 0);
 }
 
 TEST_F(ItemTipsTest, TipListsItsOutputsAndThoseOfTheNextLevel) {
