@@ -63,6 +63,7 @@ class GuestsTest : public GameTest, protected MainBoard {
 };
 
 TEST_F(GuestsTest, AfterThreeDaysOnlyTheHenIsLeft) {
+  Board().AddToStorePackList(MergeItemData::Create("Guest_Pig", {1, 1}));
   for (const bool isAway : {false, true}) {
     SCOPED_TRACE(isAway ? "away" : "at the board");
     Clear();
@@ -70,7 +71,6 @@ TEST_F(GuestsTest, AfterThreeDaysOnlyTheHenIsLeft) {
     for (const auto& [name, definition] : *MergeItemDefinition::TotalDefinitionsDict)
       if (name.starts_with("Guest_")) Put(name, {cell.x++, 1});
     ASSERT_EQ(Guests().size(), 7u);
-    Board().AddToStorePackList(MergeItemData::Create("Guest_Pig", {1, 1}));
     Run(0.1f);
     if (isAway) {
       Restart(3 * Day + Minute);
@@ -80,7 +80,7 @@ TEST_F(GuestsTest, AfterThreeDaysOnlyTheHenIsLeft) {
     }
     Run(3);
     ASSERT_EQ(Guests(), std::vector<std::string>{"Guest_Hen"});
-    EXPECT_TRUE(Board().storePackList.empty()) << "A guest is left in the bag.";
+    EXPECT_EQ(Board().storePackList.size(), 1u) << "A guest has left the bag.";
     const auto hen = std::ranges::find_if(
         Board().itemDataDict, [](const auto& entry) { return entry.second->PrefabName == "Guest_Hen"; });
     const Cell nest = hen->first;

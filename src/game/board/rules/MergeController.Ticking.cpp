@@ -35,12 +35,6 @@ void MergeController::Tick() {
   // into the bag.
   IsInNoCDTime = IsInNoCDTime && FindBuff(MergeItemCategoryType::nocdbuff);
   hasExtraRewardBuff = hasExtraRewardBuff && FindBuff(MergeItemCategoryType::giftbuff);
-  // The lifetime of an item also runs out in the bag. Removes the items whose time is over.
-  const std::vector<ItemRef> stored = board->storePackList;
-  for (const ItemRef& item : stored) {
-    item->RestartImpossibleTimers();
-    if (item->dieEndTime <= TimerSystem::ServerUtcNow()) board->RemoveStorePackList(item);
-  }
   // Bursts the bubbles whose time is over. Usually, the view of a bubble does this. If there is no view, this
   // loop does it, one second later.
   const DateTime late = TimerSystem::UtcNow().AddSeconds(-1);
