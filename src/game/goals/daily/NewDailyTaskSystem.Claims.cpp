@@ -56,14 +56,10 @@ void NewDailyTaskSystem::CheckHasTaskComplete() {
   completeTaskList.clear();
   for (const auto& [id, goal] : dailyTaskDic)
     if (IsReached(*goal)) completeTaskList.push_back(id);
-  // Update which groups of goals are visible. The player can reach a goal of a hidden group, but can't claim
-  // its reward yet.
+  // Update which groups of goals are visible. The player can also reach a goal of a hidden group.
   CheckCurrentIsHideIndex();
   hasReward_ =
-      std::ranges::any_of(completeTaskList,
-                          [this](const std::string& id) {
-                            return !IsClaimed(id) && dailyTaskDic.At(id)->isHide <= currentIsHideIndex;
-                          }) ||
+      std::ranges::any_of(completeTaskList, [this](const std::string& id) { return !IsClaimed(id); }) ||
       (!hasClaimFinishReward && currentIsHideIndex > 0) ||
       std::ranges::any_of(weekRewardDic, [this](const auto& chest) {
         return GetWeekTaskState(chest.first) == DailyTaskState::CanClaim;

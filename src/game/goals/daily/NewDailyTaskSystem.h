@@ -109,7 +109,8 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   /// Updates the list of reached goals, and raises `HasRewardCanClaim` to tell listeners whether the player
   /// can claim anything.
   void CheckHasTaskComplete();
-  /// Whether the player could claim anything when `CheckHasTaskComplete` was last called.
+  /// Whether there was anything to claim when `CheckHasTaskComplete` was last called. Reached goals count
+  /// even if they aren't visible yet; the player first has to claim the visible ones.
   bool HasReward() const { return hasReward_; }
 
   /// Saves the player's progress. Does nothing while the daily goals aren't available.

@@ -1,5 +1,7 @@
 #include "game/goals/daily/UI_NewDailyTaskItem.h"
 
+#include <algorithm>
+
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/board/tips/ShowItemInfo.h"
@@ -12,7 +14,7 @@ namespace tansy {
 COMPONENT(UI_NewDailyTaskItem)
 MEMBERS_OF(UI_NewDailyTaskItem, InProgressRoot, claimedRoot, lockRoot, t_TaskDesc, t_TaskDesc_C,
            slider_Progress, t_Progress, btn_Claim, canClaimLight, t_WeeklyScore, itemInfo, rewardParent,
-           t_RewardNum, canvasGroup, lockText, finishTextColor)
+           t_RewardNum, canvasGroup, lockText, lockPoint, finishTextColor)
 
 void UI_NewDailyTaskItem::InitItem(const Ref<UIPanel_NewDailyTask>& panel, const DailyTaskGoal& goal) {
   isLocked = false;
@@ -55,15 +57,18 @@ void UI_NewDailyTaskItem::ShowLock(bool show) {
 }
 
 void UI_NewDailyTaskItem::RefreshItem() {
+  const NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   if (isLocked) {
     ShowLock(true);
     InProgressRoot->SetActive(false);
     claimedRoot->SetActive(false);
     lockText->SetText(Format(Texts::Get("DailyChallenge/HideTask"), totalTasks));
+    lockPoint->SetActive(std::ranges::any_of(goals.completeTaskList, [&goals](const std::string& id) {
+      return goals.dailyTaskDic.At(id)->isHide > goals.currentIsHideIndex;
+    }));
     return;
   }
   using State = NewDailyTaskSystem::DailyTaskState;
-  const NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   const auto* const found = goals.dailyTaskDic.Find(taskId);
   if (!found) return;
   const DailyTaskGoal& goal = **found;

@@ -24,6 +24,8 @@ class UI_NewDailyTaskItem : public Component {
   Ref<Slider> slider_Progress;
   Ref<Button> btn_Claim;
   Ref<SceneObject> canClaimLight;
+  /// The mark on the lock, shown if the player has already reached one of the goals behind it.
+  Ref<SceneObject> lockPoint;
   Ref<ShowItemInfo> itemInfo;
   /// The parent of the reward's icon.
   Ref<Node> rewardParent;

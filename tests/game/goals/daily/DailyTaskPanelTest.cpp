@@ -18,7 +18,8 @@ class DailyTaskPanelTest : public GoalsTest {
   static std::vector<std::string> Rows(const UIPanel_NewDailyTask& panel) {
     std::vector<std::string> rows;
     for (const Ref<UI_NewDailyTaskItem>& row : panel.itemGrid->Object().AllInChildren<UI_NewDailyTaskItem>())
-      rows.push_back(row->lockRoot->ActiveSelf()      ? "locked"
+      rows.push_back(row->lockPoint->ActiveInScene()  ? "locked, but reached"
+                     : row->lockRoot->ActiveSelf()    ? "locked"
                      : row->claimedRoot->ActiveSelf() ? "claimed"
                                                       : row->t_Progress->GetText());
     return rows;
@@ -54,6 +55,13 @@ TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
   Tap("UIPanel_NewDailyTask/btn_Close");
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI());
+}
+
+TEST_F(DailyTaskPanelTest, ReachedHiddenGoalLightsTheRedPointAndMarksItsRow) {
+  EXPECT_FALSE(Goals().HasReward());
+  Osprey::EventManager::EventManager::ExecuteEvent("MapEvent_AddCoin", 100);
+  EXPECT_TRUE(Goals().HasReward());
+  EXPECT_THAT(Rows(*Show<UIPanel_NewDailyTask>()), ElementsAre("0/2", "0/50", "locked, but reached"));
 }
 
 TEST_F(DailyTaskPanelTest, SecondQuickTapClaimsNoOtherGoal) {

@@ -79,13 +79,6 @@ TEST_F(NewDailyTaskSystemTest, GoalsAreCountedAndClaimedOnceAndRevealTheNext) {
   EXPECT_EQ(Goals().GetWeekMaxScore(), 50);
 }
 
-TEST_F(NewDailyTaskSystemTest, HiddenGoalsOfferNoReward) {
-  Currencies::Add(CurrencyID::Coins, 100, "test", false);
-  EXPECT_FALSE(Goals().HasReward());
-  Merge(2);
-  EXPECT_TRUE(Goals().HasReward());
-}
-
 TEST_F(NewDailyTaskSystemTest, KilledGameKeepsEveryClaimAndCount) {
   const std::function<void()> deeds[] = {
       [] { Merge(2), Spend(50); },
