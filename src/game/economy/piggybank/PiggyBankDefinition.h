@@ -14,8 +14,7 @@ struct PiggyBankDefinition {
   int32_t initialNum = 0;
   /// Maximum number of gems in the piggy bank.
   int32_t maxNum = 0;
-  /// Number of gems that are added when the player builds an object in town or buys another appearance for
-  /// it.
+  /// Number of gems that are added when the player builds an object in town.
   int32_t addNum = 0;
   std::string title_Key;
   std::string describe_Key;

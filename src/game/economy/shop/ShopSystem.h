@@ -51,8 +51,8 @@ class ShopSystem : public Singleton<ShopSystem> {
 
   void InitSystem();
   void LoadData();
-  /// If a new day has begun since the last call, refreshes the packs of gems and the daily packages and
-  /// returns true.
+  /// If a new day has begun since the last refresh, refreshes the packs of gems and returns true. The daily
+  /// packages are only renewed when the game starts.
   bool TryRefreshAllData();
 
   /// Takes the price, saves the purchase, grants the pack, and calls `success`. If the player can't pay, only

@@ -11,7 +11,7 @@ namespace tansy {
 class UI_Shop_GemsOrCoins : public Component {
  public:
   Ref<Text> lbl_ShopTitle;
-  /// Shows the time until the next day, when the shop's daily packages are renewed.
+  /// Shows the time until the next day. From then on, a start of the game renews the shop's daily packages.
   Ref<Text> lbl_RefreshTime;
   std::vector<Ref<UI_Shop_NormalItem>> shopItemArray;
 

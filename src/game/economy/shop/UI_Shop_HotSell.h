@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// The shelf with hot items: items that customers order at the player's level. They cost gems or coins.
+/// The shelf with hot items: items that customers order at the player's level. They cost gems.
 class UI_Shop_HotSell : public ShopShelf {
  public:
   std::vector<Ref<UI_Shop_NormalItem>> shopItem_randomList;

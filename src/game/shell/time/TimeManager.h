@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Announces when a new day of the game begins: at three in the morning, local time. Offers that are
-/// refreshed daily count down to midnight in UTC instead. Exists from the first such countdown on.
+/// Announces when a new day begins: at three in the morning, local time. Offers that are refreshed daily
+/// count down to midnight in UTC instead. Exists from the first such countdown on.
 class TimeManager : public SceneSingleton<TimeManager> {
  public:
   static constexpr int HourOfCossDay = 3;

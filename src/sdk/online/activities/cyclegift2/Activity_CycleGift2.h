@@ -10,8 +10,8 @@
 namespace tansy {
 
 /// A series of gifts that the player takes one after the other. After the last gift, the series begins again.
-/// It is available during a time window, which is repeated every few days. After a window has ended, the next
-/// one begins with the next start of the game. The caller of `ClaimReward` grants the gift.
+/// It is available during a time window, which is repeated every few days. The next window can begin as soon
+/// as one has ended. The caller of `ClaimReward` grants the gift.
 class Activity_CycleGift2 : public ActivityBase {
  public:
   static Activity_CycleGift2& Instance() { return *instance_; }
