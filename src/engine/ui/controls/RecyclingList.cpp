@@ -128,10 +128,14 @@ void RecyclingList::JumpTo(int dataIndex, ListJump how) {
   const float view = View().ViewSize(ScrollAxis());
   jumpFrom_ = View().Scrolled(ScrollAxis());
   jumpTo_ = starts_[index] + size * how.cellShare - view * how.viewShare;
-  if (rounds_ > 1)
+  if (rounds_ > 1) {
     jumpTo_ += Length() * std::round((jumpFrom_ - jumpTo_) / Length());
-  else
-    jumpTo_ = std::clamp(jumpTo_, 0.0f, std::max(0.0f, Length() - spacing_ - view));
+  } else {
+    // The content is longer than all cells if the list's owner shows something below the last cell.
+    const Area content = View().Content()->LocalArea();
+    const float end = ScrollAxis() == Axis::Vertical ? content.height : content.width;
+    jumpTo_ = std::clamp(jumpTo_, 0.0f, std::max(0.0f, end - view));
+  }
   Stop(jumpRoutine_);
   View().StopMoving();
   if (how.seconds > 0) {

@@ -68,6 +68,10 @@ TEST_F(UIDrag_GoldRewardTest, RowsAreReusedAndKeepTheirHeights) {
       << "Refreshing the rows has scrolled the list.";
   list->SpringToItem(99);
   EXPECT_EQ(Rows().back(), "new 99@200") << "The list scrolled beyond its end.";
+  const Ref<Rect> content = list->GetRect();
+  content->SetSize(Axis::Vertical, content->LocalArea().height + 150);
+  list->SpringToItem(99);
+  EXPECT_EQ(Rows().back(), "new 99@50") << "The list must also scroll to what follows the last row.";
   Show(1);
   EXPECT_THAT(Rows(), ElementsAre("new 0@0"));
   EXPECT_LE(made, 6);
