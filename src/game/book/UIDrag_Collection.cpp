@@ -26,10 +26,11 @@ void UIDrag_Collection::WrapContent(Frames frames) {
 }
 
 void UIDrag_Collection::SpringToItem(int32_t itemIndex, bool act) {
-  constexpr float GlideSeconds = 1.5f;
-  // If `act` is true, the scrolling starts slowly, so that the player can still see the present that they
-  // have just opened.
-  mScrollRect->JumpTo(itemIndex, {{.seconds = act ? GlideSeconds : 0, .ease = Ease::InOutCubic}});
+  constexpr float ShortestGlide = 1.5f, UnitsPerSecond = 5000;
+  ListJump jump;
+  jump.seconds = act ? ShortestGlide : 0;
+  jump.fastest = UnitsPerSecond;
+  mScrollRect->JumpTo(itemIndex, jump);
 }
 
 int UIDrag_Collection::GetNumberOfCells(RecyclingView& /*view*/) {

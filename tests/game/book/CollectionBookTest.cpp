@@ -11,8 +11,10 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/BookSaveSystem.h"
 #include "game/board/view/UIPanel_Merge.h"
+#include "game/book/CollectionFrameData.h"
 #include "game/book/CollectionItems.h"
 #include "game/book/CollectionsSceneSystem.h"
+#include "game/book/UIDrag_Collection.h"
 #include "game/book/UIPanel_Collection.h"
 #include "game/book/UI_BookToggle_Item.h"
 #include "game/map/TownTest.h"
@@ -120,6 +122,25 @@ TEST_F(CollectionBookTest, OpenBookShowsNewlyFoundItems) {
   UIPanel_Merge::onEnterAndRefreshRedPointState->Raise();
   EXPECT_TRUE(Present());
   EXPECT_EQ(book->claimedItemDict->Count(), 1u);
+}
+
+TEST_F(CollectionBookTest, ListGlidesToTheNextPresentAndSlowsDown) {
+  const auto book = Show<UIPanel_Collection>();
+  const auto& page = book->allItems[book->nowBookType];
+  for (const auto& frame : {page.front(), page.back()})
+    BookSaveSystem::SaveData(frame->chain->At(1)->PrefabName, State::Unlock);
+  UIPanel_Merge::onEnterAndRefreshRedPointState->Raise();
+  const auto scrolled = [&] {
+    return book->wrapContent->mScrollRect->Get<ScrollView>()->Scrolled(Axis::Vertical);
+  };
+  EXPECT_EQ(scrolled(), 0);
+  Tap(*Present()->boxGO);
+  Run(0.5f);
+  const float third = scrolled();
+  Run(1);
+  EXPECT_TRUE(Present()) << "The next present isn't in view.";
+  // A quadratic curve has covered 5/9 of the way after a third of the time.
+  EXPECT_NEAR(third / scrolled(), 5.0f / 9, 0.03f);
 }
 
 TEST_F(CollectionBookTest, RemarkStaysOnItsOwnLineInEachLanguage) {

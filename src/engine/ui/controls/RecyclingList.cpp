@@ -139,7 +139,8 @@ void RecyclingList::JumpTo(int dataIndex, ListJump how) {
   Stop(jumpRoutine_);
   View().StopMoving();
   if (how.seconds > 0) {
-    jumpRoutine_ = Start(Glide(how.seconds, Easing::Of(how.ease)));
+    const float seconds = std::max(how.seconds, std::abs(jumpTo_ - jumpFrom_) / how.fastest);
+    jumpRoutine_ = Start(Glide(seconds, Easing::Of(how.ease)));
   } else {
     View().SetScrolled(ScrollAxis(), jumpTo_);
     Update();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "base/Delegate.h"
 #include "engine/ui/controls/RecyclingView.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -14,6 +16,9 @@ struct ListJump : Jump {
   float cellShare = 0;
   /// Whether the gap after the cell counts as part of the cell when `cellShare` is applied.
   bool withSpacing = true;
+  /// The highest average speed of an animated jump, in units per second. A long jump takes longer than
+  /// `seconds` to keep to it.
+  float fastest = std::numeric_limits<float>::infinity();
 };
 
 /// A list of any length in the ScrollView on the same object, along its scroll axis.
