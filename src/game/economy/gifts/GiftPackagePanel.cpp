@@ -13,7 +13,7 @@
 
 namespace tansy {
 
-DERIVED_MEMBERS_OF(GiftPackagePanel, UIPanelBase, text_title, text_des, btn_Buy)
+DERIVED_MEMBERS_OF(GiftPackagePanel, UIPanelBase, text_title, btn_Buy)
 
 namespace {
 
@@ -66,13 +66,6 @@ void GiftPackagePanel::RefreshData() {
   const std::vector<int32_t>& queue = GiftPackageManager::Instance().GiftIndexList;
   m_LevelIndex = queue.empty() ? -1 : queue.front();
   m_GiftDefinition = GiftPackageDefinition::Find(m_LevelIndex);
-}
-
-void GiftPackagePanel::ShowWords() const {
-  const std::string& name = m_GiftDefinition->GiftName;
-  text_title->SetText(Texts::Get(name));
-  const std::optional<Wording> own = Texts::Find(name + "/About");
-  text_des->SetText(own ? *own : Texts::Get("Obj/GiftBag/Novice/Describe"));
 }
 
 bool GiftPackagePanel::IsOnOffer() const {

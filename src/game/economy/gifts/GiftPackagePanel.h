@@ -12,7 +12,7 @@ struct GiftPackageDefinition;
 /// The base of the panels that show the gift pack on offer.
 class GiftPackagePanel : public OfferPanel {
  public:
-  Ref<Text> text_title, text_des;
+  Ref<Text> text_title;
   Ref<Button> btn_Buy;
   /// Id of the shown pack; -1 if no pack is on offer.
   int32_t m_LevelIndex = -1;
@@ -23,8 +23,6 @@ class GiftPackagePanel : public OfferPanel {
 
  protected:
   void RefreshData();
-  /// Shows the name and the description of the pack.
-  void ShowWords() const;
   /// Returns whether the shown pack is still on offer. Its time may have ended since the panel was opened.
   bool IsOnOffer() const;
   /// Gives all rewards of the pack to the player. Their icons fly from `from`.

@@ -24,24 +24,17 @@ void ThemedPackagePanel::OnInitUI() {
 
 void ThemedPackagePanel::RefreshPackageUI() {
   text_discount_suffix->SetText(Texts::Get(Terms::PercentOff));
-  std::vector<MergeRewardItem> besideGems;
-  int32_t gems = 0;
+  std::string gems;
   for (const MergeRewardItem& reward : m_GiftDefinition->CoinOrGemRewardList)
-    if (reward.IsRewardGems())
-      gems += reward.num;
-    else
-      besideGems.push_back(reward);
-  ShowTag(text_gemNum, gems > 0 ? Format("+{0}", gems) : "");
-  Show(besideGems, besideGems_);
-  Show(m_GiftDefinition->ItemRewardList, uINovicePackageItems);
-}
-
-void ThemedPackagePanel::Show(const std::vector<MergeRewardItem>& rewards, Cells& cells) {
-  for (size_t i = 0; i < rewards.size(); ++i) {
-    if (i == cells.size())
-      cells.push_back(uINovicePackageItem->Object().Clone(rewardGrid)->Get<UINovicePackageItem>());
-    cells[i]->Object().SetActive(true);
-    cells[i]->SetData(rewards[i]);
+    if (reward.IsRewardGems()) gems = Format("+{0}", reward.num);
+  ShowTag(text_gemNum, gems);
+  const std::vector<MergeRewardItem>& items = m_GiftDefinition->ItemRewardList;
+  for (size_t i = 0; i < items.size(); ++i) {
+    if (i == uINovicePackageItems.size())
+      uINovicePackageItems.push_back(
+          uINovicePackageItem->Object().Clone(rewardGrid)->Get<UINovicePackageItem>());
+    uINovicePackageItems[i]->Object().SetActive(true);
+    uINovicePackageItems[i]->SetData(items[i]);
   }
 }
 

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// The base of the three panels below, each of which shows gift packs of one type. It shows gems on a
-/// separate label, and every other reward in a cell.
+/// The base of the three panels below, each of which shows gift packs of one type. A label shows the gems,
+/// and each item has a cell. Coins in `CoinOrGemRewardList` are given to the player but not shown.
 class ThemedPackagePanel : public TimedPackagePanel {
  public:
   /// An inactive cell that is copied to create all other cells.
@@ -20,13 +20,6 @@ class ThemedPackagePanel : public TimedPackagePanel {
   void RefreshPackageUI() override;
 
   HAS_MEMBERS(ThemedPackagePanel)
-
- private:
-  using Cells = std::vector<Ref<UINovicePackageItem>>;
-  void Show(const std::vector<MergeRewardItem>& rewards, Cells& cells);
-
-  /// Cells for the rewards in `CoinOrGemRewardList` that aren't gems.
-  Cells besideGems_;
 };
 
 class UIPanel_DreamBagPackage : public ThemedPackagePanel {

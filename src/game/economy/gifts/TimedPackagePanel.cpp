@@ -12,7 +12,8 @@ namespace tansy {
 
 using Osprey::Timer::TimerSystem;
 
-DERIVED_MEMBERS_OF(TimedPackagePanel, GiftPackagePanel, text_countDown, text_discount, rewardGrid, btn_close)
+DERIVED_MEMBERS_OF(TimedPackagePanel, GiftPackagePanel, text_des, text_countDown, text_discount, rewardGrid,
+                   btn_close)
 
 namespace {
 
@@ -46,7 +47,10 @@ void TimedPackagePanel::HideUI() {
       this, [] { OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "UnFoldControl"); });
 }
 
-void TimedPackagePanel::RefreshLanguageText() { ShowWords(); }
+void TimedPackagePanel::RefreshLanguageText() {
+  text_des->SetText(Texts::Get("Obj/GiftBag/Novice/Describe"));
+  text_title->SetText(Texts::Get(m_GiftDefinition->GiftName));
+}
 
 // --- Time ------------------------------------------------------------------------------------
 

@@ -11,7 +11,7 @@ namespace tansy {
 /// time is over, the next pack is offered, and the panel closes after a short delay.
 class TimedPackagePanel : public GiftPackagePanel {
  public:
-  Ref<Text> text_countDown, text_discount;
+  Ref<Text> text_des, text_countDown, text_discount;
   Ref<Node> rewardGrid;
   Ref<Button> btn_close;
   /// End of the offer by the server's clock.
@@ -21,6 +21,7 @@ class TimedPackagePanel : public GiftPackagePanel {
   Routine OnShowUI() override;
   void HideUI();
   virtual void RefreshPackageUI() = 0;
+  /// Shows the name of the pack, and a description that is the same for all packs.
   void RefreshLanguageText();
   void SetTimeOffset();
 

@@ -62,7 +62,7 @@ Routine UIPanel_NovicePackage::OnHideUI() {
 }
 
 void UIPanel_NovicePackage::RefreshPackageUI() {
-  ShowWords();
+  text_title->SetText(Texts::Get(m_GiftDefinition->GiftName));
   t_Discount->SetText(Format("-{0}%", m_GiftDefinition->Discount));
   skeletalAnim->Play(0, "ani_01", false, Delegate<>(this, [this] { skeletalAnim->Play(0, "idle", true); }));
   for (const Ref<UINovicePackageItem>& cell : uINovicePackageItems) cell->Object().SetActive(false);

@@ -2,6 +2,7 @@
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/rules/MergeController.h"
+#include "game/economy/gifts/GiftPackageDefinition.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/gifts/ThemedPackagePanels.h"
@@ -66,6 +67,7 @@ TEST_F(GiftPanelsTest, PackPanelShowsItsContentsAndClosesWhenItEnds) {
   Ref<UIPanel_GourmetPackage> panel;
   ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_GourmetPackage", panel));
   EXPECT_EQ(panel->text_gemNum->GetText(), "+15");
+  EXPECT_EQ(panel->text_des->GetText(), "A present is a present. No returns.");
   EXPECT_EQ(Counts(panel->uINovicePackageItems),
             (std::vector<std::string>{"energyX40", "Energy_2X2", "coinsX50", "Helper_HandbagX1"}));
   Tap(panel->btn_close->Object());
@@ -79,6 +81,14 @@ TEST_F(GiftPanelsTest, PackPanelShowsItsContentsAndClosesWhenItEnds) {
   EXPECT_TRUE(IsShown<UIPanel_GourmetPackage>());
   Run(1.5f);
   EXPECT_FALSE(IsShown<UIPanel_GourmetPackage>());
+}
+
+/// Panels show only one gem reward, and no coins, of the first reward column.
+TEST_F(GiftPanelsTest, ShippedPacksShowAllTheirRewards) {
+  for (const auto& [id, pack] : *GiftPackageDefinition::GiftDefinitionsDict) {
+    ASSERT_EQ(pack->CoinOrGemRewardList.size(), 1u) << pack->SaveID;
+    EXPECT_TRUE(pack->CoinOrGemRewardList.front().IsRewardGems()) << pack->SaveID;
+  }
 }
 
 /// The button and the panel must show the correct remaining time, even if the device's clock differs from the
