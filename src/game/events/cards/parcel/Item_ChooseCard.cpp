@@ -13,7 +13,7 @@ namespace tansy {
 
 namespace {
 
-constexpr const char* LastOneTerm = "Obj/CollectCards/SetCompleted1";
+constexpr const char* OneMissingTerm = "Obj/CollectCards/SetCompleted1";
 
 }  // namespace
 
@@ -46,8 +46,8 @@ void Item_ChooseCard::RefreshCard(bool goldJokey, const std::string& name, bool 
       .doublesForm = "{0}",
       .missingInColour = true}
       .Show(*card, isOwned);
-  onlyLackOne->SetActive(isLastOne && !isOwned);
-  t_LackOne->SetText(Texts::Get(LastOneTerm));
+  onlyLackOne->SetActive(isLastOne);
+  t_LackOne->SetText(Texts::Get(OneMissingTerm));
   ShowTag(t_IsNew, isOwned ? "" : Texts::Get("Obj/CollectCards/New"));
 }
 

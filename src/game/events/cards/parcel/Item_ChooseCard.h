@@ -17,7 +17,7 @@ class Item_ChooseCard : public Component {
   Ref<Button> btn_Choose;
   Ref<Image> img_Card;
   Ref<Text> t_CardName;
-  /// Shown if this is the only card of its group that the player lacks.
+  /// Shown if the player lacks only one card of the group, also on the cards that they have.
   Ref<SceneObject> onlyLackOne;
   Ref<Text> t_IsNew, t_LackOne;
 
