@@ -137,8 +137,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// is open, the cards are not added.
   std::vector<std::string> OpenCardPackage(const std::string& packageName);
   void AddCardByList(const std::vector<std::string>& cardNameList);
-  /// Offers the rewards of the groups that the last pack has completed. Called when the panel that shows the
-  /// cards of the pack has closed. Further calls do nothing. Null until a pack is opened.
+  /// Offers the rewards of the groups that the last pack has completed. Called when the cards of the pack
+  /// have flown into the album. Further calls do nothing. Null until a pack is opened.
   std::function<void()> CheckCompleteGroupByOpenPackage;
   /// Returns the current week of the season, from 1.
   int32_t WeekOfNow() const;

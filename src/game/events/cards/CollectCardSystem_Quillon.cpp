@@ -1,5 +1,6 @@
 #include "game/events/cards/CollectCardSystem_Quillon.h"
 
+#include <algorithm>
 #include <memory>
 #include <utility>
 
@@ -19,7 +20,6 @@
 #include "game/events/cards/album/UIPanel_CardGroup.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/tables/GameConfig.h"
@@ -106,15 +106,22 @@ void OpensPlain(const char* event, const char* panel) {
       event, {&Cards::Instance(), [panel] { UISystem::Instance().ShowUI(RequestFor(panel)); }});
 }
 
-/// Offers a reward. Opens its panel immediately if the album is open, and otherwise as soon as no other panel
-/// is open. Does nothing if the reward is already being offered.
-void Offer(const std::shared_ptr<UIPanelDataBase>& request) {
+/// Whether the reward of a complete group is being offered.
+bool IsGroupOffered() {
+  return std::ranges::any_of(Cards::Instance().cardGroupDic, [](const auto& group) {
+    return UISystem::Instance().HasRequest(UIPanel_CompleteCardGroupData(group.first).UIUniqueID());
+  });
+}
+
+/// Offers a reward. Its panel opens at once, or as soon as no other panel is open if `waits` is true. Does
+/// nothing if the reward is already being offered.
+void Offer(const std::shared_ptr<UIPanelDataBase>& request, bool waits) {
   UISystem& panels = UISystem::Instance();
   if (!IsOpen() || panels.HasRequest(request->UIUniqueID())) return;
-  if (Ref<UIPanelBase> album; panels.TryGetUI(Cards::UIPanel_CardGroup, album))
-    panels.ShowUI(request);
-  else
+  if (waits)
     panels.AddToWaitShowList(request);
+  else
+    panels.ShowUI(request);
 }
 
 }  // namespace
@@ -127,10 +134,12 @@ void CollectCardSystem_Quillon::InitCollectCardSystem() {
     levelUpAction.Add(this, &CollectCardSystem_Quillon::CheckOpen);
     Cards::Instance().StateChanged.Add(FollowSeason);
   }
+  isOpening_ = true;
   Cards::Instance().InitSystem(
       GameManager::Instance()->playerData->CurrentExpLevel, cardJson, pondJson,
       [](const std::string& term) { return Texts::Get(term); }, SpriteKey, Give, RedrawAlbum,
       [] { RewardBoxManager::Instance().ChearCollectCardItemOnChangeSeason(); }, ShowTip);
+  isOpening_ = false;
 }
 
 void CollectCardSystem_Quillon::ListenToPanels() {
@@ -143,12 +152,13 @@ void CollectCardSystem_Quillon::ListenToPanels() {
   Opens<UIPanelData_ChooseNow, std::string>(Cards::Event_IsChooseNow);
   Opens<UIPanel_JokerCardChooseData, std::string>(Cards::Event_OpenJokerCardChoose);
   Opens<UIPanel_FixChooseData, bool, std::string, bool>(Cards::Event_OpenConfirmChoose);
-  EventManager::RegisterEvent<std::string>(Cards::Event_OpenCompelteGroup,
-                                           {this, [](const std::string& group) {
-                                              Offer(std::make_shared<UIPanel_CompleteCardGroupData>(group));
-                                            }});
-  EventManager::RegisterEvent<>(Cards::Event_OpenCompelteTotal,
-                                {this, [] { Offer(RequestFor(Cards::UIPanel_CompleteTotal)); }});
+  // If a pack completes two groups, the second panel waits for the first.
+  const auto offerGroup = [this](const std::string& group) {
+    Offer(std::make_shared<UIPanel_CompleteCardGroupData>(group), isOpening_ || IsGroupOffered());
+  };
+  const auto offerAlbum = [this] { Offer(RequestFor(Cards::UIPanel_CompleteTotal), isOpening_); };
+  EventManager::RegisterEvent<std::string>(Cards::Event_OpenCompelteGroup, {this, offerGroup});
+  EventManager::RegisterEvent<>(Cards::Event_OpenCompelteTotal, {this, offerAlbum});
 }
 
 void CollectCardSystem_Quillon::CheckOpen(int32_t curLevel) {

@@ -30,6 +30,9 @@ class CollectCardSystem_Quillon : public Singleton<CollectCardSystem_Quillon> {
   void ListenToPanels();
 
   bool hasInitSystem = false;
+  /// Whether the season is being opened. Rewards that are offered meanwhile wait until no other panel is
+  /// open, because the game may still be loading.
+  bool isOpening_ = false;
   std::string cardJson;
   std::string pondJson;
 };

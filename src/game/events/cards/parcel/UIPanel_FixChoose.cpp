@@ -58,9 +58,11 @@ void UIPanel_FixChoose::OnSecond() {
 void UIPanel_FixChoose::Confirm() {
   CollectCardSystem& cards = CollectCardSystem::Instance();
   if (!cards.HasJokeyCard(isGoldJokey)) return Open();
+  const bool fillsPage = lackOnlyOne && !cards.Owns(cardName);
   cards.ExchangeJokeyToCard(isGoldJokey, cardName);
   if (cards.RefreshCardGroupView) cards.RefreshCardGroupView();
-  FlyIntoAlbum();
+  // The reward for a full page is offered at once, and the flight would cover it.
+  if (!fillsPage) FlyIntoAlbum();
   for (const char* const panel :
        {CollectCardSystem::UIPanel_GetjokerCard, CollectCardSystem::UIPanel_ChooseNow,
         CollectCardSystem::UIPanel_JokerCardChoose, CollectCardSystem::UIPanel_FixChoose})

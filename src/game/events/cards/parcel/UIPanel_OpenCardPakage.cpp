@@ -24,13 +24,8 @@ namespace {
 const std::vector<Vec2> Places[] = {
     {{0, 0}}, {{-1, 0}, {1, 0}}, {{-1, 1}, {1, 1}, {0, -1}}, {{-1, 1}, {1, 1}, {-1, -1}, {1, -1}}};
 constexpr size_t MostCards = std::size(Places);
-/// The rotation of each card in degrees, which makes the cards look thrown.
-constexpr float Tilts[MostCards] = {6, -5, -4, 5};
-/// The scale of the cards, for packs of 1 to 4 cards. Fewer cards have more room.
-constexpr float Sizes[MostCards] = {1.3f, 1.14f, 1, 1};
-
-/// Seconds that a card flies from the pack to its place, and later from there into the album.
-constexpr float FlightSeconds = 0.4f;
+/// Seconds in which the cards come out of the pack.
+constexpr float RevealSeconds = 0.2f;
 
 }  // namespace
 
@@ -105,22 +100,21 @@ Routine UIPanel_OpenCardPakage::OpenPack() {
 
 void UIPanel_OpenCardPakage::OnOpenComplete() {
   if (IsTooLate()) return UISystem::Instance().HideUI(this);
+  state_ = State::Open;
   t_CardPack->GetNode().Parent()->Object().SetActive(false);
+  btn_TapToClaim->Object().SetActive(true);
   skeletonGraphic->Play(0, "idel_2", true);
-  std::vector<std::string> cards;
-  if (packageDef) {
-    cards = CollectCardSystem::Instance().OpenCardPackage(cardPackageName);
-    if (openPackAction) openPackAction();
-  }
-  Start(Reveal(std::move(cards)));
-}
-
-Routine UIPanel_OpenCardPakage::Reveal(std::vector<std::string> cards) {
   // The pack shrinks and moves to the place where the album will appear.
   const Ref<Node> pack = skeletonGraphic->GetNode();
-  Tween::Scale(pack, 0.6f, 0.2f);
-  Tween::LocalY(pack, trans_CardStoreTarget->LocalPosition().y, 0.2f);
-  co_await Seconds(0.2f);
+  Tween::Scale(pack, 0.6f, RevealSeconds);
+  Tween::LocalY(pack, trans_CardStoreTarget->LocalPosition().y, RevealSeconds);
+  if (!packageDef) return;
+  const std::vector<std::string> cards = CollectCardSystem::Instance().OpenCardPackage(cardPackageName);
+  if (openPackAction) openPackAction();
+  Reveal(cards);
+}
+
+void UIPanel_OpenCardPakage::Reveal(const std::vector<std::string>& cards) {
   itemRootCanvas->SetAlpha(1);
   const size_t count = std::min({cards.size(), items.size(), MostCards});
   for (size_t i = 0; i < count; ++i) {
@@ -128,21 +122,16 @@ Routine UIPanel_OpenCardPakage::Reveal(std::vector<std::string> cards) {
     const Ref<Node> card = items[i]->GetNode();
     card->Object().SetActive(true);
     card->SetLocalScale(0.2f);
-    card->SetLocalEuler({0, 0, 0});
-    card->SetLocalPosition(trans_CardStoreTarget->LocalPosition());
+    card->SetLocalPosition(Vec3(0));
     const Vec2 place = center + Places[count - 1][i] * Vec2(offsetX, offectY);
-    Tween::LocalPosition(card, {place, 0}, FlightSeconds).Ease(Ease::OutBack);
-    Tween::LocalRotation(card, {0, 0, Tilts[i]}, FlightSeconds);
-    Tween::Scale(card, Sizes[count - 1], FlightSeconds).Ease(Ease::OutBack);
-    AudioManager::PlayEffect(&AudioClipSO::Produce);
-    co_await Seconds(0.22f);
+    Tween::LocalPosition(card, {place, 0}, RevealSeconds);
+    Tween::Scale(card, 1, RevealSeconds);
   }
-  co_await Seconds(FlightSeconds);
-  state_ = State::Open;
-  btn_TapToClaim->Object().SetActive(true);
+  AudioManager::PlayEffect(&AudioClipSO::Produce);
 }
 
 Routine UIPanel_OpenCardPakage::FlyIntoAlbum() {
+  constexpr float FlightSeconds = 0.4f;
   btn_TapToClaim->Object().SetActive(false);
   Tween::Scale(skeletonGraphic->GetNode(), 0, 0.2f);
   trans_CardStore->SetLocalPosition(trans_CardStoreTarget->LocalPosition());
@@ -153,7 +142,6 @@ Routine UIPanel_OpenCardPakage::FlyIntoAlbum() {
     const Ref<Node> card = item->GetNode();
     const Vec3 album = trans_CardStoreTarget->Position();
     Tween::Arc(card, {album.x, card->Position().y, album.z}, album, FlightSeconds).Ease(Ease::InQuad);
-    Tween::LocalRotation(card, {0, 0, 0}, FlightSeconds);
     Tween::Scale(card, 0.15f, FlightSeconds).Ease(Ease::InQuad).OnComplete(this, [this, item] {
       item->Object().SetActive(false);
       Tween::Punch(trans_CardStore, Vec3(0.16f), 0.2f, "card");
@@ -164,14 +152,18 @@ Routine UIPanel_OpenCardPakage::FlyIntoAlbum() {
   co_await Seconds(FlightSeconds + 0.15f);
   Tween::Scale(trans_CardStore, 0, 0.2f).Ease(Ease::InBack);
   co_await Seconds(0.2f);
+  OfferRewards();
   UISystem::Instance().HideUI(this);
+}
+
+void UIPanel_OpenCardPakage::OfferRewards() {
+  if (const auto check = CollectCardSystem::Instance().CheckCompleteGroupByOpenPackage) check();
 }
 
 Routine UIPanel_OpenCardPakage::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
-  // Offers the rewards of the groups that the pack has completed. Called here, so that it also happens if the
-  // player closes the panel before the cards have reached the album.
-  if (const auto check = CollectCardSystem::Instance().CheckCompleteGroupByOpenPackage) check();
+  // Also offer the rewards if the panel was closed before the cards have reached the album.
+  OfferRewards();
 }
 
 }  // namespace tansy

@@ -56,8 +56,10 @@ class UIPanel_OpenCardPakage : public UIPanelBase {
   bool TryGoOn(State from, State to);
   void TapBeside();
   Routine OpenPack();
-  Routine Reveal(std::vector<std::string> cards);
+  void Reveal(const std::vector<std::string>& cards);
   Routine FlyIntoAlbum();
+  /// Offers the rewards of the groups that the pack has completed. Does nothing if they were already offered.
+  static void OfferRewards();
 
   State state_ = State::Closed;
 };

@@ -1,3 +1,6 @@
+#include <gmock/gmock.h>
+#include <set>
+
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/cards/OpenSeasonTest.h"
@@ -5,11 +8,19 @@
 #include "game/events/cards/UIPanel_FixChooseData.h"
 #include "game/events/cards/UIPanel_JokerCardChooseData.h"
 #include "game/events/cards/UIPanel_OpenCardPakageData.h"
+#include "game/events/cards/parcel/Item_ChooseCard.h"
+#include "game/events/cards/parcel/UIPanel_CompleteCardGroup.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 namespace {
+
+using ::testing::AllOf;
+using ::testing::Contains;
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+using ::testing::Not;
 
 class CardPanelsTest : public OpenSeasonTest {
  protected:
@@ -46,8 +57,11 @@ TEST_F(CardPanelsTest, PackIsOpenedOnceOrKept) {
     TapTwice("btn_TapToOpen");
     Run(0.5f);
     whileItBursts();
-    Run(3);
-    if (cards > 0) TapTwice("btn_TapToClaim");
+    Run(1);
+    if (cards > 0) {
+      EXPECT_EQ(Object("Photo 3")->GetNode().LocalScale(), Vec3(1));
+      TapTwice("btn_TapToClaim");
+    }
     Run(3);
     EXPECT_FALSE(Panels().HasUI());
     EXPECT_EQ(Copies(), cards);
@@ -89,6 +103,45 @@ TEST_F(CardPanelsTest, PageCompletedByAPackPaysOnce) {
   EXPECT_FALSE(Panels().HasUI());
 }
 
+TEST_F(CardPanelsTest, RewardsOfTwoPagesFollowTheFlightOfThePhotos) {
+  for (const auto& [name, card] : Cards().GetCommonCardDic())
+    if (card->groupName == "GroupA" || card->groupName == "GroupB") Cards().saveCardDic.Set(name, 1);
+  Panels().ShowUI(std::make_shared<UIPanel_OpenCardPakageData>("Season1_Pack1", nullptr));
+  Run(1);
+  Tap("btn_TapToOpen");
+  Run(1.5f);
+  Cards().AddCardByList({"Card_A1", "Card_B1"});
+  Tap("btn_TapToClaim");
+  const auto offered = [] {
+    std::vector<std::string> groups;
+    for (const auto& panel : Scene::FindAll<UIPanel_CompleteCardGroup>()) groups.push_back(panel->groupName);
+    return groups;
+  };
+  Run(1);
+  EXPECT_THAT(offered(), IsEmpty()) << "The photos are still on their way.";
+  for (const std::string group : {"GroupA", "GroupB"}) {
+    Run(1);
+    EXPECT_THAT(offered(), ElementsAre(group));
+    Tap("UIPanel_CompleteCardGroup/btn_Claim");
+  }
+  Run(1);
+  EXPECT_FALSE(Panels().HasUI());
+}
+
+TEST_F(CardPanelsTest, PhotoFromACameraThatFillsAPageShowsItsRewardAtOnce) {
+  for (const auto& [name, card] : Cards().GetCommonCardDic())
+    if (name != "Card_A1") Cards().saveCardDic.Set(name, 1);
+  Cards().AddCardByNameAndCount("Joker_Card", 1);
+  Panels().ShowUI("UIPanel_CollectCardGuide", UIShowLayer::TopPopup);
+  Run(1);
+  Panels().ShowUI(std::make_shared<UIPanel_FixChooseData>(false, "Card_A1", true));
+  Run(1);
+  Tap("UIPanel_FixChoose/btn_Confirm");
+  Run(0.5f);
+  EXPECT_EQ(Panels().TopUI()->Name(), "UIPanel_CompleteCardGroup");
+  EXPECT_THAT(Eye::FindAll("Top/Item_ChooseCard"), IsEmpty()) << "The photo flies across the reward.";
+}
+
 TEST_F(CardPanelsTest, PanelsOfACameraStayOpenIfASecondEndsWhileTheyOpen) {
   Cards().AddCardByNameAndCount("Joker_Card", 1);
   const std::shared_ptr<UIPanelDataBase> requests[] = {
@@ -108,7 +161,7 @@ TEST_F(CardPanelsTest, PanelsOfACameraStayOpenIfASecondEndsWhileTheyOpen) {
 
 TEST_F(CardPanelsTest, CameraOfTheOtherKindIsNotSpent) {
   for (const auto& [name, card] : Cards().GetCommonCardDic())
-    if (name != "Card_B6") Cards().saveCardDic.Set(name, 1);
+    if (name != "Card_B5" && name != "Card_B6") Cards().saveCardDic.Set(name, 1);
   for (int i = 0; i < 2; ++i) Cards().AddCardByNameAndCount("Joker_GoldenCard", 1);
   Panels().ShowUI(std::make_shared<UIPanelData_ChooseNow>("Joker_GoldenCard"));
   Run(1);
@@ -121,16 +174,16 @@ TEST_F(CardPanelsTest, CameraOfTheOtherKindIsNotSpent) {
   Cards().AddCardByNameAndCount("Joker_Card", 1);
   Tap("UIPanel_FixChoose/btn_Confirm");
   Run(2);
-  EXPECT_FALSE(Cards().Owns("Card_B6"));
+  EXPECT_FALSE(Cards().Owns("Card_B5"));
   EXPECT_EQ(Cards().JokeyCardList.size(), 1u);
   EXPECT_FALSE(Panels().HasUI()) << "The panel must close, because the golden joker has expired.";
 
   Cards().JokeyCardList = held;
-  Panels().ShowUI(std::make_shared<UIPanel_FixChooseData>(true, "Card_B6", true));
+  Panels().ShowUI(std::make_shared<UIPanel_FixChooseData>(true, "Card_B5", false));
   Run(1);
   TapTwice("UIPanel_FixChoose/btn_Confirm");
   Run(0.5f);
-  EXPECT_TRUE(Cards().Owns("Card_B6"));
+  EXPECT_TRUE(Cards().Owns("Card_B5"));
   EXPECT_EQ(Cards().JokeyCardList.size(), 1u) << "Two taps must use only one joker.";
   Ref<UIPanelBase> panel;
   for (const char* const name : {"UIPanel_ChooseNow", "UIPanel_JokerCardChoose", "UIPanel_FixChoose"})
@@ -139,6 +192,20 @@ TEST_F(CardPanelsTest, CameraOfTheOtherKindIsNotSpent) {
   EXPECT_EQ(onItsWay(), 1u) << "The photo must fly into the album exactly once.";
   Run(1);
   EXPECT_EQ(onItsWay(), 0u);
+}
+
+TEST_F(CardPanelsTest, LastMissingPhotoIsMarkedOnItsWholePage) {
+  for (const auto& [name, card] : Cards().GetCommonCardDic())
+    if (name != "Card_A1") Cards().saveCardDic.Set(name, 1);
+  Cards().IsOnlyShowDontHaveCard = false;
+  Cards().AddCardByNameAndCount("Joker_Card", 1);
+  Panels().ShowUI(std::make_shared<UIPanel_JokerCardChooseData>("Joker_Card"));
+  Run(1);
+  std::set<std::string> marked, others;
+  for (const auto& cell : Object("UIPanel_JokerCardChoose")->AllInChildren<Item_ChooseCard>())
+    (cell->onlyLackOne->ActiveSelf() ? marked : others).insert(Cards().Find(cell->cardName)->groupName);
+  EXPECT_THAT(marked, ElementsAre("GroupA"));
+  EXPECT_THAT(others, AllOf(Contains("GroupB"), Not(Contains("GroupA"))));
 }
 
 TEST_F(CardPanelsTest, CameraWithoutAMissingPhotoSaysSo) {
