@@ -16,7 +16,7 @@ using Osprey::Analytics::AnalyticsUtils;
 
 COMPONENT(UI_CycleGift_Card)
 MEMBERS_OF(UI_CycleGift_Card, item1GO, item2GO, itemRoot1, itemRoot2, tmp_count1, tmp_count2, tip1, tip2,
-           t_More, btn_buy, bgGreen, bgPurple, tmp_buy, tmp_ad, icon_Lock, bg1, bg2, floor1, floor2)
+           t_More, btn_buy, bgGreen, bgPurple, tmp_buy, tmp_ad, icon_Lock, frame, bg1, bg2, floor1, floor2)
 
 namespace {
 
@@ -57,7 +57,7 @@ void UI_CycleGift_Card::Refresh(int32_t current, int32_t index, int32_t last, co
   onClaimed_ = std::move(claimed);
   const bool isNext = index == current, isVideo = CostsVideo(pack), isSold = IsSold(pack);
   icon_Lock->SetActive(!isNext);
-  btn_buy->Object().SetActive(isNext);
+  frame->SetActive(isNext);
   btn_buy->SetInteractable(true);
   bgGreen->SetActive(!isVideo);
   bgPurple->SetActive(isVideo);

@@ -17,8 +17,8 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// A card of `UIPanel_CycleGift` with one pack and its price. Only the current pack can be taken. The other
-/// cards show a lock.
+/// A card of `UIPanel_CycleGift` with one pack and its price. Only the current pack can be taken. The buttons
+/// of the other cards are locked.
 class UI_CycleGift_Card : public Component {
  public:
   // The cells of the first two rewards.
@@ -34,7 +34,9 @@ class UI_CycleGift_Card : public Component {
   /// video.
   Ref<SceneObject> bgGreen, bgPurple;
   Ref<Text> tmp_buy, tmp_ad;
-  Ref<SceneObject> icon_Lock;
+  /// `icon_Lock` lies over the button of a pack that can't be taken yet. `frame` marks the pack that the
+  /// player can take now.
+  Ref<SceneObject> icon_Lock, frame;
   Ref<Image> bg1, bg2;
   /// Sprites for `bg1` and `bg2`: `floor2` for packs of the type "pay", `floor1` for all others.
   std::shared_ptr<const Sprite> floor1, floor2;

@@ -111,6 +111,15 @@ TEST_F(OnlineOffersTest, OffersWithUnknownRewardsCostNothing) {
   EXPECT_EQ(videos_, 0);
 }
 
+TEST_F(OnlineOffersTest, LaterGiftsShowTheirPriceBehindALock) {
+  OpenOffers();
+  Show<UIPanel_CycleGift>();
+  EXPECT_TRUE(Object("cardItems/2/btn_buy/bgPurple")->ActiveInScene())
+      << "The second gift must show that it costs a video.";
+  Tap("cardItems/2/btn_buy");
+  EXPECT_EQ(videos_, 0);
+}
+
 class OfferPurchasesTest : public OnlineOffersTest,
                            public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {};
 
