@@ -156,7 +156,6 @@ void MergeItem::PlayTween_BoxExpand(float delay) {
           .Call(this, [this] { ShowMark(_timeBoosterParticle, Consts::TimeBoosterEffect, true); })
           .Append(Tween::Scale(spriteRootTran, 1.3f, 0.15f).Ease(Ease::OutSine))
           .Append(Tween::Scale(spriteRootTran, 1, 0.1f).Ease(Ease::InSine))
-          .AppendPause(0.4f)
           .OnStopped(this, [this] {
             if (_timeBoosterParticle) _timeBoosterParticle->Destroy();
           });
