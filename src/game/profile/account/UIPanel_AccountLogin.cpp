@@ -215,8 +215,7 @@ void UIPanel_AccountLogin::FailCallBack(const std::string& result, const std::st
   if (CloudSystem::Instance()->IsTownSafe())
     UIPanel_LoginTip::Ask(title, Texts::Get(MoveThereTerm), ok, SaveAndMove);
   else
-    UIPanel_LoginTip::Ask(title, Texts::Get("Obj/Chain/CunDangDescribe"), Texts::Get("Cloud/Replace"),
-                          UploadAndSwitchAccount);
+    UIPanel_LoginTip::Ask(title, Texts::Get("Obj/Chain/CunDangDescribe"), ok, UploadAndSwitchAccount);
 }
 
 void UIPanel_AccountLogin::SaveAndMove() {

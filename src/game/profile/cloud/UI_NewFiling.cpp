@@ -47,7 +47,7 @@ Routine UI_NewFiling::OnShowUI() {
   }
   t_Title->SetText(Texts::Get("Obj/Chain/CunDangTitle"));
   t_Desc->SetText(Texts::Get("Obj/Chain/CunDangDescribe"));
-  t_OK->SetText(Texts::Get("Cloud/Replace"));
+  t_OK->SetText(Texts::Get("Obj/Chain/CunDangButton"));
   t_Cancel->SetText(Texts::Get(Terms::Stay));
   co_await UIPanelBase::OnShowUI();
 }

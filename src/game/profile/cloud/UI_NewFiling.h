@@ -32,7 +32,7 @@ class UIPanelData_NewFiling : public UIPanelDataBase {
 };
 
 /// The panel that asks whether the saved game in the cloud should replace the one on this device. Nothing is
-/// replaced unless the player taps "Replace". No tutorial starts while the panel is open.
+/// replaced unless the player taps "OK". No tutorial starts while the panel is open.
 class UI_NewFiling : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_Desc, t_OK, t_Cancel;
