@@ -52,20 +52,17 @@ void TopPopup::RefreshExp() {
   t_Okey->SetText(Texts::Get(Terms::Ok));
   Rewards rewards;
   GameManager::Instance()->playerData->CanCollectedExp(rewards);
-  RefreshBar(rewards.empty());
+  RefreshBar();
   ShowRewards(rewards);
 }
 
-void TopPopup::RefreshBar(bool isLastLevel) {
+void TopPopup::RefreshBar() {
   const PlayerData& player = *GameManager::Instance()->playerData;
   const int32_t need = player.NextExpLevelNeedExp(), have = player.UnCollectedExp();
-  const bool isFull = isLastLevel || have >= need;
+  const bool isFull = have >= need;
   levelText->SetText(std::to_string(player.CurrentExpLevel));
-  expItemDesText->SetText(Texts::Get(isLastLevel ? "Level/Top"
-                                     : isFull    ? LevelIsFullTerm
-                                                 : NextLevelBringsTerm));
-  t_Exp->Object().SetActive(!isLastLevel);
-  t_Exp->SetText(Format("{0:n0}/{1:n0}", std::min(have, need), need));
+  expItemDesText->SetText(Texts::Get(isFull ? LevelIsFullTerm : NextLevelBringsTerm));
+  t_Exp->SetText(Format("{0}/{1}", std::min(have, need), need));
   scrollBar->SetValue(isFull ? 1 : static_cast<float>(have) / static_cast<float>(need));
   particle->SetActive(isFull);
 }

@@ -44,9 +44,8 @@ class TopPopup : public UIPanelBase {
   using Rewards = std::vector<MergeRewardItem>;
 
   void RefreshExp();
-  /// Shows the player's progress to the next level. At the last level, the bar is full and shows no numbers,
-  /// because there is no next level.
-  void RefreshBar(bool isLastLevel);
+  /// Shows the player's progress to the next level. At the last level, the bar is full and shows "0/0".
+  void RefreshBar();
   void ShowRewards(const Rewards& rewards);
 
   std::vector<Cell> cells_;

@@ -42,8 +42,7 @@ TEST_F(TopPopupTest, ShowsProgressToTheNextLevelAndClosesOnceItsRewardIsTaken) {
                                ->EntryAt(MergeLevelDefinition::LevelDefinitionDict->Count() - 1)
                                .first;
   panel = Show<TopPopup>(std::make_shared<TopPopupData>(TopResourceType::Exp));
-  EXPECT_EQ(panel->itemTF->ChildCount(), 0u) << "Rewards are shown although there is no next level.";
-  EXPECT_FALSE(panel->t_Exp->Object().ActiveSelf());
+  EXPECT_EQ(Says(*panel), std::to_string(player.CurrentExpLevel) + " 0/0 0 full");
 }
 
 }  // namespace tansy
