@@ -18,11 +18,8 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/popups/ShowRewardsData.h"
 #include "game/shell/wallet/Currencies.h"
-#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
-
-using Osprey::Timer::TimerSystem;
 
 namespace {
 
@@ -146,13 +143,8 @@ void GameManager::CheckExpLevel() {
   if (PlayerData::Level() < MergeTwoSystem::UnlockDoubleEnergyLevel || MergeTwoSystem::UnlockDoubleEnergy())
     return;
   MergeTwoSystem::SetShowUnlockDoubleEnergy();
-  // The panel of the level-up is requested half a second from now. Request the panel about double energy
-  // after a full second, so that it is shown after the panel of the level-up.
-  constexpr float SecondsAfterLevelUp = 1;
-  TimerSystem::Instance()->AddTimer(SecondsAfterLevelUp, [] {
-    UISystem::Instance().AddToWaitShowList(
-        std::make_shared<UIPanelDataBase>(Consts::UIPanel_UnlockDoubleEnergy, UIShowLayer::TopPopup));
-  });
+  UISystem::Instance().AddToWaitShowList(
+      std::make_shared<UIPanelDataBase>(Consts::UIPanel_UnlockDoubleEnergy, UIShowLayer::TopPopup));
 }
 
 bool GameManager::TryNewDiscoveryItem(const std::string& templateName) {

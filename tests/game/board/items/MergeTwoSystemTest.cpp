@@ -50,21 +50,18 @@ TEST_F(MergeTwoSystemTest, DoubleEnergyIsOfferedOnceAboveLevelTen) {
   EXPECT_TRUE(IsOfferedAt(11));
 }
 
-TEST_F(MergeTwoSystemTest, DoubleEnergyIsOfferedAfterTheLevelUpPanel) {
+TEST_F(MergeTwoSystemTest, DoubleEnergyIsOfferedBeforeTheLevelUpPanel) {
   PlayerData& player = *GameManager::Instance()->playerData;
   player.CurrentExpLevel = MergeTwoSystem::UnlockDoubleEnergyLevel - 1;
   player.Experience = player.CollectedExp() + player.NextExpLevelNeedExp();
   GameManager::Instance()->CheckExpLevel();
   Run(2);
   Ref<UIPanelBase> panel;
-  EXPECT_TRUE(UISystem::Instance().IsFirstUI("UIPanel_LevelUp", panel));
-  UISystem::Instance().HideUI(panel);
-  Run(2);
   ASSERT_TRUE(UISystem::Instance().IsFirstUI("UIPanel_UnlockDoubleEnergy", panel));
   Tap("UIPanel_UnlockDoubleEnergy/btn_Close");
-  Run(1);
-  EXPECT_FALSE(panel);
+  Run(2);
   EXPECT_FALSE(MergeTwoSystem::DoubleEnergyType());
+  EXPECT_TRUE(UISystem::Instance().IsFirstUI("UIPanel_LevelUp", panel));
 }
 
 }  // namespace tansy
