@@ -109,6 +109,13 @@ TEST_F(ThingLooksTest, HoldingAFingerOnAThingOpensItsLooks) {
   // Mark the first tutorials as finished. The back key doesn't work before that.
   SaveUtils::SetBool(std::string(Consts::SaveTutorial_Prefix) + "FirstCompeleteMapTask2", true);
   Input::PressBack();
+  Run(1);
+  Tap("UIPanel_ExitGame/btn_cancel");
+  Run(1);
+  EXPECT_TRUE(IsOpen()) << "The choice of looks must stay open when the player decides not to quit.";
+  EXPECT_GT(std::abs(GameManager::Instance()->uIPanel_LevelSelect->RightBar->AnchoredPos().x), 100)
+      << "The buttons of the town cover the choice of looks.";
+  Tap("SkinCustomizePanel/btn_Cancel");
   ExpectFreeMap();
   EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 1);
   EXPECT_FALSE(UISystem::Instance().HasUI());

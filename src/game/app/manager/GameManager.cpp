@@ -9,7 +9,6 @@
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/lessons/UI_TutorManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
-#include "game/map/skins/SkinCustomizePanel.h"
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/notices/PushNotificationSystem.h"
 #include "game/profile/settings/AppPages.h"
@@ -68,10 +67,6 @@ void GameManager::OnFrame() {
   if (panels.uiPanel_Merge && panels.uiPanel_Merge->Object().ActiveInScene()) return;
   if (const Ref<TutorialManager> guide = TutorialManager::Current(); guide && guide->Tutorial())
     return guide->Tutorial()->Stop();
-  if (const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current(); looks && looks->IsShow())
-    return looks->OnClickCancel();
-  if (uIPanel_LevelSelect && uIPanel_LevelSelect->IsDecorating())
-    return uIPanel_LevelSelect->LeaveDecorations();
   panels.ShowUI(Consts::UIPanel_ExitGame, UIShowLayer::Top);
 }
 

@@ -105,7 +105,7 @@ TEST_F(ChangeDressTest, NothingElseOpensWhileDecorating) {
   Run(1);
   EXPECT_FALSE(SkinCustomizePanel::Current()->IsShow())
       << "The panel for looks opened while the player was choosing decorations.";
-  Input::PressBack();
+  Tap("BTN_ExitDressup");
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI());
   EXPECT_TRUE(ShowsStars());
