@@ -191,13 +191,15 @@ TEST_F(BubblesTest, SpeechDisappearsWithItsSpeaker) {
   EXPECT_EQ(Speech(false), words) << "The bubble of a destroyed speaker must be reused.";
 }
 
-TEST_F(BubblesTest, SpeakerKeepsTheirBubbleWhenAnotherOneBecomesFree) {
+TEST_F(BubblesTest, SpeakerGetsAnOlderBubbleThatHasBecomeFree) {
   const Ref<SceneObject> gone = head_;
-  Speech();
+  const Ref<SpeechBubble> older = Speech();
   head_ = Scene::Create("Somebody else");
-  const Ref<SpeechBubble> words = Speech();
+  EXPECT_NE(Speech(), older);
   gone->Destroy();
-  EXPECT_EQ(Speech(), words);
+  Frame();
+  EXPECT_EQ(Speech(), older);
+  EXPECT_EQ(older->Target(), head_);
 }
 
 TEST_F(BubblesTest, EmojiShowsAboveAHeadForAWhile) {
