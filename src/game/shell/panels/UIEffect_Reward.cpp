@@ -38,12 +38,11 @@ Routine UIEffect_Reward::PlayEffect(std::string count) {
   Tween::Alpha(t_count, 1, 0.01f);
   effectGo->SetActive(true);
   Node& picture = icon->GetNode();
-  const float place = picture.LocalPosition().x;
   flight_ = Sequence()
                 .Append(Tween::Scale(picture, 1.1f, 0.1f))
                 .Append(Tween::Scale(picture, 1, 0.1f))
-                .Insert(0.7f, Tween::LocalX(picture, place + 20, 0.05f))
-                .Insert(0.75f, Tween::LocalX(picture, place, 0.05f))
+                .Insert(0.7f, Tween::LocalX(picture, 20, 0.05f))
+                .Insert(0.75f, Tween::LocalX(picture, 0, 0.05f))
                 .Insert(0.75f, Tween::LocalX(effect, -aside, 0.25f))
                 .Insert(0.75f, Tween::Alpha(icon, 0, 0.15f))
                 .Insert(0.75f, Tween::Alpha(t_count, 0, 0.15f))
