@@ -18,6 +18,7 @@
 #include "game/map/skins/SkinStatus.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/popups/UI_TextTip.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/Tutorial.h"
@@ -131,6 +132,7 @@ TEST_F(ThingLooksTest, LookWithAPriceIsPaidForOnce) {
   TapLook(1);
   Tap("SkinCustomizePanel/btn_Confirm");
   EXPECT_TRUE(IsOpen()) << "The panel must stay open if the player can't pay for the look.";
+  EXPECT_FALSE(Scene::FindFirst<UI_TextTip>()) << "A look that is too expensive must not show a message.";
   EXPECT_EQ(Currencies::Coins(), price - 1);
   Currencies::Add(CurrencyID::Coins, 8, "", false);
   Tap("SkinCustomizePanel/btn_Confirm");

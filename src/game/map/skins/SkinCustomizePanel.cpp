@@ -17,7 +17,6 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/assets/AssetUtility.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/services/GameSocial.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/screen/PopupPanel.h"
@@ -201,7 +200,7 @@ void SkinCustomizePanel::OnClickConfirm() {
   const bool isFirstFree = _skinStatus->IsInitFree();
   if (!_skinStatus->IsOwnSkin(skin->index)) {
     const bool isFree = (isFirstFree && skin->initFree) || skin->coinCost <= 0;
-    if (!isFree && !Buy(*skin)) return;
+    if (!isFree && !Currencies::Spend(CurrencyID::Coins, skin->coinCost, "ChangeSkin")) return;
     _skinStatus->GotSkin(skin->index, TrackGotSource::Edit, false);
   }
   _skinStatus->SetCurrSkin(skin->index);
@@ -209,13 +208,6 @@ void SkinCustomizePanel::OnClickConfirm() {
   GameManager::Instance()->SaveData();
   Hide();
   if (skin->index != before) GameSocial::Instance()->TryGotFirstEditerAchievement();
-}
-
-bool SkinCustomizePanel::Buy(const SkinItem& skin) {
-  if (Currencies::Spend(CurrencyID::Coins, skin.coinCost, "ChangeSkin")) return true;
-  TextTipSystem::Instance().ShowTip(btn_Confirm->GetNode().Position(), Texts::Get("Shop/NotEnough/Title"),
-                                    TextTipColorType::Yellow);
-  return false;
 }
 
 void SkinCustomizePanel::OnClickCancel() {

@@ -64,9 +64,6 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
  private:
   void OnUpdateEditerSkin(const std::string& skinId, SkinCustomizePanelEntry entry);
   void LoadSkin(const std::string& skinId);
-  /// Takes the price of the look from the player's coins. If they have too few, shows a hint and returns
-  /// false.
-  bool Buy(const SkinItem& skin);
   /// Hides the bars and stars of the town's screen, and moves the camera to the object. `RestoreTownScreen`
   /// shows them again.
   void MakeRoom();
