@@ -5,12 +5,14 @@
 #include "engine/core/Screen.h"
 #include "engine/effects/Animator.h"
 #include "engine/effects/SkeletalAnim.h"
+#include "engine/input/Input.h"
 #include "game/events/dungeons/WishingTreeDefinition.h"
 #include "game/map/TownTest.h"
 #include "game/map/animals/MapAnimalArea.h"
 #include "game/map/animals/MapFlyers.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/eggs/MapEggManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
 
 namespace tansy {
@@ -130,15 +132,20 @@ TEST_F(TownAnimalsTest, EachDayHasOneEggHuntDespiteClockChanges) {
   EXPECT_EQ(findAll(), 7u) << "After the clock was corrected, the next day must have its eggs.";
 }
 
-TEST_F(TownAnimalsTest, EggIsFoundOnlyByADirectTap) {
+TEST_F(TownAnimalsTest, EggIsFoundWhereAFingerRestsAtItsRelease) {
   Finish("Garden_Hens");
   const std::vector<Ref<SceneObject>> eggs = Eggs();
   const Ref<SceneObject> egg = eggs.front();
   const auto middle = [egg] { return MiddleOf(egg->GetNode().FindChild("Painted/Egg")->Object()); };
   View().ViewTarget(&egg->GetNode(), -1);
   Frame();
-  Drag(middle(), middle() + Vec2(60, 0));
-  EXPECT_THAT(Eggs(), SizeIs(eggs.size())) << "Dragging the map must not collect the egg.";
+  const Vec2 start = middle();
+  Input::Press(0, start);
+  Frame();
+  Input::Move(0, start + Vec2(20, 0));
+  Frame();
+  Input::Release(0, start + Vec2(40, 0));
+  EXPECT_THAT(Eggs(), SizeIs(eggs.size())) << "The finger was still moving when it was lifted.";
 
   const Vec2 button = MiddleOf(*Object("BTN_Task"));
   Node& camera = View().GetCamera()->GetNode();
@@ -148,6 +155,13 @@ TEST_F(TownAnimalsTest, EggIsFoundOnlyByADirectTap) {
   ASSERT_LT(glm::distance(middle(), button), 10);
   Tap("BTN_Task");
   EXPECT_THAT(Eggs(), SizeIs(eggs.size())) << "A tap on the button has collected the egg behind it.";
+
+  UISystem::Instance().HideUI(Consts::UIPanel_AllTask);
+  Run(1);
+  View().ViewTarget(&egg->GetNode(), -1);
+  Frame();
+  Drag(middle(), middle() + Vec2(60, 0));
+  EXPECT_THAT(Eggs(), SizeIs(eggs.size() - 1)) << "A drag that ends with a resting finger is a tap, too.";
 }
 
 TEST_F(TownAnimalsTest, OldTreeOpensItsPanelOnlyWithWishes) {

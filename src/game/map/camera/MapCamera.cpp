@@ -185,8 +185,10 @@ bool MapCamera::Drag(const Touch& touch, float& dt) {
     return true;
   }
   const Ref<MapManager> map = MapManager::Current();
-  // A touch counts as a tap on the map if it hasn't moved the map and isn't on a button.
-  if (touch.phase == TouchPhase::Ended && map && !wasMoved_ && IsOnMap(touch))
+  // A release is a tap on the map unless the finger was still moving or was on a button. This includes the
+  // end of a drag, so `wasMoved_` doesn't matter.
+  if (touch.phase == TouchPhase::Ended && map && glm::length(touch.delta) < operationAgility &&
+      IsOnMap(touch))
     map->ShootingMap(touch.position);
   dragDistance_ = {0, 0};
   return false;

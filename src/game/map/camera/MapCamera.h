@@ -30,7 +30,8 @@ class MapCamera : public Component {
   /// Seconds that a zoom takes for each unit by which the orthographic size changes. Used if the caller gives
   /// no duration.
   static constexpr float cameraOrthographicActionDefaultSpeed = 0.8f;
-  /// Pixels that fingers have to move before they drag or zoom the map.
+  /// Pixels that fingers have to move before they drag or zoom the map. A finger that moves as far in the
+  /// frame of its release doesn't tap the map.
   static constexpr float operationAgility = 5;
   /// Change of the orthographic size for each pixel by which the distance between two fingers changes.
   static constexpr float scaleMultiple = 0.01f;

@@ -132,7 +132,8 @@ class MapManager : public Component {
   static bool IsBlocked();
   /// Whether the current touch counts as a tap. A touch that has moved the map doesn't.
   static bool IsTap();
-  /// Called when the player taps the map. If an egg of the daily `EggHunt` is under the pixel, collects it.
+  /// Called when the player taps the map, or ends a drag with a resting finger. If an egg of the daily
+  /// `EggHunt` is under the pixel, collects it.
   void ShootingMap(Vec2 pixel);
   /// Unused by this game.
   Ref<Cutscene> ReplayBuildingCutscene();
