@@ -98,6 +98,20 @@ TEST_F(MapCameraTest, CameraFliesToItsTarget) {
   EXPECT_NEAR(Size(), MapCamera::cameraDefaultOrthographicSize, 0.001f);
 }
 
+TEST_F(MapCameraTest, WayToATaskHasTheSameSpeedAllTheWay) {
+  ToTheMiddle();
+  std::vector<float> ways;
+  Screen().CameraMoveToTaskPoint("Garden_Gate", false);
+  for (int i = 0; i < 3; ++i) {
+    const Vec2 before = Place();
+    Run(0.3f);
+    ways.push_back(glm::distance(Place(), before));
+  }
+  EXPECT_GT(ways[0], 0.1f);
+  EXPECT_NEAR(ways[0], ways[1], ways[1] * 0.1f);
+  EXPECT_NEAR(ways[2], ways[1], ways[1] * 0.1f);
+}
+
 TEST_F(MapCameraTest, FingersDontInterruptAFlight) {
   ToTheMiddle();
   View().MoveToLocalPosition({4, -4, 0}, 0);

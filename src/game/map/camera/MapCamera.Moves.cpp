@@ -19,12 +19,13 @@ void MapCamera::SetOrthographicSize(float size) {
   FixCamera();
 }
 
-void MapCamera::SetOrthographicSizeByMoveToAction(float size, float time) {
+void MapCamera::SetOrthographicSizeByMoveToAction(float size, float time, Pace pace) {
   if (time < 0) time = std::abs(Size() - size) * cameraOrthographicActionDefaultSpeed;
-  MoveToLocalPosition(Place(), Place(), Size(), size, time);
+  MoveToLocalPosition(Place(), Place(), Size(), size, time, pace);
 }
 
-void MapCamera::MoveToLocalPosition(Vec3 start, Vec3 end, float startSize, float endSize, float time) {
+void MapCamera::MoveToLocalPosition(Vec3 start, Vec3 end, float startSize, float endSize, float time,
+                                    Pace pace) {
   FinishViewInfo();
   SetPlace(end);
   if (startSize > 0) mapCamera->SetOrthographicSize(startSize);
@@ -38,7 +39,9 @@ void MapCamera::MoveToLocalPosition(Vec3 start, Vec3 end, float startSize, float
   const float middleSize = endSize > 0 ? (Size() + endSize) / 2 : -1;
   const float way = glm::length(end - start);
   const float halfView = Size() * std::sqrt(SceneRate() * SceneRate() + 1);
-  if (way > 2 * halfView) {
+  if (pace == Pace::Steady) {
+    _viewInfo.emplace_back(end, endSize, time);
+  } else if (way > 2 * halfView) {
     const Vec3 aside = (end - start) * (halfView / way);
     _viewInfo.emplace_back(start + aside, middleSize, time / 2, Easing::SineIn);
     _viewInfo.emplace_back(end - aside, -1, 0);
@@ -49,12 +52,14 @@ void MapCamera::MoveToLocalPosition(Vec3 start, Vec3 end, float startSize, float
   _viewInfo.front().Tigger(*mapCamera);
 }
 
-void MapCamera::ViewPosition(Vec3 world, float time) {
+void MapCamera::ViewPosition(Vec3 world, float time, Pace pace) {
   const Ref<Node> parent = mapCamera->GetNode().Parent();
-  MoveToLocalPosition(parent ? parent->ToLocal(world) : world, time);
+  MoveToLocalPosition(parent ? parent->ToLocal(world) : world, time, pace);
 }
 
-void MapCamera::ViewTarget(Ref<Node> target, float time) { ViewPosition(target->Position(), time); }
+void MapCamera::ViewTarget(Ref<Node> target, float time, Pace pace) {
+  ViewPosition(target->Position(), time, pace);
+}
 
 void MapCamera::ViewViewPoint(const MapCameraViewPoint& point) {
   MoveToLocalPosition(Place(), point.TargetView(), -1, point.cameraOrthographicSize, 0.5f);

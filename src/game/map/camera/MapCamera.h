@@ -77,11 +77,15 @@ class MapCamera : public Component {
   Vec3 WorldToCameraPoint(Vec3 world) const;
   const Ref<Camera>& GetCamera() const { return mapCamera; }
 
+  /// How the camera flies. `Eased` begins and ends slowly. If the distance is long, the camera flies a part
+  /// of the way, jumps close to the target and flies the rest. `Steady` has the same speed all the way.
+  enum class Pace { Eased, Steady };
+
   void SetOrthographicSize(float size);
   void SetOrthographicSizeToDefault() { SetOrthographicSize(cameraDefaultOrthographicSize); }
   /// Zooms to an orthographic size over `time` seconds. If `time` is negative, the duration depends on how
   /// much the size changes. If `time` is 0, the size stays as it is.
-  void SetOrthographicSizeByMoveToAction(float size, float time);
+  void SetOrthographicSizeByMoveToAction(float size, float time, Pace pace = Pace::Eased);
   /// Zooms to the default orthographic size over `time` seconds. If `time` is negative, the duration depends
   /// on how much the size changes.
   void SetOrthographicSizeToDefaultByMoveToAction(float time) {
@@ -89,13 +93,15 @@ class MapCamera : public Component {
   }
 
   // Each of these functions starts a flight of the camera, which replaces the previous flight. The player
-  // can't interrupt it. If the distance is long, the camera flies a part of the way, jumps close to the
-  // target and flies the rest. A size of 0 or less keeps the current size. If the time is 0 or less, the
-  // camera moves immediately, and `endSize` is ignored.
-  void MoveToLocalPosition(Vec3 start, Vec3 end, float startSize, float endSize, float time);
-  void MoveToLocalPosition(Vec3 end, float time) { MoveToLocalPosition(Place(), end, -1, -1, time); }
-  void ViewPosition(Vec3 world, float time);
-  void ViewTarget(Ref<Node> target, float time);
+  // can't interrupt it. A size of 0 or less keeps the current size. If the time is 0 or less, the camera
+  // moves immediately, and `endSize` is ignored.
+  void MoveToLocalPosition(Vec3 start, Vec3 end, float startSize, float endSize, float time,
+                           Pace pace = Pace::Eased);
+  void MoveToLocalPosition(Vec3 end, float time, Pace pace = Pace::Eased) {
+    MoveToLocalPosition(Place(), end, -1, -1, time, pace);
+  }
+  void ViewPosition(Vec3 world, float time, Pace pace = Pace::Eased);
+  void ViewTarget(Ref<Node> target, float time, Pace pace = Pace::Eased);
   /// Unused by this game.
   void ViewViewPoint(const MapCameraViewPoint& point);
   /// Ends the camera's flight. The camera stays where it is.

@@ -97,7 +97,7 @@ void UIPanel_LevelSelect::CameraMoveToTaskPoint(const std::string& taskId, bool 
   const Ref<MapCamera> camera = TownCamera();
   if (!place || !camera) return;
   const bool isIntro = taskId == "T_Area1_10010" || taskId == "T_Area1_10010_New";
-  camera->ViewTarget(place->GetNode(), isIntro ? 0 : 1);
+  camera->ViewTarget(place->GetNode(), isIntro ? 0 : 1, MapCamera::Pace::Steady);
   if (showTask && !isIntro) Start(ShowTaskThere(task));
 }
 
@@ -127,7 +127,8 @@ void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {
 }
 
 void UIPanel_LevelSelect::CameraMoveToPoint(Vec3 world, float seconds) const {
-  if (const Ref<MapCamera> camera = TownCamera()) camera->ViewPosition(world, seconds);
+  if (const Ref<MapCamera> camera = TownCamera())
+    camera->ViewPosition(world, seconds, MapCamera::Pace::Steady);
 }
 
 void UIPanel_LevelSelect::CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId) {
@@ -139,10 +140,10 @@ Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string 
     // Block all taps. Otherwise, the player could go to the board now, and the panel about the area would
     // open there.
     if (PanelShieldInput) PanelShieldInput->SetActive(true);
-    camera->MoveToLocalPosition(local, seconds);
+    camera->MoveToLocalPosition(local, seconds, MapCamera::Pace::Steady);
     co_await Until(&HasArrived);
     co_await Seconds(0.5f);
-    if (camera) camera->SetOrthographicSizeByMoveToAction(8, 1);
+    if (camera) camera->SetOrthographicSizeByMoveToAction(8, 1, MapCamera::Pace::Steady);
     co_await Until(&HasArrived);
     if (PanelShieldInput) PanelShieldInput->SetActive(false);
   }
