@@ -8,8 +8,9 @@ MEMBERS_OF(BtnOutlineFX, outlineMat, starParticle, autoPlayFX)
 namespace {
 
 // Times in seconds: the pause before the light starts (`Begin`), the time that it needs to cross the button
-// (`Crossing`), and the duration of the whole cycle (`Pass`).
-constexpr float Begin = 2, Crossing = 0.9f, Pass = 8.7f;
+// (`Crossing`), the time from the start of a cycle until the stars burst (`Stars`), when the light reaches
+// them, and the duration of the whole cycle (`Pass`).
+constexpr float Begin = 2, Crossing = 5, Stars = 6.2f, Pass = 8.7f;
 
 }  // namespace
 
@@ -25,8 +26,8 @@ float BtnOutlineFX::Edge(float side) const {
 void BtnOutlineFX::StartFX() {
   StopFX();
   sequence = Sequence()
-                 .Insert(Begin, Tween::AnchoredX(outlineMat, Edge(1), Crossing).Ease(Ease::InOutQuad))
-                 .CallAt(Begin + Crossing, this,
+                 .Insert(Begin, Tween::AnchoredX(outlineMat, Edge(1), Crossing).Ease(Ease::Linear))
+                 .CallAt(Stars, this,
                          [this] {
                            if (starParticle) starParticle->Play();
                          })

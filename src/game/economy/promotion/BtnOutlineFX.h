@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// A light that moves across a button every few seconds, followed by a burst of stars.
+/// A light that slowly moves across a button, again and again. Stars burst near the end of its way.
 class BtnOutlineFX : public Component {
  public:
   /// The light. It moves across its parent, which masks it.
