@@ -20,10 +20,9 @@ MEMBERS_OF(UI_CloseUp, BgRoot, DialogText, characterName, dialogBg, headIconBg, 
 namespace {
 
 constexpr Color ListenersLight(0.76f, 0.73f, 0.87f);
-constexpr float WordsBegin = 0.86f;
 constexpr const char* PlainFrame = "dialogue";
 
-/// Returns the line spacing of dialogues. It is larger in Chinese, because Chinese characters fill the whole
+/// Returns the line spacing of dialogues. It is larger in Simplified Chinese, whose characters fill the whole
 /// height of a line.
 float LineSpacing() { return LanguageManager::CurrentLangaugeCode() == "zh-CN" ? 1.2f : 1; }
 
@@ -61,19 +60,20 @@ void UI_CloseUp::ShowHead(const std::string& speaker, const std::string& iconTyp
     head->Play(0, "idle" + iconType, true);
   };
   head->Play(0, "appear" + iconType, false, {head.Get(), rest});
-  // The speaker slides in from the left or right edge, while the frame with the text grows.
+  // The speaker slides in from the left or right edge. Then the frame with their name and words, or the cloud
+  // with their thought, grows beside them.
   const Ref<Rect> stand = place->GetRect();
   const float home = stand->AnchoredPos().x;
   stand->SetAnchoredPos({home + (slot_ == 0 ? -200.0f : 200.0f), stand->AnchoredPos().y});
   place->SetAlpha(0);
   const Ref<Node> words = dialogBg[slot_]->GetNode(), thought = playerThinkRoot->GetNode();
-  words->SetLocalScale(WordsBegin);
-  thought->SetLocalScale(WordsBegin);
+  words->SetLocalScale(0);
+  thought->SetLocalScale(0);
   entrance_ = Sequence()
                   .Append(Tween::AnchoredX(stand, home, 0.3f).Ease(Ease::OutCubic))
                   .Join(Tween::Alpha(place, 1, 0.2f))
-                  .Join(Tween::Scale(words, 1, 0.3f).Ease(Ease::OutQuart))
-                  .Join(Tween::Scale(thought, 1, 0.3f).Ease(Ease::OutQuart));
+                  .Append(Tween::Scale(words, 1, 0.5f).Ease(Ease::OutQuart))
+                  .Join(Tween::Scale(thought, 1, 0.5f).Ease(Ease::OutQuart));
 }
 
 void UI_CloseUp::Darken() {

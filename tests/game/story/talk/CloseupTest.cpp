@@ -52,5 +52,19 @@ TEST_F(CloseupTest, LinesAreStackedWithTheNewestAtTheBottom) {
         << "After quick taps, the lines are at other positions than after slow ones.";
 }
 
+TEST_F(CloseupTest, WordsGrowWhenTheSpeakerHasCome) {
+  Dialogue().ShowById("MillFeast_1");
+  const Ref<Node> words = Dialogue().Object().GetInChildren<UI_CloseUp>()->GetNode().FindChild("Left/Frame");
+  std::vector<float> sizes;
+  for (const float seconds : {0.25f, 0.15f, 0.5f}) {
+    Run(seconds);
+    sizes.push_back(words->LocalScale().x);
+  }
+  EXPECT_EQ(sizes[0], 0);
+  EXPECT_GT(sizes[1], 0);
+  EXPECT_LT(sizes[1], 1);
+  EXPECT_EQ(sizes[2], 1);
+}
+
 }  // namespace
 }  // namespace tansy
