@@ -314,12 +314,13 @@ TEST_F(ThingLooksTest, PuppetsPlayOnATapAndStopAgain) {
   Thing("Market_Puppets").OnClick();
   Run(2);
   Thing("Market_Puppets").OnClick();
-  EXPECT_EQ(Puppets(), "OnToOff");
-  Run(3);
-  for (int second = 0; second < 12; ++second) {
-    EXPECT_EQ(Puppets(), "OffStill") << "The puppets must stay away after they were switched off.";
-    Run(1);
+  happened.clear();
+  for (const float seconds : {3.0f, 8.0f, 3.0f, 12.0f}) {
+    Note(Puppets());
+    Run(seconds);
   }
+  EXPECT_THAT(happened, ElementsAre("OnToOff", "OffStill", "OnToOff", "OffStill"))
+      << "The puppets must bow a second time when their time is over.";
 }
 
 TEST_F(ThingLooksTest, SwitchableThingsHaveAllTheirAnimations) {

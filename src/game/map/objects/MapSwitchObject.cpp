@@ -51,8 +51,8 @@ void MapSwitchObject::Step() {
   MapEnviromentObject::Step();
   if (timeLeft_ <= 0) return;
   timeLeft_ -= Clock::Dt();
-  // Switch the object off when its time is over, unless the player has already done so with a tap.
-  if (timeLeft_ <= 0 && figure_ && figure_->CurrentAnimation() == onAnimName) PlaySwitchAnim(onToOffAnimName);
+  // If a tap has already switched the object off, the animation plays a second time, like an encore.
+  if (timeLeft_ <= 0) PlaySwitchAnim(onToOffAnimName);
 }
 
 }  // namespace tansy
