@@ -1,6 +1,5 @@
 #include <cmath>
 #include <gmock/gmock.h>
-#include <set>
 
 #include "engine/core/Screen.h"
 #include "engine/effects/Animator.h"
@@ -82,11 +81,14 @@ TEST_F(TownAnimalsTest, DogComesToTheTappedThing) {
 TEST_F(TownAnimalsTest, ButterfliesFlyHeadFirstAndBeesLean) {
   Finish("Garden_Hive");
   Run(0.5f);
-  std::set<int> tilts;
-  for (const Ref<MapBee>& bee : Object("Map_Area1Prefab")->AllInChildren<MapBee>())
-    tilts.insert(
-        static_cast<int>(std::lround(std::abs(std::remainder(bee->GetNode().LocalEuler().z, 360.0f)))));
-  EXPECT_THAT(tilts, ElementsAre(static_cast<int>(MapBee::Tilt)));
+  const std::vector<Ref<MapBee>> bees = Object("Map_Area1Prefab")->AllInChildren<MapBee>();
+  ASSERT_FALSE(bees.empty());
+  for (int minute = 0; minute < 2; ++minute, Run(60))
+    for (const Ref<MapBee>& bee : bees) {
+      const float tilt = std::remainder(bee->GetNode().LocalEuler().z, 360.0f);
+      EXPECT_NEAR(std::abs(tilt), MapBee::Tilt, 0.1f);
+      EXPECT_EQ(bee->GetNode().LocalScale().x, tilt > 0 ? -1 : 1) << "The bee is mirrored to the wrong side.";
+    }
 
   const auto butterfly = Object("Map_Area1Prefab/Animals")->AllInChildren<MapButterfly>().front();
   butterfly->Fly();

@@ -8,6 +8,8 @@
 #include "engine/tween/Sequence.h"
 #include "engine/ui/Renderer.h"
 #include "game/map/animals/MapAnimalPoints.h"
+#include "game/shell/assets/AssetUtility.h"
+#include "game/widgets/effects/CurveTemplate.h"
 
 namespace tansy {
 
@@ -19,15 +21,8 @@ namespace {
 
 bool IsPerson(const Component& other) { return other.Object().Tag() == "Player"; }
 
-/// Drawing order during a flight: above everything that stands on the map, below clouds and stars.
-constexpr int FlightOrder = 5;
-
-/// Mirrors the animal if the target lies to its right, since its picture looks to the left.
-void LookTo(Node& animal, Vec3 target) {
-  const Vec3 scale = animal.LocalScale();
-  const float side = target.x > animal.Position().x ? -1.0f : 1.0f;
-  animal.SetLocalScale({side * std::abs(scale.x), scale.y, scale.z});
-}
+/// Drawing order during a flight: above everything on the map.
+constexpr int FlightOrder = 10000;
 
 }  // namespace
 
@@ -60,11 +55,20 @@ void MapButterfly::Fly() {
   const Vec3 start = GetNode().Position(), end = point_->GetRandomPosition();
   const float way = glm::length(end - start);
   const float seconds = way * FlyTimeRate + Random::Real(0.2f, 0.5f) + Random::Real(0.2f, 0.5f);
-  // The path of the flight is an arc that bends upwards, and to the left or right at random.
-  const float bend = Random::Real(0.3f, 1.2f) * (Random::Int(0, 99) % 2 == 0 ? -1.0f : 1.0f);
-  const Vec3 via = (start + end) / 2.0f + Vec3(0, std::abs(bend) * 0.6f + 0.3f, 0) + Vec3(bend * 0.4f, 0, 0);
   place_ = start;
-  Tween::Arc(GetNode(), via, end, seconds).Ease(Ease::InOutSine).OnComplete(this, &MapButterfly::Land);
+  const Ref<CurveTemplate> path = AssetUtility::CreateCurveTemplate(FlyPath);
+  if (!path) return Land();
+  path->Object().SetParent(Object(), Keep::Local);
+  path->target = GetNode();
+  path->info.path = 0;
+  // The path bends to the left or right at random.
+  path->info.pathRate = Random::Real(0.3f, 1.2f) * (Random::Int(0, 99) % 2 == 0 ? -1.0f : 1.0f);
+  path->info.duration = seconds;
+  path->info.distanceX = end.x - start.x;
+  path->info.distanceY = end.y - start.y;
+  path->info.distanceZ = end.z - start.z;
+  path->endCallBack = {this, &MapButterfly::Land};
+  path->SetIsExecute(true);
 }
 
 void MapButterfly::OnLateFrame() {
@@ -85,7 +89,9 @@ void MapButterfly::Land() {
 void MapBee::Init(Ref<MapAnimalArea> area) {
   area_ = area;
   figure_ = Object().GetInChildren<SkeletalAnim>();
-  GetNode().SetLocalRotation(Node::FromEuler({0, 0, Random::Int(0, 1) == 1 ? Tilt : -Tilt}));
+  const float side = Random::Int(0, 1) == 1 ? 1.0f : -1.0f;
+  GetNode().SetLocalRotation(Node::FromEuler({0, 0, side * Tilt}));
+  GetNode().SetLocalScale({-side, 1, 1});
   point_ = area->GetRandomMapBeePoint(nullptr);
   if (!point_) return;
   GetNode().SetPosition(point_->GetRandomPosition());
@@ -124,7 +130,6 @@ void MapBee::Fly() {
   if (!point_) return;
   const Vec3 target = point_->GetRandomPosition();
   const float seconds = glm::length(target - GetNode().Position()) * FlyTimeRate;
-  LookTo(GetNode(), target);
   Sequence()
       .Append(Tween::Position(GetNode(), target, seconds).Ease(Ease::InOutSine))
       .AppendPause(seconds)

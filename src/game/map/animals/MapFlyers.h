@@ -26,6 +26,8 @@ class MapButterfly : public Component {
  public:
   /// Seconds of flight per unit of distance.
   static constexpr float FlyTimeRate = 0.5f;
+  /// Name of the `CurveTemplate` with the path of a flight.
+  static constexpr const char* FlyPath = "Butterfly_Glide_2d";
 
   void Init(Ref<MapAnimalArea> area);
   void Fly();
@@ -45,8 +47,8 @@ class MapButterfly : public Component {
   Vec3 place_{0};
 };
 
-/// A bee that flies from flower to flower, lands on some and hovers over the others. Always leans to the same
-/// side, which is chosen at random when it is created.
+/// A bee that flies from flower to flower, lands on some and hovers over the others. It leans to the left or
+/// to the right, whichever way it flies. The side is chosen at random when the bee is created.
 class MapBee : public Component {
  public:
   /// A bee sits on a flower (`Idle`), flies to the next one (`Fly`), or hovers over a flower (`FlyIdle`).
@@ -55,9 +57,9 @@ class MapBee : public Component {
   static constexpr const char* FlyAnim = "fei";
   static constexpr float FlyIdleMinTime = 3, FlyIdelMaxTime = 6;
   static constexpr float FlyTimeRate = 1;
-  /// Degrees by which a bee leans. Its picture shows it from the side, so a larger angle would look like a
-  /// fall.
-  static constexpr float Tilt = 14;
+  /// Degrees by which a bee is turned. Its picture shows it from the side, so it then hovers with its head
+  /// up.
+  static constexpr float Tilt = 75;
 
   void Init(Ref<MapAnimalArea> area);
   void Step();
