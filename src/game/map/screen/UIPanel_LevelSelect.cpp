@@ -6,6 +6,7 @@
 #include "engine/core/Camera.h"
 #include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "game/board/AroundBoard.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/BookSaveSystem.h"
@@ -139,7 +140,7 @@ Routine UIPanel_LevelSelect::PlayUIEffect_reward() {
 
 void UIPanel_LevelSelect::TweenBtnForward() {
   if (IsDecorating() || std::exchange(hasTween_, true)) return;
-  SlideBars(500, 400, -800);
+  SlideBars(500, 300, -800);
 }
 
 void UIPanel_LevelSelect::TweenBtnBack() {
@@ -156,7 +157,14 @@ void UIPanel_LevelSelect::TweenBtnBack() {
 
 Tween UIPanel_LevelSelect::SlideBars(float top, float aside, float bottom) {
   constexpr float seconds = 0.35f;
-  *BubbleExtension::IsUnderButtons = aside == 0;
+  const bool isBack = aside == 0;
+  *BubbleExtension::IsUnderButtons = isBack;
+  // If a bar has a second column of buttons, it doesn't leave the screen completely. So hide the bars, too.
+  for (const Ref<Rect>& bar : {LeftBar, RightBar}) {
+    const Ref<CanvasGroup> buttons = bar->Get<CanvasGroup>();
+    buttons->SetBlocksHits(isBack);
+    Tween::Alpha(buttons, isBack ? 1 : 0, seconds);
+  }
   Tween::AnchoredX(LeftBar, -aside, seconds).Ease(Ease::OutBack);
   Tween::AnchoredX(RightBar, aside, seconds).Ease(Ease::OutBack);
   Tween::AnchoredY(BottomBar, bottom, seconds).Ease(Ease::OutBack);

@@ -1,5 +1,6 @@
 #include "engine/core/Camera.h"
 #include "engine/core/Screen.h"
+#include "engine/input/Pointer.h"
 #include "engine/ui/Canvas.h"
 #include "game/book/UIPanel_Collection.h"
 #include "game/map/TownTest.h"
@@ -83,6 +84,21 @@ TEST_F(TownScreenTest, MarksUnderAButtonAreHidden) {
         << "The star must be hidden exactly while a button covers it.";
   }
   EXPECT_TRUE(IsSeen(star));
+}
+
+TEST_F(TownScreenTest, SecondColumnOfButtonsCantBeTappedOutsideTheTown) {
+  const std::vector<Ref<Node>> buttons = Object("Entries")->GetNode().Children();
+  for (const Ref<Node>& one : buttons) one->Object().SetActive(true);
+  Run(0.1f);
+  const Vec2 edge(static_cast<float>(tansy::Screen::Width()) - 5, MiddleOf(buttons.back()->Object()).y);
+  Screen().TweenBtnForward();
+  Run(0.5f);
+  EXPECT_EQ(Screen().RightBar->AnchoredPos().x, 300);
+  EXPECT_FALSE(Pointer::OverInterface(edge));
+  Screen().TweenBtnBack();
+  Run(0.5f);
+  EXPECT_EQ(Screen().RightBar->AnchoredPos().x, 0);
+  EXPECT_TRUE(Pointer::OverInterface(MiddleOf(buttons.front()->Object())));
 }
 
 TEST_F(TownScreenTest, TaskButtonIsMarkedOnlyWhileANewAreaWaits) {
