@@ -157,28 +157,6 @@ Ref<SceneObject> UI_TutorTouchUIObjet::FindControl() const {
   return controls.empty() ? Ref<SceneObject>() : Ref<SceneObject>(controls.front()->Object());
 }
 
-UI_TutorTargetStep::Opening UI_TutorTouchUIObjet::OpeningFor(const Ref<SceneObject>& control) const {
-  Opening opening{.target = PlaceOf(control),
-                  .delay = mDelayTouchVaildTime_,
-                  .follows = mEnableMaskObjectAlwaysFollowControl_};
-  if (CustomizeSize) {
-    opening.size = MaskImageSize_;
-    return opening;
-  }
-  // Enlarge the hole in the dark layer if the control has a label or a badge that extends beyond it.
-  const Area own = AreaOf(*control);
-  const Vec2 size(own.Right() - own.x, own.Top() - own.y);
-  if (size.x <= 0 || size.y <= 0) return opening;
-  for (const Ref<Node>& child : control->GetNode().Children()) {
-    if (!child->Object().ActiveInScene() || !child->Get<Graphic>()) continue;
-    const Area part = AreaOf(child->Object());
-    opening.grownLow = glm::max(opening.grownLow, Vec2(own.x - part.x, own.y - part.y) / size);
-    opening.grownHigh =
-        glm::max(opening.grownHigh, Vec2(part.Right() - own.Right(), part.Top() - own.Top()) / size);
-  }
-  return opening;
-}
-
 void UI_TutorTouchUIObjet::OnBeginTutor(UI_TutorLayer& layer) {
   const Ref<SceneObject> control = FindControl();
   if (!control)
@@ -188,7 +166,10 @@ void UI_TutorTouchUIObjet::OnBeginTutor(UI_TutorLayer& layer) {
   if (NotUseMaskLayer) layer.SetAlpha(0);
   *UI_TutorManager::IsTutorialClickStoreItem = IsClickStoreItem;
   MakeTouchable(control);
-  Open(layer, OpeningFor(control));
+  Open(layer, {.target = PlaceOf(control),
+               .size = CustomizeSize ? MaskImageSize_ : Vec2(0, 0),
+               .delay = mDelayTouchVaildTime_,
+               .follows = mEnableMaskObjectAlwaysFollowControl_});
   const Ref<MergeController> board = *MergeController::CurrentController;
   if (FocusMergeSelectedItem && board && board->currentSelectItemData) {
     const Ref<MergeItem> view = board->currentSelectItemData->ItemGO;

@@ -100,6 +100,8 @@ class UI_TutorTouchUIObjet : public UI_TutorTargetStep {
   bool IsClickStoreItem = false;
   /// Whether the dark layer is invisible during the step.
   bool NotUseMaskLayer = false;
+  /// Whether the hole in the dark layer has the size `MaskImageSize_`, in interface units. If false, it has
+  /// the size of the control. Parts beyond the control, such as its label, are then dark.
   bool CustomizeSize = false;
   Vec2 MaskImageSize_{100, 100};
   /// Whether the item that is selected on the board stays visible as well, through a second hole in the dark
@@ -121,7 +123,6 @@ class UI_TutorTouchUIObjet : public UI_TutorTargetStep {
 
  private:
   Ref<SceneObject> FindControl() const;
-  Opening OpeningFor(const Ref<SceneObject>& control) const;
 };
 ENUM_NAMES(UI_TutorTouchUIObjet::ControlFindType, eName, ePath)
 
