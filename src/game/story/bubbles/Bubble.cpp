@@ -31,7 +31,8 @@ struct Margins {
 constexpr Margins OpenPicture{150, 100, 280, 30};
 /// The margins of bubbles while the buttons and cards of the town's screen are visible.
 constexpr Margins UnderButtons{290, 310, 280, 30};
-/// Minimum distance of a bubble's tail from the left and right end of the bubble.
+/// Minimum distance between a speaker and the left and right end of their bubble. A little more than the
+/// `_offset` of the bubble's tail, which would be hidden if the speaker were closer to the end.
 constexpr float FromCorner = 60;
 /// While the buttons and cards of the town's screen are visible, characters who are closer than this to the
 /// edge of the canvas show no bubbles, because the tail of a bubble wouldn't reach them.

@@ -17,8 +17,6 @@ namespace {
 
 constexpr float WidestLine = 600;
 constexpr float AroundText = 35;
-/// Maximum angle, in degrees, by which the tail leans towards a speaker who stands beside the bubble.
-constexpr float MostLean = 20;
 
 }  // namespace
 
@@ -26,17 +24,13 @@ void SpeechBubbleArrow::UpdateViews(Vec2 direction) {
   if (std::abs(direction.x - lastDirection.x) < 1 && std::abs(direction.y - lastDirection.y) < 1) return;
   lastDirection = direction;
   const Vec2 size = _backgroundImage->Size();
-  // A bubble with one short word may be too narrow for the minimum distance of the tail from both ends. If
-  // so, the tail is in the middle.
-  const float nearest = std::min(_offset.x, size.x / 2);
   const float speaker = direction.x + size.x / 2;
-  const float x = std::clamp(speaker, nearest, size.x - nearest);
+  const float x = std::max(_offset.x, std::min(speaker, size.x - _offset.x));
+  Object().SetActive(x == speaker);
   const bool isBelow = direction.y <= 0;
   GetRect()->SetAnchoredPos(_backgroundImage->AnchoredPos() +
                             Vec2(x, isBelow ? _offset.y : size.y - _offset.y));
   GetNode().SetLocalScale({direction.x > 0 ? -1.0f : 1.0f, isBelow ? 1.0f : -1.0f, 1});
-  const float lean = std::clamp(speaker - x, -MostLean, MostLean);
-  GetNode().SetLocalEuler({0, 0, isBelow ? lean : -lean});
 }
 
 void SpeechBubble::OnCreate() {
@@ -77,17 +71,10 @@ void SpeechBubble::ShowAnim() {
 }
 
 void SpeechBubble::FitToWords() {
-  const auto heightWithin = [this](float width) {
-    _text->GetRect()->SetSize(Axis::Horizontal, width);
-    return _text->PreferredHeight();
-  };
-  constexpr float step = 10;
-  const float length = _text->PreferredWidth();
-  Vec2 words(std::min(WidestLine, length), 0);
-  words.y = heightWithin(words.x);
-  // Reduce the width of the text as long as this adds no line, so that all lines become about equally long.
-  while (length > WidestLine && heightWithin(words.x - step) <= words.y) words.x -= step;
-  _text->GetRect()->SetSize(words);
+  // The height depends on the width, since the text wraps.
+  _text->GetRect()->SetSize(Axis::Horizontal, std::min(WidestLine, _text->PreferredWidth()));
+  _text->GetRect()->SetSize(Axis::Vertical, _text->PreferredHeight());
+  const Vec2 words = _text->GetRect()->Size();
   _backgroundImageRectTransform->SetSize(words + AroundText);
   _text->SetAlignment(_text->LineCount() > 1 ? HorizontalAlign::Left : HorizontalAlign::Center);
 }

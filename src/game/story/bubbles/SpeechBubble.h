@@ -11,7 +11,7 @@ namespace tansy {
 class UIElementEffectCurveTemplateAction;
 
 /// The tail of a speech bubble, on its upper or lower edge. It moves along the edge to be above or below the
-/// speaker. If the speaker stands farther to the side than the tail can move, it leans towards them.
+/// speaker. It is hidden while the speaker stands farther to the side than the tail can move.
 class SpeechBubbleArrow : public Component {
  public:
   /// Moves the tail. `direction` is the vector from the middle of the bubble to the speaker.
@@ -21,8 +21,9 @@ class SpeechBubbleArrow : public Component {
 
  private:
   Ref<Rect> _backgroundImage;
-  /// x: minimum distance of the tail from the left and right end of the bubble. y: distance of the tail from
-  /// the bubble's upper or lower edge.
+  /// x: minimum distance of the tail from the left and right end of the bubble; less than half the width of
+  /// the shortest bubble, which would otherwise have no tail. y: distance of the tail from the bubble's upper
+  /// or lower edge.
   Vec2 _offset{0, 0};
   Vec2 lastDirection{0, 0};
 };

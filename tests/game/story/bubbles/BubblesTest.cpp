@@ -62,6 +62,16 @@ TEST_F(BubblesTest, SpeechStaysUntilItIsStopped) {
   EXPECT_FALSE(words->Object().ActiveInScene());
 }
 
+TEST_F(BubblesTest, SpeechBubbleIsAsWideAsItsLongestLine) {
+  Speech()->Speak(0, "Obj/Talk/Biscuit_1", true, false);
+  const Ref<Text> words = Speech()->Object().GetInChildren<Text>(Search::All);
+  EXPECT_GT(words->LineCount(), 1);
+  EXPECT_FLOAT_EQ(Background().width, words->PreferredWidth() + 35);
+  Speech()->Speak(0, "Obj/Tutor/Container", true, false);
+  EXPECT_GT(words->PreferredWidth(), 600);
+  EXPECT_EQ(Background().width, 635) << "A longer line must wrap.";
+}
+
 TEST_F(BubblesTest, SpeechOfTheHeroineStaysInsideTheScreen) {
   *BubbleExtension::IsUnderButtons = false;
   const float width = BubbleExtension::CanvasRect()->Size().x;
@@ -73,9 +83,12 @@ TEST_F(BubblesTest, SpeechOfTheHeroineStaysInsideTheScreen) {
     EXPECT_GE(Background().x, 20);
     EXPECT_LE(Background().Right(), width - 20);
     const Ref<SceneObject> tail = &Speech()->GetNode().FindChild("Content/Arrow")->Object();
-    EXPECT_TRUE(tail->ActiveInScene());
+    const bool isBeyondTheEnd = share < 0.1f || share > 0.9f;
+    EXPECT_EQ(tail->ActiveInScene(), !isBeyondTheEnd);
     const float speaker = Camera::Main()->WorldToScreen(head_->GetNode().Position()).x;
-    EXPECT_NEAR(MiddleOf(*tail).x, speaker, 40) << "The bubble's arrow must point at the heroine.";
+    if (!isBeyondTheEnd) {
+      EXPECT_NEAR(MiddleOf(*tail).x, speaker, 1) << "The bubble's arrow must point at the heroine.";
+    }
   }
   Speech()->Speak(0, "Obj/Talk/C1_Any_1", true, false);
   Run(0.5f);
