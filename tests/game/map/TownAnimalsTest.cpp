@@ -5,7 +5,7 @@
 #include "engine/effects/Animator.h"
 #include "engine/effects/SkeletalAnim.h"
 #include "engine/input/Input.h"
-#include "game/events/dungeons/WishingTreeDefinition.h"
+#include "game/events/wishing_trees/WishingTreeDefinition.h"
 #include "game/map/TownTest.h"
 #include "game/map/animals/MapAnimalArea.h"
 #include "game/map/animals/MapFlyers.h"

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "engine/play/TextCheck.h"
-#include "game/economy/wishingtree/WishingTreeManager.h"
 #include "game/events/dungeons/Dungeon1Function.h"
 #include "game/events/dungeons/DungeonDefinition.h"
 #include "game/events/dungeons/DungeonItem.h"
@@ -11,7 +10,8 @@
 #include "game/events/dungeons/UIPanel_Dungeon.h"
 #include "game/events/dungeons/UIPanel_Exchange.h"
 #include "game/events/dungeons/UIPanel_Plot.h"
-#include "game/events/dungeons/UIPanel_WishingTree.h"
+#include "game/events/wishing_trees/UIPanel_WishingTree.h"
+#include "game/events/wishing_trees/WishingTreeManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/user/UserModel.h"

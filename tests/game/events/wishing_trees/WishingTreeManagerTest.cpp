@@ -1,6 +1,6 @@
 #include "engine/core/Clock.h"
-#include "game/economy/wishingtree/WishingTreeManager.h"
-#include "game/events/dungeons/WishingTreeDefinition.h"
+#include "game/events/wishing_trees/WishingTreeDefinition.h"
+#include "game/events/wishing_trees/WishingTreeManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 

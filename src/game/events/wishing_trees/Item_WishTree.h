@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
-#include "game/events/dungeons/WishingTreeDefinition.h"
+#include "game/events/wishing_trees/WishingTreeDefinition.h"
 
 namespace tansy {
 

@@ -1,8 +1,8 @@
-#include "game/economy/wishingtree/WishingTreeManager.h"
+#include "game/events/wishing_trees/WishingTreeManager.h"
 
 #include <algorithm>
 
-#include "game/events/dungeons/WishingTreeDefinition.h"
+#include "game/events/wishing_trees/WishingTreeDefinition.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/core/SavedRecord.h"

@@ -1,10 +1,10 @@
-#include "game/events/dungeons/Item_WishTree.h"
+#include "game/events/wishing_trees/Item_WishTree.h"
 
 #include "base/Random.h"
 #include "engine/assets/Texts.h"
 #include "engine/core/Clock.h"
-#include "game/economy/wishingtree/WishingTreeManager.h"
-#include "game/events/dungeons/UIPanel_WishingTree.h"
+#include "game/events/wishing_trees/UIPanel_WishingTree.h"
+#include "game/events/wishing_trees/WishingTreeManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/shell/time/MyTimer.h"

@@ -5,7 +5,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
-#include "game/events/dungeons/Item_WishTree.h"
+#include "game/events/wishing_trees/Item_WishTree.h"
 #include "game/shell/panels/UIPanelBase.h"
 
 namespace tansy {

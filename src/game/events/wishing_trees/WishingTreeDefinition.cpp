@@ -1,4 +1,4 @@
-#include "game/events/dungeons/WishingTreeDefinition.h"
+#include "game/events/wishing_trees/WishingTreeDefinition.h"
 
 #include "game/shell/tables/TableReader.h"
 

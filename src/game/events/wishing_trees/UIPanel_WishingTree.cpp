@@ -1,9 +1,9 @@
-#include "game/events/dungeons/UIPanel_WishingTree.h"
+#include "game/events/wishing_trees/UIPanel_WishingTree.h"
 
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
-#include "game/economy/wishingtree/WishingTreeManager.h"
-#include "game/events/dungeons/WishingTreeDefinition.h"
+#include "game/events/wishing_trees/WishingTreeDefinition.h"
+#include "game/events/wishing_trees/WishingTreeManager.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/objects/TownTap.h"
 #include "game/profile/topbar/TopResourceManager.h"
