@@ -40,13 +40,25 @@ const AddWisher BingoCard({.turn = 30,
                              return ChessboardManager::Instance().Needs(thing) ? 1 : 0;
                            }});
 
-/// Returns the set of bingo cells or rewards that is used now. This is `withExchange` if the player can use
-/// the shop of the dress-up event. Otherwise, it is `withPass` if the battle pass is open, and `general` if
-/// not.
-template <class Rounds>
-const Rounds& Present(const Rounds& general, const Rounds& withPass, const Rounds& withExchange) {
-  if (DressUpActiveManager::Instance().IsReached()) return withExchange;
-  return BattlePassSystem::Instance().IsOpen() ? withPass : general;
+/// A variant of the bingo tables: the items that the cells can need, and the rewards, both by round.
+struct Variant {
+  const ChessboardPondConfig::Rounds& cells;
+  const ChessboardRewardConfig::Rounds& rewards;
+};
+
+/// Returns the variant of the tables that applies now: "exchange" if the player can use the shop of the
+/// dress-up event, otherwise "batterpass" if the battle pass is open, and "general" if not. If the variant
+/// lacks the cells or the rewards of the round, "general" applies as well.
+Variant VariantOf(int32_t round) {
+  using Cells = ChessboardPondConfig;
+  using Rewards = ChessboardRewardConfig;
+  const Variant general{*Cells::generalDict, *Rewards::geChessboardRewardDict};
+  const Variant withPass{*Cells::battlepassDict, *Rewards::bpChessboardRewardDict};
+  const Variant withExchange{*Cells::exchangeDict, *Rewards::exChessboardRewardDict};
+  const Variant& present = DressUpActiveManager::Instance().IsReached() ? withExchange
+                           : BattlePassSystem::Instance().IsOpen()      ? withPass
+                                                                        : general;
+  return present.cells.Has(round) && present.rewards.Has(round) ? present : general;
 }
 
 /// Returns the indexes of a line's cells on the card.
@@ -120,11 +132,9 @@ bool ChessboardManager::Needs(const std::string& templateName) const {
 
 std::vector<std::shared_ptr<const MergeRewardItemPool>> ChessboardManager::RequireMapRandomList(
     int32_t round) {
-  using Pond = ChessboardPondConfig;
-  const Pond::Rounds& rounds = Present(*Pond::generalDict, *Pond::battlepassDict, *Pond::exchangeDict);
   std::vector<std::shared_ptr<const MergeRewardItemPool>> pools;
-  if (const auto* const cells = rounds.Find(round))
-    for (const Pond& cell : *cells) pools.push_back(cell.itemPool);
+  if (const auto* const cells = VariantOf(round).cells.Find(round))
+    for (const ChessboardPondConfig& cell : *cells) pools.push_back(cell.itemPool);
   return pools;
 }
 
@@ -229,10 +239,7 @@ void ChessboardManager::GrantReward(ChessBoradRewardType kind) const {
 }
 
 const ChessboardRewardConfig* ChessboardManager::RoundRewards() const {
-  using Config = ChessboardRewardConfig;
-  return Present(*Config::geChessboardRewardDict, *Config::bpChessboardRewardDict,
-                 *Config::exChessboardRewardDict)
-      .Find(CurrentLevel);
+  return VariantOf(CurrentLevel).rewards.Find(CurrentLevel);
 }
 
 OrderedMap<ChessBoradRewardType, std::vector<MergeRewardItem>> ChessboardManager::GetCurrentLevelRewards()

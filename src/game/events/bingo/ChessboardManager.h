@@ -78,6 +78,7 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   /// Grants a line's reward. Returns false if it can't be claimed now.
   bool Claim(ChessBoradRewardType line, int32_t index = 0);
   std::vector<MergeRewardItem> GetCurrentTypeReward(ChessBoradRewardType kind) const;
+  /// Unused by this game.
   OrderedMap<ChessBoradRewardType, std::vector<MergeRewardItem>> GetCurrentLevelRewards() const;
 
   /// Returns the fraction of filled cells from 0 to 1, rounded to whole percents.

@@ -114,13 +114,11 @@ TEST_F(BingoTest, AllRoundsCanBePlayedAndTheCardIsOffWithoutTables) {
   EXPECT_EQ(Currencies::Gems() - gems, 5 - 20);
   const std::string paid = Saved();
 
-  // Once the player has reached the dress-up event, the game uses other tables for the card. They are missing
-  // here, so the card closes, but must stay saved.
+  // The dress-up event has its own variant of the tables, which is missing here.
   DressUpActiveManager& dressUp = DressUpActiveManager::Instance();
   dressUp.IsPreTaskComplete = true;
   dressUp.EndEXchangeTime = DateTime::Max;
-  EXPECT_FALSE(Card().IsOpen());
-  panel->GetFinishReward(Line::vertical, 0);
+  EXPECT_TRUE(Card().IsOpen()) << "The first task of the dress-up event has closed a paid card.";
   Card().CheckInitChessData();
   EXPECT_EQ(Saved(), paid);
 
