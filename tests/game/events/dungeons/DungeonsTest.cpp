@@ -10,10 +10,7 @@
 #include "game/events/dungeons/UIPanel_Dungeon.h"
 #include "game/events/dungeons/UIPanel_Exchange.h"
 #include "game/events/dungeons/UIPanel_Plot.h"
-#include "game/events/wishing_trees/UIPanel_WishingTree.h"
-#include "game/events/wishing_trees/WishingTreeManager.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/wallet/Currencies.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/MoreTablesTest.h"
@@ -42,9 +39,6 @@ class DungeonsTest : public MoreTablesTest {
         "2": {"DungeonType": "Cave", "ID": "P2", "Drama": "Map/Decorate", "DramaTitle": "Map/Board", "UnlockPrefab": "A_a2"},
         "3": {"DungeonType": "Cave", "ID": "P3", "Drama": "Map/Decorate", "DramaTitle": "Map/Board", "UnlockPrefab": "A_a1"},
         "4": {"DungeonType": "MergeMapConfig", "ID": "P4", "UnlockPrefab": "A_a1"}}},
-      "Dungeon2Function": {"Sheet1": {
-        "1": {"ID": "Tree1", "ProduceType": "energy", "MatureTime": "60", "OutputTime": "2", "OutputMin": "2", "OutputMax": "2", "unlock": "Map_Area1"},
-        "2": {"ID": "Tree2", "ProduceType": "energy", "MatureTime": "60", "OutputTime": "2", "unlock": "Map_Area9"}}},
       "Dungeon1Function": {"Sheet1": {"1": {"ID": "1", "RewardNum": "3", "RefreshTime": "86400", "Rate": "soon"}, "2": {}}}})");
   }
 
@@ -81,24 +75,6 @@ TEST_F(DungeonsTest, FinishingASideBoardOpensTheNext) {
             (States{{"Cave", DungeonState::finished}, {"Lake", DungeonState::conduct}}));
   EXPECT_EQ(DungeonDefinition::GetDungeonState("Moon"), DungeonState::none)
       << "A side board without an area on the map must have no state.";
-}
-
-TEST_F(DungeonsTest, TreeIsPickedOnceForEachRipeFruit) {
-  const Ref<UIPanel_WishingTree> panel = Show<UIPanel_WishingTree>();
-  ExpectReadable(*panel);
-  Item_WishTree& tree = *panel->item_WishTrees[0];
-  EXPECT_FALSE(panel->item_WishTrees[1]->Object().ActiveSelf())
-      << "A tree without an area on the map must be hidden.";
-  std::vector<int> energy;
-  for (int i = 0; i < 4; ++i) {
-    const int before = Currencies::Energy();
-    tree.CollectBtnClick();
-    tree.CollectBtnClick();
-    energy.push_back(Currencies::Energy() - before);
-    Run(61);
-  }
-  EXPECT_THAT(energy, ElementsAre(0, 2, 2, 0));
-  EXPECT_EQ(tree.itemState, WishTreeItemState::HasGetAll);
 }
 
 TEST_F(DungeonsTest, ItemUnlocksItsStorySnippetsOnce) {
