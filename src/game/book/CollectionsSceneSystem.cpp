@@ -1,7 +1,5 @@
 #include "game/book/CollectionsSceneSystem.h"
 
-#include <algorithm>
-
 #include "game/shell/manager/GameManager.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -40,10 +38,6 @@ std::vector<AreaConfig::AreaRef> CollectionsSceneSystem::Areas() {
 
 bool CollectionsSceneSystem::GetAreaIsFnished(const std::string& id) {
   return GameManager::Instance()->User->GetAreaIsFnished(id);
-}
-
-bool CollectionsSceneSystem::HasNews() const {
-  return std::ranges::any_of(Areas(), [this](const auto& area) { return HasReward(area->id); });
 }
 
 void CollectionsSceneSystem::SetSaveDataFromFirestore(const Json& rewards) {

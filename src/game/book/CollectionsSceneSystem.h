@@ -26,7 +26,6 @@ class CollectionsSceneSystem : public Singleton<CollectionsSceneSystem> {
   static bool GetAreaIsFnished(const std::string& id);
   /// Returns whether the area is finished and its reward not yet claimed.
   bool HasReward(const std::string& id) const { return GetAreaIsFnished(id) && !IsAreaRewarded(id); }
-  bool HasNews() const;
 
   Json GetSaveDataToFirestore() const { return WriteRecord(AreaRewardDic); }
   /// Replaces the saved list of claimed rewards with the list from the cloud. If the list from the cloud is

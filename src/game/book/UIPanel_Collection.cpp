@@ -45,12 +45,6 @@ void UIPanel_Collection::OnCreate() {
   };
   join("RefreshPropRedPointState", &UIPanel_Collection::RefreshPropRedPointState);
   join("RefreshSceneRedPointState", &UIPanel_Collection::RefreshSceneRedPointState);
-  // A red point on a tab tells the player that a reward is waiting there. This handler updates the red point
-  // of the tab for the town; `UIPanel_LevelSelect` handles the same event for the tab for items.
-  join("RefreshCollectionRedPointState", [](const std::string&) {
-    const bool hasNews = CollectionsSceneSystem::Instance().HasNews();
-    UI_Manager::Instance()->InvokeRefreshEvent(hasNews ? "true" : "false", "RefreshSceneRedPointState");
-  });
 }
 
 void UIPanel_Collection::OnDispose() {

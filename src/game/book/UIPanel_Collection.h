@@ -87,7 +87,7 @@ class UIPanel_Collection : public UIPanelBase {
   /// items if `hasNews` is the string "true", and hides it otherwise. Also updates the presents on the page.
   void RefreshPropRedPointState(const std::string& hasNews);
   /// Called when the refresh event "RefreshSceneRedPointState" is raised. Shows the red point of the tab for
-  /// the town if `hasNews` is the string "true", and hides it otherwise.
+  /// the town if `hasNews` is the string "true", and hides it otherwise. Unused by this game.
   void RefreshSceneRedPointState(const std::string& hasNews);
 
   void IintCollectionScene();

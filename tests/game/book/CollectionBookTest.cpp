@@ -92,7 +92,7 @@ TEST_F(CollectionBookTest, DoubleTapsAndKillsGiveARewardOnlyOnce) {
     User().GetTaskInfo(task)->SetStatus(TaskStatus::Finish, false);
   GameManager::Instance()->SaveData();
   const auto book = Show<UIPanel_Collection>();
-  EXPECT_TRUE(book->sceneRedPoint->ActiveSelf());
+  EXPECT_FALSE(book->sceneRedPoint->ActiveSelf());
   const auto tapWithTwoFingers = [this](const SceneObject& button) {
     const Vec2 middle = MiddleOf(button);
     for (const int finger : {0, 1}) Input::Press(finger, middle);
@@ -104,15 +104,14 @@ TEST_F(CollectionBookTest, DoubleTapsAndKillsGiveARewardOnlyOnce) {
   Tap("toggle_Scene");
   Frame();
   tapWithTwoFingers(*Object("btn_GetReward"));
-  EXPECT_FALSE(book->sceneRedPoint->ActiveSelf());
   Kill();
   EXPECT_EQ(Currencies::Coins(), 2);
   EXPECT_EQ(Currencies::Gems(), Currencies::startCount_Gems + 10);
   EXPECT_FALSE(BookSaveSystem::HasNews());
-  EXPECT_FALSE(CollectionsSceneSystem::Instance().HasNews());
+  EXPECT_FALSE(CollectionsSceneSystem::Instance().HasReward("Map_Area1"));
   CollectionsSceneSystem::Instance().SetSaveDataFromFirestore(Json());
-  EXPECT_TRUE(CollectionsSceneSystem::Instance().HasNews())
-      << "The restored game has no claimed rewards, so the book must show news.";
+  EXPECT_TRUE(CollectionsSceneSystem::Instance().HasReward("Map_Area1"))
+      << "The restored game has no claimed rewards, so the reward must be claimable again.";
 }
 
 TEST_F(CollectionBookTest, OpenBookShowsNewlyFoundItems) {
