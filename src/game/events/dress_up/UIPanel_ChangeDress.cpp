@@ -33,6 +33,7 @@ void UIPanel_ChangeDress::RefreshUI() {
   const DressupDefinition* const dress = DressupDefinition::DressupDict->Find(indicator);
   if (!dress) return;
   DressupSystem& decorations = DressupSystem::Instance();
+  decorations.MarkSeen(indicator);
   SaveIndex = SelectIndex = decorations.GetDressIndex(indicator);
   DefaultIndex = decorations.GetDefaultDressIndex(indicator);
   for (size_t place = 0; place < dress->skinIndexList.size(); ++place) {

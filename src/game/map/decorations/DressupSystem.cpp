@@ -25,6 +25,7 @@ namespace {
 
 constexpr const char* ChosenKey = Consts::SaveKey_Dressup_DressIndexDict;
 constexpr const char* OwnedKey = Consts::SaveKey_Dressup_OwnIndexDict;
+constexpr const char* NewsKey = "Dressup_PlacesWithNews";
 
 void TellThatOwnedChanged() {
   OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "UiSelect_CheckHaveDress");
@@ -51,6 +52,7 @@ bool AreActive(const std::vector<Ref<MapEnviromentObject>>& objects) {
 void DressupSystem::InitSystem() {
   SavedRecord::Load(ChosenKey, saveDressIndexDict);
   SavedRecord::Load(OwnedKey, saveOwnIndexDict);
+  SavedRecord::Load(NewsKey, placesWithNews_);
 }
 
 // --- Owning -----------------------------------------------------------------------------
@@ -61,6 +63,7 @@ void DressupSystem::GetDress(const std::string& templateName) {
   if (!GetDressInfoByMergeItemName(templateName, indicator, look)) return;
   saveOwnIndexDict[indicator].push_back(look);
   SavedRecord::Save(OwnedKey, saveOwnIndexDict);
+  if (placesWithNews_.Add(indicator)) SavedRecord::Save(NewsKey, placesWithNews_);
   TellThatOwnedChanged();
 }
 
@@ -94,13 +97,15 @@ bool DressupSystem::HaveActiveDress() const {
 }
 
 bool DressupSystem::HasNews(const std::string& indicatorId) const {
-  return saveOwnIndexDict.Has(indicatorId) && !saveDressIndexDict.Has(indicatorId) &&
-         IsAllDressObjActive(indicatorId);
+  return placesWithNews_.Has(indicatorId) && IsAllDressObjActive(indicatorId);
 }
 
 bool DressupSystem::HasNews() const {
-  return std::any_of(saveOwnIndexDict.begin(), saveOwnIndexDict.end(),
-                     [this](const auto& owned) { return HasNews(owned.first); });
+  return std::ranges::any_of(placesWithNews_, [this](const std::string& place) { return HasNews(place); });
+}
+
+void DressupSystem::MarkSeen(const std::string& indicatorId) {
+  if (placesWithNews_.Remove(indicatorId)) SavedRecord::Save(NewsKey, placesWithNews_);
 }
 
 // --- Choosing ---------------------------------------------------------------------------
@@ -201,7 +206,8 @@ void DressupSystem::CheckeSuit(const Suits& suits, int32_t look) {
 
 OrderedMap<std::string, std::string> DressupSystem::GetSaveDataToFirestore() const {
   return {{"saveIndexDict", WriteRecord(saveDressIndexDict).Text()},
-          {"ownIndexDict", WriteRecord(saveOwnIndexDict).Text()}};
+          {"ownIndexDict", WriteRecord(saveOwnIndexDict).Text()},
+          {"placesWithNews", WriteRecord(placesWithNews_).Text()}};
 }
 
 void DressupSystem::SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record) {
@@ -213,6 +219,7 @@ void DressupSystem::SetSaveDataFromFirestore(const OrderedMap<std::string, std::
            });
   };
   take("saveIndexDict", saveDressIndexDict, ChosenKey);
+  take("placesWithNews", placesWithNews_, NewsKey);
   if (take("ownIndexDict", saveOwnIndexDict, OwnedKey)) TellThatOwnedChanged();
   CheckDressSuit();
 }

@@ -37,11 +37,13 @@ class DressupSystem : public Singleton<DressupSystem> {
   const OrderedMap<std::string, std::vector<int32_t>>& GetOwnDressDict() const { return saveOwnIndexDict; }
   /// Whether the player has won a decoration for any place whose objects are all visible in the town.
   bool HaveActiveDress() const;
-  /// Whether the player has won a decoration for this place, but has never decorated the place. Returns false
-  /// while an object of the place is not visible in the town.
+  /// Whether the player has won a decoration for this place since they last opened the place's palette.
+  /// Returns false while an object of the place is not visible in the town.
   bool HasNews(const std::string& indicatorId) const;
   /// Whether `HasNews` returns true for any place.
   bool HasNews() const;
+  /// Called when the player opens the palette of the place.
+  void MarkSeen(const std::string& indicatorId);
 
   // --- Choosing --------------------------------------------------------------------------------
 
@@ -81,6 +83,10 @@ class DressupSystem : public Singleton<DressupSystem> {
 
   OrderedMap<std::string, std::string> GetSaveDataToFirestore() const;
   void SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record);
+
+ private:
+  /// The ids of the places with a decoration that the player has not seen in the palette yet.
+  OrderedSet<std::string> placesWithNews_;
 };
 
 /// The suits that a dress-up event adds. A suit appears if the player has chosen the look with the index

@@ -161,8 +161,10 @@ TEST_F(ChangeDressTest, ReloadedMapGetsNewMarks) {
   EXPECT_TRUE(gate->FindChild("WorldUI_TaskPoint"));
 }
 
-TEST_F(ChangeDressTest, NewDecorationIsMarkedUntilItIsTriedOn) {
+TEST_F(ChangeDressTest, NewDecorationIsMarkedUntilThePaletteIsOpened) {
   Finish("Garden_Gate");
+  // The suits of a dress-up event read the chosen look of each place, which saves the default look.
+  DressupSystem::Instance().GetDressIndex("Garden_Gate");
   DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
   Run(2);
   EXPECT_TRUE(Object("BTN_Decorate/Badge")->ActiveInScene());
