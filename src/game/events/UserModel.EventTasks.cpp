@@ -35,10 +35,9 @@ bool UserModel::CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPo
 bool UserModel::CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Vec3 flyPos) {
   DressUpActiveManager& event = DressUpActiveManager::Instance();
   if (!IsOpen(event.NowOpenTask, taskItem)) return false;
-  const bool isFirst = event.preTask && event.preTask->id == taskItem->id;
   const auto open = MergeLevelManager::Instance().CurrentMapData;
   const std::string board = open ? open->LevelName : MergeLevelManager::MapName_Main;
-  FinishEventTask(isFirst ? MergeLevelManager::MapName_Main : board, taskItem->needItemList(),
+  FinishEventTask(event.PayingBoard(*taskItem), taskItem->needItemList(),
                   [&] { event.CompeleteTask(taskItem); },
                   {.rewards = taskItem->rewardItemList(),
                    .reason = "dress_up",

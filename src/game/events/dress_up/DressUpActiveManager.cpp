@@ -6,6 +6,7 @@
 #include "base/Members.h"
 #include "base/Numbers.h"
 #include "game/board/items/Wisher.h"
+#include "game/board/record/MergeLevelManager.h"
 #include "game/events/dress_up/DressUpActiveConfig.h"
 #include "game/events/dress_up/UIPanel_DressUpActiveTask.h"
 #include "game/map/decorations/DressupSystem.h"
@@ -184,6 +185,12 @@ void DressUpActiveManager::ActiveCloseUpAndTutor() {
 }
 
 // --- Tasks ----------------------------------------------------------------------------------
+
+std::string DressUpActiveManager::PayingBoard(const DressUpActiveTaskItem& task) const {
+  const auto open = MergeLevelManager::Instance().CurrentMapData;
+  const bool isFirst = preTask && preTask->id == task.id;
+  return open && !isFirst ? open->LevelName : MergeLevelManager::MapName_Main;
+}
 
 DressUpActiveManager::TaskRef DressUpActiveManager::GetTaskItem(const std::string& taskId) const {
   for (const auto& [group, tasks] : *Config::DressUpActiveTaskDict)

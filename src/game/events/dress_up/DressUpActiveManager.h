@@ -97,6 +97,9 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
 
   /// Completes a task and opens the tasks that follow it. Does nothing if the task isn't open.
   void CompeleteTask(TaskRef task);
+  /// Returns the name of the board that pays for the task: the main board for the first task, the open board
+  /// for all others. If no board is open, the main board pays.
+  std::string PayingBoard(const DressUpActiveTaskItem& task) const;
   TaskRef GetTaskItem(const std::string& taskId) const;
   /// Opens a task. Returns false if it is already open.
   bool AddNowOpenTask(TaskRef item);

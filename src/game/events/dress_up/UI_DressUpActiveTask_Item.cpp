@@ -6,6 +6,7 @@
 #include "engine/assets/Texts.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
+#include "game/events/dress_up/DressUpActiveManager.h"
 #include "game/events/dress_up/DressUpActiveTaskItem.h"
 #include "game/events/dress_up/UIPanel_DressUpActiveTask.h"
 #include "game/shell/manager/GameManager.h"
@@ -44,15 +45,16 @@ void UI_DressUpActiveTask_Item::RefreshWithAdd(TaskRef task, Ref<UIPanel_DressUp
   Refresh(std::move(task), panel);
 }
 
-std::vector<TaskNeed> UI_DressUpActiveTask_Item::ShownNeeds() const {
-  std::vector<TaskNeed> needs = NeedsOf(taskItem->needItemList(), MergeLevelManager::MapName_Main);
+std::vector<TaskNeed> UI_DressUpActiveTask_Item::ShownNeeds(const std::string& board) const {
+  std::vector<TaskNeed> needs = NeedsOf(taskItem->needItemList(), board);
   if (needs.size() > MostShownNeeds) needs.resize(MostShownNeeds);
   return needs;
 }
 
 void UI_DressUpActiveTask_Item::RefreshUI() {
   if (!taskItem) return;
-  if (Draw(Texts::Get(taskItem->taskDescribe), ShownNeeds(), taskItem->rewardItemList()))
+  if (Draw(Texts::Get(taskItem->taskDescribe), ShownNeeds(MergeLevelManager::MapName_Main),
+           taskItem->rewardItemList()))
     GetNode().SetFirst();
 }
 
@@ -70,8 +72,12 @@ void UI_DressUpActiveTask_Item::GoTo() {
 void UI_DressUpActiveTask_Item::Complete() {
   if (!taskItem) return;
   if (uIPanel_AllTask) return GoTo();
-  // Check again that the player has the needed items: another task may have used them up.
-  if (!std::ranges::all_of(ShownNeeds(), &TaskNeed::IsMet)) return RefreshUI();
+  // Check again that the player has the needed items: another task may have used them up. The row counts the
+  // items on the main board, so if an open side board has to pay and can't, lead the player to the main
+  // board.
+  const std::string payer = DressUpActiveManager::Instance().PayingBoard(*taskItem);
+  if (!std::ranges::all_of(ShownNeeds(payer), &TaskNeed::IsMet))
+    return payer == MergeLevelManager::MapName_Main ? RefreshUI() : GoTo();
   if (!GameManager::Instance()->User->CompleteTask(taskItem, btn_Complete->GetNode().Position())) return;
   if (const Ref<MergeController> board = *MergeController::CurrentController) board->RefreshMergeTasks();
   CompleteTaskAction();

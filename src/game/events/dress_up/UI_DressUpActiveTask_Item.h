@@ -36,9 +36,10 @@ class UI_DressUpActiveTask_Item : public EventTaskRow {
 
  private:
   void SetTask(TaskRef task);
-  /// Returns the first `MostShownNeeds` items that the task asks for. The row shows only these items, and the
-  /// player needs only these items to complete the task.
-  std::vector<TaskNeed> ShownNeeds() const;
+  /// Returns the first `MostShownNeeds` items that the task asks for, with the number of each that the player
+  /// has on the board. The row shows only these items, and the player needs only these items to complete the
+  /// task.
+  std::vector<TaskNeed> ShownNeeds(const std::string& board) const;
   void HidePanels();
   void GoTo();
   void Complete();

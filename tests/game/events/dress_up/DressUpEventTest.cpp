@@ -2,6 +2,7 @@
 
 #include "engine/play/TextCheck.h"
 #include "engine/ui/controls/Button.h"
+#include "game/board/record/MapDefinition.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/SleepingEventsTest.h"
 #include "game/events/dress_up/DressUpActiveConfig.h"
@@ -111,6 +112,29 @@ TEST_F(DressUpEventTest, EventCanBePlayedToItsEndAndIsOffWithoutTables) {
   Wake();
   EXPECT_TRUE(IsOnMap("BTN_DressUpActive"));
   EXPECT_EQ(Event().AllCoin, 50);
+}
+
+TEST_F(DressUpEventTest, SideBoardWithoutTheItemsPaysForNoTask) {
+  RestartWith(Tables);
+  GameManager::Instance()->User->GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, true);
+  Wake();
+  GameManager::Instance()->User->CompleteTask(Event().NowOpenTask.front(), Vec3(0));
+  Put("A_a2", 1);
+  const int32_t bulbs = Board().CountItems("A_a2");
+  MapDefinition cave;
+  cave.LevelName = "Cave";
+  cave.gridDataDict[{1, 1}].GridPos = {1, 1};
+  MergeLevelManager& boards = MergeLevelManager::Instance();
+  boards.totalMapDataDict.Set(cave.LevelName, std::make_shared<MergeMapData>(cave));
+  boards.ChangeMergeLevelByLevelType(cave.LevelName);
+
+  CompleteFirst(*Show<UIPanel_DressUpActiveTask>());
+  EXPECT_THAT(Event().GetNowTaskList(), ElementsAre("2002", "2003"));
+  EXPECT_EQ(boards.CurrentMapData->LevelName, MergeLevelManager::MapName_Main)
+      << "The player must be led to the board that has the items.";
+  CompleteFirst(*Show<UIPanel_DressUpActiveTask>());
+  EXPECT_THAT(Event().GetNowTaskList(), ElementsAre("2003"));
+  EXPECT_EQ(Board().CountItems("A_a2"), bulbs - 1);
 }
 
 TEST_F(DressUpEventTest, EndedEventStartsAnewInTheNextYear) {
