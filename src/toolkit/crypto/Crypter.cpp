@@ -83,7 +83,7 @@ std::optional<std::string> Crypter::DecryptBase64String(std::string_view data, s
 
 namespace {
 
-std::string ToText(const std::optional<std::string>& bytes) {
+std::string TextOrThrow(const std::optional<std::string>& bytes) {
   if (!bytes) throw ArgumentError("The data was not encrypted with this key, or is damaged.");
   return ValidUtf8(*bytes);
 }
@@ -91,10 +91,10 @@ std::string ToText(const std::optional<std::string>& bytes) {
 }  // namespace
 
 std::string Crypter::DecryptToString(std::string_view data, std::string_view key) {
-  return ToText(Decrypt(data, key));
+  return TextOrThrow(Decrypt(data, key));
 }
 std::string Crypter::DecryptBase64StringToString(std::string_view data, std::string_view key) {
-  return ToText(DecryptBase64String(data, key));
+  return TextOrThrow(DecryptBase64String(data, key));
 }
 
 }  // namespace tansy

@@ -94,7 +94,7 @@ void UI_Shop_NormalItem::SetItemInfo(const ShopPack& pack, BuyAction buy) {
   RefreshItemUI();
 }
 
-void UI_Shop_NormalItem::ShowInStock() {
+void UI_Shop_NormalItem::UndoSellOut() {
   sellOut = false;
   if (!pictures) return;
   pictures->SetSaturation(1);
@@ -102,7 +102,7 @@ void UI_Shop_NormalItem::ShowInStock() {
 }
 
 void UI_Shop_NormalItem::RefreshItemUI() {
-  ShowInStock();
+  UndoSellOut();
   if (currencyID == CurrencyID::AD) {
     const bool hasVideo = AdManager::CanShowAD_Normal() && TimeManager::IsGetServerUtcSuccess();
     ShowButton(hasVideo ? btn_watchAD : btn_noWatchAD);
@@ -173,7 +173,7 @@ void UI_Shop_NormalItem::SetItemInfo(const PayPack& pack, PayAction pay) {
   }
   const MergeRewardItem& first = pack->RewardItems.front();
   btn_buy->Clicked.Clear();
-  ShowInStock();
+  UndoSellOut();
   ShowIcons(pack->RewardItems, pack->iconPrefab);
   packDef = pack;
   payCB = std::move(pay);

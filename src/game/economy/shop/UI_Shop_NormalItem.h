@@ -75,7 +75,7 @@ class UI_Shop_NormalItem : public UIPanelBase {
   void ShowIcons(const std::vector<MergeRewardItem>& rewards, const std::string& iconPrefab);
   void ShowInfo(const std::string& item);
   void RefreshItemUI();
-  void ShowInStock();
+  void UndoSellOut();
   void SetTimeOffset(int64_t unixSeconds);
   void ShowTimeLeft();
   void WatchAd();
