@@ -313,6 +313,7 @@ bool MergeItemData::CheckAffectByBooster() {
     const double seconds = (std::min(boosterAffectEndTime, now) - boosterAffectLastCheckTime).TotalSeconds();
     tempCdSpeedUp += std::max(seconds / 2, 0.0);
     if (tempCdSpeedUp > 1) {
+      // Called with 0 seconds, this only saves the board.
       ClearCD(/*seconds=*/0, /*save=*/true, /*refresh=*/false);
       tempCdSpeedUp = 0;
     }

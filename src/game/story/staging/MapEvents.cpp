@@ -96,6 +96,8 @@ void CameraFollowTarget::Stop() {
 }
 
 void CameraFollowTarget::OnEnd() {
+  // A speed below 0 makes the camera jump to the target, which it has not reached yet if the scene is
+  // skipped.
   if (const Ref<MapCamera> camera = View()) camera->FollowTarget(item->Target(), -1);
 }
 
