@@ -111,7 +111,9 @@ class BoardPlayerTest : public GameTest {
 
   /// Checks that the sum of all worths is unchanged, and that each item is in one place and has its view.
   void Check() {
-    EXPECT_EQ(Sum(), sum_);
+    EXPECT_EQ(Sum(), sum_)
+        << "The sum of all worths has changed, so something was lost or doubled. If a rule gives or takes "
+           "something on purpose, the test has to add it to `sum_`.";
     std::set<const void*> seen;
     for (const ItemRef& item : Items())
       EXPECT_TRUE(seen.insert(item.get()).second) << "An item is in two places.";
