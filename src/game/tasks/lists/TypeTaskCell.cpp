@@ -5,13 +5,13 @@
 #include "game/board/rules/MergeController.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/names/Consts.h"
 #include "game/shell/names/Terms.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "game/tasks/TaskCells.h"
 #include "game/tasks/lists/TaskRewardItem.h"
+#include "game/tasks/lists/UIPanel_TypeTask.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
 namespace tansy {
@@ -27,7 +27,9 @@ constexpr const char* DoneTerm = "Obj/Dungeon/DungeonTask/Button2";
 
 constexpr const char* RefreshGroup = "TypeTaskCell_Refresh";
 
-void HideList() { UISystem::Instance().HideUI(Consts::UIPanel_TypeTask); }
+void HideListAround(const TypeTaskCell& cell) {
+  UISystem::Instance().HideUI(cell.Object().GetInParents<UIPanel_TypeTask>());
+}
 
 bool IsFinished(const TaskItem& task) { return GameManager::Instance()->User->IsFinished(task.id); }
 
@@ -36,7 +38,7 @@ bool IsFinished(const TaskItem& task) { return GameManager::Instance()->User->Is
 void TypeTaskCell::OnBegin() {
   btn_Claim->Clicked.Add(this, &TypeTaskCell::Claim);
   btn_Goto->Clicked.Add(this, [this] {
-    if (mData) HideList();
+    if (mData) HideListAround(*this);
   });
   const Ref<SceneObject> owner = Object();
   OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(owner, {this, &TypeTaskCell::OnOtherCompleted},
@@ -99,7 +101,7 @@ void TypeTaskCell::Draw() {
 void TypeTaskCell::Claim() {
   const Ref<GameManager> game = GameManager::Instance();
   if (mData->isBuild) {
-    HideList();
+    HideListAround(*this);
     GoToTown();
     if (game->uIPanel_LevelSelect) game->uIPanel_LevelSelect->CameraMoveToTaskPoint(mData->id, true);
     return;
