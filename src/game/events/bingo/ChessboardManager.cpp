@@ -114,7 +114,9 @@ void ChessboardManager::BeginCard() {
   SaveChessboardDefinition card;
   card.CurrentMapInfo = RequireMapInfo(1);
   if (!first || first->activityTime <= 0 || card.CurrentMapInfo.empty()) return;
-  card.ChessBoardEndTime = TimerSystem::ServerUtcNow().AddSeconds(first->activityTime);
+  // Use whole seconds, because the record for the cloud has no fractions.
+  card.ChessBoardEndTime =
+      DateTime::FromUnixSeconds(TimerSystem::ServerUtcNow().UnixSeconds() + first->activityTime);
   static_cast<SaveChessboardDefinition&>(*this) = std::move(card);
   SaveData();
 }
