@@ -50,6 +50,7 @@ class GameActionManager : public Singleton<GameActionManager> {
   /// Returns the descriptions of all named animations. If no animations are loaded, first tries to load them
   /// again.
   const std::vector<std::string>& GetAllActionsDescription();
+  /// Unused by this game.
   std::shared_ptr<GameActions> GameActionsData();
 
   /// Adds an animation, with the steps of `clone` or without steps. Returns nullptr if the name or the

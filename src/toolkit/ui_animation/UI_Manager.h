@@ -44,6 +44,7 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
   // --- Registers and open windows ---------------------------------------------------
   enum class UIAddType { eNone, eMonopolize, eSuperposition };
 
+  /// Unused by this game.
   void InitWhenEngineInitialize();
   const std::vector<std::string>& GetRegisterLayerNames() const { return uiLayerNameList_; }
   /// Returns the object of the window or, if T is a component type, that component of the object. Returns

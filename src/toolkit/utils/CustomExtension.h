@@ -40,10 +40,11 @@ class CustomExtension {
   /// Sets the sorting order of the first skeletal animation that is found on the object or its descendants.
   /// Sprites keep their order.
   static void SetSortingOrder(Ref<SceneObject> target, int order);
+  /// Unused by this game.
   static std::string GetSortingLayer(Ref<SceneObject> target);
 
   /// Sets the skin and the animation of every skeletal animation on the object and its descendants, except
-  /// inactive ones. An empty name keeps the current skin or animation.
+  /// inactive ones. An empty name keeps the current skin or animation. Unused by this game.
   static void InitSkeletalAnim(Ref<SceneObject> go, const std::string& skinName, const std::string& animName,
                                bool loop);
   /// Plays an animation on the object and its descendants, except inactive ones, and skips its first

@@ -112,6 +112,7 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   CardRef Find(const std::string& cardName) const;
   /// Adds copies of a card. If it is a joker, adds only one, whatever the count.
   void AddCardByNameAndCount(const std::string& cardName, int32_t count);
+  /// Unused by this game.
   bool ReduceCard(const std::string& cardName, int32_t count);
   bool Owns(const std::string& cardName) const { return saveCardDic.Has(cardName); }
   /// Returns all cards without the jokers.

@@ -31,6 +31,7 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
   Ref<SceneObject> SpawnUI(const std::string& key, Ref<Node> parent);
   /// Returns the object to its pool, or destroys it if the pool already holds `cap` objects.
   void UnspawnUI(const std::string& key, Ref<SceneObject> object, int cap);
+  /// Unused by this game.
   void PrewarmUI(const std::string& key, int count);
 
   // --- Views of the board, defined in AssetSystem.MergeItems.cpp -------------------------------

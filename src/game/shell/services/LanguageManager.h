@@ -32,8 +32,10 @@ class LanguageManager {
   static std::string GetCurrentLanguageName();
 
   static bool CurrentLanguageIsEnglish() { return CurrentLangaugeCode() == "en"; }
+  /// Unused by this game.
   static bool IsAsiaLanguage();
   static int GetLanguageIndex(const std::string& language);
+  /// Unused by this game.
   static std::string GetEnglish(const std::string& term);
 
   /// Returns the index of English among `Texts::Languages`; -1 before `TrySetEnglishIndex` has been called.

@@ -85,6 +85,7 @@ class ExtensionTool {
   // dates.
   static bool IsDateToday(const DateTime& date, const DateTime& now);
   static bool IsDateBeforeToday(const DateTime& date, const DateTime& now);
+  /// Unused by this game.
   static bool IsTheSameMonth(const DateTime& date, const DateTime& now);
   /// Whether the date has passed, by the device's clock.
   static bool IsDateSmallerThanNow(const DateTime& date);

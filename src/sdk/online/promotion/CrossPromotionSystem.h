@@ -30,6 +30,7 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   /// Returns the apps that can appear in the popup for returning players, in random order.
   std::vector<AppInfo> GetShowResumePromotionAppInfo() const;
   /// Returns the apps that can appear in a list of other games, because they have all pictures for it.
+  /// Unused by this game.
   std::vector<AppInfo> GetShowMoreGameAppInfo() const;
   bool CanShowCurrentAppInfo() const { return TryGetCurrentAppInfo().has_value(); }
   /// Returns the running app, or nullopt if it isn't listed.
