@@ -92,6 +92,8 @@ void MergeController::ReplaceExpired(const ItemRef& item, const std::string& suc
   Board()->ChangeItemData(cell, nullptr, true);
   if (item->ItemGO && item->IsInBubble)
     item->ItemGO->ShowBubbleBrokeEffect(true);
+  else if (item->Definition->CategoryType == MergeItemCategoryType::booster)
+    ReleaseView(item);
   else if (item->ItemGO)
     item->ItemGO->RefreshDestoryEffect();
   // Selects the item that replaces this one. If nothing replaces it, its own selection ends.
