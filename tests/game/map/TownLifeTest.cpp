@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/assets/Template.h"
+#include "engine/core/Screen.h"
 #include "engine/walk/WalkMesh.h"
 #include "game/map/TownTest.h"
 #include "game/map/areas/AreaConfig.h"
@@ -65,8 +66,9 @@ TEST_F(TownLifeTest, PeopleMeetForTeaAndChess) {
   EXPECT_TRUE(Until(haveMet, 5));
 }
 
-TEST_F(TownLifeTest, TeaTalkIsVisibleWithoutMovingTheMap) {
+TEST_F(TownLifeTest, TeaTalkIsVisibleOnLongPhonesWithoutMovingTheMap) {
   ComeBack();
+  tansy::Screen::SetSize(540, 1260);
   Thing("Garden_Tea").OnClick();
   ASSERT_TRUE(Until([] { return Sits("C1") && Sits("C2"); }));
   for (const char* id : {"C1", "C2"})

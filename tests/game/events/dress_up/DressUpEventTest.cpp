@@ -87,6 +87,8 @@ TEST_F(DressUpEventTest, EventCanBePlayedToItsEndAndIsOffWithoutTables) {
   EXPECT_THAT(Won(), ElementsAre("ToolBox_1", "Joker", "ToolBox_1"));
 
   Event().AddCoin(150, "test");
+  UISystem::Instance().HideAllUI();
+  Run(1);
   Tap("BTN_DressUpActive");
   Run(1);
   EXPECT_THAT(TextCheck::FindProblemsInAllLanguages(*Object("UIPanel_DressUpActiveMain_Christmas")),
