@@ -423,6 +423,7 @@ TEST_F(FirstDaysTest, ThereIsAlwaysSomethingToDoAndOftenSomethingNew) {
   // With other seeds, the results are up to twice as bad as usual.
   EXPECT_TRUE(firstEnergy_ == 0 || firstEnergy_ > 15 * 60) << "The energy runs out too soon.";
   EXPECT_LT(Currencies::Energy(), 400) << "The player gets more energy than they can use.";
+  EXPECT_GT(orders_, 110) << "Customers want things that take too long.";
   EXPECT_LT(longestWithoutNews_, 12 * 60);
   EXPECT_LT(longestWithoutOrder_, 5 * 60) << "Customers wait for items that take too long.";
   EXPECT_GT(10 * tight_, roomy_)
