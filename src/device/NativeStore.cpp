@@ -112,20 +112,21 @@ NativeStore::NativeStore(const std::string& path) : path_(WithRealFolder(path)) 
   if (state == SQLITE_OK) return;
   Close();
   Folders::RefuseToStart(path_, state == SQLITE_BUSY ? "the game is already running"
-                                : state == Foreign   ? "it is damaged, or not a saved game of this program"
+                                : state == Foreign || state == SQLITE_ERROR
+                                    ? "it is damaged, or not a saved game of this program"
                                 : state == SQLITE_READONLY || state == SQLITE_CANTOPEN
                                     ? "the file or its folder can't be written"
                                     : sqlite3_errstr(state));
 }
 
 bool NativeStore::HasOnlyLog() const {
-  const auto size = [](const std::string& path) {
-    std::error_code isMissing;
-    const uintmax_t bytes = std::filesystem::file_size(path, isMissing);
-    return isMissing ? 0 : bytes;
+  const auto isEmpty = [](const std::string& path) {
+    std::error_code error;
+    const uintmax_t size = std::filesystem::file_size(path, error);
+    return error ? !Files::IsTaken(path) : size == 0;
   };
   // Look for the log first: another game that starts now writes to its file before it creates a log.
-  return size(path_ + "-wal") > 0 && size(path_) == 0;
+  return !isEmpty(path_ + "-wal") && isEmpty(path_);
 }
 
 bool NativeStore::IsHarmful() const {
@@ -210,11 +211,12 @@ bool NativeStore::RunSql(const char* command) {
 }
 
 int NativeStore::Load() {
-  int state = LoadRows("SELECT key, kind, value FROM entries");
+  const int state = LoadRows("SELECT key, kind, value FROM entries");
+  if (state != SQLITE_CORRUPT) return state;
   // Reading stops at a damaged page. The rows behind it are read in the opposite order, from the last one
   // backwards.
-  if (state == SQLITE_CORRUPT) state = LoadRows("SELECT key, kind, value FROM entries ORDER BY key DESC");
-  return state;
+  const int rest = LoadRows("SELECT key, kind, value FROM entries ORDER BY key DESC");
+  return rest == SQLITE_OK ? state : rest;
 }
 
 int NativeStore::LoadRows(const char* query) {
