@@ -23,16 +23,13 @@ Json DeviceFile::Read(const std::string& path) {
   return Json::Parse(text.value_or("{}"));
 }
 
-void DeviceFile::SetAside(const std::string& path, const std::string& reason) {
-  Log::Error("[Device] " + path + ": " + reason);
-  Files::SetAside(path);
-}
-
 void DeviceFile::Write(const std::string& path, const Json& json) {
   Waiting->insert_or_assign(path, json.IndentedText());
   WriteWaiting();
   if (Waiting->contains(path)) Log::Error("[Device] " + path + " can't be written yet.");
 }
+
+bool DeviceFile::IsAnyWaiting() { return !Waiting->empty(); }
 
 void DeviceFile::WriteWaiting() {
   std::erase_if(*Waiting, [](const auto& file) { return Files::Write(file.first, file.second); });

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "base/Members.h"
+#include "engine/files/Folders.h"
 
 namespace tansy {
 
@@ -17,7 +18,7 @@ class DeviceFile {
     try {
       return ReadRecord<Record>(Read(path));
     } catch (const JsonError& error) {
-      SetAside(path, error.Message());
+      Folders::SetAside(path, error.Message());
       return {};
     }
   }
@@ -25,14 +26,14 @@ class DeviceFile {
   static void Save(const std::string& path, const Record& record) {
     Write(path, WriteRecord(record));
   }
-  /// Tries again to write all files that couldn't be written, for example because the disk was full. Called
-  /// once a second.
+  /// Whether a file couldn't be written yet, for example because the disk is full.
+  static bool IsAnyWaiting();
+  /// Tries again to write these files. Called once a second, and when the game quits.
   static void WriteWaiting();
 
  private:
   /// Reads the JSON object in the file. Returns an empty object if the file doesn't exist.
   static Json Read(const std::string& path);
-  static void SetAside(const std::string& path, const std::string& reason);
   static void Write(const std::string& path, const Json& json);
 };
 

@@ -147,14 +147,16 @@ NativeSdk::NativeSdk()
       sdk.store_.FlushToDisk();
     else
       sdk.store_.Flush();
-    if (sdk.CanSave()) sdk.messages_.WriteDown();
+    if (!sdk.store_.IsFailing()) sdk.messages_.WriteDown();
     sdk.notices_.ApplyChanges();
-    if (Clock::RealTime() < sdk.nextSecond_) return;
+    if (Clock::RealTime() < sdk.nextSecond_ && !Engine::IsQuitting()) return;
     sdk.nextSecond_ = Clock::RealTime() + 1;
     DeviceFile::WriteWaiting();
     sdk.LookAtDocuments();
   });
 }
+
+bool NativeSdk::CanSave() const { return !store_.IsFailing() && !DeviceFile::IsAnyWaiting(); }
 
 NativeValue NativeSdk::CallStatic(std::string_view method, std::span<const NativeValue> arguments) {
   const auto handler = Handlers().find(method);

@@ -48,7 +48,7 @@ class NativeSdk : public NativeClass {
   NativeMessages& Messages() { return messages_; }
   /// Whether the player's progress is being saved. False from the first failed
   /// write until the next one that succeeds.
-  bool CanSave() const { return !store_.IsFailing(); }
+  bool CanSave() const;
   /// Whether the progress indicator is shown, because the player has to wait for the cloud or an account.
   bool IsProgressShown() const { return isProgressShown_; }
   /// Changes a value of the remote configuration while the game is running, as the developers can do on

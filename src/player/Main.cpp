@@ -20,6 +20,7 @@
 #include "engine/core/Scene.h"
 #include "engine/core/Screen.h"
 #include "engine/files/Files.h"
+#include "engine/files/Prefs.h"
 #include "engine/input/Input.h"
 #include "engine/play/PlayScript.h"
 #include "engine/play/ScriptPlayer.h"
@@ -98,9 +99,10 @@ void OpenGame(const Options& options) {
                      Engine::Options().contentFolder + ".");
   Engine::WriteDown().Add(&TemporaryFolder::LeaveIfInterrupted);
   Screen::SetCovered(options.notch, 0);
-  // Opens the file with the player's progress. If the file can't be opened, the program ends here. Otherwise,
-  // the game would start without the player's progress.
+  // Opens the files with the player's progress and settings. If one can't be opened, the program ends here.
+  // Otherwise, the game would start without them.
   NativeSdk::Get();
+  Prefs::Flush();
   if (options.scene.empty() && !options.taught) return Scene::Load(FirstScene);
   const Ref<GameLoader> start = GameLoader::Begin(options.scene);
   while (options.headless && !start->IsOver()) Engine::Step(1.0f / 60);

@@ -291,7 +291,9 @@ TEST_F(NativeSdkTest, AccountIsWrittenOnceAFullDiskHasRoom) {
   Call("signIn");
   disk.reset();
   const std::string id = Text("getFirebaseUserId");
+  EXPECT_FALSE(sdk->CanSave()) << "The player isn't told that something is not saved.";
   Run(1.1f);
+  EXPECT_TRUE(sdk->CanSave());
   Again();
   EXPECT_EQ(Text("getFirebaseUserId"), id);
 }

@@ -42,9 +42,7 @@ std::string Own(const std::string& name, std::filesystem::file_type kind) {
   if (found == kind || found == std::filesystem::file_type::not_found) return path;
   // After an error of the disk, this may be the player's progress.
   if (found == std::filesystem::file_type::none) Folders::RefuseToStart(path, error.message());
-  const std::optional<std::string> aside = Files::SetAside(path);
-  Log::Error("[Folders] " + path + " is of another kind than the game needs. " +
-             (aside ? "It was set aside as " + *aside + "." : "It can't be set aside."));
+  Folders::SetAside(path, "it is of another kind than the game needs");
   return path;
 }
 
@@ -66,9 +64,14 @@ std::string Folders::OwnFolder(const std::string& name) {
 void Folders::RefuseToStart(const std::string& path, const std::string& problem) {
   throw UsageError(
       "Your progress in " + path + " can't be opened: " + problem +
-      ".\nNothing in it was changed. To begin anew or to restore a backup, quit the game and move the "
-      "folder " +
+      ".\nIf the disk is full, make room, and start the game again. To begin anew or to restore a backup, "
+      "quit the game and move the folder " +
       Persistent() + " away first.");
+}
+void Folders::SetAside(const std::string& path, const std::string& problem) {
+  const std::optional<std::string> aside = Files::SetAside(path);
+  if (!aside) RefuseToStart(path, problem);
+  Log::Error("[Folders] " + path + " can't be used: " + problem + ". It was set aside as " + *aside + ".");
 }
 const std::string& Folders::Data() { return Paths->data; }
 const std::string& Folders::Shipped() { return Paths->shipped; }

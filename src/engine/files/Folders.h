@@ -20,6 +20,9 @@ class Folders {
   /// Raises the error that ends the start of the game if a file with the player's progress can't be opened.
   /// It tells the player what to do. `path` may also be a folder.
   [[noreturn]] static void RefuseToStart(const std::string& path, const std::string& problem);
+  /// Renames a file or folder that the game can't use, so that it is not overwritten, and logs the problem.
+  /// If that fails, ends the start of the game.
+  static void SetAside(const std::string& path, const std::string& problem);
   /// The folder of everything that ships with the game.
   static const std::string& Data();
   /// The folder below `Data()` with files that are read by their path, such as videos, and not loaded as

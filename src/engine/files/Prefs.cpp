@@ -32,7 +32,6 @@ class PrefsFile {
     values_ = Json::Object();
   }
   void Write(DiskWait wait) {
-    if (!keepsFile_) return;
     changed_ = false;
     const bool isWritten = Files::Write(path_, values_.IndentedText() + "\n", wait);
     isOnDisk_ = isWritten && wait == DiskWait::Yes;
@@ -50,22 +49,18 @@ class PrefsFile {
   void Load() {
     const std::optional<std::string> text = Files::Read(path_);
     if (!text && !Files::IsTaken(path_)) return;
-    const bool isTooLarge =
-        !text && Files::ReadStart(path_, Files::LargestFile + 1).size() > Files::LargestFile;
-    std::string problem = isTooLarge ? "it is too large" : "it cannot be opened";
+    // A file that can't be read may be intact, unless it is too large.
+    if (!text && Files::ReadStart(path_, Files::LargestFile + 1).size() <= Files::LargestFile)
+      Folders::RefuseToStart(path_, "the file can't be read");
+    std::string problem = text ? "it is no JSON object" : "it is too large";
     try {
       if (text) values_ = Json::Parse(*text);
-      if (values_.IsObject() && text) return;
-      if (text) problem = "it is no JSON object";
+      if (text && values_.IsObject()) return;
     } catch (const JsonError& error) {
       problem = error.Message();
     }
     values_ = Json::Object();
-    // A file that can't be opened may be intact, so it keeps its name.
-    const std::optional<std::string> aside = text || isTooLarge ? Files::SetAside(path_) : std::nullopt;
-    keepsFile_ = aside.has_value();
-    Log::Error("[Prefs] " + path_ + " cannot be read: " + problem +
-               (aside ? ". It is kept as " + *aside : ". It stays, so this run keeps no settings."));
+    Folders::SetAside(path_, problem);
   }
 
   /// Writes the settings if one has changed. Called at the end of each frame, and when the game is paused or
@@ -84,7 +79,6 @@ class PrefsFile {
   bool changed_ = false;
   bool isOnDisk_ = true;
   bool isFailing_ = false;
-  bool keepsFile_ = true;
 };
 
 RunState<PrefsFile> PrefsFile::Shared;

@@ -43,7 +43,7 @@ TEST_F(PrefsTest, ValuesOfEachTypeSurviveARestart) {
 TEST_F(PrefsTest, UnreadableFileIsSetAside) {
   for (const char* text : {"{\"volume\": 0.5", "[1, 2]", ""}) {
     ASSERT_TRUE(Files::Write(File(), text));
-    ExpectError("preferences.json cannot be read");
+    ExpectError("preferences.json can't be used");
     EXPECT_FALSE(Prefs::Has("volume"));
     Prefs::SetInt("new", 1);
     Restart();

@@ -136,17 +136,17 @@ TEST_F(ForeignSaveTest, DownloadedSaveReachesNoOutsideFile) {
       {"a temporary file is a link", link("preferences.json_temp", "/.bashrc")},
       {"a temporary file is a pipe", [&] { mkfifo((save + "preferences.json_temp").c_str(), 0600); }},
       {"the settings are a link", link("preferences.json", "/notes.json"),
-       "preferences.json is of another kind"},
+       "preferences.json can't be used: it is of another kind"},
       {"the settings are a pipe", [&] { mkfifo((save + "preferences.json").c_str(), 0600); },
-       "preferences.json is of another kind"},
+       "preferences.json can't be used: it is of another kind"},
       {"the settings are a folder", [&] { fs::create_directory(save + "preferences.json"); },
-       "preferences.json is of another kind"},
+       "preferences.json can't be used: it is of another kind"},
       {"the settings are endless",
        [&] {
          std::ofstream(save + "preferences.json") << "{";
          fs::resize_file(save + "preferences.json", uintmax_t{1} << 40);
        },
-       "preferences.json cannot be read"},
+       "preferences.json can't be used: it is too large"},
       {"the pictures are a link", link("pictures", "")},
       {"a host's pictures are a link",
        [&] {
@@ -158,9 +158,9 @@ TEST_F(ForeignSaveTest, DownloadedSaveReachesNoOutsideFile) {
          fs::create_directories(save + "pictures/host/album");
          link("pictures/host/album/a.png", "/album/a.png")();
        }},
-      {"the device is a link", link("device", ""), "/device is of another kind"},
+      {"the device is a link", link("device", ""), "/device can't be used: it is of another kind"},
       {"the accounts are a link", link("device/accounts.json", "/notes.json"),
-       "accounts.json is of another kind"},
+       "accounts.json can't be used: it is of another kind"},
       {"the documents are a link", link("device/documents", "")},
       {"the store is a link", link("device/store.db", "/other.db"), Refused},
       {"the store's log is a link", link("device/store.db-wal", "/other.db"), Refused},
