@@ -10,8 +10,11 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/widgets/cells/ShowTag.h"
+#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
+
+using Osprey::Timer::TimerSystem;
 
 COMPONENT(Item_Storage)
 MEMBERS_OF(Item_Storage, showInfo, t_Left, startWorldPos, _offsetPos)
@@ -23,7 +26,9 @@ void Item_Storage::RefreshItem(Ref<UIPanel_Store> panel, std::shared_ptr<MergeIt
   storeItem = listed;
   showInfo->RefreshPrefabName(itemData->PrefabName);
   showInfo->item = itemData;
-  const std::optional<TimeSpan> left = itemData->TimeLeft();
+  // An item whose time is over stays in the bag, and disappears when the player takes it out.
+  const bool isOver = itemData->dieEndTime <= TimerSystem::ServerUtcNow();
+  const std::optional<TimeSpan> left = isOver ? TimeSpan() : itemData->TimeLeft();
   ShowTag(t_Left, left ? MyTimer::ReturnLargestUnit(*left) : Wording());
 }
 

@@ -19,8 +19,8 @@ class Item_Storage : public Component {
   /// A reference to this cell itself, needed to remove it from `UIPanel_Store::storeItemList`.
   Ref<Item_Storage> storeItem;
   Ref<ShowItemInfo> showInfo;
-  /// Shows the time until the item disappears, for items with a limited lifetime. The time also passes while
-  /// the item is in the bag.
+  /// Shows how long the item can still be used, if its lifetime is limited. The time also passes while the
+  /// item is in the bag.
   Ref<Text> t_Left;
   /// Index of the item in the storage bag.
   int curIndex = -1;
