@@ -153,28 +153,19 @@ std::vector<int32_t> CloudSystem::GetAppVersion(const std::string& content) {
 }
 
 void CloudSystem::Read(std::function<void(Document document)> done, Callback failed) {
-  const auto fail = [this, failed](const std::string&) {
-    lastSave_ = LastSave::Failed;
-    failed();
-  };
-  const auto take = [done = std::move(done), failed](const Document& document) {
+  const auto take = [done = std::move(done), failed](const std::string& text) {
+    const auto document = std::make_shared<const PlayerFirestoreData>(text);
     // Ignore the document if the player has signed in to another account since the request, or if a restore
     // is running.
     if (FirebaseSystem::Instance().HasLeft(document->firebaseID()) || *isStartResetData) return failed();
     done(document);
   };
-  const auto parse = [](const std::string& text) {
-    return std::make_shared<const PlayerFirestoreData>(text);
-  };
-  const auto check = [=](const std::string& text) {
-    const Document document = parse(text);
-    if (document->GetContent() != Content::None) return take(document);
-    // The cloud seems to contain no progress, so the local progress would be uploaded without a question. If
-    // the response is wrong, the player would lose the progress in the cloud. So make sure that it is right.
-    FirebaseSystem::Instance().ReadToReplaceAsync(
-        Collection, [=](const std::string& certain) { take(parse(certain)); }, fail);
-  };
-  FirebaseSystem::Instance().ReadFirestoreAsync(Collection, check, fail);
+  // The local progress may replace the document without a question, if the document is empty or old. If the
+  // response were wrong, the player would lose the progress in the cloud.
+  FirebaseSystem::Instance().ReadToReplaceAsync(Collection, take, [this, failed](const std::string&) {
+    lastSave_ = LastSave::Failed;
+    failed();
+  });
 }
 
 // --- Uploading ---------------------------------------------------------------------------------

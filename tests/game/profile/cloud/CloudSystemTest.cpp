@@ -139,6 +139,12 @@ class CloudSystemTest : public GameTest, protected MainBoard {
     return PersistentFolder() + "/device/documents/players/" + FirebaseSystem::Instance().FirebaseID() + "/" +
            collection + ".json";
   }
+  /// Returns the document in the file. Leaves out the mark that the game adds when it reads the document.
+  static std::string WithoutMark(const std::string& path) {
+    Json document = Json::Parse(Files::Read(path).value_or("{}"));
+    document.Remove("mark");
+    return document.Text();
+  }
   /// Changes members of the cloud document, as another phone of the player or the support team would.
   void ChangeCloud(const Json::Object& members) const { Change(PathOf(), members); }
   static void Change(const std::string& path, const Json::Object& members) {
@@ -338,6 +344,8 @@ TEST_F(CloudSystemTest, OnlyAValidDocumentReplacesATown) {
       {"a flag alone", R"({"needDownload": true})", true},
       {"nothing", "{}", true},
   };
+  // No mark can be added to half a text.
+  ExpectError("player_data_2.json");
   for (const Case& one : cases) {
     Restart(0, [&one, path = PathOf()] { Files::Write(path, one.text); });
     Run(2);
@@ -349,6 +357,7 @@ TEST_F(CloudSystemTest, OnlyAValidDocumentReplacesATown) {
 
 TEST_F(CloudSystemTest, WrongResponseDoesntReplaceATown) {
   Upload();
+  const std::string old = Files::Read(PathOf()).value_or("");
   ChangeCloud({{"Experience", 500}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
   const auto answer = [](const std::string& text, int times) {
     Phone().Staging = [text, times](NativeSdk::Message& message) mutable {
@@ -362,7 +371,7 @@ TEST_F(CloudSystemTest, WrongResponseDoesntReplaceATown) {
     EXPECT_EQ(Json::Parse(Files::Read(PathOf()).value_or(""))["Experience"].ToInt(), 500) << wrong;
   }
   EXPECT_FALSE(IsAsked());
-  answer("{}", 1);
+  answer(old, 1);
   Upload();
   EXPECT_TRUE(IsAsked()) << "After a single wrong response, the game must find the other town.";
 }
@@ -372,7 +381,7 @@ TEST_F(CloudSystemTest, SaveReplacesADamagedDocumentOnlyIfThePlayerAgrees) {
   Files::Write(PathOf(), R"({"Experience": -1})");
   Show<UIPanel_AccountLogin>();
   for (const char* answer : {"UIPanel_LoginTip/btn_Close", "UIPanel_LoginTip/btn_ok"}) {
-    EXPECT_EQ(Files::Read(PathOf()), R"({"Experience": -1})") << "before " << answer;
+    EXPECT_EQ(WithoutMark(PathOf()), R"({"Experience":-1})") << "before " << answer;
     Upload();
     Tap("btn_Save");
     Run(2);
@@ -410,7 +419,7 @@ TEST_F(CloudSystemTest, PlayerDecidesAboutATownWithMoreExperience) {
                {"CurrentExpLevel", 7},
                {"playerName", "Ben"},
                {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
-  const auto other = Files::Read(PathOf());
+  const auto other = WithoutMark(PathOf());
 
   Upload();
   EXPECT_TRUE(Object("t_Here")->Get<Text>()->GetText().ends_with("\n1 min ago"));
@@ -420,7 +429,7 @@ TEST_F(CloudSystemTest, PlayerDecidesAboutATownWithMoreExperience) {
   Run(2);
   EXPECT_EQ(Differences(Everything(), before), "");
   Upload();
-  EXPECT_EQ(Files::Read(PathOf()), other)
+  EXPECT_EQ(WithoutMark(PathOf()), other)
       << "The saved game in the cloud was replaced although the player has refused.";
 
   CloudSystem::Instance()->RecoveryFirestorePlayerData();
@@ -526,17 +535,17 @@ TEST_F(CloudSystemTest, SavingCanReplaceTheDeclinedTown) {
   for (const auto& one : cases) {
     Upload();
     ChangeCloud(one.change);
-    const auto other = Files::Read(PathOf());
+    const auto other = WithoutMark(PathOf());
     if (one.isOfOtherAccount) SaveUtils::SetString("LOCAL_DATA_FIREBASE_ID", "another");
     Show<UIPanel_AccountLogin>();
     Tap("btn_Save");
     Run(1);
     Tap("UI_NewFiling/btn_Cancel");
     Run(1);
-    EXPECT_EQ(Files::Read(PathOf()), other) << one.what;
+    EXPECT_EQ(WithoutMark(PathOf()), other) << one.what;
     Tap("UIPanel_LoginTip/btn_ok");
     Run(2);
-    EXPECT_NE(Files::Read(PathOf()), other) << one.what;
+    EXPECT_NE(WithoutMark(PathOf()), other) << one.what;
     EXPECT_TRUE(CloudSystem::Instance()->IsTownSafe()) << one.what;
     UISystem::Instance().HideAllUI();
     Run(1);
@@ -598,7 +607,7 @@ TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenRequested) {
 TEST_F(CloudSystemTest, TownFromBeforeTheFirstSignInReplacesAnotherOnlyAfterTheQuestion) {
   Currencies::Add(CurrencyID::Gems, 1000, "test", false);
   Upload();
-  const auto saved = Files::Read(PathOf());
+  const auto saved = WithoutMark(PathOf());
   // Act like another phone of the player that has had no network yet. The progress on it belongs to no
   // account and was never uploaded.
   for (const char* key : {"LOCAL_DATA_FIREBASE_ID", "CloudSaves", "playerid"}) SaveUtils::DeleteKey(key);
@@ -608,7 +617,7 @@ TEST_F(CloudSystemTest, TownFromBeforeTheFirstSignInReplacesAnotherOnlyAfterTheQ
     Restart(60);
     Run(2);
     Upload();
-    EXPECT_TRUE(Files::Read(PathOf()) == saved)
+    EXPECT_TRUE(WithoutMark(PathOf()) == saved)
         << "The saved game in the cloud was replaced before the player has agreed.";
     Tap(std::string("UI_NewFiling/") + answer);
     Run(1);
@@ -617,7 +626,7 @@ TEST_F(CloudSystemTest, TownFromBeforeTheFirstSignInReplacesAnotherOnlyAfterTheQ
   Run(2);
   EXPECT_FALSE(IsAsked()) << "The question was asked again after the player has decided.";
   Upload();
-  EXPECT_FALSE(Files::Read(PathOf()) == saved);
+  EXPECT_FALSE(WithoutMark(PathOf()) == saved);
 }
 
 TEST_F(CloudSystemTest, NextSaveAsksAgainAfterALostRead) {
@@ -651,14 +660,14 @@ TEST_F(CloudSystemTest, SaveAfterALostResponseIsUploaded) {
 
 TEST_F(CloudSystemTest, TownOfAnotherAccountIsReplacedOnlyIfThePlayerAgrees) {
   Upload();
-  const auto inCloud = Files::Read(PathOf());
+  const auto inCloud = WithoutMark(PathOf());
   Game().playerData->AddExperience(500);
   SaveUtils::SetString("LOCAL_DATA_FIREBASE_ID", "another");
   for (const char* const answer : {"btn_Cancel", "btn_OK"}) {
     Restart();
     Run(2);
     Upload();
-    EXPECT_EQ(Files::Read(PathOf()), inCloud);
+    EXPECT_EQ(WithoutMark(PathOf()), inCloud);
     EXPECT_EQ(Game().playerData->Experience, 500);
     Tap(std::string("UI_NewFiling/") + answer);
     Run(3);
@@ -701,7 +710,7 @@ TEST_F(CloudSystemTest, LateResponseIsNotTakenForTheNextAccountsTown) {
   const std::string town = PathOf();
   for (const bool hasTown : {false, true}) {
     SCOPED_TRACE(hasTown ? "from another town" : "from nobody's town");
-    const auto before = Files::Read(town);
+    const std::string before = WithoutMark(town);
     Phone().CallStatic("signOutFirestore", {});
     LosePhone();
     Run(1);
@@ -715,7 +724,7 @@ TEST_F(CloudSystemTest, LateResponseIsNotTakenForTheNextAccountsTown) {
     Run(12);
     delayReads(0);
     Upload();
-    EXPECT_TRUE(Files::Read(town) == before)
+    EXPECT_TRUE(WithoutMark(town) == before)
         << "The account's saved game was overwritten before the player has agreed.";
     Tap("UI_NewFiling/btn_OK");
     Run(3);
