@@ -31,7 +31,7 @@ struct Margins {
 constexpr Margins OpenPicture{150, 100, 280, 30};
 /// The margins of bubbles while the buttons and cards of the town's screen are visible.
 constexpr Margins UnderButtons{290, 310, 280, 30};
-/// Minimum distance between a speaker and the left and right end of their bubble. A little more than the
+/// Minimum distance between a speaker and the left and right end of their bubble. More than the
 /// `_offset` of the bubble's tail, which would be hidden if the speaker were closer to the end.
 constexpr float FromCorner = 60;
 /// While the buttons and cards of the town's screen are visible, characters who are closer than this to the
