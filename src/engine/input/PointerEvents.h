@@ -33,7 +33,7 @@ class PointerEvents {
   static Ref<SceneObject> HitAt(Vec2 pixel);
 
   /// Sets a function that finds objects of the world under a pixel of the screen. `WorldHitsAt` adds them
-  /// to the objects with a BoxCollider that it finds itself. Unused by this game.
+  /// to the objects with a BoxCollider that it finds itself.
   static void SetWorldHits(std::function<std::vector<WorldHit>(const Camera& camera, Vec2 pixel)> provider);
   /// Returns the objects of the world under a pixel, nearest first.
   static std::vector<WorldHit> WorldHitsAt(const Camera& camera, Vec2 pixel);

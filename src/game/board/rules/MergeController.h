@@ -173,7 +173,7 @@ class MergeController : public BoardOnScreen {
   /// Removes the selected item from the board because the player sells it. The item stays selected, so that
   /// the sale can be undone.
   void SellSelectedItem();
-  /// Unused by this game.
+  /// Whether the player can undo a sale or a deletion.
   bool IsRevoking() const { return isRevoking; }
 
   // --- Drops ----------------------------------------------------------------------------------

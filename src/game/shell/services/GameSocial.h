@@ -39,6 +39,7 @@ class GameSocial : public SceneSingleton<GameSocial> {
   void ShowAchievementsUI();
 
   void TryGotFirstEditerAchievement();
+  /// Unused by this game.
   void TryGotVisitUnlockSkinAchievement(std::string_view skinId);
 
   void OnAppPause(bool paused) override;
