@@ -39,6 +39,8 @@ constexpr float FromCorner = 60;
 constexpr float NearEdge = 60;
 /// Height of a character, in units of the map.
 constexpr float Height = 1;
+/// Width of a character at the usual distance of the camera, in units of the canvas.
+constexpr float Width = 50;
 /// Minimum distance between a bubble's background and the areas that it must not cover. Includes the width of
 /// the bubble's frame.
 constexpr float Around = 18;
@@ -270,7 +272,7 @@ std::vector<Area> BubbleBase::AreasToAvoid() const {
   // Don't cover the speaker's body. The blocked area ends one unit of the canvas below the top of the head
   // and one unit above the feet, so that the bubble can touch both.
   const Vec2 head = TargetScreenPosition(), feet = TargetScreenPosition(Height);
-  taken.push_back({head.x, feet.y + 1, 1, head.y - feet.y - 2});
+  taken.push_back({head.x - Width / 2, feet.y + 1, Width, head.y - feet.y - 2});
   return taken;
 }
 
