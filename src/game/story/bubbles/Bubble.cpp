@@ -115,10 +115,13 @@ Ref<BubbleBase> BubbleExtension::Find(const Ref<SceneObject>& target,
                                       const std::string& templateName) {
   if (!*bubbleParent || !target) return {};
   std::erase_if(*_bubbles, [](const Ref<BubbleBase>& one) { return !one; });
-  const auto found = std::ranges::find_if(*_bubbles, [&](const Ref<BubbleBase>& one) {
-    return isOne(*one) && (!one->Target() || one->Target() == target);
-  });
-  Ref<BubbleBase> bubble = found == _bubbles->end() ? Ref<BubbleBase>() : *found;
+  const auto bubbleOf = [&](const Ref<SceneObject>& speaker) {
+    const auto found = std::ranges::find_if(
+        *_bubbles, [&](const Ref<BubbleBase>& one) { return isOne(*one) && one->Target() == speaker; });
+    return found == _bubbles->end() ? Ref<BubbleBase>() : *found;
+  };
+  Ref<BubbleBase> bubble = bubbleOf(target);
+  if (!bubble) bubble = bubbleOf(nullptr);
   if (!bubble && !templateName.empty()) {
     const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(templateName, *bubbleParent);
     bubble = object ? object->Get<BubbleBase>() : Ref<BubbleBase>();

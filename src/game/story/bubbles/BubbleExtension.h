@@ -29,9 +29,9 @@ class BubbleExtension {
     return found == templates_->end() ? "" : found->second;
   }
 
-  /// Returns the oldest bubble of this kind that belongs to the target or to a destroyed target. The latter
-  /// then belongs to the target. If there is no such bubble, creates one if `createWhenNone` is true;
-  /// otherwise returns null. Always returns null before `SetBubbleParent` is called.
+  /// Returns the target's bubble of this kind. If the target has none yet, it gets the bubble of a destroyed
+  /// target. If there is no such bubble either, creates one if `createWhenNone` is true; otherwise returns
+  /// null. Always returns null before `SetBubbleParent` is called.
   template <class Bubble>
   static Ref<Bubble> GetBubble(const Ref<SceneObject>& target, bool createWhenNone) {
     const auto isOne = [](const BubbleBase& bubble) {

@@ -204,15 +204,18 @@ TEST_F(BubblesTest, SpeechDisappearsWithItsSpeaker) {
   EXPECT_EQ(Speech(false), words) << "The bubble of a destroyed speaker must be reused.";
 }
 
-TEST_F(BubblesTest, SpeakerGetsAnOlderBubbleThatHasBecomeFree) {
+TEST_F(BubblesTest, SpeakerKeepsTheirBubbleWhenAnotherOneBecomesFree) {
   const Ref<SceneObject> gone = head_;
-  const Ref<SpeechBubble> older = Speech();
+  Speech();
   head_ = Scene::Create("Somebody else");
-  EXPECT_NE(Speech(), older);
+  const Ref<SpeechBubble> words = Speech();
+  words->Speak(0, "Obj/Talk/C1_Any_1", true, false);
   gone->Destroy();
   Frame();
-  EXPECT_EQ(Speech(), older);
-  EXPECT_EQ(older->Target(), head_);
+  EXPECT_EQ(Speech(), words);
+  Speech(false)->Stop();
+  Run(1);
+  EXPECT_FALSE(words->Object().ActiveInScene()) << "The words stay on the screen forever.";
 }
 
 TEST_F(BubblesTest, EmojiShowsAboveAHeadForAWhile) {
