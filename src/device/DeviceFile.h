@@ -28,7 +28,7 @@ class DeviceFile {
   }
   /// Whether a file couldn't be written yet, for example because the disk is full.
   static bool IsAnyWaiting();
-  /// Tries again to write these files. Called once a second, and when the game quits.
+  /// Tries again to write all files that couldn't be written. Called once a second, and when the game quits.
   static void WriteWaiting();
 
  private:

@@ -149,10 +149,11 @@ NativeSdk::NativeSdk()
       sdk.store_.Flush();
     if (!sdk.store_.IsFailing()) sdk.messages_.WriteDown();
     sdk.notices_.ApplyChanges();
-    if (Clock::RealTime() < sdk.nextSecond_ && !Engine::IsQuitting()) return;
-    sdk.nextSecond_ = Clock::RealTime() + 1;
-    DeviceFile::WriteWaiting();
-    sdk.LookAtDocuments();
+    if (Clock::RealTime() >= sdk.nextSecond_ || Engine::IsQuitting()) {
+      sdk.nextSecond_ = Clock::RealTime() + 1;
+      DeviceFile::WriteWaiting();
+      sdk.LookAtDocuments();
+    }
   });
 }
 
