@@ -22,10 +22,7 @@ target_include_directories(tansy_options INTERFACE "${CMAKE_SOURCE_DIR}/src")
 # Without fused multiply-add, calculations with floats give the same result on all processors. Without errno,
 # the compiler can calculate several square roots at once, which makes drawing faster; no code reads errno
 # after a mathematical function.
-target_compile_options(tansy_options INTERFACE -ffp-contract=off -fno-math-errno -Wall -Wextra -Wno-missing-field-initializers
-                       $<$<BOOL:${TANSY_BATCHES}>:-Wno-subobject-linkage>)
-# In optimised builds, GCC 12 gives false warnings about overflows when strings are joined with +.
-target_compile_options(tansy_options INTERFACE "$<$<CONFIG:Release>:-Wno-stringop-overflow;-Wno-array-bounds;-Wno-restrict>")
+target_compile_options(tansy_options INTERFACE -ffp-contract=off -fno-math-errno -Wall -Wextra -Wno-missing-field-initializers)
 target_link_libraries(tansy_options INTERFACE PkgConfig::SDL PkgConfig::ICU ZLIB::ZLIB CURL::libcurl SQLite::SQLite3 Threads::Threads)
 if(TANSY_LINKER)
   # Without --no-fork, mold may still have the program open for writing when the build ends. The system would
@@ -34,10 +31,18 @@ if(TANSY_LINKER)
 endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
   # For an error inside a macro such as HAS_MEMBERS, print only the line, not every step of its expansion.
-  target_compile_options(tansy_options INTERFACE -ftrack-macro-expansion=0)
+  target_compile_options(tansy_options INTERFACE -ftrack-macro-expansion=0
+                         $<$<BOOL:${TANSY_BATCHES}>:-Wno-subobject-linkage>)
+  # In optimised builds, GCC 12 gives false warnings about overflows when strings are joined with +.
+  target_compile_options(tansy_options INTERFACE
+                         "$<$<CONFIG:Release>:-Wno-stringop-overflow;-Wno-array-bounds;-Wno-restrict>")
+  # Later versions and other compilers have further warnings, which must not stop the build.
+  if(TANSY_CHECKS AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 13)
+    target_compile_options(tansy_options INTERFACE -Werror)
+  endif()
 endif()
 if(TANSY_CHECKS)
-  target_compile_options(tansy_options INTERFACE -Werror -fsanitize=address -fno-omit-frame-pointer)
+  target_compile_options(tansy_options INTERFACE -fsanitize=address -fno-omit-frame-pointer)
   target_link_options(tansy_options INTERFACE -fsanitize=address,undefined)
 endif()
 

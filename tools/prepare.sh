@@ -18,7 +18,9 @@ install_missing() {
 }
 
 # install_packages PACKAGE...
+# Does nothing on systems without apt, where the player has to install the packages.
 install_packages() {
+  command -v apt-get >/dev/null || return 0
   local missing=() package
   for package in "$@"; do
     [ "$(dpkg-query -W -f='${db:Status-Abbrev}' "$package" 2>/dev/null)" = "ii " ] || missing+=("$package")
@@ -77,7 +79,14 @@ build() {
   if ! cmake --preset "$1" >"$log" 2>&1 &&
      ! { grep -q "CMakeCache.txt was created" "$log" && cmake --fresh --preset "$1" >"$log" 2>&1; }; then
     tail -n 30 "$log"
-    exit 1
+    build_failed
   fi
-  cmake --build --preset "$1" --target "$2"
+  cmake --build --preset "$1" --target "$2" || build_failed
+}
+
+build_failed() {
+  command -v apt-get >/dev/null ||
+    echo "If a program or library is missing, install what your system offers for these packages of Debian:" \
+         "${packages[*]}"
+  exit 1
 }

@@ -66,23 +66,28 @@ FontLibrary::~FontLibrary() {
   if (began) TTF_Quit();
 }
 
-void Face::Closer::operator()(_TTF_Font* font) const { TTF_CloseFont(font); }
+/// A font that SDL_ttf has opened.
+struct Face::Font {
+  TTF_Font* const opened;
+  ~Font() { TTF_CloseFont(opened); }
+};
 
 Face::Face(const std::string& file, Slant slant, int index) : file_(file) {
   if (file.empty() || !library_.began) return;
-  font_.reset(
-      TTF_OpenFontIndexRW(SDL_RWFromConstMem(file_.Bytes(), static_cast<int>(file_.Size())), 1, 16, index));
-  if (!font_) {
+  TTF_Font* const opened =
+      TTF_OpenFontIndexRW(SDL_RWFromConstMem(file_.Bytes(), static_cast<int>(file_.Size())), 1, 16, index);
+  if (!opened) {
     Log::Warning("The font " + file + " cannot be opened: " + TTF_GetError());
     return;
   }
+  font_.reset(new Font{opened});
   // Aligns letters to the pixel rows, so that they are sharp, but keeps their designed
   // widths and distances.
-  TTF_SetFontHinting(font_.get(), TTF_HINTING_LIGHT_SUBPIXEL);
-  if (slant == Slant::Slanted) TTF_SetFontStyle(font_.get(), TTF_STYLE_ITALIC);
+  TTF_SetFontHinting(font_->opened, TTF_HINTING_LIGHT_SUBPIXEL);
+  if (slant == Slant::Slanted) TTF_SetFontStyle(font_->opened, TTF_STYLE_ITALIC);
   Prepare(MeasuredPixels, {});
-  ascent_ = static_cast<float>(TTF_FontAscent(font_.get())) / MeasuredPixels;
-  descent_ = static_cast<float>(-TTF_FontDescent(font_.get())) / MeasuredPixels;
+  ascent_ = static_cast<float>(TTF_FontAscent(font_->opened)) / MeasuredPixels;
+  descent_ = static_cast<float>(-TTF_FontDescent(font_->opened)) / MeasuredPixels;
 }
 
 Face::~Face() = default;
@@ -92,13 +97,13 @@ void Face::Prepare(float pixels, const Shaping& shaping) {
   // per inch is chosen such that one point has the wanted number of pixels.
   const auto resolution = static_cast<unsigned>(std::lround(pixels * 72));
   if (std::exchange(resolution_, resolution) != resolution)
-    TTF_SetFontSizeDPI(font_.get(), 1, resolution, resolution);
-  TTF_SetFontDirection(font_.get(), shaping.toLeft ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
-  TTF_SetFontScriptName(font_.get(), TagOf(shaping.script));
+    TTF_SetFontSizeDPI(font_->opened, 1, resolution, resolution);
+  TTF_SetFontDirection(font_->opened, shaping.toLeft ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
+  TTF_SetFontScriptName(font_->opened, TagOf(shaping.script));
 }
 
 bool Face::Has(char32_t character) const {
-  return font_ && TTF_GlyphIsProvided32(font_.get(), character) != 0;
+  return font_ && TTF_GlyphIsProvided32(font_->opened, character) != 0;
 }
 
 float Face::Width(std::string_view text, const Shaping& shaping) {
@@ -107,7 +112,7 @@ float Face::Width(std::string_view text, const Shaping& shaping) {
   // direction doesn't change the width.
   if (const float* const known = widths_.Find(text)) return *known;
   Prepare(MeasuredPixels, shaping);
-  const int width = PixelWidth(font_.get(), BetweenBlanks(text)) - PixelWidth(font_.get(), "  ");
+  const int width = PixelWidth(font_->opened, BetweenBlanks(text)) - PixelWidth(font_->opened, "  ");
   return widths_.Add(text, static_cast<float>(width) / MeasuredPixels);
 }
 
@@ -115,13 +120,13 @@ Coverage Face::Draw(std::string_view text, const Shaping& shaping, float pixels)
   if (!font_) return {};
   const float blank = Width(" ", {}) * pixels;
   Prepare(pixels, shaping);
-  const Surface surface(TTF_RenderUTF8_Blended(font_.get(), BetweenBlanks(text), {255, 255, 255, 255}),
+  const Surface surface(TTF_RenderUTF8_Blended(font_->opened, BetweenBlanks(text), {255, 255, 255, 255}),
                         SDL_FreeSurface);
   if (!surface) return {};
 
   const SDL_Rect inked = Inked(*surface);
   Coverage coverage{inked.w, inked.h, {0, 0}, std::vector<uint8_t>(static_cast<size_t>(inked.w) * inked.h)};
-  const int baseline = TTF_FontAscent(font_.get());
+  const int baseline = TTF_FontAscent(font_->opened);
   coverage.corner = {static_cast<float>(inked.x) - blank, static_cast<float>(baseline - inked.y - inked.h)};
   for (int y = 0; y < inked.h; ++y) {
     const uint32_t* const row = RowOf(*surface, inked.y + y) + inked.x;
@@ -135,9 +140,17 @@ Coverage Face::Draw(std::string_view text, const Shaping& shaping, float pixels)
 std::shared_ptr<Texture> Face::DrawColored(std::string_view text) {
   if (!font_) return nullptr;
   Prepare(MeasuredPixels, {});
-  const Surface surface(TTF_RenderUTF8_Blended(font_.get(), std::string(text).c_str(), {255, 255, 255, 255}),
+  const Surface drawn(TTF_RenderUTF8_Blended(font_->opened, std::string(text).c_str(), {255, 255, 255, 255}),
+                      SDL_FreeSurface);
+  if (!drawn || Inked(*drawn).w == 0) return nullptr;
+  // The picture becomes as large as those of the `PictureSet`, because content cuts parts out of them by
+  // pixels.
+  constexpr int Size = 256;
+  const Surface surface(SDL_CreateRGBSurfaceWithFormat(0, Size, Size, 32, drawn->format->format),
                         SDL_FreeSurface);
-  if (!surface || Inked(*surface).w == 0) return nullptr;
+  const int height = std::min(Size, Size * drawn->h / drawn->w);
+  SDL_Rect middle{0, (Size - height) / 2, Size, height};
+  if (!surface || SDL_SoftStretchLinear(drawn.get(), nullptr, surface.get(), &middle) != 0) return nullptr;
   auto texture = std::make_shared<Texture>(surface->w, surface->h);
   for (int y = 0; y < surface->h; ++y) {
     const uint32_t* const row = RowOf(*surface, surface->h - 1 - y);

@@ -10,8 +10,6 @@
 #include "engine/text/FontFile.h"
 #include "engine/text/RecentCache.h"
 
-struct _TTF_Font;
-
 namespace tansy {
 
 enum class Script : int;
@@ -57,14 +55,12 @@ class Face {
   float Descent() const { return descent_; }
 
   Coverage Draw(std::string_view text, const Shaping& shaping, float pixels);
-  /// Draws emoji in the colours of the font and at the size of its bitmaps. Returns nullptr
-  /// if nothing is visible.
+  /// Draws emoji in the colours of the font, as large as the pictures of the `PictureSet`. Returns nullptr if
+  /// nothing is visible.
   std::shared_ptr<Texture> DrawColored(std::string_view text);
 
  private:
-  struct Closer {
-    void operator()(_TTF_Font* font) const;
-  };
+  struct Font;
 
   void Prepare(float pixels, const Shaping& shaping);
 
@@ -73,7 +69,7 @@ class Face {
   FontLibrary library_;
   /// The opened font. It is used for all sizes: opening a font takes milliseconds, while changing its size
   /// takes almost no time.
-  std::unique_ptr<_TTF_Font, Closer> font_;
+  std::unique_ptr<Font> font_;
   unsigned resolution_ = 0;
   float ascent_ = 1.07f;
   float descent_ = 0.29f;

@@ -78,9 +78,8 @@ class TextLayout {
   std::unique_ptr<TextLines> lines_;
 };
 
-/// Returns the picture of an emoji, with a transparent background. It is 256 pixels high if it
-/// comes from the picture set, and 128 pixels if it comes from the emoji font. Returns nullptr if
-/// both lack it. Recently used pictures are cached.
+/// Returns the picture of an emoji from the picture set or the emoji font, 256 pixels high, with a
+/// transparent background. Returns nullptr if both lack it. Recently used pictures are cached.
 std::shared_ptr<Texture> EmojiTexture(std::string_view characters);
 
 }  // namespace tansy

@@ -70,7 +70,7 @@ void PictureEdge::Paint(Painter& painter, const std::shared_ptr<const Texture>& 
   const float texels = 1 / std::max(std::sqrt(std::abs(unit.x * unit.y)), 1e-3f);
   const float growth = isOutlined ? outlineWidth * texels : 0;
   const auto draw = [&](Color color, float blur, Vec2 offset) {
-    const Silhouette& shape = SilhouetteOf(*texture, source, {growth, blur * texels});
+    const Silhouette shape = SilhouetteOf(*texture, source, {growth, blur * texels});
     const Vec2 size(shape.texture->Width(), shape.texture->Height()),
         corner = Vec2(target.x, target.y) + shape.corner * unit + offset;
     // The edge becomes transparent together with the picture, but keeps its own colour.

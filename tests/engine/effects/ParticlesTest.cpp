@@ -102,7 +102,7 @@ TEST_F(ParticlesTest, LengthScaleStretchesParticlesForward) {
 TEST_F(ParticlesTest, ColorEffectTintsWithoutChangingTheImagesColor) {
   const Ref<Image> image = AddBox("Box", AddCanvas("Above", 1), Color::White);
   const Ref<ColorEffect> effect = image->Object().Add<ColorEffect>();
-  const auto blue = [this] { return Interface::Capture()->Get(Screen::Width() / 2, Screen::Height() / 2).b; };
+  const auto blue = [] { return Interface::Capture()->Get(Screen::Width() / 2, Screen::Height() / 2).b; };
   const int tinted = blue();
   effect->SetFactor(0.5f);
   const int half = blue();

@@ -231,7 +231,7 @@ TEST_F(TextLayoutTest, EmojiPicturesAreUsedBeforeTheFont) {
     EXPECT_EQ(texture->Width(), 9) << characters;
     EXPECT_EQ(texture->Get(4, 4), (Pixel{0, 0, 255, 255})) << characters;
   }
-  for (const char* const characters : {"🐷", "🌷"}) EXPECT_EQ(EmojiTexture(characters)->Height(), 128);
+  for (const char* const characters : {"🐷", "🌷"}) EXPECT_EQ(EmojiTexture(characters)->Height(), 256);
 }
 
 /// The bounds and the summed colours of a text that was drawn on a black picture of 1080 by 400 pixels.

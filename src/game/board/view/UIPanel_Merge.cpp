@@ -85,7 +85,7 @@ void UIPanel_Merge::OnInitUI() {
   if (!SaveUtils::GetBool(Consts::SaveKey_Tutorial_ToolToStore))
     EventManager::RegisterEvent(EventActionConsts::MergeEvent_CreateItem, this, &UIPanel_Merge::OnItemCame);
   if (taskScrollview)
-    taskScrollview->Changed.Add(this, [this](Vec2) {
+    taskScrollview->Changed.Add(this, [](Vec2) {
       const Ref<MergeController> board = *MergeController::CurrentController;
       if (board && board->IsTutoring) board->TryStopTutorTips();
     });

@@ -698,7 +698,7 @@ TEST_F(CloudSystemTest, LateResponseIsNotTakenForTheNextAccountsTown) {
                                                 UIPanel_AccountLogin::SuccessCallBack, nullptr);
     Run(1);
   };
-  const auto delayReads = [this](float seconds) {
+  const auto delayReads = [](float seconds) {
     Phone().Staging = [seconds](NativeSdk::Message& message) {
       if (message.method == "onFirestoreReadData" && message.text.starts_with("player_data_2"))
         message.delay = seconds;
