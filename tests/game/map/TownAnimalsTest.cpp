@@ -8,6 +8,7 @@
 #include "game/events/wishing_trees/WishingTreeDefinition.h"
 #include "game/map/TownTest.h"
 #include "game/map/animals/MapAnimalArea.h"
+#include "game/map/animals/MapAnimalPoints.h"
 #include "game/map/animals/MapFlyers.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/eggs/MapEggManager.h"
@@ -98,6 +99,17 @@ TEST_F(TownAnimalsTest, ButterfliesFlyHeadFirstAndBeesLean) {
   const Vec3 way = butterfly->GetNode().Position() - before;
   const Vec3 head = butterfly->GetNode().Rotation() * Vec3(0, 1, 0);
   EXPECT_GT(glm::dot(glm::normalize(Vec2(way)), Vec2(head)), 0.95f);
+}
+
+TEST_F(TownAnimalsTest, ButterfliesLandOnFlowers) {
+  for (const Ref<MapButterfly>& butterfly : Scene::FindAll<MapButterfly>()) {
+    const Node& node = butterfly->GetNode();
+    butterfly->Fly();
+    for (Vec3 before(0); before != node.Position(); Run(0.1f)) before = node.Position();
+    EXPECT_TRUE(std::ranges::any_of(Scene::FindAll<MapButterflyPoint>(), [&](const auto& flower) {
+      return glm::distance(flower->GetNode().Position(), node.Position()) < 0.25f;
+    }));
+  }
 }
 
 TEST_F(TownAnimalsTest, SevenEggsAreHiddenEachDay) {

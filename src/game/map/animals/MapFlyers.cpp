@@ -64,9 +64,11 @@ void MapButterfly::Fly() {
   // The path bends to the left or right at random.
   path->info.pathRate = Random::Real(0.3f, 1.2f) * (Random::Int(0, 99) % 2 == 0 ? -1.0f : 1.0f);
   path->info.duration = seconds;
-  path->info.distanceX = end.x - start.x;
-  path->info.distanceY = end.y - start.y;
-  path->info.distanceZ = end.z - start.z;
+  // The path moves the butterfly within its parent, which may be scaled.
+  const Vec3 distance = GetNode().Parent()->ToLocal(end) - GetNode().LocalPosition();
+  path->info.distanceX = distance.x;
+  path->info.distanceY = distance.y;
+  path->info.distanceZ = distance.z;
   path->endCallBack = {this, &MapButterfly::Land};
   path->SetIsExecute(true);
 }

@@ -97,7 +97,8 @@ bool DressupSystem::HaveActiveDress() const {
 }
 
 bool DressupSystem::HasNews(const std::string& indicatorId) const {
-  return placesWithNews_.Has(indicatorId) && IsAllDressObjActive(indicatorId);
+  return placesWithNews_.Has(indicatorId) && saveOwnIndexDict.Has(indicatorId) &&
+         IsAllDressObjActive(indicatorId);
 }
 
 bool DressupSystem::HasNews() const {

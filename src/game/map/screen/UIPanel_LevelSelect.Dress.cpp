@@ -66,7 +66,13 @@ void UIPanel_LevelSelect::ShowAllMapDressPoint() {
       return MapManager::Current()->GetMapEnviromentObject(indicatorId)->EditLooks();
     CameraMoveToPoint(MapManager::Current()->GetMapIndicatorObject(indicatorId)->GetNode().Position(),
                       SecondsToPlace);
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_ChangeDress>(indicatorId));
+    const auto palette = std::make_shared<UIPanelData_ChangeDress>(indicatorId);
+    // The player is still decorating until they leave the palette.
+    isDressing = true;
+    palette->HideStartCallBack = [self = Ref<UIPanel_LevelSelect>(this)](const auto&) {
+      if (self) self->isDressing = false;
+    };
+    UISystem::Instance().ShowUI(palette);
   });
 }
 

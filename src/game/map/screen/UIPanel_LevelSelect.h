@@ -132,7 +132,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void PreviewDress(const std::string& indicatorId, int32_t look);
   /// Starts the choice of a place to decorate: hides the buttons and stars, and shows a mark over each place.
   void StartDecorating();
-  /// Whether the player is choosing a place to decorate, or previewing a decoration from an event.
+  /// Whether the player is choosing a place to decorate or a decoration for it, or previewing a decoration
+  /// from an event.
   bool IsDecorating() const { return isDressing || isPreview; }
   void LeaveDecorations();
   /// Shows the button for decorations and looks, once the player has won a decoration or finished an area.

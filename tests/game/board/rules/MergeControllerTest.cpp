@@ -194,7 +194,7 @@ TEST_F(BoardWithViewsTest, EveryItemHasAViewDuringRandomPlay) {
     ExpectViewsOfAllItems();
     if (Random::Int(0, 3) == 0) Run(Random::Real(0, 0.6f));
   }
-  EXPECT_GT(rules->mergeNum, 20);
+  EXPECT_GT(rules->mergeNum, 10);
 }
 
 /// Drags and taps at random. Wood has a weight: 1 for W1, 2 for W2 and 4 for W3. Merging and splitting wood

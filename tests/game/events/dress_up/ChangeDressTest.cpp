@@ -78,9 +78,11 @@ TEST_F(ChangeDressTest, DecorationChangesOnlyWhenThePlayerConfirms) {
   for (const auto& [name, leave] : waysOut) {
     SCOPED_TRACE(name);
     TryOn();
+    EXPECT_TRUE(Screen().IsDecorating()) << "People would talk while the player looks at the decoration.";
     leave();
     Run(1);
     EXPECT_FALSE(IsOpen());
+    EXPECT_FALSE(Screen().IsDecorating());
     EXPECT_EQ(Look(), 0);
     EXPECT_TRUE(ShowsStars());
   }
@@ -126,7 +128,7 @@ TEST_F(ChangeDressTest, MarksAlsoOpenLooksForCoins) {
 }
 
 TEST_F(ChangeDressTest, DecorateButtonShowsAfterTheFirstFinishedArea) {
-  const auto hasButton = [this] {
+  const auto hasButton = [] {
     Screen().CheckHaveDress();
     return Screen().BTN_Decorate->Object().ActiveSelf();
   };
@@ -178,6 +180,11 @@ TEST_F(ChangeDressTest, NewDecorationIsMarkedUntilThePaletteIsOpened) {
   Tap("UIPanel_ChangeDress/btnClose");
   Run(2);
   EXPECT_FALSE(Object("BTN_Decorate/Badge")->ActiveInScene());
+
+  DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
+  EXPECT_TRUE(DressupSystem::Instance().HasNews());
+  DressupSystem::Instance().SetSaveDataFromFirestore({{"ownIndexDict", "{}"}});
+  EXPECT_FALSE(DressupSystem::Instance().HasNews()) << "The restored town doesn't own the decoration.";
 }
 
 }  // namespace
