@@ -144,8 +144,24 @@ void FirebaseSystem::Read(const std::string& collection, const std::string& docu
 
 void FirebaseSystem::ReadToReplaceAsync(const std::string& collection, const TextCallback& ok,
                                         const TextCallback& err) {
+  reads_[collection].toReplace.push_back({OwnDocument, ok, err});
+  ReadNextToReplace(collection);
+}
+
+void FirebaseSystem::ReadNextToReplace(const std::string& collection) {
+  Reads& reads = reads_[collection];
+  if (reads.toReplace.empty() || std::exchange(reads.isMarking, true)) return;
+  const auto end = [this, collection, callers = std::exchange(reads.toReplace, {})](
+                       TextCallback HeldRead::*callback, const std::string& text) {
+    reads_[collection].isMarking = false;
+    for (const HeldRead& caller : callers)
+      RunGuarded("A read to replace a document", [&] { (caller.*callback)(text); });
+    ReadNextToReplace(collection);
+  };
   lastMark_ = std::max(lastMark_ + 1, Clock::UtcNow().UtcTicks());
-  ReadMarked(collection, std::to_string(lastMark_), ok, err, MostTries);
+  ReadMarked(
+      collection, std::to_string(lastMark_), [end](const std::string& text) { end(&HeldRead::ok, text); },
+      [end](const std::string& text) { end(&HeldRead::err, text); }, MostTries);
 }
 
 void FirebaseSystem::ReadMarked(const std::string& collection, const std::string& mark,
@@ -154,19 +170,30 @@ void FirebaseSystem::ReadMarked(const std::string& collection, const std::string
     if (tries == 1) return err("");
     ReadMarked(collection, mark, ok, err, tries - 1);
   };
-  // Whether the cloud has written the mark. The promise is rejected if the cloud doesn't respond.
-  const auto isWritten = std::make_shared<Osprey::Promises::Promise<bool>>();
-  UpdateFirestoreAsync(
-      collection, MarkMember, Json(Json::Object{{MarkMember, mark}}).Text(),
-      [isWritten](const std::string&) { isWritten->Resolve(true); },
-      [isWritten](const std::string& key) { key.empty() ? isWritten->Reject() : isWritten->Resolve(false); });
-  const auto check = [=](const std::string& text) {
+  const auto check = [=](bool isWritten, const std::string& text) {
     const std::optional<std::string> found = FindMark(text);
-    if (found == mark) return ok(text);
-    if (found) return again();
-    isWritten->Then([=](bool exists) { exists ? again() : ok(text); }, [err](const Error&) { err(""); });
+    const bool isCurrent = found ? found == mark : !isWritten;
+    isCurrent ? ok(text) : again();
   };
-  ReadFirestoreAsync(collection, check, err);
+  // Whether the cloud has written the mark. The promise is rejected if the cloud doesn't respond.
+  const auto written = std::make_shared<Osprey::Promises::Promise<bool>>();
+  UpdateFirestoreAsync(
+      collection, mark, Json(Json::Object{{MarkMember, mark}}).Text(),
+      [written](const std::string&) { written->Resolve(true); },
+      [written](const std::string& key) { key.empty() ? written->Reject() : written->Resolve(false); });
+  const auto take = [=, this](const std::string& text) {
+    // While the device is offline, the SDK responds with an old copy of the document, to which it has already
+    // added the mark. So if the cloud hasn't responded to the mark yet, the document is read once more after
+    // that.
+    const bool isEarly = written->IsPending();
+    const auto proceed = [=, this](bool isWritten) {
+      if (!isEarly) return check(isWritten, text);
+      ReadFirestoreAsync(
+          collection, [=](const std::string& later) { check(isWritten, later); }, err);
+    };
+    written->Then(proceed, [err](const Error&) { err(""); });
+  };
+  ReadFirestoreAsync(collection, take, err);
 }
 
 bool FirebaseSystem::TakeAnswer(const std::string& collection) {
@@ -201,8 +228,10 @@ void FirebaseSystem::DropRequestsOfLastAccount() {
   leftAccounts_.push_back(documentAccountId_);
   std::vector<HeldRead> held;
   for (auto& [collection, reads] : reads_) {
-    std::move(reads.held.begin(), reads.held.end(), std::back_inserter(held));
-    reads.held.clear();
+    for (std::vector<HeldRead>* const unsent : {&reads.held, &reads.toReplace}) {
+      std::move(unsent->begin(), unsent->end(), std::back_inserter(held));
+      unsent->clear();
+    }
     reads.givenUp +=
         std::erase_if(reads.sent, [now](double time) { return time + RequestQueue::LongestWait < now; });
     if (reads.sent.empty()) continue;

@@ -133,8 +133,10 @@ class FirebaseSystem {
                           TextCallback err = nullptr);
   /// Reads the player's own document in a collection for a caller that will replace it. If the response were
   /// outdated, or wrongly empty, the caller would overwrite the player's data. So a mark is written to the
-  /// document first, and the document is read until the response contains this mark. An empty response is
-  /// accepted only if the cloud has rejected the mark, which means that there is no document.
+  /// document first. When the cloud has confirmed the mark, the document is read until the response contains
+  /// it. An empty response is accepted only if the cloud has rejected the mark, which means that there is no
+  /// document. If the device goes offline right after the confirmation, an outdated copy may still be
+  /// accepted.
   void ReadToReplaceAsync(const std::string& collection, const TextCallback& ok, const TextCallback& err);
   /// Updates the player's own document in a collection: replaces the members that `json` contains, and keeps
   /// the others. Fails if there is no document. `key` only identifies the request, and is passed to the
@@ -188,6 +190,7 @@ class FirebaseSystem {
 
   void ListenToDocuments();
   void Read(const std::string& collection, const std::string& document, TextCallback ok, TextCallback err);
+  void ReadNextToReplace(const std::string& collection);
   void ReadMarked(const std::string& collection, const std::string& mark, const TextCallback& ok,
                   const TextCallback& err, int tries);
   void OnReadFirestoreSuccessCB(const std::string& collection, const std::string& payload);
@@ -239,6 +242,11 @@ class FirebaseSystem {
     /// Reads for the current account that have not been sent yet. A response doesn't say for which account it
     /// is, so they wait until `sentForLastAccounts` is empty.
     std::vector<HeldRead> held;
+    /// Calls of `ReadToReplaceAsync` that wait for the end of the running one. They then share one read.
+    std::vector<HeldRead> toReplace;
+    /// Whether a call of `ReadToReplaceAsync` is running. Two at the same time would overwrite each other's
+    /// marks.
+    bool isMarking = false;
   };
   /// The number of the account that the player has left last; 0 if there is none. Accounts are numbered in
   /// the order in which the player leaves them.

@@ -1,3 +1,5 @@
+#include "base/Utf.h"
+#include "engine/core/Clock.h"
 #include "engine/files/Files.h"
 #include "sdk/foundation/SdkTest.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -196,6 +198,8 @@ TEST_F(FirebaseSystemTest, DocumentIsReplacedOnlyAfterACertainResponse) {
       {"no document", "", 0, "", 0, {"read {}"}},
       {"a slow rejection", "", 0, "onFirestoreUpdateFail", 3, {"read {}"}},
       {"a lost rejection", "", 0, "onFirestoreUpdateFail", 99, {"failed"}},
+      {"a slow confirmation", R"({"a":1})", 0, "onFirestoreUpdateSuccess", 3, {"read a"}},
+      {"a lost confirmation", R"({"a":1})", 0, "onFirestoreUpdateSuccess", 99, {"failed"}},
       {"wrong responses", R"({"a":1})", 3, "", 0, {"read a"}},
       {"only wrong responses", R"({"a":1})", 99, "", 0, {"failed"}},
   };
@@ -203,9 +207,13 @@ TEST_F(FirebaseSystemTest, DocumentIsReplacedOnlyAfterACertainResponse) {
     device->Staging = nullptr;
     if (*one.document) Accounts().SetFirestoreAsync("notes", one.document);
     Run(0.1f);
-    device->Staging = [&one, wrong = one.wrong](NativeSdk::Message& message) mutable {
+    const double online = Clock::RealTime() + one.delay;
+    device->Staging = [&one, online, wrong = one.wrong](NativeSdk::Message& message) mutable {
       if (message.method == one.method) message.delay = one.delay;
-      if (message.method == "onFirestoreReadData" && wrong-- > 0) message.text = "notes|{}";
+      if (message.method != "onFirestoreReadData") return;
+      if (wrong-- > 0) message.text = "notes|{}";
+      // Until the cloud can be reached, the SDK responds with an old copy, to which it has added the mark.
+      if (Clock::RealTime() < online) message.text = ReplaceAll(message.text, R"("a":1)", R"("a":0)");
     };
     Accounts().ReadToReplaceAsync(
         "notes",
@@ -213,6 +221,18 @@ TEST_F(FirebaseSystemTest, DocumentIsReplacedOnlyAfterACertainResponse) {
         [this](const std::string&) { Note("failed"); });
     EXPECT_EQ(Happened(16), one.expected) << one.what;
   }
+}
+
+TEST_F(FirebaseSystemTest, SeveralCallersCanReplaceADocumentAtOnce) {
+  SignIn();
+  Accounts().SetFirestoreAsync("notes", R"({"a":1})");
+  device->Staging = [](NativeSdk::Message& message) {
+    message.delay = message.method == "onFirestoreUpdateSuccess" ? 0.2f : 0.1f;
+  };
+  for (int i = 0; i < 12; ++i)
+    Accounts().ReadToReplaceAsync(
+        "notes", [this](const std::string&) { Note("read"); }, Noting("failed"));
+  EXPECT_EQ(Happened(2), List(12, "read"));
 }
 
 TEST_F(FirebaseSystemTest, FunctionResponseReachesTheCallItNames) {
