@@ -181,13 +181,21 @@ int NativeStore::Open() {
 }
 
 int NativeStore::CheckSchema() {
-  const Statement all = Prepare(database_, "SELECT group_concat(ifnull(sql, name)) FROM sqlite_schema");
+  const Statement all =
+      Prepare(database_, "SELECT group_concat(ifnull(sql, name)), max(rootpage) FROM sqlite_schema");
   if (!all || sqlite3_step(all.get()) != SQLITE_ROW) return sqlite3_errcode(database_);
   const auto* schema = reinterpret_cast<const char*>(sqlite3_column_text(all.get(), 0));
-  if (!schema) return SQLITE_OK;
+  if (!schema) {
+    // Only a new file has no table. It has at most one page.
+    const Statement pages = Prepare(database_, "PRAGMA page_count");
+    if (!pages || sqlite3_step(pages.get()) != SQLITE_ROW) return sqlite3_errcode(database_);
+    return sqlite3_column_int(pages.get(), 0) > 1 ? SQLITE_CORRUPT : SQLITE_OK;
+  }
   // The length is passed explicitly, because the text of a manipulated file may continue after a zero byte.
   const std::string_view whole(schema, static_cast<size_t>(sqlite3_column_bytes(all.get(), 0)));
-  return whole == "CREATE TABLE " + Table ? SQLITE_OK : Foreign;
+  if (whole != "CREATE TABLE " + Table) return Foreign;
+  // The only table always begins on the second page. From another page, only a part of it would be read.
+  return sqlite3_column_int(all.get(), 1) == 2 ? SQLITE_OK : SQLITE_CORRUPT;
 }
 
 NativeStore::Found NativeStore::Look() {

@@ -58,15 +58,22 @@ TEST_F(NativeStoreTest, ReadingAnotherTypeConvertsOrReturnsTheDefault) {
 }
 
 TEST_F(NativeStoreTest, DamagedFileIsSetAside) {
-  const std::string damaged(5000, 'x');
-  Files::Write(path, damaged);
-  ExpectError("can't be read and was set aside");
-  {
-    NativeStore store(path);
-    store.Set("key", 1);
+  { NativeStore(path).Set("coins", 5); }
+  // The byte at position 104 is the number of tables. The table's first page stands before its description.
+  const std::string withoutTable = Files::Read(path)->replace(104, 1, 1, '\0');
+  const std::string withWrongPage =
+      Files::Read(path)->replace(Files::Read(path)->find("CREATE TABLE") - 1, 1, 1, '\3');
+  for (const std::string& damaged : {std::string(5000, 'x'), withoutTable, withWrongPage}) {
+    Files::Write(path, damaged);
+    ExpectError("can't be read and was set aside");
+    {
+      NativeStore store(path);
+      store.Set("key", 1);
+    }
+    EXPECT_TRUE(NativeStore(path).Has("key"));
+    EXPECT_EQ(Files::Read(path + ".unreadable"), damaged);
+    Files::Delete(path + ".unreadable");
   }
-  EXPECT_TRUE(NativeStore(path).Has("key"));
-  EXPECT_EQ(Files::Read(path + ".unreadable"), damaged);
 }
 
 TEST_F(NativeStoreTest, TextThatIsMarkedAsANumberStaysAText) {

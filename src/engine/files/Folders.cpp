@@ -64,8 +64,8 @@ std::string Folders::OwnFolder(const std::string& name) {
 void Folders::RefuseToStart(const std::string& path, const std::string& problem) {
   throw UsageError(
       "Your progress in " + path + " can't be opened: " + problem +
-      ".\nIf the disk is full, make room, and start the game again. To begin anew or to restore a backup, "
-      "quit the game and move the folder " +
+      ".\nCheck that the file is yours and that the disk isn't full, and start the game again. To begin "
+      "anew or to restore a backup, quit the game and move the folder " +
       Persistent() + " away first.");
 }
 void Folders::SetAside(const std::string& path, const std::string& problem) {
