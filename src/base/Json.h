@@ -23,6 +23,9 @@ struct JsonMember;
 /// A JSON value: null, bool, whole number (64 bits, exact), real number, text, list, or object with its
 /// members in order. Used by records (Members.h), templates and data assets. Configuration tables use a more
 /// lenient dialect of JSON. They must be read with `CustomJSON`, not with `Json`.
+///
+/// The game doesn't use nlohmann-json, which is installed for a test: nearly all source files include this
+/// header, and that library would add more than a second to the compilation of each.
 class Json {
  public:
   using List = std::vector<Json>;

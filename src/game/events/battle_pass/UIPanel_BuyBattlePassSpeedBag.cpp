@@ -16,7 +16,7 @@ void UIPanel_BuyBattlePassSpeedBag::OnInitUI() {
 }
 
 Routine UIPanel_BuyBattlePassSpeedBag::OnShowUI() {
-  // Not translated, because the panel is unused.
+  // These texts are fixed, including "todo". They are not translated, because the panel is unused.
   t_Desc->SetText("活动快到期了，你还有很多奖励没有领取,todo");
   t_BuyBtn->SetText("购买");
   t_CancelBtn->SetText("取消");

@@ -282,7 +282,8 @@ TEST_F(ShippedTablesTest, GoalsOfADayAreAllDifferent) {
       SCOPED_TRACE(name + " from level " + std::to_string(level));
       std::set<dailyTaskType> kinds;
       for (const auto& [id, goal] : goals.goals) {
-        EXPECT_TRUE(kinds.insert(goal->objectiveType).second) << goal->desc_Key;
+        EXPECT_TRUE(kinds.insert(goal->objectiveType).second)
+            << "The day has two goals of one type. The second one is " << goal->desc_Key;
         EXPECT_FALSE(goal->isHide == 0 && goal->taskReward.IsRewardCoins())
             << "A goal must not reward coins, because claimed coins count towards the goal of earning coins.";
       }
