@@ -164,7 +164,7 @@ TEST_F(BoardWithViewsTest, EveryItemHasAViewDuringRandomPlay) {
   rules->InitMapInfo();
   rules->IsInNoCDTime = true;
   const auto anywhere = [] { return Cell{Random::Int(1, Columns), Random::Int(1, Rows)}; };
-  for (int step = 0; step < 5000 && !HasFailure(); ++step) {
+  for (int step = 0; step < 8000 && !HasFailure(); ++step) {
     SCOPED_TRACE("step " + std::to_string(step) + ": " + Cells());
     const ItemRef* const found = Board().itemDataDict.Find(anywhere());
     const ItemRef item = found ? *found : nullptr;
@@ -194,7 +194,7 @@ TEST_F(BoardWithViewsTest, EveryItemHasAViewDuringRandomPlay) {
     ExpectViewsOfAllItems();
     if (Random::Int(0, 3) == 0) Run(Random::Real(0, 0.6f));
   }
-  EXPECT_GT(rules->mergeNum, 10);
+  EXPECT_GT(rules->mergeNum, 20);
 }
 
 /// Drags and taps at random. Wood has a weight: 1 for W1, 2 for W2 and 4 for W3. Merging and splitting wood
