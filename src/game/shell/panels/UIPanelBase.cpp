@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/Clock.h"
+#include "engine/input/Pointer.h"
 #include "engine/tween/Tween.h"
 #include "game/shell/audio/VibrateSystem.h"
 #include "game/shell/panels/UISystem.h"
@@ -51,20 +53,27 @@ void UIPanelBase::SetMaskGroupAlpha(bool show, bool withTween) {
 
 Routine UIPanelBase::OnShowUI() {
   UISystem::Instance().ReuseBackdrop(*this);
-  if (BgCloseBtn) Start(IgnoreTapsBriefly());
+  if (BgCloseBtn || uiType != UIType::BASE) Start(IgnoreTapsBriefly());
   co_await NextFrame();
   SetMainGroupAlpha(true);
   Start(Routine_ShowTween());
 }
 
 Routine UIPanelBase::IgnoreTapsBriefly() {
-  constexpr float LongestDoubleTap = 0.3f;
+  constexpr double LongestDoubleTap = 0.3, LongestSeries = 1;
   const auto listen = [this](bool on) {
     if (BgCloseBtn) BgCloseBtn->SetInteractable(on);
     if (_mainGroup) _mainGroup->SetInteractable(on);
   };
   listen(false);
-  co_await RealSeconds(LongestDoubleTap);
+  // A popup may open during a series of quick taps, such as the shop when a generator has used up the energy.
+  // Waits until the series has ended, since its taps would buy something.
+  const double start = Clock::UnscaledTime();
+  const double end = start + (uiType == UIType::BASE ? LongestDoubleTap : LongestSeries);
+  for (double lastTap = start; Clock::UnscaledTime() < std::min(lastTap + LongestDoubleTap, end);) {
+    co_await NextFrame();
+    if (Pointer::IsDown()) lastTap = Clock::UnscaledTime();
+  }
   if (!IsHiding) listen(true);
 }
 
