@@ -28,7 +28,11 @@ void PanelTipScale::OnActivate() {
 }
 
 void PanelTipScale::CheckTipShow(const std::vector<Ref<SceneObject>>& touched) {
-  if (std::ranges::find(touched, Ref<SceneObject>(Object())) == touched.end()) Close();
+  // The bubble's pictures may be its children.
+  const auto isBubble = [this](const Ref<SceneObject>& object) {
+    return object && (object == Ref<SceneObject>(Object()) || object->GetNode().IsChildOf(GetNode()));
+  };
+  if (std::ranges::none_of(touched, isBubble)) Close();
 }
 
 void PanelTipScale::Close() {
