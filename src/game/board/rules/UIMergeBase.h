@@ -25,6 +25,7 @@ class UIMergeBase : public UIPanelBase {
   /// Updates the existing order cards above the board and sorts them again. If there are new orders, call
   /// `ResetTaskItem` instead.
   virtual void RefreshTaskTween() {}
+  /// Shows or hides an effect on the storage bag. Unused by this game.
   virtual void RefreshStoreEffect(bool /*show*/) {}
   /// Shows or hides a mark at `position`, on the item with which a dragged item would merge.
   virtual void RefreshMergeAboveEffect(bool /*showEffect*/, Vec3 /*position*/) {}

@@ -100,7 +100,7 @@ void MergeItem::PlayTween_FlyingFromStore(Vec3 startPos, Vec3 endPos, std::funct
 }
 
 void MergeItem::PlayTween_FlyingToStore() {
-  const Ref<Node> button = uiMergeBase ? uiMergeBase->GetNode().FindChild("btn_OpenStore") : Ref<Node>();
+  const Ref<Node> button = mergeController ? mergeController->storeTrans : Ref<Node>();
   if (!button) return RemoveView();
   FinishMovement();
   SetTouchable(false);

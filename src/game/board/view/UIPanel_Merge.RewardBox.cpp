@@ -7,6 +7,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/core/Clock.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemDefinition.h"
@@ -116,6 +117,7 @@ void UIPanel_Merge::MoveCardIntoAlbum(const std::string& levelName, const std::s
 
 void UIPanel_Merge::RemoveFromRewardBox(const std::string& levelName, const std::string& name) {
   RewardBoxManager::Instance().TryDestroyItemAndSaveData(levelName, name);
+  lastTakeOut_ = Clock::UnscaledTime();
   RefreshRewardBox();
   isClickRewardBox = false;
   RefreshTaskTween();

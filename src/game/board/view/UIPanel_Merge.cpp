@@ -72,7 +72,12 @@ void UIPanel_Merge::OnInitUI() {
   // A panel with this button ignores taps for a moment after it has opened. Otherwise, a double tap on the
   // town's button for the board would open the storage bag.
   BgCloseBtn = btn_Close;
-  ConnectButton(Btn_TaskComplete, &UIPanel_Merge::OnBtnCloseClick);
+  ConnectButton(Btn_TaskComplete, [](UIPanel_Merge& screen) {
+    // When the reward box is empty, this button moves to its place. Ignores late taps that were meant for the
+    // box.
+    constexpr double Moment = 0.8;
+    if (Clock::UnscaledTime() > screen.lastTakeOut_ + Moment) screen.OnBtnCloseClick();
+  });
   ConnectButton(btn_openShop, &UIPanel_Merge::OpenShop);
   ConnectButton(btn_openTask, &UIPanel_Merge::OpenTaskList);
   ConnectButton(btn_OpenStore, &UIPanel_Merge::F_OpenStoreViewClick);
@@ -93,6 +98,8 @@ void UIPanel_Merge::OnInitUI() {
 
 Routine UIPanel_Merge::OnShowUI() {
   Touches::SetMultiTouch(false);
+  // The effect of the last merge is still part of an item's view, and would play again with it.
+  Show(mergeEffect, false);
   if (mergeController) {
     // Removes the views of a board that is still open or just closing.
     mergeController->CleanMap();
@@ -224,12 +231,9 @@ void UIPanel_Merge::PlayMergeEffect(Ref<Node> parent) {
   effect->SetLocalScale(1);
   // Draws the effect behind the item.
   effect->SetFirst();
+  // Plays all parts of the effect from the start, also if they have played before.
+  mergeEffect->SetActive(false);
   mergeEffect->SetActive(true);
-  if (effect->ChildCount() == 0) return;
-  if (const Ref<Particles> sparks = effect->Child(0)->Get<Particles>()) {
-    sparks->Stop(true);
-    sparks->Play();
-  }
 }
 
 void UIPanel_Merge::RefreshMergeAboveEffect(bool showEffect, Vec3 position) {

@@ -234,6 +234,8 @@ class UIPanel_Merge : public UIMergeBase {
   /// Whether the tutorials of `LeadToTown` and `TeachRewardBox` are waiting to start. They start when
   /// `CanTeach` returns true.
   bool leadsToTown_ = false, teachesBox_ = false;
+  /// When the player last took an item out of the reward box, in the time of `Clock::UnscaledTime`.
+  double lastTakeOut_ = -1;
 };
 
 }  // namespace tansy

@@ -289,6 +289,23 @@ TEST_F(BoardScreenTest, ItemsGivenToACustomerLeaveTheBag) {
   EXPECT_TRUE(bag->storeItemList.empty());
 }
 
+TEST_F(BoardScreenTest, ToolFliesIntoTheBag) {
+  const auto tool = Put("Joker", {4, 5});
+  const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
+  const Vec2 place = MiddleOf(board->gridDataDict.At({4, 5}).GridGO->Object());
+  Tap(place);
+  Run(0.5f);
+  const Ref<MergeItem> view = tool->ItemGO;
+  Tap(place);
+  EXPECT_EQ(board->toolsPackList.size(), 1u);
+  Vec3 last(0);
+  while (view) {
+    last = view->GetNode().Position();
+    Frame();
+  }
+  EXPECT_LT(glm::distance(last, screen->mergeController->PlaceOfBags()), 0.3f);
+}
+
 TEST_F(BoardScreenTest, ItemDraggedOutOfTheBagComesBackOnce) {
   for (const char* name : {"A_a1", "A_a2"}) board->AddToStorePackList(MergeItemData::Create(name, {1, 1}));
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
