@@ -142,7 +142,8 @@ void GameManager::CheckExpLevel() {
     if (!playerData->CollectedExpOneLevel()) break;
   if (PlayerData::Level() < MergeTwoSystem::UnlockDoubleEnergyLevel || MergeTwoSystem::UnlockDoubleEnergy())
     return;
-  MergeTwoSystem::SetShowUnlockDoubleEnergy();
+  // The panel saves this when it opens. If the game is closed before, the offer comes after the next start.
+  MergeTwoSystem::UnlockDoubleEnergy() = true;
   UISystem::Instance().AddToWaitShowList(
       std::make_shared<UIPanelDataBase>(Consts::UIPanel_UnlockDoubleEnergy, UIShowLayer::TopPopup));
 }

@@ -137,7 +137,10 @@ Routine GameLoader::StartLoading() {
     Black_Board::Instance().CheckBlockAccountData();
     Black_Board::Instance().ReadBlockedState();
   });
-  RunGuarded("The player's level", [] { GameManager::Instance()->CheckExpLevel(); });
+  RunGuarded("The player's level", [] {
+    GameManager::Instance()->playerData->CelebrateMissedLevel();
+    GameManager::Instance()->CheckExpLevel();
+  });
   RunGuarded("Promotion", [] { PloverSystem::Init(); });
   if (!keyToOpen_.empty()) co_await Open(keyToOpen_);
   isOver_ = true;

@@ -11,6 +11,7 @@ DERIVED_MEMBERS_OF(UIPanel_UnlockDoubleEnergy, UIPanelBase, btn_Active, btn_Clos
 void UIPanel_UnlockDoubleEnergy::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btn_Close);
+  MergeTwoSystem::SetShowUnlockDoubleEnergy();
   btn_Active->Clicked.Add(this, [this] {
     MergeTwoSystem::SetDoubleEnergy(true);
     UISystem::Instance().HideUI(this);

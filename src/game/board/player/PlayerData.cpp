@@ -33,6 +33,9 @@ namespace {
 const std::string FirstHeadIcon = "SetBigHead10";
 /// Length of the default name, which consists of the last characters of the player's id.
 constexpr size_t NameFromId = 6;
+/// Saved number of the new level whose panel hasn't opened yet. The panel waits while a cut scene or a
+/// tutorial runs, and the player may close the game in the meantime.
+constexpr const char* UncelebratedLevelKey = "SaveKey_LevelUp_Waiting";
 
 int32_t PriceAt(const std::vector<int32_t>& prices, int32_t bought) {
   return prices[std::min(static_cast<size_t>(std::max(0, bought)), prices.size() - 1)];
@@ -58,6 +61,16 @@ bool IsBeyondTable(int32_t level, int32_t experience) {
   return std::ranges::all_of(levels, [level](const auto& one) { return int64_t{one.first} + 1 < level; }) &&
          std::ranges::any_of(levels,
                              [experience](const auto& one) { return one.second.AllExp > experience; });
+}
+
+/// Queues the panel of a new level.
+void Celebrate(int32_t level, const std::vector<MergeRewardItem>& rewards) {
+  const auto request = std::make_shared<UIPanelData_LevelUp>(rewards);
+  request->ShowStartCallBack = [level](auto&) {
+    // Keep the number of a later level, whose panel is still in the queue.
+    if (SaveUtils::GetInt(UncelebratedLevelKey) == level) SaveUtils::DeleteKey(UncelebratedLevelKey);
+  };
+  UISystem::Instance().AddToWaitShowList(request, true);
 }
 
 void KeepSaved(std::string& text, const char* key, const std::string& chosen) {
@@ -169,11 +182,12 @@ bool PlayerData::CollectedExpOneLevel() {
   std::vector<MergeRewardItem> rewards;
   if (!CanCollectedExp(rewards)) return false;
   ++CurrentExpLevel;
+  SaveUtils::SetInt(UncelebratedLevelKey, CurrentExpLevel);
   TaskOrderSystem::Instance().TryFinishOrderOnLevelUp();
   const Ref<GameManager> game = GameManager::Instance();
   game->Give({.rewards = rewards, .reason = "levelUp"});
-  TimerSystem::Instance()->AddTimer(0.5f, [rewards] {
-    UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_LevelUp>(rewards), true);
+  TimerSystem::Instance()->AddTimer(0.5f, [level = CurrentExpLevel, rewards] {
+    Celebrate(level, rewards);
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_UpdateLevel,
                                GameManager::Instance()->playerData->CurrentExpLevel);
   });
@@ -185,6 +199,13 @@ bool PlayerData::CollectedExpOneLevel() {
   if (const Ref<MergeController> board = *MergeController::CurrentController)
     board->RefreshOpenBoxLimitGrid();
   return true;
+}
+
+void PlayerData::CelebrateMissedLevel() const {
+  const MergeLevelDefinition* const before =
+      MergeLevelDefinition::LevelDefinitionDict->Find(CurrentExpLevel - 1);
+  if (before && SaveUtils::GetInt(UncelebratedLevelKey) == CurrentExpLevel)
+    Celebrate(CurrentExpLevel, before->levelRewardList);
 }
 
 int32_t PlayerData::CollectedExp() const {

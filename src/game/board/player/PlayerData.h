@@ -93,6 +93,8 @@ class PlayerData {
   /// Raises the player's level by one and grants the rewards for it. Returns false and does nothing if the
   /// player doesn't have enough experience.
   bool CollectedExpOneLevel();
+  /// Opens the panel of the present level if the player closed the game before it could open.
+  void CelebrateMissedLevel() const;
 
   /// Returns the total experience at which the current level begins.
   int32_t CollectedExp() const;

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "game/board/player/PlayerData.h"
 #include "game/board/player/UIPanelData_LevelUp.h"
 #include "game/goals/experience/UIPanel_LevelUp.h"
+#include "game/shell/manager/GameManager.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -36,6 +38,21 @@ TEST_F(UIPanel_LevelUpTest, EachRewardFliesOnceHoweverOftenItIsClaimed) {
     return flying;
   };
   EXPECT_EQ(flyingAfter(3), flyingAfter(1));
+}
+
+TEST_F(UIPanel_LevelUpTest, ComesAfterTheNextStartIfTheGameWasClosedBefore) {
+  const auto isOpen = [this] {
+    Run(3);
+    Ref<UIPanel_LevelUp> panel;
+    return UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel);
+  };
+  const Ref<GameManager> game = GameManager::Instance();
+  game->playerData->AddExperience(game->playerData->NextExpLevelNeedExp());
+  game->CheckExpLevel();
+  Restart();
+  EXPECT_TRUE(isOpen());
+  Restart();
+  EXPECT_FALSE(isOpen()) << "The player has seen it.";
 }
 
 }  // namespace tansy
