@@ -181,8 +181,9 @@ int NativeStore::Open() {
 }
 
 int NativeStore::CheckSchema() {
-  const Statement all =
-      Prepare(database_, "SELECT group_concat(ifnull(sql, name)), max(rootpage) FROM sqlite_schema");
+  const Statement all = Prepare(database_,
+                                "SELECT group_concat(ifnull(sql, name)), max(rootpage) IN (2, 2 + (SELECT "
+                                "auto_vacuum > 0 FROM pragma_auto_vacuum)) FROM sqlite_schema");
   if (!all || sqlite3_step(all.get()) != SQLITE_ROW) return sqlite3_errcode(database_);
   const auto* schema = reinterpret_cast<const char*>(sqlite3_column_text(all.get(), 0));
   if (!schema) {
@@ -194,8 +195,9 @@ int NativeStore::CheckSchema() {
   // The length is passed explicitly, because the text of a manipulated file may continue after a zero byte.
   const std::string_view whole(schema, static_cast<size_t>(sqlite3_column_bytes(all.get(), 0)));
   if (whole != "CREATE TABLE " + Table) return Foreign;
-  // The only table always begins on the second page. From another page, only a part of it would be read.
-  return sqlite3_column_int(all.get(), 1) == 2 ? SQLITE_OK : SQLITE_CORRUPT;
+  // The only table always begins on the second page, or on the third one if SQLite keeps a list of the pages
+  // before it. From another page, only a part of the table would be read.
+  return sqlite3_column_int(all.get(), 1) != 0 ? SQLITE_OK : SQLITE_CORRUPT;
 }
 
 NativeStore::Found NativeStore::Look() {
@@ -232,7 +234,13 @@ int NativeStore::LoadRows(const char* query) {
   if (!rows) return sqlite3_errcode(database_);
   int state;
   size_t size = 0;
+  bool isDamaged = false;
   while ((state = sqlite3_step(rows.get())) == SQLITE_ROW) {
+    // Each row has a key. SQLite returns rows without one if the end of their page was cut off.
+    if (sqlite3_column_type(rows.get(), 0) == SQLITE_NULL) {
+      isDamaged = true;
+      continue;
+    }
     size += static_cast<size_t>(sqlite3_column_bytes(rows.get(), 2));
     if (size > LargestStore) return Foreign;
     const auto text = [&rows](int column) {
@@ -262,7 +270,8 @@ int NativeStore::LoadRows(const char* query) {
     }
     entries_[text(0)].value = std::move(value);
   }
-  return state == SQLITE_DONE ? SQLITE_OK : state;
+  if (state != SQLITE_DONE) return state;
+  return isDamaged ? SQLITE_CORRUPT : SQLITE_OK;
 }
 
 // --- Values ------------------------------------------------------------------------

@@ -61,10 +61,10 @@ constexpr double LongestAccountCheck = 10;
 /// Save key that shows that the saved data belongs to this game. If this key and `SecondNewDataMark` are both
 /// missing, the data belongs to an older game and is deleted.
 constexpr const char* NewDataMark = "TANSY2_NEWDATATAG2";
-/// A second key with the same meaning as `NewDataMark`. It is written later, so it lies in another part of
-/// the save file. If one part is damaged, the key in the other part keeps the game from deleting all saved
-/// data.
-constexpr const char* SecondNewDataMark = "TANSY2_NEWDATATAG2_Second";
+/// A second key with the same meaning as `NewDataMark`. The save file is sorted by key, so this name lies in
+/// another part of it. If one part is damaged, the key in the other part keeps the game from deleting all
+/// saved data.
+constexpr const char* SecondNewDataMark = "A_NEWDATATAG2";
 
 Ref<UIPanel_Loading> LoadingPanel() {
   Ref<UIPanel_Loading> panel;

@@ -20,7 +20,7 @@ using Osprey::SaveData::SaveUtils;
 class GameLoaderTest : public GameTest {};
 
 TEST_F(GameLoaderTest, DeletesOnlySavesOfAnOlderGame) {
-  const std::string mark = "TANSY2_NEWDATATAG2", secondMark = mark + "_Second";
+  const std::string mark = "TANSY2_NEWDATATAG2", secondMark = "A_NEWDATATAG2";
   EXPECT_TRUE(SaveUtils::HasKey(mark));
   SaveUtils::SetInt("mine", 5);
   // The game marks its saves with two keys. Saves that have neither key come from an older game and are
